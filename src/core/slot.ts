@@ -1,0 +1,36 @@
+/**
+ * A place where a low room asks for something that only a higher room can do: sign-out asks the card
+ * terminals first, the HTTP client signs the user out. The higher room fills the slot at start-up.
+ */
+export type Slot<F extends (...args: never[]) => unknown> = {
+  fill: (implementation: F) => void;
+  get: () => F | undefined;
+  call: (...args: Parameters<F>) => ReturnType<F> | undefined;
+};
+
+/** A guard must not be passed by accident: calling it before it is filled throws. */
+export type Guard<F extends (...args: never[]) => unknown> = Omit<Slot<F>, "call"> & {
+  call: (...args: Parameters<F>) => ReturnType<F>;
+};
+
+export function slot<F extends (...args: never[]) => unknown>(
+  name: string,
+  options: { guard: true },
+): Guard<F>;
+export function slot<F extends (...args: never[]) => unknown>(name: string): Slot<F>;
+export function slot<F extends (...args: never[]) => unknown>(
+  name: string,
+  options?: { guard: true },
+): Slot<F> {
+  let filled: F | undefined;
+  return {
+    fill: (implementation) => {
+      filled = implementation;
+    },
+    get: () => filled,
+    call: (...args) => {
+      if (!filled && options?.guard) throw new Error(`The guard "${name}" is not filled`);
+      return filled?.(...args) as ReturnType<F> | undefined;
+    },
+  };
+}
