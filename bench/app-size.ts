@@ -1,0 +1,24 @@
+import { readdirSync, readFileSync, statSync } from "node:fs";
+import { join } from "node:path";
+import { gzipSync } from "node:zlib";
+import { androidBuild, webBuild } from "./builds";
+import type { Figure } from "./figure";
+
+function filesIn(folder: string, ending: string) {
+  const names = readdirSync(folder, { recursive: true, encoding: "utf8" });
+  return names.filter((name) => name.endsWith(ending)).map((name) => join(folder, name));
+}
+
+/** What a browser loads first, and what a phone installs. */
+export async function appSize(): Promise<Figure[]> {
+  const folder = await webBuild();
+  const page = readFileSync(join(folder, "index.html"), "utf8");
+  const script = /<script src="([^"]+)"/.exec(page)?.[1];
+  if (!script) throw new Error("The page of the web build names no script.");
+  const gzipped = gzipSync(readFileSync(join(folder, script))).length;
+  const bytecode = filesIn(await androidBuild(), ".hbc").reduce((sum, file) => sum + statSync(file).size, 0);
+  return [
+    { name: "first script, gzipped", value: gzipped / 1000, unit: "kB" },
+    { name: "phone bundle (Android bytecode)", value: bytecode / 1e6, unit: "MB" },
+  ];
+}

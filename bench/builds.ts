@@ -1,0 +1,52 @@
+import { execFile } from "node:child_process";
+import { cpSync, mkdirSync, rmSync, symlinkSync, writeFileSync } from "node:fs";
+import { join } from "node:path";
+import { promisify } from "node:util";
+
+const root = join(__dirname, "..");
+const builds = join(root, "dist-bench");
+
+async function build(project: string, platform: "web" | "android", name: string) {
+  const folder = join(builds, name);
+  const expo = join(root, "node_modules/expo/bin/cli");
+  await promisify(execFile)(
+    process.execPath,
+    [expo, "export", "--platform", platform, "--output-dir", folder],
+    {
+      cwd: project,
+      env: { ...process.env, EXPO_PUBLIC_API_URL: "", EXPO_NO_TELEMETRY: "1" },
+      maxBuffer: 1e8,
+    },
+  );
+  return folder;
+}
+
+const once = <T>(make: () => Promise<T>) => {
+  let made: Promise<T> | undefined;
+  return () => {
+    made ??= make();
+    return made;
+  };
+};
+
+export const webBuild = once(() => build(root, "web", "web"));
+export const androidBuild = once(() => build(root, "android", "android"));
+
+/** An app with one screen and the same packages and configuration: what Parmel's own code costs is the rest. */
+export const emptyAppBuild = once(() => {
+  const project = join(builds, "empty-app");
+  rmSync(project, { recursive: true, force: true });
+  mkdirSync(join(project, "src"), { recursive: true });
+  for (const file of ["package.json", "app.json", "babel.config.js", "tsconfig.json", "src/theme.css"])
+    cpSync(join(root, file), join(project, file));
+  cpSync(join(root, "assets"), join(project, "assets"), { recursive: true });
+  cpSync(join(root, "metro.config.js"), join(project, "metro.shared.js"));
+  cpSync(join(__dirname, "empty-app"), join(project, "src/app"), { recursive: true });
+  symlinkSync(join(root, "node_modules"), join(project, "node_modules"), "junction");
+  writeFileSync(
+    join(project, "metro.config.js"),
+    `const config = require("./metro.shared.js");
+     module.exports = { ...config, watchFolders: [...config.watchFolders, ${JSON.stringify(join(root, "node_modules"))}] };`,
+  );
+  return build(project, "web", "empty-web");
+});

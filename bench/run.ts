@@ -1,0 +1,19 @@
+import { appSize } from "./app-size";
+import { salesTotals } from "./sales-totals";
+import { startUp } from "./start-up";
+
+/** `npm run bench` prints them all, `npm run bench -- startUp` one. */
+const measurements = { startUp, appSize, salesTotals };
+
+async function run(names: string[]) {
+  for (const [name, measure] of Object.entries(measurements)) {
+    if (names.length > 0 && !names.includes(name)) continue;
+    for (const figure of await measure())
+      console.log(`${figure.name.padEnd(40)} ${figure.value.toFixed(2).padStart(10)} ${figure.unit}`);
+  }
+}
+
+run(process.argv.slice(2)).catch((error: Error) => {
+  console.error(error.message);
+  process.exitCode = 1;
+});

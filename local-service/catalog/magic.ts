@@ -1,0 +1,49 @@
+import { can, type Feature } from "../context";
+import { bodyOf, invalid, ok, textOf } from "../reply";
+import { codesOf } from "./products";
+import { catalogOf } from "./records";
+
+/** The assistant's suggestions for a form; here they come from the words the form already holds. */
+export const magic: Feature = (app) => {
+  app.post("/v0/products/ai-lookup", can("products.create", "products.edit"), async (c) => {
+    const body = await bodyOf(c);
+    const [barcode, title] = [textOf(body.barcode), textOf(body.title)];
+    if (!barcode && !title) return invalid(c, "نام یا بارکد کالا را بنویسید");
+    const isUrl = /^https?:/.test(title);
+    const identityKey = barcode
+      ? `barcode:${barcode}`
+      : isUrl
+        ? `url:${title}`
+        : `title:${title.toLowerCase()}`;
+    const known = catalogOf(c.var).products.find(
+      (one) =>
+        one.id !== body.productId && (one.name === title || one.variants.flatMap(codesOf).includes(barcode)),
+    );
+    return ok(c, { identityKey, found: known !== undefined, title: known?.name ?? null });
+  });
+
+  app.post("/v0/products/ai-complete", can("products.create", "products.edit"), async (c) => {
+    const form = await c.req.parseBody();
+    const title = textOf(form.title) || (form.voiceFile ? "مربای به خانگی" : "");
+    if (!title) return invalid(c, "نام کالا را بنویسید، عکسی بگذارید یا صدایی ضبط کنید");
+    const suggested = {
+      title,
+      description: `${title}، انتخابی مناسب برای خانه؛ با بسته‌بندی سالم و ارسال سریع.`,
+      specs: [{ label: "کشور سازنده", value: "ایران" }],
+    };
+    return ok(c, { suggested, meta: { lookupSource: "none", webSources: [] } }, "پیشنهاد هوشمند آماده شد");
+  });
+
+  app.post("/v0/categories/ai-complete", can("products.categories"), async (c) => {
+    const form = await c.req.parseBody();
+    const name = textOf(form.name) || textOf(form.details) || (form.voiceFile ? "لوازم قنادی" : "");
+    if (!name) return invalid(c, "نام دسته را بنویسید یا بگویید چه کالاهایی در آن است");
+    const suggestion = {
+      name,
+      description: `همه کالاهای ${name} در یک جا`,
+      code: "NEW",
+      slug: "new-category",
+    };
+    return ok(c, suggestion, "پیشنهاد هوشمند آماده شد");
+  });
+};

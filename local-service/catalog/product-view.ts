@@ -1,0 +1,56 @@
+import { getEffectiveUnitPrice } from "@/domain/money/business-currency";
+import type { Ctx } from "../context";
+import { assetOf, pictureUrl } from "../files";
+import { currencyOf, toBusinessAmount } from "../money";
+import { catalogOf, type Price, type Product, type Variant } from "./records";
+
+const priceRow = (c: Ctx, { currencyId, ...price }: Price) => {
+  const { id, code, symbol } = currencyOf(c.var, currencyId);
+  return { ...price, currency: { id, code, symbol } };
+};
+
+function catalogPrice(c: Ctx, product: Product) {
+  const price = product.variants[0]?.prices.find((one) => one.active);
+  if (!price) return null;
+  const due = getEffectiveUnitPrice(price.price, price.discountPercent);
+  return {
+    price: due,
+    currency: { code: currencyOf(c.var, price.currencyId).code },
+    amount: toBusinessAmount(c.var, due, price.currencyId),
+  };
+}
+
+const showVariant = (c: Ctx, { stock, primaryBarcode, aliasBarcodes, ...variant }: Variant) => ({
+  ...variant,
+  primaryBarcode,
+  barcode: primaryBarcode ?? variant.systemBarcode,
+  aliasBarcodes,
+  barcodes: aliasBarcodes.map((code) => ({ kind: "ALIAS", code })),
+  prices: variant.prices.map((price) => priceRow(c, price)),
+  assets: [],
+  inventories: stock,
+  storageLocations: [],
+});
+
+/** A product as the detail request and the pages of the list send it. */
+export function showProduct(c: Ctx, product: Product) {
+  const { categories, units } = catalogOf(c.var);
+  const { categoryIds, unitId, picture, images, variants, ...fields } = product;
+  return {
+    ...fields,
+    infiniteInventory: variants.every((one) => one.infiniteInventory),
+    presetId: null,
+    presetDetached: null,
+    prices: [],
+    barcode: null,
+    barcodes: [],
+    catalogPrice: catalogPrice(c, product),
+    categories: categories
+      .filter((one) => categoryIds.includes(one.id))
+      .map(({ id, name }) => ({ id, name })),
+    unit: units.find((one) => one.id === unitId) ?? null,
+    assets: images.map((link) => ({ ...link, asset: assetOf(c, link.assetId) })),
+    imageUrl: picture && pictureUrl(c, picture),
+    variants: variants.map((one) => showVariant(c, one)),
+  };
+}

@@ -1,0 +1,34 @@
+import { auth } from "./auth";
+import { branches } from "./catalog/branches";
+import { labels } from "./catalog/labels";
+import { magic } from "./catalog/magic";
+import { products } from "./catalog/products";
+import { vocabulary } from "./catalog/vocabulary";
+import type { Feature } from "./context";
+import { customers } from "./customers";
+import { devices } from "./devices";
+import { files } from "./files";
+import { adjustmentTypes } from "./orders/adjustments";
+import { orders } from "./orders/orders";
+import { pos } from "./orders/pos";
+import { paymentMethods } from "./payment-methods";
+import { settings } from "./settings";
+import { shopStart } from "./shop-start";
+
+export const features: Feature[] = [
+  auth,
+  devices,
+  settings,
+  shopStart,
+  files,
+  products,
+  vocabulary,
+  branches,
+  labels,
+  magic,
+  customers,
+  paymentMethods,
+  pos,
+  orders,
+  adjustmentTypes,
+];

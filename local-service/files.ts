@@ -1,0 +1,77 @@
+import { randomUUID } from "node:crypto";
+import type { Ctx, Feature } from "./context";
+import { invalid, ok } from "./reply";
+import { drawing } from "./sample/pictures";
+import { type Place, records } from "./shop";
+
+interface StoredFile {
+  id: string;
+  name: string;
+  type: string;
+  purpose: string;
+  bytes: Uint8Array<ArrayBuffer>;
+  userId: number;
+  createdAt: string;
+}
+
+/** The files that a shop has uploaded. */
+export const filesOf = records("files", () => new Map<string, StoredFile>());
+
+/** Pictures are asked for without a session, as on any file server: hence the ids that cannot be guessed. */
+const urlOf = (c: Ctx, path: string) => new URL(`/v0/files/${path}`, c.req.url).href;
+
+export const pictureUrl = (c: Ctx, name: string) => urlOf(c, `pictures/${name}.svg`);
+
+export function assetOf(c: Ctx, id: string) {
+  const file = filesOf(c.var).get(id);
+  if (!file) return null;
+  const address = urlOf(c, id);
+  return {
+    id,
+    name: file.name,
+    filename: file.name,
+    objectAddress: address,
+    url: address,
+    size: file.bytes.length,
+    type: file.type.startsWith("image/") ? "photo" : "document",
+    thumbnails: [],
+    thumbnailUrls: [],
+    width: null,
+    height: null,
+    userId: file.userId,
+    createdAt: file.createdAt,
+    tags: [],
+  };
+}
+
+export const files: Feature = (app, shop) => {
+  app.get("/v0/files/pictures/:name", (c) => {
+    const picture = drawing(c.req.param("name").replace(/\.svg$/, ""));
+    return picture ? c.body(picture, 200, { "content-type": "image/svg+xml" }) : c.notFound();
+  });
+
+  app.get("/v0/files/:id", (c) => {
+    for (const business of shop.businesses) {
+      const place: Place = { shop, business };
+      const file = filesOf(place).get(c.req.param("id"));
+      if (file) return c.body(file.bytes, 200, { "content-type": file.type });
+    }
+    return c.notFound();
+  });
+
+  app.post("/v0/assets/upload", async (c) => {
+    const form = await c.req.parseBody();
+    if (!(form.file instanceof File)) return invalid(c, "فایلی فرستاده نشد");
+    const id = randomUUID();
+    filesOf(c.var).set(id, {
+      id,
+      name: form.file.name,
+      type: form.file.type || "application/octet-stream",
+      purpose: typeof form.purpose === "string" ? form.purpose : "other",
+      bytes: new Uint8Array(await form.file.arrayBuffer()),
+      userId: c.var.person.id,
+      createdAt: new Date().toISOString(),
+    });
+    return ok(c, { assetId: id, asset: assetOf(c, id) }, "فایل فرستاده شد");
+  });
+};

@@ -1,0 +1,140 @@
+import { generateUuidV7 } from "@/domain/uuid";
+import { catalogOf, nextId } from "../catalog/records";
+import { type Ctx, holds } from "../context";
+import { businessCurrencyOf } from "../money";
+import { paymentMethodsOf } from "../payment-methods";
+import { type Body, Refusal, textOf } from "../reply";
+import { customersOf } from "../sample/customers";
+import { adjustmentsOf } from "./adjustments";
+import { type PricedLine, priceCart } from "./pricing";
+import { type Order, ordersOf, type Payment, type Shipment } from "./records";
+
+/** What a customer may owe the sample shop, in its own currency. */
+const CREDIT_LIMIT = 5_000_000;
+const TOLERANCE = 0.5;
+
+const listOf = (value: unknown) => (Array.isArray(value) ? (value as Body[]) : []);
+
+/** Takes the sold quantities out of the branch, or nothing at all when one of them is missing. */
+function takeStock(lines: PricedLine[], branchId: number) {
+  const rows = lines
+    .filter((line) => !line.variant.infiniteInventory)
+    .map((line) => ({ line, stock: line.variant.stock.find((one) => one.branchId === branchId) }));
+  const missing = rows.find(({ line, stock }) => (stock?.quantity ?? 0) < line.quantity);
+  if (missing)
+    throw new Refusal(
+      "INSUFFICIENT_INVENTORY",
+      `موجودی «${missing.line.product.name}» در این شعبه کافی نیست`,
+      409,
+    );
+  for (const { line, stock } of rows) if (stock) stock.quantity -= line.quantity;
+}
+
+export function readPayments(c: Ctx, value: unknown, orderId: number): Payment[] {
+  return listOf(value).map((row, index) => {
+    const method = paymentMethodsOf(c.var).methods.find(
+      (one) => one.id === row.paymentMethodId && one.active,
+    );
+    const amount = Number(row.amount);
+    if (!method) throw new Refusal("PAYMENT_METHOD_NOT_FOUND", "روش پرداخت پیدا نشد");
+    if (!(amount > 0)) throw new Refusal("VALIDATION", "مبلغ پرداخت معتبر نیست");
+    return {
+      id: orderId * 10 + index,
+      paymentMethodId: method.id,
+      amount,
+      createdAt: new Date().toISOString(),
+      status: "SUCCEEDED",
+      direction: "IN",
+      type: "SALE",
+      details: row.details,
+    };
+  });
+}
+
+export const paidOf = (order: Pick<Order, "payments">) =>
+  order.payments
+    .filter((one) => one.status === "SUCCEEDED")
+    .reduce((sum, one) => sum + (one.direction === "IN" ? one.amount : -one.amount), 0);
+
+function checkCredit(c: Ctx, body: Body, customerId: number | null, debt: number) {
+  if (debt <= TOLERANCE) return;
+  if (customerId === null) throw new Refusal("CUSTOMER_REQUIRED", "برای فروش نسیه مشتری را انتخاب کنید");
+  const owed = ordersOf(c.var)
+    .filter(
+      (one) => one.userId === customerId && one.paymentStatus === "PENDING" && one.status !== "CANCELLED",
+    )
+    .reduce((sum, one) => sum + one.total - paidOf(one), 0);
+  const isAllowed = textOf(body.creditOverrideReason) !== "" && holds(c, "parties.manage");
+  if (owed + debt > CREDIT_LIMIT && !isAllowed)
+    throw new Refusal("CREDIT_LIMIT_EXCEEDED", "سقف اعتبار مشتری پر است.", 409);
+}
+
+/** Records a sale with the prices that hold now; a deposit sale may stay open until its due date. */
+export function createOrder(c: Ctx, body: Body, { isDeposit = false } = {}): Order {
+  const orders = ordersOf(c.var);
+  const branchId = Number(body.branchId);
+  if (!catalogOf(c.var).branches.some((one) => one.id === branchId))
+    throw new Refusal("BRANCH_NOT_FOUND", "شعبه فروش پیدا نشد");
+  const userId = Number(body.userId) || null;
+  if (userId !== null && !customersOf(c.var).some((one) => one.id === userId && !one.archivedAt))
+    throw new Refusal("CUSTOMER_NOT_FOUND", "مشتری پیدا نشد");
+
+  const id = nextId(orders);
+  const shipments = listOf(body.shipments).map((one, index): Shipment => {
+    const shippingCost = Number(one.shippingCost) || 0;
+    return { ...one, id: id * 10 + index, shippingCost };
+  });
+  const shippingCost = shipments.reduce((sum, one) => sum + one.shippingCost, 0);
+  const priced = priceCart(c.var, { ...body, shippingCost }, userId);
+  const payments = readPayments(c, body.payments, id);
+  const adjustments = adjustmentsOf(c.var, listOf(body.adjustments), priced.grandTotal - priced.taxAmount);
+  const total = priced.grandTotal + adjustments.net;
+  const debt = total - paidOf({ payments });
+  if (debt < -TOLERANCE) throw new Refusal("OVERPAID", "مبلغ پرداخت از مبلغ سفارش بیشتر است");
+  if (!isDeposit && !body.installment) checkCredit(c, body, userId, debt);
+  takeStock(priced.lines, branchId);
+
+  const now = new Date().toISOString();
+  const isPaid = debt <= TOLERANCE;
+  const isSent = shipments.length > 0;
+  const order: Order = {
+    id,
+    orderNumber: String(Math.max(10_000, ...orders.map((one) => Number(one.orderNumber))) + 1),
+    status: isSent || isDeposit ? "CONFIRMED" : "COMPLETED",
+    paymentStatus: isPaid ? "PAID" : "PENDING",
+    createdAt: now,
+    updatedAt: now,
+    paidAt: isPaid ? now : null,
+    description: textOf(body.description) || null,
+    customerNote: null,
+    localId: textOf(body.localId) || null,
+    salesInvoiceId: generateUuidV7(),
+    branchId,
+    userId,
+    posId: isSent ? null : 1,
+    currencyId: businessCurrencyOf(c.var).id,
+    subtotal: priced.subtotal,
+    discountTotal: priced.discountTotal,
+    taxAmount: priced.taxAmount,
+    shippingCost,
+    total,
+    items: priced.lines.map(({ variant, quantity, unitPrice, subtotal }, index) => ({
+      id: id * 100 + index,
+      variantId: variant.id,
+      quantity,
+      unitPrice,
+      subtotal,
+    })),
+    payments,
+    shipments,
+    saleReturns: [],
+    paymentReceipts: [],
+    adjustments: adjustments.rows,
+    depositDueDate: isDeposit ? textOf(body.depositDueDate) || null : null,
+    installmentCount: null,
+    installmentRequestedAt: null,
+    revisionNo: 1,
+  };
+  orders.unshift(order);
+  return order;
+}

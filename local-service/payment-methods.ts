@@ -1,0 +1,65 @@
+import { can, type Feature } from "./context";
+import { bodyOf, notFound, ok } from "./reply";
+import { records } from "./shop";
+
+const METHODS = [
+  { id: 1, name: "نقد", type: "CASH", active: true, moneyAccount: { id: 1, name: "صندوق پیروزی" } },
+  {
+    id: 2,
+    name: "کارتخوان",
+    type: "POS_TERMINAL",
+    active: true,
+    moneyAccount: { id: 2, name: "حساب کارتخوان" },
+  },
+  {
+    id: 3,
+    name: "کارت‌به‌کارت",
+    type: "BANK_TRANSFER",
+    active: true,
+    moneyAccount: { id: 3, name: "حساب جاری" },
+  },
+  { id: 4, name: "درگاه پرداخت", type: "GATEWAY", active: false, moneyAccount: null },
+  { id: 5, name: "اعتبار مشتری", type: "CUSTOMER_CREDIT", active: true, moneyAccount: null },
+];
+
+const allOf = <T>(CASH: T, BANK_TRANSFER: T, POS_TERMINAL: T, GATEWAY: T) => ({
+  CASH,
+  BANK_TRANSFER,
+  POS_TERMINAL,
+  GATEWAY,
+});
+
+/** How a shop takes money, and in which of its channels. */
+export const paymentMethodsOf = records("payment-methods", () => ({
+  methods: METHODS.map((method) => ({
+    ...method,
+    needsConfiguration: method.type === "GATEWAY",
+    ...(method.type === "GATEWAY" && { panelDetails: { provider: "zibal" } }),
+  })),
+  availability: {
+    panel: allOf(true, true, false, false),
+    pos: allOf(true, false, true, false),
+    storefront: allOf(true, true, false, false),
+    bot: allOf(false, true, false, true),
+    mobile: allOf(true, true, true, false),
+    labels: {},
+    icons: {},
+  },
+}));
+
+export const paymentMethods: Feature = (app) => {
+  app.get("/v0/payment-methods", (c) => ok(c, paymentMethodsOf(c.var).methods));
+  app.get("/v0/settings/payment-methods", (c) => ok(c, paymentMethodsOf(c.var).availability));
+
+  app.put("/v0/settings/payment-methods", can("payments.methods"), async (c) => {
+    const kept = paymentMethodsOf(c.var);
+    return ok(c, Object.assign(kept.availability, await bodyOf(c)), "روش‌های پرداخت ذخیره شد");
+  });
+
+  app.patch("/v0/payment-methods/:id", can("payments.methods"), async (c) => {
+    const method = paymentMethodsOf(c.var).methods.find((one) => one.id === Number(c.req.param("id")));
+    if (!method) return notFound(c, "روش پرداخت");
+    method.active = (await bodyOf(c)).active === true;
+    return ok(c, method, "روش پرداخت ذخیره شد");
+  });
+};

@@ -1,0 +1,42 @@
+import type { Context } from "hono";
+import type { ContentfulStatusCode } from "hono/utils/http-status";
+
+/** Every reply travels in one envelope: `success`, `payload`, and a Persian `message` for the user. */
+export function ok(c: Context, payload: unknown, message?: string, status: ContentfulStatusCode = 200) {
+  return c.json({ success: true, payload, ...(message ? { message } : {}) }, status);
+}
+
+export function refuse(
+  c: Context,
+  status: ContentfulStatusCode,
+  code: string,
+  message: string,
+  payload: unknown = null,
+) {
+  return c.json({ success: false, payload, message, error: code, code }, status);
+}
+
+export const notFound = (c: Context, what: string) => refuse(c, 404, "NOT_FOUND", `${what} پیدا نشد`);
+
+export const invalid = (c: Context, message: string) => refuse(c, 400, "VALIDATION", message);
+
+export type Body = Record<string, unknown>;
+
+/** The JSON object of a request; anything else reads as an empty one. */
+export async function bodyOf(c: Context): Promise<Body> {
+  const body: unknown = await c.req.json().catch(() => null);
+  return typeof body === "object" && body !== null && !Array.isArray(body) ? (body as Body) : {};
+}
+
+export const textOf = (value: unknown) => (typeof value === "string" ? value.trim() : "");
+
+/** Ends a request from any depth: the code is for the app, the message for the user. */
+export class Refusal extends Error {
+  constructor(
+    readonly code: string,
+    message: string,
+    readonly status: 400 | 404 | 409 = 400,
+  ) {
+    super(message);
+  }
+}

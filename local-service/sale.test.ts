@@ -1,0 +1,80 @@
+import { catalogOf } from "./catalog/records";
+import { ordersOf } from "./orders/records";
+import { createService } from "./service";
+
+type Reply = {
+  success: boolean;
+  code?: string;
+  payload: Record<string, never> & { id: number; total: number };
+};
+
+function till() {
+  const service = createService();
+  const { headers } = service.session("cashier");
+  const post = async (url: string, body: object, more: Record<string, string> = {}) => {
+    const response = await service.request(url, {
+      method: "POST",
+      headers: { ...headers, ...more },
+      body: JSON.stringify(body),
+    });
+    return (await response.json()) as Reply;
+  };
+  const place = service.at("naroon");
+  const tea = catalogOf(place).products.find((one) => one.name.startsWith("چای سرگل"))?.variants[1];
+  if (!tea) throw new Error("the sample shop sells no tea");
+  const stock = () => tea.stock[0].quantity;
+  return { service, place, post, tea, stock };
+}
+
+it("charges what it quoted, takes the stock, and records a repeated sale once", async () => {
+  const { place, post, tea, stock } = till();
+  const items = [{ variantId: tea.id, quantity: 2 }];
+  const manual = { manualDiscountType: "POS_CUSTOM_PERCENTAGE", manualDiscountValue: 10 };
+  const quote = await post("/v0/discounts/validate", { channel: "MOBILE", items, ...manual });
+  expect(quote.payload).toMatchObject({ subtotal: 840_000, discountTotal: 84_000, grandTotal: 756_000 });
+
+  const [before, count] = [stock(), ordersOf(place).length];
+  const sale = {
+    branchId: 1,
+    items: [{ ...items[0], appliedPriceId: tea.prices[0].id }],
+    ...manual,
+    payments: [{ paymentMethodId: 1, amount: 756_000 }],
+  };
+  const key = { "idempotency-key": "k1" };
+  const first = await post("/v0/orders", sale, key);
+  const again = await post("/v0/orders", sale, key);
+  expect(first.payload).toMatchObject({ status: "COMPLETED", paymentStatus: "PAID", total: 756_000 });
+  expect(again.payload.id).toBe(first.payload.id);
+  expect([stock(), ordersOf(place).length]).toEqual([before - 2, count + 1]);
+
+  const other = await post("/v0/orders", { ...sale, branchId: 2 }, key);
+  expect(other.code).toBe("OPEN_BALANCE_IDEMPOTENCY_CONFLICT");
+});
+
+it.each([
+  ["a price that no longer holds", { appliedPriceId: 1 }, {}, "PRICE_CHANGED"],
+  [
+    "more than the branch has",
+    { quantity: 999 },
+    { payments: [{ paymentMethodId: 1, amount: 999 * 420_000 }] },
+    "INSUFFICIENT_INVENTORY",
+  ],
+  ["a debt without a name", {}, { payments: [] }, "CUSTOMER_REQUIRED"],
+  [
+    "a debt over the customer's limit",
+    { quantity: 15 },
+    { userId: 2, payments: [] },
+    "CREDIT_LIMIT_EXCEEDED",
+  ],
+])("refuses %s and leaves the stock alone", async (_case, item, more, code) => {
+  const { post, tea, stock } = till();
+  const before = stock();
+  const sale = {
+    branchId: 1,
+    items: [{ variantId: tea.id, quantity: 1, ...item }],
+    payments: [{ paymentMethodId: 1, amount: 420_000 }],
+    ...more,
+  };
+  expect((await post("/v0/orders", sale)).code).toBe(code);
+  expect(stock()).toBe(before);
+});

@@ -1,0 +1,94 @@
+import { randomUUID } from "node:crypto";
+import {
+  type Business,
+  type Membership,
+  type Person,
+  sampleBusinesses,
+  sampleMemberships,
+  samplePeople,
+} from "./sample/people";
+
+export interface Session {
+  token: string;
+  personId: number;
+  businessId: string | null;
+  expiresAt: number;
+}
+
+export interface Challenge {
+  id: string;
+  mobile: string;
+  expiresAt: number;
+}
+
+/** A signed-in client on the socket. */
+export interface SocketClient {
+  session: Session;
+  send(frame: object): void;
+}
+
+export interface Shop {
+  people: Person[];
+  businesses: Business[];
+  memberships: Membership[];
+  sessions: Map<string, Session>;
+  challenges: Map<string, Challenge>;
+  /** How long a code sent by SMS holds. */
+  codeLifetimeMs: number;
+  /** What each feature keeps for each business, under "feature:business". */
+  kept: Map<string, unknown>;
+  clients: Set<SocketClient>;
+}
+
+/** Where a record belongs: the variables of a request, or `service.at(businessId)`. */
+export interface Place {
+  shop: Shop;
+  business: Business;
+}
+
+export const SESSION_LIFETIME_MS = 30 * 86_400_000;
+
+function freshRecords() {
+  return {
+    people: samplePeople(),
+    businesses: sampleBusinesses(),
+    memberships: sampleMemberships(),
+    sessions: new Map(),
+    challenges: new Map(),
+    codeLifetimeMs: 120_000,
+    kept: new Map(),
+  };
+}
+
+export const createShop = (): Shop => ({ ...freshRecords(), clients: new Set() });
+
+/** Begins anew in the same object, which the routes hold on to. */
+export const resetShop = (shop: Shop) => Object.assign(shop, freshRecords());
+
+/**
+ * The records that a feature keeps for each business, filled from its sample when first asked for:
+ * `const invoices = records("invoices", sampleInvoices)`, then `invoices(c.var)` in a route.
+ */
+export function records<T>(feature: string, sample: (place: Place) => T) {
+  return (place: Place): T => {
+    const key = `${feature}:${place.business.id}`;
+    if (!place.shop.kept.has(key)) place.shop.kept.set(key, sample(place));
+    return place.shop.kept.get(key) as T;
+  };
+}
+
+export function openSession(shop: Shop, personId: number, businessId: string | null): Session {
+  const session = {
+    token: `t-${personId}-${randomUUID()}`,
+    personId,
+    businessId,
+    expiresAt: Date.now() + SESSION_LIFETIME_MS,
+  };
+  shop.sessions.set(session.token, session);
+  return session;
+}
+
+export function liveSession(shop: Shop, token: string): Session | null {
+  const session = shop.sessions.get(token);
+  return session && session.expiresAt > Date.now() ? session : null;
+}

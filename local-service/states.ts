@@ -1,0 +1,53 @@
+import { MAIN_SHOP, SAMPLE_USERS, type SampleUser } from "./sample/people";
+import type { Shop } from "./shop";
+
+interface State {
+  /** Who is signed in when the state is entered. */
+  user: SampleUser;
+  change?(shop: Shop): void;
+}
+
+const mainShop = (shop: Shop) => {
+  const business = shop.businesses.find((one) => one.id === MAIN_SHOP);
+  if (!business) throw new Error("the main shop is gone");
+  return business;
+};
+
+/** Starting points for tests: the sample records, changed in one respect. */
+export const STATES = {
+  "sample shop": { user: "owner" },
+  "empty shop": {
+    user: "owner",
+    change: (shop) => {
+      mainShop(shop).filled = "empty";
+    },
+  },
+  "many products": {
+    user: "owner",
+    change: (shop) => {
+      mainShop(shop).filled = "many";
+    },
+  },
+  "shop in setup": {
+    user: "owner",
+    change: (shop) => {
+      mainShop(shop).access = "setup";
+    },
+  },
+  "new owner without a shop": { user: "newcomer" },
+  "invited staff": { user: "invited" },
+  "no mobile access": { user: "webOnly" },
+  "expired code": {
+    user: "owner",
+    change: (shop) => {
+      shop.codeLifetimeMs = 0;
+    },
+  },
+  "signed-out session": { user: "owner" },
+} satisfies Record<string, State>;
+
+export type StateName = keyof typeof STATES;
+
+export const stateOf = (name: StateName): State => STATES[name];
+
+export const personOf = (user: SampleUser) => SAMPLE_USERS[user];

@@ -1,0 +1,98 @@
+import { createServer, type Socket } from "node:net";
+import type { CardResult, CardTerminal } from "./card-terminal";
+import { novinConversation } from "./novin-terminal";
+import { sadadConversation } from "./sadad-terminal";
+
+export type TerminalManners = {
+  outcome?: "approve" | "decline" | "cancel";
+  /** How long the customer looks for the card. */
+  delayMs?: number;
+  answersTwice?: boolean;
+  inSingleBytes?: boolean;
+  /** The line breaks once so many bytes have been sent on a connection. */
+  cutAfterBytes?: number;
+};
+
+/** A purchase as the bank's statement shows it. */
+export type BankCharge = CardResult & { requestReference?: string; happenedAt: string };
+
+const CARD_NUMBER = "6037990000001234";
+
+/** A card terminal on the network, with the bank behind it. */
+export class TerminalSimulator {
+  manners: TerminalManners = {};
+  readonly charges: BankCharge[] = [];
+  private readonly connections = new Set<Socket>();
+  private cancelWaiting?: () => void;
+  private readonly server = createServer((socket) => this.converse(socket));
+
+  constructor(
+    readonly protocol: "sadad" | "novin",
+    readonly identity: CardTerminal["identity"],
+  ) {}
+
+  /** Listens on a free port of this machine and gives its number. */
+  async start(port = 0) {
+    await new Promise<void>((resolve) => this.server.listen(port, "127.0.0.1", resolve));
+    const address = this.server.address();
+    return typeof address === "object" && address ? address.port : port;
+  }
+
+  async stop() {
+    for (const socket of this.connections) socket.destroy();
+    await new Promise((resolve) => this.server.close(resolve));
+  }
+
+  private converse(socket: Socket) {
+    this.connections.add(socket);
+    socket.setNoDelay(true);
+    let sent = 0;
+    const send = async (bytes: Uint8Array) => {
+      const { cutAfterBytes = Number.POSITIVE_INFINITY, inSingleBytes } = this.manners;
+      const pieces = inSingleBytes ? Array.from(bytes, (byte) => Uint8Array.of(byte)) : [bytes];
+      for (const piece of pieces) {
+        const allowed = piece.subarray(0, cutAfterBytes - sent);
+        sent += allowed.length;
+        if (!socket.destroyed) await new Promise((resolve) => socket.write(allowed, resolve));
+        if (sent >= cutAfterBytes) socket.destroy();
+      }
+    };
+    const terminal: CardTerminal = {
+      identity: this.identity,
+      send,
+      answer: async (bytes) => {
+        await send(bytes);
+        if (this.manners.answersTwice) await send(bytes);
+      },
+      takeCard: (amountRial, requestReference) => this.takeCard(amountRial, requestReference),
+      cancel: () => this.cancelWaiting?.(),
+    };
+    const receive = this.protocol === "sadad" ? sadadConversation(terminal) : novinConversation(terminal);
+    socket.on("data", (chunk) => receive(chunk).catch(() => socket.destroy()));
+    socket.on("error", () => socket.destroy());
+    socket.on("close", () => this.connections.delete(socket));
+  }
+
+  private async takeCard(amountRial: number, requestReference?: string): Promise<CardResult | undefined> {
+    const { outcome = "approve", delayMs = 0 } = this.manners;
+    const isCancelled = await new Promise<boolean>((resolve) => {
+      const timer = setTimeout(() => resolve(false), delayMs);
+      this.cancelWaiting = () => {
+        clearTimeout(timer);
+        resolve(true);
+      };
+    });
+    this.cancelWaiting = undefined;
+    if (isCancelled || outcome === "cancel") return;
+    if (outcome === "decline") return { amountRial, responseCode: "51" };
+    const charge = {
+      amountRial,
+      responseCode: "00",
+      rrn: String(100_000_000 + this.charges.length),
+      traceNumber: String(1000 + this.charges.length),
+      cardNumber: CARD_NUMBER,
+    };
+    this.charges.push({ ...charge, requestReference, happenedAt: new Date().toISOString() });
+    return charge;
+  }
+}

@@ -1,0 +1,31 @@
+import { readFile } from "node:fs/promises";
+import { extname, join, normalize } from "node:path";
+
+const TYPES: Record<string, string> = {
+  ".html": "text/html; charset=utf-8",
+  ".js": "text/javascript; charset=utf-8",
+  ".css": "text/css; charset=utf-8",
+  ".json": "application/json",
+  ".ico": "image/x-icon",
+  ".png": "image/png",
+  ".jpg": "image/jpeg",
+  ".svg": "image/svg+xml",
+  ".ttf": "font/ttf",
+  ".woff2": "font/woff2",
+  ".mp3": "audio/mpeg",
+  ".wav": "audio/wav",
+};
+
+/** Serves the app's web build; every address that is no file is a screen, and so the page itself. */
+export function webBuild(folder: string) {
+  return async (request: Request): Promise<Response> => {
+    try {
+      const path = normalize(decodeURIComponent(new URL(request.url).pathname));
+      const file = extname(path) ? path : "/index.html";
+      const type = TYPES[extname(file)] ?? "application/octet-stream";
+      return new Response(await readFile(join(folder, file)), { headers: { "content-type": type } });
+    } catch {
+      return new Response("Not found", { status: 404 });
+    }
+  };
+}

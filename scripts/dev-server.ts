@@ -1,0 +1,29 @@
+import { type ChildProcess, spawn } from "node:child_process";
+import { join } from "node:path";
+
+const root = join(__dirname, "..");
+
+/** One Metro server for everybody who photographs screens of this checkout. */
+export const sharedPort = Number(process.env.DEV_SERVER_PORT ?? 8090);
+
+/** Whether Metro answers on this port, and for this checkout. */
+export async function metroRuns(port: number) {
+  const status = await fetch(`http://localhost:${port}/status`).catch(() => null);
+  return status?.headers.get("x-react-native-project-root") === root;
+}
+
+export function startMetro(port: number, output: "inherit" | "pipe" = "inherit"): ChildProcess {
+  const { CI: _stopsWatchingFiles, ...env } = process.env;
+  return spawn(process.execPath, [join(root, "node_modules/expo/bin/cli"), "start", "--port", String(port)], {
+    cwd: root,
+    env: { ...env, EXPO_NO_TELEMETRY: "1", EXPO_OFFLINE: "1" },
+    stdio: ["ignore", output, output],
+  });
+}
+
+if (require.main === module) {
+  metroRuns(sharedPort).then((runs) => {
+    if (runs) console.log(`The dev server of this checkout already runs on port ${sharedPort}.`);
+    else startMetro(sharedPort);
+  });
+}

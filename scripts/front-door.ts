@@ -1,0 +1,58 @@
+import { createServer, type IncomingMessage, request, type Server } from "node:http";
+import type { AddressInfo } from "node:net";
+import type { Duplex } from "node:stream";
+
+const listenOn = (server: Server, port: number) =>
+  new Promise<number>((resolve, reject) => {
+    server.once("error", reject);
+    server.listen(port, () => resolve((server.address() as AddressInfo).port));
+  });
+
+export async function freePort() {
+  const server = createServer();
+  const port = await listenOn(server, 0);
+  await new Promise((closed) => server.close(closed));
+  return port;
+}
+
+/**
+ * One address for the app and its service, as in production: pages come from Metro, requests under /v0 and /ws
+ * go to the local service.
+ */
+export async function openFrontDoor(options: { appPort: number; servicePort: number; port?: number }) {
+  const forward = ({ url = "/", method, headers }: IncomingMessage) => {
+    const port = /^\/(v0|ws)\//.test(url) ? options.servicePort : options.appPort;
+    return request({ host: "localhost", port, path: url, method, headers });
+  };
+  const server = createServer((incoming, reply) => {
+    const onward = forward(incoming);
+    onward.on("response", (answer) => {
+      reply.writeHead(answer.statusCode ?? 502, answer.headers);
+      answer.pipe(reply);
+    });
+    onward.on("error", () => reply.destroy());
+    reply.on("close", () => onward.destroy());
+    incoming.pipe(onward);
+  });
+  server.on("upgrade", (incoming: IncomingMessage, socket: Duplex) => {
+    const onward = forward(incoming);
+    onward.on("upgrade", (answer, other) => {
+      const headers = Object.entries(answer.headers).map(([name, value]) => `${name}: ${value}\r\n`);
+      socket.write(`HTTP/1.1 101 Switching Protocols\r\n${headers.join("")}\r\n`);
+      other.pipe(socket).pipe(other);
+      other.on("error", () => socket.destroy());
+      socket.on("error", () => other.destroy());
+    });
+    onward.on("response", () => socket.destroy());
+    onward.on("error", () => socket.destroy());
+    onward.end();
+  });
+  const port = await listenOn(server, options.port ?? 0);
+  return {
+    address: `http://localhost:${port}`,
+    close: () => {
+      server.close();
+      server.closeAllConnections();
+    },
+  };
+}

@@ -1,0 +1,43 @@
+// Runs before anything is installed, so it uses nothing but Node: is Node new enough, is every package there?
+import { spawnSync } from "node:child_process";
+import { existsSync, readFileSync } from "node:fs";
+
+const read = (path) => JSON.parse(readFileSync(new URL(`../${path}`, import.meta.url), "utf8"));
+
+function stop(sentence) {
+  console.error(`\n${sentence}`);
+  process.exit(1);
+}
+
+function nodeIsNewEnough() {
+  const [major, minor, patch] = process.versions.node.split(".").map(Number);
+  if (major === 20) return minor > 19 || (minor === 19 && patch >= 4);
+  if (major === 22) return minor >= 13;
+  return major > 24 || (major === 24 && minor >= 3);
+}
+
+/** npm notes what it installed in node_modules; whatever the lock file has beyond that is missing. */
+function somethingIsMissing() {
+  if (!existsSync(new URL("../node_modules/.package-lock.json", import.meta.url))) return true;
+  const installed = read("node_modules/.package-lock.json").packages;
+  return Object.entries(read("package-lock.json").packages).some(
+    ([path, { version, optional }]) => path !== "" && !optional && installed[path]?.version !== version,
+  );
+}
+
+if (!nodeIsNewEnough()) {
+  stop(
+    `Parmel needs Node 20.19.4, 22.13, 24.3 or later; this is ${process.versions.node}. Get one from https://nodejs.org and try again.`,
+  );
+}
+if (somethingIsMissing()) {
+  console.log("Installing packages; the first time takes a minute or two ...");
+  const npm = spawnSync("npm", ["install", "--no-audit", "--no-fund", "--loglevel=error"], {
+    cwd: new URL("..", import.meta.url),
+    stdio: "inherit",
+    shell: process.platform === "win32",
+  });
+  if (npm.status !== 0) {
+    stop("The packages could not be installed: check the network and the message above, then run it again.");
+  }
+}

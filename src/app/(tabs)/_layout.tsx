@@ -1,0 +1,3 @@
+export { TabLayout as default } from "@/shell/tab-layout";
+
+export const unstable_settings = { initialRouteName: "dashboard" };

@@ -1,0 +1,1 @@
+export { FolderStack as default } from "@/shell/folder-stack";

@@ -1,0 +1,5 @@
+import { GatedStack } from "@/shell/folder-stack";
+
+export default function Layout() {
+  return <GatedStack folder="product" />;
+}

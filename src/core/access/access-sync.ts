@@ -1,0 +1,33 @@
+import { useQueryClient } from "@tanstack/react-query";
+import { useEffect, useRef } from "react";
+import { useBusinessRestored, useBusinessStore } from "../session/business-store";
+import { useAccessStore } from "./access-store";
+import { useThrottledRefresh } from "./use-throttled-refresh";
+
+/** Keeps the user's rights current for as long as the app runs. */
+export function useAccessSync() {
+  const restored = useBusinessRestored();
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const refresh = useAccessStore((state) => state.refresh);
+  const clear = useAccessStore((state) => state.clear);
+
+  useEffect(() => {
+    if (restored && !businessId) clear();
+  }, [restored, businessId, clear]);
+  useThrottledRefresh(businessId, refresh);
+  useRefetchUnderNewRights();
+}
+
+/** What was fetched under other rights may hold too much, or lack what can be seen now. */
+function useRefetchUnderNewRights() {
+  const queryClient = useQueryClient();
+  const signature = useAccessStore(({ businessId, permissions }) =>
+    permissions ? `${businessId}:${[...permissions].sort().join(",")}` : "",
+  );
+  const lastSeen = useRef("");
+  useEffect(() => {
+    if (!signature) return;
+    if (lastSeen.current && lastSeen.current !== signature) void queryClient.invalidateQueries();
+    lastSeen.current = signature;
+  }, [signature, queryClient]);
+}

@@ -1,0 +1,53 @@
+import { useMemo } from "react";
+import type { PermissionKey } from "@/domain/access/permission-records";
+import { useBusinessStore } from "../session/business-store";
+import { useAccessStore } from "./access-store";
+import { matchHref, resolveRouteAccess } from "./route-access";
+
+type Keys = readonly PermissionKey[];
+type AccessState = Pick<ReturnType<typeof useAccessStore.getState>, "businessId" | "permissions" | "status">;
+
+/** The list counts only while it belongs to the current business. */
+function viewOf({ businessId, permissions, status }: AccessState, currentBusinessId: string | null) {
+  const held = currentBusinessId !== null && businessId === currentBusinessId ? permissions : null;
+  return { held, unknown: !held && status === "error" };
+}
+
+/** `unknown`: the rights could not be fetched and none are held; most screens then leave the refusal to the server. */
+export function usePermissions() {
+  const currentBusinessId = useBusinessStore((state) => state.currentBusinessId);
+  const access = useAccessStore();
+  const { held, unknown } = viewOf(access, currentBusinessId);
+  return useMemo(() => {
+    const granted = new Set<PermissionKey>(held);
+    const can = (key: PermissionKey) => granted.has(key);
+    return { ready: held !== null, unknown, can, canAny: (keys: Keys) => keys.some(can) };
+  }, [held, unknown]);
+}
+
+export function useCan(key: PermissionKey): boolean {
+  return usePermissions().can(key);
+}
+
+export function useRouteAccess() {
+  const { ready, unknown, canAny } = usePermissions();
+  return useMemo(() => {
+    const canOpen = (routeName: string) => {
+      const rule = resolveRouteAccess(routeName);
+      return !Array.isArray(rule) || unknown || (ready && canAny(rule));
+    };
+    return { ready, canOpen };
+  }, [ready, unknown, canAny]);
+}
+
+/** For code outside screens: answers from the stores at the moment of the call. */
+export function holdsAnyPermission(keys: Keys): boolean {
+  const { held, unknown } = viewOf(useAccessStore.getState(), useBusinessStore.getState().currentBusinessId);
+  return held ? keys.some((key) => held.includes(key)) : unknown;
+}
+
+/** `href` may carry a query, and parameter names in brackets in place of values. */
+export function canOpenHref(href: string): boolean {
+  const rule = matchHref(href);
+  return !Array.isArray(rule) || holdsAnyPermission(rule);
+}

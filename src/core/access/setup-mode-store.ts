@@ -1,0 +1,109 @@
+import { create } from "zustand";
+import { persist } from "zustand/middleware";
+import { asRecord } from "../errors";
+import { api } from "../http/api";
+import { useAuth } from "../session/auth-store";
+import { useBusinessStore } from "../session/business-store";
+import { shopStartSession } from "../session/shop-start-session";
+import { persistStorage } from "../storage";
+import { useThrottledRefresh } from "./use-throttled-refresh";
+
+const REQUEST_TIMEOUT_MS = 8000;
+
+type SetupModeStore = {
+  statusByBusiness: Record<string, string>;
+  chatByBusiness: Record<string, string>;
+  /** The business whose last status request failed. */
+  failedFor: string | null;
+  refresh: (businessId: string) => Promise<void>;
+  setChat: (businessId: string, chatId: string) => void;
+};
+
+/**
+ * While the server may be moving to another business, its answers are dropped. The business is asked for again
+ * once that is settled: without any status, every screen would go on waiting.
+ */
+let unansweredFor: string | null = null;
+
+/** Which businesses are still being set up, and the chat that does it. */
+export const useSetupModeStore = create<SetupModeStore>()(
+  persist(
+    (set, get) => ({
+      statusByBusiness: {},
+      chatByBusiness: {},
+      failedFor: null,
+
+      refresh: async (businessId) => {
+        const generation = shopStartSession.generation();
+        const status = shopStartSession.answersFor(businessId) ? await readAccessStatus() : null;
+        if (!shopStartSession.answersFor(businessId)) {
+          unansweredFor = businessId;
+        } else if (!status) {
+          set({ failedFor: businessId });
+        } else if (shopStartSession.generation() !== generation) {
+          await get().refresh(businessId);
+        } else {
+          set(({ statusByBusiness, failedFor }) => ({
+            statusByBusiness: { ...statusByBusiness, [businessId]: status },
+            failedFor: failedFor === businessId ? null : failedFor,
+          }));
+        }
+      },
+
+      setChat: (businessId, chatId) =>
+        set(({ chatByBusiness }) => ({ chatByBusiness: { ...chatByBusiness, [businessId]: chatId } })),
+    }),
+    {
+      name: "setup-mode-storage",
+      storage: persistStorage(),
+      partialize: ({ statusByBusiness, chatByBusiness }) => ({ statusByBusiness, chatByBusiness }),
+    },
+  ),
+);
+
+shopStartSession.onSure(() => {
+  const businessId = unansweredFor;
+  unansweredFor = null;
+  if (businessId && businessId === useBusinessStore.getState().currentBusinessId) void refreshSetupMode();
+});
+
+async function readAccessStatus(): Promise<string | null> {
+  const controller = new AbortController();
+  const timer = setTimeout(() => controller.abort(), REQUEST_TIMEOUT_MS);
+  const { data } = await api.v0.subscriptions.current.get({ fetch: { signal: controller.signal } });
+  clearTimeout(timer);
+  const access = asRecord(asRecord(asRecord(data)?.payload)?.access);
+  return typeof access?.status === "string" && access.status ? access.status : null;
+}
+
+export type SetupGate = "open" | "setup" | "pending";
+
+/** A shop whose status cannot be read is not locked in. */
+export function useSetupGate(): SetupGate {
+  const { isAuthenticated } = useAuth();
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  return useSetupModeStore(({ statusByBusiness, failedFor }) => {
+    if (!isAuthenticated || !businessId) return "open";
+    const status = statusByBusiness[businessId];
+    if (status) return status === "setup" ? "setup" : "open";
+    return failedFor === businessId ? "open" : "pending";
+  });
+}
+
+export function useSetupChatId(): string | null {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  return useSetupModeStore(({ chatByBusiness }) => (businessId && chatByBusiness[businessId]) || null);
+}
+
+export async function refreshSetupMode(): Promise<void> {
+  const businessId = useBusinessStore.getState().currentBusinessId;
+  if (businessId) await useSetupModeStore.getState().refresh(businessId);
+}
+
+/** Keeps the setup status current for as long as the app runs. */
+export function useSetupModeSync() {
+  const { isAuthenticated } = useAuth();
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const refresh = useSetupModeStore((state) => state.refresh);
+  useThrottledRefresh(isAuthenticated ? businessId : null, refresh);
+}

@@ -1,0 +1,33 @@
+import { useEffect } from "react";
+import { AppState } from "react-native";
+import { subscribeAccessRefresh } from "./refresh-signal";
+
+const MIN_PAUSE_MS = 30_000;
+
+/**
+ * Refreshes what the server says of this business at once, and again when the app comes back to the foreground
+ * or the server refuses something, at most every half minute.
+ */
+export function useThrottledRefresh(
+  businessId: string | null,
+  refresh: (businessId: string) => Promise<void>,
+) {
+  useEffect(() => {
+    if (!businessId) return;
+    let last = Date.now();
+    void refresh(businessId);
+    const refreshAgain = () => {
+      if (Date.now() - last < MIN_PAUSE_MS) return;
+      last = Date.now();
+      void refresh(businessId);
+    };
+    const stopSignal = subscribeAccessRefresh(refreshAgain);
+    const foreground = AppState.addEventListener("change", (state) => {
+      if (state === "active") refreshAgain();
+    });
+    return () => {
+      stopSignal();
+      foreground.remove();
+    };
+  }, [businessId, refresh]);
+}

@@ -1,0 +1,101 @@
+import { NetworkRequestError } from "../errors";
+import { authorizedFetch } from "./authorized-fetch";
+import { pathValue, UnsafePathValueError } from "./path";
+import { API_URL } from "./server-address";
+
+export type ApiFailure = { status: number; value: unknown };
+
+/** `value` is the server's reply, or the `NetworkRequestError` when there was none. */
+export type ApiResult<T> =
+  { data: T; error: null; status: number } | { data: null; error: ApiFailure; status: number };
+
+type QueryValue = string | number | boolean | null | undefined;
+
+export type RequestOptions = {
+  headers?: Record<string, string>;
+  query?: Record<string, QueryValue | QueryValue[]>;
+  fetch?: Omit<RequestInit, "method" | "headers" | "body">;
+};
+
+type Read = (options?: RequestOptions) => Promise<ApiResult<unknown>>;
+type Write = (body?: unknown, options?: RequestOptions) => Promise<ApiResult<unknown>>;
+
+type Verbs = { get: Read; post: Write & { post: Write }; put: Write; patch: Write; delete: Write };
+
+/** A path under construction: `api.v0.orders({ orderId }).items.get()`. */
+export type ApiPath = Verbs & { [segment: string]: ApiPath } & {
+  (value: Record<string, string | number>): ApiPath;
+  // Words of request paths that every function has as members of its own.
+  apply: ApiPath;
+  bind: ApiPath;
+};
+
+const VERBS = ["get", "post", "put", "patch", "delete"];
+/** What callers see as the status when no reply arrived. */
+const NO_REPLY_STATUS = 503;
+
+export const api = buildPath([]) as { v0: ApiPath };
+
+function buildPath(segments: (string | number)[]): unknown {
+  const call = (...args: unknown[]) => {
+    const verb = String(segments.at(-1));
+    if (VERBS.includes(verb)) return request(verb, segments.slice(0, -1), args);
+    return buildPath([...segments, ...(Object.values(args[0] as object) as (string | number)[])]);
+  };
+  return new Proxy(call, {
+    get: (_, name) => (typeof name === "string" ? buildPath([...segments, name]) : undefined),
+  });
+}
+
+async function request(
+  verb: string,
+  segments: (string | number)[],
+  args: unknown[],
+): Promise<ApiResult<unknown>> {
+  const [body, options = {}] = (verb === "get" ? [undefined, args[0]] : args) as [unknown, RequestOptions?];
+  try {
+    const path = segments.map(pathValue).join("/");
+    const response = await authorizedFetch(`${API_URL}/${path}${queryString(options.query)}`, {
+      ...options.fetch,
+      method: verb.toUpperCase(),
+      headers: body == null ? options.headers : { "Content-Type": "application/json", ...options.headers },
+      body: body == null ? undefined : JSON.stringify(body),
+    });
+    return await readReply(response);
+  } catch (error) {
+    return failure(error instanceof UnsafePathValueError ? error.status : NO_REPLY_STATUS, error);
+  }
+}
+
+async function readReply(response: Response): Promise<ApiResult<unknown>> {
+  const text = await response.text().catch((cause) => {
+    throw new NetworkRequestError("offline", { cause });
+  });
+  const value = response.headers.get("Content-Type")?.includes("application/json") ? parseJson(text) : text;
+  return response.ok
+    ? { data: value, error: null, status: response.status }
+    : failure(response.status, value);
+}
+
+/** A reply that was cut short stays text, which no caller takes for a record. */
+function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
+  }
+}
+
+function failure(status: number, value: unknown): ApiResult<unknown> {
+  return { data: null, error: { status, value }, status };
+}
+
+function queryString(query: RequestOptions["query"] = {}): string {
+  const pairs = Object.entries(query).flatMap(([name, value]) =>
+    [value]
+      .flat()
+      .filter((entry) => entry !== undefined && entry !== null)
+      .map((entry) => `${encodeURIComponent(name)}=${encodeURIComponent(String(entry))}`),
+  );
+  return pairs.length > 0 ? `?${pairs.join("&")}` : "";
+}

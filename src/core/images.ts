@@ -1,0 +1,78 @@
+import { asRecord } from "./errors";
+
+/** Addresses that a picture view can show as they are; anything else is a key of the file store. */
+export const MEDIA_URL_PATTERN = /^(?:blob:|data:|https?:\/\/)/i;
+
+export const SQUARE_RENDITION_KINDS = ["sq_s", "sq_m"] as const;
+export const SQUARE_RENDITION_SIZES = { sq_s: 320, sq_m: 800 };
+
+// Which rendition serves a square picture best, first to last.
+export const SQUARE_SMALL_FALLBACK = ["sq_s", "sq_m", "s", "m", "l"];
+export const SQUARE_LARGE_FALLBACK = ["sq_m", "sq_s", "m", "l", "s"];
+
+/** One stored rendition of an uploaded picture. */
+export type ThumbnailEntry = { kind: string; object: string; w: number | null; h: number | null };
+
+/** The JSON value of a stored thumbnail; a bare address has none. */
+export function parseThumbnail(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+}
+
+/** Reads a bare address as well, as the smallest rendition. */
+export function parseThumbnailEntry(text: unknown): ThumbnailEntry | null {
+  const stored = typeof text === "string" ? text.trim() : "";
+  if (!stored) return null;
+  if (!stored.startsWith("{")) return { kind: "s", object: stored, w: null, h: null };
+  const { kind, object, w, h } = asRecord(parseThumbnail(stored)) ?? {};
+  if (typeof object !== "string" || !object) return null;
+  return { kind: typeof kind === "string" ? kind : "s", object, w: numberOrNull(w), h: numberOrNull(h) };
+}
+
+export function parseThumbnails(stored: readonly unknown[] | null | undefined): ThumbnailEntry[] {
+  return (stored ?? []).map(parseThumbnailEntry).filter((entry) => entry !== null);
+}
+
+export function pickThumbnailObject(choice: {
+  thumbnails: readonly ThumbnailEntry[];
+  preferred: readonly string[];
+}): string | null {
+  for (const kind of choice.preferred) {
+    const entry = choice.thumbnails.find((thumbnail) => thumbnail.kind === kind);
+    if (entry) return entry.object;
+  }
+  return null;
+}
+
+export type ImageRecord = {
+  thumbUrl?: string | null;
+  squareUrl?: string | null;
+  thumbnails?: readonly string[] | null;
+  url?: string | null;
+  objectAddress?: string | null;
+};
+
+export function getSquareProductImageUrl(
+  image: ImageRecord | null | undefined,
+  size: "small" | "large" = "small",
+): string | null {
+  if (!image) return null;
+  const thumbnail = pickThumbnailObject({
+    thumbnails: parseThumbnails(image.thumbnails),
+    preferred: size === "small" ? SQUARE_SMALL_FALLBACK : SQUARE_LARGE_FALLBACK,
+  });
+  return (
+    (size === "small" ? image.thumbUrl : image.squareUrl) ||
+    displayable(thumbnail) ||
+    image.url ||
+    displayable(image.objectAddress)
+  );
+}
+
+const displayable = (address: string | null | undefined) =>
+  address && MEDIA_URL_PATTERN.test(address) ? address : null;
+
+const numberOrNull = (value: unknown) => (typeof value === "number" ? value : null);

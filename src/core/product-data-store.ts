@@ -1,0 +1,173 @@
+import { useEffect, useRef } from "react";
+import { create } from "zustand";
+import { persist } from "zustand/middleware";
+import { asRecord } from "./errors";
+import { api } from "./http/api";
+import { logError } from "./log";
+import { useBusinessStore } from "./session/business-store";
+import { persistStorage } from "./storage";
+
+export const PRODUCT_DATA_TTL_MS = 300_000;
+
+/** The records are kept as the server sends them; these members are what several features read. */
+export type CurrencyRecord = { id: number; code: string; symbol: string; precision: number } & Rest;
+export type UnitRecord = { id: number } & Rest;
+export type CategoryRecord = { id: number; name: string; parentId: number | null } & Rest;
+type Rest = { [member: string]: unknown };
+
+type ProductDataFields = {
+  currencies: CurrencyRecord[];
+  units: UnitRecord[];
+  categories: CategoryRecord[];
+  isLoading: boolean;
+  isLoaded: boolean;
+  /** When all three lists last came through; null when they are old or incomplete. */
+  lastFetchedAt: number | null;
+};
+
+type ProductDataStore = ProductDataFields & {
+  loadData: () => Promise<void>;
+  refreshData: () => Promise<void>;
+  /** Empties the lists for another business. */
+  reset: () => void;
+  setCurrencies: (currencies: CurrencyRecord[]) => void;
+  setUnits: (units: UnitRecord[]) => void;
+  setCategories: (categories: CategoryRecord[]) => void;
+  getCurrencyById: (id: number) => CurrencyRecord | undefined;
+  getUnitById: (id: number) => UnitRecord | undefined;
+  getCategoryById: (id: number) => CategoryRecord | undefined;
+};
+
+const EMPTY: ProductDataFields = {
+  currencies: [],
+  units: [],
+  categories: [],
+  isLoading: false,
+  isLoaded: false,
+  lastFetchedAt: null,
+};
+
+/** The lists of one business; a load that began for another one must not fill them. */
+let loadingFor: string | null = null;
+
+/** Currencies, units and categories of the current business, at hand without a request of their own. */
+export const useProductDataStore = create<ProductDataStore>()(
+  persist(
+    (set, get) => ({
+      ...EMPTY,
+
+      loadData: async () => {
+        const businessId = useBusinessStore.getState().currentBusinessId;
+        if (get().isLoading && loadingFor === businessId) return;
+        if (isFresh(get())) return;
+        loadingFor = businessId;
+        set({ isLoading: true });
+        const isOurs = () =>
+          loadingFor === businessId && useBusinessStore.getState().currentBusinessId === businessId;
+        try {
+          const [currencies, units, categories] = await Promise.all([
+            readList<CurrencyRecord>(api.v0.currencies.get()),
+            readList<UnitRecord>(api.v0.units.get()),
+            readList<CategoryRecord>(api.v0.categories.get()),
+          ]);
+          if (!isOurs()) return;
+          set((held) => ({
+            currencies: currencies ?? held.currencies,
+            units: units ?? held.units,
+            categories: categories ?? held.categories,
+            isLoaded: true,
+            lastFetchedAt: currencies && units && categories ? Date.now() : null,
+          }));
+        } catch (error) {
+          logError("Failed to load product data:", error);
+        } finally {
+          if (loadingFor === businessId) set({ isLoading: false });
+        }
+      },
+
+      refreshData: async () => {
+        set({ lastFetchedAt: null });
+        await get().loadData();
+      },
+
+      reset: () => {
+        loadingFor = null;
+        set(EMPTY);
+      },
+
+      setCurrencies: (currencies) => set({ currencies }),
+      setUnits: (units) => set({ units }),
+      setCategories: (categories) => set({ categories }),
+      getCurrencyById: (id) => get().currencies.find((currency) => currency.id === id),
+      getUnitById: (id) => get().units.find((unit) => unit.id === id),
+      getCategoryById: (id) => get().categories.find((category) => category.id === id),
+    }),
+    {
+      name: "product-data-storage",
+      storage: persistStorage(),
+      partialize: ({ currencies, units, categories, isLoaded, lastFetchedAt }) => ({
+        currencies,
+        units,
+        categories,
+        isLoaded,
+        lastFetchedAt,
+      }),
+    },
+  ),
+);
+
+/** Lists kept by an earlier version may hold currencies without a number of decimals: those are never fresh. */
+function isFresh({ isLoaded, lastFetchedAt, currencies }: ProductDataFields): boolean {
+  return (
+    isLoaded &&
+    lastFetchedAt !== null &&
+    Date.now() - lastFetchedAt < PRODUCT_DATA_TTL_MS &&
+    currencies.every((currency) => typeof currency.precision === "number")
+  );
+}
+
+async function readList<T>(request: ReturnType<typeof api.v0.get>): Promise<T[] | null> {
+  return extractPayloadArray((await request).data) as T[] | null;
+}
+
+/** Null when the reply holds no list: the one that is held is then better than none. */
+export function extractPayloadArray(body: unknown): unknown[] | null {
+  const reply = asRecord(body);
+  const list = reply && "payload" in reply ? reply.payload : body;
+  return reply?.success !== false && Array.isArray(list) ? list : null;
+}
+
+/** The lists for a screen, which starts the first load. What came through only in part is asked for once more. */
+export function useProductData() {
+  const {
+    currencies,
+    units,
+    categories,
+    isLoading,
+    isLoaded,
+    lastFetchedAt,
+    loadData,
+    refreshData,
+    getCurrencyById,
+    getUnitById,
+    getCategoryById,
+  } = useProductDataStore();
+  const askedAgain = useRef(false);
+  useEffect(() => {
+    if (isLoading || (isLoaded && (lastFetchedAt !== null || askedAgain.current))) return;
+    askedAgain.current = true;
+    void loadData();
+  }, [isLoaded, isLoading, lastFetchedAt, loadData]);
+  return {
+    currencies,
+    units,
+    categories,
+    isLoading,
+    isLoaded,
+    loadData,
+    refreshData,
+    getCurrencyById,
+    getUnitById,
+    getCategoryById,
+  };
+}

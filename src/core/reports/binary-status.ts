@@ -1,0 +1,38 @@
+import { asRecord } from "../errors";
+
+/** Whether the installed build is out of date: a hint that can be put off, or a block that cannot. */
+export type BinaryStatus = {
+  nudge: { downloadUrl: string; releaseNote?: string } | null;
+  blocked: { downloadUrl?: string } | null;
+};
+
+export const EMPTY_BINARY_STATUS: BinaryStatus = { nudge: null, blocked: null };
+
+/** `installed` is the build number of this installation, `payload` what the server says of the builds. */
+export function statusFromPayload(payload: unknown, installed: unknown): BinaryStatus {
+  const { minSupportedBuildNumber, latestBuildNumber, apkUrl, releaseNote } = asRecord(payload) ?? {};
+  const downloadUrl = readText(apkUrl);
+  // Comparing with an unknown build number is always false.
+  const build = readBuildNumber(installed);
+  if (build < readBuildNumber(minSupportedBuildNumber)) return { nudge: null, blocked: { downloadUrl } };
+  if (build < readBuildNumber(latestBuildNumber) && downloadUrl) {
+    return { nudge: { downloadUrl, releaseNote: readText(releaseNote) }, blocked: null };
+  }
+  return EMPTY_BINARY_STATUS;
+}
+
+/** Only a new update whose manifest says so; a roll-back never asks for a restart. */
+export function isCriticalUpdate(downloaded: { type: string; manifest?: unknown } | undefined): boolean {
+  const extra = asRecord(asRecord(downloaded?.manifest)?.extra);
+  return downloaded?.type === "new" && asRecord(extra?.parmel)?.critical === true;
+}
+
+function readBuildNumber(value: unknown): number {
+  return typeof value === "string" || (typeof value === "number" && value !== 0)
+    ? Number.parseInt(String(value), 10)
+    : Number.NaN;
+}
+
+function readText(value: unknown): string | undefined {
+  return typeof value === "string" && value ? value : undefined;
+}

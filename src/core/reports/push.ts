@@ -1,0 +1,187 @@
+import AsyncStorage from "@react-native-async-storage/async-storage";
+import Constants from "expo-constants";
+import { usePathname } from "expo-router";
+import { useEffect } from "react";
+import { asRecord } from "../errors";
+import { api } from "../http/api";
+import { logWarning } from "../log";
+import { useAuth } from "../session/auth-store";
+import { useBusinessStore } from "../session/business-store";
+import { deviceModule, notificationsModule } from "./native-modules";
+import { isWatchedStudioRunPush } from "./watched-studio-run";
+
+/** The channel of pushes that name none: the app takes it over and gives it a name and settings. */
+export const ANDROID_NOTIFICATION_CHANNEL_ID = "expo_notifications_fallback_notification_channel";
+const TOKEN_KEY = "push-token";
+
+export type PushPermission = "granted" | "denied" | "undetermined";
+
+export function isPushAvailable(): boolean {
+  return notificationsModule() !== null;
+}
+
+export async function getPushPermissionStatus(): Promise<PushPermission | null> {
+  try {
+    const permission = await notificationsModule()?.getPermissionsAsync();
+    return permission ? readStatus(permission.status) : null;
+  } catch {
+    return null;
+  }
+}
+
+let permissionRequest: Promise<boolean> | undefined;
+
+/** Shows the system's question. Callers at the same time share one question and its answer. */
+export function requestPushPermission(): Promise<boolean> {
+  permissionRequest ??= askForPermission().finally(() => {
+    permissionRequest = undefined;
+  });
+  return permissionRequest;
+}
+
+async function askForPermission(): Promise<boolean> {
+  const notifications = notificationsModule();
+  if (!notifications) return false;
+  await ensureAndroidNotificationChannel();
+  try {
+    return (await notifications.requestPermissionsAsync()).status === "granted";
+  } catch {
+    return false;
+  }
+}
+
+export async function ensureAndroidNotificationChannel(): Promise<void> {
+  const notifications = notificationsModule();
+  if (!notifications) return;
+  try {
+    await notifications.setNotificationChannelAsync(ANDROID_NOTIFICATION_CHANNEL_ID, {
+      name: "اعلان‌های پارمل",
+      description: "سفارش‌ها، پرداخت‌ها، موجودی و پیام‌های دستیار",
+      importance: notifications.AndroidImportance.HIGH,
+      enableLights: true,
+      lightColor: "#006D73",
+      enableVibrate: true,
+      showBadge: true,
+      lockscreenVisibility: notifications.AndroidNotificationVisibility.PRIVATE,
+    });
+  } catch (error) {
+    logWarning("Notification channel setup failed:", error);
+  }
+}
+
+/** Tells the server where to reach this user. Never asks for the permission. */
+export async function registerDeviceForPush(): Promise<boolean> {
+  try {
+    const notifications = notificationsModule();
+    const device = deviceModule();
+    if (!notifications || !device?.isDevice || (await getPushPermissionStatus()) !== "granted") return false;
+    const { eas, appVariant } = Constants.expoConfig?.extra ?? {};
+    const projectId = asRecord(eas)?.projectId;
+    if (typeof projectId !== "string" || !projectId) return false;
+    const token = (await notifications.getExpoPushTokenAsync({ projectId })).data;
+    if (!token) return false;
+    const { data, error } = await api.v0.notifications.devices.post({
+      expoPushToken: token,
+      platform: "android",
+      appVariant: typeof appVariant === "string" ? appVariant : undefined,
+      deviceName: device.deviceName ?? undefined,
+    });
+    if (error || asRecord(data)?.success === false) return false;
+    await AsyncStorage.setItem(TOKEN_KEY, token);
+    return true;
+  } catch (error) {
+    logWarning("Push registration failed:", error);
+    return false;
+  }
+}
+
+export async function unregisterDeviceForPush(): Promise<void> {
+  try {
+    const token = await AsyncStorage.getItem(TOKEN_KEY);
+    if (!token) return;
+    await api.v0.notifications.devices({ token: encodeURIComponent(token) }).delete();
+    await AsyncStorage.removeItem(TOKEN_KEY);
+  } catch (error) {
+    logWarning("Push unregister failed:", error);
+  }
+}
+
+/** What a notification does while the app is in front. */
+export function setForegroundHandler() {
+  try {
+    notificationsModule()?.setNotificationHandler({
+      handleNotification: async ({ request }) => {
+        const shown = !isWatchedStudioRunPush(request.content.data);
+        return {
+          shouldShowBanner: shown,
+          shouldShowList: shown,
+          shouldPlaySound: shown,
+          shouldSetBadge: false,
+        };
+      },
+    });
+  } catch (error) {
+    logWarning("Push foreground handler setup failed:", error);
+  }
+}
+
+type NotificationResponse = { notification: { request: { content: { data?: unknown } } } };
+
+/** Calls back with the deep link of each notification that the user taps, null when it carries none. */
+export function addNotificationResponseListener(callback: (deepLink: string | null) => void): () => void {
+  try {
+    const subscription = notificationsModule()?.addNotificationResponseReceivedListener((response) =>
+      callback(deepLinkOf(response)),
+    );
+    return () => subscription?.remove();
+  } catch {
+    return () => {};
+  }
+}
+
+/** The link of the notification that opened the app; undefined when none did. */
+export async function getInitialNotificationDeepLink(): Promise<string | null | undefined> {
+  try {
+    const response = await notificationsModule()?.getLastNotificationResponseAsync();
+    return response ? deepLinkOf(response) : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** Keeps the registration current; asks for the permission once, on the first screen of the app itself. */
+export function usePushRegistration() {
+  const { isAuthenticated, loading, user } = useAuth();
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const pathname = usePathname();
+  const eligible = !loading && isAuthenticated && businessId !== null && !isBeforeTheApp(pathname);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another user or business registers the phone again
+  useEffect(() => {
+    if (!eligible || !isPushAvailable()) return;
+    let cancelled = false;
+    const register = async () => {
+      const status = await getPushPermissionStatus();
+      if (cancelled) return;
+      const held = status === "granted" || (status === "undetermined" && (await requestPushPermission()));
+      if (held && !cancelled) await registerDeviceForPush();
+    };
+    void register();
+    return () => {
+      cancelled = true;
+    };
+  }, [eligible, businessId, user?.id]);
+}
+
+function isBeforeTheApp(pathname: string): boolean {
+  return /^\/($|(onboarding|capture)(\/|$))/.test(pathname);
+}
+
+function readStatus(status: string): PushPermission {
+  return status === "granted" || status === "denied" ? status : "undetermined";
+}
+
+function deepLinkOf({ notification }: NotificationResponse): string | null {
+  const deepLink = asRecord(notification.request.content.data)?.deepLink;
+  return typeof deepLink === "string" && deepLink ? deepLink : null;
+}

@@ -1,0 +1,173 @@
+import { create } from "zustand";
+import { persist } from "zustand/middleware";
+import { businessesForPicker, type SandboxFields } from "@/domain/sandbox/businesses";
+import { asRecord } from "../errors";
+import { api } from "../http/api";
+import { leaveBusiness, markBusinessSelectionRecovered } from "../http/session-reaction";
+import { logError } from "../log";
+import { persistStorage, useRestored } from "../storage";
+import { withTerminalContextChange } from "../terminal-guard";
+import { shopStartSession } from "./shop-start-session";
+
+export type BusinessSummary = SandboxFields & {
+  id: string;
+  name: string;
+  slug: string;
+  active: boolean;
+  logoUrl?: string | null;
+  faviconUrl?: string | null;
+  description?: string | null;
+  keywords?: string | null;
+  createdAt?: string;
+  updatedAt?: string;
+  planExpiresAt?: string | null;
+};
+
+export type BusinessMembership = {
+  businessId: string;
+  business: BusinessSummary;
+  role: string;
+  roleKey?: string | null;
+  adminId: number;
+  createdAt?: string;
+};
+
+type BusinessFields = {
+  currentBusiness: BusinessSummary | null;
+  currentBusinessId: string | null;
+  currentRole: string | null;
+  businesses: BusinessMembership[];
+  /** The server refuses the mobile app to this user. */
+  mobileAccessDenied: boolean;
+  isLoading: boolean;
+  isLoaded: boolean;
+};
+
+type BusinessStore = BusinessFields & {
+  setCurrentBusiness: (business: BusinessSummary | null, role?: string | null) => void;
+  setBusinesses: (businesses: BusinessMembership[]) => void;
+  selectBusiness: (businessId: string, token: string) => Promise<boolean>;
+  loadBusinesses: (token: string) => Promise<void>;
+  clearCurrentBusiness: () => void;
+  clearBusinessState: () => void;
+  getBusinessById: (businessId: string) => BusinessMembership | undefined;
+  hasMultipleBusinesses: () => boolean;
+  needsBusinessSelection: () => boolean;
+};
+
+const NO_BUSINESS = { currentBusiness: null, currentBusinessId: null, currentRole: null };
+const INITIAL: BusinessFields = {
+  ...NO_BUSINESS,
+  businesses: [],
+  mobileAccessDenied: false,
+  isLoading: false,
+  isLoaded: false,
+};
+
+/** Grows when the state is cleared: a reply that was asked for before belongs to the user who has left. */
+let session = 0;
+
+export const useBusinessStore = create<BusinessStore>()(
+  persist(
+    (set, get) => ({
+      ...INITIAL,
+
+      setCurrentBusiness: (business, role = null) => {
+        if (business) markBusinessSelectionRecovered();
+        set({ currentBusiness: business, currentBusinessId: business?.id || null, currentRole: role });
+      },
+
+      setBusinesses: (businesses) => set({ businesses, isLoaded: true }),
+
+      loadBusinesses: async (token) => {
+        if (get().isLoading) return;
+        const asked = session;
+        set({ isLoading: true });
+        const result = await api.v0.auth.businesses.get({ headers: bearer(token) });
+        if (asked !== session) return;
+        const reply = asRecord(result.data);
+        if (reply?.success === true && Array.isArray(reply.payload)) {
+          set({
+            businesses: reply.payload as BusinessMembership[],
+            mobileAccessDenied: reply.mobileAccessDenied === true,
+            isLoaded: true,
+          });
+        } else {
+          logError("Failed to load businesses:", result.error?.value ?? result);
+        }
+        set({ isLoading: false });
+      },
+
+      selectBusiness: async (businessId, token) => {
+        const asked = session;
+        const select = async () => {
+          const result = await api.v0.auth["select-business"].post(
+            { businessId },
+            { headers: bearer(token) },
+          );
+          const reply = asRecord(result.data);
+          const payload = asRecord(reply?.payload);
+          if (asked !== session || reply?.success !== true || !payload) return false;
+          set({
+            currentBusiness: get().getBusinessById(businessId)?.business ?? null,
+            currentBusinessId: businessId,
+            currentRole: typeof payload.role === "string" ? payload.role : null,
+          });
+          markBusinessSelectionRecovered();
+          shopStartSession.markSure();
+          return true;
+        };
+
+        set({ isLoading: true });
+        try {
+          const isCurrent = businessId === get().currentBusinessId;
+          return await (isCurrent ? select() : withTerminalContextChange(select, businessId));
+        } catch (error) {
+          logError("Failed to select business:", error);
+          return false;
+        } finally {
+          if (asked === session) set({ isLoading: false });
+        }
+      },
+
+      clearCurrentBusiness: () => set(NO_BUSINESS),
+
+      clearBusinessState: () => {
+        session += 1;
+        set(INITIAL);
+      },
+
+      getBusinessById: (businessId) =>
+        get().businesses.find((membership) => membership.businessId === businessId),
+
+      hasMultipleBusinesses: () => businessesForPicker(get().businesses).length > 1,
+
+      needsBusinessSelection: () => {
+        const { isLoaded, businesses, currentBusinessId } = get();
+        return isLoaded && businesses.length > 0 && !currentBusinessId;
+      },
+    }),
+    {
+      name: "business-storage",
+      storage: persistStorage(),
+      partialize: ({ currentBusiness, currentBusinessId, currentRole, businesses, isLoaded }) => ({
+        currentBusiness,
+        currentBusinessId,
+        currentRole,
+        businesses,
+        isLoaded,
+      }),
+    },
+  ),
+);
+
+leaveBusiness.fill(() => useBusinessStore.getState().clearCurrentBusiness());
+
+/** Until the stored choice is back, "no current business" means nothing. */
+export function useBusinessRestored(): boolean {
+  return useRestored(useBusinessStore);
+}
+
+function bearer(token: string) {
+  return { Authorization: `Bearer ${token}` };
+}

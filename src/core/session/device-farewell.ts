@@ -1,0 +1,22 @@
+import { logWarning } from "../log";
+import { slot } from "../slot";
+
+const PATIENCE_MS = 4000;
+
+/** Tells the server that this phone no longer belongs to the user: no push, no install under their name. */
+export const forgetDevice = slot<() => Promise<unknown>>("forget this device on the server");
+
+/** A slow network holds nobody back for longer than four seconds; the requests then end unobserved. */
+export async function forgetDeviceOnServer(): Promise<void> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const patience = new Promise((resolve) => {
+    timer = setTimeout(resolve, PATIENCE_MS);
+  });
+  try {
+    await Promise.race([forgetDevice.call(), patience]);
+  } catch (error) {
+    logWarning("Push unregister on logout failed:", error);
+  } finally {
+    clearTimeout(timer);
+  }
+}

@@ -1,0 +1,26 @@
+import { asRecord } from "../errors";
+
+const USERNAME_PATTERN_TEXT = "^[a-zA-Z0-9._-]+$";
+const USERNAME_MESSAGE = "نام کاربری باید با حروف انگلیسی، عدد، نقطه، خط تیره یا زیرخط وارد شود";
+
+/** Servers word a refused user name as a pattern or in English; the user reads one sentence for all of them. */
+export function humanizeOnboardingError(failure: unknown, fallback = "خطا در ارتباط با سرور"): string {
+  if (failure instanceof Error && failure.message) {
+    return concernsUsername(failure.message) ? USERNAME_MESSAGE : failure.message;
+  }
+  if (Array.isArray(failure)) return fallback;
+  const record = asRecord(failure);
+  const valueError = asRecord(record?.valueError);
+  const texts = [
+    asRecord(record?.data)?.message,
+    record?.message,
+    asRecord(record?.error)?.message,
+    valueError?.message,
+  ];
+  const text = texts.find((candidate): candidate is string => typeof candidate === "string") ?? "";
+  return valueError?.path === "/username" || concernsUsername(text) ? USERNAME_MESSAGE : text || fallback;
+}
+
+function concernsUsername(text: string): boolean {
+  return text.includes(USERNAME_PATTERN_TEXT) || text.toLowerCase().includes("username");
+}

@@ -1,0 +1,140 @@
+import type { BusinessCategory } from "@/domain/sandbox/trades";
+import { asRecord } from "../errors";
+import { type ApiResult, api } from "../http/api";
+import type { BusinessMembership, BusinessSummary } from "./business-store";
+import { humanizeOnboardingError } from "./onboarding-errors";
+
+const CLIENT = "storeadmin";
+
+/** The server's reply as it came: the screens read `success` and `message` themselves. */
+export type Envelope<P> = { success: boolean; message?: string; payload?: P | null };
+
+export type Challenge = { challengeId: string; mobile?: string; mobileMasked?: string };
+
+export type RegisteredAdmin = { id: number; firstName: string; lastName: string; mobile?: string };
+
+export type SignInPayload = {
+  /** "AUTHENTICATED", "NOT_REGISTERED", or what an incomplete request is told. */
+  status: string;
+  challenge?: Challenge;
+  token?: string;
+  expiresAt?: number | string;
+  onboardingCompleted?: boolean;
+  admin?: Partial<RegisteredAdmin> & {
+    businesses?: BusinessMembership[];
+    businessId?: string;
+    role?: string;
+    currentBusiness?: BusinessSummary;
+  };
+  selectedBusiness?: { businessId?: string; role?: string };
+};
+
+export type Profile = RegisteredAdmin & {
+  username?: string;
+  hasPassword: boolean;
+  mustChangePassword: boolean;
+  businesses: BusinessMembership[];
+  currentBusiness?: BusinessSummary | null;
+  role?: string;
+};
+
+export type RegisteredShop = {
+  business: Pick<BusinessSummary, "id" | "name" | "slug" | "active">;
+  selectedBusiness?: { role?: string };
+  sandbox: { sandbox: BusinessSummary; liveBusiness: BusinessSummary } | null;
+};
+
+export type OwnerFields = {
+  username: string;
+  password: string;
+  mobile: string;
+  email?: string;
+  firstName?: string;
+  lastName?: string;
+};
+export type ProfileFields = { firstName: string; lastName: string; username?: string; password?: string };
+export type TradeFields = { tradeKey?: string; storeCategory?: string };
+
+const { auth, onboarding } = api.v0;
+
+/** The requests of the sign-in and sign-up screens. Each fails with a message for the user. */
+export const onboardingService = {
+  login: (credentials: { username: string; password: string }) =>
+    unwrapApiResponse<SignInPayload>(auth.login.post({ ...credentials, client: CLIENT }), "ورود انجام نشد"),
+
+  loginWithMobile: ({ mobile }: { mobile: string }) =>
+    unwrapApiResponse<SignInPayload>(
+      auth["mobile-login"].post({ mobile, client: CLIENT, allowSignup: true }),
+      "ارسال کد موبایل انجام نشد",
+    ),
+
+  registerOwner: (fields: OwnerFields) =>
+    unwrapApiResponse<{ challenge?: Challenge }>(
+      auth["register-owner"].post({ ...fields, client: CLIENT }),
+      "ایجاد حساب انجام نشد",
+    ),
+
+  verifyChallenge: (answer: { challengeId: string; code: string }) =>
+    unwrapApiResponse<SignInPayload>(auth["verify-challenge"].post(answer), "کد تایید بررسی نشد"),
+
+  resendChallenge: (challengeId: string) =>
+    unwrapApiResponse<{ challenge?: Challenge }>(
+      auth["resend-challenge"].post({ challengeId }),
+      "کد تایید ارسال نشد",
+    ),
+
+  register: (token: string, fields: ProfileFields) =>
+    unwrapApiResponse<{ admin: RegisteredAdmin }>(
+      onboarding.register.post(fields, bearer(token)),
+      "ثبت اطلاعات انجام نشد",
+    ),
+
+  getProfile: (token: string) =>
+    unwrapApiResponse<Profile>(auth.profile.get(bearer(token)), "دریافت اطلاعات کاربری انجام نشد"),
+
+  listBusinessCategories: async (token: string): Promise<BusinessCategory[]> => {
+    const fallback = "دریافت دسته‌ها انجام نشد";
+    const reply = await unwrapApiResponse<BusinessCategory[]>(
+      onboarding["business-categories"].get(bearer(token)),
+      fallback,
+    );
+    if (!reply.success || !reply.payload) throw new Error(reply.message || fallback);
+    return reply.payload;
+  },
+
+  registerShop: (
+    token: string,
+    businessNameFa: string,
+    businessNameEn: string,
+    trade?: TradeFields,
+    description = "",
+  ) =>
+    unwrapApiResponse<RegisteredShop>(
+      onboarding["shop-register"].post(
+        { businessNameFa, businessNameEn, ...trade, description: description.trim() || undefined },
+        bearer(token),
+      ),
+      "ثبت فروشگاه انجام نشد",
+    ),
+
+  checkSubdomainAvailability: (subdomain: string) =>
+    unwrapApiResponse<{ subdomain: string; available: boolean; reserved: boolean }>(
+      onboarding["check-subdomain"].get({ query: { subdomain } }),
+      "بررسی زیردامنه انجام نشد",
+    ),
+};
+
+/** A refusal that came under status 200 is given back: the screens have their own answer to it. */
+async function unwrapApiResponse<P>(
+  request: Promise<ApiResult<unknown>>,
+  fallback: string,
+): Promise<Envelope<P>> {
+  const { data, error } = await request;
+  if (error) throw new Error(humanizeOnboardingError(error.value, fallback));
+  if (!asRecord(data)) throw new Error(fallback);
+  return data as Envelope<P>;
+}
+
+function bearer(token: string) {
+  return { headers: { Authorization: `Bearer ${token}` } };
+}

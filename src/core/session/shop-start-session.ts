@@ -1,0 +1,43 @@
+const capturePromptsShown = new Set<string>();
+const settledLive = new Set<string>();
+let unsureBusiness: string | null = null;
+let generation = 0;
+let publishFollowing = false;
+const sureListeners = new Set<() => void>();
+
+/** What this run of the app has already decided about the shop's start, or is in the middle of changing. */
+export const shopStartSession = {
+  capturePromptShown: (liveBusinessId: string) => capturePromptsShown.has(liveBusinessId),
+  markCapturePromptShown: (liveBusinessId: string) => {
+    capturePromptsShown.add(liveBusinessId);
+  },
+
+  isLiveSettled: (businessId: string) => settledLive.has(businessId),
+  settleLive: (businessId: string) => {
+    settledLive.add(businessId);
+  },
+
+  /** The server may be leaving this business: its answers about it may already concern another one. */
+  markUnsure: (businessId: string | null | undefined) => {
+    if (!businessId) return;
+    unsureBusiness = businessId;
+    generation += 1;
+  },
+  markSure: () => {
+    if (unsureBusiness === null) return;
+    unsureBusiness = null;
+    generation += 1;
+    for (const listener of sureListeners) listener();
+  },
+  onSure: (listener: () => void) => {
+    sureListeners.add(listener);
+  },
+  answersFor: (businessId: string) => businessId !== unsureBusiness,
+  generation: () => generation,
+
+  /** The publish screen moves to the live business itself: nobody else should follow the change. */
+  isPublishFollowing: () => publishFollowing,
+  setPublishFollowing: (on: boolean) => {
+    publishFollowing = on;
+  },
+};

@@ -1,0 +1,79 @@
+import AsyncStorage from "@react-native-async-storage/async-storage";
+import { businessesForPicker } from "@/domain/sandbox/businesses";
+import { type AuthUser, USER_DATA_KEY } from "./auth-store";
+import { type BusinessSummary, useBusinessStore } from "./business-store";
+import type { SignInPayload } from "./onboarding-service";
+import { storeAuthSession } from "./token-storage";
+
+const DEFAULT_SESSION_MS = 30 * 24 * 60 * 60 * 1000;
+
+export type SignInOutcome = "home" | "register" | "select-business";
+
+const ROUTES = {
+  home: "/",
+  register: "/onboarding/register",
+  "select-business": "/onboarding/select-business",
+} as const;
+
+export function getOnboardingRoute(outcome: SignInOutcome) {
+  return ROUTES[outcome];
+}
+
+/** Takes over the session that the server has confirmed, and says where the user goes next. */
+export async function applyAuthenticatedOnboardingPayload({
+  payload,
+  login,
+}: {
+  payload: SignInPayload;
+  login: (token: string, expiresAt: number, user: AuthUser) => Promise<void>;
+}): Promise<SignInOutcome> {
+  const { token, admin } = payload;
+  if (!token) throw new Error("توکن ورود دریافت نشد");
+  const expiresAt = getAuthExpiresAtMs(payload.expiresAt);
+
+  // Another user's record beside this token would show their name after a restart.
+  await AsyncStorage.removeItem(USER_DATA_KEY);
+  await storeAuthSession(token, expiresAt);
+
+  const store = useBusinessStore.getState;
+  store().clearBusinessState();
+  if (Array.isArray(admin?.businesses)) store().setBusinesses(admin.businesses);
+  else if (payload.onboardingCompleted === true) await store().loadBusinesses(token);
+
+  const user = payload.onboardingCompleted === true ? toAuthUser(admin) : null;
+  if (!user) return "register";
+  await login(token, expiresAt, user);
+
+  const selected = findSelectedBusiness(payload);
+  if (selected) {
+    store().setCurrentBusiness(selected, payload.selectedBusiness?.role ?? admin?.role ?? null);
+    return "home";
+  }
+  const [only, ...others] = businessesForPicker(store().businesses);
+  if (only && others.length === 0 && (await store().selectBusiness(only.businessId, token))) {
+    store().setCurrentBusiness(only.business, store().currentRole ?? only.role);
+    return "home";
+  }
+  store().setCurrentBusiness(null, null);
+  return "select-business";
+}
+
+export function getAuthExpiresAtMs(value: unknown): number {
+  if (typeof value === "number") return value;
+  const time = value instanceof Date || typeof value === "string" ? new Date(value).getTime() : Number.NaN;
+  return Number.isNaN(time) ? Date.now() + DEFAULT_SESSION_MS : time;
+}
+
+function toAuthUser(admin: SignInPayload["admin"]): AuthUser | null {
+  if (!admin?.id || !admin.firstName || !admin.lastName) return null;
+  const { id, firstName, lastName, mobile } = admin;
+  return { id, firstName, lastName, mobile, role: "ADMIN" };
+}
+
+/** The business that the server's session works on already. */
+function findSelectedBusiness({ selectedBusiness, admin }: SignInPayload): BusinessSummary | null {
+  const businessId = selectedBusiness?.businessId ?? admin?.businessId;
+  if (!businessId) return null;
+  if (admin?.currentBusiness?.id === businessId) return admin.currentBusiness;
+  return useBusinessStore.getState().getBusinessById(businessId)?.business ?? null;
+}

@@ -1,0 +1,158 @@
+import { generateBarcode, hashToDigits, resolveBarcodeSettings } from "./barcode";
+import { createScanGate, type GateRead } from "./scan-gate";
+import {
+  barcodeLookupCandidates,
+  classifyCameraRead,
+  isValidGs1Code,
+  looksLikeTypedCode,
+} from "./scanned-code";
+
+test("a shop's own codes begin alike and carry a true check digit", async () => {
+  const code = await generateBarcode({ businessId: "abc" });
+  expect(code).toMatch(/^200440[0-9]{7}$/);
+  expect(isValidGs1Code(code)).toBe(true);
+  expect(hashToDigits("abc", 12)).toBe("044092033114");
+});
+
+test("a taken code is never given, and the server is asked at most so many times", async () => {
+  const isUnique = jest.fn(async () => false);
+  await expect(generateBarcode({ businessId: "abc", isUnique })).rejects.toThrow("یکتا ناموفق بود");
+  expect(isUnique).toHaveBeenCalledTimes(12);
+  const all = Array.from({ length: 1000 }, (_, n) => ` 2${String(n).padStart(3, "0")} `);
+  const settings = { symbology: "code128" as const, prefix: "2", minLength: 4, maxLength: 4 };
+  await expect(generateBarcode({ settings, businessId: "abc", existingBarcodes: all })).rejects.toThrow(
+    "یکتا",
+  );
+});
+
+test.each([
+  [
+    { symbology: "code128", prefix: "ab", minLength: 18, maxLength: 14 },
+    { prefix: "AB", minLength: 14, maxLength: 18 },
+  ],
+  [
+    { symbology: "ean13", minLength: 10, prefix: "" },
+    { prefix: "", minLength: 13, maxLength: 13 },
+  ],
+  [
+    { symbology: "code128", minLength: 2 },
+    { minLength: 4, maxLength: 20 },
+  ],
+] as const)("settings %j resolve to %j", (settings, resolved) => {
+  expect(resolveBarcodeSettings(settings)).toMatchObject(resolved);
+});
+
+test.each([
+  [{ settings: { prefix: "ab" }, businessId: "abc" }, "فقط شامل عدد"],
+  [
+    { settings: { symbology: "code128" as const, minLength: 4, maxLength: 4 }, businessId: "abc" },
+    "کافی نیست",
+  ],
+  [{}, "شناسه کسب‌وکار"],
+])("no code from %j: %s", async (request, message) => {
+  await expect(generateBarcode(request)).rejects.toThrow(message);
+});
+
+test.each([
+  ["\u200f۶۲۲۱۲۳۴۵۶۷۸۹۱ ", ["6221234567891"]],
+  ["0012345678905", ["0012345678905", "012345678905"]],
+  ["012345678905", ["012345678905", "0012345678905"]],
+  ["01234565", ["01234565", "012345000065", "0012345000065"]],
+  ["62212342", ["62212342"]],
+  ["", []],
+])("%j may be stored as %j", (text, candidates) => {
+  expect(barcodeLookupCandidates(text)).toEqual(candidates);
+});
+
+test.each([
+  ["6221234567891", "ean13", true],
+  ["6221234567890", "ean13", null],
+  ["62212342", "ean13", true],
+  ["ABC1", "code128", false],
+  ["ABC", "code128", null],
+  ["WIFI:S:shop;;", "code128", null],
+  ["AB 12", "code128", null],
+  ["123456", "upc_e", false],
+  ["1234567", "upc_e", null],
+  ["01234565", "upc_e", true],
+  ["01234566", "upc_e", null],
+])("the read %s as %s is proven: %s", (data, type, verified) => {
+  expect(classifyCameraRead({ data, type })?.verified ?? null).toBe(verified);
+});
+
+test("a typed code is told from words", () => {
+  expect(["ABC-12", "۲۰۱۲۳۴۵۶", "shirt", "A12", "A 123"].filter(looksLikeTypedCode)).toEqual([
+    "ABC-12",
+    "۲۰۱۲۳۴۵۶",
+  ]);
+});
+
+describe("the scan gate", () => {
+  const aim = { x: 0, y: 0, width: 100, height: 100 };
+  const near = { x: 50, y: 50 };
+  const far = { x: 90, y: 50 };
+  const outside = { x: 116, y: 50 };
+  const read = (code: string, at: number, more: Partial<GateRead> = {}) => ({
+    code,
+    at,
+    verified: false,
+    ...more,
+  });
+  const run = (gate: ReturnType<typeof createScanGate>, reads: GateRead[]) =>
+    reads.map((next) => gate.sight(next)).map(({ accepted, hint }) => accepted ?? hint?.kind ?? "");
+
+  test.each([
+    ["an unproven code needs three reads", [read("A", 0), read("A", 100), read("A", 200)], ["", "", "A"]],
+    ["a proven one two", [read("A", 0, { verified: true }), read("A", 900)], ["", "A"]],
+    ["old reads do not count", [read("A", 0), read("A", 850), read("A", 1000)], ["", "", ""]],
+    [
+      "an item is scanned once each time that it is shown",
+      [0, 900, 1800, 2700, 2900, 3801, 3802].map((at) => read("A", at, { verified: true })),
+      ["", "A", "", "", "hold", "", "A"],
+    ],
+    [
+      "of two codes without positions neither is taken",
+      [read("A", 0), read("B", 50), read("A", 100), read("B", 150), read("A", 200)],
+      ["", "", "", "", "multiple"],
+    ],
+  ])("%s", (_, reads, results) => {
+    expect(run(createScanGate(), reads)).toEqual(results);
+  });
+
+  test("the code nearer to the aim goes first, the other follows", () => {
+    const gate = createScanGate({ getAimRect: () => aim });
+    const reads = [0, 100, 200].flatMap((at) => [
+      read("far", at, { center: far }),
+      read("near", at, { center: near }),
+    ]);
+    expect(run(gate, [...reads, read("far", 300, { center: far })])).toEqual([
+      "",
+      "",
+      "",
+      "",
+      "",
+      "near",
+      "far",
+    ]);
+  });
+
+  test("a code outside the aim counts until positions have proven right", () => {
+    const aimTrust = { trusted: false };
+    const gate = createScanGate({ getAimRect: () => aim, aimTrust });
+    const reads = (code: string, from: number, center: typeof near) =>
+      [0, 1].map((step) => read(code, from + step, { center, verified: true }));
+    expect(run(gate, reads("A", 0, outside))).toEqual(["", "A"]);
+    expect(run(gate, reads("B", 10, near))).toEqual(["", "B"]);
+    expect(run(gate, reads("C", 20, outside))).toEqual(["", ""]);
+    expect(aimTrust.trusted).toBe(true);
+  });
+
+  test("a pause neither releases a held code nor hurries its hint", () => {
+    const gate = createScanGate();
+    run(gate, [read("A", 0, { verified: true }), read("A", 50)]);
+    gate.pause(100);
+    gate.resume(10_100);
+    expect(run(gate, [read("A", 10_500)])).toEqual([""]);
+    expect([gate.isHeld("A", 10_500), gate.isHeld("A", 11_401)]).toEqual([true, false]);
+  });
+});

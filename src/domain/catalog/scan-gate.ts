@@ -1,0 +1,159 @@
+type Point = { x: number; y: number };
+export type AimRect = Point & { width: number; height: number };
+
+/** Whether the camera's positions are known to match the preview; several gates may share one record. */
+export type AimTrust = { trusted: boolean };
+
+export const SCAN_GATE_DEFAULTS = {
+  /** A code unseen for longer has left the view. */
+  absenceReleaseMs: 900,
+  /** The reads that confirm a code lie this close together. */
+  confirmWindowMs: 900,
+  /** Another code seen this recently may be the one that is meant. */
+  conflictWindowMs: 300,
+  /** An accepted code held for longer earns a hint. */
+  holdHintMs: 2000,
+};
+
+export type ScanGateOptions = { [Name in keyof typeof SCAN_GATE_DEFAULTS]?: number | null } & {
+  getAimRect?: (() => AimRect | null | undefined) | null;
+  aimTrust?: AimTrust | null;
+};
+
+/** One read of the camera, with its time on the caller's clock. */
+export type GateRead = { code: string; verified: boolean; at: number; center?: Point | null };
+
+export type GateHint = { kind: "hold"; code: string } | { kind: "multiple" };
+export type GateResult = { accepted: string | null; hint: GateHint | null };
+
+export type ScanGate = ReturnType<typeof createScanGate>;
+
+type Entry = {
+  lastSeen: number;
+  reads: number[];
+  verified: boolean;
+  acceptedAt: number | null;
+  center: Point | null;
+  outside: boolean;
+};
+
+const READS_IF_VERIFIED = 2;
+const READS_IF_UNVERIFIED = 3;
+const AIM_MARGIN = 0.15;
+const NOTHING: GateResult = { accepted: null, hint: null };
+
+/**
+ * Turns the camera's stream of reads into single scans, one for each time that an item is shown. It reads no
+ * clock: every time comes from the caller.
+ */
+export function createScanGate(options: ScanGateOptions = {}) {
+  const limit = (name: keyof typeof SCAN_GATE_DEFAULTS) => options[name] ?? SCAN_GATE_DEFAULTS[name];
+  const entries = new Map<string, Entry>();
+  let pausedAt: number | null = null;
+
+  function releaseAbsent(now: number) {
+    for (const [code, entry] of entries) {
+      if (now - entry.lastSeen > limit("absenceReleaseMs")) entries.delete(code);
+    }
+  }
+
+  function see(read: GateRead): Entry {
+    const entry = entries.get(read.code) ?? {
+      lastSeen: read.at,
+      reads: [],
+      verified: false,
+      acceptedAt: null,
+      center: null,
+      outside: false,
+    };
+    entries.set(read.code, entry);
+    entry.lastSeen = read.at;
+    entry.center = read.center ?? null;
+    entry.verified ||= read.verified;
+    return entry;
+  }
+
+  function sight(read: GateRead): GateResult {
+    const now = read.at;
+    releaseAbsent(now);
+    const entry = see(read);
+    if (entry.acceptedAt !== null) {
+      const isHeldLong = now - entry.acceptedAt >= limit("holdHintMs");
+      return { accepted: null, hint: isHeldLong ? { kind: "hold", code: read.code } : null };
+    }
+    entry.reads = entry.reads.filter((time) => now - time <= limit("confirmWindowMs"));
+    entry.reads.push(now);
+
+    const rect = options.getAimRect?.() ?? null;
+    const aim = aimTest(entry.center, rect);
+    if (aim === "inside" && options.aimTrust) options.aimTrust.trusted = true;
+    const isPositionTrusted = options.aimTrust?.trusted ?? aim !== "undecided";
+    const isAside = (other: Entry) => other.outside && isPositionTrusted;
+
+    entry.outside = aim === "outside";
+    if (isAside(entry)) return NOTHING;
+    if (entry.reads.length < (entry.verified ? READS_IF_VERIFIED : READS_IF_UNVERIFIED)) return NOTHING;
+
+    const rivals = [...entries.values()].filter(
+      (other) =>
+        other !== entry &&
+        other.acceptedAt === null &&
+        now - other.lastSeen <= limit("conflictWindowMs") &&
+        !isAside(other),
+    );
+    const lost = rivals.length > 0 ? loseTo(rivals, entry, rect) : null;
+    if (lost) return lost;
+    entry.acceptedAt = now;
+    return { accepted: read.code, hint: null };
+  }
+
+  return {
+    sight,
+
+    /** Whether the code was accepted and is still in view. */
+    isHeld(code: string, now: number): boolean {
+      releaseAbsent(now);
+      return (entries.get(code)?.acceptedAt ?? null) !== null;
+    },
+
+    /** Time spent paused neither releases a held code nor hurries its hint. */
+    pause(now: number): void {
+      pausedAt ??= now;
+    },
+
+    resume(now: number): void {
+      if (pausedAt === null) return;
+      for (const entry of entries.values()) {
+        entry.lastSeen += now - pausedAt;
+        if (entry.acceptedAt !== null) entry.acceptedAt += now - pausedAt;
+      }
+      pausedAt = null;
+    },
+
+    reset(): void {
+      entries.clear();
+      pausedAt = null;
+    },
+  };
+}
+
+function aimTest(center: Point | null, rect: AimRect | null): "inside" | "outside" | "undecided" {
+  if (!center || !rect || rect.width <= 0 || rect.height <= 0) return "undecided";
+  const { x, y, width, height } = rect;
+  const isWithin = (value: number, start: number, size: number) =>
+    value >= start - AIM_MARGIN * size && value <= start + size + AIM_MARGIN * size;
+  return isWithin(center.x, x, width) && isWithin(center.y, y, height) ? "inside" : "outside";
+}
+
+/** The nearer code is left to win on its own reads; without positions nobody can tell which one is meant. */
+function loseTo(rivals: Entry[], entry: Entry, rect: AimRect | null): GateResult | null {
+  const own = distanceToAim(entry.center, rect);
+  const others = rivals.map((rival) => distanceToAim(rival.center, rect));
+  if (own === null || others.includes(null)) return { accepted: null, hint: { kind: "multiple" } };
+  return others.some((other) => other !== null && other < own) ? NOTHING : null;
+}
+
+function distanceToAim(center: Point | null, rect: AimRect | null): number | null {
+  if (!center || !rect) return null;
+  return (center.x - rect.x - rect.width / 2) ** 2 + (center.y - rect.y - rect.height / 2) ** 2;
+}

@@ -1,0 +1,47 @@
+import { convertEnglishToPersian } from "../text/digits";
+import { formatJalaliDay, formatJalaliNumeric, type Instant, type IsoDay, tehranDayOf } from "./jalali";
+
+export type DueTone = "overdue" | "today" | "soon" | "later";
+/** What a record may hold where a date is expected. */
+export type DateLike = Instant | false | null | undefined;
+
+export function toPersianNumber(value: unknown): string {
+  return convertEnglishToPersian(String(value));
+}
+
+export function toDate(value: DateLike): Date | undefined {
+  if (!value) return undefined;
+  const date = value instanceof Date ? value : new Date(value);
+  return Number.isNaN(date.getTime()) ? undefined : date;
+}
+
+export function toIsoDay(date: Date): IsoDay {
+  if (Number.isNaN(date.getTime())) throw new RangeError("Invalid time value");
+  return tehranDayOf(date);
+}
+
+export function formatJalaliLabel(value: DateLike, options?: { withYear?: boolean }): string {
+  const date = toDate(value);
+  return date ? formatJalaliDay(toIsoDay(date), options) : "";
+}
+
+export function formatJalaliShort(value: DateLike): string {
+  const date = toDate(value);
+  return date ? formatJalaliNumeric(toIsoDay(date)) : "";
+}
+
+/** `days` counts from today to the due day. */
+export function dueTone(days: number, soonWithin = 3): DueTone {
+  if (days < 0) return "overdue";
+  if (days === 0) return "today";
+  return days <= soonWithin ? "soon" : "later";
+}
+
+export function dueLabel(days: number): string {
+  if (!Number.isFinite(days)) return "";
+  const whole = Math.trunc(days);
+  if (whole === 0) return "امروز";
+  if (whole === 1) return "فردا";
+  if (whole === -1) return "دیروز";
+  return `${toPersianNumber(Math.abs(whole))} ${whole > 0 ? "روز دیگر" : "روز گذشته"}`;
+}

@@ -1,0 +1,22 @@
+/**
+ * One text for a value, whatever the order of its members and whether the empty ones were sent: device
+ * and server hash it and must get the same. Written by hand, since engines put members like "10" in an
+ * order of their own.
+ */
+export const canonicalJSON = (value: unknown): string => write(value) ?? "null";
+
+function write(value: unknown): string | undefined {
+  if (value === null || value === undefined) return undefined;
+  if (typeof value === "string" || typeof value === "boolean" || Number.isFinite(value)) {
+    return JSON.stringify(value);
+  }
+  if (typeof value !== "object") throw new TypeError(`cannot hash a ${typeof value}`);
+  if (Array.isArray(value)) {
+    return value.length > 0 ? `[${value.map((element) => write(element) ?? "null").join(",")}]` : undefined;
+  }
+  const members = Object.entries(value)
+    .sort(([a], [b]) => (a < b ? -1 : 1))
+    .map(([name, member]) => [JSON.stringify(name), write(member)])
+    .filter(([, member]) => member !== undefined);
+  return `{${members.map((member) => member.join(":")).join(",")}}`;
+}

@@ -1,0 +1,30 @@
+import { generateUuidV7 } from "../uuid";
+
+/** A new id for a document that this device makes; also the key under which it is sent again. */
+export const newStockDocumentId = () => generateUuidV7(new Date(), platformRandom(new Uint8Array(10)));
+
+export function platformRandom(bytes: Uint8Array<ArrayBuffer>): Uint8Array {
+  const { crypto } = globalThis;
+  return typeof crypto.getRandomValues === "function"
+    ? crypto.getRandomValues(bytes)
+    : bytesFromUuidV4(() => crypto.randomUUID())(bytes);
+}
+
+/** The digits of a UUID without the two that name its version and variant. */
+export function randomDigitsOfUuidV4(uuid: string): string {
+  const digits = uuid.replaceAll("-", "").toLowerCase();
+  if (!/^[0-9a-f]{32}$/.test(digits)) throw new Error("شناسهٔ تصادفی دستگاه نامعتبر است.");
+  return digits.slice(0, 12) + digits.slice(13, 16) + digits.slice(17);
+}
+
+export const bytesFromUuidV4 =
+  (makeUuid: () => string) =>
+  (bytes: Uint8Array): Uint8Array => {
+    let pool = "";
+    for (let index = 0; index < bytes.length; index++) {
+      if (pool.length < 2) pool += randomDigitsOfUuidV4(makeUuid());
+      bytes[index] = Number.parseInt(pool.slice(0, 2), 16);
+      pool = pool.slice(2);
+    }
+    return bytes;
+  };

@@ -1,0 +1,12 @@
+import { convertEnglishToPersian } from "../text/digits";
+
+/** The server's code for a price in a foreign currency that the document has no rate for. */
+export const CURRENCY_RATE_REQUIRED = "CURRENCY_RATE_REQUIRED";
+export const CURRENCY_RATE_REQUIRED_MESSAGE =
+  "قیمت این کالا به ارز دیگری است و تا پشتیبانی از نرخ سند قابل فروش نیست";
+
+export const foreignPriceNotSellableMessage = (productName: string) =>
+  `قیمت «${productName}» به ارز دیگری ثبت شده است و تا پشتیبانی از نرخ سند قابل فروش نیست`;
+
+export const unconvertibleLinesNotice = (count?: number | null): string | null =>
+  count && count > 0 ? `${convertEnglishToPersian(String(count))} قلم بدون نرخ ارز در جمع حساب نشد` : null;

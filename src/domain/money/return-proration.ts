@@ -1,0 +1,105 @@
+import { type Amount, amount, divRoundHalfUp, type Quantity } from "./amount";
+import { assertSameCurrency, currencyCode, type Money, money } from "./currency";
+import { MoneyError } from "./money-error";
+import type { SalesTotals, SalesTotalsLine, TaxPricing } from "./sales-totals-types";
+
+export type ReturnQuantities = {
+  /** What the line sold in all. */
+  quantity: Quantity;
+  returnedQuantity: Quantity;
+  returnQuantity: Quantity;
+};
+
+export type LineReturn = Omit<SalesTotalsLine, "index" | "listUnitPrice" | "unitPrice" | "taxRate"> & {
+  closesLine: boolean;
+};
+
+/**
+ * The share is the difference of two rounded running values, so that the returns of a line add up to
+ * its amount however it comes back.
+ */
+export function prorateReturnAmount(value: Amount, quantities: ReturnQuantities): Amount;
+export function prorateReturnAmount(value: Money, quantities: ReturnQuantities): Money;
+export function prorateReturnAmount(value: Amount | Money, quantities: ReturnQuantities): Amount | Money {
+  if (typeof value !== "bigint") {
+    return money(prorateReturnAmount(amount(value.amount), quantities), value.currency);
+  }
+  const { quantity, returnedQuantity, returnQuantity } = quantities;
+  checkQuantities(quantities);
+  if (value < 0n) throw new MoneyError("MONEY_INVALID_INPUT", "مبلغ ردیف برای برگشت نمی‌تواند منفی باشد.");
+
+  const before = divRoundHalfUp(value * returnedQuantity, quantity);
+  const after = divRoundHalfUp(value * (returnedQuantity + returnQuantity), quantity);
+  return amount(after - before);
+}
+
+function checkQuantities({ quantity, returnedQuantity, returnQuantity }: ReturnQuantities): void {
+  const invalidQuantity = (message: string) => new MoneyError("MONEY_INVALID_QUANTITY", message);
+  if ([quantity, returnedQuantity, returnQuantity].some((value) => typeof value !== "bigint")) {
+    throw invalidQuantity("مقدار برگشتی نامعتبر است.");
+  }
+  if (quantity <= 0n || returnedQuantity < 0n || returnQuantity <= 0n) {
+    throw invalidQuantity("مقدار برگشتی باید بیشتر از صفر باشد.");
+  }
+  if (returnedQuantity + returnQuantity > quantity) {
+    throw invalidQuantity("مقدار برگشتی از مقدار باقی‌ماندهٔ ردیف بیشتر است.");
+  }
+}
+
+export function prorateLineReturn(
+  line: SalesTotalsLine,
+  taxPricing: TaxPricing,
+  returnedQuantity: Quantity,
+  returnQuantity: Quantity,
+): LineReturn {
+  const { quantity } = line;
+  const share = (value: Amount) => prorateReturnAmount(value, { quantity, returnedQuantity, returnQuantity });
+  const baseDiscountAmount = share(line.baseDiscountAmount);
+  const lineDiscount = share(line.lineDiscount);
+  const invoiceDiscountShare = share(line.invoiceDiscountShare);
+  const netAmount = share(line.netAmount);
+  const taxAmount = share(line.taxAmount);
+
+  const isExclusive = taxPricing === "EXCLUSIVE";
+  const totalAmount = netAmount + taxAmount;
+  const discount = lineDiscount + invoiceDiscountShare;
+  const grossAmount = (isExclusive ? netAmount : totalAmount) + discount;
+  const discountEx = isExclusive ? discount : share(line.discountEx);
+  return {
+    quantity: returnQuantity,
+    listGrossAmount: grossAmount + baseDiscountAmount,
+    baseDiscountAmount,
+    grossAmount,
+    lineDiscount,
+    invoiceDiscountShare,
+    grossEx: netAmount + discountEx,
+    discountEx,
+    netAmount,
+    taxAmount,
+    totalAmount,
+    adjustmentShares: line.adjustmentShares.map(share),
+    closesLine: returnedQuantity + returnQuantity === quantity,
+  };
+}
+
+/** Two requests for one line count as two returns, one after the other. */
+export function prorateReturns(
+  document: SalesTotals,
+  requests: readonly { line: number; quantity: Quantity }[],
+  returnedBefore: readonly (Quantity | undefined)[] = [],
+  returnCurrency?: string,
+): LineReturn[] {
+  currencyCode(document.currency);
+  if (returnCurrency !== undefined) assertSameCurrency(document.currency, returnCurrency, "برگشت");
+
+  const returned = document.lines.map((_, index) => returnedBefore[index] ?? 0n);
+  return requests.map(({ line: index, quantity }) => {
+    const line = Number.isInteger(index) ? document.lines[index] : undefined;
+    if (!line) {
+      throw new MoneyError("MONEY_INVALID_INPUT", "برگشت به ردیفی اشاره می‌کند که وجود ندارد.");
+    }
+    const part = prorateLineReturn(line, document.taxPricing, returned[index], quantity);
+    returned[index] += quantity;
+    return part;
+  });
+}

@@ -1,0 +1,189 @@
+import { toFiniteNumber } from "./calculator";
+import type { OrderPaymentRow, OrderRecipient } from "./records";
+
+export const CUSTOMER_CREDIT_PAYMENT_TYPE = "CUSTOMER_CREDIT";
+/** The service's refusal to cancel an order that still holds deposit money. */
+export const DEPOSIT_SETTLEMENT_REQUIRED = "DEPOSIT_SETTLEMENT_REQUIRED";
+/** In major units: amounts this close count as equal. */
+export const DEPOSIT_TOLERANCE = 0.5;
+export const DEFAULT_DEPOSIT_DUE_DAYS = 7;
+
+export const DEPOSIT_DUE_PRESETS = [
+  { label: "۳ روز", days: 3 },
+  { label: "۱ هفته", days: 7 },
+  { label: "۲ هفته", days: 14 },
+  { label: "۱ ماه", days: 30 },
+] as const;
+
+export const DEPOSIT_LABELS = {
+  deposit: "بیعانه",
+  depositOrder: "سفارش بیعانه‌ای",
+  saveWithDeposit: "ثبت با بیعانه",
+  depositReceipt: "رسید بیعانه",
+  customerCredit: "اعتبار مشتری",
+  payFromCredit: "پرداخت از اعتبار مشتری",
+  dueDate: "موعد تسویه",
+  remaining: "مانده",
+  paid: "پرداخت‌شده",
+  collectRemaining: "دریافت مانده",
+  openDeposits: "بیعانه‌های باز",
+  overdue: "موعد گذشته",
+  refund: "برگرداندن بیعانه",
+  toCredit: "نگه‌داشتن به‌عنوان اعتبار مشتری",
+  forfeit: "ضبط بیعانه",
+  cancelWithDeposit: "لغو سفارش و تکلیف بیعانه",
+} as const;
+
+export const ORDER_PAYMENT_TYPE_LABELS = {
+  CHARGE: "دریافت وجه",
+  REFUND: "بازگشت وجه",
+  CHARGEBACK: "برگشت بانکی",
+  DEPOSIT_APPLY: "از اعتبار مشتری",
+  DEPOSIT_REFUND: "برگرداندن بیعانه",
+  ADJUSTMENT: "اصلاح",
+} as const;
+
+/** What an order holds: money in real payment methods, and customer credit spent on it. */
+export interface DepositHoldings {
+  money: number;
+  credit: number;
+}
+
+/** How the money of a cancelled order is shared out. */
+export interface DepositSplit {
+  money: number;
+  refund: number;
+  toCredit: number;
+  forfeit: number;
+}
+
+const methodTypeOf = (row: OrderPaymentRow) => row.paymentMethodTypeSnapshot ?? row.paymentMethod?.type;
+
+const signedAmount = ({ amount, direction }: OrderPaymentRow) =>
+  direction === "OUT" ? -toFiniteNumber(amount) : toFiniteNumber(amount);
+
+export function depositOrderBalance(
+  total: number,
+  rows: readonly OrderPaymentRow[],
+): { paid: number; remaining: number } {
+  const paid = rows
+    .filter((row) => row.status === "SUCCEEDED" && row.saleReturnId == null)
+    .reduce((sum, row) => sum + signedAmount(row), 0);
+  return { paid, remaining: Math.max(0, total - paid) };
+}
+
+export function orderDepositHoldings(rows: readonly OrderPaymentRow[] | null | undefined): DepositHoldings {
+  let money = 0;
+  let credit = 0;
+  for (const row of rows ?? []) {
+    if ((row.status ?? "SUCCEEDED") !== "SUCCEEDED" || row.saleReturnId != null) continue;
+    if (methodTypeOf(row) !== CUSTOMER_CREDIT_PAYMENT_TYPE) money += signedAmount(row);
+    else if (row.type === "DEPOSIT_APPLY") credit += toFiniteNumber(row.amount);
+    // Deposit money that was moved to the customer's credit has left the order.
+    else if (row.direction === "OUT") money += signedAmount(row);
+  }
+  return { money: Math.max(0, money), credit: Math.max(0, credit) };
+}
+
+export function holdsMoney({ money, credit }: DepositHoldings): boolean {
+  return money > DEPOSIT_TOLERANCE || credit > DEPOSIT_TOLERANCE;
+}
+
+/** Positive: money still to be assigned; negative: more assigned than held. */
+export function depositSplitGap({ money, refund, toCredit, forfeit }: DepositSplit): number {
+  return money - (refund + toCredit + forfeit);
+}
+
+export function isDepositSplitBalanced(split: DepositSplit): boolean {
+  return Math.abs(depositSplitGap(split)) <= DEPOSIT_TOLERANCE;
+}
+
+export function customerDisplayName(
+  customer:
+    | { firstName?: string | null; lastName?: string | null; mobile?: string | null }
+    | null
+    | undefined,
+): string {
+  if (!customer) return "مشتری متفرقه";
+  const name = [customer.firstName, customer.lastName].filter(Boolean).join(" ").trim();
+  return name || customer.mobile || "مشتری";
+}
+
+export function isInPersonOrder(order: { shipments?: readonly Partial<OrderRecipient>[] | null }): boolean {
+  return !(order.shipments ?? []).some((shipment) =>
+    [
+      shipment.shippingAddress,
+      shipment.shippingCity,
+      shipment.shippingState,
+      shipment.shippingPostalCode,
+    ].some((part) => typeof part === "string" && part.trim()),
+  );
+}
+
+export function isDepositSale(sale: {
+  customerId: number | null | undefined;
+  inPerson: boolean;
+  paid: number;
+  remaining: number;
+}): boolean {
+  return (
+    sale.customerId != null &&
+    sale.inPerson &&
+    sale.paid > DEPOSIT_TOLERANCE &&
+    sale.remaining > DEPOSIT_TOLERANCE
+  );
+}
+
+/** The most that can be paid from the customer's credit, in whole units. */
+export function creditPaymentCap(credit: {
+  balance: number;
+  alreadyUsed: number;
+  remaining: number;
+}): number {
+  return Math.max(0, Math.floor(Math.min(credit.balance - credit.alreadyUsed, credit.remaining)));
+}
+
+/** "YYYY-MM-DD" of the phone's own calendar day. */
+export function localDay(date: Date = new Date()): string {
+  const pad = (value: number, length: number) => String(value).padStart(length, "0");
+  return `${pad(date.getFullYear(), 4)}-${pad(date.getMonth() + 1, 2)}-${pad(date.getDate(), 2)}`;
+}
+
+/** Counted at noon, so that a change of the clocks cannot move the day. */
+export function depositDueDayFromDays(days: number, from: Date = new Date()): string {
+  return localDay(new Date(from.getFullYear(), from.getMonth(), from.getDate() + days, 12));
+}
+
+export function isCalendarDay(value: unknown): value is string {
+  return (
+    typeof value === "string" &&
+    /^[0-9]{4}-[0-9]{2}-[0-9]{2}$/.test(value) &&
+    localDay(calendarDayDate(value)) === value
+  );
+}
+
+export function calendarDayDate(day: string): Date {
+  const [year, month, date] = day.split("-").map(Number);
+  return new Date(year, month - 1, date, 12);
+}
+
+export function isDepositOverdue(due: string | null | undefined, now: Date = new Date()): boolean {
+  return Boolean(due) && Date.parse(due ?? "") < now.getTime();
+}
+
+export function paymentRowLabel(row: OrderPaymentRow): string {
+  const isCredit = methodTypeOf(row) === CUSTOMER_CREDIT_PAYMENT_TYPE;
+  const method = row.paymentMethod?.name?.trim() || (isCredit ? DEPOSIT_LABELS.customerCredit : "روش نامشخص");
+  switch (row.type) {
+    case "DEPOSIT_APPLY":
+      return ORDER_PAYMENT_TYPE_LABELS.DEPOSIT_APPLY;
+    case "DEPOSIT_REFUND":
+      if (isCredit) return "انتقال به اعتبار مشتری";
+      return `${ORDER_PAYMENT_TYPE_LABELS.DEPOSIT_REFUND} · ${method}`;
+    case "REFUND":
+    case "CHARGEBACK":
+      return `${ORDER_PAYMENT_TYPE_LABELS[row.type]} · ${method}`;
+    default:
+      return method;
+  }
+}

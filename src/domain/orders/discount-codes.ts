@@ -1,0 +1,10 @@
+/** Codes as typed, pasted or listed: upper-case, each once, in the order of their first appearance. */
+export function normalizeOrderDiscountCodes(value: unknown): string[] {
+  const texts = Array.isArray(value) ? value : [value];
+  const codes = texts
+    .filter((text) => typeof text === "string")
+    .flatMap((text) => text.split(/[\s,،|]+/))
+    .filter(Boolean)
+    .map((code) => code.toUpperCase());
+  return [...new Set(codes)];
+}

@@ -1,0 +1,54 @@
+export const INVOICE_ADJUSTMENT_DIRECTIONS = ["ADDITION", "DEDUCTION"] as const;
+export const INVOICE_ADJUSTMENT_MODES = ["FIXED", "PERCENT"] as const;
+export const INVOICE_ADJUSTMENT_DIRECTION_LABELS = { ADDITION: "اضافه", DEDUCTION: "کسر" } as const;
+
+export type InvoiceAdjustmentDirection = (typeof INVOICE_ADJUSTMENT_DIRECTIONS)[number];
+export type InvoiceAdjustmentMode = (typeof INVOICE_ADJUSTMENT_MODES)[number];
+
+export interface InvoiceAdjustmentInput {
+  direction: InvoiceAdjustmentDirection;
+  mode: InvoiceAdjustmentMode;
+  /** An amount in major units of the business currency, or a percent of the base. */
+  value: number;
+}
+
+export interface StandardInvoiceAdjustmentType {
+  /** What the service is asked for, to make or find the business's own type. */
+  key: string;
+  code: string;
+  name: string;
+}
+
+export const STANDARD_INVOICE_ADJUSTMENT_TYPES: Readonly<
+  Record<"SALE", readonly StandardInvoiceAdjustmentType[]>
+> = {
+  SALE: [
+    { key: "COURIER", code: "COURIER", name: "هزینه پیک" },
+    { key: "PACKAGING", code: "PACKAGING", name: "بسته‌بندی" },
+    { key: "SERVICE", code: "SERVICE", name: "خدمات" },
+  ],
+};
+
+/** The amount of one row, without its sign. */
+export function computeInvoiceAdjustmentAmount(
+  base: number,
+  { mode, value }: InvoiceAdjustmentInput,
+): number {
+  if (!(value > 0)) return 0;
+  // Shops keep their books in rial or toman, which have no smaller unit.
+  return mode === "PERCENT" ? Math.round((base * value) / 100) : value;
+}
+
+export function computeInvoiceAdjustments(
+  base: number,
+  adjustments: readonly InvoiceAdjustmentInput[],
+): { rows: { amount: number }[]; net: number } {
+  const rows = adjustments.map((adjustment) => ({
+    amount: computeInvoiceAdjustmentAmount(base, adjustment),
+  }));
+  const net = adjustments.reduce(
+    (sum, { direction }, i) => sum + (direction === "DEDUCTION" ? -rows[i].amount : rows[i].amount),
+    0,
+  );
+  return { rows, net };
+}

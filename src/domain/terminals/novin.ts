@@ -1,0 +1,244 @@
+import type {
+  ProtocolContext,
+  TerminalObservation,
+  TerminalOperation,
+  TerminalProtocolAdapter,
+  TerminalRuntimeInfo,
+} from "./adapter";
+import { maskCardNumber } from "./attempt";
+import { asciiBytes, asciiText, joinBytes } from "./bytes";
+import {
+  type TerminalConfiguration,
+  TerminalPaymentError,
+  type TerminalPaymentErrorCode,
+  type TerminalPaymentIntent,
+} from "./intent";
+import { novinPcPosProfile } from "./profiles";
+
+export type NovinTlvItem = { tag: string; value: Uint8Array };
+
+const MAX_LIST_LENGTH = 65536;
+const MAX_VALUE_LENGTH = 999;
+const ITEM_HEADER_LENGTH = 5; // two tag characters and three length digits
+const MAX_BODY_LENGTH = MAX_VALUE_LENGTH + ITEM_HEADER_LENGTH;
+const FRAME_HEADER_LENGTH = 4;
+
+function demand(
+  condition: boolean,
+  code: TerminalPaymentErrorCode = "PROTOCOL_VIOLATION",
+): asserts condition {
+  if (!condition) throw new TerminalPaymentError(code);
+}
+
+const isTag = (tag: string) => /^[A-Z][A-Z0-9]$/.test(tag);
+const isTerminalNumber = (text: string) => /^\d{8}$/.test(text);
+
+export function encodeNovinTlv(items: readonly NovinTlvItem[]) {
+  let length = 0;
+  for (const { tag, value } of items) {
+    demand(isTag(tag) && value.length <= MAX_VALUE_LENGTH);
+    length += ITEM_HEADER_LENGTH + value.length;
+  }
+  demand(length <= MAX_LIST_LENGTH);
+  return joinBytes(
+    ...items.flatMap(({ tag, value }) => [asciiBytes(tag + String(value.length).padStart(3, "0")), value]),
+  );
+}
+
+export function decodeNovinTlv(bytes: Uint8Array) {
+  demand(bytes.length <= MAX_LIST_LENGTH);
+  const items: NovinTlvItem[] = [];
+  let rest = bytes;
+  while (rest.length > 0) {
+    demand(rest.length >= ITEM_HEADER_LENGTH);
+    const tag = asciiText(rest.subarray(0, 2));
+    const length = asciiText(rest.subarray(2, ITEM_HEADER_LENGTH));
+    demand(isTag(tag) && /^\d{3}$/.test(length));
+    const end = ITEM_HEADER_LENGTH + Number(length);
+    demand(end <= rest.length);
+    items.push({ tag, value: rest.slice(ITEM_HEADER_LENGTH, end) });
+    rest = rest.subarray(end);
+  }
+  return items;
+}
+
+/** One message: four digits of length, then one item that holds all the fields. */
+export function encodeNovinMessage(kind: "RQ" | "RS", fields: readonly (readonly [string, string])[]) {
+  const items = fields.map(([tag, text]) => ({ tag, value: asciiBytes(text) }));
+  const body = encodeNovinTlv([{ tag: kind, value: encodeNovinTlv(items) }]);
+  return joinBytes(asciiBytes(String(body.length).padStart(4, "0")), body);
+}
+
+export function encodeNovinPurchase(intent: TerminalPaymentIntent) {
+  const { amountRial, terminalBankId } = intent;
+  const isPayable = Number.isSafeInteger(amountRial) && amountRial > 0 && String(amountRial).length <= 12;
+  demand(isPayable && intent.currency === "IRR", "INVALID_INTENT");
+  demand(terminalBankId === undefined || isTerminalNumber(terminalBankId), "INVALID_CONFIGURATION");
+  return encodeNovinMessage("RQ", [
+    ["PR", "000000"],
+    ["AM", String(amountRial)],
+    ["CU", "364"],
+    ...(terminalBankId === undefined ? [] : [["TL", terminalBankId] as const]),
+    ["PD", "1"],
+  ]);
+}
+
+type Fields = ReadonlyMap<string, Uint8Array>;
+
+/** Puts the one response of an exchange together; the terminal may send nothing after it. */
+export class NovinFrameDecoder {
+  private held: Uint8Array = new Uint8Array();
+  private isComplete = false;
+
+  push(chunk: Uint8Array): Fields | undefined {
+    demand(!this.isComplete && this.held.length + chunk.length <= FRAME_HEADER_LENGTH + MAX_BODY_LENGTH);
+    this.held = joinBytes(this.held, chunk);
+    if (this.held.length < FRAME_HEADER_LENGTH) return;
+    const header = asciiText(this.held.subarray(0, FRAME_HEADER_LENGTH));
+    const length = Number(header);
+    demand(/^\d{4}$/.test(header) && length >= ITEM_HEADER_LENGTH && length <= MAX_BODY_LENGTH);
+    demand(this.held.length <= length + FRAME_HEADER_LENGTH);
+    if (this.held.length < length + FRAME_HEADER_LENGTH) return;
+
+    const [response, ...others] = decodeNovinTlv(this.held.subarray(FRAME_HEADER_LENGTH));
+    demand(response.tag === "RS" && others.length === 0);
+    const items = decodeNovinTlv(response.value);
+    const fields = new Map(items.map(({ tag, value }) => [tag, value]));
+    demand(fields.size === items.length);
+    this.isComplete = true;
+    this.held = new Uint8Array();
+    return fields;
+  }
+}
+
+function readField(fields: Fields, tag: string) {
+  const value = fields.get(tag);
+  if (!value) return;
+  const text = asciiText(value);
+  demand(/^[\x20-\x7e]*$/.test(text));
+  return text;
+}
+
+function readResponseCode(fields: Fields) {
+  const responseCode = readField(fields, "RS") ?? "";
+  demand(/^\d{2}$/.test(responseCode) && readField(fields, "PD") === "1");
+  return responseCode;
+}
+
+function stateOf(responseCode: string) {
+  const { approvedCodes, cancelledCodes, declineCodes } = novinPcPosProfile.evidencePolicy;
+  if (approvedCodes.includes(responseCode)) return "SUCCEEDED";
+  if (cancelledCodes.includes(responseCode)) return "CANCELLED";
+  return declineCodes.includes(responseCode) ? "DECLINED" : "UNKNOWN";
+}
+
+export function observation(fields: Fields, intent: TerminalPaymentIntent): TerminalObservation {
+  const responseCode = readResponseCode(fields);
+  const terminalBankId = readField(fields, "TM");
+  const amount = readField(fields, "AM");
+  const { amountRial, requestReference } = intent;
+
+  // An answer for another purchase proves nothing about this one, not even a refusal.
+  const isSameTerminal =
+    intent.terminalBankId === undefined ||
+    terminalBankId === undefined ||
+    terminalBankId === intent.terminalBankId;
+  const isSameAmount = amount === undefined || (/^\d{1,12}$/.test(amount) && Number(amount) === amountRial);
+  demand(isSameTerminal && isSameAmount, "CORRELATION_MISMATCH");
+
+  const answeredBy = terminalBankId ?? intent.terminalBankId;
+  const result: TerminalObservation = {
+    state: stateOf(responseCode),
+    attemptId: intent.attemptId,
+    ...(answeredBy !== undefined && { terminalBankId: answeredBy }),
+    amountRial,
+    requestReference,
+    correlation: "ACTIVE_PURCHASE",
+    responseCode,
+  };
+  if (result.state !== "SUCCEEDED") return result;
+
+  const rrn = readField(fields, "RN") ?? "";
+  const traceNumber = readField(fields, "TR") ?? "";
+  const isReceipt =
+    isTerminalNumber(terminalBankId ?? "") &&
+    amount !== undefined &&
+    /^\d{1,12}$/.test(rrn) &&
+    /^\d{1,6}$/.test(traceNumber);
+  demand(isReceipt && terminalBankId !== undefined, "INVALID_RECEIPT");
+  const cardNumber = readField(fields, "PN") ?? "";
+  return {
+    ...result,
+    receipt: {
+      terminalBankId,
+      amountRial,
+      rrn,
+      traceNumber,
+      requestReference,
+      ...(/^[\d*]{8,15}\d{4}$/.test(cardNumber) && { maskedPan: maskCardNumber(cardNumber.slice(-4)) }),
+    },
+  };
+}
+
+async function readResponse(context: ProtocolContext) {
+  const decoder = new NovinFrameDecoder();
+  while (true) {
+    const chunk = await context.read();
+    if (!chunk) throw new TerminalPaymentError("TRANSPORT_FAILURE");
+    const fields = decoder.push(chunk);
+    if (fields) return fields;
+  }
+}
+
+async function probe(context: ProtocolContext) {
+  const request = encodeNovinMessage("RQ", [
+    ["GT", "1"],
+    ["PD", "1"],
+  ]);
+  await context.write("INQUIRE", request);
+  const fields = await readResponse(context);
+  const responseCode = readResponseCode(fields);
+  const terminalBankId = readField(fields, "TM") ?? "";
+  demand(responseCode === "00" && isTerminalNumber(terminalBankId));
+  const expected = context.configuration.terminalBankId;
+  demand(expected === undefined || terminalBankId === expected, "CORRELATION_MISMATCH");
+  context.reportProbe?.({ terminalBankId, source: "NOVIN_TERMINAL_NUMBER" });
+}
+
+async function purchase(context: ProtocolContext) {
+  const { intent } = context;
+  if (!intent) throw new TerminalPaymentError("INVALID_INTENT");
+  await context.write("PURCHASE", encodeNovinPurchase(intent));
+  const result = observation(await readResponse(context), intent);
+  await context.report(result);
+  return result;
+}
+
+export async function executeNovinWireProtocol(
+  operation: TerminalOperation,
+  context: ProtocolContext,
+): Promise<TerminalObservation | undefined> {
+  if (operation === "PURCHASE") return purchase(context);
+  if (operation !== "PROBE") throw new TerminalPaymentError("PROFILE_UNAVAILABLE");
+  await probe(context);
+}
+
+export class NovinProtocolAdapter implements TerminalProtocolAdapter {
+  readonly id = novinPcPosProfile.id;
+  readonly provider = novinPcPosProfile.provider;
+  readonly capabilities = novinPcPosProfile.capabilities;
+
+  assertPurchaseAllowed(configuration: TerminalConfiguration, runtime?: TerminalRuntimeInfo) {
+    const { terminalBankId } = configuration;
+    const isAllowed =
+      Boolean(runtime?.businessId) &&
+      configuration.profileId === this.id &&
+      (terminalBankId === undefined || isTerminalNumber(terminalBankId));
+    demand(isAllowed, "INVALID_CONFIGURATION");
+  }
+
+  async execute(operation: TerminalOperation, context: ProtocolContext) {
+    if (operation === "PURCHASE") this.assertPurchaseAllowed(context.configuration, context.runtime);
+    return executeNovinWireProtocol(operation, context);
+  }
+}

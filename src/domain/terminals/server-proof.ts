@@ -1,0 +1,117 @@
+import {
+  isBankReference,
+  isSettledBankState,
+  maskCardNumber,
+  type TerminalAttempt,
+  type TerminalReceipt,
+} from "./attempt";
+import type { TerminalPaymentIntent } from "./intent";
+import type { TerminalServerAttempt } from "./records";
+
+export type TerminalErrorFactory = (code: string) => Error;
+
+export const plainTerminalError: TerminalErrorFactory = (code) => new Error(`TERMINAL_${code}`);
+
+const isPositiveWhole = (value: number) => Number.isSafeInteger(value) && value >= 1;
+
+/** Passes the service's attempt on only when it is the phone's own: same ids, same terminal, same amount. */
+export function checkedTerminalAttempt(
+  remote: TerminalServerAttempt,
+  intent: TerminalPaymentIntent,
+  businessId: string,
+  error = plainTerminalError,
+) {
+  const { revision } = remote;
+  const isOwn =
+    Boolean(revision) &&
+    remote.id === intent.attemptId &&
+    remote.businessId === businessId &&
+    remote.executorId === intent.executorId &&
+    remote.checkoutId === intent.checkoutId &&
+    remote.paymentPartId === intent.paymentPartId &&
+    remote.requestReference === intent.requestReference &&
+    remote.bankTerminalId === intent.terminalId &&
+    revision.revision === intent.terminalRevision &&
+    revision.host === intent.endpoint.host &&
+    revision.port === intent.endpoint.port &&
+    revision.terminalId === intent.terminalBankId &&
+    revision.merchantId === intent.merchantBankId &&
+    revision.protocolProfileId === intent.profileId &&
+    (intent.model === undefined || revision.model === intent.model) &&
+    (intent.firmwareVersion === undefined || revision.firmwareVersion === intent.firmwareVersion) &&
+    remote.rialAmount === String(intent.amountRial) &&
+    isPositiveWhole(remote.version) &&
+    isPositiveWhole(remote.ownershipEpoch);
+  if (!isOwn) throw error("SERVER_PROOF_INVALID");
+  return remote;
+}
+
+function isPostingConsistent({ bankState, postingState, receipt }: TerminalServerAttempt) {
+  const isPaidInto = receipt?.paymentTransactionId != null;
+  if (postingState === "POSTED") return bankState === "SUCCEEDED" && isPaidInto;
+  if (postingState === "RESOLVED_WITHOUT_ORDER") return bankState === "SUCCEEDED" && !isPaidInto;
+  return true;
+}
+
+function receiptOf({ id, receipt }: TerminalServerAttempt, intent: TerminalPaymentIntent) {
+  const isProof =
+    receipt?.attemptId === id &&
+    receipt.terminalId !== "" &&
+    (intent.terminalBankId === undefined || receipt.terminalId === intent.terminalBankId) &&
+    (intent.merchantBankId === undefined || receipt.merchantId === intent.merchantBankId) &&
+    receipt.rialAmount === String(intent.amountRial) &&
+    isBankReference(receipt.rrn) &&
+    isBankReference(receipt.traceNo) &&
+    /^\d{4}$/.test(receipt.lastFour) &&
+    !Number.isNaN(Date.parse(receipt.happenedAt));
+  return isProof ? receipt : undefined;
+}
+
+/**
+ * Tests the service's final result against what the phone has journalled, and gives the receipt to keep.
+ * Two sides that disagree on money are a conflict for people, never settled by the later word.
+ */
+export function checkedFinal(
+  remote: TerminalServerAttempt,
+  local: TerminalAttempt,
+  error = plainTerminalError,
+): TerminalReceipt | undefined {
+  const { bankState, postingState } = remote;
+  const { intent } = local;
+  const agrees =
+    isSettledBankState(bankState) &&
+    (!isSettledBankState(local.bankState) || local.bankState === bankState) &&
+    ((!local.receipt && !remote.receipt) || bankState === "SUCCEEDED");
+  if (!agrees) throw error("CONFLICTING_BANK_EVIDENCE");
+
+  const isPostedHere = local.postingState === "POSTED" || local.postingState === "RESOLVED_WITHOUT_ORDER";
+  if (!isPostingConsistent(remote) || (isPostedHere && postingState !== local.postingState)) {
+    throw error("SERVER_PROOF_INVALID");
+  }
+  if (bankState !== "SUCCEEDED") return;
+
+  const proof = receiptOf(remote, intent);
+  if (!proof) throw error("SERVER_PROOF_INVALID");
+  const known = local.receipt;
+  const confirmsKnown =
+    !known ||
+    (known.terminalBankId === proof.terminalId &&
+      known.amountRial === intent.amountRial &&
+      known.requestReference === intent.requestReference &&
+      known.rrn === proof.rrn &&
+      (known.traceNumber === undefined || known.traceNumber === proof.traceNo) &&
+      (known.maskedPan === undefined || known.maskedPan.slice(-4) === proof.lastFour));
+  const isSameMoment =
+    local.bankObservedAt === undefined || Date.parse(local.bankObservedAt) === Date.parse(proof.happenedAt);
+  if (!confirmsKnown || !isSameMoment) throw error("CONFLICTING_BANK_EVIDENCE");
+  return (
+    known ?? {
+      terminalBankId: proof.terminalId,
+      amountRial: intent.amountRial,
+      requestReference: intent.requestReference,
+      rrn: proof.rrn,
+      traceNumber: proof.traceNo,
+      maskedPan: maskCardNumber(proof.lastFour),
+    }
+  );
+}

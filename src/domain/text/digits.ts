@@ -1,0 +1,33 @@
+// Persian and Arabic-Indic digits stand in the same order as the Latin ones, so the low four bits are the value.
+const EASTERN_DIGITS = /[\u06f0-\u06f9\u0660-\u0669]/g;
+const LATIN_DIGITS = /[0-9]/g;
+const PERSIAN_ZERO = 0x06f0;
+const ARABIC_ZERO = 0x0660;
+
+export function toLatinDigits(text: string): string {
+  return text.replace(EASTERN_DIGITS, (digit) => String(digit.charCodeAt(0) & 0xf));
+}
+
+export function convertArabicNumberToEnglish(text: string | null | undefined): string {
+  return toLatinDigits(text ?? "");
+}
+
+export function convertEnglishToPersian(text: string | null | undefined): string {
+  return withDigitsFrom(PERSIAN_ZERO, text);
+}
+
+export function convertEnglishNumberToArabic(text: string | null | undefined): string {
+  return withDigitsFrom(ARABIC_ZERO, text);
+}
+
+export function hasArabicNumbers(text: string | null | undefined): boolean {
+  return (text ?? "").search(EASTERN_DIGITS) >= 0;
+}
+
+export function hasEnglishNumbers(text: string | null | undefined): boolean {
+  return (text ?? "").search(LATIN_DIGITS) >= 0;
+}
+
+function withDigitsFrom(zero: number, text: string | null | undefined): string {
+  return (text ?? "").replace(LATIN_DIGITS, (digit) => String.fromCharCode(zero + Number(digit)));
+}

@@ -1,0 +1,88 @@
+import { convertEnglishToPersian, toLatinDigits } from "./digits";
+
+export type MoneyTextProblem = "invalid" | "decimals" | "whole";
+
+export interface MoneyDraft {
+  problem?: MoneyTextProblem;
+  draft: string;
+  value: number;
+}
+
+const DECIMAL_SEPARATOR = "\u066b";
+const THOUSANDS_SEPARATOR = "\u066c";
+
+/** What is kept of a typed number: Latin digits and, in decimal mode, at most one point. */
+export function sanitizeNumericInput(
+  text: string,
+  mode: "integer" | "decimal" = "integer",
+  maxDecimals?: number,
+): string {
+  if (mode === "integer") return toLatinDigits(text).replace(/[^0-9]/g, "");
+
+  const kept = toLatinDigits(text)
+    .replaceAll(DECIMAL_SEPARATOR, ".")
+    .replace(/[^0-9.]/g, "");
+  const point = kept.indexOf(".");
+  if (point < 0) return kept;
+  const fraction = kept.slice(point + 1).replaceAll(".", "");
+  return `${kept.slice(0, point)}.${fraction.slice(0, maxDecimals)}`;
+}
+
+/** The draft as the field shows it while it is being typed: a trailing point stays visible. */
+export function formatNumericDraft(draft: string): string {
+  if (draft === "") return "";
+  const [whole = "", fraction] = draft.split(".");
+  const grouped = (fraction === undefined ? whole : whole || "0").replace(
+    /\B(?=(\d{3})+$)/g,
+    THOUSANDS_SEPARATOR,
+  );
+  return convertEnglishToPersian(
+    fraction === undefined ? grouped : `${grouped}${DECIMAL_SEPARATOR}${fraction}`,
+  );
+}
+
+/** A comma before one or two final digits is a decimal comma; before three it separates thousands. */
+export function normalizeDecimalComma(text: string): string {
+  const latin = toLatinDigits(text);
+  if (/[.\u066b]/.test(latin)) return text;
+  const match = /^([^,\u060c]*)[,\u060c]([0-9]{1,2})$/.exec(latin.trim());
+  return match ? `${match[1]}.${match[2]}` : text;
+}
+
+/** Reads a typed amount strictly: what is not clearly a number is refused, never guessed. */
+export function parseMoneyDraft(text: string | null | undefined, maxDecimals: number): MoneyDraft {
+  const trimmed = toLatinDigits(text ?? "").trim();
+  if (trimmed === "") return { draft: "", value: 0 };
+  const invalid: MoneyDraft = { problem: "invalid", draft: trimmed, value: 0 };
+
+  const match = /^([0-9,\u066c\u060c\s]*)(?:[.\u066b]([0-9]*))?$/.exec(normalizeDecimalComma(trimmed));
+  if (!match) return invalid;
+  const groups = (match[1] ?? "").split(/[,\u066c\u060c\s]/);
+  const fraction = match[2];
+  if (groups.length > 1 && !groups.every((group, i) => isThousandsGroup(group, i === 0))) return invalid;
+
+  const whole = groups.join("") || "0";
+  const draft = fraction === undefined ? whole : `${whole}.${fraction}`;
+  const problem = fraction === undefined ? undefined : decimalsProblem(fraction, maxDecimals);
+  if (problem) return { problem, draft, value: 0 };
+
+  const value = Number(draft);
+  return Number.isFinite(value) ? { draft, value } : invalid;
+}
+
+export function moneyTextProblem(
+  text: string | null | undefined,
+  maxDecimals: number,
+): MoneyTextProblem | undefined {
+  return parseMoneyDraft(text, maxDecimals).problem;
+}
+
+function isThousandsGroup(group: string, first: boolean): boolean {
+  return first ? group.length >= 1 && group.length <= 3 : group.length === 3;
+}
+
+function decimalsProblem(fraction: string, maxDecimals: number): MoneyTextProblem | undefined {
+  const significant = fraction.replace(/0+$/, "");
+  if (maxDecimals <= 0) return fraction === "" || significant !== "" ? "whole" : undefined;
+  return significant.length > maxDecimals ? "decimals" : undefined;
+}

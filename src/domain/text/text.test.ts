@@ -1,0 +1,75 @@
+import { convertEnglishToPersian, toLatinDigits } from "./digits";
+import { faCount } from "./fa-count";
+import { formatNumericDraft, parseMoneyDraft, sanitizeNumericInput } from "./numeric-input";
+import { buildFoldedKey, normalizePersianChars } from "./persian";
+import { amountInWords, numberToPersianWords } from "./words";
+
+test("digits of all three scripts", () => {
+  expect(toLatinDigits("کد ۱۲۳-٤٥٦ x7")).toBe("کد 123-456 x7");
+  expect(convertEnglishToPersian("0912-34")).toBe("۰۹۱۲-۳۴");
+  expect([faCount(99), faCount(100)]).toEqual(["۹۹", "۹۹+"]);
+});
+
+test("letters of Arabic keyboards match the Persian ones", () => {
+  expect(normalizePersianChars("كتابي آبيِ مى\u200cشود ؤ أ ة جزء")).toBe("کتابی آبی می\u200cشود و ا ه جز");
+  expect(normalizePersianChars("\ufedb\ufe98\ufe8e\ufe8f")).toBe("کتاب");
+  expect(buildFoldedKey(" مي\u200cشود ۱۲ XL ")).toBe("میشود12xl");
+});
+
+test.each([
+  ["", 0, undefined, "", 0],
+  ["۱۲۳٬۴۵۶", 0, undefined, "123456", 123456],
+  ["1,234", 0, undefined, "1234", 1234],
+  ["1 234", 0, undefined, "1234", 1234],
+  ["1  234", 0, "invalid", "1  234", 0],
+  ["12 34", 0, "invalid", "12 34", 0],
+  ["12,", 0, "invalid", "12,", 0],
+  ["5.", 0, "whole", "5.", 0],
+  ["1,50", 0, "whole", "1.50", 0],
+  ["1,00", 0, undefined, "1.00", 1],
+  ["-5", 0, "invalid", "-5", 0],
+  ["1e5", 0, "invalid", "1e5", 0],
+  ["۱،۵", 2, undefined, "1.5", 1.5],
+  ["1,234.567", 2, "decimals", "1234.567", 0],
+  ["12.3450", 3, undefined, "12.3450", 12.345],
+  ["1.234,5", 2, "invalid", "1.234,5", 0],
+  [".", 2, undefined, "0.", 0],
+  ["٫۵", 2, undefined, "0.5", 0.5],
+  ["9".repeat(400), 0, "invalid", "9".repeat(400), 0],
+])("typed amount %j with %i decimals", (text, maxDecimals, problem, draft, value) => {
+  expect(parseMoneyDraft(text, maxDecimals)).toEqual({ problem, draft, value });
+});
+
+test("a number while it is typed", () => {
+  expect(sanitizeNumericInput("۱٬۲۳۴٫۵۶", "decimal", 1)).toBe("1234.5");
+  expect(sanitizeNumericInput("12.3.4", "decimal")).toBe("12.34");
+  expect(sanitizeNumericInput("12.5", "decimal", 0)).toBe("12.");
+  expect(sanitizeNumericInput("-1.5 تومان")).toBe("15");
+  expect(["1234567", "1234.5", ".5", "12.", "0012"].map(formatNumericDraft)).toEqual([
+    "۱٬۲۳۴٬۵۶۷",
+    "۱٬۲۳۴٫۵",
+    "۰٫۵",
+    "۱۲٫",
+    "۰٬۰۱۲",
+  ]);
+});
+
+test.each([
+  [0.5, "صفر"],
+  [-7, "منفی هفت"],
+  [1000, "یک هزار"],
+  [120, "صد و بیست"],
+  [2515, "دو هزار و پانصد و پانزده"],
+  [1_000_001, "یک میلیون و یک"],
+  [2e12, "دو هزار میلیارد"],
+  [1e18, ""],
+  [Number.NaN, ""],
+])("%d in words", (value, words) => {
+  expect(numberToPersianWords(value)).toBe(words);
+});
+
+test("an amount in words names its unit only when it is whole", () => {
+  expect(amountInWords(1500, " تومان ")).toBe("یک هزار و پانصد تومان");
+  expect(amountInWords(1500, " ")).toBe("یک هزار و پانصد");
+  expect(amountInWords(1.5, "تومان")).toBe("");
+});

@@ -1,0 +1,28 @@
+/** A version 7 UUID: the server accepts it as the id of a new record, and such ids sort by the time they were made. */
+export function generateUuidV7(date: Date = new Date(), random: Uint8Array = randomBytes(10)): string {
+  const bytes = [
+    ...timestampBytes(date),
+    0x70 | (random[0] & 0x0f),
+    random[1],
+    0x80 | (random[2] & 0x3f),
+    ...random.subarray(3),
+  ];
+  const hex = bytes.map((byte) => byte.toString(16).padStart(2, "0")).join("");
+  return [hex.slice(0, 8), hex.slice(8, 12), hex.slice(12, 16), hex.slice(16, 20), hex.slice(20)].join("-");
+}
+
+/** The public id under which a new order is sent. */
+export const generateOrderPublicId = (date?: Date) => generateUuidV7(date);
+
+function timestampBytes(date: Date): number[] {
+  const milliseconds = Math.max(0, Math.trunc(date.getTime()) || 0);
+  return [5, 4, 3, 2, 1, 0].map((place) => Math.floor(milliseconds / 256 ** place) % 256);
+}
+
+/** React Native has a secure source only where one was installed; an id must be made all the same. */
+export function randomBytes(count: number): Uint8Array {
+  const bytes = new Uint8Array(count);
+  const secure = globalThis.crypto;
+  if (typeof secure?.getRandomValues === "function") return secure.getRandomValues(bytes);
+  return bytes.map(() => Math.floor(Math.random() * 256));
+}

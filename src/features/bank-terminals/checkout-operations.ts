@@ -1,0 +1,176 @@
+import {
+  type BankTerminal,
+  type TerminalCheckout,
+  type TerminalServerAttempt,
+  terminalAttemptListSchema,
+  terminalCancelCreationResultSchema,
+  terminalCheckoutSchema,
+  terminalOrderResultSchema,
+} from "@/domain/terminals/records";
+import type { TerminalGuard } from "./guard";
+import { localStateKeys } from "./local-state-keys";
+import { requireBankTerminalNativeModule } from "./native-module";
+import { assertTerminalOperationActive } from "./operation-signal";
+import { retirePreparedAttempt } from "./retire-attempt";
+import {
+  isUsableHere,
+  listWorkflows,
+  type TerminalCheckoutRequest,
+  type TerminalCheckoutWorkflow,
+  type TerminalServiceContext,
+} from "./service-context";
+
+/** The life of a checkout, from its creation to the sale screen's receipt of the outcome. */
+export function checkoutOperations(
+  context: TerminalServiceContext,
+  sync: (attempt: TerminalServerAttempt) => Promise<void>,
+) {
+  const { businessId, branchId, request, state, runtime } = context;
+  const keyOf = (workflowId: string) => localStateKeys.workflow(businessId, workflowId);
+  const read = (workflowId: string) => state.get<TerminalCheckoutWorkflow>(keyOf(workflowId));
+  const store = (workflow: TerminalCheckoutWorkflow) => state.put(keyOf(workflow.id), workflow.id, workflow);
+  const freeCart = (workflowId: string) => state.remove(localStateKeys.cart(businessId), workflowId);
+
+  async function createCheckout(checkout: TerminalCheckoutRequest, signal?: AbortSignal) {
+    assertTerminalOperationActive(signal);
+    const id = checkout.idempotencyKey;
+    const isNewSale = checkout.kind === "NEW_SALE";
+    const workflow: TerminalCheckoutWorkflow = {
+      id,
+      businessId,
+      request: checkout,
+      state: "CREATING",
+      completionPending: isNewSale,
+    };
+    const cart = { key: localStateKeys.cart(businessId), owner: id, payload: { workflowId: id } };
+    await state.claimMany([{ key: keyOf(id), owner: id, payload: workflow }, ...(isNewSale ? [cart] : [])]);
+    return resumeCheckout(id, signal);
+  }
+
+  async function resumeCheckout(workflowId: string, signal?: AbortSignal) {
+    assertTerminalOperationActive(signal);
+    const workflow = await read(workflowId);
+    if (workflow?.businessId !== businessId) throw new Error("BANK_TERMINAL_WORKFLOW_MISSING");
+    const known = workflow.checkout;
+    const checkout = known
+      ? await request(`/terminal-checkouts/${known.id}`, terminalCheckoutSchema, undefined, "GET", { signal })
+      : await request("/terminal-checkouts", terminalCheckoutSchema, workflow.request, "POST", { signal });
+    assertSameCheckout(checkout, workflow.request, branchId);
+    if (checkout.state === "ABANDONED") await retireAbandoned(checkout);
+    const isOver = ["FINALIZED", "REFUNDED", "ABANDONED"].includes(checkout.state);
+    const resumed: TerminalCheckoutWorkflow = { ...workflow, checkout, state: isOver ? "FINALIZED" : "OPEN" };
+    await store(resumed);
+    return resumed;
+  }
+
+  function assertSameCheckout(checkout: TerminalCheckout, asked: TerminalCheckoutRequest, branch: number) {
+    const isSame =
+      checkout.businessId === businessId && checkout.branchId === branch && checkout.kind === asked.kind;
+    if (!isSame) throw new Error("BANK_TERMINAL_CHECKOUT_PROOF_INVALID");
+  }
+
+  async function retireAbandoned(checkout: TerminalCheckout) {
+    if (!(await requireBankTerminalNativeModule().confirmQuiescence())) {
+      throw new Error("BANK_TERMINAL_SOCKET_UNCONFIRMED");
+    }
+    for (const attempt of await runtime.journal.listUnresolved()) {
+      if (attempt.intent.checkoutId !== checkout.id) continue;
+      if (attempt.bankState !== "PREPARED" && attempt.bankState !== "CANCELLED") {
+        throw new Error("BANK_TERMINAL_CONFLICTING_SERVER_EVIDENCE");
+      }
+      await retirePreparedAttempt(attempt, runtime.journal, state);
+    }
+    // A crash between the guard and the journal leaves a guard without an attempt.
+    for (const guard of await state.list<TerminalGuard>(localStateKeys.allGuards)) {
+      const { token, terminalId } = guard;
+      const isOfCheckout = guard.kind === "PAYMENT" && guard.checkoutId === checkout.id;
+      if (!isOfCheckout || (await runtime.journal.read(token))) continue;
+      await state.remove(localStateKeys.guard(terminalId), token);
+      await state.remove(localStateKeys.prepare(token), token);
+    }
+  }
+
+  async function cancelCreation(workflowId: string) {
+    const workflow = await read(workflowId);
+    const key = localStateKeys.cancelCreation(businessId, workflowId);
+    const body = { idempotencyKey: workflowId, eventId: `${workflowId}:cancel-creation` };
+    await state.claim(key, workflowId, body);
+    const { cancelled, checkout } = await request(
+      "/terminal-checkouts/cancel-creation",
+      terminalCancelCreationResultSchema,
+      body,
+    );
+    if (cancelled && !checkout) {
+      if (workflow) await store({ ...workflow, state: "FINALIZED", completionPending: false });
+      await freeCart(workflowId);
+    } else {
+      if (!workflow || !checkout) throw new Error("BANK_TERMINAL_CHECKOUT_PROOF_INVALID");
+      assertSameCheckout(checkout, workflow.request, workflow.request.branchId);
+      const open: TerminalCheckoutWorkflow = { ...workflow, checkout, state: "OPEN" };
+      await store(open);
+      await abandon(open);
+      await acknowledgeCompletion(open);
+    }
+    await state.remove(key, workflowId);
+  }
+
+  async function abandon({ id, checkout }: TerminalCheckoutWorkflow) {
+    if (!checkout) throw new Error("BANK_TERMINAL_CHECKOUT_MISSING");
+    await request(`/terminal-checkouts/${checkout.id}/abandon`, terminalCheckoutSchema, {
+      expectedVersion: checkout.version,
+    });
+    const resumed = await resumeCheckout(id);
+    if (resumed.checkout?.state !== "ABANDONED") throw new Error("BANK_TERMINAL_CHECKOUT_NOT_CLOSED");
+  }
+
+  async function finalize({ id, checkout }: TerminalCheckoutWorkflow) {
+    if (!checkout) throw new Error("BANK_TERMINAL_CHECKOUT_MISSING");
+    if ((await read(id))?.postingPaused) throw new Error("BANK_TERMINAL_POSTING_PAUSED");
+    const order = await request(`/terminal-checkouts/${checkout.id}/finalize`, terminalOrderResultSchema, {});
+    if (!Number.isSafeInteger(order.id)) throw new Error("BANK_TERMINAL_ORDER_PROOF_INVALID");
+    const attempts = await request(
+      `/terminal-payment-attempts?checkoutId=${checkout.id}`,
+      terminalAttemptListSchema,
+    );
+    for (const attempt of attempts.items) await sync(attempt);
+    await resumeCheckout(id);
+    return order;
+  }
+
+  async function acknowledgeCompletion({ id }: TerminalCheckoutWorkflow) {
+    const workflow = await read(id);
+    if (workflow?.state !== "FINALIZED") throw new Error("BANK_TERMINAL_CHECKOUT_NOT_CLOSED");
+    await freeCart(id);
+    await store({ ...workflow, completionPending: false });
+  }
+
+  const isUserId = (userId: string) => /^[1-9]\d*$/.test(userId);
+
+  async function defaultTerminal(userId: string) {
+    if (!isUserId(userId)) return null;
+    return state.get<string>(localStateKeys.defaultTerminal(businessId, userId, branchId));
+  }
+
+  async function setDefaultTerminal(userId: string, terminal: BankTerminal) {
+    if (!isUserId(userId)) throw new Error("BANK_TERMINAL_USER_REQUIRED");
+    if (!isUsableHere(terminal) || terminal.branchId !== branchId) {
+      throw new Error("BANK_TERMINAL_CONFIGURATION_CHANGED");
+    }
+    const key = localStateKeys.defaultTerminal(businessId, userId, branchId);
+    await state.claim(key, userId, terminal.id);
+    await state.put(key, userId, terminal.id);
+  }
+
+  return {
+    createCheckout,
+    resumeCheckout,
+    cancelCreation,
+    abandon,
+    finalize,
+    acknowledgeCompletion,
+    workflows: () => listWorkflows(context),
+    pendingAttempts: () => runtime.journal.listUnresolved(),
+    defaultTerminal,
+    setDefaultTerminal,
+  };
+}

@@ -1,0 +1,168 @@
+import { useBusinessStore } from "@/core/session/business-store";
+import type { ReconciliationInput } from "@/domain/terminals/reconciliation-proof";
+import { type TerminalServerAttempt, terminalExecutorSchema } from "@/domain/terminals/records";
+import { readBankTerminalCredential } from "./credential";
+import { openBankTerminalJournal } from "./journal";
+import { openTerminalLocalState } from "./local-state";
+import { localStateKeys } from "./local-state-keys";
+import { getBankTerminalNativeModule, newTerminalId, requireBankTerminalNativeModule } from "./native-module";
+import { TerminalReconciliationQueue } from "./proof-queues";
+import { createTerminalRequest } from "./request";
+import { executorHeaders, getMobileTerminalService } from "./service";
+import { listWorkflows, type TerminalCheckoutWorkflow } from "./service-context";
+import { terminalRun } from "./terminal-run";
+
+const isUnresolved = ({ state, completionPending }: TerminalCheckoutWorkflow) =>
+  state !== "FINALIZED" || completionPending;
+
+/** Runs the action while no terminal work runs and none can begin. */
+async function changeContext<T>(action: () => Promise<T>): Promise<T> {
+  const run = terminalRun();
+  if (run.isChangingContext || run.inFlight > 0) throw new Error("BANK_TERMINAL_CONTEXT_BUSY");
+  run.isChangingContext = true;
+  try {
+    await run.service?.service.catch(() => {});
+    return await action();
+  } finally {
+    run.isChangingContext = false;
+  }
+}
+
+async function closeLiveService() {
+  const run = terminalRun();
+  await run.closeRuntime?.();
+  run.closeRuntime = undefined;
+  run.service = undefined;
+}
+
+/** Refuses while money may be under way, except for a change to the very business whose work is open. */
+async function drainTerminalContext(targetBusinessId?: string) {
+  if (!getBankTerminalNativeModule()) return;
+  const state = await openTerminalLocalState();
+  const workflows = await state.list<TerminalCheckoutWorkflow>(localStateKeys.allWorkflows);
+  const { allGuards, allRefundProofs, allReconciliationProofs } = localStateKeys;
+  const blocking: { businessId: string }[] = workflows.filter(isUnresolved);
+  for (const prefix of [allGuards, allRefundProofs, allReconciliationProofs]) {
+    blocking.push(...(await state.list<{ businessId: string }>(prefix)));
+  }
+  const isWorkOfTarget =
+    targetBusinessId !== undefined &&
+    blocking.length > 0 &&
+    blocking.every(({ businessId }) => businessId === targetBusinessId);
+  if (isWorkOfTarget) {
+    const live = terminalRun().service;
+    if (live && live.businessId !== targetBusinessId) await closeLiveService();
+    return;
+  }
+  const carts = await state.list(localStateKeys.allCarts);
+  if (blocking.length > 0 || carts.length > 0) throw new Error("BANK_TERMINAL_UNRESOLVED_CHECKOUT");
+  await closeLiveService();
+}
+
+/** The way to another business or to a sign-out. */
+export function withTerminalContextChange<T>(
+  action: () => Promise<T>,
+  targetBusinessId?: string,
+): Promise<T> {
+  return changeContext(async () => {
+    await drainTerminalContext(targetBusinessId);
+    return action();
+  });
+}
+
+export const assertTerminalContextCanChange = (targetBusinessId?: string) =>
+  withTerminalContextChange(async () => {}, targetBusinessId);
+
+/** Moves this phone to another branch of the business. */
+export function rebindMobileTerminalExecutor(businessId: string, branchId: number): Promise<void> {
+  return changeContext(async () => {
+    const native = requireBankTerminalNativeModule();
+    const credential = await readBankTerminalCredential(businessId);
+    const executorId = credential?.executorId;
+    if (!executorId) throw new Error("BANK_TERMINAL_EXECUTOR_NOT_ENROLLED");
+    const state = await openTerminalLocalState();
+    const key = localStateKeys.executorRebind(businessId);
+    const pending = await state.get<{ branchId: number }>(key);
+    if (pending && pending.branchId !== branchId) throw new Error("BANK_TERMINAL_REBIND_PENDING");
+    await drainTerminalContext();
+
+    const journal = await openBankTerminalJournal({ businessId, executorId });
+    const unresolved = await journal.listUnresolved().finally(() => journal.close());
+    if (unresolved.length > 0) throw new Error("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");
+    if (!(await native.confirmQuiescence())) throw new Error("BANK_TERMINAL_SOCKET_UNCONFIRMED");
+
+    const body = { branchId, posId: null, transportClosed: true, journalDrained: true, outboxDrained: true };
+    await state.claim(key, executorId, body);
+    const request = createTerminalRequest(businessId, async () => executorHeaders(executorId, credential));
+    const path = `/terminal-executors/${executorId}/rebind`;
+    const executor = await request(path, terminalExecutorSchema, body);
+    const isMoved =
+      executor.id === executorId &&
+      executor.installationId === credential.installationId &&
+      executor.branchId === branchId &&
+      executor.active;
+    if (!isMoved) throw new Error("BANK_TERMINAL_EXECUTOR_PROOF_INVALID");
+    await state.remove(key, executorId);
+  });
+}
+
+/** The terminal sale that holds the business's cart, if there is one. */
+export async function getFrozenTerminalWorkflow(businessId: string) {
+  if (!getBankTerminalNativeModule()) return null;
+  const state = await openTerminalLocalState();
+  const cart = await state.get<{ workflowId: string }>(localStateKeys.cart(businessId));
+  if (!cart) return null;
+  const key = localStateKeys.workflow(businessId, cart.workflowId);
+  const workflow = await state.get<TerminalCheckoutWorkflow>(key);
+  if (!workflow) throw new Error("BANK_TERMINAL_WORKFLOW_MISSING");
+  return workflow;
+}
+
+export async function listMobileTerminalWorkflows(businessId: string) {
+  if (!getBankTerminalNativeModule()) return [];
+  return listWorkflows({ state: await openTerminalLocalState(), businessId });
+}
+
+async function reconciliationQueue(businessId: string) {
+  requireBankTerminalNativeModule();
+  const state = await openTerminalLocalState();
+  const request = createTerminalRequest(businessId);
+  return new TerminalReconciliationQueue({ state, businessId, request, newId: newTerminalId });
+}
+
+export async function pendingMobileTerminalReconciliation(businessId: string, attemptId: string) {
+  return (await reconciliationQueue(businessId)).pending(attemptId);
+}
+
+/** Without a proof, the one that waits is sent again. */
+export async function submitMobileTerminalReconciliation(
+  businessId: string,
+  attempt: TerminalServerAttempt,
+  proof?: ReconciliationInput,
+) {
+  requireBankTerminalNativeModule();
+  const run = terminalRun();
+  if (run.isChangingContext || useBusinessStore.getState().currentBusinessId !== businessId) {
+    throw new Error("BANK_TERMINAL_CONTEXT_CONFLICT");
+  }
+  run.inFlight += 1;
+  try {
+    const queue = await reconciliationQueue(businessId);
+    return await queue.submit(attempt, proof);
+  } finally {
+    run.inFlight -= 1;
+  }
+}
+
+/** Brings the journal up to date after a reconciliation, when the attempt was this phone's. */
+export async function syncMobileTerminalReconciliation(
+  businessId: string,
+  branchId: number,
+  attempt: TerminalServerAttempt,
+) {
+  const credential = await readBankTerminalCredential(businessId);
+  if (credential?.executorId !== attempt.executorId) return;
+  const service = await getMobileTerminalService(businessId, branchId);
+  await service.sync(attempt);
+  await service.recover(attempt.id);
+}

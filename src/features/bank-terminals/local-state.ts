@@ -1,0 +1,122 @@
+import { inTransaction, type SqliteDatabase } from "./sqlite";
+import { taskQueue } from "./task-queue";
+import { terminalRun } from "./terminal-run";
+
+const FILE_NAME = "bank-terminal-workflows-v1.db";
+const SETUP = `
+  PRAGMA journal_mode = WAL;
+  PRAGMA synchronous = FULL;
+  PRAGMA fullfsync = ON;
+  PRAGMA busy_timeout = 5000;
+  CREATE TABLE IF NOT EXISTS terminal_local_state (
+    key TEXT PRIMARY KEY,
+    owner TEXT NOT NULL,
+    payload TEXT NOT NULL
+  );`;
+
+export type LocalStateEntry = { key: string; owner: string; payload: unknown };
+
+/**
+ * What card payments must find again after a crash, besides the attempts themselves. An entry belongs to
+ * whoever claimed it first; only that owner may change or remove it.
+ */
+export class TerminalLocalState {
+  /** Runs a task after every earlier operation has settled. */
+  readonly serial = taskQueue();
+
+  constructor(private readonly database: SqliteDatabase) {}
+
+  initialize() {
+    return this.serial(() => this.database.exec(SETUP));
+  }
+
+  /** The readers know what was stored under their own keys. */
+  get<Payload>(key: string): Promise<Payload | null> {
+    return this.serial(async () => {
+      const row = await this.database.first<{ payload: string }>(
+        "SELECT payload FROM terminal_local_state WHERE key = ?",
+        [key],
+      );
+      return row && JSON.parse(row.payload);
+    });
+  }
+
+  list<Payload>(prefix: string): Promise<Payload[]> {
+    return this.serial(async () => {
+      // Not LIKE: the "_" of an id would match any character and bring in another business.
+      const rows = await this.database.all<{ payload: string }>(
+        "SELECT payload FROM terminal_local_state WHERE substr(key, 1, length(?)) = ? ORDER BY key",
+        [prefix, prefix],
+      );
+      return rows.map(({ payload }) => JSON.parse(payload));
+    });
+  }
+
+  claim(key: string, owner: string, payload: unknown) {
+    return this.claimMany([{ key, owner, payload }]);
+  }
+
+  /** All entries or none. An entry that the owner holds already keeps what it first stored. */
+  claimMany(entries: readonly LocalStateEntry[]): Promise<void> {
+    return this.serial(() =>
+      inTransaction(this.database, async () => {
+        for (const { key, owner, payload } of entries) {
+          const holder = await this.database.first<{ owner: string }>(
+            "SELECT owner FROM terminal_local_state WHERE key = ?",
+            [key],
+          );
+          if (holder && holder.owner !== owner) throw new Error("BANK_TERMINAL_BUSY");
+          if (holder) continue;
+          await this.database.run("INSERT INTO terminal_local_state (key, owner, payload) VALUES (?, ?, ?)", [
+            key,
+            owner,
+            JSON.stringify(payload),
+          ]);
+        }
+      }),
+    );
+  }
+
+  put(key: string, owner: string, payload: unknown): Promise<void> {
+    return this.serial(async () => {
+      const changes = await this.database.run(
+        "UPDATE terminal_local_state SET payload = ? WHERE key = ? AND owner = ?",
+        [JSON.stringify(payload), key, owner],
+      );
+      if (changes !== 1) throw new Error("BANK_TERMINAL_LOCAL_STATE_CONFLICT");
+    });
+  }
+
+  remove(key: string, owner: string): Promise<void> {
+    return this.serial(async () => {
+      await this.database.run("DELETE FROM terminal_local_state WHERE key = ? AND owner = ?", [key, owner]);
+    });
+  }
+}
+
+/** The one local state of the app; after a failed opening the next call tries again. */
+export function openTerminalLocalState(): Promise<TerminalLocalState> {
+  const run = terminalRun();
+  if (!run.localState) {
+    const opening = open();
+    run.localState = opening;
+    opening.catch(() => {
+      if (run.localState === opening) run.localState = undefined;
+    });
+  }
+  return run.localState;
+}
+
+async function open() {
+  const { phone } = terminalRun();
+  if (!phone) throw new Error("BANK_TERMINAL_NATIVE_BUILD_REQUIRED");
+  const database = await phone.openDatabase(FILE_NAME);
+  const state = new TerminalLocalState(database);
+  try {
+    await state.initialize();
+  } catch (error) {
+    await database.close().catch(() => {});
+    throw error;
+  }
+  return state;
+}

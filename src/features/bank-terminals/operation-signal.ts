@@ -1,0 +1,27 @@
+/** The user stopped the operation; told apart from the failures of terminals by its name. */
+export class TerminalOperationAbortedError extends Error {
+  constructor() {
+    super("The terminal operation was stopped");
+    this.name = "AbortError";
+  }
+}
+
+export function assertTerminalOperationActive(signal?: AbortSignal) {
+  if (signal?.aborted) throw new TerminalOperationAbortedError();
+}
+
+/** The promise, or a failure as soon as the signal aborts. */
+export async function waitForTerminalOperation<T>(promise: Promise<T>, signal?: AbortSignal): Promise<T> {
+  if (!signal) return promise;
+  let stop = () => {};
+  const aborted = new Promise<never>((_, reject) => {
+    stop = () => reject(new TerminalOperationAbortedError());
+    if (signal.aborted) stop();
+    else signal.addEventListener("abort", stop);
+  });
+  try {
+    return await Promise.race([promise, aborted]);
+  } finally {
+    signal.removeEventListener("abort", stop);
+  }
+}

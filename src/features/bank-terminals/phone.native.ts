@@ -1,0 +1,21 @@
+import { NativeModules } from "react-native";
+import type { TerminalPhone } from "./phone";
+import { openExpoDatabase } from "./sqlite-expo";
+
+/** Loaded at the first card payment, not at start-up; a build without the socket module counts as no phone. */
+export function thisPhone(): TerminalPhone | null {
+  try {
+    if (!NativeModules.TcpSockets) return null;
+    const { default: tcpSockets } =
+      require("react-native-tcp-socket") as typeof import("react-native-tcp-socket");
+    const { getRandomBytes } = require("expo-crypto") as typeof import("expo-crypto");
+    return {
+      sockets: { createConnection: (options) => tcpSockets.createConnection(options, () => {}) },
+      randomBytes: getRandomBytes,
+      openDatabase: openExpoDatabase,
+      secureStore: require("expo-secure-store") as typeof import("expo-secure-store"),
+    };
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,112 @@
+import {
+  proofFor,
+  type ReconciliationInput,
+  type ReconciliationProof,
+} from "@/domain/terminals/reconciliation-proof";
+import {
+  type TerminalServerAttempt,
+  terminalAttemptSchema,
+  terminalRefundResolutionSchema,
+} from "@/domain/terminals/records";
+import {
+  normalizeRefundProof,
+  type RefundProof,
+  type RefundProofInput,
+} from "@/domain/terminals/refund-proof";
+import type { TerminalLocalState } from "./local-state";
+import { localStateKeys } from "./local-state-keys";
+import type { TerminalRequest } from "./request";
+
+type QueueParts = {
+  state: TerminalLocalState;
+  businessId: string;
+  request: TerminalRequest;
+  newId: () => Promise<string>;
+};
+export type PendingReconciliationProof = {
+  businessId: string;
+  attemptId: string;
+  eventId: string;
+  proof: ReconciliationProof;
+};
+export type PendingRefundProof = { eventId: string; proof: RefundProof; businessId: string };
+
+/** A stored proof may have reached the service: until it answers, no other one may take its place. */
+function assertReplays(pending: { proof: object } | null, proof: object) {
+  if (pending && JSON.stringify(pending.proof) !== JSON.stringify(proof)) {
+    throw new Error("BANK_TERMINAL_PENDING_PROOF_MUST_REPLAY");
+  }
+}
+
+/** What the bank said of payments whose outcome the phone never learned. */
+export class TerminalReconciliationQueue {
+  constructor(private readonly parts: QueueParts) {}
+
+  key(attemptId: string) {
+    return localStateKeys.reconciliationProof(this.parts.businessId, attemptId);
+  }
+
+  pending(attemptId: string) {
+    return this.parts.state.get<PendingReconciliationProof>(this.key(attemptId));
+  }
+
+  async submit(attempt: TerminalServerAttempt, input?: ReconciliationInput): Promise<TerminalServerAttempt> {
+    const { state, businessId, request, newId } = this.parts;
+    if (attempt.businessId !== businessId) throw new Error("BANK_TERMINAL_CONTEXT_CONFLICT");
+    const key = this.key(attempt.id);
+    const stored = await this.pending(attempt.id);
+    const proof = input ? proofFor(attempt, input) : stored?.proof;
+    if (!proof) throw new Error("BANK_TERMINAL_INVALID_RECONCILIATION_PROOF");
+    assertReplays(stored, proof);
+    const pending = stored ?? { businessId, attemptId: attempt.id, eventId: await newId(), proof };
+    if (!stored) await state.claim(key, pending.eventId, pending);
+
+    const reply = await request(`/terminal-payment-attempts/${attempt.id}/reconcile`, terminalAttemptSchema, {
+      ...pending.proof,
+      eventId: pending.eventId,
+    });
+    const isSame =
+      reply.id === attempt.id &&
+      reply.businessId === attempt.businessId &&
+      reply.requestReference === attempt.requestReference &&
+      reply.executorId === attempt.executorId &&
+      reply.rialAmount === attempt.rialAmount;
+    if (!isSame) throw new Error("BANK_TERMINAL_SERVER_PROOF_INVALID");
+    await state.remove(key, pending.eventId);
+    return reply;
+  }
+}
+
+/** What became of refunds that were made outside the app. */
+export class TerminalRefundProofQueue {
+  constructor(private readonly parts: QueueParts) {}
+
+  key(resolutionId: string) {
+    return localStateKeys.refundProof(this.parts.businessId, resolutionId);
+  }
+
+  pending(resolutionId: string) {
+    return this.parts.state.get<PendingRefundProof>(this.key(resolutionId));
+  }
+
+  async submit(resolutionId: string, input: RefundProofInput) {
+    const { state, businessId, request, newId } = this.parts;
+    const proof = normalizeRefundProof(input);
+    const key = this.key(resolutionId);
+    const stored = await this.pending(resolutionId);
+    assertReplays(stored, proof);
+    const pending = stored ?? { eventId: await newId(), proof, businessId };
+    if (!stored) await state.claim(key, pending.eventId, pending);
+
+    const { kind, ...body } = pending.proof;
+    const step = kind === "VERIFY" ? "verify" : "evidence";
+    const reply = await request(
+      `/terminal-receipt-resolutions/${resolutionId}/${step}`,
+      terminalRefundResolutionSchema,
+      { ...body, eventId: pending.eventId },
+    );
+    if (reply.id !== resolutionId) throw new Error("BANK_TERMINAL_SERVER_PROOF_INVALID");
+    await state.remove(key, pending.eventId);
+    return reply;
+  }
+}

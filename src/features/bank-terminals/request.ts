@@ -1,0 +1,59 @@
+import type { z } from "zod";
+import { authorizedFetch } from "@/core/http/authorized-fetch";
+import { API_URL } from "@/core/http/server-address";
+import { useBusinessStore } from "@/core/session/business-store";
+import { terminalEnvelopeSchema } from "@/domain/terminals/records";
+import { assertTerminalOperationActive, waitForTerminalOperation } from "./operation-signal";
+
+export type TerminalRequest = <Schema extends z.ZodType>(
+  path: string,
+  schema: Schema,
+  body?: unknown,
+  method?: string,
+  options?: { signal?: AbortSignal },
+) => Promise<z.output<Schema>>;
+
+/** Ids come from outside links too: a dot segment would lead the request to another family of paths. */
+function assertTerminalPath(path: string) {
+  const isTerminalPath = /^\/(bank-terminals|terminal-)[A-Za-z0-9_/?=&.:-]*$/.test(path);
+  const segments = path.split("?")[0].split("/");
+  if (!isTerminalPath || segments.includes(".") || segments.includes("..")) {
+    throw new Error("BANK_TERMINAL_INVALID_API_PATH");
+  }
+}
+
+/** The one way to the service for card terminals. A reply that is not what was asked for is a failure. */
+export function createTerminalRequest(
+  businessId: string,
+  extraHeaders?: () => Promise<Record<string, string>>,
+): TerminalRequest {
+  const assertBusiness = () => {
+    if (useBusinessStore.getState().currentBusinessId !== businessId) {
+      throw new Error("BANK_TERMINAL_BUSINESS_CHANGED");
+    }
+  };
+
+  return async (path, schema, body, method = body === undefined ? "GET" : "POST", { signal } = {}) => {
+    assertTerminalOperationActive(signal);
+    assertBusiness();
+    assertTerminalPath(path);
+    const headers = { "Content-Type": "application/json", ...(await extraHeaders?.()) };
+    const request = authorizedFetch(`${API_URL}/v0${path}`, {
+      method,
+      headers,
+      signal,
+      body: body === undefined ? undefined : JSON.stringify(body),
+    });
+    const response = await waitForTerminalOperation(request, signal);
+    const reply: unknown = await waitForTerminalOperation(response.json(), signal);
+    const envelope = terminalEnvelopeSchema.safeParse(reply);
+    assertTerminalOperationActive(signal);
+    if (!envelope.success) throw new Error("BANK_TERMINAL_INVALID_API_RESPONSE");
+    const { success, message, payload } = envelope.data;
+    if (!response.ok || !success) throw new Error(message || "BANK_TERMINAL_REQUEST_FAILED");
+    assertBusiness();
+    const record = schema.safeParse(payload);
+    if (!record.success) throw new Error("BANK_TERMINAL_INVALID_API_RESPONSE");
+    return record.data;
+  };
+}

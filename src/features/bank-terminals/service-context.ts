@@ -1,0 +1,53 @@
+import type { BankTerminal, TerminalCheckout, TerminalExecutor } from "@/domain/terminals/records";
+import type { TerminalLocalState } from "./local-state";
+import { localStateKeys } from "./local-state-keys";
+import type { MobileCoordinator } from "./mobile-coordinator";
+import type { TerminalRefundProofQueue } from "./proof-queues";
+import type { TerminalRequest } from "./request";
+import type { MobileBankTerminalRuntime } from "./runtime";
+
+export type TerminalCheckoutRequest = {
+  idempotencyKey: string;
+  channel: "mobile";
+  branchId: number;
+} & (
+  | { kind: "NEW_SALE"; localSaleId: string; saleIntent: unknown }
+  | { kind: "EXISTING_ORDER"; existingOrderId: number }
+);
+
+/** A sale or an order being paid on card terminals, as this phone remembers it. */
+export type TerminalCheckoutWorkflow = {
+  id: string;
+  businessId: string;
+  /** Sent unchanged at every repeat. */
+  request: TerminalCheckoutRequest;
+  state: "CREATING" | "OPEN" | "FINALIZED";
+  /** The sale screen has not taken over the outcome yet. */
+  completionPending: boolean;
+  checkout?: TerminalCheckout;
+  /** A refund has begun: the sale must not be posted any more. */
+  postingPaused?: boolean;
+};
+
+/** Its signal also ends the requests that name none of their own. */
+export type CurrentPayment = { isRunning: boolean; signal?: AbortSignal };
+
+/** What the operations of one live service share. */
+export type TerminalServiceContext = {
+  businessId: string;
+  branchId: number;
+  executor: TerminalExecutor;
+  request: TerminalRequest;
+  state: TerminalLocalState;
+  runtime: MobileBankTerminalRuntime;
+  mobileCoordinator?: MobileCoordinator;
+  refundProofs: TerminalRefundProofQueue;
+  payment: CurrentPayment;
+};
+
+export function listWorkflows({ state, businessId }: Pick<TerminalServiceContext, "state" | "businessId">) {
+  return state.list<TerminalCheckoutWorkflow>(localStateKeys.workflows(businessId));
+}
+
+export const isUsableHere = ({ active, allowedChannels }: BankTerminal) =>
+  active && allowedChannels.includes("mobile");

@@ -1,0 +1,51 @@
+import { TerminalPaymentError } from "@/domain/terminals/intent";
+import type { TerminalConnection } from "./transport";
+
+const MAX_OPERATION_BYTES = 262_144;
+const MAX_FRAME_BYTES = 65_536;
+
+/** The bytes of one operation: one deadline and one budget for everything that is read and written. */
+export class OperationWire {
+  private readonly deadline: number;
+  private bytes = 0;
+  connection?: TerminalConnection;
+
+  constructor(readonly timeoutMs: number) {
+    // Not the wall clock: setting the time must not end a payment.
+    this.deadline = performance.now() + timeoutMs;
+  }
+
+  async read() {
+    const chunk = await this.open().read({ timeoutMs: this.remaining() });
+    if (chunk) this.count(chunk);
+    return chunk;
+  }
+
+  /** Before a frame has any effect, on the journal, the service or the terminal. */
+  validateWrite(frame: Uint8Array) {
+    this.remaining();
+    if (frame.length < 1 || frame.length > MAX_FRAME_BYTES)
+      throw new TerminalPaymentError("PROTOCOL_VIOLATION");
+    this.count(frame);
+  }
+
+  write(frame: Uint8Array) {
+    return this.open().write(frame);
+  }
+
+  private open() {
+    if (!this.connection) throw new TerminalPaymentError("TRANSPORT_FAILURE");
+    return this.connection;
+  }
+
+  private remaining() {
+    const left = Math.ceil(this.deadline - performance.now());
+    if (left <= 0) throw new TerminalPaymentError("TRANSPORT_FAILURE");
+    return left;
+  }
+
+  private count(bytes: Uint8Array) {
+    this.bytes += bytes.length;
+    if (this.bytes > MAX_OPERATION_BYTES) throw new TerminalPaymentError("PROTOCOL_VIOLATION");
+  }
+}

@@ -1,0 +1,218 @@
+import { QueryClientProvider } from "@tanstack/react-query";
+import { act, renderHook, waitFor } from "@testing-library/react";
+import type { PropsWithChildren } from "react";
+import { queryClient } from "@/core/query-client";
+import { Toast } from "@/ui/toast";
+import { startService } from "../../../test/service";
+import { useBranches, useCreateBranch, useDeleteBranch } from "./branches/api";
+import { useCategories, useCreateCategory, useUpdateCategory } from "./categories/api";
+import { useCreateCurrency, useCurrencies } from "./currencies/api";
+import { useBarcodeSettings } from "./labels/barcode-settings";
+import { printProductLabels } from "./labels/print-labels";
+import { useProductMagicComplete } from "./magic/complete";
+import { useProductMagicLookup } from "./magic/lookup";
+import {
+  fetchProductsPage,
+  useCreateProduct,
+  useDeleteProduct,
+  useProduct,
+  useSetProductPrice,
+  useUpdateProduct,
+} from "./products/api";
+import { useCreateUnit, useDeleteUnit, useUnit, useUnits } from "./units/api";
+
+let app: ReturnType<typeof startService>;
+let toast: jest.SpyInstance;
+
+const inApp = ({ children }: PropsWithChildren) => (
+  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+);
+const use = <T,>(hook: () => T) => renderHook(hook, { wrapper: inApp }).result;
+const lastToast = () => toast.mock.lastCall?.[0];
+
+beforeEach(async () => {
+  app = startService();
+  queryClient.clear();
+  await app.signIn("owner");
+  toast = jest.spyOn(Toast, "show").mockReturnValue("");
+  toast.mockClear();
+});
+
+afterEach(() => jest.useRealTimers());
+
+const unit = { type: "COUNT" as const, typeLabel: "جعبه‌ای", baseUnitLabel: "جعبه" };
+const currency = { name: "درهم", code: "AED", symbol: "درهم", type: "FIAT" as const };
+const price = { productId: 1, price: 10, currencyId: 1 };
+
+// Each kind of change with the list that it makes old.
+type Change = { mutateAsync: (input: never) => Promise<unknown> };
+const changes: [string, string, () => Change, unknown, () => unknown][] = [
+  ["POST", "/v0/units", useCreateUnit, unit, useUnits],
+  ["DELETE", "/v0/units/4", useDeleteUnit, 4, useUnits],
+  ["PATCH", "/v0/categories/1", useUpdateCategory, { id: 1, name: "ظرف", active: true }, useCategories],
+  ["POST", "/v0/currencies", useCreateCurrency, currency, useCurrencies],
+  ["POST", "/v0/branches", useCreateBranch, { name: "شعبه تجریش" }, useBranches],
+  ["DELETE", "/v0/products/1", useDeleteProduct, 1, () => useProduct(1)],
+  ["POST", "/v0/products", useCreateProduct, { name: "ماگ" }, () => useProduct(1)],
+  ["POST", "/v0/products/1/price", useSetProductPrice, price, () => useProduct(1)],
+];
+
+test.each(changes)(
+  "%s %s: a refusal under status 200 changes nothing and is said",
+  async (method, path, useChange, input, useList) => {
+    use(useList);
+    await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+    const before = app.calls().length;
+    app.service.next(path, { method, refuse: { status: 200, message: "این کار الان ممکن نیست" } });
+    const change = use(useChange);
+    await act(() => expect(change.current.mutateAsync(input as never)).rejects.toThrow("الان ممکن نیست"));
+    expect(app.calls().slice(before)).toEqual([`${method} ${path}`]);
+    expect(toast.mock.calls).toEqual([[{ type: "error", text1: "خطا", text2: "این کار الان ممکن نیست" }]]);
+  },
+);
+
+test("who waits for a change sees the fresh list, and then hears of it", async () => {
+  const units = use(useUnits);
+  await waitFor(() => expect(units.current.data).toHaveLength(5));
+  const create = use(useCreateUnit);
+  await act(() => create.current.mutateAsync(unit));
+  expect(units.current.data).toHaveLength(6);
+  expect(lastToast()).toEqual({ type: "success", text1: "موفق", text2: "واحد ثبت شد" });
+});
+
+test("a change without a connection says so", async () => {
+  app.service.next("/v0/categories", { lost: true, method: "POST" });
+  const create = use(useCreateCategory);
+  await act(() => expect(create.current.mutateAsync({ name: "ظرف", active: true })).rejects.toThrow());
+  expect(lastToast().text2).toContain("اتصال به سرور برقرار نشد");
+});
+
+test("a form without a valid id asks nothing", async () => {
+  const before = app.calls().length;
+  expect(use(() => useUnit(Number.NaN)).current.data).toBeUndefined();
+  const product = use(() => useProduct(0));
+  await waitFor(() => expect(product.current.data).toBeNull());
+  expect(app.calls()).toHaveLength(before);
+});
+
+test("branches of an unknown form are refused as a whole", async () => {
+  const good = await (
+    await app.service.request("/v0/branches", { headers: (await app.signIn("owner")).headers })
+  ).json();
+  const answer = globalThis.fetch;
+  const { parent: _, ...broken } = good.payload[0];
+  globalThis.fetch = async () => Response.json({ success: true, payload: [good.payload[0], broken] });
+  const branches = use(useBranches);
+  await waitFor(() =>
+    expect(branches.current.failureReason?.message).toBe("اطلاعات شعبه‌های دریافتی معتبر نیست"),
+  );
+  globalThis.fetch = answer;
+});
+
+test("the last branch stays, with the server's reason", async () => {
+  app.service.next("/v0/branches/1", { method: "DELETE", refuse: "این شعبه موجودی کالا دارد" });
+  const remove = use(useDeleteBranch);
+  await act(() => expect(remove.current.mutateAsync(1)).rejects.toThrow("موجودی کالا دارد"));
+});
+
+test("products come in pages, and an edited one is loaded again", async () => {
+  const page = await fetchProductsPage({ q: "قابلمه", limit: 1, offset: 1 });
+  expect(page.items).toHaveLength(1);
+  expect(page.total).toBeGreaterThan(1);
+  const { id } = page.items[0];
+  const product = use(() => useProduct(id));
+  await waitFor(() => expect(product.current.data?.id).toBe(id));
+  const update = use(useUpdateProduct);
+  await act(() => update.current.mutateAsync({ id, name: "قابلمه نو" }));
+  expect(product.current.data?.name).toBe("قابلمه نو");
+});
+
+test("the lookup waits until typing pauses, and knows the product by its barcode", async () => {
+  jest.useFakeTimers({ doNotFake: ["queueMicrotask", "setImmediate"] });
+  const { result, rerender } = renderHook(({ title }) => useProductMagicLookup({ title }), {
+    wrapper: inApp,
+    initialProps: { title: "" },
+  });
+  const lookups = () => app.calls().filter((call) => call.includes("ai-lookup"));
+  for (const title of ["قاب", "قابلمه", "قابلمه چدنی"]) {
+    rerender({ title });
+    await act(() => jest.advanceTimersByTimeAsync(400));
+  }
+  expect([lookups(), result.current.isPending]).toEqual([[], true]);
+  await waitFor(() => expect(result.current.data?.identityKey).toBe("title:قابلمه چدنی"));
+  expect(lookups()).toHaveLength(1);
+});
+
+test("magic sends what the user gave, and nothing empty", async () => {
+  let sent: [string, unknown][] = [];
+  const answer = globalThis.fetch;
+  globalThis.fetch = async (input, init) => {
+    if (String(input).startsWith("data:")) return new Response("voice");
+    if (init?.body instanceof FormData) sent = [...init.body.entries()];
+    return answer(input, init);
+  };
+  const complete = use(useProductMagicComplete);
+  const reply = await act(() =>
+    complete.current.mutateAsync({
+      mode: "create",
+      title: " ماگ ",
+      description: " ",
+      price: 0,
+      currencyId: 0,
+      imageAssetIds: ["a", "b", "c"],
+      specs: [{ label: "رنگ", value: " " }],
+      voiceUri: "data:note.mpeg",
+    }),
+  );
+  expect(reply.message).toBe("پیشنهاد هوشمند آماده شد");
+  const { voiceFile, ...fields } = Object.fromEntries(sent);
+  expect(fields).toEqual({ mode: "create", title: "ماگ", price: "0", imageAssetIds: '["a","b"]' });
+  expect(voiceFile).toMatchObject({
+    type: "audio/m4a",
+    name: expect.stringMatching(/^product-magic-\d+\.mp3$/),
+  });
+});
+
+test.each([
+  ["an empty voice note", { voiceUri: " " }, "مسیر فایل صوتی معتبر نیست"],
+  ["no words at all", {}, "نام کالا را بنویسید"],
+])("magic fails with %s", async (_, input, message) => {
+  const complete = use(useProductMagicComplete);
+  await act(() => expect(complete.current.mutateAsync({ mode: "create", ...input })).rejects.toThrow());
+  expect(lastToast()).toMatchObject({ type: "error", text1: "خطا", text2: expect.stringContaining(message) });
+});
+
+test("an abandoned magic request is no error", async () => {
+  const complete = use(useProductMagicComplete);
+  const signal = AbortSignal.abort();
+  await act(() =>
+    expect(complete.current.mutateAsync({ mode: "create", title: "ماگ", signal })).rejects.toThrow(),
+  );
+  expect(toast).not.toHaveBeenCalled();
+});
+
+test("labels come as a PDF, with what was left out", async () => {
+  const settings = use(useBarcodeSettings);
+  await waitFor(() => expect(settings.current.data?.symbology).toBe("ean13"));
+  const files: Blob[] = [];
+  URL.createObjectURL = (file) => `blob:${files.push(file as Blob)}`;
+  const click = jest.spyOn(HTMLAnchorElement.prototype, "click").mockImplementation(() => {});
+  const label = {
+    variantId: 1,
+    finalPrice: 10,
+    copies: 2,
+    barcode: { value: "6221234567891", symbology: "ean13" },
+  };
+  const items = [label, { ...label, variantId: 2, barcode: null }] as Parameters<
+    typeof printProductLabels
+  >[0]["items"];
+
+  const result = await printProductLabels({ items });
+  expect(result).toMatchObject({ labelCount: 2, issues: [{ variantId: 2 }], uri: "blob:1", shared: false });
+  expect(await files[0].text()).toMatch(/^%PDF-/);
+  expect(click).toHaveBeenCalled();
+
+  app.service.next("/v0/product-labels/render", { refuse: "قالب برچسب پیدا نشد" });
+  await expect(printProductLabels({ items })).rejects.toThrow("قالب برچسب پیدا نشد");
+  await expect(printProductLabels({ items: [] })).rejects.toThrow("انتخاب نشده");
+});

@@ -1,0 +1,20 @@
+import { useQuery } from "@tanstack/react-query";
+import { api } from "@/core/http/api";
+import { readPayload } from "@/core/http/read-payload";
+import type { BarcodeSettings } from "@/domain/catalog/barcode";
+
+export const barcodeSettingsKeys = {
+  all: ["barcode-settings"] as const,
+  settings: ["barcode-settings", "settings"] as const,
+};
+
+export function useBarcodeSettings() {
+  return useQuery({
+    queryKey: barcodeSettingsKeys.settings,
+    queryFn: async ({ signal }) => {
+      const result = await api.v0.settings.barcode.get({ fetch: { signal } });
+      return readPayload(result, "خطا در دریافت تنظیمات بارکد") as BarcodeSettings;
+    },
+    staleTime: 300_000,
+  });
+}

@@ -1,0 +1,55 @@
+import { asRecord } from "@/core/errors";
+import { getAuthHeaders } from "@/core/http/authorized-fetch";
+import { API_URL } from "@/core/http/server-address";
+import type { LabelItem } from "@/domain/catalog/label-items";
+import { type SavedPdf, sharePdf } from "./share-pdf";
+
+export type LabelPrintRequest = {
+  items: LabelItem[];
+  /** Without one the server chooses the preset. */
+  presetId?: string | null;
+  shopName?: string | null;
+  filename?: string;
+};
+
+export type LabelPrintResult = SavedPdf & {
+  labelCount: number;
+  /** What the renderer left out. */
+  issues: unknown[];
+};
+
+/** The server draws the labels; the phone saves the PDF and offers to print or send it. */
+export async function printProductLabels({
+  items,
+  presetId = null,
+  shopName = null,
+  filename = "product-labels.pdf",
+}: LabelPrintRequest): Promise<LabelPrintResult> {
+  if (items.length === 0) throw new Error("هیچ کالایی برای چاپ انتخاب نشده است.");
+  // A long roll takes longer than the usual time limit allows.
+  const response = await fetch(`${API_URL}/v0/product-labels/render`, {
+    method: "POST",
+    headers: { ...(await getAuthHeaders()), "content-type": "application/json" },
+    body: JSON.stringify({ items, presetId, shopName }),
+  });
+  if (!response.ok) {
+    const reply = asRecord(await response.json().catch(() => null));
+    throw new Error(String(reply?.message || "ساخت فایل برچسب ناموفق بود"));
+  }
+  const pdf = new Uint8Array(await response.arrayBuffer());
+  return {
+    labelCount: Number(response.headers.get("x-label-count")) || 0,
+    issues: readIssues(response.headers.get("x-label-issues")),
+    ...(await sharePdf(pdf, filename, "چاپ برچسب کالا")),
+  };
+}
+
+/** The labels are printed all the same when their issues cannot be read. */
+function readIssues(header: string | null): unknown[] {
+  try {
+    const issues = JSON.parse(decodeURIComponent(header ?? ""));
+    return Array.isArray(issues) ? issues : [];
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,56 @@
+import { CancelledError, useQuery } from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import { api } from "@/core/http/api";
+import { readPayload } from "@/core/http/read-payload";
+import { useBusinessStore } from "@/core/session/business-store";
+import { getProductMagicLookupIdentity } from "@/domain/catalog/lookup-identity";
+import { useDebouncedValue } from "@/ui/use-debounced-value";
+import { productKeys } from "../products/api";
+
+const TYPING_PAUSE_MS = 500;
+
+type LookupOptions = {
+  barcode?: string | null;
+  title?: string | null;
+  productId?: number | null;
+  enabled?: boolean;
+};
+
+/** Asks the server what it knows of a product by its barcode, name or marketplace address, once typing pauses. */
+export function useProductMagicLookup({ barcode, title, productId, enabled = true }: LookupOptions) {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const identity = getProductMagicLookupIdentity({ barcode, title });
+  const queryKey = productKeys.magicLookup(businessId, identity?.key ?? null, productId);
+  const scopeKey = JSON.stringify(queryKey);
+  const hasSettled = useDebouncedValue(scopeKey, TYPING_PAUSE_MS) === scopeKey;
+  const isWanted = enabled && businessId !== null && identity !== null;
+
+  const query = useQuery({
+    queryKey,
+    queryFn: async ({ signal }) => {
+      const isCurrent = () => !signal.aborted && useBusinessStore.getState().currentBusinessId === businessId;
+      if (!identity || !isCurrent()) throw new CancelledError();
+      const sought = identity.kind === "barcode" ? { barcode: identity.query } : { title: identity.query };
+      const body = { ...sought, productId: productId ?? undefined };
+      const result = await api.v0.products["ai-lookup"].post(body, { fetch: { signal } });
+      if (!isCurrent()) throw new CancelledError();
+      const found = asRecord(readPayload(result, "جست‌وجوی محصول در دسترس نیست"));
+      if (found?.identityKey !== identity.key) throw new CancelledError();
+      return found;
+    },
+    enabled: isWanted && hasSettled,
+    staleTime: 60_000,
+    gcTime: 300_000,
+    retry: false,
+    refetchOnWindowFocus: false,
+  });
+
+  return {
+    identity,
+    scopeKey,
+    data: identity && query.data?.identityKey === identity.key ? query.data : undefined,
+    isPending: isWanted && (!hasSettled || query.isFetching),
+    isError: query.isError,
+    isPaused: query.isPaused,
+  };
+}

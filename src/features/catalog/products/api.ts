@@ -1,0 +1,151 @@
+import { useQuery } from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import { type ApiResult, api } from "@/core/http/api";
+import { failIfRefused, readPayload } from "@/core/http/read-payload";
+import type { CatalogMissingField } from "@/domain/catalog/missing-fields";
+import {
+  type NormalizedProduct,
+  normalizeProduct,
+  type ProductAssetLink,
+  type ProductRecord,
+  type SaleKind,
+} from "@/domain/catalog/product-record";
+import { recordKeys } from "../record-keys";
+import { useRecordChange } from "../use-record-change";
+import { parseApiError } from "./api-error";
+import { assertProductSaveSuccess } from "./save-success";
+
+export const productKeys = {
+  ...recordKeys("products"),
+  magicLookup: (businessId: string | null, identityKey: string | null, productId?: number | null) =>
+    ["products", "magic-lookup", businessId, productId ?? null, identityKey] as const,
+};
+
+/** Only the filters that are set are sent. */
+export type ProductPageQuery = {
+  q?: string;
+  missing?: CatalogMissingField;
+  status?: "active" | "inactive";
+  saleKinds?: SaleKind;
+  categoryIds?: string;
+  unitIds?: string;
+  limit: number;
+  offset: number;
+};
+
+export type ProductPage = { items: NormalizedProduct[]; total: number };
+
+/** The server reads "|" as "or", which nobody means who types it. */
+export function toProductSearchQuery(text: string): { q?: string } {
+  const q = text.trim().replaceAll("|", " ");
+  return q ? { q } : {};
+}
+
+export async function fetchProductsPage(query: ProductPageQuery, signal?: AbortSignal): Promise<ProductPage> {
+  const result = await api.v0.products.page.get({ query, fetch: { signal } });
+  const page = readPayload(result, "خطا در دریافت محصولات") as {
+    items?: ProductRecord[];
+    total?: number;
+  } | null;
+  return { items: (page?.items ?? []).map(normalizeProduct), total: page?.total ?? 0 };
+}
+
+/** Product screens begin from the server's latest copy, and show the cached one until it has come. */
+export function useProduct(id: number | null | undefined) {
+  return useQuery({
+    queryKey: productKeys.detail(id),
+    queryFn: async ({ signal }) => {
+      if (!id) return null;
+      const result = await api.v0.products({ id }).get({ fetch: { signal } });
+      return readProduct(failIfRefused(result, parseApiError(result.error)));
+    },
+    staleTime: 0,
+    refetchOnMount: "always",
+  });
+}
+
+function readProduct(reply: Record<string, unknown> | undefined): NormalizedProduct | null {
+  const product = asRecord(reply && "payload" in reply ? reply.payload : reply);
+  return product && "id" in product && "name" in product ? normalizeProduct(product as ProductRecord) : null;
+}
+
+export type ProductPriceInput = {
+  productId: number;
+  price: number;
+  discountPercent?: number | null;
+  currencyId: number;
+};
+
+type ProductImageInput = Omit<ProductAssetLink, "asset">;
+
+/** The product form decides which fields a save names. */
+export type ProductInput = { imageAssets?: ProductImageInput[]; [field: string]: unknown };
+
+export function useSetProductPrice() {
+  return useProductChange<ProductPriceInput>({
+    send: ({ productId, ...price }) => api.v0.products({ productId }).price.post(price),
+    productId: ({ productId }) => productId,
+  });
+}
+
+/** Replaces the product's price in the currency, where it has one. */
+export function useUpsertProductPrice() {
+  return useProductChange<ProductPriceInput>({
+    send: ({ productId, ...price }) => saved(api.v0.products({ productId }).price.put(price)),
+    productId: ({ productId }) => productId,
+  });
+}
+
+export function useCreateProduct() {
+  return useProductChange<ProductInput>({
+    send: (input) => saved(api.v0.products.post(withCleanImageTitles(input))),
+    doneText: "محصول با موفقیت ایجاد شد",
+  });
+}
+
+export function useUpdateProduct() {
+  return useProductChange<ProductInput & { id: number }>({
+    send: ({ id, ...input }) => saved(api.v0.products({ id }).patch(withCleanImageTitles(input))),
+    productId: ({ id }) => id,
+    doneText: "محصول با موفقیت ویرایش شد",
+  });
+}
+
+export function useDeleteProduct() {
+  return useProductChange<number>({
+    send: (id) => api.v0.products({ id }).delete(),
+    doneText: "محصول با موفقیت حذف شد",
+  });
+}
+
+function useProductChange<Input>({
+  productId,
+  ...change
+}: {
+  send: (input: Input) => Promise<ApiResult<unknown>>;
+  /** Whose detail the change made old. */
+  productId?: (input: Input) => number;
+  doneText?: string;
+}) {
+  return useRecordChange<Input>({
+    ...change,
+    parseApiError,
+    changedKeys: (input) =>
+      productId ? [productKeys.lists(), productKeys.detail(productId(input))] : [productKeys.lists()],
+  });
+}
+
+async function saved(request: Promise<ApiResult<unknown>>): Promise<ApiResult<unknown>> {
+  const result = await request;
+  assertProductSaveSuccess(result.data);
+  return result;
+}
+
+function withCleanImageTitles(input: ProductInput): ProductInput {
+  if (!input.imageAssets) return input;
+  const imageAssets = input.imageAssets.map(({ imageTitle, ...image }) => {
+    const title = typeof imageTitle === "string" ? imageTitle.trim() : "";
+    return title ? { ...image, imageTitle: title } : image;
+  });
+  return { ...input, imageAssets };
+}

@@ -1,0 +1,53 @@
+import { Image, type ImageProps } from "expo-image";
+
+const FADE_MS = 120;
+
+type CachedProductImageProps = {
+  uri?: string | null;
+  /** A smaller rendition, shown until the picture has come. */
+  thumbnailUri?: string | null;
+  style?: ImageProps["style"];
+  contentFit?: "cover" | "contain";
+  placeholderContentFit?: "cover" | "contain";
+  transition?: number;
+  /** "none" for a picture that was just chosen on the phone. */
+  cachePolicy?: "memory-disk" | "none";
+  /** The row's own id where a list reuses its views, so that no row shows the picture of another. */
+  recyclingKey?: string;
+  onLoadStart?: () => void;
+  onLoad?: () => void;
+  onError?: () => void;
+};
+
+export function CachedProductImage({
+  uri,
+  thumbnailUri,
+  style,
+  contentFit = "cover",
+  placeholderContentFit = contentFit,
+  transition,
+  cachePolicy = "memory-disk",
+  recyclingKey,
+  onLoadStart,
+  onLoad,
+  onError,
+}: CachedProductImageProps) {
+  const address = uri || thumbnailUri;
+  if (!address) return null;
+  const placeholder = thumbnailUri && thumbnailUri !== address ? { uri: thumbnailUri } : undefined;
+  return (
+    <Image
+      source={{ uri: address }}
+      placeholder={placeholder}
+      style={style}
+      contentFit={contentFit}
+      placeholderContentFit={placeholderContentFit}
+      transition={transition ?? (placeholder ? FADE_MS : 0)}
+      cachePolicy={cachePolicy}
+      recyclingKey={recyclingKey ?? address}
+      onLoadStart={() => onLoadStart?.()}
+      onLoad={() => onLoad?.()}
+      onError={() => onError?.()}
+    />
+  );
+}

@@ -1,0 +1,47 @@
+import { newStockDocumentId } from "@/domain/documents/stock-document-id";
+
+// The service records a command at most once for each key. A retry of an unchanged command carries the same
+// key; any change of its input gets a new one. Kept in memory only.
+
+interface Remembered<T> {
+  fingerprint: string;
+  value: T;
+}
+
+const commandKeys = new Map<string, Remembered<string>>();
+const commands = new Map<string, Remembered<unknown>>();
+
+export function saleSlot(businessId: string | null | undefined): string {
+  return `sale:${businessId ?? ""}`;
+}
+
+export function exchangeSlot(businessId: string | null | undefined): string {
+  return `exchange:${businessId ?? ""}`;
+}
+
+export function saleCommandKeyFor(slot: string, fingerprint: string): string {
+  return remembered(commandKeys, slot, fingerprint, newStockDocumentId);
+}
+
+/** For a command whose documents carry ids of their own: the whole command is kept. */
+export function rememberedCommand<T>(slot: string, fingerprint: string, build: () => T): T {
+  return remembered(commands as Map<string, Remembered<T>>, slot, fingerprint, build);
+}
+
+export function forgetSaleCommandKey(slot: string): void {
+  commandKeys.delete(slot);
+  commands.delete(slot);
+}
+
+function remembered<T>(
+  table: Map<string, Remembered<T>>,
+  slot: string,
+  fingerprint: string,
+  build: () => T,
+): T {
+  const last = table.get(slot);
+  if (last?.fingerprint === fingerprint) return last.value;
+  const value = build();
+  table.set(slot, { fingerprint, value });
+  return value;
+}

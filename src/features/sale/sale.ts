@@ -1,0 +1,159 @@
+import type { ManualDiscountType } from "@/domain/orders/calculator";
+import type { InstallmentSelection, SchedulePreview } from "@/domain/orders/instalment";
+import type { InvoiceAdjustmentDirection, InvoiceAdjustmentMode } from "@/domain/orders/invoice-adjustments";
+import type { OrderChannel } from "@/domain/orders/status";
+
+/** One line for each variant. Prices are in major units. */
+export interface CartLine {
+  variantId: number;
+  productId: number;
+  name: string;
+  sku: string | null;
+  barcode: string | null;
+  imageUrl: string | null;
+  branchInventoryQuantity: number;
+  quantity: number;
+  unitPrice: number;
+  currencyCode: string;
+  /** The cashier typed the price; the service prices every other line. */
+  priceEdited: boolean;
+  /** The foreign price that `unitPrice` was converted from at the day's rate. */
+  referencePrice?: { price: number; currencyCode: string };
+  variantTitle?: string;
+}
+
+export interface SalePayment {
+  paymentMethodId: number;
+  paymentMethodLabel: string;
+  amount: number;
+  details?: string;
+  /** Paid from the customer's credit, which is spent once the order exists. */
+  fromCredit?: boolean;
+}
+
+export interface SaleAdjustmentRow {
+  key: string;
+  typeId: string;
+  name: string;
+  direction: InvoiceAdjustmentDirection;
+  mode: InvoiceAdjustmentMode;
+  value: number;
+}
+
+export interface SaleShipping {
+  shippingCost: number;
+  shippingFirstName: string;
+  shippingLastName: string;
+  shippingMobile: string;
+  shippingEmail: string;
+  shippingState: string;
+  shippingCity: string;
+  shippingPostalCode: string;
+  shippingAddress: string;
+}
+
+/** Goods of an earlier order that come back for this sale. */
+export interface SaleExchange {
+  originOrderId: number;
+  originInvoiceId: string;
+  originNumber: string;
+  branchId: number;
+  customerId: number | null;
+  lines: {
+    lineId: string;
+    variantId: number;
+    name: string;
+    quantity: number;
+    returnedBefore: number;
+  }[];
+}
+
+export interface CompletedSale {
+  orderId: number | null;
+  total: number;
+  count: number;
+  firstSale: boolean;
+  /** The day rates that the sale was priced with. */
+  rates?: { title: string; value: string; to: string; observedAt: string; isStale: boolean }[];
+  adjustments?: { name: string; direction: InvoiceAdjustmentDirection; amount: number }[];
+  deposit?: {
+    salesOrderId: number | string;
+    number: string | number | null;
+    currency: string | null;
+    paid: number;
+    remaining: number;
+    dueDate: string | null;
+    /** Names of products that could not be set aside. */
+    unreserved: string[];
+  };
+  installment?: SchedulePreview | null;
+  credit?: { paid: number; remaining: number; uncertain: boolean } | null;
+  exchange?: {
+    originNumber: string;
+    returnTotal: number;
+    toOrigin: number;
+    saleTotal: number;
+    difference: number;
+    paidIn: number;
+    paidOut: number;
+    onAccount: number;
+    keptAsCredit: number;
+  };
+}
+
+export interface Sale {
+  items: CartLine[];
+  customerId: number | null;
+  description: string;
+  orderChannel: OrderChannel;
+  shipping: SaleShipping;
+  selectedAddressId: string;
+  payments: SalePayment[];
+  discountCodeInput: string;
+  appliedDiscountCodes: string[];
+  manualDiscountType: ManualDiscountType | "";
+  manualDiscountValue: number;
+  adjustments: SaleAdjustmentRow[];
+  depositDueDate: string | null;
+  installment: InstallmentSelection | null;
+  exchange: SaleExchange | null;
+  lastSale: CompletedSale | null;
+}
+
+/** What of an unfinished sale survives a restart. */
+export interface SaleDraft extends Omit<Sale, "selectedAddressId" | "installment" | "exchange" | "lastSale"> {
+  branchId: number;
+}
+
+export const DEFAULT_SHIPPING: SaleShipping = {
+  shippingCost: 0,
+  shippingFirstName: "",
+  shippingLastName: "",
+  shippingMobile: "",
+  shippingEmail: "",
+  shippingState: "",
+  shippingCity: "",
+  shippingPostalCode: "",
+  shippingAddress: "",
+};
+
+export const EMPTY_DISCOUNT: Pick<
+  Sale,
+  "discountCodeInput" | "appliedDiscountCodes" | "manualDiscountType" | "manualDiscountValue"
+> = { discountCodeInput: "", appliedDiscountCodes: [], manualDiscountType: "", manualDiscountValue: 0 };
+
+export const EMPTY_SALE: Sale = {
+  items: [],
+  customerId: null,
+  description: "",
+  orderChannel: "in_person",
+  shipping: DEFAULT_SHIPPING,
+  selectedAddressId: "",
+  payments: [],
+  ...EMPTY_DISCOUNT,
+  adjustments: [],
+  depositDueDate: null,
+  installment: null,
+  exchange: null,
+  lastSale: null,
+};

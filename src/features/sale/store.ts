@@ -1,0 +1,228 @@
+import { create } from "zustand";
+import { EMPTY_INSTALLMENT_SELECTION, type InstallmentSelection } from "@/domain/orders/instalment";
+import { exchangeSlot, forgetSaleCommandKey, saleSlot } from "./command-keys";
+import { isMeaningfulSaleDraft } from "./draft";
+import {
+  type CartLine,
+  type CompletedSale,
+  EMPTY_DISCOUNT,
+  EMPTY_SALE,
+  type Sale,
+  type SaleAdjustmentRow,
+  type SaleDraft,
+  type SaleExchange,
+  type SalePayment,
+  type SaleShipping,
+} from "./sale";
+
+type Update<T> = T | ((current: T) => T);
+
+export interface SellFlowFields extends Sale {
+  /** The card-terminal checkout that holds this sale: while it is set, nothing of the sale may change. */
+  terminalWorkflowId: string | null;
+  draftBusinessId: string | null;
+  draftReady: boolean;
+  /** 0 until a branch was chosen. */
+  branchId: number;
+}
+
+export interface SellFlowState extends SellFlowFields {
+  freezeForTerminal(workflowId: string | null): void;
+  setItems(items: Update<CartLine[]>): void;
+  addItem(line: CartLine): void;
+  setQuantity(variantId: number, quantity: number): void;
+  setUnitPrice(variantId: number, price: number): void;
+  removeItem(variantId: number): { item: CartLine; index: number } | null;
+  restoreItem(line: CartLine, index: number): void;
+  setBranchId(branchId: number): void;
+  setCustomerId(customerId: number | null): void;
+  setDescription(description: string): void;
+  setOrderChannel(orderChannel: Sale["orderChannel"]): void;
+  setShipping(shipping: Update<SaleShipping>): void;
+  setShippingField<F extends keyof SaleShipping>(field: F, value: SaleShipping[F]): void;
+  setSelectedAddressId(addressId: string): void;
+  addPayment(payment: SalePayment): void;
+  removePayment(index: number): void;
+  setPayments(payments: SalePayment[]): void;
+  setDepositDueDate(day: string | null): void;
+  setInstallmentEnabled(enabled: boolean): void;
+  updateInstallment(changes: Partial<InstallmentSelection>): void;
+  setDiscountCodeInput(text: string): void;
+  setAppliedDiscountCodes(codes: string[]): void;
+  setManualDiscount(type: Sale["manualDiscountType"], value: number): void;
+  clearDiscount(): void;
+  addAdjustment(row: SaleAdjustmentRow): void;
+  setAdjustmentValue(key: string, value: number): void;
+  removeAdjustment(key: string): void;
+  startExchange(exchange: SaleExchange, businessId: string | null): boolean;
+  cancelExchange(): void;
+  completeSale(sale: CompletedSale): void;
+  beginDraftHydration(businessId: string | null): boolean;
+  finishDraftHydration(businessId: string | null, draft: Partial<SaleDraft>): boolean;
+  toDraft(): SaleDraft;
+  reset(): void;
+}
+
+const updated = <T>(current: T, update: Update<T>) =>
+  typeof update === "function" ? (update as (current: T) => T)(current) : update;
+
+const withLine = (items: CartLine[], variantId: number, change: (line: CartLine) => Partial<CartLine>) =>
+  items.map((line) => (line.variantId === variantId ? { ...line, ...change(line) } : line));
+
+function forgetCommands(businessId: string | null) {
+  forgetSaleCommandKey(saleSlot(businessId));
+  forgetSaleCommandKey(exchangeSlot(businessId));
+}
+
+/** The one sale that is being put together. */
+export const useSellFlowStore = create<SellFlowState>()((set, get) => {
+  const isFrozen = () => get().terminalWorkflowId !== null;
+  /** Every change of the sale goes through here. */
+  const change = (changes: (sale: SellFlowState) => Partial<SellFlowFields>) => {
+    if (!isFrozen()) set(changes);
+  };
+
+  return {
+    ...EMPTY_SALE,
+    terminalWorkflowId: null,
+    draftBusinessId: null,
+    draftReady: false,
+    branchId: 0,
+
+    freezeForTerminal: (terminalWorkflowId) => set({ terminalWorkflowId }),
+
+    setItems: (items) => change((sale) => ({ items: updated(sale.items, items) })),
+    addItem: (line) =>
+      change(({ items }) => ({
+        items: items.some(({ variantId }) => variantId === line.variantId)
+          ? withLine(items, line.variantId, ({ quantity }) => ({ quantity: quantity + 1 }))
+          : [...items, line],
+      })),
+    setQuantity: (variantId, quantity) =>
+      change(({ items }) => ({
+        items: withLine(items, variantId, () => ({ quantity: Math.max(1, quantity) })),
+      })),
+    setUnitPrice: (variantId, price) =>
+      change(({ items }) => ({
+        items: withLine(items, variantId, () => ({ unitPrice: Math.max(0, price), priceEdited: true })),
+      })),
+    removeItem: (variantId) => {
+      const { items } = get();
+      const index = items.findIndex((line) => line.variantId === variantId);
+      if (index < 0 || isFrozen()) return null;
+      set({ items: items.filter((line) => line.variantId !== variantId) });
+      return { item: items[index], index };
+    },
+    restoreItem: (line, index) =>
+      change(({ items }) => ({
+        // The variant may have been scanned again meanwhile, and a cart has one line for each.
+        items: items.some(({ variantId }) => variantId === line.variantId)
+          ? withLine(items, line.variantId, ({ quantity }) => ({ quantity: quantity + line.quantity }))
+          : [...items.slice(0, index), line, ...items.slice(index)],
+      })),
+
+    setBranchId: (branchId) =>
+      change((sale) =>
+        sale.branchId === branchId
+          ? sale
+          : { branchId, exchange: null, items: [], payments: [], ...EMPTY_DISCOUNT },
+      ),
+    setCustomerId: (customerId) =>
+      change((sale) => {
+        if (sale.customerId === customerId) return sale;
+        const { payments, depositDueDate, installment } = sale;
+        return {
+          customerId,
+          payments: payments.filter(({ fromCredit }) => !fromCredit),
+          depositDueDate: customerId === null ? null : depositDueDate,
+          installment: installment && { ...installment, guarantees: {} },
+        };
+      }),
+    setDescription: (description) => change(() => ({ description })),
+    setOrderChannel: (orderChannel) => change(() => ({ orderChannel })),
+    setShipping: (shipping) => change((sale) => ({ shipping: updated(sale.shipping, shipping) })),
+    setShippingField: (field, value) =>
+      change(({ shipping }) => ({ shipping: { ...shipping, [field]: value } })),
+    setSelectedAddressId: (selectedAddressId) => change(() => ({ selectedAddressId })),
+
+    addPayment: (payment) => change(({ payments }) => ({ payments: [...payments, payment] })),
+    removePayment: (index) =>
+      change(({ payments }) => ({ payments: payments.filter((_, position) => position !== index) })),
+    setPayments: (payments) => change(() => ({ payments })),
+    setDepositDueDate: (depositDueDate) => change(() => ({ depositDueDate })),
+    setInstallmentEnabled: (enabled) =>
+      change(() => ({ installment: enabled ? { ...EMPTY_INSTALLMENT_SELECTION, guarantees: {} } : null })),
+    updateInstallment: (changes) =>
+      change(({ installment }) => ({ installment: installment && { ...installment, ...changes } })),
+
+    setDiscountCodeInput: (discountCodeInput) => change(() => ({ discountCodeInput })),
+    setAppliedDiscountCodes: (appliedDiscountCodes) => change(() => ({ appliedDiscountCodes })),
+    setManualDiscount: (manualDiscountType, manualDiscountValue) =>
+      change(() => ({ manualDiscountType, manualDiscountValue })),
+    clearDiscount: () => change(() => EMPTY_DISCOUNT),
+
+    addAdjustment: (row) => change(({ adjustments }) => ({ adjustments: [...adjustments, row] })),
+    setAdjustmentValue: (key, value) =>
+      change(({ adjustments }) => ({
+        adjustments: adjustments.map((row) =>
+          row.key === key ? { ...row, value: Number.isFinite(value) ? Math.max(0, value) : 0 } : row,
+        ),
+      })),
+    removeAdjustment: (key) =>
+      change(({ adjustments }) => ({ adjustments: adjustments.filter((row) => row.key !== key) })),
+
+    startExchange: (exchange, businessId) => {
+      if (isFrozen()) return false;
+      forgetCommands(businessId);
+      const { branchId, customerId } = exchange;
+      set({ ...EMPTY_SALE, draftBusinessId: businessId, draftReady: true, branchId, customerId, exchange });
+      return true;
+    },
+    cancelExchange: () => {
+      forgetSaleCommandKey(exchangeSlot(get().draftBusinessId));
+      change(() => ({ exchange: null }));
+    },
+    completeSale: (lastSale) => set({ ...EMPTY_SALE, terminalWorkflowId: null, lastSale }),
+
+    beginDraftHydration: (businessId) => {
+      const { draftBusinessId, draftReady } = get();
+      if (draftBusinessId === businessId && draftReady) return false;
+      forgetCommands(businessId);
+      set({ ...EMPTY_SALE, draftBusinessId: businessId, draftReady: false, branchId: 0 });
+      return true;
+    },
+    finishDraftHydration: (businessId, draft) => {
+      const { draftBusinessId, draftReady } = get();
+      if (draftBusinessId !== businessId || draftReady) return false;
+      const items = (draft.items ?? []).map((line) => ({ ...line, priceEdited: line.priceEdited ?? true }));
+      set({ ...EMPTY_SALE, branchId: 0, ...draft, items, draftReady: true });
+      return true;
+    },
+    toDraft: () => {
+      const sale = get();
+      return {
+        branchId: sale.branchId,
+        customerId: sale.customerId,
+        description: sale.description,
+        orderChannel: sale.orderChannel,
+        items: sale.items,
+        payments: sale.payments,
+        discountCodeInput: sale.discountCodeInput,
+        appliedDiscountCodes: sale.appliedDiscountCodes,
+        manualDiscountType: sale.manualDiscountType,
+        manualDiscountValue: sale.manualDiscountValue,
+        adjustments: sale.adjustments,
+        shipping: sale.shipping,
+        depositDueDate: sale.depositDueDate,
+      };
+    },
+    reset: () => {
+      if (isFrozen()) return;
+      forgetCommands(get().draftBusinessId);
+      set(EMPTY_SALE);
+    },
+  };
+});
+
+/** Whether the sale in the store holds anything that the user would miss. */
+export const selectIsOrderDirty = (sale: SellFlowFields): boolean => isMeaningfulSaleDraft(sale);

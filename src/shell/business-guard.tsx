@@ -1,0 +1,56 @@
+import { router } from "expo-router";
+import { type ReactNode, useEffect, useRef, useState } from "react";
+import { useAuth } from "@/core/session/auth-store";
+import { useBusinessRestored, useBusinessStore } from "@/core/session/business-store";
+import { AppLoadingScreen } from "@/ui/app-loading-screen";
+
+const FIRST_PAUSE_MS = 1000;
+const LONGEST_PAUSE_MS = 15000;
+
+/** Stands around the tabs: nobody gets in without a session and a business. */
+export function BusinessGuard({ children }: { children: ReactNode }) {
+  const { isAuthenticated, loading, token } = useAuth();
+  const restored = useBusinessRestored();
+  const { currentBusinessId, isLoaded, isLoading, loadBusinesses } = useBusinessStore();
+  const [checking, setChecking] = useState(true);
+  const failedLoads = useRef(0);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the end of a load and a new business ask for a new check
+  useEffect(() => {
+    if (loading || !restored) return;
+    let superseded = false;
+    const check = async () => {
+      if (!isAuthenticated) {
+        router.replace("/onboarding");
+        setChecking(false);
+        return;
+      }
+      if (!isLoaded && token) {
+        if (isLoading) return;
+        // Each load that fails starts the next one; the pause grows so that a dead line is not hammered.
+        if (failedLoads.current > 0) await pause(failedLoads.current);
+        if (superseded) return;
+        failedLoads.current += 1;
+        await loadBusinesses(token);
+        if (superseded || !useBusinessStore.getState().isLoaded) return;
+      }
+      failedLoads.current = 0;
+      if (useBusinessStore.getState().currentBusinessId) setChecking(false);
+      else router.replace("/onboarding/select-business");
+    };
+    void check();
+    return () => {
+      superseded = true;
+    };
+  }, [isAuthenticated, loading, restored, token, isLoaded, isLoading, currentBusinessId]);
+
+  if (checking || loading || (isAuthenticated && !isLoaded)) {
+    return <AppLoadingScreen branded label="در حال آماده‌سازی فروشگاه…" />;
+  }
+  return children;
+}
+
+const pause = (failures: number) =>
+  new Promise((resolve) =>
+    setTimeout(resolve, Math.min(FIRST_PAUSE_MS * 2 ** (failures - 1), LONGEST_PAUSE_MS)),
+  );

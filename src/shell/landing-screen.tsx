@@ -1,0 +1,46 @@
+import { useNavigation } from "expo-router";
+import { useEffect, useState } from "react";
+import { APP_VERSION } from "@/core/app-version";
+import { useAuth } from "@/core/session/auth-store";
+import { useBusinessRestored, useBusinessStore } from "@/core/session/business-store";
+import { decideLanding, onLandingRetry } from "@/features/shop-start/landing-decision";
+import { AppLoadingScreen } from "@/ui/app-loading-screen";
+import { replaceOwnRoute } from "./replace-own-route";
+
+/** The first screen of every start: it works out where the user belongs and gives way to it. */
+export function LandingScreen() {
+  const { isAuthenticated, loading, token } = useAuth();
+  const restored = useBusinessRestored();
+  const isLoaded = useBusinessStore((state) => state.isLoaded);
+  const navigation = useNavigation();
+  const [retrying, setRetrying] = useState(false);
+
+  useEffect(() => onLandingRetry(() => setRetrying(true)), []);
+
+  useEffect(() => {
+    if (loading || !restored) return;
+    let superseded = false;
+    const leaveFor = (path: string) => {
+      if (!superseded) replaceOwnRoute(navigation, path);
+    };
+    const land = async () => {
+      if (!isAuthenticated) return leaveFor("/onboarding");
+      if (!isLoaded && token) await useBusinessStore.getState().loadBusinesses(token);
+      if (superseded) return;
+      if (useBusinessStore.getState().currentBusinessId) leaveFor(await decideLanding());
+      else leaveFor("/onboarding/select-business");
+    };
+    void land();
+    return () => {
+      superseded = true;
+    };
+  }, [isAuthenticated, loading, restored, token, isLoaded, navigation]);
+
+  return (
+    <AppLoadingScreen
+      branded
+      version={APP_VERSION}
+      label={retrying ? "به پارمل وصل نمی‌شوم. دوباره تلاش می‌کنم…" : undefined}
+    />
+  );
+}

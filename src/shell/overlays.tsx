@@ -1,0 +1,4 @@
+/** The sheets that lie above whatever screen is showing; each joins with the feature that owns it. */
+export function AppOverlays() {
+  return null;
+}

@@ -1,0 +1,54 @@
+import { Stack, useNavigationContainerRef, usePathname } from "expo-router";
+import { type ComponentProps, useEffect } from "react";
+import { useSetupGate } from "@/core/access/setup-mode-store";
+import { setNavigationContainer } from "@/core/navigation/landing";
+import { setCurrentPathname } from "@/core/navigation/pathname";
+import { audioSession } from "@/ui/audio-session";
+import { useTheme } from "@/ui/use-theme";
+import { routeGate } from "./route-gate";
+import { SetupModeRouteGate } from "./setup-mode-route-gate";
+import { whenIdle } from "./startup-metrics";
+
+const permissionGate = routeGate();
+
+type ScreenLayout = NonNullable<ComponentProps<typeof Stack>["screenLayout"]>;
+
+const screenLayout: ScreenLayout = ({ route, navigation, children }) => (
+  <SetupModeRouteGate routeName={route.name} navigation={navigation}>
+    {permissionGate({ route, children })}
+  </SetupModeRouteGate>
+);
+
+/** Every top-level route. The ones that are not declared here take the shared options alone. */
+export function RootLayoutNav() {
+  const { colors } = useTheme();
+  const setupGate = useSetupGate();
+  const pathname = usePathname();
+  const container = useNavigationContainerRef();
+
+  useEffect(() => setNavigationContainer(container), [container]);
+  useEffect(() => setCurrentPathname(pathname), [pathname]);
+  useEffect(() => {
+    audioSession.init().catch(() => {});
+  }, []);
+  useEffect(() => whenIdle("root-layout-interactive"), []);
+
+  return (
+    <Stack
+      screenLayout={screenLayout}
+      screenOptions={{
+        headerShown: false,
+        contentStyle: { backgroundColor: colors.background },
+        animation: "slide_from_right",
+      }}
+    >
+      <Stack.Screen name="index" options={{ title: "خانه" }} />
+      <Stack.Screen name="(tabs)" options={{ title: "خانه" }} />
+      <Stack.Screen name="onboarding" options={{ title: "راه‌اندازی" }} />
+      <Stack.Screen name="chat" options={{ title: "گفتگو", gestureEnabled: setupGate !== "setup" }} />
+      <Stack.Screen name="setup-chat" options={{ title: "راه‌اندازی فروشگاه", gestureEnabled: false }} />
+      <Stack.Screen name="capture" options={{ title: "عکس از قفسه‌ها", gestureEnabled: false }} />
+      <Stack.Screen name="gallery" options={{ title: "گالری" }} />
+    </Stack>
+  );
+}

@@ -1,0 +1,49 @@
+import { router, usePathname } from "expo-router";
+import { StackActions } from "expo-router/react-navigation";
+import { type ReactNode, useEffect } from "react";
+import { useSetupChatId, useSetupGate } from "@/core/access/setup-mode-store";
+import { useCurrentBusiness } from "@/core/session/current-business";
+import { shopStartSession } from "@/core/session/shop-start-session";
+import { enterableSandboxOf, liveBusinessIdOf } from "@/domain/sandbox/businesses";
+import { AppLoadingScreen } from "@/ui/app-loading-screen";
+
+const SETUP_MODE_ROUTES = new Set(["index", "onboarding", "setup-chat", "capture"]);
+
+type ScreenNavigation = {
+  isFocused: () => boolean;
+  dispatch: (action: ReturnType<typeof StackActions.replace>) => void;
+};
+
+/** While a shop is being set up, every other screen leads back to the chat that sets it up. */
+export function SetupModeRouteGate({
+  routeName,
+  navigation,
+  children,
+}: {
+  routeName: string;
+  navigation: ScreenNavigation;
+  children: ReactNode;
+}) {
+  const gate = useSetupGate();
+  const setupChatId = useSetupChatId();
+  const pathname = usePathname();
+  const business = useCurrentBusiness();
+
+  const liveId = liveBusinessIdOf(business);
+  const sandboxFirst =
+    enterableSandboxOf(business) !== null && liveId !== null && !shopStartSession.isLiveSettled(liveId);
+  const free = SETUP_MODE_ROUTES.has(routeName);
+  const isSetupChat = routeName === "chat" && setupChatId !== null && pathname === `/chat/${setupChatId}`;
+  const liesBehind = routeName === "chat" && !pathname.startsWith("/chat");
+  const hold = gate === "setup" && !free && !isSetupChat && !liesBehind;
+  const wait = gate === "pending" && !free;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new path is a new chance to be the focused screen
+  useEffect(() => {
+    if (!hold || !navigation.isFocused()) return;
+    if (sandboxFirst) navigation.dispatch(StackActions.replace("index"));
+    else router.replace("/setup-chat");
+  }, [hold, navigation, pathname, sandboxFirst]);
+
+  return hold || wait ? <AppLoadingScreen branded /> : children;
+}

@@ -1,0 +1,99 @@
+import AsyncStorage from "@react-native-async-storage/async-storage";
+import { useQueryClient } from "@tanstack/react-query";
+import { router } from "expo-router";
+import { useEffect, useRef } from "react";
+import { useAccessSync } from "@/core/access/access-sync";
+import { canOpenHref } from "@/core/access/permission-checks";
+import { useSetupModeSync } from "@/core/access/setup-mode-store";
+import { useProductDataStore } from "@/core/product-data-store";
+import { groupBusiness, identifyUser, resetAnalytics } from "@/core/reports/analytics";
+import { useAppInstallReport } from "@/core/reports/install-report";
+import {
+  addNotificationResponseListener,
+  ensureAndroidNotificationChannel,
+  getInitialNotificationDeepLink,
+  setForegroundHandler,
+  usePushRegistration,
+} from "@/core/reports/push";
+import { isAuthenticatedNow } from "@/core/session/auth-store";
+import { useBusinessStore } from "@/core/session/business-store";
+import { notificationRoute } from "@/domain/notifications/route";
+import { useShopStartSessionSync } from "@/features/shop-start/session-sync";
+
+const OLD_STORAGE_KEYS = ["sandbox-storage"];
+const COLD_START_PAUSE_MS = 500;
+
+/** What runs beside the screens for as long as the app lives, in the order in which it must start. */
+export function useSynchronisers() {
+  useBusinessChangeWatcher();
+  useAccessSync();
+  useSetupModeSync();
+  useShopStartSessionSync();
+  useEffect(() => {
+    AsyncStorage.multiRemove(OLD_STORAGE_KEYS).catch(() => {});
+  }, []);
+  useAnalyticsIdentity();
+  useAppInstallReport();
+  usePushRegistration();
+  useNotificationTaps();
+}
+
+function useBusinessChangeWatcher() {
+  const queryClient = useQueryClient();
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const lastSeen = useRef<string | null>(null);
+  useEffect(() => {
+    if (lastSeen.current && lastSeen.current !== businessId) {
+      queryClient.clear();
+      useProductDataStore.getState().reset();
+    }
+    lastSeen.current = businessId;
+  }, [businessId, queryClient]);
+}
+
+function useAnalyticsIdentity() {
+  const adminId = useBusinessStore((state) => state.businesses[0]?.adminId ?? null);
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const role = useBusinessStore((state) => state.currentRole);
+  const lastSeen = useRef<typeof adminId>(null);
+  useEffect(() => {
+    if (adminId) {
+      identifyUser(String(adminId), role ? { role } : undefined);
+      if (businessId) groupBusiness(businessId);
+    } else if (lastSeen.current) {
+      resetAnalytics();
+    }
+    lastSeen.current = adminId;
+  }, [adminId, businessId, role]);
+}
+
+function useNotificationTaps() {
+  useEffect(() => {
+    let gone = false;
+    let opened = false;
+    const open = (deepLink: string | null, failure: string) => {
+      if (gone || !isAuthenticatedNow()) return;
+      opened = true;
+      try {
+        router.push(notificationRoute(deepLink, canOpenHref));
+      } catch (error) {
+        console.warn(failure, error);
+      }
+    };
+    setForegroundHandler();
+    void ensureAndroidNotificationChannel();
+    const stopListening = addNotificationResponseListener((deepLink) =>
+      open(deepLink, "Notification tap navigation failed:"),
+    );
+    const timer = setTimeout(async () => {
+      const deepLink = await getInitialNotificationDeepLink();
+      // The tap listener may already have reported the same notification.
+      if (deepLink !== undefined && !opened) open(deepLink, "Cold-start notification navigation failed:");
+    }, COLD_START_PAUSE_MS);
+    return () => {
+      gone = true;
+      clearTimeout(timer);
+      stopListening();
+    };
+  }, []);
+}

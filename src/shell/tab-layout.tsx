@@ -1,0 +1,72 @@
+import { router, useSegments } from "expo-router";
+import { Tabs } from "expo-router/js-tabs";
+import type { LucideIcon } from "lucide-react-native";
+import ChartColumn from "lucide-react-native/icons/chart-column";
+import LayoutGrid from "lucide-react-native/icons/layout-grid";
+import MessagesSquare from "lucide-react-native/icons/messages-square";
+import ShoppingCart from "lucide-react-native/icons/shopping-cart";
+import Sparkles from "lucide-react-native/icons/sparkles";
+import { useEffect } from "react";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useRouteAccess } from "@/core/access/permission-checks";
+import { Icon } from "@/ui/icon";
+import { useTheme } from "@/ui/use-theme";
+import { BusinessGuard } from "./business-guard";
+
+const TABS: { name: string; label: string; icon: LucideIcon }[] = [
+  { name: "studio", label: "استودیو", icon: Sparkles },
+  { name: "manage", label: "ویترین", icon: LayoutGrid },
+  { name: "assistant", label: "دستیار", icon: MessagesSquare },
+  { name: "orders", label: "سفارشات", icon: ShoppingCart },
+  { name: "dashboard", label: "خانه", icon: ChartColumn },
+];
+/** Persian letters reach below the line: the router's own height cuts them. */
+const TAB_BAR_HEIGHT = 62;
+const WITHOUT_BUTTON = ["profile", "themes"];
+
+export function TabLayout() {
+  const { ready, canOpen } = useRouteAccess();
+  const { colors } = useTheme();
+  const { bottom: bottomInset } = useSafeAreaInsets();
+  const [group, tab] = useSegments() as string[];
+
+  const forbidden = ready && group === "(tabs)" && tab !== undefined && !canOpen(`(tabs)/${tab}`);
+  useEffect(() => {
+    if (forbidden) router.replace("/(tabs)/dashboard");
+  }, [forbidden]);
+
+  return (
+    <BusinessGuard>
+      <Tabs
+        screenOptions={{
+          headerShown: false,
+          sceneStyle: { backgroundColor: colors.background },
+          tabBarStyle: {
+            height: TAB_BAR_HEIGHT + bottomInset,
+            paddingTop: 6,
+            backgroundColor: colors.surface,
+            borderTopColor: colors.border,
+          },
+          tabBarLabelStyle: { fontFamily: "IRANYekanX-Medium", fontSize: 11, lineHeight: 18 },
+          tabBarInactiveTintColor: colors.mutedForeground,
+          tabBarActiveTintColor: colors.accentSoftForeground,
+        }}
+      >
+        {TABS.map(({ name, label, icon }) => (
+          <Tabs.Screen
+            key={name}
+            name={name}
+            options={{
+              title: label,
+              href: name === "dashboard" || canOpen(`(tabs)/${name}`) ? undefined : null,
+              tabBarIcon: ({ color }) => <Icon as={icon} color={String(color)} size={22} />,
+            }}
+          />
+        ))}
+        {WITHOUT_BUTTON.map((name) => (
+          <Tabs.Screen key={name} name={name} options={{ href: null }} />
+        ))}
+      </Tabs>
+    </BusinessGuard>
+  );
+}

@@ -1,0 +1,80 @@
+import { type AudioMode, setAudioModeAsync } from "expo-audio";
+
+export type HeldAudioMode = "playback" | "recording";
+export type AudioSessionMode = "idle" | HeldAudioMode;
+
+const MODE_SETTINGS: Record<AudioSessionMode, Partial<AudioMode>> = {
+  idle: {
+    playsInSilentMode: false,
+    interruptionMode: "mixWithOthers",
+    allowsRecording: false,
+    shouldPlayInBackground: false,
+  },
+  playback: {
+    playsInSilentMode: true,
+    interruptionMode: "doNotMix",
+    allowsRecording: false,
+    shouldPlayInBackground: false,
+  },
+  recording: {
+    playsInSilentMode: true,
+    interruptionMode: "mixWithOthers",
+    allowsRecording: true,
+    shouldPlayInBackground: false,
+  },
+};
+
+/**
+ * The one arbiter of the phone's audio mode. Whoever plays or records holds the mode it needs; the
+ * highest held mode is the one that is set, one change at a time.
+ */
+export function createAudioSession(applyMode: (mode: AudioSessionMode) => Promise<void>) {
+  const holds = new Map<number, HeldAudioMode>();
+  let nextHold = 0;
+  let applied: AudioSessionMode | undefined;
+  let changes: Promise<void> = Promise.resolve();
+
+  const wantedMode = (): AudioSessionMode => {
+    const held = [...holds.values()];
+    if (held.includes("recording")) return "recording";
+    return held.includes("playback") ? "playback" : "idle";
+  };
+
+  function changeMode(): Promise<void> {
+    const change = changes.then(async () => {
+      const wanted = wantedMode();
+      if (wanted === applied) return;
+      applied = undefined;
+      await applyMode(wanted);
+      applied = wanted;
+    });
+    changes = change.catch(() => {});
+    return change;
+  }
+
+  async function hold(mode: HeldAudioMode): Promise<() => Promise<void>> {
+    const number = nextHold++;
+    holds.set(number, mode);
+    const release = async () => {
+      if (holds.delete(number)) await changeMode().catch(() => {});
+    };
+    try {
+      await changeMode();
+    } catch (error) {
+      await release();
+      throw error;
+    }
+    return release;
+  }
+
+  /** Whether a short cue may sound now: it must never break into what the user hears or records. */
+  async function prepareCue(): Promise<boolean> {
+    if (holds.size > 0) return false;
+    await changeMode();
+    return holds.size === 0 && applied === "idle";
+  }
+
+  return { init: changeMode, hold, prepareCue };
+}
+
+export const audioSession = createAudioSession((mode) => setAudioModeAsync(MODE_SETTINGS[mode]));

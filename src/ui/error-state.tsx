@@ -1,0 +1,23 @@
+import CloudOff from "lucide-react-native/icons/cloud-off";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { EmptyState } from "./empty-state";
+
+type ErrorStateProps = {
+  /** What could not be loaded: "خطا در بارگذاری محصولات". */
+  title?: string;
+  error?: unknown;
+  onRetry: () => void;
+};
+
+/** In place of what failed to load. */
+export function ErrorState({ title = "خطا در بارگذاری اطلاعات", error, onRetry }: ErrorStateProps) {
+  return (
+    <EmptyState
+      icon={CloudOff}
+      title={title}
+      message={getUserFacingErrorMessage(error, "اتصال اینترنت را بررسی کنید.")}
+      actionLabel="تلاش دوباره"
+      onAction={onRetry}
+    />
+  );
+}

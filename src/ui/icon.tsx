@@ -1,0 +1,40 @@
+import type { LucideIcon } from "lucide-react-native";
+import type { ThemeColors, ThemeRole } from "./theme-colors";
+import { useTheme } from "./use-theme";
+
+export type IconComponent = LucideIcon;
+
+export const ICON_SIZE = { xs: 14, sm: 16, md: 20, lg: 24, xl: 32, xxl: 40 } as const;
+
+type IconProps = {
+  /** From `lucide-react-native/icons/NAME`. */
+  as: IconComponent;
+  size?: number;
+  /** A colour role of the theme, or a colour text. */
+  color?: ThemeRole | (string & {});
+  strokeWidth?: number;
+  /** The outline filled too, as for a chosen star. */
+  fill?: string;
+};
+
+export function Icon({
+  as: Glyph,
+  size = ICON_SIZE.md,
+  color = "foreground",
+  strokeWidth = 1.75,
+  fill = "none",
+}: IconProps) {
+  const { colors } = useTheme();
+  return (
+    <Glyph
+      size={size}
+      color={colorOf(color, colors)}
+      strokeWidth={strokeWidth}
+      fill={colorOf(fill, colors)}
+    />
+  );
+}
+
+function colorOf(color: string, colors: ThemeColors): string {
+  return Object.hasOwn(colors, color) ? colors[color as ThemeRole] : color;
+}

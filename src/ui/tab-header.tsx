@@ -1,0 +1,10 @@
+import { MobileHeaderContent, type MobileHeaderContentProps, TabHeaderFrame } from "./header-content";
+
+/** The header of a tab's first screen without a search. */
+export function MobileTabHeader(props: MobileHeaderContentProps) {
+  return (
+    <TabHeaderFrame>
+      <MobileHeaderContent {...props} />
+    </TabHeaderFrame>
+  );
+}

@@ -1,0 +1,105 @@
+import AsyncStorage from "@react-native-async-storage/async-storage";
+import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from "react";
+import { useColorScheme } from "react-native";
+import { Uniwind, useCSSVariable, useUniwind } from "uniwind";
+import { appThemes, buildThemeColors, THEME_VARIABLES } from "./theme-colors";
+import { ThemeContext } from "./use-theme";
+
+const THEME_KEY = "@parmel/selected_theme";
+const SCHEME_KEY = "@parmel/color_scheme";
+const CLASSIC = "classic";
+
+export type ColorScheme = "light" | "dark" | "system";
+const isColorScheme = (text: string | null): text is ColorScheme =>
+  text === "light" || text === "dark" || text === "system";
+
+type AppTheme = {
+  currentThemeId: string;
+  currentThemeConfig: (typeof appThemes)[number]["config"] | undefined;
+  colorScheme: ColorScheme;
+  setThemeById: (id: string) => Promise<void>;
+  setColorScheme: (scheme: ColorScheme) => Promise<void>;
+  availableThemes: typeof appThemes;
+};
+const AppThemeContext = createContext<AppTheme | null>(null);
+
+function applyTheme(themeId: string, scheme: ColorScheme, phoneScheme: string | null | undefined) {
+  const effective = scheme === "system" ? (phoneScheme === "dark" ? "dark" : "light") : scheme;
+  // A fixed light or dark overrides what the phone reports, so "system" has to stay "system" for the
+  // app to notice when the phone changes.
+  const name = themeId === CLASSIC ? scheme : `${themeId}-${effective}`;
+  Uniwind.setTheme(name as ColorScheme);
+}
+
+export function AppThemeProvider({ children }: { children: ReactNode }) {
+  const [themeId, setThemeId] = useState(CLASSIC);
+  const [colorScheme, setScheme] = useState<ColorScheme>("system");
+  const [isLoading, setIsLoading] = useState(true);
+  const phoneScheme = useColorScheme();
+
+  useEffect(() => {
+    readSavedChoice()
+      .then((saved) => {
+        if (saved.themeId) setThemeId(saved.themeId);
+        if (saved.scheme) setScheme(saved.scheme);
+      })
+      .catch((error) => console.error("Error loading saved settings:", error))
+      .finally(() => setIsLoading(false));
+  }, []);
+
+  useEffect(() => {
+    if (!isLoading) applyTheme(themeId, colorScheme, phoneScheme);
+  }, [isLoading, themeId, colorScheme, phoneScheme]);
+
+  const value = useMemo<AppTheme>(
+    () => ({
+      currentThemeId: themeId,
+      currentThemeConfig: appThemes.find((theme) => theme.id === themeId)?.config,
+      colorScheme,
+      setThemeById: async (id) => {
+        setThemeId(id);
+        await AsyncStorage.setItem(THEME_KEY, id).catch((error) =>
+          console.error("Error saving theme:", error),
+        );
+      },
+      setColorScheme: async (scheme) => {
+        setScheme(scheme);
+        await AsyncStorage.setItem(SCHEME_KEY, scheme).catch((error) =>
+          console.error("Error saving color scheme:", error),
+        );
+      },
+      availableThemes: appThemes,
+    }),
+    [themeId, colorScheme],
+  );
+
+  if (isLoading) return null;
+  return (
+    <AppThemeContext.Provider value={value}>
+      <ThemeColorsProvider>{children}</ThemeColorsProvider>
+    </AppThemeContext.Provider>
+  );
+}
+
+async function readSavedChoice() {
+  const [themeId, scheme] = await Promise.all([
+    AsyncStorage.getItem(THEME_KEY),
+    AsyncStorage.getItem(SCHEME_KEY),
+  ]);
+  const isKnown = appThemes.some((theme) => theme.id === themeId);
+  if (themeId && !isKnown) await AsyncStorage.removeItem(THEME_KEY);
+  return { themeId: isKnown ? themeId : null, scheme: isColorScheme(scheme) ? scheme : null };
+}
+
+function ThemeColorsProvider({ children }: { children: ReactNode }) {
+  const isDark = (useUniwind().theme ?? "light").endsWith("dark");
+  const values = useCSSVariable(THEME_VARIABLES);
+  const theme = useMemo(() => ({ colors: buildThemeColors(values, isDark), isDark }), [values, isDark]);
+  return <ThemeContext.Provider value={theme}>{children}</ThemeContext.Provider>;
+}
+
+export function useAppTheme(): AppTheme {
+  const theme = useContext(AppThemeContext);
+  if (!theme) throw new Error("useAppTheme must be used within AppThemeProvider");
+  return theme;
+}

@@ -1,0 +1,42 @@
+import { useAuthStore } from "@/core/session/auth-store";
+import { useBusinessStore } from "@/core/session/business-store";
+import type { SampleUser } from "../local-service/sample/people";
+import { createService } from "../local-service/service";
+
+/** The app's own HTTP client, talking to a fresh service in the same process. */
+export function startService() {
+  const service = createService();
+  const sent: { call: string; headers: Headers }[] = [];
+  globalThis.fetch = (input, init) => {
+    const request = new Request(input, init);
+    const call = `${request.method} ${request.url.slice(window.location.origin.length)}`;
+    sent.push({ call, headers: request.headers });
+    const aborted = new Promise<never>((_, reject) => {
+      request.signal.addEventListener("abort", () => reject(new DOMException("Aborted", "AbortError")));
+    });
+    return Promise.race([service.fetch(request), aborted]);
+  };
+
+  /** What the phone holds after a sign-in, as a restart finds it. */
+  const storeSession = async (user: SampleUser, businessId?: string) => {
+    const session = service.session(user, businessId);
+    for (const [key, value] of Object.entries(session.tab)) sessionStorage.setItem(key, value);
+    for (const [key, value] of Object.entries(session.local)) localStorage.setItem(key, value);
+    await useBusinessStore.persist.rehydrate();
+    return session;
+  };
+
+  return {
+    service,
+    sent,
+    /** The requests so far, as "GET /v0/orders". */
+    calls: () => sent.map(({ call }) => call),
+    storeSession,
+    /** Restarts the app with the stored session of this user. */
+    async signIn(user: SampleUser, businessId?: string) {
+      const session = await storeSession(user, businessId);
+      await useAuthStore.getState().loadAuthState();
+      return session;
+    },
+  };
+}

@@ -1,0 +1,155 @@
+import { randomBytes } from "node:crypto";
+import { mkdtempSync, rmSync } from "node:fs";
+import { createConnection } from "node:net";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import type { TcpSocket } from "@/features/bank-terminals/bank-terminal-runtime";
+import type { TerminalPhone } from "@/features/bank-terminals/phone";
+import type { SqliteDatabase } from "@/features/bank-terminals/sqlite";
+import { startTerminalRun } from "@/features/bank-terminals/terminal-run";
+import { openTestDatabase } from "./sqlite";
+
+const never = () => new Promise<never>(() => {});
+
+/**
+ * A phone with its storage, on which the app can be killed at any step and started again. A step is a moment
+ * just before or just after something that outlives the app: a commit, a frame, a request.
+ */
+export class TestPhone {
+  readonly keychain = new Map<string, string>();
+  /** The steps of the running app. */
+  steps: string[] = [];
+  /** The number of the step at which the app dies. */
+  diesAt?: number;
+  private readonly folder = mkdtempSync(join(tmpdir(), "terminal-phone-"));
+  private life = { isOver: false, end: () => {}, cleanUp: [] as (() => void)[] };
+
+  /** Kills what still runs and starts the app. Resolves when it dies. */
+  start() {
+    this.kill();
+    this.steps = [];
+    const died = new Promise<"died">((resolve) => {
+      this.life = { isOver: false, end: () => resolve("died"), cleanUp: [] };
+    });
+    startTerminalRun(this.device());
+    return died;
+  }
+
+  kill() {
+    const { life } = this;
+    if (life.isOver) return;
+    life.isOver = true;
+    for (const clean of life.cleanUp) clean();
+    life.end();
+  }
+
+  remove() {
+    this.kill();
+    rmSync(this.folder, { recursive: true });
+  }
+
+  /** Surrounds an effect with two steps. What a dead app asks for never happens and never answers. */
+  async effect<T>(name: string, perform: () => Promise<T>): Promise<T> {
+    const { life } = this;
+    if (!this.step(life, `before ${name}`)) return never();
+    const result = await perform();
+    return this.step(life, `after ${name}`) ? result : never();
+  }
+
+  /** Waits until the app has come to a step. */
+  async until(step: string) {
+    while (!this.steps.includes(step)) await new Promise((resolve) => setTimeout(resolve, 1));
+  }
+
+  file(name: string) {
+    return join(this.folder, name);
+  }
+
+  private step(life: TestPhone["life"], name: string) {
+    if (life.isOver) return false;
+    this.steps.push(name);
+    if (this.steps.length === this.diesAt) this.kill();
+    return !life.isOver;
+  }
+
+  private device(): TerminalPhone {
+    return {
+      randomBytes: (count) => new Uint8Array(randomBytes(count)),
+      openDatabase: async (name) => this.openDatabase(name),
+      secureStore: {
+        WHEN_UNLOCKED_THIS_DEVICE_ONLY: 1,
+        isAvailableAsync: async () => true,
+        getItemAsync: async (key, { keychainService }) =>
+          this.keychain.get(`${keychainService}/${key}`) ?? null,
+        setItemAsync: async (key, value, { keychainService }) => {
+          this.keychain.set(`${keychainService}/${key}`, value);
+        },
+      },
+      // The shop's network is this machine: a terminal is found by its port alone.
+      sockets: {
+        createConnection: ({ port }) => this.wrapSocket(createConnection({ host: "127.0.0.1", port })),
+      },
+    };
+  }
+
+  private openDatabase(name: string): SqliteDatabase {
+    const database = openTestDatabase(this.file(name));
+    const { life } = this;
+    life.cleanUp.push(() => void database.close().catch(() => {}));
+    const whileAlive =
+      <Args extends unknown[], T>(operation: (...args: Args) => Promise<T>) =>
+      (...args: Args) =>
+        life.isOver ? never() : operation(...args);
+    let change: string | undefined;
+    let isInTransaction = false;
+    return {
+      first: (sql, values) => (life.isOver ? never() : database.first(sql, values)),
+      all: (sql, values) => (life.isOver ? never() : database.all(sql, values)),
+      run: whileAlive(async (sql, values) => {
+        change = describeChange(sql, values);
+        const run = () => database.run(sql, values);
+        return isInTransaction ? run() : this.effect(change, run);
+      }),
+      exec: whileAlive(async (script) => {
+        isInTransaction = script === "BEGIN IMMEDIATE";
+        if (isInTransaction) change = undefined;
+        const run = () => database.exec(script);
+        return script === "COMMIT" && change ? this.effect(change, run) : run();
+      }),
+      close: whileAlive(database.close),
+    };
+  }
+
+  private wrapSocket(socket: ReturnType<typeof createConnection>): TcpSocket {
+    const { life } = this;
+    life.cleanUp.push(() => socket.destroy());
+    return {
+      on: (event: string, listener: (data: never) => void) =>
+        socket.on(event, (data) => {
+          if (event !== "data" ? !life.isOver : this.step(life, `received ${data.length} bytes`)) {
+            listener(data as never);
+          }
+        }),
+      write: (bytes, _, onWritten) =>
+        this.effect(
+          `frame of ${bytes.length} bytes`,
+          () => new Promise<Error | null | undefined>((resolve) => socket.write(bytes, resolve)),
+        ).then(onWritten),
+      destroy: () => socket.destroy(),
+    };
+  }
+}
+
+function describeChange(sql: string, values: unknown[]) {
+  if (!sql.includes("terminal_attempts")) {
+    const verb = sql.split(" ")[0].toLowerCase();
+    return `${verb} ${
+      values
+        .map(String)
+        .find((value) => /^[a-z-]+:/.test(value))
+        ?.split(":")[0]
+    }`;
+  }
+  const { bankState, coordinationState } = JSON.parse(String(values[3]));
+  return `journal ${bankState} ${coordinationState}`;
+}
