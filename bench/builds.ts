@@ -1,10 +1,12 @@
 import { execFile } from "node:child_process";
-import { cpSync, mkdirSync, rmSync, symlinkSync, writeFileSync } from "node:fs";
+import { cpSync, mkdirSync, mkdtempSync, rmSync, symlinkSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { promisify } from "node:util";
 
 const root = join(__dirname, "..");
-const builds = join(root, "dist-bench");
+const builds = mkdtempSync(join(tmpdir(), "parmel-bench-"));
+process.on("exit", () => rmSync(builds, { recursive: true, force: true }));
 
 async function build(project: string, platform: "web" | "android", name: string) {
   const folder = join(builds, name);
@@ -35,9 +37,15 @@ export const androidBuild = once(() => build(root, "android", "android"));
 /** An app with one screen and the same packages and configuration: what Parmel's own code costs is the rest. */
 export const emptyAppBuild = once(() => {
   const project = join(builds, "empty-app");
-  rmSync(project, { recursive: true, force: true });
   mkdirSync(join(project, "src"), { recursive: true });
-  for (const file of ["package.json", "app.json", "babel.config.js", "tsconfig.json", "src/theme.css"])
+  for (const file of [
+    "package.json",
+    "app.json",
+    "app.config.js",
+    "babel.config.js",
+    "tsconfig.json",
+    "src/theme.css",
+  ])
     cpSync(join(root, file), join(project, file));
   cpSync(join(root, "assets"), join(project, "assets"), { recursive: true });
   cpSync(join(root, "metro.config.js"), join(project, "metro.shared.js"));

@@ -1,9 +1,10 @@
 import { appSize } from "./app-size";
+import { salesInvoice } from "./sales-invoice";
 import { salesTotals } from "./sales-totals";
 import { startUp } from "./start-up";
 
 /** `npm run bench` prints them all, `npm run bench -- startUp` one. */
-const measurements = { startUp, appSize, salesTotals };
+const measurements = { startUp, appSize, salesTotals, salesInvoice };
 
 async function run(names: string[]) {
   for (const [name, measure] of Object.entries(measurements)) {

@@ -10,8 +10,8 @@ export const devices: Feature = (app) => {
   app.delete("/v0/app-installs/:id", (c) => ok(c, null));
 
   app.post("/v0/notifications/devices", async (c) => {
-    const { token } = await bodyOf(c);
-    return textOf(token) ? ok(c, { token }) : invalid(c, "نشانی گوشی مشخص نیست");
+    const { expoPushToken } = await bodyOf(c);
+    return textOf(expoPushToken) ? ok(c, { expoPushToken }) : invalid(c, "نشانی گوشی مشخص نیست");
   });
   app.delete("/v0/notifications/devices/:token", (c) => ok(c, null));
 

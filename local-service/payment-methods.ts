@@ -1,4 +1,5 @@
-import { can, type Feature } from "./context";
+import { getPaymentGatewaySecretFieldKeys, type PaymentGatewayKey } from "@/domain/payments/gateways";
+import { type Ctx, can, type Feature } from "./context";
 import { bodyOf, notFound, ok } from "./reply";
 import { records } from "./shop";
 
@@ -34,7 +35,7 @@ export const paymentMethodsOf = records("payment-methods", () => ({
   methods: METHODS.map((method) => ({
     ...method,
     needsConfiguration: method.type === "GATEWAY",
-    ...(method.type === "GATEWAY" && { panelDetails: { provider: "zibal" } }),
+    panelDetails: method.type === "GATEWAY" ? { provider: "zibal" } : undefined,
   })),
   availability: {
     panel: allOf(true, true, false, false),
@@ -47,6 +48,19 @@ export const paymentMethodsOf = records("payment-methods", () => ({
   },
 }));
 
+type GatewayValues = Record<string, unknown> & { provider: PaymentGatewayKey };
+
+const gatewayConfigsOf = records("gateway-configs", (): Record<number, GatewayValues | undefined> => ({}));
+
+/** Secrets stay here; the app learns only which of them are stored. */
+function shownConfig(config: GatewayValues | undefined) {
+  if (!config) return {};
+  const secrets = getPaymentGatewaySecretFieldKeys(config.provider);
+  const shown = Object.entries(config).filter(([key]) => !secrets.includes(key));
+  const secretState = Object.fromEntries(secrets.map((key) => [key, Boolean(config[key])]));
+  return { ...Object.fromEntries(shown), secretState };
+}
+
 export const paymentMethods: Feature = (app) => {
   app.get("/v0/payment-methods", (c) => ok(c, paymentMethodsOf(c.var).methods));
   app.get("/v0/settings/payment-methods", (c) => ok(c, paymentMethodsOf(c.var).availability));
@@ -56,10 +70,32 @@ export const paymentMethods: Feature = (app) => {
     return ok(c, Object.assign(kept.availability, await bodyOf(c)), "روش‌های پرداخت ذخیره شد");
   });
 
-  app.patch("/v0/payment-methods/:id", can("payments.methods"), async (c) => {
-    const method = paymentMethodsOf(c.var).methods.find((one) => one.id === Number(c.req.param("id")));
+  const findMethod = (c: Ctx) =>
+    paymentMethodsOf(c.var).methods.find((one) => one.id === Number(c.req.param("id")));
+
+  app.get("/v0/payment-methods/:id/config", can("payments.methods"), (c) => {
+    const method = findMethod(c);
     if (!method) return notFound(c, "روش پرداخت");
-    method.active = (await bodyOf(c)).active === true;
+    return ok(c, {
+      id: method.id,
+      type: method.type,
+      config: shownConfig(gatewayConfigsOf(c.var)[method.id]),
+    });
+  });
+
+  app.patch("/v0/payment-methods/:id", can("payments.methods"), async (c) => {
+    const method = findMethod(c);
+    if (!method) return notFound(c, "روش پرداخت");
+    const { active, config } = await bodyOf(c);
+    method.active = active === true;
+    if (config) {
+      const configs = gatewayConfigsOf(c.var);
+      const sent = config as GatewayValues;
+      const isSameGateway = configs[method.id]?.provider === sent.provider;
+      configs[method.id] = { ...(isSameGateway && configs[method.id]), ...sent };
+      method.panelDetails = { provider: sent.provider };
+      method.needsConfiguration = false;
+    }
     return ok(c, method, "روش پرداخت ذخیره شد");
   });
 };

@@ -1,7 +1,7 @@
 import { createServer, type Socket } from "node:net";
-import type { CardResult, CardTerminal } from "./card-terminal";
-import { novinConversation } from "./novin-terminal";
-import { sadadConversation } from "./sadad-terminal";
+import type { CardResult, CardTerminal } from "./terminals/card-terminal";
+import { novinConversation } from "./terminals/novin-terminal";
+import { sadadConversation } from "./terminals/sadad-terminal";
 
 export type TerminalManners = {
   outcome?: "approve" | "decline" | "cancel";

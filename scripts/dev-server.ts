@@ -16,7 +16,8 @@ export function startMetro(port: number, output: "inherit" | "pipe" = "inherit")
   const { CI: _stopsWatchingFiles, ...env } = process.env;
   return spawn(process.execPath, [join(root, "node_modules/expo/bin/cli"), "start", "--port", String(port)], {
     cwd: root,
-    env: { ...env, EXPO_NO_TELEMETRY: "1", EXPO_OFFLINE: "1" },
+    // Without an address the app talks to where its page came from.
+    env: { ...env, EXPO_PUBLIC_API_URL: "", EXPO_NO_TELEMETRY: "1", EXPO_OFFLINE: "1" },
     stdio: ["ignore", output, output],
   });
 }

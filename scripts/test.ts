@@ -15,7 +15,7 @@ type Counts = typeof total;
 function report(name: string, { passed, failed }: Counts, seconds: number, output: string) {
   total.passed += passed;
   total.failed += failed;
-  if (failed > 0) console.log(`\n✗ ${name}\n${output.trim()}\n`);
+  if (failed > 0) console.log(`\n✗ ${name}\n${output.replace(/^PASS .*\n/gm, "").trim()}\n`);
   else console.log(`✓ ${name}${passed > 1 ? `, ${passed} tests` : ""} (${seconds.toFixed(1)} s)`);
   return failed === 0;
 }
@@ -79,7 +79,7 @@ async function webBuildAndBrowserTests() {
   if (!built) return console.log("✗ browser tests: not run, for want of a web build");
   await step(
     "browser tests",
-    "playwright test --reporter=line,json",
+    "playwright test --reporter=dot,json",
     { PLAYWRIGHT_JSON_OUTPUT_FILE: browserReport },
     browserCounts,
   );

@@ -73,6 +73,7 @@ export class TestPhone {
   }
 
   private device(): TerminalPhone {
+    const { life } = this;
     return {
       randomBytes: (count) => new Uint8Array(randomBytes(count)),
       openDatabase: async (name) => this.openDatabase(name),
@@ -80,7 +81,7 @@ export class TestPhone {
         WHEN_UNLOCKED_THIS_DEVICE_ONLY: 1,
         isAvailableAsync: async () => true,
         getItemAsync: async (key, { keychainService }) =>
-          this.keychain.get(`${keychainService}/${key}`) ?? null,
+          life.isOver ? never() : (this.keychain.get(`${keychainService}/${key}`) ?? null),
         setItemAsync: async (key, value, { keychainService }) => {
           this.keychain.set(`${keychainService}/${key}`, value);
         },

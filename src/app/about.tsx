@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { AboutScreen as default } from "@/features/settings/about-screen";

@@ -16,8 +16,10 @@ import { ToastManager } from "@/ui/toast";
 import { useTheme } from "@/ui/use-theme";
 import { fillSlots } from "./fill-slots";
 import { AppOverlays } from "./overlays";
+import { provideRandomSource } from "./random-source";
 import { useSynchronisers } from "./synchronisers";
 
+provideRandomSource();
 fillSlots();
 configureReanimatedLogger({ level: ReanimatedLogLevel.warn, strict: false });
 // Without a splash to hold (a browser, a second start) there is nothing to wait for.

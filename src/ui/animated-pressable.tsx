@@ -3,6 +3,7 @@ import {
   type GestureResponderEvent,
   Pressable,
   type StyleProp,
+  StyleSheet,
   type View,
   type ViewStyle,
 } from "react-native";
@@ -31,9 +32,11 @@ export function AnimatedPressable({
 }: AnimatedPressableProps) {
   const press = useSharedValue(0);
   const reducedMotion = useReducedMotion();
+  const { opacity, transform } = StyleSheet.flatten(style) ?? {};
+  // What is animated wins over what is only set, whatever their order: a caller's own look is left out here.
   const look = useAnimatedStyle(() => ({
-    opacity: 1 - press.get() * (1 - pressedOpacity),
-    transform: [{ scale: 1 - press.get() * (1 - pressedScale) }],
+    opacity: opacity ?? 1 - press.get() * (1 - pressedOpacity),
+    transform: transform ?? [{ scale: 1 - press.get() * (1 - pressedScale) }],
   }));
   const moveTo = (target: 0 | 1) =>
     press.set(

@@ -5,6 +5,7 @@ import { type ReactNode, useRef } from "react";
 import { Pressable, ScrollView } from "react-native";
 import { cn } from "./cn";
 import { ICON_SIZE, Icon, type IconComponent } from "./icon";
+import { SelectPopover } from "./select-popover";
 import { Text } from "./text";
 import { useTheme } from "./use-theme";
 
@@ -48,7 +49,7 @@ export function FilterSelect({
     >
       <Select.Trigger
         variant="unstyled"
-        accessibilityRole="button"
+        role="button"
         accessibilityLabel={`${placeholder}: ${value?.label ?? ""}`}
         accessibilityState={{ disabled }}
         className={cn(
@@ -61,21 +62,16 @@ export function FilterSelect({
         <Text className="font-medium text-[12px]">{value?.label || placeholder}</Text>
         <Icon as={ChevronDown} size={ICON_SIZE.xs} color="mutedForeground" />
       </Select.Trigger>
-      <Select.Portal>
-        <Select.Overlay />
-        <Select.Content presentation="popover" placement="bottom" width={width} style={LIST}>
-          <ScrollView style={LIST_HEIGHT} showsVerticalScrollIndicator={false}>
-            {options.map((option) => (
-              <Select.Item key={option.value} value={option.value} label={option.label} style={OPTION}>
-                {option.value === value?.value ? (
-                  <Icon as={Check} size={ICON_SIZE.sm} color={isDark ? "link" : "accent"} />
-                ) : null}
-                <Text className="flex-1 text-[14px]">{option.label}</Text>
-              </Select.Item>
-            ))}
-          </ScrollView>
-        </Select.Content>
-      </Select.Portal>
+      <SelectPopover width={width}>
+        {options.map((option) => (
+          <Select.Item key={option.value} value={option.value} label={option.label} style={OPTION}>
+            {option.value === value?.value ? (
+              <Icon as={Check} size={ICON_SIZE.sm} color={isDark ? "link" : "accent"} />
+            ) : null}
+            <Text className="flex-1 text-[14px]">{option.label}</Text>
+          </Select.Item>
+        ))}
+      </SelectPopover>
     </Select>
   );
 }
@@ -134,8 +130,6 @@ const ROW = {
   paddingHorizontal: 16,
   paddingVertical: 12,
 } as const;
-const LIST = { padding: 6, borderRadius: 16 };
-const LIST_HEIGHT = { maxHeight: 320 - 2 * LIST.padding };
 const OPTION = {
   minHeight: 44,
   flexDirection: "row-reverse",

@@ -31,9 +31,13 @@ export function Icon({
       color={colorOf(color, colors)}
       strokeWidth={strokeWidth}
       fill={colorOf(fill, colors)}
+      style={KEEPS_SIZE}
     />
   );
 }
+
+// In a browser a long text beside it would squeeze it.
+const KEEPS_SIZE = { flexShrink: 0 };
 
 function colorOf(color: string, colors: ThemeColors): string {
   return Object.hasOwn(colors, color) ? colors[color as ThemeRole] : color;

@@ -191,7 +191,7 @@ function ZoomStage({
       <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, backdropLook]} />
       <GestureDetector gesture={gestures}>
         <View style={styles.stage}>
-          <Animated.View style={[box, imageLook]}>
+          <Animated.View pointerEvents="none" style={[box, imageLook]}>
             {uri ? (
               <Image
                 source={{ uri }}

@@ -3,9 +3,14 @@ import CircleX from "lucide-react-native/icons/circle-x";
 import Funnel from "lucide-react-native/icons/funnel";
 import Plus from "lucide-react-native/icons/plus";
 import Search from "lucide-react-native/icons/search";
-import type { ReactNode } from "react";
+import { type ReactNode, useEffect } from "react";
 import { Keyboard, StyleSheet, TextInput, View } from "react-native";
-import Animated, { FadeIn, ReduceMotion } from "react-native-reanimated";
+import Animated, {
+  ReduceMotion,
+  useAnimatedStyle,
+  useSharedValue,
+  withTiming,
+} from "react-native-reanimated";
 import { FONT } from "./fonts";
 import { MobileHeaderContent, TabHeaderFrame } from "./header-content";
 import { ICON_SIZE, Icon, type IconComponent } from "./icon";
@@ -29,20 +34,32 @@ type MobileListHeaderProps = {
   extraActions?: ReactNode;
 };
 
-const MODE_CHANGE = FadeIn.duration(MOTION_TIMING.micro)
-  .easing(BRAND_EASING)
-  .reduceMotion(ReduceMotion.System);
-
 /** The header of a list tab: title and buttons, or the search field in their place. */
 export function MobileListHeader(props: MobileListHeaderProps) {
   const isSearching = props.searchOpen || props.searchQuery !== "";
   return (
     <TabHeaderFrame>
-      <Animated.View key={isSearching ? "search" : "title"} entering={MODE_CHANGE}>
+      <FadeInRow key={isSearching ? "search" : "title"}>
         {isSearching ? <SearchRow {...props} /> : <TitleRow {...props} />}
-      </Animated.View>
+      </FadeInRow>
     </TabHeaderFrame>
   );
+}
+
+/** An entering animation would hide the row at first, and a browser gives no focus to a hidden input. */
+function FadeInRow({ children }: { children: ReactNode }) {
+  const opacity = useSharedValue(0);
+  const look = useAnimatedStyle(() => ({ opacity: opacity.get() }));
+  useEffect(() => {
+    opacity.set(
+      withTiming(1, {
+        duration: MOTION_TIMING.micro,
+        easing: BRAND_EASING,
+        reduceMotion: ReduceMotion.System,
+      }),
+    );
+  }, [opacity]);
+  return <Animated.View style={look}>{children}</Animated.View>;
 }
 
 function TitleRow({
@@ -161,6 +178,8 @@ const styles = StyleSheet.create({
     minWidth: 0,
     height: 46,
     paddingVertical: 0,
+    outlineStyle: "solid",
+    outlineWidth: 0,
     fontFamily: FONT.regular,
     fontSize: 16,
     lineHeight: 24,

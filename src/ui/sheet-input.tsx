@@ -1,7 +1,11 @@
 import { useBottomSheetAwareHandlers } from "heroui-native/hooks";
-import { TextInput, type TextInputProps } from "react-native";
-import { useSheetInputStyle } from "./sheet";
+import { useContext } from "react";
+import { Platform, TextInput, type TextInputProps } from "react-native";
+import { SheetFieldLabelContext, useSheetInputStyle } from "./sheet";
 import { useTheme } from "./use-theme";
+
+// A browser has no keyboard to make room for, and lacks what the sheet asks when the focus goes.
+const HAS_KEYBOARD = Platform.OS !== "web";
 
 /** A text input in a sheet; the sheet makes room for the keyboard while it has the focus. */
 export function SheetInput({
@@ -11,20 +15,22 @@ export function SheetInput({
   onBlur,
   ...props
 }: TextInputProps & { invalid?: boolean }) {
+  const label = useContext(SheetFieldLabelContext);
   const { colors } = useTheme();
   const inputStyle = useSheetInputStyle(invalid);
   const sheet = useBottomSheetAwareHandlers();
   return (
     <TextInput
+      accessibilityLabel={label}
       placeholderTextColor={colors.mutedForeground}
       {...props}
       style={[inputStyle, style]}
       onFocus={(event) => {
-        sheet.onFocus(event);
+        if (HAS_KEYBOARD) sheet.onFocus(event);
         onFocus?.(event);
       }}
       onBlur={(event) => {
-        sheet.onBlur(event);
+        if (HAS_KEYBOARD) sheet.onBlur(event);
         onBlur?.(event);
       }}
     />

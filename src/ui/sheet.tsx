@@ -2,7 +2,7 @@ import { BottomSheet } from "heroui-native/bottom-sheet";
 import { FieldError } from "heroui-native/field-error";
 import { TextField } from "heroui-native/text-field";
 import X from "lucide-react-native/icons/x";
-import { type ComponentProps, type ReactNode, useEffect, useRef, useState } from "react";
+import { type ComponentProps, createContext, type ReactNode, useEffect, useRef, useState } from "react";
 import {
   Animated,
   type ColorValue,
@@ -135,11 +135,14 @@ const SHEET_BODY = { padding: 0, paddingTop: 4 };
 
 type SheetFieldProps = { label: string; error?: string; children?: ReactNode; className?: string };
 
+/** The input of a field is announced by the field's label. */
+export const SheetFieldLabelContext = createContext<string | undefined>(undefined);
+
 export function SheetField({ label, error, children, className }: SheetFieldProps) {
   return (
     <TextField isInvalid={Boolean(error)} className={className}>
       <Text className="w-full text-[13px] leading-[20px] text-muted-foreground">{label}</Text>
-      {children}
+      <SheetFieldLabelContext value={label}>{children}</SheetFieldLabelContext>
       {error ? (
         <FieldError>
           <Text className="w-full text-[12px] leading-[18px] text-danger-text">{error}</Text>
@@ -170,6 +173,8 @@ export function useSheetInputStyle(invalid = false): TextStyle {
     lineHeight: 22,
     textAlign: "right",
     writingDirection: "rtl",
+    outlineStyle: "solid",
+    outlineWidth: 0,
   };
 }
 

@@ -1,5 +1,13 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
-import { createContext, type ReactNode, useContext, useEffect, useMemo, useState } from "react";
+import {
+  createContext,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useLayoutEffect,
+  useMemo,
+  useState,
+} from "react";
 import { useColorScheme } from "react-native";
 import { Uniwind, useCSSVariable, useUniwind } from "uniwind";
 import { appThemes, buildThemeColors, THEME_VARIABLES } from "./theme-colors";
@@ -47,7 +55,8 @@ export function AppThemeProvider({ children }: { children: ReactNode }) {
       .finally(() => setIsLoading(false));
   }, []);
 
-  useEffect(() => {
+  // Before the first painting, or a dark choice would flash light.
+  useLayoutEffect(() => {
     if (!isLoading) applyTheme(themeId, colorScheme, phoneScheme);
   }, [isLoading, themeId, colorScheme, phoneScheme]);
 
@@ -87,7 +96,7 @@ async function readSavedChoice() {
     AsyncStorage.getItem(SCHEME_KEY),
   ]);
   const isKnown = appThemes.some((theme) => theme.id === themeId);
-  if (themeId && !isKnown) await AsyncStorage.removeItem(THEME_KEY);
+  if (themeId && !isKnown) AsyncStorage.removeItem(THEME_KEY).catch(() => {});
   return { themeId: isKnown ? themeId : null, scheme: isColorScheme(scheme) ? scheme : null };
 }
 

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ManagePage as default } from "@/features/catalog/manage-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { EditBranch as default } from "@/features/catalog/branches/branch-screens";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { CreateBranch as default } from "@/features/catalog/branches/branch-screens";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { CreateCategory as default } from "@/features/catalog/categories/category-screens";

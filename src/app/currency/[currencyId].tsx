@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { EditCurrency as default } from "@/features/catalog/currencies/currency-screens";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { OtaDebugScreen as default } from "@/features/updates/ota-debug-screen";

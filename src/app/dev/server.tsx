@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { DeveloperServerScreen as default } from "@/features/settings/server-picker-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { EditUnit as default } from "@/features/catalog/units/unit-screens";

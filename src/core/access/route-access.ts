@@ -166,8 +166,7 @@ export const ROUTE_ACCESS: Rules = {
   "studio/batch/[batchId]": ["studio.view"],
   gallery: ["products.view", "chat.use", "website.blog", ...SITE],
   ...folder("capture", {
-    // A link from the web panel arrives here, perhaps for another shop than the one that is current.
-    index: "open",
+    index: ["products.create"],
     camera: ["products.create"],
     result: ["products.create"],
     publish: SITE,

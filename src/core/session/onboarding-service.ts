@@ -42,6 +42,8 @@ export type RegisteredShop = {
   business: Pick<BusinessSummary, "id" | "name" | "slug" | "active">;
   selectedBusiness?: { role?: string };
   sandbox: { sandbox: BusinessSummary; liveBusiness: BusinessSummary } | null;
+  /** The host of the shop's site. */
+  storeDomain?: string | null;
 };
 
 export type OwnerFields = {

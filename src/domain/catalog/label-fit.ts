@@ -1,5 +1,5 @@
 import type { BarcodeSymbology } from "./barcode";
-import type { ProductLabelPreset } from "./label-presets";
+import type { ProductLabelPreset } from "./label-vocabulary";
 
 const MM_PER_INCH = 25.4;
 /** Renderers round each edge of the symbol outwards to whole dots. */

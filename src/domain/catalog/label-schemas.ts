@@ -9,7 +9,7 @@ import {
   productNameLinesValues,
   shopInfoPositionValues,
   supportedDpiValues,
-} from "./label-presets";
+} from "./label-vocabulary";
 
 const text = (maxLength: number) => z.string().min(1).max(maxLength);
 const number = (min: number, max: number) => z.number().min(min).max(max);

@@ -1,11 +1,10 @@
+import { resolveProductLabelElements, resolveProductLabelPreset } from "./label-presets";
 import {
   DEFAULT_PRODUCT_LABEL_ELEMENTS,
   DEFAULT_PRODUCT_LABEL_LAYOUT,
   type ProductLabelLayout,
   type ProductLabelPreset,
-  resolveProductLabelElements,
-  resolveProductLabelPreset,
-} from "./label-presets";
+} from "./label-vocabulary";
 
 type LabelStock = {
   id: string;

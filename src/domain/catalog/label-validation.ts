@@ -11,7 +11,7 @@ import {
   VENDOR_EDGE_MM,
   VENDOR_EDGE_TARGET_MM,
 } from "./label-fit";
-import type { ProductLabelPreset } from "./label-presets";
+import type { ProductLabelPreset } from "./label-vocabulary";
 
 const MAX_PRINT_WIDTH_MM = 108;
 

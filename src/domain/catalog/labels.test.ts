@@ -1,17 +1,13 @@
 import { splitLabelBatches } from "./label-batches";
+import { calibrationWarnings, resolveProductLabelDeviceSettings } from "./label-device";
 import { maxCode128NumericDigits, resolvePresetBarcodeGeometry, totalBarcodeModules } from "./label-fit";
 import { labelFontFiles, resolveLabelFont } from "./label-fonts";
 import { buildLabelItems, buildLabelItemsForVariants, type LabelOptions } from "./label-items";
-import {
-  calibrationWarnings,
-  DEFAULT_PRODUCT_LABEL_PRESET,
-  resolveProductLabelDeviceSettings,
-  resolveProductLabelPreset,
-  resolveProductLabelSettings,
-} from "./label-presets";
+import { resolveProductLabelPreset, resolveProductLabelSettings } from "./label-presets";
 import { ProductLabelPresetInputSchema, ProductLabelPresetValueSchema } from "./label-schemas";
 import { LABEL_STOCKS, presetFromStock } from "./label-stocks";
 import { validateProductLabelPreset } from "./label-validation";
+import { DEFAULT_PRODUCT_LABEL_PRESET } from "./label-vocabulary";
 import type { ProductVariantRecord } from "./product-record";
 
 const price = (code: string, amount: number | string, discountPercent = 0) => ({

@@ -14,9 +14,11 @@ function write(value: unknown): string | undefined {
   if (Array.isArray(value)) {
     return value.length > 0 ? `[${value.map((element) => write(element) ?? "null").join(",")}]` : undefined;
   }
-  const members = Object.entries(value)
-    .sort(([a], [b]) => (a < b ? -1 : 1))
-    .map(([name, member]) => [JSON.stringify(name), write(member)])
-    .filter(([, member]) => member !== undefined);
-  return `{${members.map((member) => member.join(":")).join(",")}}`;
+  // The order that sort has of itself is that of the UTF-16 units.
+  const members: string[] = [];
+  for (const name of Object.keys(value).sort()) {
+    const member = write(value[name as keyof typeof value]);
+    if (member !== undefined) members.push(`${JSON.stringify(name)}:${member}`);
+  }
+  return `{${members.join(",")}}`;
 }

@@ -65,7 +65,9 @@ function checkMethod(payment: Payment, line: PaymentLine, refuse: Refuse): void 
   }
   if (method === "CASH" && payment.tillId !== null) {
     if (line.shiftId === null) refuse("shiftId", "نقد صندوق باید شیفت داشته باشد.");
-    else if (line.shiftId !== payment.shiftId) refuse("shiftId", "شیفت ردیف نقد با شیفت سند نمی‌خواند.");
+    else if (payment.shiftId !== null && line.shiftId !== payment.shiftId) {
+      refuse("shiftId", "شیفت ردیف نقد با شیفت سند نمی‌خواند.");
+    }
   }
 }
 

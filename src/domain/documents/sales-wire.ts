@@ -1,5 +1,14 @@
 import { attentionItemRecordSchema } from "./attention";
+import { deviceDocumentSchema, documentCancelSchema } from "./device-document";
+import {
+  deviceDocumentResultSchema,
+  deviceEnvelopeResultSchema,
+  deviceEnvelopeSchema,
+  deviceSubmissionRecordSchema,
+} from "./device-envelope";
 import { paymentSchema } from "./payment";
+import { salesInvoiceSchema } from "./sales-invoice";
+import { salesOrderSchema } from "./sales-order";
 import { shiftCloseSchema, shiftOpenSchema } from "./shift";
 import { stockDocumentSchema } from "./stock";
 import { cashTransferSchema } from "./transfer";
@@ -10,7 +19,15 @@ export const salesWire = {
   ...wire,
   attentionItemRecordSchema,
   cashTransferSchema,
+  deviceDocumentResultSchema,
+  deviceDocumentSchema,
+  deviceEnvelopeResultSchema,
+  deviceEnvelopeSchema,
+  deviceSubmissionRecordSchema,
+  documentCancelSchema,
   paymentSchema,
+  salesInvoiceSchema,
+  salesOrderSchema,
   shiftCloseSchema,
   shiftOpenSchema,
   stockDocumentSchema,

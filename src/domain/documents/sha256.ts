@@ -25,7 +25,11 @@ export function sha256Hex(text: string): string {
   return Array.from(hash, (word) => word.toString(16).padStart(8, "0")).join("");
 }
 
-function utf8Bytes(text: string): number[] {
+const utf8Bytes = (text: string): ArrayLike<number> =>
+  typeof TextEncoder === "function" ? new TextEncoder().encode(text) : utf8BytesByHand(text);
+
+/** For engines without a text encoder; a long document takes it many times as long. */
+export function utf8BytesByHand(text: string): number[] {
   return Array.from(text).flatMap((character) => {
     const code = character.codePointAt(0) ?? 0;
     const isHalfOfAPair = code >= 0xd800 && code <= 0xdfff;
@@ -42,7 +46,7 @@ function codePointBytes(code: number): number[] {
 }
 
 /** Ends the message with a set bit, zeros up to a whole block, and its length in bits. */
-function padded(bytes: number[]): Uint8Array<ArrayBuffer> {
+function padded(bytes: ArrayLike<number>): Uint8Array<ArrayBuffer> {
   const message = new Uint8Array(Math.ceil((bytes.length + 9) / BLOCK) * BLOCK);
   message.set(bytes);
   message[bytes.length] = 0x80;

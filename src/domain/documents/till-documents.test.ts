@@ -1,22 +1,12 @@
 import { z } from "zod";
+import { documentDay as day, documentId as id, refusals } from "../../../test/documents";
 import { attentionItemKindLabel, attentionItemKindSchema, attentionItemRecordSchema } from "./attention";
 import { paymentSchema } from "./payment";
 import { shiftCloseDifference, shiftCloseSchema, shiftExpectedCash } from "./shift";
 import { stockDocumentSchema } from "./stock";
 import { cashTransferSchema } from "./transfer";
 
-const id = (last: number) => `0190a0b0-0000-7000-8000-${String(last).padStart(12, "0")}`;
-const day = "2024-05-01";
 const time = "2024-05-01T08:00:00.000Z";
-
-/** Every refusal as its code and path. */
-function refusals(schema: z.ZodType, document: object): string[] {
-  const { error } = z.safeDecode(schema, document as never);
-  return (error?.issues ?? []).map((issue) => {
-    const code = issue.code === "custom" ? issue.params?.code : undefined;
-    return `${code ?? issue.code} ${issue.path.join(".")}`;
-  });
-}
 
 const cash = { id: id(1), lineNo: 1, method: "CASH", moneyAccountId: "till-1", amount: "1000" };
 const cheque = { ...cash, method: "CHEQUE", moneyAccountId: null };
@@ -57,6 +47,12 @@ test.each<[string, object, string[]]>([
   ],
   ["cash of a till without a shift", { tillId: 3 }, ["PAYMENT_LINE_METHOD lines.0.shiftId"]],
   [
+    "cash of another shift",
+    { tillId: 3, shiftId: id(8), lines: [{ ...cash, shiftId: id(9) }] },
+    ["PAYMENT_LINE_METHOD lines.0.shiftId"],
+  ],
+  ["a shift on its cash alone", { tillId: 3, lines: [{ ...cash, shiftId: id(9) }] }, []],
+  [
     "a cheque twice over",
     { lines: [{ ...cheque, cheque: leaf, chequeId: "c1" }] },
     ["PAYMENT_LINE_METHOD lines.0.cheque"],
@@ -95,7 +91,7 @@ test.each<[string, object, string[]]>([
     ["invalid_format allocations.0.amount", "PAYMENT_ALLOCATION allocations.0.targetId"],
   ],
   ["an unknown member", { tip: 1 }, ["unrecognized_keys "]],
-])("a payment is refused for %s", (_, change, expected) => {
+])("a payment with %s", (_, change, expected) => {
   expect(refusals(paymentSchema, { ...payment, ...change })).toEqual(expected);
 });
 

@@ -3,7 +3,7 @@ import { z } from "zod";
 import { exchangeRate } from "../money/rate";
 import { canonicalJSON } from "./canonical-json";
 import { salesWire as wire } from "./sales-wire";
-import { sha256Hex } from "./sha256";
+import { sha256Hex, utf8BytesByHand } from "./sha256";
 import { bytesFromUuidV4, newStockDocumentId, randomDigitsOfUuidV4 } from "./stock-document-id";
 
 const messagesOf = (schema: z.ZodType, value: unknown) =>
@@ -91,6 +91,7 @@ test("hashes like everyone else, at every length around a block", () => {
       .map((_, n) => "x".repeat(n)),
   ]) {
     expect(sha256Hex(text)).toBe(createHash("sha256").update(text, "utf8").digest("hex"));
+    expect(utf8BytesByHand(text)).toEqual([...Buffer.from(text, "utf8")]);
   }
 });
 

@@ -38,9 +38,25 @@ export function contractIssue(
 /** A member that may be null and may be left out. */
 export const orNull = <Schema extends z.ZodType>(schema: Schema) => schema.nullable().default(null as never);
 
-const integer = (accepts: (value: bigint) => boolean, message: string) =>
-  z.custom<bigint>((value) => typeof value === "bigint" && accepts(value), message);
 const within = (minimum: bigint, maximum: bigint) => (value: bigint) => value >= minimum && value <= maximum;
+
+type IntegerRules = {
+  wire: z.ZodString;
+  accepts: (value: bigint) => boolean;
+  invalid: string;
+  read: (text: string) => bigint;
+  write: (value: bigint) => string;
+};
+
+/** What was read has been through the rules of its text, so the range needs a look only on the way out. */
+const integerCodec = ({ wire, accepts, invalid, read, write }: IntegerRules) =>
+  z.codec(wire, z.bigint(invalid), {
+    decode: read,
+    encode: (value, { issues }) => {
+      if (!accepts(value)) issues.push({ code: "custom", message: invalid, input: value });
+      return write(value);
+    },
+  });
 
 // Amounts in minor units
 
@@ -50,9 +66,12 @@ const AMOUNT_NOT_WHOLE = "مبلغ باید عدد صحیحی از کوچک‌ت
 const readInteger = (text: string) => (/^-?\d{1,40}$/.test(text) ? BigInt(text) : null);
 
 const amountCodec = (wire: z.ZodString, minimum: bigint) =>
-  z.codec(wire, integer(within(minimum, AMOUNT_MAX), AMOUNT_NOT_WHOLE), {
-    decode: (text) => BigInt(text),
-    encode: amountToString,
+  integerCodec({
+    wire,
+    accepts: within(minimum, AMOUNT_MAX),
+    invalid: AMOUNT_NOT_WHOLE,
+    read: BigInt,
+    write: amountToString,
   });
 
 const unsignedAmount = (minimum: bigint, tooSmall: string) =>
@@ -96,17 +115,19 @@ type ThousandthsRules = {
 };
 
 const thousandths = ({ grammar, accepts, outOfRange, invalid }: ThousandthsRules) =>
-  z.codec(
-    z
+  integerCodec({
+    wire: z
       .string()
       .regex(...grammar)
       .refine((text) => {
         const value = readThousandths(text);
         return value !== null && accepts(value) && text !== "-0";
       }, outOfRange),
-    integer(accepts, invalid),
-    { decode: (text) => readThousandths(text) ?? 0n, encode: quantityToString },
-  );
+    accepts,
+    invalid,
+    read: (text) => readThousandths(text) ?? 0n,
+    write: quantityToString,
+  });
 
 export const positiveQuantity = thousandths({
   grammar: [UNSIGNED_DECIMAL, QUANTITY_GRAMMAR],
@@ -222,17 +243,19 @@ export const intId = z.int().min(1).max(2_147_483_647);
 
 const DEVICE_NUMBER_MAX = 2n ** 63n - 1n;
 
-export const deviceNumberValue = z.codec(
-  z
+export const deviceNumberValue = integerCodec({
+  wire: z
     .string()
     .regex(/^[1-9]\d{0,18}$/, "شمارهٔ دستگاه باید عدد صحیح مثبت (متن) باشد.")
     .refine((text) => {
       const value = readInteger(text);
       return value !== null && value <= DEVICE_NUMBER_MAX;
     }, "شمارهٔ دستگاه از سقف BigInt بیشتر است."),
-  integer(within(1n, DEVICE_NUMBER_MAX), "شمارهٔ دستگاه نامعتبر است."),
-  { decode: (text) => BigInt(text), encode: (value) => value.toString() },
-);
+  accepts: within(1n, DEVICE_NUMBER_MAX),
+  invalid: "شمارهٔ دستگاه نامعتبر است.",
+  read: BigInt,
+  write: String,
+});
 
 // Times and text
 

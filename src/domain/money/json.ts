@@ -101,5 +101,7 @@ function write(value: unknown, field = ""): unknown {
   if (typeof value === "bigint") return (WRITERS[field] ?? amountToString)(value);
   if (typeof value !== "object" || value === null || field === "ref") return value;
   if (Array.isArray(value)) return value.map((element) => write(element));
-  return Object.fromEntries(Object.entries(value).map(([key, part]) => [key, write(part, key)]));
+  const written: Record<string, unknown> = {};
+  for (const [key, part] of Object.entries(value)) written[key] = write(part, key);
+  return written;
 }

@@ -46,14 +46,19 @@ function checkQuantities({ quantity, returnedQuantity, returnQuantity }: ReturnQ
   }
 }
 
-export function prorateLineReturn(
-  line: SalesTotalsLine,
-  taxPricing: TaxPricing,
-  returnedQuantity: Quantity,
-  returnQuantity: Quantity,
-): LineReturn {
-  const { quantity } = line;
-  const share = (value: Amount) => prorateReturnAmount(value, { quantity, returnedQuantity, returnQuantity });
+type SharedAmounts = Pick<
+  SalesTotalsLine,
+  | "baseDiscountAmount"
+  | "lineDiscount"
+  | "invoiceDiscountShare"
+  | "netAmount"
+  | "taxAmount"
+  | "discountEx"
+  | "adjustmentShares"
+>;
+
+/** What a return takes of a line, when `share` says how much it takes of one amount. */
+export function shareOfLine(line: SharedAmounts, taxPricing: TaxPricing, share: (value: Amount) => Amount) {
   const baseDiscountAmount = share(line.baseDiscountAmount);
   const lineDiscount = share(line.lineDiscount);
   const invoiceDiscountShare = share(line.invoiceDiscountShare);
@@ -61,24 +66,36 @@ export function prorateLineReturn(
   const taxAmount = share(line.taxAmount);
 
   const isExclusive = taxPricing === "EXCLUSIVE";
-  const totalAmount = netAmount + taxAmount;
-  const discount = lineDiscount + invoiceDiscountShare;
-  const grossAmount = (isExclusive ? netAmount : totalAmount) + discount;
+  const totalAmount = amount(netAmount + taxAmount);
+  const discount = amount(lineDiscount + invoiceDiscountShare);
+  const grossAmount = amount((isExclusive ? netAmount : totalAmount) + discount);
   const discountEx = isExclusive ? discount : share(line.discountEx);
   return {
-    quantity: returnQuantity,
-    listGrossAmount: grossAmount + baseDiscountAmount,
+    listGrossAmount: amount(grossAmount + baseDiscountAmount),
     baseDiscountAmount,
     grossAmount,
     lineDiscount,
     invoiceDiscountShare,
-    grossEx: netAmount + discountEx,
+    grossEx: amount(netAmount + discountEx),
     discountEx,
     netAmount,
     taxAmount,
     totalAmount,
     adjustmentShares: line.adjustmentShares.map(share),
-    closesLine: returnedQuantity + returnQuantity === quantity,
+  };
+}
+
+export function prorateLineReturn(
+  line: SalesTotalsLine,
+  taxPricing: TaxPricing,
+  returnedQuantity: Quantity,
+  returnQuantity: Quantity,
+): LineReturn {
+  const quantities = { quantity: line.quantity, returnedQuantity, returnQuantity };
+  return {
+    quantity: returnQuantity,
+    ...shareOfLine(line, taxPricing, (value) => prorateReturnAmount(value, quantities)),
+    closesLine: returnedQuantity + returnQuantity === line.quantity,
   };
 }
 

@@ -27,9 +27,9 @@ export type CampaignDiscountInput = {
   /** The most that the campaign gives in all. */
   cap?: AmountInput | null;
 };
-export type ManualDiscountInput = { kind: "MANUAL"; ref?: unknown } & AmountOrPercent;
+export type ManualDiscount = { kind: "MANUAL"; ref?: unknown } & AmountOrPercent;
 export type PointsDiscountInput = { kind: "POINTS"; ref?: unknown; amount: AmountInput };
-export type DiscountInput = CampaignDiscountInput | ManualDiscountInput | PointsDiscountInput;
+export type DiscountInput = CampaignDiscountInput | ManualDiscount | PointsDiscountInput;
 export type AdjustmentInput = { direction: AdjustmentDirection; ref?: unknown } & AmountOrPercent;
 
 export type SalesTotalsInput = {

@@ -1,3 +1,4 @@
+import { AMOUNT_MAX } from "./amount";
 import {
   lineReturnToJSON,
   type SalesTotalsInputJSON,
@@ -236,7 +237,12 @@ test("a return takes the difference of two running values, and no more than is l
   expect(() => prorateReturnAmount(1000n, units(2000n, 2000n))).toThrow(
     "مقدار برگشتی از مقدار باقی‌ماندهٔ ردیف بیشتر است.",
   );
-  expect(() => prorateReturns(price([line(10)]), [{ line: 1, quantity: 1n }])).toThrow(
+  const sold = price([line(10)]);
+  expect(() => prorateReturns(sold, [{ line: 1, quantity: 1n }])).toThrow(
     "برگشت به ردیفی اشاره می‌کند که وجود ندارد.",
+  );
+  const huge = { ...sold.lines[0], netAmount: AMOUNT_MAX, taxAmount: 1n };
+  expect(() => prorateReturns({ ...sold, lines: [huge] }, [{ line: 0, quantity: 1000n }])).toThrow(
+    "مبلغ از سقف قابل ذخیره بیشتر است.",
   );
 });

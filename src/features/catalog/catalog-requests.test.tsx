@@ -7,19 +7,19 @@ import { startService } from "../../../test/service";
 import { useBranches, useCreateBranch, useDeleteBranch } from "./branches/api";
 import { useCategories, useCreateCategory, useUpdateCategory } from "./categories/api";
 import { useCreateCurrency, useCurrencies } from "./currencies/api";
-import { useBarcodeSettings } from "./labels/barcode-settings";
-import { printProductLabels } from "./labels/print-labels";
+import { useProductLabelPrint } from "./labels/use-label-print";
 import { useProductMagicComplete } from "./magic/complete";
 import { useProductMagicLookup } from "./magic/lookup";
 import {
   fetchProductsPage,
+  productKeys,
   useCreateProduct,
   useDeleteProduct,
   useProduct,
   useSetProductPrice,
   useUpdateProduct,
 } from "./products/api";
-import { useCreateUnit, useDeleteUnit, useUnit, useUnits } from "./units/api";
+import { unitKeys, useCreateUnit, useDeleteUnit, useUnit, useUnits } from "./units/api";
 
 let app: ReturnType<typeof startService>;
 let toast: jest.SpyInstance;
@@ -76,7 +76,7 @@ test("who waits for a change sees the fresh list, and then hears of it", async (
   await waitFor(() => expect(units.current.data).toHaveLength(5));
   const create = use(useCreateUnit);
   await act(() => create.current.mutateAsync(unit));
-  expect(units.current.data).toHaveLength(6);
+  expect(queryClient.getQueryData(unitKeys.lists())).toHaveLength(6);
   expect(lastToast()).toEqual({ type: "success", text1: "موفق", text2: "واحد ثبت شد" });
 });
 
@@ -124,7 +124,7 @@ test("products come in pages, and an edited one is loaded again", async () => {
   await waitFor(() => expect(product.current.data?.id).toBe(id));
   const update = use(useUpdateProduct);
   await act(() => update.current.mutateAsync({ id, name: "قابلمه نو" }));
-  expect(product.current.data?.name).toBe("قابلمه نو");
+  expect(queryClient.getQueryData(productKeys.detail(id))).toMatchObject({ name: "قابلمه نو" });
 });
 
 test("the lookup waits until typing pauses, and knows the product by its barcode", async () => {
@@ -191,28 +191,23 @@ test("an abandoned magic request is no error", async () => {
   expect(toast).not.toHaveBeenCalled();
 });
 
-test("labels come as a PDF, with what was left out", async () => {
-  const settings = use(useBarcodeSettings);
-  await waitFor(() => expect(settings.current.data?.symbology).toBe("ean13"));
+test("a product's labels come as a PDF, with what was left out", async () => {
   const files: Blob[] = [];
   URL.createObjectURL = (file) => `blob:${files.push(file as Blob)}`;
   const click = jest.spyOn(HTMLAnchorElement.prototype, "click").mockImplementation(() => {});
-  const label = {
-    variantId: 1,
-    finalPrice: 10,
-    copies: 2,
-    barcode: { value: "6221234567891", symbology: "ean13" },
-  };
-  const items = [label, { ...label, variantId: 2, barcode: null }] as Parameters<
-    typeof printProductLabels
-  >[0]["items"];
+  const { items } = await fetchProductsPage({ q: "قابلمه چدنی", limit: 1, offset: 0 });
+  const unpriced = { name: "ماگ", variants: [{ id: 9, prices: [] }] };
+  const print = use(useProductLabelPrint);
+  await waitFor(() => expect(queryClient.isFetching()).toBe(0));
 
-  const result = await printProductLabels({ items });
-  expect(result).toMatchObject({ labelCount: 2, issues: [{ variantId: 2 }], uri: "blob:1", shared: false });
+  const result = await act(() => print.current.printProducts([...items, unpriced], { copies: 2 }));
+  expect(result).toMatchObject({ labelCount: 6, issues: [], uri: "blob:1", shared: false });
+  expect(result.buildIssues).toMatchObject([{ variantId: 9, code: "NO_PRICE" }]);
   expect(await files[0].text()).toMatch(/^%PDF-/);
   expect(click).toHaveBeenCalled();
 
   app.service.next("/v0/product-labels/render", { refuse: "قالب برچسب پیدا نشد" });
-  await expect(printProductLabels({ items })).rejects.toThrow("قالب برچسب پیدا نشد");
-  await expect(printProductLabels({ items: [] })).rejects.toThrow("انتخاب نشده");
+  await act(() => expect(print.current.printProducts(items)).rejects.toThrow("قالب برچسب پیدا نشد"));
+  await act(() => expect(print.current.printProducts([unpriced])).rejects.toThrow("«ماگ» قیمت ندارد"));
+  expect(print.current.isPrinting).toBe(false);
 });

@@ -43,6 +43,8 @@ export function recordHooks<Row, Input extends object>({ path, readList, readOne
           return readOne(failIfRefused(result, parseApiError(result.error)));
         },
         enabled: Boolean(id),
+        // Edit forms begin from the latest copy.
+        refetchOnMount: "always",
       }),
 
     useCreate: () =>

@@ -1,9 +1,11 @@
 import { router } from "expo-router";
 import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
 import LogOut from "lucide-react-native/icons/log-out";
+import ShoppingBag from "lucide-react-native/icons/shopping-bag";
 import Store from "lucide-react-native/icons/store";
 import { useState } from "react";
 import { View } from "react-native";
+import { useRouteAccess } from "@/core/access/permission-checks";
 import { useAuth } from "@/core/session/auth-store";
 import { useCurrentBusiness } from "@/core/session/current-business";
 import { businessDisplayName } from "@/domain/sandbox/businesses";
@@ -15,6 +17,7 @@ import { useToast } from "@/ui/toast";
 
 export function HomeScreen() {
   const business = useCurrentBusiness();
+  const canSell = useRouteAccess().canOpen("order");
   const signOut = useSignOut();
   return (
     <View className="flex-1 bg-background">
@@ -28,6 +31,9 @@ export function HomeScreen() {
             {businessDisplayName(business)}
           </Text>
         </View>
+        {canSell ? (
+          <AppButton size="lg" icon={ShoppingBag} label="سفارش جدید" onPress={() => router.push("/order")} />
+        ) : null}
         <AppButton
           variant="secondary"
           icon={ArrowLeftRight}

@@ -66,6 +66,8 @@ export function useBranch(id: number | null | undefined) {
         "اطلاعات شعبه دریافتی معتبر نیست",
       ),
     enabled: Boolean(id),
+    // Edit forms begin from the latest copy.
+    refetchOnMount: "always",
   });
 }
 

@@ -1,4 +1,4 @@
-import { useQuery } from "@tanstack/react-query";
+import { keepPreviousData, useInfiniteQuery, useQuery } from "@tanstack/react-query";
 import { asRecord } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
 import { failIfRefused, readPayload } from "@/core/http/read-payload";
@@ -48,6 +48,26 @@ export async function fetchProductsPage(query: ProductPageQuery, signal?: AbortS
     total?: number;
   } | null;
   return { items: (page?.items ?? []).map(normalizeProduct), total: page?.total ?? 0 };
+}
+
+export const PRODUCT_PAGE_SIZE = 50;
+
+/** The members that are set, in this order, are also the list's key in the cache. */
+export type ProductListFilters = Omit<ProductPageQuery, "limit" | "offset">;
+
+/** The products that pass the filters, page by page. Those of the last filters stay until the first page is here. */
+export function useProductPages(filters: ProductListFilters) {
+  return useInfiniteQuery({
+    queryKey: productKeys.list({ page: filters }),
+    queryFn: ({ pageParam, signal }) =>
+      fetchProductsPage({ ...filters, limit: PRODUCT_PAGE_SIZE, offset: pageParam }, signal),
+    initialPageParam: 0,
+    getNextPageParam: (lastPage, pages) => {
+      const loaded = pages.reduce((count, page) => count + page.items.length, 0);
+      return lastPage.items.length > 0 && loaded < lastPage.total ? loaded : undefined;
+    },
+    placeholderData: keepPreviousData,
+  });
 }
 
 /** Product screens begin from the server's latest copy, and show the cached one until it has come. */

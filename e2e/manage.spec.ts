@@ -1,0 +1,127 @@
+import type { Page } from "@playwright/test";
+import { MAIN_SHOP, SAMPLE_USERS } from "../local-service/sample/people";
+import type { Service } from "../local-service/service";
+import { expect, test } from "./fixtures";
+
+const card = (page: Page, name: string) => page.getByRole("button", { name });
+const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
+const branchName = (page: Page) => page.getByRole("textbox", { name: "نام شعبه" });
+
+async function openBranches(page: Page) {
+  await page.goto("/manage");
+  await press(page, "انتخاب بخش ویترین");
+  await page.getByText("شعب", { exact: true }).click();
+}
+
+test("products are found by name, code and filters", async ({ page, signIn }) => {
+  await signIn();
+  await page.goto("/manage");
+  await expect(card(page, "قابلمه چدنی")).toBeVisible();
+
+  await page.getByRole("button", { name: "جستجو در محصولات" }).click();
+  const search = page.getByPlaceholder("جستجو در محصولات");
+  for (const words of ["لاهیجان چای", "6264120000102"]) {
+    await search.fill(words);
+    await expect(card(page, "چای سرگل لاهیجان")).toBeVisible();
+    await expect(card(page, "قابلمه چدنی")).toBeHidden();
+  }
+  await search.fill("کفش کوهنوردی");
+  await expect(page.getByText("نتیجه‌ای برای “کفش کوهنوردی” یافت نشد")).toBeVisible();
+  await page.getByRole("button", { name: "بستن جستجو" }).click();
+
+  await page.getByRole("button", { name: "فیلترهای محصولات" }).click();
+  await page.getByRole("button", { name: "دسته‌بندی:" }).click();
+  await page.getByText("شوینده و نظافت").last().click();
+  await expect(card(page, "قابلمه چدنی")).toBeHidden();
+  await expect(card(page, "شوینده و نظافت").first()).toBeVisible();
+});
+
+test("a branch is opened and renamed", async ({ page, signIn }) => {
+  await signIn();
+  await openBranches(page);
+  await press(page, "افزودن به شعب");
+  await press(page, "ذخیره شعبه");
+  await expect(page.getByText("لطفاً نام شعبه را وارد کنید").first()).toBeVisible();
+  await branchName(page).fill(" شعبه تجریش ");
+  await press(page, "شعبه والد (اختیاری)");
+  await page.getByRole("radio", { name: "شعبه پیروزی" }).click();
+  await press(page, "ذخیره شعبه");
+  await expect(card(page, "شعبه تجریش زیرمجموعه شعبه پیروزی")).toBeVisible();
+
+  await card(page, "شعبه تجریش").click();
+  await expect(branchName(page)).toHaveValue("شعبه تجریش");
+  await branchName(page).fill("شعبه قیطریه");
+  await press(page, "بستن فرم");
+  await press(page, "خیر");
+  await press(page, "ذخیره شعبه");
+  await expect(card(page, "شعبه قیطریه")).toBeVisible();
+  await expect(card(page, "شعبه تجریش")).toBeHidden();
+});
+
+const refuse =
+  (refusal: string | { status: number; message: string }) => async (_page: Page, shop: Service) =>
+    shop.next("/v0/branches/2", { method: "PATCH", refuse: refusal });
+
+/** The browser itself would repeat a request whose connection the service breaks. */
+const loseReply = (page: Page) =>
+  page.route(
+    "**/v0/branches/2",
+    async (route) => {
+      await route.fetch();
+      await route.abort("connectionreset");
+    },
+    { times: 1 },
+  );
+
+for (const [name, spoil, message] of [
+  ["refused", refuse("این نام تکراری است"), "این نام تکراری است"],
+  ["refused under a success status", refuse({ status: 200, message: "نشد" }), "نشد"],
+  ["lost", loseReply, "اتصال به سرور برقرار نشد"],
+] as const) {
+  test(`a save that is ${name} keeps the form and what was typed`, async ({ page, shop, signIn }) => {
+    await signIn();
+    await openBranches(page);
+    await card(page, "شعبه نارمک").click();
+    await branchName(page).fill("شعبه هفت‌حوض");
+    await spoil(page, shop);
+    await press(page, "ذخیره شعبه");
+    await expect(page.getByText(message).first()).toBeVisible();
+    await expect(branchName(page)).toHaveValue("شعبه هفت‌حوض");
+    await press(page, "ذخیره شعبه");
+    await expect(card(page, "شعبه هفت‌حوض")).toBeVisible();
+  });
+}
+
+test("a branch that does not load cannot be overwritten", async ({ page, shop, signIn }) => {
+  await signIn();
+  await openBranches(page);
+  for (let attempt = 0; attempt < 3; attempt++) shop.next("/v0/branches/2", { refuse: "سرور در دسترس نیست" });
+  await card(page, "شعبه نارمک").click();
+  await expect(page.getByText("خطا در بارگذاری شعبه")).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByRole("button", { name: "ذخیره شعبه" })).toBeHidden();
+  await press(page, "تلاش مجدد");
+  await expect(branchName(page)).toHaveValue("شعبه نارمک");
+});
+
+test("a cashier finds the branches closed", async ({ page, signIn }) => {
+  await signIn({ as: "cashier" });
+  await page.goto("/branch");
+  await expect(page.getByText("شما به این بخش دسترسی ندارید")).toBeVisible();
+  await expect(page.getByText("«مدیریت شعب")).toBeVisible();
+});
+
+test("a right that is taken away is gone without a new sign-in", async ({ page, shop, signIn }) => {
+  await page.clock.install();
+  await signIn({ as: "manager" });
+  await openBranches(page);
+  await expect(card(page, "شعبه نارمک")).toBeVisible();
+
+  const membership = shop.shop.memberships.find(
+    ({ personId, businessId }) => personId === SAMPLE_USERS.manager.id && businessId === MAIN_SHOP,
+  );
+  Object.assign(membership ?? {}, { revokedPermissions: ["settings.branches"] });
+  await page.clock.fastForward("01:00");
+  await page.evaluate(() => document.dispatchEvent(new Event("visibilitychange")));
+  await expect(card(page, "شعبه نارمک")).toBeHidden();
+  await expect(card(page, "قابلمه چدنی")).toBeVisible();
+});

@@ -1,0 +1,212 @@
+import { type Ctx, can, type Feature } from "./context";
+import { once } from "./idempotency";
+import { ordersOf } from "./orders/records";
+import { paymentMethodsOf } from "./payment-methods";
+import { type Body, bodyOf, ok, Refusal, refuse, textOf } from "./reply";
+import { customersOf } from "./sample/customers";
+import { records } from "./shop";
+
+interface Movement {
+  id: number;
+  kind: "RECEIVED" | "APPLIED" | "REFUNDED" | "FORFEITED" | "ADJUSTED";
+  amount: number;
+  at: string;
+  methodName?: string;
+  order?: { id: number | string; orderNumber: string };
+}
+
+/** A receipt of money that a customer has left with the shop. */
+interface Deposit {
+  id: number;
+  customerId: number;
+  note: string | null;
+  cancelReason: string | null;
+  createdAt: string;
+  movements: Movement[];
+}
+
+const DAY = 86_400_000;
+const PAGE = 30;
+
+function sampleDeposit(id: number, customerId: number, amount: number, daysAgo: number): Deposit {
+  const at = new Date(Date.now() - daysAgo * DAY).toISOString();
+  const received: Movement = { id: id * 100, kind: "RECEIVED", amount, at, methodName: "کارتخوان" };
+  return { id, customerId, note: null, cancelReason: null, createdAt: at, movements: [received] };
+}
+
+const depositsOf = records("deposits", ({ business }) =>
+  business.filled === "empty"
+    ? []
+    : [sampleDeposit(3, 1, 2_000_000, 1), sampleDeposit(2, 4, 850_000, 6), sampleDeposit(1, 7, 300_000, 20)],
+);
+
+const sumOf = ({ movements }: Deposit, ...kinds: Movement["kind"][]) =>
+  movements.filter((one) => kinds.includes(one.kind)).reduce((sum, one) => sum + one.amount, 0);
+const remainingOf = (deposit: Deposit) =>
+  deposit.cancelReason === null
+    ? sumOf(deposit, "RECEIVED") - sumOf(deposit, "APPLIED", "REFUNDED", "FORFEITED", "ADJUSTED")
+    : 0;
+
+function show(c: Ctx, deposit: Deposit) {
+  const customer = customersOf(c.var).find((one) => one.id === deposit.customerId);
+  const { id, cancelReason, note, createdAt, movements } = deposit;
+  return {
+    id,
+    depositNumber: 1000 + id,
+    customer: customer && {
+      firstName: customer.firstName,
+      lastName: customer.lastName,
+      mobile: customer.mobile || null,
+    },
+    amount: sumOf(deposit, "RECEIVED"),
+    remaining: remainingOf(deposit),
+    applied: sumOf(deposit, "APPLIED"),
+    refunded: sumOf(deposit, "REFUNDED"),
+    forfeited: sumOf(deposit, "FORFEITED"),
+    adjusted: sumOf(deposit, "ADJUSTED"),
+    status: cancelReason === null ? "ACTIVE" : "CANCELLED",
+    cancelReason,
+    note,
+    createdAt,
+    movements,
+  };
+}
+
+function findDeposit(c: Ctx): Deposit {
+  const deposit = depositsOf(c.var).find((one) => one.id === Number(c.req.param("id")));
+  if (!deposit) throw new Refusal("NOT_FOUND", "رسید بیعانه پیدا نشد", 404);
+  return deposit;
+}
+
+function move(deposit: Deposit, movement: Omit<Movement, "id" | "at">) {
+  const id = deposit.id * 100 + deposit.movements.length;
+  deposit.movements.push({ id, at: new Date().toISOString(), ...movement });
+}
+
+function receive(c: Ctx, body: Body): Deposit {
+  const payments = Array.isArray(body.payments) ? (body.payments as Body[]) : [];
+  const deposits = depositsOf(c.var);
+  const id = Math.max(0, ...deposits.map((one) => one.id)) + 1;
+  const deposit: Deposit = {
+    ...sampleDeposit(id, Number(body.customerId), 0, 0),
+    note: textOf(body.note) || null,
+    movements: [],
+  };
+  for (const { paymentMethodId, amount } of payments) {
+    const methodName = paymentMethodsOf(c.var).methods.find((one) => one.id === paymentMethodId)?.name;
+    move(deposit, { kind: "RECEIVED", amount: Number(amount), methodName });
+  }
+  deposits.unshift(deposit);
+  return deposit;
+}
+
+/** The service refuses what it understood under a good status, with a code. */
+const TOO_MUCH = ["DEPOSIT_BALANCE_EXCEEDED", "مبلغ از مانده رسید بیعانه بیشتر است"] as const;
+
+export const deposits: Feature = (app) => {
+  app.get("/v0/customer-deposits", can("orders.view"), (c) => {
+    const { page, pageSize, customerId, status, withBalanceOnly } = c.req.query();
+    const found = depositsOf(c.var)
+      .filter((one) => !customerId || one.customerId === Number(customerId))
+      .filter((one) => !status || (one.cancelReason === null) === (status === "ACTIVE"))
+      .filter((one) => !withBalanceOnly || remainingOf(one) > 0);
+    const size = Number(pageSize) || PAGE;
+    const start = ((Number(page) || 1) - 1) * size;
+    return ok(c, {
+      items: found.slice(start, start + size).map((one) => show(c, one)),
+      total: found.length,
+      totalRemaining: found.reduce((sum, one) => sum + remainingOf(one), 0),
+    });
+  });
+
+  app.get("/v0/customer-deposits/credit/:customerId", can("orders.view", "orders.create"), (c) => {
+    const customerId = Number(c.req.param("customerId"));
+    const held = depositsOf(c.var).filter((one) => one.customerId === customerId && remainingOf(one) > 0);
+    const balance = held.reduce((sum, one) => sum + remainingOf(one), 0);
+    return ok(c, { balance, deposits: held.map((one) => show(c, one)) });
+  });
+
+  app.post("/v0/customer-deposits", can("payments.record"), async (c) => {
+    const body = await bodyOf(c);
+    return ok(
+      c,
+      show(
+        c,
+        once(c, "PAYMENT", body, () => receive(c, body)),
+      ),
+      "رسید بیعانه ثبت شد",
+      201,
+    );
+  });
+
+  /** Spends the customer's credit on a recorded sale, the oldest receipt first. */
+  app.post("/v0/customer-deposits/apply", can("orders.create"), async (c) => {
+    const body = await bodyOf(c);
+    const order = ordersOf(c.var).find((one) => one.salesInvoiceId === body.salesInvoiceId);
+    if (!order) return refuse(c, 200, "INVOICE_NOT_FOUND", "فاکتور این پرداخت پیدا نشد");
+    const held = depositsOf(c.var).filter((one) => one.customerId === order.userId);
+    const balance = held.reduce((sum, one) => sum + remainingOf(one), 0);
+    const parts = once(c, "PAYMENT", body, () => {
+      let left = Number(body.amount);
+      if (left > balance) return null;
+      return held.reverse().flatMap((deposit) => {
+        const amount = Math.min(left, remainingOf(deposit));
+        if (amount <= 0) return [];
+        left -= amount;
+        move(deposit, {
+          kind: "APPLIED",
+          amount,
+          order: { id: order.salesInvoiceId ?? order.id, orderNumber: order.orderNumber },
+        });
+        return { depositId: deposit.id, amount };
+      });
+    });
+    return parts ? ok(c, { parts }) : refuse(c, 200, ...TOO_MUCH);
+  });
+
+  app.post("/v0/customer-deposits/:id/refund", can("payments.refund"), async (c) => {
+    const deposit = findDeposit(c);
+    const body = await bodyOf(c);
+    const amount = Number(body.amount);
+    const isDone = once(c, "PAYMENT", body, () => {
+      if (!(amount > 0) || amount > remainingOf(deposit)) return false;
+      const method = paymentMethodsOf(c.var).methods.find((one) => one.id === body.paymentMethodId);
+      move(deposit, { kind: "REFUNDED", amount, methodName: method?.name });
+      return true;
+    });
+    return isDone ? ok(c, show(c, deposit), "بیعانه برگردانده شد") : refuse(c, 200, ...TOO_MUCH);
+  });
+
+  app.post("/v0/customer-deposits/:id/forfeit", can("payments.refund"), async (c) => {
+    const deposit = findDeposit(c);
+    const amount = Number((await bodyOf(c)).amount);
+    if (!(amount > 0) || amount > remainingOf(deposit)) return refuse(c, 200, ...TOO_MUCH);
+    move(deposit, { kind: "FORFEITED", amount });
+    return ok(c, show(c, deposit), "بیعانه ضبط شد");
+  });
+
+  app.post("/v0/customer-deposits/:id/cancel", can("payments.refund"), async (c) => {
+    const deposit = findDeposit(c);
+    if (deposit.movements.some((one) => one.kind !== "RECEIVED"))
+      return refuse(c, 200, "DEPOSIT_IN_USE", "از این رسید برداشت شده است و باطل نمی‌شود");
+    deposit.cancelReason = textOf((await bodyOf(c)).reason) || "ثبت اشتباه";
+    return ok(c, show(c, deposit), "رسید بیعانه باطل شد");
+  });
+
+  /** The deposit of a cancelled order goes back, becomes credit or stays with the shop. */
+  app.post("/v0/customer-deposits/orders/:id/cancel", can("orders.cancel"), async (c) => {
+    const order = ordersOf(c.var).find((one) => one.id === Number(c.req.param("id")));
+    if (!order) throw new Refusal("NOT_FOUND", "سفارش پیدا نشد", 404);
+    const body = await bodyOf(c);
+    once(c, "PAYMENT", body, () => {
+      order.status = "CANCELLED";
+      const toCredit = Number(body.toCredit) || 0;
+      if (toCredit > 0 && order.userId) {
+        const payments = [{ paymentMethodId: order.payments[0]?.paymentMethodId, amount: toCredit }];
+        receive(c, { customerId: order.userId, payments, note: `از سفارش ${order.orderNumber}` });
+      }
+      return null;
+    });
+    return ok(c, { id: order.id, status: order.status }, "سفارش لغو شد");
+  });
+};

@@ -1,0 +1,1 @@
+export { EditCategory as default } from "@/features/catalog/categories/category-screens";

@@ -1,0 +1,1 @@
+export { BusinessOptions as default } from "@/features/sign-in/business-options-screen";

@@ -1,0 +1,1 @@
+export { CreateBusiness as default } from "@/features/shop-start/create-business-screen";

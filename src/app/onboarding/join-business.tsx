@@ -1,0 +1,1 @@
+export { JoinBusiness as default } from "@/features/sign-in/join-business-screen";

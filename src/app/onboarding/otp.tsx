@@ -1,0 +1,1 @@
+export { OTPVerification as default } from "@/features/sign-in/otp-screen";

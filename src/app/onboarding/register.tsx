@@ -1,0 +1,1 @@
+export { Register as default } from "@/features/sign-in/register-screen";

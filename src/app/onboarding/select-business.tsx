@@ -1,0 +1,1 @@
+export { SelectBusiness as default } from "@/features/sign-in/select-business-screen";

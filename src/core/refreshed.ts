@@ -1,0 +1,14 @@
+const PATIENCE_MS = 10_000;
+
+/**
+ * Waits for fresh data after a change, but never fails and not for ever: what the server has recorded must not look
+ * unfinished because a list is slow.
+ */
+export async function refreshed(refreshes: readonly Promise<unknown>[]): Promise<void> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const patience = new Promise<void>((resolve) => {
+    timer = setTimeout(resolve, PATIENCE_MS);
+  });
+  await Promise.race([Promise.allSettled(refreshes), patience]);
+  clearTimeout(timer);
+}

@@ -1,0 +1,10 @@
+import { z } from "zod";
+import { canonicalJSON } from "./canonical-json";
+import { type DeviceDocument, deviceDocumentSchema } from "./device-document";
+import { sha256Hex } from "./sha256";
+
+export const canonicalDocumentJSON = (document: DeviceDocument) =>
+  canonicalJSON(z.encode(deviceDocumentSchema, document));
+
+/** Tells a document that was sent again from another one under the same id. */
+export const documentHash = (document: DeviceDocument) => sha256Hex(canonicalDocumentJSON(document));

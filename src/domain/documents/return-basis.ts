@@ -1,0 +1,53 @@
+import { maxAmount, type Quantity } from "../money/amount";
+import type { AttentionItemKind } from "./attention";
+import type { SalesInvoice } from "./sales-invoice";
+
+export type ReturnBasisLine = {
+  index: number;
+  originLineId: string;
+  originQuantity: Quantity;
+  /** What had come back before this line, as the return says … */
+  claimedBefore: Quantity;
+  /** … and as the server's record and the earlier lines of the return say. */
+  serverBefore: Quantity;
+  returnQuantity: Quantity;
+  /** How much of this line goes beyond what was sold. */
+  overQuantity: Quantity;
+  drift: boolean;
+};
+
+/** Holds what a return takes to have come back before against the server's own record of it. */
+export function assessReturnBasis(
+  returned: SalesInvoice,
+  origin: SalesInvoice,
+  returnedBefore: ReadonlyMap<string, Quantity>,
+): { attention: AttentionItemKind[]; lines: ReturnBasisLine[] } {
+  const originQuantities = new Map(origin.lines.map(({ id, quantity }) => [id, quantity]));
+  const running = new Map(returnedBefore);
+  const lines = returned.lines.flatMap((line, index): ReturnBasisLine[] => {
+    const { originLineId, returnedQuantityBefore: claimedBefore, quantity: returnQuantity } = line;
+    const originQuantity = originQuantities.get(originLineId ?? "");
+    if (originLineId === null || originQuantity === undefined || claimedBefore === null) return [];
+
+    const serverBefore = running.get(originLineId) ?? 0n;
+    running.set(originLineId, serverBefore + returnQuantity);
+    const beyondSold = (quantity: Quantity) => maxAmount(quantity - originQuantity, 0n);
+    return [
+      {
+        index,
+        originLineId,
+        originQuantity,
+        claimedBefore,
+        serverBefore,
+        returnQuantity,
+        overQuantity: beyondSold(serverBefore + returnQuantity) - beyondSold(serverBefore),
+        drift: claimedBefore !== serverBefore,
+      },
+    ];
+  });
+
+  const attention: AttentionItemKind[] = [];
+  if (lines.some((line) => line.drift)) attention.push("RETURN_BASIS_DRIFT");
+  if (lines.some((line) => line.overQuantity > 0n)) attention.push("OVER_RETURN");
+  return { attention, lines };
+}

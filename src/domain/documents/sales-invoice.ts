@@ -1,0 +1,117 @@
+import { z } from "zod";
+import {
+  salesChannelSchema,
+  salesInvoiceKindSchema,
+  settlementTermsSchema,
+  stockDispositionSchema,
+  taxPricingSchema,
+} from "./enums";
+import { checkSalesInvoice } from "./sales-invoice-checks";
+import {
+  engineVersionSchema,
+  lineDiscountSchema,
+  salesInvoicePricingSchema,
+  salesInvoiceTotalsSchema,
+} from "./sales-pricing";
+import {
+  amountValue,
+  businessDate,
+  currencyCodeValue,
+  deviceNumberValue,
+  exchangeRateValue,
+  instant,
+  intId,
+  nonNegativeQuantity,
+  opaqueRef,
+  orNull,
+  percentValue,
+  positiveQuantity,
+  text,
+  uuidRef,
+  uuidV7Id,
+  whenValid,
+} from "./wire";
+
+/** Stays text: it may have more decimals than other percents. */
+const baseDiscountText = z
+  .string()
+  .regex(/^(0|[1-9]\d{0,2})(\.\d{0,11}[1-9])?$/, "درصد تخفیف پایه باید متن اعشاری بدون صفر انتهایی باشد.");
+
+export const salesInvoiceLineSchema = z.strictObject({
+  id: uuidV7Id,
+  lineNo: z.int().min(1),
+  /** Missing on a line without goods. */
+  variantId: orNull(intId),
+  revenueAccountId: orNull(opaqueRef),
+  description: text(500),
+  goodsNationalId: orNull(text(64)),
+  taxCategoryId: orNull(intId),
+  appliedPriceId: orNull(intId),
+  quantity: positiveQuantity,
+  /** The currency that the goods are priced in, when it is not the document's. */
+  priceCurrency: orNull(currencyCodeValue),
+  priceListUnitPrice: orNull(amountValue),
+  listUnitPrice: amountValue,
+  baseDiscountPercent: orNull(baseDiscountText),
+  unitPrice: amountValue,
+  taxRate: percentValue,
+  discounts: z.array(lineDiscountSchema).max(20).default([]),
+  listGrossAmount: amountValue,
+  baseDiscountAmount: amountValue,
+  grossAmount: amountValue,
+  lineDiscount: amountValue,
+  invoiceDiscountShare: amountValue,
+  grossEx: amountValue,
+  discountEx: amountValue,
+  netAmount: amountValue,
+  taxAmount: amountValue,
+  totalAmount: amountValue,
+  /** The line's part of each row of the totals' adjustments. */
+  adjustmentShares: z.array(amountValue).max(60).default([]),
+  originLineId: orNull(uuidRef),
+  /** How much of the origin line had come back before this line. */
+  returnedQuantityBefore: orNull(nonNegativeQuantity),
+  stockDisposition: orNull(stockDispositionSchema),
+  returnDiscountPercent: orNull(percentValue),
+});
+
+export const salesInvoiceShapeSchema = z.strictObject({
+  documentType: z.literal("SALES_INVOICE"),
+  id: uuidV7Id,
+  kind: salesInvoiceKindSchema,
+  branchId: intId,
+  channel: salesChannelSchema,
+  deviceNumber: orNull(deviceNumberValue),
+  partyId: opaqueRef,
+  salesOrderId: orNull(uuidRef),
+  originInvoiceId: orNull(uuidRef),
+  /** Shared by the return, the sale and the payment of one exchange. */
+  exchangeGroupId: orNull(uuidV7Id),
+  issueDate: businessDate,
+  occurredAt: orNull(instant),
+  tillId: orNull(intId),
+  shiftId: orNull(uuidRef),
+  cashierId: orNull(intId),
+  settlementTerms: settlementTermsSchema.default("CASH"),
+  dueDate: orNull(businessDate),
+  currency: currencyCodeValue,
+  exchangeRate: orNull(exchangeRateValue),
+  /** The rates by which prices in other currencies came into the document's. */
+  priceRates: z.array(exchangeRateValue).max(20).default([]),
+  taxPricing: taxPricingSchema,
+  pricingEngineVersion: engineVersionSchema,
+  pricing: salesInvoicePricingSchema,
+  lines: z.array(salesInvoiceLineSchema).min(1).max(1000),
+  totals: salesInvoiceTotalsSchema,
+});
+
+/**
+ * A sale or a return of goods. It carries what the money engine was asked beside what it answered, so
+ * that whoever receives it can price it again.
+ */
+export const salesInvoiceSchema = salesInvoiceShapeSchema.superRefine(checkSalesInvoice, whenValid);
+
+export type SalesInvoice = z.output<typeof salesInvoiceShapeSchema>;
+export type SalesInvoiceLine = z.output<typeof salesInvoiceLineSchema>;
+export type SalesInvoiceWire = z.input<typeof salesInvoiceShapeSchema>;
+export type SalesInvoiceLineWire = z.input<typeof salesInvoiceLineSchema>;

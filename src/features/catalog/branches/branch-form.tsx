@@ -1,0 +1,120 @@
+import Building2 from "lucide-react-native/icons/building-2";
+import Trash2 from "lucide-react-native/icons/trash-2";
+import { useState } from "react";
+import { StyleSheet, TextInput, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { AnimatedPressable } from "@/ui/animated-pressable";
+import { FONT } from "@/ui/fonts";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { useSheetInputStyle } from "@/ui/sheet";
+import { useToast } from "@/ui/toast";
+import { useTheme } from "@/ui/use-theme";
+import { FormFrame } from "../form-frame";
+import { ParentPicker } from "../parent-picker";
+import { type Branch, type BranchInput, branchKeys, useBranches } from "./api";
+
+const EMPTY = { name: "", address: "", parentId: null as number | null };
+
+type BranchFormProps = {
+  /** The branch to edit; a new one without it. */
+  initialData?: Pick<Branch, "id" | "name" | "address" | "parentId">;
+  onSave: (input: BranchInput) => Promise<unknown>;
+};
+
+export function BranchForm({ initialData, onSave }: BranchFormProps) {
+  const { colors } = useTheme();
+  const input = [useSheetInputStyle(), styles.input, { backgroundColor: colors.surface }];
+  const toast = useToast();
+  const { data: branches = [] } = useBranches();
+  const initial = initialData ? { ...initialData, address: initialData.address ?? "" } : EMPTY;
+  const [{ name, address, parentId }, setValues] = useState(initial);
+  const change = (values: Partial<typeof EMPTY>) => setValues((old) => ({ ...old, ...values }));
+
+  const isChanged = initialData
+    ? name !== initial.name || address !== initial.address || parentId !== initial.parentId
+    : Boolean(name.trim() || address.trim() || parentId);
+  const field = (label: string) => ({
+    placeholder: label,
+    accessibilityLabel: label,
+    placeholderTextColor: colors.mutedForeground,
+  });
+
+  return (
+    <FormFrame
+      title={initialData ? "ویرایش شعبه" : "شعبه جدید"}
+      closeLabel="بستن فرم"
+      saveLabel="ذخیره شعبه"
+      isChanged={isChanged}
+      leaveText="آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات شما از بین خواهد رفت."
+      problem={name.trim() ? undefined : "لطفاً نام شعبه را وارد کنید"}
+      save={() =>
+        onSave({
+          name: name.trim(),
+          address: address.trim() || undefined,
+          parentId: parentId ?? undefined,
+        })
+      }
+      listsKey={branchKeys.lists()}
+      failureLog="[BranchForm] Error saving branch:"
+      leaveAfterMs={300}
+      floating={
+        initialData ? null : (
+          <ClearButton
+            onPress={() => {
+              setValues(EMPTY);
+              toast.show({ type: "info", text1: "پاک شد", text2: "فرم پاک شد" });
+            }}
+          />
+        )
+      }
+    >
+      <View className="my-2 size-20 items-center justify-center self-center rounded-2xl bg-accent-soft">
+        <Icon as={Building2} size={ICON_SIZE.xxl} color="accentSoftForeground" />
+      </View>
+      <TextInput
+        {...field("نام شعبه")}
+        value={name}
+        onChangeText={(text) => change({ name: text })}
+        autoFocus={!initialData}
+        style={[input, styles.name]}
+      />
+      <TextInput
+        {...field("آدرس شعبه (اختیاری)")}
+        value={address}
+        onChangeText={(text) => change({ address: text })}
+        multiline
+        style={[input, styles.address]}
+      />
+      <ParentPicker
+        label="شعبه والد (اختیاری)"
+        icon={Building2}
+        noParentText="بدون شعبه والد"
+        records={branches}
+        ownId={initialData?.id}
+        parentId={parentId}
+        onChange={(id) => change({ parentId: id })}
+      />
+    </FormFrame>
+  );
+}
+
+function ClearButton({ onPress }: { onPress: () => void }) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <AnimatedPressable
+      accessibilityRole="button"
+      accessibilityLabel="پاک کردن فرم"
+      onPress={onPress}
+      className="absolute left-4 size-[52px] items-center justify-center rounded-full border border-border bg-surface shadow-surface"
+      style={{ bottom: bottom + 16 }}
+    >
+      <Icon as={Trash2} color="dangerText" />
+    </AnimatedPressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  input: { outlineColor: "transparent" },
+  name: { minHeight: 60, fontFamily: FONT.bold, fontSize: 20, lineHeight: 32 },
+  address: { minHeight: 96, textAlignVertical: "top" },
+});

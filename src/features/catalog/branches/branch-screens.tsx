@@ -1,0 +1,25 @@
+import { useLocalSearchParams } from "expo-router";
+import { RecordToEdit } from "../record-to-edit";
+import { useBranch, useCreateBranch, useUpdateBranch } from "./api";
+import { BranchForm } from "./branch-form";
+
+export function CreateBranch() {
+  const create = useCreateBranch();
+  return <BranchForm onSave={create.mutateAsync} />;
+}
+
+export function EditBranch() {
+  const { branchId } = useLocalSearchParams<{ branchId?: string }>();
+  const branch = useBranch(Number.parseInt(branchId ?? "", 10));
+  const update = useUpdateBranch();
+  return (
+    <RecordToEdit query={branch} title="ویرایش شعبه" closeLabel="بستن فرم" failedTitle="خطا در بارگذاری شعبه">
+      {(record) => (
+        <BranchForm
+          initialData={record}
+          onSave={(input) => update.mutateAsync({ id: record.id, ...input })}
+        />
+      )}
+    </RecordToEdit>
+  );
+}

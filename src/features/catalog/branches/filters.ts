@@ -1,0 +1,38 @@
+import type { Branch } from "./api";
+
+export const LEVEL_OPTIONS = [
+  { value: "all", label: "همه سطوح" },
+  { value: "root", label: "اصلی" },
+  { value: "child", label: "زیرمجموعه" },
+];
+
+export const CHANNEL_OPTIONS = [
+  { value: "all", label: "همه کانال‌ها" },
+  { value: "IN_PERSON", label: "فروش حضوری" },
+  { value: "WEBSITE", label: "فروش آنلاین" },
+  { value: "none", label: "بدون کانال فروش" },
+];
+
+export type BranchFilters = { search: string; level: string; channel: string };
+
+export function filterBranches(
+  branches: readonly Branch[],
+  { search, level, channel }: BranchFilters,
+): Branch[] {
+  const needle = search.trim().toLowerCase();
+  return branches.filter(
+    (branch) =>
+      [branch.name, branch.address, branch.parent?.name].some((text) =>
+        (text ?? "").toLowerCase().includes(needle),
+      ) &&
+      (level === "all" || (level === "root") === (branch.parentId === null)) &&
+      sellsThrough(branch, channel),
+  );
+}
+
+/** A channel that is switched off for now still counts. */
+function sellsThrough({ pointOfSales }: Branch, channel: string): boolean {
+  if (channel === "all") return true;
+  if (channel === "none") return pointOfSales.length === 0;
+  return pointOfSales.some(({ type }) => type === channel);
+}

@@ -1,0 +1,66 @@
+import { Switch } from "heroui-native/switch";
+import ChevronDown from "lucide-react-native/icons/chevron-down";
+import ChevronUp from "lucide-react-native/icons/chevron-up";
+import { useState } from "react";
+import { Pressable, View } from "react-native";
+import { FormField } from "@/ui/form-field";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import type { CategoryFields } from "./category-fields";
+
+type AdvancedFieldsProps = { fields: CategoryFields; onChange: (changes: Partial<CategoryFields>) => void };
+
+/** What most categories do without: folded away until it is wanted. */
+export function AdvancedFields({ fields, onChange }: AdvancedFieldsProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  return (
+    <View className="rounded-2xl border border-border bg-surface">
+      <Pressable
+        accessibilityRole="button"
+        accessibilityState={{ expanded: isOpen }}
+        onPress={() => setIsOpen(!isOpen)}
+        className="min-h-12 flex-row-reverse items-center justify-between px-4 active:opacity-70"
+      >
+        <Text className="font-medium">تنظیمات پیشرفته</Text>
+        <Icon as={isOpen ? ChevronUp : ChevronDown} size={ICON_SIZE.sm} color="mutedForeground" />
+      </Pressable>
+      {isOpen ? (
+        <View className="gap-4 border-t border-separator p-4">
+          <FormField
+            label="کد"
+            script="latin"
+            placeholder="CLOTH-001"
+            autoCapitalize="characters"
+            autoCorrect={false}
+            value={fields.code}
+            onChangeText={(code) => onChange({ code })}
+          />
+          <FormField
+            label="نامک"
+            script="latin"
+            placeholder="clothing"
+            autoCapitalize="none"
+            autoCorrect={false}
+            value={fields.slug}
+            onChangeText={(slug) => onChange({ slug })}
+          />
+          <FormField
+            label="توضیحات"
+            placeholder="اختیاری"
+            multiline
+            value={fields.description}
+            onChangeText={(description) => onChange({ description })}
+          />
+          <View className="min-h-11 flex-row-reverse items-center justify-between">
+            <Text>فعال</Text>
+            <Switch
+              accessibilityLabel="دسته‌بندی فعال"
+              isSelected={fields.active}
+              onSelectedChange={(active) => onChange({ active })}
+            />
+          </View>
+        </View>
+      ) : null}
+    </View>
+  );
+}

@@ -1,0 +1,98 @@
+import ChevronDown from "lucide-react-native/icons/chevron-down";
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import CornerDownLeft from "lucide-react-native/icons/corner-down-left";
+import Folder from "lucide-react-native/icons/folder";
+import Package from "lucide-react-native/icons/package";
+import { Pressable, View } from "react-native";
+import { convertEnglishToPersian } from "@/domain/text/digits";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { StatusIconTile } from "@/ui/status-icon-tile";
+import { Text } from "@/ui/text";
+import { CardNote } from "../record-card";
+import type { CategoryRow } from "./category-tree";
+
+const INDENT = 16;
+
+type CategoryCardProps = CategoryRow & {
+  /** Whether a category with children can be folded here. */
+  showToggle: boolean;
+  onToggleExpand: () => void;
+  /** Without it the row only shows. */
+  onPress?: () => void;
+};
+
+/** A category in the list: the deeper in the tree, the smaller. */
+export function CategoryCard({
+  category,
+  parentPath,
+  depth,
+  hasChildren,
+  isExpanded,
+  showToggle,
+  onToggleExpand,
+  onPress,
+}: CategoryCardProps) {
+  const scale = Math.max(0.82, 1 - 0.06 * depth);
+  const sized = (size: number) => Math.round(size * scale);
+  const { products, children } = category._count;
+  const gap = sized(12);
+  const isFoldable = showToggle && hasChildren;
+  return (
+    <View
+      className="flex-row-reverse items-center rounded-2xl border border-border bg-surface"
+      style={{ marginRight: depth * INDENT, paddingLeft: gap }}
+    >
+      <Pressable
+        accessibilityRole={onPress ? "button" : undefined}
+        accessibilityLabel={`${category.name}، ${category.active ? "فعال" : "غیرفعال"}`}
+        disabled={!onPress}
+        onPress={onPress}
+        className="min-w-0 flex-1 flex-row-reverse items-center active:opacity-70"
+        style={{ gap, paddingVertical: gap, paddingRight: gap }}
+      >
+        <StatusIconTile
+          status={category.active ? "active" : "inactive"}
+          size={sized(60)}
+          radius={12}
+          iconSize={sized(ICON_SIZE.lg)}
+        />
+        <View className="min-w-0 flex-1" style={{ gap: sized(4) }}>
+          <Text numberOfLines={1} className="font-medium" style={{ fontSize: sized(15) }}>
+            {category.name}
+          </Text>
+          {parentPath ? (
+            <CardNote scale={scale} icon={CornerDownLeft} text={`زیرمجموعه: ${parentPath}`} />
+          ) : products || children ? (
+            <View className="flex-row-reverse" style={{ gap }}>
+              {products ? (
+                <CardNote scale={scale} icon={Package} text={`${persian(products)} محصول`} />
+              ) : null}
+              {children ? (
+                <CardNote scale={scale} icon={Folder} text={`${persian(children)} زیرگروه`} />
+              ) : null}
+            </View>
+          ) : null}
+        </View>
+      </Pressable>
+      <View className="items-center" style={{ width: sized(28) }}>
+        {isFoldable ? (
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={`زیرمجموعه‌های ${category.name}`}
+            accessibilityState={{ expanded: isExpanded }}
+            hitSlop={6}
+            onPress={onToggleExpand}
+            className="items-center justify-center rounded-lg bg-surface-secondary active:opacity-70"
+            style={{ width: sized(28), height: sized(28) }}
+          >
+            <Icon as={isExpanded ? ChevronDown : ChevronLeft} size={sized(ICON_SIZE.sm)} />
+          </Pressable>
+        ) : depth > 0 ? (
+          <Icon as={ChevronLeft} size={sized(ICON_SIZE.sm)} color="mutedForeground" />
+        ) : null}
+      </View>
+    </View>
+  );
+}
+
+const persian = (count: number) => convertEnglishToPersian(String(count));

@@ -1,0 +1,127 @@
+import Folder from "lucide-react-native/icons/folder";
+import Sparkles from "lucide-react-native/icons/sparkles";
+import Trash2 from "lucide-react-native/icons/trash-2";
+import { useState } from "react";
+import { View } from "react-native";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
+import { FormField } from "@/ui/form-field";
+import { TextLink } from "@/ui/text-link";
+import { useToast } from "@/ui/toast";
+import { FormFrame } from "../form-frame";
+import { ParentPicker } from "../parent-picker";
+import { AdvancedFields } from "./advanced-fields";
+import { type Category, type CategoryInput, categoryKeys, useCategories } from "./api";
+import {
+  type CategoryFields,
+  type CategorySuggestion,
+  categoryInput,
+  EMPTY_CATEGORY,
+  fieldsOf,
+  isBegun,
+  isSameCategory,
+  missingTexts,
+} from "./category-fields";
+import { CategoryMagicSheet } from "./category-magic-sheet";
+
+type CategoryFormProps = {
+  /** The category to edit; a new one without it. */
+  initialData?: Category;
+  onSave: (input: CategoryInput) => Promise<unknown>;
+  isSaving: boolean;
+};
+
+export function CategoryForm({ initialData, onSave, isSaving }: CategoryFormProps) {
+  const toast = useToast();
+  const { data: categories = [] } = useCategories();
+  const initial = initialData ? fieldsOf(initialData) : EMPTY_CATEGORY;
+  const [fields, setFields] = useState(initial);
+  const change = (changes: Partial<CategoryFields>) => setFields((old) => ({ ...old, ...changes }));
+  const [isMagicOpen, setIsMagicOpen] = useState(false);
+  const [asksToClear, setAsksToClear] = useState(false);
+  const isChanged = initialData ? !isSameCategory(fields, initial) : isBegun(fields);
+
+  const clear = () => {
+    setFields(EMPTY_CATEGORY);
+    toast.show({ type: "info", text1: "پاک شد", text2: "فرم پاک شد" });
+  };
+  const applySuggestion = (suggestion: CategorySuggestion) => {
+    const missing = missingTexts(fields, suggestion);
+    change(missing);
+    toast.show(
+      Object.keys(missing).length > 0
+        ? { type: "success", text1: "اعمال شد", text2: "پیشنهاد هوشمند روی فیلدهای خالی اعمال شد" }
+        : { type: "info", text1: "بدون تغییر", text2: "فیلد خالی برای اعمال پیشنهاد وجود نداشت" },
+    );
+  };
+
+  return (
+    <>
+      <FormFrame
+        title={initialData ? "ویرایش دسته‌بندی" : "دسته‌بندی جدید"}
+        closeLabel="بستن فرم دسته‌بندی"
+        saveLabel="ذخیره دسته‌بندی"
+        isChanged={isChanged}
+        leaveText="آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات شما از بین خواهد رفت."
+        problem={fields.name.trim() ? undefined : "لطفاً نام دسته‌بندی را وارد کنید"}
+        save={() => onSave(categoryInput(fields))}
+        listsKey={categoryKeys.lists()}
+        failureLog="[CategoryForm] Error saving category:"
+        leaveAfterMs={300}
+      >
+        <FormField
+          label="نام دسته‌بندی"
+          required
+          placeholder="پوشاک"
+          value={fields.name}
+          onChangeText={(name) => change({ name })}
+        />
+        <ParentPicker
+          label="دسته‌بندی والد"
+          icon={Folder}
+          noParentText="بدون والد"
+          records={categories}
+          ownId={initialData?.id}
+          parentId={fields.parentId}
+          onChange={(parentId) => change({ parentId })}
+        />
+        <AdvancedFields fields={fields} onChange={change} />
+        <View className="flex-row-reverse justify-between">
+          <TextLink
+            icon={Sparkles}
+            label="تکمیل هوشمند"
+            accessibilityLabel="تکمیل هوشمند دسته‌بندی"
+            disabled={isSaving}
+            onPress={() => setIsMagicOpen(true)}
+          />
+          {!initialData && isChanged ? (
+            <TextLink
+              icon={Trash2}
+              tone="plain"
+              label="پاک کردن فرم"
+              disabled={isSaving}
+              onPress={() => setAsksToClear(true)}
+            />
+          ) : null}
+        </View>
+      </FormFrame>
+      <CategoryMagicSheet
+        isOpen={isMagicOpen}
+        onOpenChange={setIsMagicOpen}
+        mode={initialData ? "edit" : "create"}
+        categoryId={initialData?.id}
+        {...fields}
+        onApply={applySuggestion}
+      />
+      <ConfirmDialog
+        open={asksToClear}
+        onOpenChange={setAsksToClear}
+        title="پاک کردن فرم"
+        description="اطلاعات واردشده پاک شود؟"
+        confirmLabel="پاک کردن"
+        cancelLabel="انصراف"
+        dismissible={false}
+        onConfirm={clear}
+      />
+    </>
+  );
+}

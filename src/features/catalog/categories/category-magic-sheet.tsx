@@ -1,0 +1,170 @@
+import ListChecks from "lucide-react-native/icons/list-checks";
+import Mic from "lucide-react-native/icons/mic";
+import Sparkles from "lucide-react-native/icons/sparkles";
+import { useState } from "react";
+import { View } from "react-native";
+import { asRecord } from "@/core/errors";
+import { AppButton } from "@/ui/app-button";
+import { AppSheet } from "@/ui/app-sheet";
+import { SheetField } from "@/ui/sheet";
+import { SheetInput } from "@/ui/sheet-input";
+import { Text } from "@/ui/text";
+import { TextLink } from "@/ui/text-link";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { useTheme } from "@/ui/use-theme";
+import { useVoiceRecording, type VoiceNote } from "@/ui/use-voice-recording";
+import { filledText } from "../magic/request-completion";
+import type { CategoryFields, CategorySuggestion } from "./category-fields";
+import { useCategoryMagicComplete } from "./category-magic";
+import { LiveWaveform } from "./live-waveform";
+import { StepIndicator } from "./step-indicator";
+import { VoiceNoteField } from "./voice-note-field";
+
+const STEPS = [
+  { id: "tell", icon: Mic, label: "توضیح شما" },
+  { id: "wait", icon: Sparkles, label: "ساخت پیشنهاد" },
+  { id: "review", icon: ListChecks, label: "بررسی" },
+];
+
+const TEXTS = [
+  { field: "name", label: "نام دسته‌بندی" },
+  { field: "description", label: "توضیحات" },
+  { field: "code", label: "کد" },
+  { field: "slug", label: "نامک" },
+] as const;
+
+type MagicStepsProps = Pick<CategoryFields, "name" | "description" | "code" | "slug" | "parentId"> & {
+  mode: "create" | "edit";
+  categoryId?: number;
+  onApply: (suggestion: CategorySuggestion) => void;
+};
+
+type CategoryMagicSheetProps = MagicStepsProps & { isOpen: boolean; onOpenChange: (open: boolean) => void };
+
+/** Fills the gaps of the category form from what the user says or writes about the category. */
+export function CategoryMagicSheet({ isOpen, onOpenChange, onApply, ...form }: CategoryMagicSheetProps) {
+  return (
+    <AppSheet title="تکمیل هوشمند" isOpen={isOpen} onClose={() => onOpenChange(false)}>
+      <MagicSteps
+        {...form}
+        onApply={(suggestion) => {
+          onOpenChange(false);
+          onApply(suggestion);
+        }}
+      />
+    </AppSheet>
+  );
+}
+
+function MagicSteps({ onApply, parentId, mode, categoryId, name, description, code, slug }: MagicStepsProps) {
+  const { colors } = useTheme();
+  const recording = useVoiceRecording();
+  const [voice, setVoice] = useState<VoiceNote | null>(null);
+  const [details, setDetails] = useState("");
+  const complete = useCategoryMagicComplete();
+  const written = { name, description, code, slug };
+  const { submit } = useSubmitOnce(() =>
+    complete.mutateAsync({
+      ...written,
+      mode,
+      categoryId,
+      parentId: parentId ?? undefined,
+      details,
+      voiceUri: voice?.uri,
+    }),
+  );
+
+  if (complete.isPending) {
+    return (
+      <>
+        <StepIndicator steps={STEPS} current={1} />
+        <View className="items-center gap-3 rounded-2xl border border-border bg-surface p-4">
+          <LiveWaveform processing barColor={colors.accent} />
+          <Text className="text-center text-muted-foreground">در حال ساخت پیشنهاد...</Text>
+        </View>
+      </>
+    );
+  }
+
+  if (complete.isSuccess) {
+    const suggestion = readSuggestion(complete.data.payload);
+    const rows = TEXTS.filter(({ field }) => suggestion[field]);
+    return (
+      <>
+        <StepIndicator steps={STEPS} current={2} />
+        {rows.length > 0 ? (
+          <View className="rounded-2xl border border-border bg-surface px-4">
+            {rows.map(({ field, label }, index) => (
+              <SuggestedText
+                key={field}
+                label={label}
+                text={suggestion[field] ?? ""}
+                isKept={written[field].trim() !== ""}
+                isFirst={index === 0}
+              />
+            ))}
+          </View>
+        ) : (
+          <Text className="py-6 text-center">پیشنهادی پیدا نشد. با توضیح بیشتر دوباره امتحان کنید.</Text>
+        )}
+        <AppButton
+          size="lg"
+          label="پر کردن فیلدهای خالی"
+          disabled={rows.length === 0}
+          onPress={() => onApply(suggestion)}
+        />
+        <TextLink tone="plain" label="توضیح دوباره" onPress={complete.reset} />
+      </>
+    );
+  }
+
+  return (
+    <>
+      <StepIndicator steps={STEPS} current={0} />
+      <VoiceNoteField
+        recording={recording}
+        note={voice}
+        onChange={setVoice}
+        prompt="بگویید این دسته چیست و چه کالاهایی در آن است."
+      />
+      <SheetField label="یا بنویسید">
+        <SheetInput
+          accessibilityLabel="توضیح دسته‌بندی"
+          placeholder="مثال: قالب و ابزار شیرینی‌پزی"
+          multiline
+          value={details}
+          onChangeText={setDetails}
+          style={{ minHeight: 88, textAlignVertical: "top" }}
+        />
+      </SheetField>
+      <AppButton
+        size="lg"
+        icon={Sparkles}
+        label="ساخت پیشنهاد"
+        disabled={recording.isRecording || !(voice || details.trim())}
+        // The failure has been told; what was said and written stays for the next try.
+        onPress={() => submit().catch(() => {})}
+      />
+    </>
+  );
+}
+
+type SuggestedTextProps = { label: string; text: string; isKept: boolean; isFirst: boolean };
+
+function SuggestedText({ label, text, isKept, isFirst }: SuggestedTextProps) {
+  return (
+    <View className={isFirst ? "gap-1 py-3" : "gap-1 border-t border-separator py-3"}>
+      <Text className="text-[12px] text-muted-foreground">
+        {isKept ? `${label} (نوشته شما می‌ماند)` : label}
+      </Text>
+      <Text className={isKept ? "text-muted-foreground line-through" : undefined}>{text}</Text>
+    </View>
+  );
+}
+
+function readSuggestion(payload: unknown): CategorySuggestion {
+  const texts = asRecord(payload) ?? {};
+  return Object.fromEntries(
+    TEXTS.filter(({ field }) => filledText(texts[field])).map(({ field }) => [field, texts[field]]),
+  );
+}

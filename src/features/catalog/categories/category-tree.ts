@@ -1,0 +1,134 @@
+import type { Category } from "./api";
+
+export const STATUS_OPTIONS = [
+  { value: "all", label: "همه وضعیت‌ها" },
+  { value: "active", label: "فعال" },
+  { value: "inactive", label: "غیرفعال" },
+];
+
+export const LEVEL_OPTIONS = [
+  { value: "all", label: "همه سطوح" },
+  { value: "root", label: "اصلی" },
+  { value: "child", label: "زیرمجموعه" },
+];
+
+export type CategoryRow = {
+  category: Category;
+  /** 0 at the top. */
+  depth: number;
+  hasChildren: boolean;
+  isExpanded: boolean;
+  parentPath: string | null;
+};
+
+export type CategoryView = {
+  search: string;
+  status: string;
+  level: string;
+  /** The categories whose children are shown. A search unfolds what it finds. */
+  expanded: ReadonlySet<number>;
+};
+
+export type CategoryTree = ReturnType<typeof buildCategoryTree>;
+
+export function buildCategoryTree(categories: readonly Category[]) {
+  const byId = new Map<number | null, Category>(categories.map((category) => [category.id, category]));
+  const paths = new Map<number, string>();
+  const children = new Map<number | null, Category[]>();
+  for (const category of categories) {
+    // A parent that is not in the list leaves its children at the top.
+    const key = byId.has(category.parentId) ? category.parentId : null;
+    children.set(key, [...(children.get(key) ?? []), category]);
+  }
+
+  /** The names from the top of the tree down to the category. */
+  function pathOf(category: Category, passed = new Set<number>()): string {
+    const known = paths.get(category.id);
+    if (known !== undefined) return known;
+    // Parents that go round in a circle.
+    if (passed.has(category.id)) return category.name;
+    passed.add(category.id);
+    const parent = byId.get(category.parentId);
+    const prefix = parent ? pathOf(parent, passed) : category.parent?.name;
+    const path = prefix ? `${prefix} / ${category.name}` : category.name;
+    paths.set(category.id, path);
+    return path;
+  }
+
+  return {
+    categories,
+    parentOf: ({ parentId }: Category) => byId.get(parentId),
+    childrenOf: (id: number | null) => children.get(id) ?? [],
+    pathOf: (category: Category) => pathOf(category),
+    parentPathOf(category: Category): string | null {
+      const parent = byId.get(category.parentId);
+      return parent ? pathOf(parent) : (category.parent?.name ?? null);
+    },
+  };
+}
+
+/** What the list shows: the tree, or with a filter only the categories that pass, one under the other. */
+export function categoryRows(tree: CategoryTree, view: CategoryView): CategoryRow[] {
+  const needle = view.search.trim().toLowerCase();
+  const matches = needle
+    ? tree.categories.filter((category) => searchText(tree, category).includes(needle))
+    : tree.categories;
+  if (view.status === "all" && view.level === "all") {
+    return treeRows(tree, needle ? withAncestors(tree, matches) : null, view.expanded);
+  }
+  return matches
+    .filter(
+      ({ active, parentId }) =>
+        (view.status === "all" || active === (view.status === "active")) &&
+        (view.level === "all" || (parentId === null) === (view.level === "root")),
+    )
+    .map((category) => ({
+      category,
+      depth: 0,
+      hasChildren: false,
+      isExpanded: false,
+      parentPath: tree.parentPathOf(category),
+    }));
+}
+
+function searchText(tree: CategoryTree, category: Category): string {
+  const parent = tree.parentOf(category);
+  return [
+    category.name,
+    category.description ?? "",
+    category.parent?.name ?? "",
+    tree.pathOf(category),
+    parent ? tree.pathOf(parent) : "",
+  ]
+    .join(" ")
+    .toLowerCase();
+}
+
+function withAncestors(tree: CategoryTree, matches: readonly Category[]): Set<number> {
+  const visible = new Set<number>();
+  for (const match of matches) {
+    let category: Category | undefined = match;
+    while (category && !visible.has(category.id)) {
+      visible.add(category.id);
+      category = tree.parentOf(category);
+    }
+  }
+  return visible;
+}
+
+/** `found` are the rows that a search leaves; null without a search. */
+function treeRows(
+  tree: CategoryTree,
+  found: ReadonlySet<number> | null,
+  expanded: ReadonlySet<number>,
+): CategoryRow[] {
+  const rowsUnder = (parentId: number | null, depth: number): CategoryRow[] =>
+    tree.childrenOf(parentId).flatMap((category) => {
+      if (found && !found.has(category.id)) return [];
+      const hasChildren = tree.childrenOf(category.id).length > 0;
+      const isExpanded = found !== null || expanded.has(category.id);
+      const row = { category, depth, hasChildren, isExpanded, parentPath: tree.parentPathOf(category) };
+      return isExpanded ? [row, ...rowsUnder(category.id, depth + 1)] : [row];
+    });
+  return rowsUnder(null, 0);
+}

@@ -1,0 +1,75 @@
+import { useState } from "react";
+import { isCurrencyCode, normalizeCurrencyCode } from "@/domain/money/currency";
+import { FormField } from "@/ui/form-field";
+import { FormSelect } from "@/ui/form-select";
+import { FormFrame } from "../form-frame";
+import { type Currency, type CurrencyInput, currencyKeys } from "./api";
+import { CURRENCY_TYPES } from "./currency-types";
+
+const EMPTY: CurrencyInput = { name: "", code: "", symbol: "", type: "FIAT" };
+
+type CurrencyFormProps = {
+  /** The currency to edit; a new one without it. */
+  initialData?: Currency;
+  onSave: (input: CurrencyInput) => Promise<unknown>;
+};
+
+export function CurrencyForm({ initialData, onSave }: CurrencyFormProps) {
+  const initial = initialData ?? EMPTY;
+  const [name, setName] = useState(initial.name);
+  const [code, setCode] = useState(initial.code);
+  const [symbol, setSymbol] = useState(initial.symbol);
+  const [type, setType] = useState(initial.type);
+  const input = { name: name.trim(), code: normalizeCurrencyCode(code), symbol: symbol.trim(), type };
+
+  return (
+    <FormFrame
+      title={initialData ? "ویرایش ارز" : "ارز جدید"}
+      closeLabel="بستن فرم ارز"
+      saveLabel="ذخیره ارز"
+      isChanged={
+        name !== initial.name || code !== initial.code || symbol !== initial.symbol || type !== initial.type
+      }
+      leaveText="آیا می‌خواهید بدون ذخیره خارج شوید؟"
+      problem={
+        (!input.name && "لطفاً نام ارز را وارد کنید") ||
+        (!input.code && "لطفاً کد ارز را وارد کنید") ||
+        (!input.symbol && "لطفاً نماد ارز را وارد کنید") ||
+        undefined
+      }
+      save={() => onSave(input)}
+      listsKey={currencyKeys.lists()}
+      failureLog="Form save error:"
+    >
+      <FormField
+        label="نام ارز"
+        required
+        placeholder="مثال: دلار آمریکا"
+        value={name}
+        onChangeText={setName}
+      />
+      <FormField
+        label="کد ارز"
+        required
+        script="latin"
+        placeholder="USD"
+        hint="سه حرف لاتین"
+        // Prices can only be set in currencies with such a code; what is accepted, the server says.
+        error={input.code && !isCurrencyCode(input.code) ? "کد ارز باید سه حرف لاتین باشد" : undefined}
+        autoCapitalize="characters"
+        autoCorrect={false}
+        value={code}
+        onChangeText={setCode}
+      />
+      <FormField
+        label="نماد ارز"
+        required
+        placeholder="مثال: $"
+        hint="بعد از مبلغ نوشته می‌شود"
+        value={symbol}
+        onChangeText={setSymbol}
+      />
+      <FormSelect label="نوع ارز" required options={CURRENCY_TYPES} value={type} onChange={setType} />
+    </FormFrame>
+  );
+}

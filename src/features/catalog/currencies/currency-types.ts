@@ -1,0 +1,14 @@
+import type { CurrencyInput } from "./api";
+
+type CurrencyType = CurrencyInput["type"];
+
+export const CURRENCY_TYPES: { value: CurrencyType; label: string }[] = [
+  { value: "FIAT", label: "فیات" },
+  { value: "CRYPTO", label: "رمزارز" },
+  { value: "COMMODITY", label: "کالا، مانند طلا" },
+];
+
+const WORDS: Partial<Record<CurrencyType, string>> = { FIAT: "فیات", CRYPTO: "رمزارز" };
+
+/** What the list of currencies calls the kind; others stand there as their code. */
+export const currencyTypeWord = (type: CurrencyType): string | undefined => WORDS[type];

@@ -1,0 +1,106 @@
+import { useLocalSearchParams, useNavigation, useRouter } from "expo-router";
+import ScanLine from "lucide-react-native/icons/scan-line";
+import { type ReactNode, useState } from "react";
+import { View } from "react-native";
+import { useRouteAccess } from "@/core/access/permission-checks";
+import { isCatalogMissingField } from "@/domain/catalog/missing-fields";
+import { Icon } from "@/ui/icon";
+import { MobileListHeader } from "@/ui/list-header";
+import { NotBuiltYet } from "@/ui/not-built-yet";
+import { MobileScreenHeaderActionButton } from "@/ui/screen-header";
+import { MobileTabHeader } from "@/ui/tab-header";
+import { useTheme } from "@/ui/use-theme";
+import { BranchList } from "./branches/branch-list";
+import { CategoryList } from "./categories/category-list";
+import type { ManageSection } from "./manage-sections";
+import { ProductList } from "./products/product-list";
+import { SectionSelect } from "./section-select";
+import { useManageSection } from "./use-manage-section";
+
+type ListProps = { searchQuery: string; showFilters: boolean };
+
+/** The sections that exist so far. */
+const LISTS: Partial<Record<ManageSection["value"], (props: ListProps) => ReactNode>> = {
+  products: (props) => <ProductSection {...props} />,
+  categories: (props) => <CategoryList {...props} />,
+  branches: (props) => <BranchList {...props} />,
+};
+
+export function ManagePage() {
+  const router = useRouter();
+  const { canOpen } = useRouteAccess();
+  const { section, available, choose } = useManageSection();
+  const [isSearchOpen, setIsSearchOpen] = useState(false);
+  const [searchQuery, setSearchQuery] = useState("");
+  const [showFilters, setShowFilters] = useState(false);
+
+  const [lastSection, setLastSection] = useState(section);
+  if (section !== lastSection) {
+    setLastSection(section);
+    setIsSearchOpen(false);
+    setSearchQuery("");
+    setShowFilters(false);
+  }
+
+  const select = <SectionSelect section={section} sections={available} onChange={choose} />;
+  const list = LISTS[section.value];
+  if (!list) {
+    return (
+      <View className="flex-1 bg-background">
+        <MobileTabHeader titleControl={select} />
+        <NotBuiltYet />
+      </View>
+    );
+  }
+  return (
+    <View className="flex-1 bg-background">
+      <MobileListHeader
+        title={section.label}
+        icon={section.icon}
+        titleControl={select}
+        searchOpen={isSearchOpen}
+        onSearchOpenChange={setIsSearchOpen}
+        searchQuery={searchQuery}
+        onSearchChange={setSearchQuery}
+        filterActive={showFilters}
+        onFilterPress={() => setShowFilters(!showFilters)}
+        onAddPress={canOpen(section.addRoute) ? () => router.push(section.addHref) : undefined}
+        addAccessibilityLabel={`افزودن به ${section.label}`}
+        extraActions={<LocationScanButton section={section} />}
+      />
+      {list({ searchQuery, showFilters })}
+    </View>
+  );
+}
+
+/** Opened from the home tab, the list holds only the products that lack something. */
+function ProductSection(props: ListProps) {
+  const { missing } = useLocalSearchParams<{ missing?: string }>();
+  const navigation = useNavigation<{ setParams: (params: { missing: undefined }) => void }>();
+  return (
+    <ProductList
+      {...props}
+      missing={isCatalogMissingField(missing) ? missing : undefined}
+      onClearMissing={() => navigation.setParams({ missing: undefined })}
+    />
+  );
+}
+
+/** Products and branches are where storage locations belong. */
+function LocationScanButton({ section }: { section: ManageSection }) {
+  const router = useRouter();
+  const { colors } = useTheme();
+  const { canOpen } = useRouteAccess();
+  const hasLocations = section.value === "products" || section.value === "branches";
+  if (!hasLocations || !canOpen("inventory/location-scan")) return null;
+  return (
+    <MobileScreenHeaderActionButton
+      accessibilityLabel="اسکن برچسب محل"
+      hitSlop={2}
+      onPress={() => router.push("/inventory/location-scan")}
+      style={{ borderRadius: 12, backgroundColor: colors.surface2 }}
+    >
+      <Icon as={ScanLine} color="link" />
+    </MobileScreenHeaderActionButton>
+  );
+}

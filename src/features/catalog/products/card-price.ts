@@ -1,0 +1,32 @@
+import { useCallback } from "react";
+import type { ProductRecord } from "@/domain/catalog/product-record";
+import { convertsWithoutRate } from "@/domain/money/format";
+import { useLivePrices } from "@/money/live-prices";
+import { useMoneyDisplay } from "@/money/money-display";
+import { usePriceFormatter } from "@/money/price-formatter";
+
+export type CardPrice = {
+  text: string;
+  /** The price as it was set, where the text is its worth in the business currency. */
+  original?: string;
+};
+
+type CatalogPrice = NonNullable<ProductRecord["catalogPrice"]>;
+
+/** What a product's card says of its price. A price in a foreign currency also shows what it comes to today. */
+export function useCardPrice(): (price: CatalogPrice) => CardPrice {
+  const { business, format } = useMoneyDisplay();
+  const { formatPrice } = usePriceFormatter();
+  const { liveOf } = useLivePrices();
+  return useCallback(
+    ({ price, currency, amount }) => {
+      const isForeign = !convertsWithoutRate(currency?.code, business.code);
+      const worth = amount ?? (isForeign ? liveOf(price, currency.code)?.amount : null) ?? null;
+      const original = currency ? format(price, currency.code) : "";
+      if (worth === null) return { text: original };
+      const text = formatPrice(Math.round(worth));
+      return isForeign ? { text, original } : { text };
+    },
+    [business.code, format, formatPrice, liveOf],
+  );
+}

@@ -1,0 +1,54 @@
+import { FlashList, type FlashListRef } from "@shopify/flash-list";
+import { useRouter } from "expo-router";
+import { useCallback, useEffect, useRef } from "react";
+import { ActivityIndicator, RefreshControl } from "react-native";
+import type { NormalizedProduct } from "@/domain/catalog/product-record";
+import { useTheme } from "@/ui/use-theme";
+import type { ListRefresh } from "../list-states";
+import { LIST_PADDING, RowGap } from "../record-list";
+import type { ProductListFilters, useProductPages } from "./api";
+import { useCardPrice } from "./card-price";
+import { ProductCard } from "./product-card";
+
+type ProductRowsProps = {
+  products: NormalizedProduct[];
+  pages: ReturnType<typeof useProductPages>;
+  filters: ProductListFilters;
+  refresh: ListRefresh;
+};
+
+export function ProductRows({ products, pages, filters, refresh }: ProductRowsProps) {
+  const { hasNextPage, isFetchingNextPage, isPlaceholderData, fetchNextPage } = pages;
+  const router = useRouter();
+  const priceOf = useCardPrice();
+  const { colors } = useTheme();
+  const list = useRef<FlashListRef<NormalizedProduct>>(null);
+  const open = useCallback((product: NormalizedProduct) => router.push(`/product/${product.id}`), [router]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: new filters begin at the top, once their products are here
+  useEffect(() => {
+    if (!isPlaceholderData) list.current?.scrollToOffset({ offset: 0, animated: false });
+  }, [filters, isPlaceholderData]);
+
+  return (
+    <FlashList
+      ref={list}
+      data={products}
+      keyExtractor={(product) => String(product.id)}
+      renderItem={({ item }) => <ProductCard product={item} priceOf={priceOf} onPress={open} />}
+      ItemSeparatorComponent={RowGap}
+      ListFooterComponent={
+        isFetchingNextPage ? <ActivityIndicator color={colors.accent} style={FOOTER} /> : null
+      }
+      onEndReachedThreshold={0.5}
+      onEndReached={() => {
+        if (hasNextPage && !isFetchingNextPage) void fetchNextPage();
+      }}
+      contentContainerStyle={LIST_PADDING}
+      keyboardShouldPersistTaps="handled"
+      refreshControl={<RefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}
+    />
+  );
+}
+
+const FOOTER = { paddingVertical: 16 };

@@ -1,0 +1,36 @@
+import type { UseQueryResult } from "@tanstack/react-query";
+import type { ComponentProps } from "react";
+import { RecordList } from "./record-list";
+
+type SearchedListProps<Row> = Omit<
+  ComponentProps<typeof RecordList<Row>>,
+  "query" | "rows" | "keyOf" | "nothingFound"
+> & {
+  query: UseQueryResult<Row[]>;
+  searchQuery: string;
+  /** The words by which a record is found. */
+  textsOf: (row: Row) => (string | null | undefined)[];
+};
+
+/** A list whose only filter is the search text. */
+export function SearchedList<Row extends { id: number }>({
+  query,
+  searchQuery,
+  textsOf,
+  ...list
+}: SearchedListProps<Row>) {
+  const needle = searchQuery.trim().toLowerCase();
+  const rows = query.data?.filter((row) => textsOf(row).some((text) => text?.toLowerCase().includes(needle)));
+  return (
+    <RecordList
+      {...list}
+      query={query}
+      rows={(needle ? rows : query.data) ?? []}
+      keyOf={({ id }) => String(id)}
+      nothingFound={{
+        title: `نتیجه‌ای برای “${searchQuery}” یافت نشد`,
+        message: "جستجوی دیگری امتحان کنید",
+      }}
+    />
+  );
+}

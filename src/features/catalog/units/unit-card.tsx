@@ -1,0 +1,18 @@
+import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
+import Network from "lucide-react-native/icons/network";
+import Tag from "lucide-react-native/icons/tag";
+import { View } from "react-native";
+import { CardIconTile, CardNote, RecordCard } from "../record-card";
+import type { Unit } from "./api";
+import { unitTypeWord } from "./unit-type-words";
+
+export function UnitCard({ unit, onPress }: { unit: Unit; onPress: () => void }) {
+  return (
+    <RecordCard tile={<CardIconTile icon={ArrowLeftRight} />} title={unit.typeLabel} onPress={onPress}>
+      <View className="flex-row-reverse gap-3">
+        <CardNote icon={Tag} text={unitTypeWord(unit.type) ?? unit.type} />
+        <CardNote icon={Network} text={unit.baseUnitLabel} />
+      </View>
+    </RecordCard>
+  );
+}

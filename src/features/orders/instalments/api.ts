@@ -1,0 +1,308 @@
+import { keepPreviousData, useQuery } from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import { type ApiResult, api } from "@/core/http/api";
+import { useBusinessStore } from "@/core/session/business-store";
+import {
+  type EligibilityLine,
+  type EligibilityRow,
+  type InstallmentTerms,
+  resolveInstallmentsAvailable,
+} from "@/domain/orders/instalment";
+import type { GuaranteeInput } from "@/domain/orders/instalment-guarantees";
+import { openBalanceKeys, queryRoots } from "@/domain/orders/open-balance";
+import { fetchSalesInvoice } from "../../sale/sales-documents";
+import type { MethodAmount } from "../deposits/api";
+import { orderKeys } from "../order-keys";
+import { readServiceReply } from "../service-reply";
+import { useAttemptKey } from "../use-attempt-key";
+import { useServiceChange } from "../use-service-change";
+
+type Id = number | string;
+
+export type EligibilityRequest = {
+  customerId: number | null;
+  items: readonly EligibilityLine[];
+  total: number;
+  /** With these three, one plan of terms is evaluated for a choice; without them all plans are listed. */
+  termsId?: Id;
+  count?: number;
+  downPayment?: number;
+};
+
+const root = queryRoots.installments;
+
+export const installmentKeys = {
+  all: root,
+  availability: (businessId: string | null) => [...root, "availability", businessId],
+  eligibility: (request: EligibilityRequest | null | undefined) => [...root, "eligibility", request],
+  terms: (termsId: Id | null | undefined) => [...root, "terms", termsId ?? ""],
+  pending: (branchId: number | null | undefined) => [...root, "pending", branchId ?? 0],
+  orderPlan: (orderId: number) => [...root, "order-plan", orderId],
+  plan: (planId: Id | null | undefined) => [...root, "plan", planId ?? ""],
+  customerPlans: (customerId: number | null | undefined) => [...root, "customer-plans", customerId ?? 0],
+};
+
+type NextDue = { dueDate: string; remaining: number } | null;
+
+export type InstallmentPlanItem = {
+  id: Id;
+  seq: number;
+  dueDate: string;
+  amount: number;
+  remaining: number;
+  status: string;
+  statusLabel: string;
+  daysLate: number;
+};
+
+export type InstallmentPlan = {
+  id: Id;
+  number: number;
+  status: string;
+  statusLabel: string;
+  party: { displayName: string };
+  saleAmount: number;
+  downPayment: number;
+  financedAmount: number;
+  profitAmount: number;
+  totalAmount: number;
+  collected: number;
+  remaining: number;
+  overdueCount: number;
+  nextDue: NextDue;
+  /** The document that the plan came from; a "SaleOrder" is opened by its id. */
+  source: { type: string; id: Id; label: string };
+  installments: InstallmentPlanItem[];
+  lateFees: { installmentId: Id; remaining: number }[];
+};
+
+export type InstallmentPlanSummary = Pick<
+  InstallmentPlan,
+  "id" | "number" | "source" | "overdueCount" | "nextDue" | "statusLabel" | "remaining"
+>;
+
+/** An order whose buyer waits for the shop's decision; the down payment is held until then. */
+export type PendingInstallmentRequest = {
+  orderId: number;
+  orderNumber: string;
+  customer: { id: number; name: string } | null;
+  terms: { id: Id; name: string } | null;
+  installmentCount: number | null;
+  requestedAt: string;
+  guarantees: number;
+  total: number;
+  downPayment: number;
+  financedAmount: number;
+};
+
+export class InstallmentRequestError extends Error {
+  override readonly name = "InstallmentRequestError";
+
+  constructor(
+    message: string,
+    /** One of INSTALLMENT_SALE_ERRORS. */
+    readonly code: string | null,
+    readonly status: number | null,
+  ) {
+    super(message);
+  }
+}
+
+export function installmentErrorCode(error: unknown): string | null {
+  return error instanceof InstallmentRequestError ? error.code : null;
+}
+
+const unwrap = (result: ApiResult<unknown>, fallback: string) =>
+  readServiceReply(result, fallback, InstallmentRequestError);
+const payloadOf = (result: ApiResult<unknown>, fallback: string) =>
+  asRecord(unwrap(result, fallback).payload) ?? {};
+
+const service = api.v0.installments;
+const MINUTE = 60_000;
+const PLAN_FAILED = "دریافت قرارداد اقساطی ناموفق بود";
+
+/** Instalments need the accounting; when its state cannot be told, the sale is not held up. */
+export function useInstallmentsAvailable(): { available: boolean; isLoading: boolean } {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const { data, isLoading } = useQuery({
+    queryKey: installmentKeys.availability(businessId),
+    queryFn: async () => {
+      const { data, error } = await api.v0.accounting.setup.status.get();
+      const reply = asRecord(data);
+      const accountingFailed = Boolean(error) || !reply || reply.success === false;
+      const isEnabled = accountingFailed ? null : asRecord(reply?.payload)?.isEnabled;
+      return resolveInstallmentsAvailable({
+        accountingEnabled: isEnabled as boolean | null,
+        accountingFailed,
+      });
+    },
+    enabled: businessId !== null,
+    staleTime: 5 * MINUTE,
+    retry: 1,
+  });
+  return { available: data === true, isLoading };
+}
+
+export function useInstallmentEligibility(
+  request: EligibilityRequest | null | undefined,
+  { enabled = true } = {},
+) {
+  return useQuery({
+    queryKey: installmentKeys.eligibility(request),
+    queryFn: async () => {
+      const result = await service.terms.eligibility.post({ channel: "MOBILE", ...request });
+      return payloadOf(result, "بررسی شرایط اقساط ناموفق بود").items as EligibilityRow[];
+    },
+    enabled: Boolean(request) && enabled,
+    staleTime: MINUTE / 4,
+    placeholderData: keepPreviousData,
+  });
+}
+
+export function useInstallmentTerms(termsId: Id | null | undefined) {
+  return useQuery({
+    queryKey: installmentKeys.terms(termsId),
+    queryFn: async () => {
+      const result = await service.terms({ termsId: termsId as Id }).get();
+      const payload = payloadOf(result, "دریافت طرح اقساط ناموفق بود");
+      return (payload.terms ?? payload) as InstallmentTerms;
+    },
+    enabled: Boolean(termsId),
+    staleTime: MINUTE,
+  });
+}
+
+/** Asked for anew on every visit: a request may have been decided elsewhere. */
+export function usePendingInstallmentRequests({
+  branchId,
+  enabled = true,
+}: {
+  branchId?: number | null;
+  enabled?: boolean;
+} = {}) {
+  return useQuery({
+    queryKey: installmentKeys.pending(branchId),
+    queryFn: async () => {
+      const result = await service.sales.pending.get({ query: { branchId: branchId || undefined } });
+      return payloadOf(result, "دریافت درخواست‌های اقساطی ناموفق بود").items as PendingInstallmentRequest[];
+    },
+    enabled,
+    refetchOnMount: "always",
+  });
+}
+
+async function fetchPlan(planId: Id): Promise<InstallmentPlan> {
+  return payloadOf(await service({ planId }).get(), PLAN_FAILED).plan as InstallmentPlan;
+}
+
+/** Asked for anew on every visit: an instalment may have been paid elsewhere. */
+export function useInstallmentPlan(planId: Id | null | undefined) {
+  return useQuery({
+    queryKey: installmentKeys.plan(planId),
+    queryFn: () => fetchPlan(planId as Id),
+    enabled: Boolean(planId),
+    refetchOnMount: "always",
+  });
+}
+
+type OrderOfPlan = { id: number; salesInvoiceId?: string | null };
+
+export function useOrderInstallmentPlan(order: OrderOfPlan | null | undefined, enabled: boolean) {
+  const orderId = order?.id ?? 0;
+  const invoiceId = order?.salesInvoiceId ?? null;
+  return useQuery({
+    queryKey: [...installmentKeys.orderPlan(orderId), invoiceId ?? ""],
+    queryFn: async () => {
+      const planId = invoiceId
+        ? (await fetchSalesInvoice(invoiceId)).installmentPlan?.id
+        : await planIdOfOrder(orderId);
+      return planId ? fetchPlan(planId) : null;
+    },
+    enabled: Boolean(orderId || invoiceId) && enabled,
+  });
+}
+
+async function planIdOfOrder(orderId: number): Promise<Id | undefined> {
+  const result = await service.source.get({ query: { sourceType: "SaleOrder", sourceId: orderId } });
+  return asRecord(payloadOf(result, PLAN_FAILED).existingPlan)?.id as Id | undefined;
+}
+
+/** The plans that a customer still pays. */
+export function useCustomerInstallmentPlans(customerId: number | null | undefined, enabled: boolean) {
+  return useQuery({
+    queryKey: installmentKeys.customerPlans(customerId),
+    queryFn: async () => {
+      const account = await api.v0.parties["credit-check"].get({ query: { customerId, amount: 0 } });
+      const { partyId } = payloadOf(account, "دریافت حساب مشتری ناموفق بود");
+      if (!partyId) return [];
+      const plans = await service.get({ query: { partyId: partyId as Id, view: "active", limit: 50 } });
+      return payloadOf(plans, "دریافت قراردادهای اقساطی ناموفق بود").items as InstallmentPlanSummary[];
+    },
+    enabled: Boolean(customerId) && enabled,
+    staleTime: MINUTE / 2,
+  });
+}
+
+const keysOfDecision = ({ orderId }: { orderId: number }) => [
+  installmentKeys.all,
+  queryRoots.customerDeposits,
+  orderKeys.lists(),
+  openBalanceKeys.all,
+  ...(orderId ? [orderKeys.detail(orderId)] : []),
+];
+
+type Approval = { orderId: number; guarantees?: GuaranteeInput[]; creditOverrideReason?: string };
+
+export function useApproveInstallment() {
+  return useServiceChange<Approval>({
+    send: async ({ orderId, ...approval }) =>
+      unwrap(await service.sales({ orderId }).approve.post(approval), "تأیید فروش اقساطی ناموفق بود"),
+    changedKeys: keysOfDecision,
+    doneText: "فروش اقساطی تأیید شد",
+    isSilentOnFailure: true,
+  });
+}
+
+/** A rejection says what becomes of the down payment. */
+type Rejection = {
+  orderId: number;
+  reason: string;
+  refunds?: MethodAmount[];
+  toCredit?: number;
+  forfeit?: number;
+};
+
+export function useRejectInstallment() {
+  return useServiceChange<Rejection>({
+    send: async ({ orderId, reason, refunds = [], toCredit = 0, forfeit = 0 }) => {
+      const result = await service.sales({ orderId }).reject.post({ reason, refunds, toCredit, forfeit });
+      return unwrap(result, "رد درخواست اقساطی ناموفق بود");
+    },
+    changedKeys: keysOfDecision,
+    doneText: "درخواست اقساطی رد شد",
+  });
+}
+
+type Collection = {
+  installmentId: Id;
+  planId: Id;
+  branchId: number;
+  payments: (MethodAmount & { reference?: string })[];
+};
+
+export function useCollectInstallment() {
+  const attempt = useAttemptKey();
+  return useServiceChange<Collection>({
+    send: async ({ installmentId, planId: _plan, ...collection }) => {
+      const idempotencyKey = attempt.keyFor(JSON.stringify([installmentId, collection]));
+      const result = await service
+        .items({ installmentId })
+        .collect.post({ ...collection, idempotencyKey }, { headers: { "idempotency-key": idempotencyKey } });
+      const reply = unwrap(result, "دریافت قسط ناموفق بود");
+      attempt.done();
+      return reply;
+    },
+    changedKeys: () => [installmentKeys.all, openBalanceKeys.all],
+    doneText: "قسط دریافت شد",
+  });
+}

@@ -1,0 +1,243 @@
+import { useInfiniteQuery, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { type ApiResult, api } from "@/core/http/api";
+import { pathValue } from "@/core/http/path";
+import type { OnlineOrderMove } from "@/domain/orders/online-order";
+import type {
+  MoneyAccount,
+  OnlineOrderDetail,
+  OnlineOrderListItem,
+} from "@/domain/orders/online-order-records";
+import { queryRoots } from "@/domain/orders/open-balance";
+import { orderKeys } from "../order-keys";
+import { type OnlineOrderReply, unwrap } from "./online-order-error";
+
+export type OnlineOrderFilters = {
+  search?: string;
+  statuses?: readonly string[];
+  fulfilment?: readonly string[];
+  channels?: readonly string[];
+  payment?: string;
+};
+
+export const onlineOrderKeys = {
+  all: ["online-orders"] as const,
+  list: (filters: OnlineOrderFilters) => ["online-orders", "list", filters] as const,
+  summary: () => ["online-orders", "summary"] as const,
+  detail: (id: string | null | undefined) => ["online-orders", "detail", id ?? ""] as const,
+  accounts: () => ["online-orders", "money-accounts"] as const,
+};
+
+const service = api.v0["online-orders"];
+const PAGE_SIZE = 30;
+const SUMMARY_FRESH_MS = 30_000;
+
+type OnlineOrderPage = { items: OnlineOrderListItem[]; total: number };
+
+export function useOnlineOrders(filters: OnlineOrderFilters) {
+  const orders = useInfiniteQuery({
+    queryKey: onlineOrderKeys.list(filters),
+    queryFn: async ({ pageParam: offset, signal }) => {
+      const query = {
+        limit: PAGE_SIZE,
+        offset,
+        search: filters.search?.trim() || undefined,
+        status: filters.statuses?.join(",") || undefined,
+        fulfilment: filters.fulfilment?.join(",") || undefined,
+        channel: filters.channels?.join(",") || undefined,
+        payment: filters.payment || undefined,
+      };
+      const result = await service.get({ query, fetch: { signal } });
+      const { payload } = unwrap(result, "دریافت سفارش‌های آنلاین ناموفق بود");
+      return { ...(payload as OnlineOrderPage), offset };
+    },
+    initialPageParam: 0,
+    getNextPageParam: ({ offset, total }) => (offset + PAGE_SIZE < total ? offset + PAGE_SIZE : undefined),
+  });
+  const pages = orders.data?.pages ?? [];
+  return { ...orders, orders: pages.flatMap(({ items }) => items), total: pages[0]?.total ?? 0 };
+}
+
+export type OnlineOrderSummary = Partial<
+  Record<"total" | "toAccept" | "toShip" | "pendingProofs" | "installmentRequests", number>
+>;
+
+export function useOnlineOrderSummary({ enabled = true } = {}) {
+  return useQuery({
+    queryKey: onlineOrderKeys.summary(),
+    queryFn: async () =>
+      unwrap(await service.summary.get(), "دریافت خلاصهٔ سفارش‌های آنلاین ناموفق بود")
+        .payload as OnlineOrderSummary,
+    enabled,
+    staleTime: SUMMARY_FRESH_MS,
+    retry: false,
+  });
+}
+
+export function useOnlineOrder(id: string | null | undefined) {
+  return useQuery({
+    queryKey: onlineOrderKeys.detail(id),
+    queryFn: async () =>
+      unwrap(await service({ id: id as string }).get(), "دریافت سفارش ناموفق بود")
+        .payload as OnlineOrderDetail,
+    enabled: Boolean(id),
+  });
+}
+
+/** Who holds collected money, and where it may be handed over to. */
+export function useCourierSettlementAccounts(enabled: boolean) {
+  return useQuery({
+    queryKey: onlineOrderKeys.accounts(),
+    queryFn: async () => {
+      const result = await api.v0.treasury.accounts.get({ query: { withBalances: true } });
+      const { accounts } = unwrap(result, "دریافت حساب‌ها ناموفق بود").payload as { accounts: MoneyAccount[] };
+      const active = accounts.filter(({ isActive }) => isActive);
+      return {
+        couriers: active.filter(({ type }) => type === "CARRIER_CLEARING"),
+        targets: active.filter(({ type }) => type === "CASHBOX" || type === "BANK"),
+      };
+    },
+    enabled,
+  });
+}
+
+const CHANGED_KEYS = [
+  onlineOrderKeys.all,
+  queryRoots.salesDocuments,
+  orderKeys.all,
+  queryRoots.customerDeposits,
+  queryRoots.installments,
+];
+
+/** A step that fails may have changed the order all the same: everything about it is asked for again. */
+function useOnlineOrderStep<Input>(send: (input: Input) => Promise<ApiResult<unknown>>, failedText: string) {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: async (input: Input): Promise<OnlineOrderReply> => unwrap(await send(input), failedText),
+    onSettled: () => {
+      for (const queryKey of CHANGED_KEYS) void client.invalidateQueries({ queryKey });
+    },
+  });
+}
+
+const MOVE_PATHS: Readonly<Record<OnlineOrderMove, string>> = {
+  accept: "accept",
+  prepare: "prepare",
+  ship: "ship",
+  deliver: "deliver",
+  pickUp: "pick-up",
+  reissue: "reissue-invoice",
+};
+
+/** Cash that a courier has taken. `amount` is decimal text; `paymentId` is made by the phone. */
+type Collection = { paymentId: string; moneyAccountId: number; amount: string };
+
+export type OnlineOrderMoveInput = {
+  id: string;
+  move: OnlineOrderMove;
+  /** Made by the phone, for the invoice that the move may issue. */
+  invoiceId: string;
+  creditOverrideReason?: string;
+  collection?: Collection;
+};
+
+export function useOnlineOrderMove() {
+  return useOnlineOrderStep<OnlineOrderMoveInput>(
+    ({ id, move, invoiceId, creditOverrideReason, collection }) =>
+      service({ id })[MOVE_PATHS[move]].post({
+        invoiceId,
+        ...(creditOverrideReason && { creditOverrideReason }),
+        ...(collection && { collection }),
+      }),
+    "ثبت گام سفارش ناموفق بود",
+  );
+}
+
+export function useCourierCollection() {
+  return useOnlineOrderStep<{ id: string; reference: string | null } & Collection>(
+    ({ id, ...collection }) => service({ id })["courier-collection"].post(collection),
+    "ثبت وصول پیک ناموفق بود",
+  );
+}
+
+export function useReserveOnlineOrder() {
+  return useOnlineOrderStep<string>((id) => service({ id }).reserve.post({}), "رزرو کالای سفارش ناموفق بود");
+}
+
+export function useVerifyOnlinePayment() {
+  return useOnlineOrderStep<string>(
+    (id) => service({ id })["verify-payment"].post(),
+    "بررسی پرداخت درگاه ناموفق بود",
+  );
+}
+
+export type OnlineOrderCancellation = {
+  reason: string;
+  gatewayRefunds?: {
+    attemptId: string;
+    amount: string;
+    /** Through the provider, or by hand in its panel. */
+    via: "PROVIDER" | "PANEL";
+    reference: string | null;
+    refundId: string;
+  }[];
+  refunds?: { amount: string; paymentMethodId: number }[];
+  refundId?: string;
+  toCredit?: string;
+  forfeit?: string;
+};
+
+export function useCancelOnlineOrder() {
+  return useOnlineOrderStep<{ id: string; body: OnlineOrderCancellation }>(
+    ({ id, body }) => service({ id }).cancel.post(body),
+    "لغو سفارش ناموفق بود",
+  );
+}
+
+export const proofImagePath = (proofId: string) => `/v0/payment-proofs/${pathValue(proofId)}/image`;
+
+export function useReviewOnlineProof() {
+  return useOnlineOrderStep<{ proofId: string; action: "ACCEPT" | "REJECT"; reason?: string }>(
+    ({ proofId, action, reason }) =>
+      api.v0["payment-proofs"]({ proofId }).review.post({ action, ...(reason && { reason }) }),
+    "بررسی رسید ناموفق بود",
+  );
+}
+
+export type InstallmentApproval = {
+  id: string;
+  invoiceId: string;
+  creditOverrideReason?: string;
+  guarantees?: readonly object[];
+};
+
+export function useApproveOnlineInstallment() {
+  return useOnlineOrderStep<InstallmentApproval>(
+    ({ id, invoiceId, creditOverrideReason, guarantees = [] }) =>
+      api.v0.installments["sales-orders"]({ id }).approve.post({
+        invoiceId,
+        ...(creditOverrideReason && { creditOverrideReason }),
+        ...(guarantees.length > 0 && { guarantees }),
+      }),
+    "تأیید فروش اقساطی ناموفق بود",
+  );
+}
+
+export type CourierSettlement = {
+  fromAccountId: number;
+  toAccountId: number;
+  amount: number;
+  reference?: string;
+  idempotencyKey: string;
+};
+
+/** The courier hands the collected money over; nothing changes unless that was recorded. */
+export function useCourierSettlement() {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: async (settlement: CourierSettlement) =>
+      unwrap(await service["courier-settlements"].post(settlement), "ثبت تحویل پول پیک ناموفق بود"),
+    onSuccess: () => {
+      for (const queryKey of [...CHANGED_KEYS, ["finance"]]) void client.invalidateQueries({ queryKey });
+    },
+  });
+}

@@ -1,0 +1,10 @@
+/** The cache keys of orders: a key covers all that begin with it. */
+export const orderKeys = {
+  all: ["orders"] as const,
+  lists: () => ["orders", "list"] as const,
+  list: (filters = "") => ["orders", "list", filters] as const,
+  details: () => ["orders", "detail"] as const,
+  detail: (id: number) => ["orders", "detail", id] as const,
+  returnInfo: (id: number) => ["orders", "return-info", id] as const,
+  returnSearch: (text = "") => ["orders", "return-search", text] as const,
+};

@@ -1,0 +1,55 @@
+import type { OrderListItem } from "@/domain/orders/records";
+import type { OrderChannel } from "@/domain/orders/status";
+import { asSent, currencyOf, numberOf, orNull, personOf, recordsOf, type Sent } from "./sent-record";
+import {
+  CONTACT_FIELDS,
+  DELIVERY_FIELDS,
+  firstDeliveryOf,
+  METHOD_FIELDS,
+  shipmentsOf,
+} from "./shipment-payload";
+
+/** The rows of the order list. */
+export function formatOrderListPayload(rows: readonly unknown[]): OrderListItem[] {
+  return recordsOf(rows).map((row) => {
+    const shipments = shipmentsOf(row);
+    const customer = personOf(row.user);
+    return {
+      ...asSent(row, "id", "orderNumber", "status", "createdAt"),
+      ...orNull(row, "description"),
+      paymentStatus: orNull(row, "paymentStatus").paymentStatus ?? "PENDING",
+      total: numberOf(row.total),
+      ...currencyOf(row),
+      user: customer,
+      customer,
+      hasReturn: flagOf(row.hasReturn, row.saleReturns, isOpenReturn),
+      orderChannel: channelOf(row),
+      ...firstDeliveryOf(row, shipments, DELIVERY_FIELDS),
+      shipments,
+      hasPendingPaymentReceipt: flagOf(row.hasPendingPaymentReceipt, row.paymentReceipts, isPendingReceipt),
+    };
+  });
+}
+
+const isOpenReturn = ({ status }: Sent) => status !== "CANCELLED" && status !== "DECLINED";
+export const isPendingReceipt = ({ status }: Sent) => status === "PENDING_REVIEW";
+
+/** The service's own word, else what its records say; nothing when it sent neither. */
+function flagOf(flag: unknown, records: unknown, holds: (record: Sent) => boolean): boolean | undefined {
+  if (typeof flag === "boolean") return flag;
+  return records == null ? undefined : recordsOf(records).some(holds);
+}
+
+const isNumber = (value: unknown) => typeof value === "number";
+const isFilled = (value: unknown) => typeof value === "string" && value.trim() !== "";
+
+/** What a till has sold was sold in person; otherwise an address or a way of shipping makes an online order. */
+function channelOf(order: Sent): OrderChannel {
+  if (isNumber(order.posId) || isNumber(order.posSessionId)) return "in_person";
+  const isShipped = [order, ...recordsOf(order.shipments)].some(
+    (place) =>
+      CONTACT_FIELDS.some((name) => isFilled(place[name])) ||
+      METHOD_FIELDS.some((name) => isNumber(place[name])),
+  );
+  return isShipped ? "online" : "in_person";
+}

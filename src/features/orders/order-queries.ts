@@ -1,0 +1,163 @@
+import { useInfiniteQuery, useQuery } from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import { type ApiResult, api } from "@/core/http/api";
+import { failIfRefused } from "@/core/http/read-payload";
+import { requestFingerprint } from "@/domain/orders/command-key";
+import { normalizeOrderNumber } from "@/domain/orders/order-number";
+import type { OrderListItem } from "@/domain/orders/records";
+import type { OrderStatus } from "@/domain/orders/status";
+import { formatOrderDetailPayload } from "./order-detail-payload";
+import { parseApiError } from "./order-errors";
+import { buildQuery, type OrderListFilters } from "./order-filters";
+import { orderKeys } from "./order-keys";
+import { formatOrderListPayload } from "./order-list-payload";
+import { formatOrderReturnInfoPayload, NO_RETURN_INFO } from "./return-info-payload";
+
+const PAGE_SIZE = 30;
+const RETURN_SEARCH_LIMIT = 50;
+const RETURNABLE: readonly OrderStatus[] = ["CONFIRMED", "SHIPPED", "COMPLETED"];
+
+export type OrderListPage = {
+  orders: OrderListItem[];
+  totalCount: number;
+  /** The service stopped counting: there are more than `totalCount`. */
+  totalCountCapped: boolean;
+  hasMore: boolean;
+  nextCursor: string | null;
+};
+
+type Enabled = { enabled?: boolean };
+
+const keyText = (filters: OrderListFilters = {}) => requestFingerprint(filters);
+
+/** Some replies are the record itself, without an envelope. A refusal is none of them. */
+function readReply(result: ApiResult<unknown>) {
+  const reply = failIfRefused(result, parseApiError(result.error));
+  return { reply, payload: reply && "payload" in reply ? reply.payload : reply };
+}
+
+export async function fetchOrdersList(
+  filters: OrderListFilters,
+  signal?: AbortSignal,
+): Promise<OrderListPage> {
+  const result = await api.v0.orders.get({ query: buildQuery(filters), fetch: { signal } });
+  const { reply = {}, payload } = readReply(result);
+  const orders = formatOrderListPayload(Array.isArray(payload) ? payload : []);
+  return {
+    orders,
+    totalCount: typeof reply.totalCount === "number" ? reply.totalCount : orders.length,
+    totalCountCapped: reply.totalCountCapped === true,
+    hasMore: reply.hasMore === true,
+    nextCursor: typeof reply.nextCursor === "string" ? reply.nextCursor : null,
+  };
+}
+
+export function useOrders(filters?: OrderListFilters) {
+  return useQuery({
+    queryKey: orderKeys.list(keyText(filters)),
+    queryFn: ({ signal }) => fetchOrdersList(filters ?? {}, signal),
+  });
+}
+
+export function useOrderPages(filters?: OrderListFilters, { enabled = true }: Enabled = {}) {
+  return useInfiniteQuery({
+    queryKey: [...orderKeys.list(keyText(filters)), "pages"],
+    queryFn: ({ pageParam, signal }) =>
+      fetchOrdersList(
+        {
+          ...filters,
+          limit: PAGE_SIZE,
+          offset: undefined,
+          cursor: pageParam,
+          // Counting is slow, and the first page has told the total.
+          includeTotal: !pageParam,
+        },
+        signal,
+      ),
+    initialPageParam: undefined as string | undefined,
+    getNextPageParam: ({ hasMore, nextCursor }) => (hasMore && nextCursor) || undefined,
+    enabled,
+  });
+}
+
+export function useOrdersCount(filters?: OrderListFilters, { enabled = true }: Enabled = {}) {
+  return useQuery({
+    queryKey: [...orderKeys.list(keyText(filters)), "count"],
+    queryFn: async ({ signal }) => {
+      const query = buildQuery(filters);
+      const { payload } = readReply(await api.v0.orders.count.get({ query, fetch: { signal } }));
+      const { count, capped } = asRecord(payload) ?? {};
+      return { count: Number(count ?? 0), capped: capped === true };
+    },
+    enabled,
+  });
+}
+
+/** How many orders each status has, whichever of them the list shows now. */
+export function useOrderStatusCounts(
+  filters: OrderListFilters | undefined,
+  statuses: readonly OrderStatus[],
+  { enabled = true }: Enabled = {},
+) {
+  const { status: _shown, ...others } = filters ?? {};
+  const counted = [...new Set(statuses)].sort().join(",");
+  return useQuery({
+    queryKey: [...orderKeys.list(keyText(others)), "status-counts", counted],
+    queryFn: async ({ signal }) => {
+      const query = { ...buildQuery(others), statuses: counted };
+      const { payload } = readReply(await api.v0.orders["status-counts"].get({ query, fetch: { signal } }));
+      const { counts, capped } = asRecord(payload) ?? {};
+      return {
+        counts: (asRecord(counts) ?? {}) as Partial<Record<OrderStatus, number>>,
+        capped: (Array.isArray(capped) ? capped : []) as OrderStatus[],
+      };
+    },
+    enabled: enabled && counted !== "",
+  });
+}
+
+export function useOrder(orderId?: number | null) {
+  const id = orderId || 0;
+  return useQuery({
+    queryKey: orderKeys.detail(id),
+    queryFn: async ({ signal }) => {
+      const order = asRecord(readReply(await api.v0.orders({ id }).get({ fetch: { signal } })).payload);
+      return order ? formatOrderDetailPayload(order) : null;
+    },
+    enabled: id !== 0,
+  });
+}
+
+export function useOrderReturnInfo(orderId?: number | null) {
+  const id = orderId || 0;
+  return useQuery({
+    queryKey: orderKeys.returnInfo(id),
+    queryFn: async ({ signal }) => {
+      const result = await api.v0.orders({ id })["return-info"].get({ fetch: { signal } });
+      const info = asRecord(readReply(result).payload);
+      if (!info) throw new Error(NO_RETURN_INFO);
+      return formatOrderReturnInfoPayload(info);
+    },
+    enabled: id !== 0,
+  });
+}
+
+/** Orders of which something may come back; without a text the latest ones. */
+export function useSearchOrdersForReturn(text: string) {
+  const token = normalizeOrderNumber(text).toLowerCase();
+  return useQuery({
+    queryKey: orderKeys.returnSearch(token),
+    queryFn: async ({ signal }) => {
+      const query = {
+        includeUser: "true",
+        includeReturnSummary: "true",
+        status: RETURNABLE.join(","),
+        searchTokens: token || undefined,
+        limit: String(RETURN_SEARCH_LIMIT),
+      };
+      const { payload } = readReply(await api.v0.orders.get({ query, fetch: { signal } }));
+      return formatOrderListPayload(Array.isArray(payload) ? payload : []);
+    },
+    select: (orders) => orders.filter(({ status }) => RETURNABLE.includes(status)),
+  });
+}

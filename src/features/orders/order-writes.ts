@@ -1,0 +1,192 @@
+import type { QueryClient } from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import { api } from "@/core/http/api";
+import { refreshed } from "@/core/refreshed";
+import { useBusinessStore } from "@/core/session/business-store";
+import { requestFingerprint } from "@/domain/orders/command-key";
+import { DEPOSIT_SETTLEMENT_REQUIRED } from "@/domain/orders/deposit";
+import { apiDay, queryRoots } from "@/domain/orders/open-balance";
+import type { OrderDetail } from "@/domain/orders/records";
+import type { OrderPaymentStatus, OrderStatus, ReturnStatus } from "@/domain/orders/status";
+import { forgetSaleCommandKey, saleCommandKeyFor } from "../sale/command-keys";
+import { buildCreateOrderRequest, type CreateOrderInput } from "./create-request";
+import {
+  asOrderCreateError,
+  CREDIT_LIMIT_EXCEEDED,
+  isOrderPriceChangedError,
+  OrderCreateError,
+  orderErrorCode,
+  saleKeyConflictCode,
+} from "./order-errors";
+import { orderKeys } from "./order-keys";
+import { refetchOrderQueries } from "./refresh";
+import { accepted, useOrderWrite } from "./use-order-write";
+
+export function useCreateOrder() {
+  return useOrderWrite<CreateOrderInput>({
+    send: async (input) => {
+      const { body, idempotencyKey } = buildCreateOrderRequest(input);
+      return accepted(api.v0.orders.post(body, withKey(idempotencyKey)), asOrderCreateError);
+    },
+    doneText: "سفارش با موفقیت ایجاد شد",
+    isSilent: (error) => orderErrorCode(error) === CREDIT_LIMIT_EXCEEDED || isAnsweredBySale(error),
+  });
+}
+
+/** The sale asks for the new price, or shows that it is recorded already. */
+const isAnsweredBySale = (error: Error) =>
+  isOrderPriceChangedError(error) || saleKeyConflictCode(error) !== null;
+
+const withKey = (key: string) => ({ headers: { "idempotency-key": key } });
+
+export type DepositSaleSummary = {
+  salesOrderId: number | string;
+  number: string | number | null;
+  currency: string | null;
+  paid: number;
+  remaining: number;
+  total: number;
+  depositDueDate: string | null;
+  /** Goods that could not be set aside. */
+  unreserved?: { productName: string }[];
+};
+
+const DEPOSIT_SALE_FAILED = "ثبت فروش بیعانه‌ای ناموفق بود";
+
+export function usePlaceDepositSale() {
+  return useOrderWrite<CreateOrderInput, { summary: DepositSaleSummary; message: string | null }>({
+    send: async (input) => {
+      const { body, idempotencyKey } = buildCreateOrderRequest(input);
+      const request = api.v0["open-balances"]["deposit-orders"].post(
+        { order: body },
+        withKey(idempotencyKey),
+      );
+      const reply = asRecord(await accepted(request, asOrderCreateError));
+      const summary = asRecord(reply?.payload) as DepositSaleSummary | undefined;
+      if (!summary?.salesOrderId) throw new OrderCreateError(DEPOSIT_SALE_FAILED, null);
+      const message = typeof reply?.message === "string" && reply.message ? reply.message : null;
+      return { summary: { ...summary, depositDueDate: apiDay(summary.depositDueDate) }, message };
+    },
+    refresh: refreshAfterDepositSale,
+    doneText: "فروش بیعانه‌ای ثبت شد",
+    failedTitle: "فروش بیعانه‌ای ثبت نشد",
+    isSilent: isAnsweredBySale,
+  });
+}
+
+function refreshAfterDepositSale(client: QueryClient): Promise<void> {
+  const { salesDocuments, installments, customerDeposits } = queryRoots;
+  const old = [orderKeys.details(), salesDocuments, installments, customerDeposits];
+  return refreshed([
+    refetchOrderQueries(client),
+    ...old.map((queryKey) => client.invalidateQueries({ queryKey })),
+  ]);
+}
+
+type Tracking = {
+  trackingCode?: string | null;
+  trackingUrl?: string | null;
+  trackingProvider?: string | null;
+  shippedAt?: string | null;
+};
+
+/** An order that is shipped takes the tracking of its shipment along. */
+export function useUpdateOrderStatus() {
+  return useOrderWrite<{ id: number; status: OrderStatus; shipmentId?: number } & Tracking>({
+    send: ({ id, ...change }) => accepted(api.v0.orders({ id }).status.patch(change)),
+    orderId: ({ id }) => id,
+    doneText: "وضعیت سفارش با موفقیت تغییر کرد",
+    isSilent: (error) => orderErrorCode(error) === DEPOSIT_SETTLEMENT_REQUIRED,
+  });
+}
+
+export function useUpdatePaymentStatus() {
+  return useOrderWrite<{ id: number; paymentStatus: OrderPaymentStatus }>({
+    send: ({ id, ...change }) => accepted(api.v0.orders({ id })["payment-status"].patch(change)),
+    orderId: ({ id }) => id,
+    doneText: "وضعیت پرداخت با موفقیت تغییر کرد",
+  });
+}
+
+type NewPayments = {
+  id: number;
+  payments: { paymentMethodId: number; amount: number; details?: unknown }[];
+};
+
+/**
+ * After a lost reply the same payment may be sent again: it carries the same key and is recorded once. Once the
+ * order is seen to hold the payment, the next one is a new one, even of the same amount.
+ */
+export function useAddOrderPayments() {
+  const slotOf = (id: number) => `payment:${useBusinessStore.getState().currentBusinessId}:${id}`;
+  return useOrderWrite<NewPayments>({
+    send: async ({ id, payments }, client) => {
+      const slot = slotOf(id);
+      const known = client.getQueryData<OrderDetail>(orderKeys.detail(id))?.payments.map((one) => one.id);
+      const key = saleCommandKeyFor(slot, requestFingerprint({ payments, known }));
+      const body = { payments, sourceChannel: "MOBILE" };
+      const reply = await accepted(api.v0.orders({ id }).payments.post(body, withKey(key)));
+      forgetSaleCommandKey(slot);
+      return reply;
+    },
+    orderId: ({ id }) => id,
+    doneText: "پرداخت با موفقیت ثبت شد",
+    onFailure: (client, { id }) => void client.refetchQueries({ queryKey: orderKeys.detail(id) }),
+  });
+}
+
+type ReceiptReview = { orderId: number; receiptId: number; action: "ACCEPT" | "REJECT"; reason?: string };
+
+export function useReviewPaymentReceipt() {
+  return useOrderWrite<ReceiptReview>({
+    send: ({ orderId, receiptId, ...review }) =>
+      accepted(api.v0.orders({ orderId })["payment-receipts"]({ receiptId }).review.post(review)),
+    orderId: ({ orderId }) => orderId,
+    doneText: ({ action }) => (action === "ACCEPT" ? "رسید پرداخت تایید شد" : "رسید پرداخت رد شد"),
+  });
+}
+
+export function useUpdateOrderTracking() {
+  return useOrderWrite<{ id: number; shipmentId: number } & Tracking>({
+    send: ({ id, ...tracking }) => accepted(api.v0.orders({ id }).tracking.patch(tracking)),
+    orderId: ({ id }) => id,
+    doneText: "اطلاعات رهگیری با موفقیت بروزرسانی شد",
+  });
+}
+
+type Refund = { refundAmount?: number; refundPaymentMethodId?: number };
+
+export type ReturnRequestInput = Refund & {
+  saleOrderId: number;
+  items: { saleOrderItemId: number; quantity: number; currencyId?: number }[];
+  description?: string;
+  reason?: string;
+  commandKey?: string;
+};
+
+export function useCreateReturnRequest() {
+  return useOrderWrite<ReturnRequestInput>({
+    send: ({ saleOrderId, commandKey, ...request }) =>
+      accepted(
+        api.v0.orders({ saleOrderId }).return.post(request, commandKey ? withKey(commandKey) : undefined),
+      ),
+    orderId: ({ saleOrderId }) => saleOrderId,
+    doneText: "درخواست مرجوعی با موفقیت ثبت شد",
+  });
+}
+
+/** `saleOrderId` names the order to refresh; the service knows it by the request. */
+export function useUpdateReturnStatus() {
+  return useOrderWrite<Refund & { id: number; status: ReturnStatus; saleOrderId?: number }>({
+    send: ({ id, saleOrderId: _order, ...change }) => accepted(api.v0.returns({ id }).status.patch(change)),
+    orderId: ({ saleOrderId }) => saleOrderId,
+    doneText: "وضعیت مرجوعی بروزرسانی شد",
+  });
+}
+
+export function useBulkShipOrders() {
+  return useOrderWrite<object>({
+    send: (body) => accepted(api.v0.orders["bulk-ship"].post(body)),
+    doneText: "ارسال گروهی سفارشات انجام شد",
+  });
+}

@@ -1,0 +1,16 @@
+import type { QueryClient } from "@tanstack/react-query";
+import { refreshed } from "@/core/refreshed";
+import { openBalanceKeys } from "@/domain/orders/open-balance";
+import { orderKeys } from "./order-keys";
+
+/** After a change of an order: the lists, and the order itself when it is known which. */
+export async function refetchOrderQueries(client: QueryClient, orderId?: number | null): Promise<void> {
+  void client.invalidateQueries({ queryKey: openBalanceKeys.all });
+  const keys = [
+    orderKeys.lists(),
+    ...(orderId && orderId > 0 ? [orderKeys.detail(orderId), orderKeys.returnInfo(orderId)] : []),
+  ];
+  await refreshed(keys.map((queryKey) => client.refetchQueries({ queryKey })));
+}
+
+export const refetchOrderQueriesAfterSale = refetchOrderQueries;

@@ -1,0 +1,78 @@
+import { asRecord } from "@/core/errors";
+import { toFiniteNumber } from "@/domain/orders/calculator";
+import type {
+  CurrencyFields,
+  OrderUserRef,
+  OrderVariantRef,
+  PaymentMethodRef,
+} from "@/domain/orders/records";
+
+// The service sends orders loosely typed: numbers as texts, and optional members left out or null.
+
+export type Sent = Readonly<Record<string, unknown>>;
+
+/** `never` fits every field: what a copied member holds is the service's promise. */
+type Copied<Name extends string> = Record<Name, never>;
+
+export function asSent<Name extends string>(sent: Sent, ...names: Name[]): Copied<Name> {
+  return Object.fromEntries(names.map((name) => [name, sent[name]])) as Copied<Name>;
+}
+
+export function orNull<Name extends string>(sent: Sent, ...names: Name[]): Copied<Name> {
+  return Object.fromEntries(names.map((name) => [name, sent[name] ?? null])) as Copied<Name>;
+}
+
+export function numberOf(value: unknown): number | undefined {
+  const number = toFiniteNumber(value ?? Number.NaN, Number.NaN);
+  return Number.isNaN(number) ? undefined : number;
+}
+
+export function numbersOf<Name extends string>(
+  sent: Sent,
+  ...names: Name[]
+): Record<Name, number | undefined> {
+  return Object.fromEntries(names.map((name) => [name, numberOf(sent[name])])) as Record<Name, number>;
+}
+
+export function recordsOf(value: unknown): Sent[] {
+  return Array.isArray(value) ? value.map(asRecord).filter((record) => record !== undefined) : [];
+}
+
+/** The moment as UTC text, whatever its form was. */
+export function instantOf(value: unknown): string | null {
+  const moment = new Date(typeof value === "string" ? value : Number.NaN);
+  return Number.isNaN(moment.getTime()) ? null : moment.toISOString();
+}
+
+export function currencyOf(sent: Sent): CurrencyFields {
+  const currency = asRecord(sent.currency) ?? {};
+  const id = sent.currencyId ?? currency.id;
+  return {
+    currencyId: typeof id === "number" && Number.isFinite(id) ? id : undefined,
+    currencyCode: orNull(currency, "code").code,
+    currencySymbol: orNull(currency, "symbol").symbol,
+  };
+}
+
+export function personOf(value: unknown): OrderUserRef | null {
+  const person = asRecord(value);
+  return person ? { ...asSent(person, "id", "firstName"), ...orNull(person, "lastName", "mobile") } : null;
+}
+
+export function methodOf(value: unknown): PaymentMethodRef | null {
+  const method = asRecord(value);
+  return method ? asSent(method, "id", "name", "type") : null;
+}
+
+export function variantNamesOf(value: unknown): OrderVariantRef | null {
+  const variant = asRecord(value);
+  if (!variant) return null;
+  const product = asRecord(variant.product);
+  return { ...orNull(variant, "sku", "barcode"), product: product ? asSent(product, "name") : null };
+}
+
+/** The first revision of an order has no number. */
+export function revisionOf(sent: Sent): number {
+  const revision = numberOf(sent.revisionNo) ?? 1;
+  return Number.isSafeInteger(revision) && revision > 1 ? revision : 1;
+}

@@ -1,0 +1,35 @@
+import { View } from "react-native";
+import { Text } from "@/ui/text";
+import type { ThemeColors } from "@/ui/theme-colors";
+import { customerGroupBadgeAccessibilityLabel } from "./groups";
+
+type CustomerGroupBadgeProps = {
+  name: string;
+  overflow: number;
+  colors: Pick<ThemeColors, "accentSoft" | "accentSoftForeground">;
+};
+
+export function CustomerGroupBadge({ name, overflow, colors }: CustomerGroupBadgeProps) {
+  const text = {
+    maxFontSizeMultiplier: 1.3,
+    numberOfLines: 1,
+    style: { color: colors.accentSoftForeground },
+  };
+  return (
+    <View
+      accessible
+      accessibilityLabel={customerGroupBadgeAccessibilityLabel(name, overflow)}
+      className="max-w-[170px] shrink flex-row-reverse items-center gap-1 rounded-full px-2 py-0.5"
+      style={{ backgroundColor: colors.accentSoft }}
+    >
+      <Text {...text} className="shrink font-medium text-[11px]">
+        {name}
+      </Text>
+      {overflow > 0 ? (
+        <Text {...text} className="font-medium text-[11px]">
+          {`+${overflow.toLocaleString("fa-IR")}`}
+        </Text>
+      ) : null}
+    </View>
+  );
+}

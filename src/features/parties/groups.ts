@@ -1,0 +1,85 @@
+import { useQuery } from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import { api } from "@/core/http/api";
+import { failIfRefused } from "@/core/http/read-payload";
+
+/** Customers with prices of their own. */
+export type CustomerGroup = {
+  id: number;
+  name: string;
+  description: string | null;
+  priority: number;
+  archivedAt: string | null;
+  memberCount: number;
+  priceCount: number;
+};
+
+export const customerGroupKeys = {
+  all: ["customer-groups"] as const,
+  lists: () => ["customer-groups", "list"] as const,
+};
+
+const FRESH_MS = 5 * 60_000;
+
+export function useCustomerGroups({ enabled = true } = {}) {
+  return useQuery({
+    queryKey: customerGroupKeys.lists(),
+    queryFn: async ({ signal }): Promise<CustomerGroup[]> => {
+      const result = await api.v0["customer-groups"].get({ fetch: { signal } });
+      const reply = failIfRefused(result, "خطا در دریافت گروه‌های مشتریان");
+      const list = [reply, reply?.payload].find(Array.isArray) ?? [];
+      return list.flatMap((item) => toCustomerGroup(item) ?? []);
+    },
+    enabled,
+    staleTime: FRESH_MS,
+  });
+}
+
+const textOrNull = (value: unknown) => (typeof value === "string" ? value : null);
+const numberOrZero = (value: unknown) => (typeof value === "number" ? value : 0);
+
+function toCustomerGroup(item: unknown): CustomerGroup | null {
+  const group = asRecord(item);
+  if (typeof group?.id !== "number" || typeof group.name !== "string") return null;
+  return {
+    id: group.id,
+    name: group.name,
+    description: textOrNull(group.description),
+    priority: numberOrZero(group.priority),
+    archivedAt: textOrNull(group.archivedAt),
+    memberCount: numberOrZero(group.memberCount),
+    priceCount: numberOrZero(group.priceCount),
+  };
+}
+
+export const buildCustomerGroupNameMap = (groups: readonly Pick<CustomerGroup, "id" | "name">[]) =>
+  new Map(groups.map(({ id, name }) => [id, name]));
+
+/** The customer's first group, and how many others there are. The first is the one of highest priority. */
+export function customerGroupBadge(
+  groupIds: readonly number[] | null | undefined,
+  names: ReadonlyMap<number, string>,
+): { name: string; overflow: number } | null {
+  const [first, ...others] = groupIds ?? [];
+  const name = names.get(first);
+  return name === undefined ? null : { name, overflow: others.length };
+}
+
+export function customerGroupBadgeAccessibilityLabel(name: string, overflow: number): string {
+  const label = `عضویت با بالاترین اولویت: ${name}`;
+  return overflow > 0 ? `${label} و ${overflow.toLocaleString("fa-IR")} گروه دیگر` : label;
+}
+
+export function toggleCustomerGroupSelection(selected: readonly number[], id: number): number[] {
+  const ids = new Set(selected);
+  if (!ids.delete(id)) ids.add(id);
+  return [...ids];
+}
+
+/** In the order of the list; groups that it no longer has stay at the end. */
+export function orderCustomerGroupSelection(
+  selected: readonly number[],
+  listed: readonly number[],
+): number[] {
+  return [...listed.filter((id) => selected.includes(id)), ...selected.filter((id) => !listed.includes(id))];
+}

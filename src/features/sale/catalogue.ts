@@ -1,0 +1,137 @@
+import { keepPreviousData, useQuery } from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import { type ApiResult, api } from "@/core/http/api";
+import { failIfRefused } from "@/core/http/read-payload";
+import { withoutAbsent } from "@/domain/orders/read-fields";
+
+/** One sellable variant. */
+export type SaleProduct = {
+  id: number;
+  productId: number;
+  name: string;
+  sku: string | null;
+  primaryBarcode: string | null;
+  systemBarcode: string | null;
+  aliasBarcodes?: string[];
+  imageUrl: string | null;
+  variantAttributes?: Record<string, string>;
+  unitBaseLabel: string;
+  /** In the business currency. */
+  finalPrice: number;
+  prices?: SalePriceRow[];
+  inventory: BranchStockRow[];
+  infiniteInventory: boolean;
+  availableQuantity: number;
+  hasStock: boolean;
+  isLowStock: boolean;
+};
+
+export type SalePriceRow = { id: number; effectivePrice: number | string | null; currencyCode: string };
+export type BranchStockRow = { branchId: number; availableQuantity: number; minStock: number | null };
+export type BranchStock = Pick<SaleProduct, "inventory" | "availableQuantity" | "hasStock" | "isLowStock">;
+
+export type SaleCatalogueFilters = {
+  /** Narrows the stock on the phone; the service sends every branch. */
+  branchId?: number;
+  search?: string;
+  barcode?: string;
+  categoryId?: number;
+  active?: boolean;
+  offset?: number;
+  limit?: number;
+};
+
+const DEFAULT_LIMIT = 200;
+
+export const buildPOSProductListKey = (filters?: SaleCatalogueFilters) => ["pos-products", filters] as const;
+export const posProductKeys = { all: ["pos-products"] as const, list: buildPOSProductListKey };
+
+export function buildPOSProductsRequestQuery(filters: SaleCatalogueFilters = {}): Record<string, string> {
+  const { limit = DEFAULT_LIMIT, search, barcode, categoryId, active, offset } = filters;
+  return withoutAbsent({
+    limit: String(limit),
+    search: search?.trim() || undefined,
+    barcode: barcode?.trim() || undefined,
+    categoryId: categoryId == null ? undefined : String(categoryId),
+    active: active == null ? undefined : String(active),
+    offset: offset == null ? undefined : String(offset),
+  }) as Record<string, string>;
+}
+
+const quantityOf = (value: unknown) => (typeof value === "number" && Number.isFinite(value) ? value : 0);
+
+export function resolveBranchScopedProductStock(
+  stock: readonly BranchStockRow[],
+  branchId: number,
+  infinite = false,
+): BranchStock {
+  const inventory = stock.filter((row) => row.branchId === branchId);
+  const availableQuantity = inventory.reduce((sum, row) => sum + quantityOf(row.availableQuantity), 0);
+  const isLow = ({ minStock, availableQuantity: available }: BranchStockRow) =>
+    typeof minStock === "number" && Number.isFinite(minStock) && available <= minStock;
+  return {
+    inventory,
+    availableQuantity,
+    hasStock: infinite || availableQuantity > 0,
+    isLowStock: !infinite && inventory.some(isLow),
+  };
+}
+
+function atBranch(product: SaleProduct, branchId: number | undefined): SaleProduct {
+  if (!branchId || branchId <= 0) return product;
+  const stock = Array.isArray(product.inventory) ? product.inventory : [];
+  const isInfinite = product.infiniteInventory === true;
+  return { ...product, ...resolveBranchScopedProductStock(stock, branchId, isInfinite) };
+}
+
+/** The reply's body. A refusal, also one under a good status, is no empty catalogue. */
+function readReply(result: ApiResult<unknown>, fallback = "خطای نامشخص") {
+  const { value } = result.error ?? {};
+  return failIfRefused(result, typeof value === "string" && value ? value : fallback);
+}
+
+export async function fetchPOSProducts(
+  filters: SaleCatalogueFilters = {},
+  signal?: AbortSignal,
+): Promise<SaleProduct[]> {
+  const query = buildPOSProductsRequestQuery(filters);
+  const reply = readReply(await api.v0.pos.products.get({ query, fetch: { signal } }));
+  const products = [reply?.products, asRecord(reply?.payload)?.products].find(Array.isArray) ?? [];
+  return products.map((product: SaleProduct) => atBranch(product, filters.branchId));
+}
+
+type CatalogueOptions = {
+  enabled?: boolean;
+  /** The former list stays on show while the one for new filters loads. */
+  keepPreviousResults?: boolean;
+};
+
+export function usePOSProducts(
+  filters?: SaleCatalogueFilters,
+  { enabled = true, keepPreviousResults = false }: CatalogueOptions = {},
+) {
+  return useQuery({
+    queryKey: posProductKeys.list(filters),
+    queryFn: ({ signal }) => fetchPOSProducts(filters, signal),
+    enabled,
+    placeholderData: keepPreviousResults ? keepPreviousData : undefined,
+  });
+}
+
+/** What a scanned or typed code means to the shop. */
+export type ProductLookup =
+  | { status: "found"; product: SaleProduct; matchedBy: string }
+  | { status: "ambiguous"; products: SaleProduct[] }
+  | { status: "inactive" | "no-price"; productId: number; name: string }
+  | { status: "not-found" };
+
+const LOOKUP_FAILED = "خطا در جستجوی کالا";
+
+export async function lookupPOSProductByCode(code: string, branchId?: number): Promise<ProductLookup> {
+  const reply = readReply(await api.v0.pos.products.lookup.get({ query: { code } }), LOOKUP_FAILED);
+  const answer = asRecord(reply?.payload) as ProductLookup | undefined;
+  if (!answer?.status) throw new Error(LOOKUP_FAILED);
+  if (answer.status === "found") return { ...answer, product: atBranch(answer.product, branchId) };
+  if (answer.status !== "ambiguous") return answer;
+  return { ...answer, products: answer.products.map((product) => atBranch(product, branchId)) };
+}

@@ -1,0 +1,60 @@
+import { haptic } from "@/ui/haptic";
+import { Toast } from "@/ui/toast";
+import { applyDepositCredit, SalesDocumentError } from "./sales-documents";
+
+/** Amounts are plain numbers: differences up to half a unit are rounding. */
+const HALF_UNIT = 0.5;
+
+export type SettledSale = {
+  total: number;
+  /** Received in money, without the customer's credit. */
+  paid: number;
+  /** Asked to be paid from the customer's credit. */
+  creditUsed: number;
+  salesInvoiceId: string | null;
+  isPaidInFull: boolean;
+};
+
+export type SpentCredit = { applied: number; isUncertain: boolean };
+
+/** Spends the customer's credit on a recorded sale and says so when less than asked was spent. Never fails. */
+export async function spendCustomerCredit(sale: SettledSale): Promise<SpentCredit> {
+  const due = Math.min(sale.creditUsed, Math.max(0, sale.total - sale.paid));
+  const spent =
+    due > HALF_UNIT && sale.salesInvoiceId
+      ? await spend(sale.salesInvoiceId, due)
+      : { applied: 0, isUncertain: false };
+  if (spent.isUncertain) {
+    haptic.warning();
+    Toast.show({
+      type: "info",
+      text1: "نتیجهٔ خرج اعتبار مشتری معلوم نیست",
+      text2: "فروش ثبت شد؛ ماندهٔ حساب مشتری را بررسی کنید.",
+    });
+  } else if (spent.applied < due - HALF_UNIT) {
+    haptic.warning();
+    Toast.show({
+      type: "info",
+      text1: "اعتبار مشتری کامل خرج نشد",
+      text2: "فروش ثبت شد و مانده به حساب مشتری است.",
+    });
+  }
+  return spent;
+}
+
+async function spend(salesInvoiceId: string, amount: number): Promise<SpentCredit> {
+  try {
+    return { applied: await applyDepositCredit({ salesInvoiceId, amount }), isUncertain: false };
+  } catch (error) {
+    const isRefused = error instanceof SalesDocumentError && error.code !== null;
+    return { applied: 0, isUncertain: !isRefused };
+  }
+}
+
+/** What the customer still owes for the sale, or null when nothing is left to say. */
+export function openCreditOf(sale: SettledSale, { applied, isUncertain }: SpentCredit) {
+  const paid = Math.min(sale.total, sale.paid + applied);
+  const remaining = sale.total - paid;
+  const isSettled = remaining <= HALF_UNIT || (sale.isPaidInFull && sale.creditUsed === 0);
+  return isUncertain || !isSettled ? { paid, remaining, uncertain: isUncertain } : null;
+}

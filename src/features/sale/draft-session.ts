@@ -1,0 +1,106 @@
+import AsyncStorage from "@react-native-async-storage/async-storage";
+import { isMeaningfulSaleDraft, readSaleDraft, saleDraftKeyFor, saleDraftPersistence } from "./draft";
+import { frozenTerminalWorkflow } from "./frozen-workflow";
+import type { SaleDraft } from "./sale";
+import { useSellFlowStore } from "./store";
+
+const SAVE_DELAY_MS = 1000;
+
+type DraftEvents = {
+  /** The store holds the business's sale. `isRestored`: with lines or payments that were left unfinished. */
+  onReady(opened: { isRestored: boolean }): void;
+  onFailed(error: unknown): void;
+};
+
+const sale = () => useSellFlowStore.getState();
+const holdsSaleOf = (businessId: string | null) =>
+  sale().draftReady && sale().draftBusinessId === businessId;
+
+/**
+ * Brings the business's unfinished sale into the store and saves its changes until the returned function is called.
+ * What arrives after that is dropped.
+ */
+export function openSaleDraft(businessId: string | null, { onReady, onFailed }: DraftEvents): () => void {
+  let isOpen = true;
+  let stopSaving: (() => void) | undefined;
+  restoreDraft(businessId, () => isOpen).then(
+    (draft) => {
+      if (!isOpen || !draft) return;
+      stopSaving = keepSaved(businessId, textOf(draft));
+      onReady({ isRestored: Boolean(draft.items?.length || draft.payments?.length) });
+    },
+    (error) => {
+      if (isOpen) onFailed(error);
+    },
+  );
+  return () => {
+    isOpen = false;
+    stopSaving?.();
+  };
+}
+
+const textOf = (draft: Partial<SaleDraft>) => (isMeaningfulSaleDraft(draft) ? JSON.stringify(draft) : null);
+
+/** What came back from storage, or null when another business or another opening was faster. */
+async function restoreDraft(
+  businessId: string | null,
+  isOpen: () => boolean,
+): Promise<Partial<SaleDraft> | null> {
+  const { draftReady, draftBusinessId, beginDraftHydration } = sale();
+  if (draftReady && draftBusinessId !== businessId) saveNow(draftBusinessId);
+  if (!beginDraftHydration(businessId)) return {};
+
+  const stored = await readStoredDraft(saleDraftKeyFor(businessId));
+  const workflow = businessId ? await frozenTerminalWorkflow.call(businessId) : null;
+  if (!isOpen() || !sale().finishDraftHydration(businessId, stored)) return null;
+  if (workflow) useSellFlowStore.setState({ branchId: workflow.request.branchId });
+  sale().freezeForTerminal(workflow?.id ?? null);
+  return isMeaningfulSaleDraft(stored) ? sale().toDraft() : {};
+}
+
+/** A draft that cannot be read stays where it is until the next save replaces it. */
+async function readStoredDraft(key: string): Promise<Partial<SaleDraft>> {
+  try {
+    const text = await AsyncStorage.getItem(key);
+    if (!text) return {};
+    const draft = readSaleDraft(JSON.parse(text));
+    if (isMeaningfulSaleDraft(draft)) return draft;
+    await saleDraftPersistence.clear(key);
+  } catch {}
+  return {};
+}
+
+/** The next change tries again, so a failure is nobody's business. */
+function saveNow(businessId: string | null): void {
+  const key = saleDraftKeyFor(businessId);
+  saleDraftPersistence.persist(key, sale().toDraft(), saleDraftPersistence.revisionFor(key)).catch(() => {});
+}
+
+/** `savedText` is what stands in storage, null for nothing. */
+function keepSaved(businessId: string | null, savedText: string | null): () => void {
+  const key = saleDraftKeyFor(businessId);
+  let seenRevision = saleDraftPersistence.revisionFor(key);
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  function saveSoon() {
+    clearTimeout(timer);
+    const draft = sale().toDraft();
+    const text = textOf(draft);
+    const revision = saleDraftPersistence.revisionFor(key);
+    if (revision !== seenRevision) savedText = null;
+    seenRevision = revision;
+    if (text === savedText) return;
+    timer = setTimeout(async () => {
+      const outcome = await saleDraftPersistence.persist(key, draft, revision).catch(() => "stale");
+      if (outcome !== "stale") savedText = text;
+    }, SAVE_DELAY_MS);
+  }
+
+  saveSoon();
+  const stopListening = useSellFlowStore.subscribe(saveSoon);
+  return () => {
+    stopListening();
+    clearTimeout(timer);
+    if (holdsSaleOf(businessId)) saveNow(businessId);
+  };
+}

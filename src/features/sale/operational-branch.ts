@@ -1,0 +1,67 @@
+// Every sale, stock movement and purchase happens in one branch. These rules settle which one it is.
+
+type BranchList = readonly { id: number }[];
+type BranchId = number | null | undefined;
+
+export type OperationalBranchState = "loading" | "error" | "empty" | "ready";
+
+const isBranchId = (id: unknown): id is number => Number.isFinite(id) && Number(id) > 0;
+
+export function isOperationalBranchIdValid(branches: BranchList, id: BranchId): id is number {
+  return isBranchId(id) && branches.some((branch) => branch.id === id);
+}
+
+/** Null when the user has to choose. */
+export function resolveDraftOperationalBranchId(choice: {
+  branches: BranchList;
+  currentBranchId?: number | null;
+  preferredBranchId?: number | null;
+}): number | null {
+  const { branches, currentBranchId, preferredBranchId } = choice;
+  if (branches.length === 1) return branches[0].id;
+  return [currentBranchId, preferredBranchId].find((id) => isOperationalBranchIdValid(branches, id)) ?? null;
+}
+
+export function isInventoryAttributedToBranch(branchId: BranchId, attributedBranchId: BranchId): boolean {
+  return isBranchId(branchId) && attributedBranchId === branchId;
+}
+
+/** Whether a form holds stock that was counted for another branch. */
+export function shouldClearInventoryAttribution(form: {
+  hasBranchBoundInventory: boolean;
+  resolvedBranchId: BranchId;
+  attributedBranchId: BranchId;
+}): boolean {
+  return (
+    form.hasBranchBoundInventory &&
+    !isInventoryAttributedToBranch(form.resolvedBranchId, form.attributedBranchId)
+  );
+}
+
+/** A branch that was chosen while the resolution ran stays. */
+export function shouldApplyResolvedOperationalBranch(
+  branchIdAtStart: BranchId,
+  branchIdNow: BranchId,
+  resolvedBranchId: BranchId,
+): boolean {
+  return branchIdNow === branchIdAtStart && resolvedBranchId !== branchIdAtStart;
+}
+
+export function isOperationalBranchResolutionSessionCurrent<Session>(sessions: {
+  resolutionSession: Session;
+  currentSession: Session;
+  initializedSession: Session;
+}): boolean {
+  const { resolutionSession, currentSession, initializedSession } = sessions;
+  return resolutionSession === currentSession && initializedSession === resolutionSession;
+}
+
+/** `branches` is absent until the list was loaded once. */
+export function resolveOperationalBranchState(
+  branches: BranchList | null | undefined,
+  hasFailed: boolean,
+): OperationalBranchState {
+  if (branches && branches.length > 0) return "ready";
+  if (hasFailed) return "error";
+  return branches ? "empty" : "loading";
+}

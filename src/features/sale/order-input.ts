@@ -1,0 +1,65 @@
+import type { CreateOrderInput } from "../orders/create-request";
+import { isAcceptedSalePricingCurrent } from "./pricing-state";
+import { buildSaleSubmissionItems, type SalePricingQuote } from "./pricing-quote";
+import type { SalePayment, SaleShipping } from "./sale";
+import { currentSalePricingFingerprint } from "./sale-snapshot";
+import { useSellFlowStore } from "./store";
+
+const textOrAbsent = (text: string | undefined) => text?.trim() || undefined;
+
+/** The order that records the sale in the store at the accepted price. */
+export function saleOrderInput(
+  quote: SalePricingQuote,
+  branchId: number,
+  payments: readonly SalePayment[],
+): CreateOrderInput {
+  const sale = useSellFlowStore.getState();
+  const shipment = sale.orderChannel === "online" ? shipmentOf(sale.shipping) : null;
+  const adjustments = sale.exchange ? [] : sale.adjustments.filter(({ value }) => value > 0);
+  return {
+    branchId,
+    sourceChannel: "MOBILE",
+    userId: sale.customerId ?? undefined,
+    description: textOrAbsent(sale.description),
+    items: buildSaleSubmissionItems(quote),
+    discountCodes: sale.appliedDiscountCodes,
+    ...(sale.manualDiscountType && {
+      manualDiscountType: sale.manualDiscountType,
+      manualDiscountValue: sale.manualDiscountValue,
+    }),
+    shipments: shipment ? [shipment] : [],
+    ...(adjustments.length > 0 && {
+      adjustments: adjustments.map(({ typeId, value }) => ({ typeId, value })),
+    }),
+    payments: payments.map(({ paymentMethodId, amount, details }) => ({
+      paymentMethodId,
+      amount,
+      details: textOrAbsent(details),
+    })),
+  };
+}
+
+/** What of the shipping record was filled in, or null when nothing was. */
+function shipmentOf({ shippingCost, ...recipient }: SaleShipping) {
+  const filled = Object.entries(recipient)
+    .map(([name, text]) => [name, text.trim()])
+    .filter(([, text]) => text);
+  const shipment: Partial<SaleShipping> = Object.fromEntries(filled);
+  if (shippingCost > 0) shipment.shippingCost = shippingCost;
+  return Object.keys(shipment).length > 0 ? shipment : null;
+}
+
+/**
+ * The same order for a card terminal, whose checkout records it once the card is paid. The service then spends no
+ * credit of its own, so credit rows go along as payments.
+ */
+export function snapshotSaleForTerminal(quote: SalePricingQuote, branchId: number): CreateOrderInput {
+  const sale = useSellFlowStore.getState();
+  const isCurrent =
+    sale.terminalWorkflowId === null &&
+    sale.draftReady &&
+    sale.branchId === branchId &&
+    isAcceptedSalePricingCurrent(quote, currentSalePricingFingerprint());
+  if (!isCurrent) throw new Error("BANK_TERMINAL_STALE_PRICING");
+  return saleOrderInput(quote, branchId, sale.payments);
+}

@@ -1,0 +1,102 @@
+import { createStore } from "zustand/vanilla";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import type { DiscountPreview } from "@/domain/orders/discount-preview";
+import { buildSaleDiscountRequest, buildSalePricingFingerprint, type SaleDiscountRequest } from "./pricing";
+import { validateSalePricingQuote } from "./pricing-quote";
+import {
+  applySalePricingError,
+  applySalePricingSuccess,
+  type SalePricingState,
+  startSalePricing,
+} from "./pricing-state";
+import { currentSalePricingFingerprint, currentSalePricingSnapshot } from "./sale-snapshot";
+import { useSellFlowStore } from "./store";
+
+/** Editing counts as finished after this long without a change. */
+const PAUSE_MS = 250;
+
+export type PreviewAnswer = { ok: true } | { ok: false; message: string };
+const CHANGED: PreviewAnswer = { ok: false, message: "اطلاعات قیمت‌گذاری سفارش تغییر کرده است" };
+
+/**
+ * Keeps the service's price of the sale in progress. Only the reply to the latest request counts, and only while the
+ * cart is still the one that it was asked for.
+ */
+export function createSalePricing(validate: (request: SaleDiscountRequest) => Promise<DiscountPreview>) {
+  const state = createStore<SalePricingState>(() => ({ status: "not_required" }));
+  const show = (next: SalePricingState) => state.setState(next, true);
+  /** Grows whenever the requests so far must not count any more. */
+  let sequence = 0;
+  let askedSequence: number | undefined;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  /** Asks now; with codes that are not applied to the sale nothing is asked. */
+  async function requestPreview(discountCodes?: readonly string[]): Promise<PreviewAnswer> {
+    const snapshot = currentSalePricingSnapshot(discountCodes);
+    sequence += 1;
+    if (snapshot.lines.length === 0) {
+      show({ status: "not_required" });
+      return { ok: true };
+    }
+    const fingerprint = buildSalePricingFingerprint(snapshot);
+    if (fingerprint !== currentSalePricingFingerprint()) {
+      askAfterPause();
+      return CHANGED;
+    }
+    const ownSequence = sequence;
+    askedSequence = ownSequence;
+    show(startSalePricing(fingerprint));
+    const isOvertaken = () => ownSequence !== sequence || fingerprint !== currentSalePricingFingerprint();
+    const response = () => ({
+      state: state.getState(),
+      currentFingerprint: currentSalePricingFingerprint(),
+      responseFingerprint: fingerprint,
+    });
+
+    let message: string;
+    try {
+      const preview = await validate(buildSaleDiscountRequest(snapshot));
+      if (isOvertaken()) return CHANGED;
+      const answer = validateSalePricingQuote({ snapshot, fingerprint, preview });
+      if (answer.ok) {
+        show(applySalePricingSuccess({ ...response(), quote: answer.quote }));
+        return { ok: true };
+      }
+      message = answer.message;
+    } catch (error) {
+      if (isOvertaken()) return CHANGED;
+      message = getUserFacingErrorMessage(error, "خطا در بررسی سفارش");
+    }
+    show(applySalePricingError({ ...response(), message }));
+    return { ok: false, message };
+  }
+
+  function askAfterPause() {
+    clearTimeout(timer);
+    if (useSellFlowStore.getState().items.length === 0) return;
+    timer = setTimeout(() => {
+      if (askedSequence !== sequence) void requestPreview();
+    }, PAUSE_MS);
+  }
+
+  /** Prices the sale after every change of the cart, until the returned function is called. */
+  function watch(): () => void {
+    let seen = currentSalePricingFingerprint();
+    askAfterPause();
+    const stopListening = useSellFlowStore.subscribe(({ items }) => {
+      const fingerprint = currentSalePricingFingerprint();
+      if (fingerprint === seen) return;
+      seen = fingerprint;
+      sequence += 1;
+      show(items.length > 0 ? startSalePricing(fingerprint) : { status: "not_required" });
+      askAfterPause();
+    });
+    return () => {
+      stopListening();
+      clearTimeout(timer);
+      sequence += 1;
+    };
+  }
+
+  return { state, requestPreview, watch };
+}

@@ -1,0 +1,31 @@
+import AsyncStorage from "@react-native-async-storage/async-storage";
+
+// What the phone remembers of a business's earlier sales.
+
+type BusinessId = string | null | undefined;
+
+const lastBranchKeyFor = (businessId: BusinessId) => `mobile-order-last-branch:${businessId ?? "default"}`;
+const firstSaleKeyFor = (businessId: BusinessId) => `sell-first-sale-done:${businessId ?? "default"}`;
+
+/** The branch of the last sale. */
+export async function readLastBranch(businessId: BusinessId): Promise<number | null> {
+  const text = await AsyncStorage.getItem(lastBranchKeyFor(businessId));
+  return text ? Number(text) : null;
+}
+
+/** Only a convenience for the next sale: nobody waits for it, and its failure is ignored. */
+export function rememberLastBranch(businessId: BusinessId, branchId: number): void {
+  if (branchId > 0) AsyncStorage.setItem(lastBranchKeyFor(businessId), String(branchId)).catch(() => {});
+}
+
+/** Whether this is the business's first sale on this phone; true only once. */
+export async function takeFirstSale(businessId: BusinessId): Promise<boolean> {
+  const key = firstSaleKeyFor(businessId);
+  try {
+    if (await AsyncStorage.getItem(key)) return false;
+    await AsyncStorage.setItem(key, "1");
+    return true;
+  } catch {
+    return false;
+  }
+}

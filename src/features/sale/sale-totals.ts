@@ -1,0 +1,65 @@
+import { calculatePaymentSettlement, clampNonNegative } from "@/domain/orders/calculator";
+import type { DiscountPreview } from "@/domain/orders/discount-preview";
+import { computeInvoiceAdjustments } from "@/domain/orders/invoice-adjustments";
+import { buildOrderPricingSummary, type OrderPricingSummary } from "@/domain/orders/pricing-summary";
+import type { Sale, SaleAdjustmentRow } from "./sale";
+
+/** A row of the invoice with what it comes to. */
+export type PricedAdjustmentRow = SaleAdjustmentRow & { amount: number };
+
+type TotalledFields = Pick<
+  Sale,
+  "items" | "manualDiscountType" | "manualDiscountValue" | "payments" | "adjustments" | "exchange"
+>;
+
+/** All sums of the sale: the service's when there is a preview, else the phone's own estimate. */
+export function totalsOfSale(
+  sale: TotalledFields,
+  pricing: { businessCurrencyCode: string; shippingCost: number; preview: DiscountPreview | null },
+) {
+  const summary = buildOrderPricingSummary({
+    ...pricing,
+    items: sale.items.map(({ quantity, unitPrice, currencyCode }) => ({ quantity, unitPrice, currencyCode })),
+    manualDiscount: { type: sale.manualDiscountType, value: sale.manualDiscountValue },
+    taxRate: 0,
+    taxInclusive: false,
+  });
+  const { subtotal, shippingCost, taxAmount, discountTotal, total: goodsTotal } = summary.effectiveTotals;
+  const adjustmentBase = clampNonNegative(goodsTotal - taxAmount);
+  const adjustmentRows = sale.exchange ? [] : sale.adjustments;
+  const { rows, net } = computeInvoiceAdjustments(adjustmentBase, adjustmentRows);
+  const total = goodsTotal + net;
+  return {
+    summary,
+    subtotal,
+    shippingCost,
+    taxAmount,
+    discountTotal,
+    manualDiscountAmount: summary.manualDiscountAmount,
+    hasPricingPreview: summary.hasPricingPreview,
+    previewDiscountTotal: summary.previewTotals?.discountTotal ?? 0,
+    adjustmentBase,
+    adjustments: adjustmentRows.map((row, index): PricedAdjustmentRow => ({ ...row, ...rows[index] })),
+    adjustmentNet: net,
+    total,
+    settlement: calculatePaymentSettlement(
+      total,
+      sale.payments.map(({ amount }) => ({ amount })),
+    ),
+    itemCount: sale.items.reduce((count, { quantity }) => count + quantity, 0),
+    taxLabel: taxLabelOf(summary),
+  };
+}
+
+type TaxFields = Pick<
+  OrderPricingSummary,
+  "hasPricingPreview" | "hasMixedTaxRates" | "taxRatePercent" | "taxCalculationMethod"
+>;
+
+export function taxLabelOf(tax: TaxFields): string {
+  if (!tax.hasPricingPreview) return "مالیات";
+  if (tax.hasMixedTaxRates) return "مالیات (ترکیبی)";
+  const name = tax.taxCalculationMethod === "INCLUSIVE" ? "مالیات شامل قیمت" : "مالیات";
+  const rate = tax.taxRatePercent;
+  return rate === undefined ? name : `${name} (${rate.toLocaleString("fa-IR")}٪)`;
+}

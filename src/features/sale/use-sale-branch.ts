@@ -1,0 +1,53 @@
+import { useEffect } from "react";
+import { useBusinessStore } from "@/core/session/business-store";
+import { useBranches } from "../catalog/branches/api";
+import {
+  isOperationalBranchIdValid,
+  resolveDraftOperationalBranchId,
+  resolveOperationalBranchState,
+  shouldApplyResolvedOperationalBranch,
+} from "./operational-branch";
+import { readLastBranch } from "./sale-memory";
+import { useSellFlowStore } from "./store";
+
+/** The branch that the sale is made in: the only one, or that of the last sale, until the user picks another. */
+export function useSaleBranch() {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const { data: branches, isError, refetch } = useBranches();
+  const branchId = useSellFlowStore((sale) => sale.branchId);
+  const setBranchId = useSellFlowStore((sale) => sale.setBranchId);
+
+  useEffect(() => {
+    if (!branches || isOperationalBranchIdValid(branches, branchId)) return;
+    let isCurrent = true;
+    const resolve = async () => {
+      const preferredBranchId = branches.length > 1 ? await readLastBranch(businessId) : null;
+      const resolved = resolveDraftOperationalBranchId({
+        branches,
+        currentBranchId: branchId,
+        preferredBranchId,
+      });
+      const branchIdNow = useSellFlowStore.getState().branchId;
+      if (
+        isCurrent &&
+        useBusinessStore.getState().currentBusinessId === businessId &&
+        shouldApplyResolvedOperationalBranch(branchId, branchIdNow, resolved)
+      )
+        setBranchId(resolved ?? 0);
+    };
+    // Without the memory of the last sale the user chooses.
+    resolve().catch(() => {});
+    return () => {
+      isCurrent = false;
+    };
+  }, [branches, branchId, businessId, setBranchId]);
+
+  return {
+    branches: branches ?? [],
+    branchId,
+    activeBranch: branches?.find(({ id }) => id === branchId) ?? null,
+    setBranchId,
+    branchState: resolveOperationalBranchState(branches, isError),
+    refetchBranches: refetch,
+  };
+}

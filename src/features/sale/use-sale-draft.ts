@@ -1,0 +1,54 @@
+import { useCallback, useEffect, useState } from "react";
+import { useBusinessStore } from "@/core/session/business-store";
+import { Toast } from "@/ui/toast";
+import { saleDraftKeyFor, saleDraftPersistence } from "./draft";
+import { openSaleDraft } from "./draft-session";
+import { useSellFlowStore } from "./store";
+
+type Opening = { businessId: string | null; error: unknown };
+
+/** For as long as the sale is open: brings back what was left unfinished, and saves every change. */
+export function useSaleDraft() {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const isHeld = useSellFlowStore((sale) => sale.draftReady && sale.draftBusinessId === businessId);
+  const [opening, setOpening] = useState<Opening | null>(isHeld ? { businessId, error: null } : null);
+  const [attempt, setAttempt] = useState(0);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another attempt opens the draft again
+  useEffect(
+    () =>
+      openSaleDraft(businessId, {
+        onReady: ({ isRestored }) => {
+          setOpening({ businessId, error: null });
+          if (isRestored)
+            Toast.show({
+              type: "info",
+              text1: "پیش‌نویس بازیابی شد",
+              text2: "سفارش ناتمام قبلی بارگذاری شد",
+            });
+        },
+        onFailed: (error) => setOpening({ businessId, error }),
+      }),
+    [businessId, attempt],
+  );
+
+  const current = opening?.businessId === businessId ? opening : null;
+  return {
+    ready: isHeld && current !== null && current.error === null,
+    error: current?.error ?? null,
+    retryHydration: useCallback(() => {
+      setOpening(null);
+      setAttempt((count) => count + 1);
+    }, []),
+  };
+}
+
+/** `clearDraft` forgets the saved sale of the business, with every save of it that is still under way. */
+export function useSaleDraftClear() {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const clearDraft = useCallback(
+    () => saleDraftPersistence.clear(saleDraftKeyFor(businessId)),
+    [businessId],
+  );
+  return { clearDraft };
+}

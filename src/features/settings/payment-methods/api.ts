@@ -1,0 +1,177 @@
+import { type QueryClient, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { useMemo } from "react";
+import { asRecord } from "@/core/errors";
+import { api } from "@/core/http/api";
+import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
+import { refreshed } from "@/core/refreshed";
+import {
+  isPaymentMethodType,
+  type PaymentMethodAvailabilitySettings,
+  type PaymentMethodType,
+  resolveActivePaymentMethodTypes,
+} from "@/domain/payments/payment-methods";
+import {
+  mergePaymentAvailability,
+  type PaymentAvailabilityEdits,
+  resolvePaymentMethodLabel,
+} from "./availability";
+import { bodyOf, refusal, unwrapPaymentSettingsPayload } from "./reply";
+import { usePaymentOwner } from "./use-payment-owner";
+
+export type PaymentMethod = {
+  id: number;
+  name: string;
+  /** One of the four types, or another that this app never offers, such as "CUSTOMER_CREDIT". */
+  type: string;
+  active: boolean;
+  needsConfiguration?: boolean;
+  /** Of a gateway: `provider` names it. */
+  panelDetails?: unknown;
+  moneyAccount?: { id: number; name: string } | null;
+};
+
+export type AvailablePaymentMethod = { id: number; name: string; type: PaymentMethodType; label: string };
+
+/** The stored configuration of a gateway. Secrets never come back; `secretState` tells which are stored. */
+export type GatewayConfig = { provider?: string; secretState?: Record<string, boolean> } & Record<
+  string,
+  unknown
+>;
+
+export const paymentMethodKeys = {
+  all: ["payment-methods"] as const,
+  list: ["payment-methods", "list"] as const,
+  availability: ["payment-methods", "availability"] as const,
+};
+
+const LOAD_FAILED = "دریافت روش‌های پرداخت انجام نشد";
+
+export function usePaymentMethods() {
+  return useQuery({
+    queryKey: paymentMethodKeys.list,
+    queryFn: async () => {
+      const reply = bodyOf(await api.v0["payment-methods"].get(), LOAD_FAILED);
+      if (reply.success === false) throw refusal(reply, LOAD_FAILED);
+      const list = [reply.payload, reply].find(Array.isArray);
+      if (!list) throw new Error("پاسخ روش‌های پرداخت معتبر نیست");
+      return list as PaymentMethod[];
+    },
+  });
+}
+
+const availabilityRequest = api.v0.settings["payment-methods"];
+
+export function usePaymentMethodAvailability() {
+  return useQuery({
+    queryKey: paymentMethodKeys.availability,
+    queryFn: async () => {
+      const reply = bodyOf(await availabilityRequest.get(), LOAD_FAILED);
+      const isBare = ["panel", "pos", "storefront", "labels", "icons"].every((name) => name in reply);
+      if (isBare) return reply as PaymentMethodAvailabilitySettings;
+      if (reply.success === false) throw refusal(reply, "خطا در دریافت تنظیمات روش‌های پرداخت");
+      if (!reply.payload) throw new Error("تنظیمات روش‌های پرداخت نامعتبر است");
+      return reply.payload as PaymentMethodAvailabilitySettings;
+    },
+  });
+}
+
+/** What the money screens of this app may offer. */
+export function useAvailablePaymentMethods() {
+  const list = usePaymentMethods();
+  const availability = usePaymentMethodAvailability();
+  const methods = useMemo(
+    () => offeredMethods(list.data ?? [], availability.data),
+    [list.data, availability.data],
+  );
+  return {
+    methods,
+    isLoading: list.isLoading || availability.isLoading,
+    error: list.error ?? availability.error,
+  };
+}
+
+/** Until the settings have come, every method that works is offered: a sale must not wait for them. */
+function offeredMethods(
+  methods: readonly PaymentMethod[],
+  settings: PaymentMethodAvailabilitySettings | undefined,
+): AvailablePaymentMethod[] {
+  const offered = settings && resolveActivePaymentMethodTypes(settings, "mobile");
+  return methods.flatMap(({ id, name, type, active, needsConfiguration }) => {
+    const isOffered = isPaymentMethodType(type) && (!offered || offered.includes(type));
+    if (!isOffered || !active || needsConfiguration) return [];
+    return { id, name, type, label: resolvePaymentMethodLabel(type, name) };
+  });
+}
+
+/** What the home page tells about the shop's setup depends on how it takes money. */
+const refreshPaymentSettings = (client: QueryClient) =>
+  refreshed(
+    [paymentMethodKeys.all, attentionKeys.attention(), storeGuideKeys.setup()].map((queryKey) =>
+      client.invalidateQueries({ queryKey }),
+    ),
+  );
+
+export function useSavePaymentAvailability() {
+  const client = useQueryClient();
+  const owner = usePaymentOwner();
+  return useMutation({
+    mutationFn: async (edits: PaymentAvailabilityEdits) => {
+      owner.assertCurrent();
+      const present = unwrapPaymentSettingsPayload(
+        await availabilityRequest.get(),
+        "دریافت تنظیمات روش‌های پرداخت انجام نشد",
+      ) as PaymentMethodAvailabilitySettings;
+      owner.assertCurrent();
+      const merged = mergePaymentAvailability(present, edits);
+      const saved = unwrapPaymentSettingsPayload(
+        await availabilityRequest.put(merged),
+        "ذخیره روش‌های پرداخت انجام نشد",
+      ) as PaymentMethodAvailabilitySettings;
+      owner.assertCurrent();
+      client.setQueryData(paymentMethodKeys.availability, saved);
+      return saved;
+    },
+    onSuccess: () => (owner.isCurrent() ? refreshPaymentSettings(client) : undefined),
+  });
+}
+
+/** Read anew at each opening and forgotten at once: nothing of a configuration outlives its sheet. */
+export function useEditableGatewayConfig(methodId: number, enabled: boolean) {
+  const owner = usePaymentOwner();
+  const { businessId, adminId } = owner;
+  return useQuery({
+    queryKey: [...paymentMethodKeys.all, "gateway-config", businessId, adminId, methodId],
+    queryFn: async () => {
+      owner.assertCurrent();
+      const result = await api.v0["payment-methods"]({ methodId }).config.get();
+      const method = asRecord(unwrapPaymentSettingsPayload(result, "دریافت تنظیمات درگاه انجام نشد"));
+      owner.assertCurrent();
+      const config = asRecord(method?.config);
+      if (method?.id !== methodId || method.type !== "GATEWAY" || !config || Array.isArray(config))
+        throw new Error("تنظیمات درگاه معتبر نیست");
+      return config as GatewayConfig;
+    },
+    enabled: enabled && businessId !== null && adminId !== null,
+    staleTime: 0,
+    gcTime: 0,
+  });
+}
+
+type MethodChange = { id: number; active: boolean; config?: Record<string, unknown> };
+
+export function useUpdatePaymentSettingsMethod() {
+  const client = useQueryClient();
+  const owner = usePaymentOwner();
+  return useMutation({
+    mutationFn: async ({ id, ...change }: MethodChange) => {
+      owner.assertCurrent();
+      const result = await api.v0["payment-methods"]({ id }).patch(change);
+      const payload = unwrapPaymentSettingsPayload(result, "ذخیره روش پرداخت انجام نشد");
+      owner.assertCurrent();
+      return payload;
+    },
+    onSuccess: () => (owner.isCurrent() ? refreshPaymentSettings(client) : undefined),
+    // The change may hold typed secrets.
+    gcTime: 0,
+  });
+}

@@ -1,0 +1,124 @@
+import { act, waitFor } from "@testing-library/react";
+import { queryClient } from "@/core/query-client";
+import { useBusinessStore } from "@/core/session/business-store";
+import { normalizePaymentMethodAvailabilitySettings } from "@/domain/payments/payment-methods";
+import { mountHook } from "../../../../test/mount-hook";
+import { startService } from "../../../../test/service";
+import {
+  useAvailablePaymentMethods,
+  useEditableGatewayConfig,
+  usePaymentMethodAvailability,
+  useSavePaymentAvailability,
+  useUpdatePaymentSettingsMethod,
+} from "./api";
+import { hasPaymentAvailabilityEdits, mergePaymentAvailability } from "./availability";
+import { createGatewayDraft, type GatewayDraft, gatewayConfigPayload } from "./gateway-draft";
+
+let app: ReturnType<typeof startService>;
+
+beforeEach(async () => {
+  queryClient.clear();
+  app = startService();
+  await app.signIn("owner");
+});
+
+const GATEWAY = 4;
+const settings = (stored: object = {}) => normalizePaymentMethodAvailabilitySettings(stored);
+
+test("stored availability is completed", () => {
+  const old = settings({
+    panel: { POS_TERMINAL: true, CASH: "true" },
+    icons: { CASH: "rocket" },
+    labels: { CASH: " نقدی " },
+  });
+  expect(old.mobile).toEqual({ CASH: true, BANK_TRANSFER: true, POS_TERMINAL: true, GATEWAY: false });
+  expect([old.icons.CASH, old.labels.CASH]).toEqual(["banknote", "نقدی"]);
+  expect(settings({ panel: { POS_TERMINAL: true }, mobile: {} }).mobile.POS_TERMINAL).toBe(false);
+});
+
+test("a save changes what the user changed, and keeps what a colleague changed meanwhile", async () => {
+  const seen = mountHook(usePaymentMethodAvailability);
+  await waitFor(() => expect(seen.current.data).toBeDefined());
+  const baseline = settings(seen.current.data);
+  const draft = {
+    ...baseline,
+    mobile: { ...baseline.mobile, CASH: false },
+    bot: { ...baseline.bot, CASH: true },
+  };
+  expect(hasPaymentAvailabilityEdits({ baseline, draft })).toBe(true);
+  const colleague = { ...baseline, pos: { ...baseline.pos, GATEWAY: true } };
+  const { headers } = await app.signIn("owner");
+  const body = JSON.stringify(colleague);
+  await app.service.request("/v0/settings/payment-methods", { method: "PUT", headers, body });
+
+  const save = mountHook(useSavePaymentAvailability);
+  const saved = await act(() => save.current.mutateAsync({ baseline, draft }));
+  expect([saved.mobile.CASH, saved.pos.GATEWAY, saved.bot.CASH]).toEqual([false, true, false]);
+  const methods = mountHook(useAvailablePaymentMethods);
+  await waitFor(() =>
+    expect(methods.current.methods.map(({ type }) => type)).toEqual(["POS_TERMINAL", "BANK_TRANSFER"]),
+  );
+});
+
+test("a space around a label is no change", () => {
+  const baseline = settings();
+  const draft = { ...baseline, labels: { ...baseline.labels, CASH: " " } };
+  expect(hasPaymentAvailabilityEdits({ baseline, draft })).toBe(false);
+  expect(mergePaymentAvailability(baseline, { baseline, draft })).toEqual(baseline);
+});
+
+test("a save that began in another shop stops before it writes", async () => {
+  const baseline = settings();
+  const save = mountHook(useSavePaymentAvailability);
+  app.service.next("/v0/settings/payment-methods", { slow: 30 });
+  await act(async () => {
+    const saving = save.current.mutateAsync({ baseline, draft: baseline });
+    const refused = expect(saving).rejects.toThrow("کسب‌وکار تغییر کرده است");
+    await new Promise((next) => setTimeout(next, 5));
+    useBusinessStore.setState({ currentBusinessId: "yas" });
+    await refused;
+  });
+  expect(app.calls().filter((call) => call.startsWith("PUT"))).toEqual([]);
+});
+
+test("a stored secret never comes back, and stays when it is left empty", async () => {
+  const update = mountHook(useUpdatePaymentSettingsMethod);
+  const values = { clientId: "a", clientSecret: "b", username: "c", password: "d" };
+  const first = gatewayConfigPayload({ provider: "snapp_pay", values, savedSecrets: {} });
+  expect(first.errors).toEqual({});
+  await act(() => update.current.mutateAsync({ id: GATEWAY, active: true, config: first.payload }));
+  const config = mountHook(() => useEditableGatewayConfig(GATEWAY, true));
+  await waitFor(() => expect(config.current.data).toBeDefined());
+  const draft = createGatewayDraft("snapp_pay", config.current.data);
+  expect(draft.values).toEqual({ clientId: "a", clientSecret: "", username: "c", password: "" });
+  expect(gatewayConfigPayload(draft)).toEqual({
+    payload: { provider: "snapp_pay", clientId: "a", username: "c" },
+    errors: {},
+  });
+  expect(createGatewayDraft("tara_pay", config.current.data)).toMatchObject({
+    values: { username: "" },
+    savedSecrets: { password: false },
+  });
+});
+
+const id = "0B1E5C9A-1111-4222-8333-444455556666";
+type Case = [GatewayDraft["provider"], Record<string, string>, object, string[]];
+
+test.each<Case>([
+  ["zarinpal", { merchantId: ` ${id} `, sandbox: "false" }, { merchantId: id, sandbox: false }, []],
+  ["zarinpal", { merchantId: `${id}7`, sandbox: "true" }, { sandbox: true }, ["merchantId"]],
+  [
+    "internal_dev",
+    { profile: "zibal", callbackDelayMs: "۱۵۰۰" },
+    { profile: "zibal", callbackDelayMs: 1500 },
+    [],
+  ],
+  ["internal_dev", { profile: "other", callbackDelayMs: "60001" }, {}, ["profile", "callbackDelayMs"]],
+  ["internal_dev", { callbackDelayMs: "1.5" }, {}, ["callbackDelayMs"]],
+  ["sep", {}, {}, ["merchantId"]],
+  ["sep", { merchantId: "1".repeat(201) }, {}, ["merchantId"]],
+])("%s with %j", (provider, values, sent, problems) => {
+  const { payload, errors } = gatewayConfigPayload({ provider, values, savedSecrets: {} });
+  expect(payload).toMatchObject({ provider, ...sent });
+  expect(Object.keys(errors)).toEqual(problems);
+});

@@ -1,0 +1,28 @@
+import { useEffect, useState } from "react";
+import { APP_BUILD_NUMBER, APP_VERSION } from "@/core/app-version";
+import { updatesModule } from "@/core/reports/native-modules";
+import { formatElapsedSince, formatReleaseDateTime } from "@/ui/jalali-date";
+
+const REFRESH_MS = 60_000;
+
+/** Which release runs, and since when it has been out. */
+export function useAppRelease() {
+  const [releasedAt] = useState(readReleaseDate);
+  const [now, setNow] = useState(() => new Date());
+  useEffect(() => {
+    const timer = setInterval(() => setNow(new Date()), REFRESH_MS);
+    return () => clearInterval(timer);
+  }, []);
+  return {
+    version: APP_VERSION,
+    buildNumber: APP_BUILD_NUMBER,
+    releasedAt,
+    releaseDateTime: releasedAt ? formatReleaseDateTime(releasedAt) : "",
+    elapsedSinceRelease: releasedAt ? formatElapsedSince(releasedAt, now) : "",
+  };
+}
+
+function readReleaseDate(): Date | null {
+  const createdAt = updatesModule()?.createdAt;
+  return createdAt && !Number.isNaN(createdAt.getTime()) ? createdAt : null;
+}

@@ -1,0 +1,79 @@
+import { useRouter } from "expo-router";
+import { useEffect, useState } from "react";
+import { logError, logWarning } from "@/core/log";
+import { track } from "@/core/reports/analytics";
+import { humanizeOnboardingError } from "@/core/session/onboarding-errors";
+import { onboardingService } from "@/core/session/onboarding-service";
+import { getStoredAuthToken } from "@/core/session/token-storage";
+import type { tradeSignupFields } from "@/domain/sandbox/sandbox-model";
+import { SHOP_START_LIMITS } from "@/domain/storefront/shop-start-limits";
+import { haptic } from "@/ui/haptic";
+import { useToast } from "@/ui/toast";
+import { useScreenSubmit } from "@/ui/use-screen-submit";
+import { enterNewShop, newShopNotice } from "./enter-new-shop";
+
+/** Long enough to read the notice before the app moves on. */
+const WELCOME_MS = 1500;
+const TRY_AGAIN = "دوباره امتحان کن.";
+
+type NewShop = {
+  name: string;
+  address: string;
+  trade: NonNullable<ReturnType<typeof tradeSignupFields>>;
+  description: string;
+};
+
+/** Registers the shop once, and moves into it. */
+export function useShopRegistration() {
+  const router = useRouter();
+  const toast = useToast();
+  const [token, setToken] = useState<string | null>(null);
+
+  const refuse = (title: string, text: string) => {
+    haptic.error();
+    toast.show({ type: "error", text1: title, text2: text });
+  };
+  const returnToSignIn = () => {
+    toast.show({ type: "error", text1: "ورودت پیدا نشد", text2: "دوباره وارد شو." });
+    router.replace("/onboarding");
+  };
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: read once, when the screen opens
+  useEffect(() => {
+    getStoredAuthToken()
+      .then((stored) => (stored ? setToken(stored) : returnToSignIn()))
+      .catch((error) => logWarning("The session could not be read:", error));
+  }, []);
+
+  const { submit: register, isSubmitting } = useScreenSubmit(async (shop: NewShop) => {
+    const session = await getStoredAuthToken();
+    if (!session) return returnToSignIn();
+    const reply = await onboardingService
+      .registerShop(
+        session,
+        shop.name,
+        shop.address,
+        shop.trade,
+        shop.description.trim().slice(0, SHOP_START_LIMITS.descriptionLength),
+      )
+      .catch((failure) => ({
+        success: false,
+        message: humanizeOnboardingError(failure, TRY_AGAIN),
+        payload: null,
+      }));
+    if (!reply.success) return refuse("فروشگاه ساخته نشد", reply.message || TRY_AGAIN);
+
+    track("onboarding_business_created", { business_type: shop.trade.tradeKey });
+    try {
+      if (reply.payload) await enterNewShop(reply.payload, session);
+      haptic.success();
+      toast.show({ type: "success", text1: "خوش آمدی", text2: newShopNotice(reply.payload, reply.message) });
+      await new Promise((resolve) => setTimeout(resolve, WELCOME_MS));
+    } catch (error) {
+      logError("The new shop could not be entered:", error);
+    }
+    router.replace("/");
+  });
+
+  return { token, register, isSubmitting, refuse };
+}

@@ -1,0 +1,82 @@
+import { InputOTP } from "heroui-native/input-otp";
+import { Platform, StyleSheet, type TextInputProps } from "react-native";
+import { FONT } from "@/ui/fonts";
+import { useTheme } from "@/ui/use-theme";
+import { keepDigits } from "./credentials";
+import { CODE_LENGTH } from "./login-code-sms";
+
+const SLOTS = Array.from({ length: CODE_LENGTH }, (_, slot) => slot);
+const HALF = CODE_LENGTH / 2;
+
+const normalize = (text: string) => keepDigits(text, CODE_LENGTH);
+
+const TEXT_INPUT = {
+  // Longer than the code: the phone would cut a pasted "123-456" before it could be cleaned.
+  maxLength: 4 * CODE_LENGTH,
+  // It lies over the slots, which show what it holds. iOS pastes nothing into a field that is wholly invisible.
+  style: [StyleSheet.absoluteFill, { opacity: Platform.OS === "ios" ? 0.02 : 0, color: "transparent" }],
+  autoFocus: true,
+  keyboardType: "number-pad",
+  textContentType: "oneTimeCode",
+  autoComplete: "sms-otp",
+  importantForAutofill: "yes",
+  autoCorrect: false,
+  autoCapitalize: "none",
+  returnKeyType: "done",
+  accessibilityLabel: "کد تایید",
+  accessibilityHint: undefined,
+  accessibilityValue: undefined,
+} satisfies TextInputProps;
+
+type CodeInputProps = {
+  code: string;
+  onChange: (code: string) => void;
+  onComplete: (code: string) => void;
+};
+
+export function CodeInput({ code, onChange, onComplete }: CodeInputProps) {
+  const { colors } = useTheme();
+  return (
+    <InputOTP
+      className="self-center"
+      maxLength={CODE_LENGTH}
+      value={code}
+      placeholder={"•".repeat(CODE_LENGTH)}
+      pasteTransformer={normalize}
+      onChange={(text) => onChange(normalize(text))}
+      onComplete={(text) => onComplete(normalize(text))}
+      textInputProps={TEXT_INPUT}
+    >
+      <InputOTP.Group>
+        {SLOTS.slice(0, HALF).map((slot) => (
+          <CodeSlot key={slot} index={slot} isFilled={slot < code.length} />
+        ))}
+      </InputOTP.Group>
+      <InputOTP.Separator style={{ width: 6, height: 6, borderRadius: 3, backgroundColor: colors.border }} />
+      <InputOTP.Group>
+        {SLOTS.slice(HALF).map((slot) => (
+          <CodeSlot key={slot} index={slot} isFilled={slot < code.length} />
+        ))}
+      </InputOTP.Group>
+    </InputOTP>
+  );
+}
+
+function CodeSlot({ index, isFilled }: { index: number; isFilled: boolean }) {
+  const { colors } = useTheme();
+  return (
+    <InputOTP.Slot
+      index={index}
+      background={null}
+      style={{
+        borderWidth: 1,
+        borderColor: isFilled ? colors.accent : colors.border,
+        backgroundColor: colors.surface1,
+      }}
+    >
+      <InputOTP.SlotPlaceholder style={{ color: colors.mutedForeground }} />
+      <InputOTP.SlotValue style={{ fontFamily: FONT.numBold, color: colors.foreground }} />
+      <InputOTP.SlotCaret style={{ backgroundColor: colors.accent }} />
+    </InputOTP.Slot>
+  );
+}

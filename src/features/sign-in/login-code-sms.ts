@@ -1,0 +1,30 @@
+import { convertArabicNumberToEnglish } from "@/domain/text/digits";
+import { findSmsUserConsent } from "./sms-user-consent";
+
+export const CODE_LENGTH = 6;
+
+/** Reports each code that arrives by SMS, where the build can read one. Gives back the way to stop. */
+export function listenForLoginCodeSms(onCode: (code: string) => void, length = CODE_LENGTH): () => void {
+  const module = findSmsUserConsent();
+  if (!module) return () => {};
+  const subscription = module.addListener("onMessage", ({ message }) => {
+    const code = extractLoginCode(message, length);
+    if (code) onCode(code);
+  });
+  module.start().catch(() => {});
+  return () => {
+    subscription.remove();
+    module.stop();
+  };
+}
+
+/** The code after "#", else the one after ":", else a number of that length that stands alone. */
+export function extractLoginCode(message: string | undefined, length = CODE_LENGTH): string | undefined {
+  const text = convertArabicNumberToEnglish(message);
+  const code = `([0-9]{${length}})(?![0-9])`;
+  const patterns = [`#${code}`, `:\\s*${code}`, `(?<![0-9])${code}`];
+  for (const pattern of patterns) {
+    const found = new RegExp(pattern).exec(text)?.[1];
+    if (found) return found;
+  }
+}

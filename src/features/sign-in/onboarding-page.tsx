@@ -1,0 +1,67 @@
+import type { ReactNode } from "react";
+import { View } from "react-native";
+import { KeyboardAwareScrollView } from "react-native-keyboard-controller";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { cn } from "@/ui/cn";
+import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+
+type OnboardingPageProps = {
+  children: ReactNode;
+  /** Points between the field in use and the keyboard. */
+  keyboardGap?: number;
+  /** Stays at the bottom of a page that is shorter than the screen. */
+  footer?: ReactNode;
+};
+
+/** A screen of the way into a shop: one column that scrolls when the keyboard takes its place. */
+export function OnboardingPage({ children, keyboardGap = 24, footer }: OnboardingPageProps) {
+  const { colors } = useTheme();
+  const insets = useSafeAreaInsets();
+  return (
+    <KeyboardAwareScrollView
+      bottomOffset={keyboardGap}
+      keyboardShouldPersistTaps="handled"
+      showsVerticalScrollIndicator={false}
+      style={{ flex: 1, backgroundColor: colors.background }}
+      contentContainerStyle={{
+        flexGrow: 1,
+        paddingTop: insets.top + 48,
+        paddingBottom: insets.bottom + 24,
+        paddingHorizontal: 20,
+      }}
+    >
+      <View className="w-full max-w-[440px] grow self-center">
+        <View className="grow gap-5">{children}</View>
+        {footer ? <View className="pt-6">{footer}</View> : null}
+      </View>
+    </KeyboardAwareScrollView>
+  );
+}
+
+type OnboardingHeadingProps = {
+  icon: IconComponent;
+  title: string;
+  line?: string;
+  shape?: "circle" | "square";
+};
+
+export function OnboardingHeading({ icon, title, line, shape = "circle" }: OnboardingHeadingProps) {
+  return (
+    <View className="items-center gap-1">
+      <View
+        className={cn(
+          "mb-3 size-16 items-center justify-center bg-accent-soft",
+          shape === "circle" ? "rounded-full" : "rounded-2xl",
+        )}
+      >
+        <Icon as={icon} size={ICON_SIZE.xl} color="accent" />
+      </View>
+      <Text accessibilityRole="header" className="font-bold text-[20px] text-center">
+        {title}
+      </Text>
+      {line ? <Text className="text-center text-muted-foreground">{line}</Text> : null}
+    </View>
+  );
+}

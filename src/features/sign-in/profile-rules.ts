@@ -1,0 +1,42 @@
+import type { Profile } from "@/core/session/onboarding-service";
+import { isNewUsername, MIN_PASSWORD_LENGTH } from "./credentials";
+
+export type ProfileInput = { firstName: string; lastName: string; username: string; password: string };
+export type ProfileErrors = Partial<Record<keyof ProfileInput, string>>;
+
+type Requirements = {
+  needsUsername: boolean;
+  needsPassword: boolean;
+  /** The shop that the user joins. */
+  welcomeName?: string;
+};
+
+export const NAMES_ONLY: Requirements = { needsUsername: false, needsPassword: false };
+
+/** Members of a shop sign in with credentials of their own; who has no shop yet may do without. */
+export function profileRequirements(profile: Profile): Requirements {
+  const [first] = profile.businesses ?? [];
+  const needsUsername = Boolean(first) && !profile.username;
+  return {
+    needsUsername,
+    needsPassword: profile.hasPassword ? profile.mustChangePassword === true : Boolean(first),
+    welcomeName: needsUsername ? first.business?.name : undefined,
+  };
+}
+
+export function profileErrors(
+  { firstName, lastName, username, password }: ProfileInput,
+  { needsUsername, needsPassword }: Requirements,
+): ProfileErrors {
+  const errors: ProfileErrors = {};
+  if (!firstName.trim()) errors.firstName = "نام را وارد کنید";
+  if (!lastName.trim()) errors.lastName = "نام خانوادگی را وارد کنید";
+  if (needsUsername && !username.trim()) errors.username = "نام کاربری را وارد کنید";
+  else if (needsUsername && !isNewUsername(username.trim())) {
+    errors.username = "فقط حروف انگلیسی، عدد، نقطه، خط تیره یا زیرخط، دست‌کم ۳ نویسه";
+  }
+  if (needsPassword && password.length < MIN_PASSWORD_LENGTH) {
+    errors.password = "رمز عبور باید دست‌کم ۸ نویسه باشد";
+  }
+  return errors;
+}

@@ -1,0 +1,79 @@
+import { useLocalSearchParams, useRouter } from "expo-router";
+import { useEffect, useState } from "react";
+import { ActivityIndicator, View } from "react-native";
+import { useAuth } from "@/core/session/auth-store";
+import { useBusinessStore } from "@/core/session/business-store";
+import { getStoredAuthToken } from "@/core/session/token-storage";
+import { businessesForPicker } from "@/domain/sandbox/businesses";
+import { NoAccessScreen } from "@/ui/no-access-screen";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { BusinessChooser } from "./business-chooser";
+import { useNotices } from "./use-notices";
+
+/** The shop to work in: after signing in, when the server asks for one, and to change it later. */
+export function SelectBusiness() {
+  const isChange = useLocalSearchParams<{ fromSettings?: string }>().fromSettings === "true";
+  const router = useRouter();
+  const { token, loading: isRestoring } = useAuth();
+  const { businesses, mobileAccessDenied, isLoaded, isLoading } = useBusinessStore();
+  const [isOpening, setOpening] = useState(true);
+  const list = businessesForPicker(businesses);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another session has other businesses
+  useEffect(() => {
+    if (isRestoring) return;
+    void reloadBusinesses().then((isSignedIn) => {
+      if (isSignedIn) setOpening(false);
+      else router.replace("/onboarding");
+    });
+  }, [token, isRestoring, router]);
+
+  // A list that did not arrive says nothing: an invited cashier must not be told to build a shop.
+  const hasNone = isLoaded && !isLoading && list.length === 0;
+  const mustCreate = !isOpening && hasNone && !mobileAccessDenied && !isChange;
+  useEffect(() => {
+    if (mustCreate) router.replace("/onboarding/create-business");
+  }, [mustCreate, router]);
+
+  if (isOpening || mustCreate || (isLoading && !isLoaded)) return <LoadingBusinesses />;
+  if (list.length === 0 && mobileAccessDenied) return <NoMobileAccess />;
+  return (
+    <BusinessChooser list={list} isChange={isChange} onRetry={isLoaded ? undefined : reloadBusinesses} />
+  );
+}
+
+/** False when nobody is signed in. */
+async function reloadBusinesses(): Promise<boolean> {
+  const token = await getStoredAuthToken();
+  if (token) await useBusinessStore.getState().loadBusinesses(token);
+  return token !== null;
+}
+
+function LoadingBusinesses() {
+  const { colors } = useTheme();
+  return (
+    <View className="flex-1 items-center justify-center gap-4 bg-background">
+      <ActivityIndicator size="large" color={colors.accent} />
+      <Text className="text-muted-foreground">در حال بارگذاری کسب‌وکارها...</Text>
+    </View>
+  );
+}
+
+function NoMobileAccess() {
+  const { logout } = useAuth();
+  const notices = useNotices();
+  return (
+    <NoAccessScreen
+      title="شما به اپ موبایل این فروشگاه دسترسی ندارید"
+      message="از مدیر فروشگاه بخواهید ورود به اپ موبایل را برایتان فعال کند."
+      actionLabel="خروج از حساب"
+      // Once nobody is signed in, the screen itself leaves for the sign-in.
+      onAction={() => {
+        logout().catch(() => notices.failed("خروج از حساب انجام نشد. دوباره تلاش کنید."));
+      }}
+      secondaryLabel="بررسی دوباره"
+      onSecondary={reloadBusinesses}
+    />
+  );
+}

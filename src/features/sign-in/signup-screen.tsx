@@ -1,0 +1,144 @@
+import { useRouter } from "expo-router";
+import ArrowRight from "lucide-react-native/icons/arrow-right";
+import CircleCheck from "lucide-react-native/icons/circle-check";
+import UserPlus from "lucide-react-native/icons/user-plus";
+import { useState } from "react";
+import { View } from "react-native";
+import { humanizeOnboardingError } from "@/core/session/onboarding-errors";
+import { onboardingService } from "@/core/session/onboarding-service";
+import { AppButton } from "@/ui/app-button";
+import { FormField } from "@/ui/form-field";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/numeric-keyboard";
+import { TextLink } from "@/ui/text-link";
+import { useToast } from "@/ui/toast";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { useScreenSubmit } from "@/ui/use-screen-submit";
+import {
+  INVALID_MOBILE_MESSAGE,
+  INVALID_USERNAME_MESSAGE,
+  isMobile,
+  isUsername,
+  keepDigits,
+  MIN_PASSWORD_LENGTH,
+  MOBILE_LENGTH,
+} from "./credentials";
+import { OnboardingHeading, OnboardingPage } from "./onboarding-page";
+import { useNotices } from "./use-notices";
+import { codeScreenFor } from "./use-session-start";
+
+const EMPTY = { username: "", password: "", mobile: "", email: "", firstName: "", lastName: "" };
+
+export function Signup() {
+  const router = useRouter();
+  const toast = useToast();
+  const notices = useNotices();
+  const goBack = useSafeBack("/onboarding");
+  const [input, setInput] = useState(EMPTY);
+
+  const { submit: handleSubmit, isSubmitting: isBusy } = useScreenSubmit(async () => {
+    const problem = signupProblem(input);
+    if (problem) return notices.failed(problem);
+    try {
+      const { success, payload, message } = await onboardingService.registerOwner({
+        username: input.username.trim(),
+        password: input.password,
+        mobile: input.mobile,
+        email: input.email.trim() || undefined,
+        firstName: input.firstName.trim() || undefined,
+        lastName: input.lastName.trim() || undefined,
+      });
+      if (!success || !payload?.challenge) return notices.failed(message || "ایجاد حساب انجام نشد");
+      toast.show({ type: "success", text1: "کد تایید", text2: message });
+      router.push(codeScreenFor(payload.challenge));
+    } catch (failure) {
+      notices.failed(humanizeOnboardingError(failure, "خطا در ایجاد حساب"));
+    }
+  });
+
+  const field = (name: keyof typeof EMPTY) => ({
+    value: input[name],
+    onChangeText: (text: string) => setInput((typed) => ({ ...typed, [name]: text })),
+  });
+  const isFilled =
+    input.username.trim() !== "" && input.password.length >= MIN_PASSWORD_LENGTH && isMobile(input.mobile);
+
+  return (
+    <OnboardingPage>
+      <OnboardingHeading
+        icon={UserPlus}
+        shape="square"
+        title="ایجاد حساب مدیر"
+        line="حساب مدیر اصلی را بسازید و سپس موبایل را تایید کنید"
+      />
+      <FormField
+        required
+        label="نام کاربری"
+        script="latin"
+        placeholder="username"
+        autoCapitalize="none"
+        autoCorrect={false}
+        keyboardType="visible-password"
+        autoComplete="username"
+        textContentType="username"
+        {...field("username")}
+      />
+      <FormField
+        required
+        label="رمز عبور"
+        script="latin"
+        placeholder="********"
+        secureTextEntry
+        autoComplete="new-password"
+        textContentType="newPassword"
+        {...field("password")}
+      />
+      <FormField
+        required
+        label="شماره موبایل"
+        script="digits"
+        placeholder="09123456789"
+        {...NUMERIC_KEYBOARD_DONE_PROPS}
+        keyboardType="phone-pad"
+        autoComplete="tel"
+        value={input.mobile}
+        onChangeText={(text) => setInput((typed) => ({ ...typed, mobile: keepDigits(text, MOBILE_LENGTH) }))}
+      />
+      <FormField
+        label="ایمیل"
+        script="latin"
+        placeholder="sara@example.com"
+        keyboardType="email-address"
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoComplete="email"
+        textContentType="emailAddress"
+        {...field("email")}
+      />
+      <View className="flex-row-reverse gap-3">
+        <FormField className="flex-1" label="نام" placeholder="نام" {...field("firstName")} />
+        <FormField
+          className="flex-1"
+          label="نام خانوادگی"
+          placeholder="نام خانوادگی"
+          {...field("lastName")}
+        />
+      </View>
+      <AppButton
+        size="lg"
+        label={isBusy ? "در حال ایجاد حساب" : "ایجاد حساب"}
+        icon={CircleCheck}
+        loading={isBusy}
+        disabled={!isFilled}
+        onPress={handleSubmit}
+      />
+      <TextLink label="بازگشت به ورود" icon={ArrowRight} tone="plain" disabled={isBusy} onPress={goBack} />
+    </OnboardingPage>
+  );
+}
+
+function signupProblem({ username, password, mobile }: typeof EMPTY): string | undefined {
+  if (!username.trim() || !password || !mobile) return "نام کاربری، رمز عبور و موبایل الزامی است";
+  if (!isUsername(username.trim())) return INVALID_USERNAME_MESSAGE;
+  if (password.length < MIN_PASSWORD_LENGTH) return "رمز عبور باید حداقل ۸ کاراکتر باشد";
+  if (!isMobile(mobile)) return INVALID_MOBILE_MESSAGE;
+}

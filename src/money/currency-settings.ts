@@ -1,0 +1,126 @@
+import { type QueryClient, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import { api } from "@/core/http/api";
+import { parseApiError, unwrapDashboardPayload } from "@/core/http/dashboard-payload";
+import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
+import { ApiError } from "@/core/http/read-payload";
+import { useBusinessStore } from "@/core/session/business-store";
+import { storeGuideQuery } from "@/core/store-guide";
+import { DEFAULT_BUSINESS_CURRENCY_CODE } from "@/domain/money/business-currency";
+import { Toast } from "@/ui/toast";
+import {
+  type CurrencySettings,
+  currencySettingsStore,
+  type FallbackCurrencySettings,
+  readCurrencySettings,
+} from "./currency-settings-store";
+
+export const currencySettingsKeys = {
+  all: ["currency-settings"] as const,
+  settings: (businessId: string | null) => ["currency-settings", businessId, "settings"] as const,
+  persisted: (businessId: string | null) => ["currency-settings", businessId, "persisted"] as const,
+};
+
+const FRESH_MS = 5 * 60_000;
+const FETCH_FAILED = "دریافت واحد پول فروشگاه انجام نشد";
+const SAVE_FAILED = "ذخیره واحد پول فروشگاه انجام نشد";
+
+const FALLBACK: FallbackCurrencySettings = {
+  businessCurrencyCode: DEFAULT_BUSINESS_CURRENCY_CODE,
+  isFallback: true,
+};
+
+const useBusinessId = () => useBusinessStore((state) => state.currentBusinessId);
+
+/** What the server says; without readable settings the fallback, which is never kept. */
+export function useCurrencySettings({ enabled = true, staleTime = FRESH_MS } = {}) {
+  const businessId = useBusinessId();
+  return useQuery({
+    queryKey: currencySettingsKeys.settings(businessId),
+    queryFn: async ({ client }) => {
+      const { data, error, status } = await api.v0.settings.currency.get();
+      if (error) throw new ApiError(parseApiError(error, FETCH_FAILED), status, error.value);
+      const reply = asRecord(data);
+      const settings = reply?.success === false ? null : readCurrencySettings(reply?.payload);
+      if (settings && businessId) keepSettings(client, businessId, settings);
+      return settings ?? FALLBACK;
+    },
+    enabled,
+    staleTime,
+  });
+}
+
+export function usePersistedCurrencySettings() {
+  const businessId = useBusinessId();
+  return useQuery({
+    queryKey: currencySettingsKeys.persisted(businessId),
+    queryFn: () => currencySettingsStore.read(businessId as string),
+    enabled: businessId !== null,
+    staleTime: Number.POSITIVE_INFINITY,
+    // The phone's own storage answers without a connection.
+    networkMode: "always",
+  });
+}
+
+function keepSettings(client: QueryClient, businessId: string, settings: CurrencySettings) {
+  void currencySettingsStore.write(businessId, settings);
+  client.setQueryData(currencySettingsKeys.persisted(businessId), settings);
+}
+
+export type KnownCurrencySettings = {
+  settings: CurrencySettings | FallbackCurrencySettings | null;
+  /** The currency is known for certain: never on the fallback, which may be wrong by a factor of ten. */
+  ready: boolean;
+};
+
+/** The server's answer, else the copy on the phone; the fallback only while nothing is known. */
+export function useKnownCurrencySettings(): KnownCurrencySettings {
+  const { data: answer } = useCurrencySettings();
+  const { data: kept } = usePersistedCurrencySettings();
+  const known = answer && !("isFallback" in answer) ? answer : kept;
+  return { settings: known ?? answer ?? null, ready: Boolean(known) };
+}
+
+export function useMoneyReady(): boolean {
+  return useKnownCurrencySettings().ready;
+}
+
+/** For money inputs, which take nothing until the currency is known and offer a retry when it did not come. */
+export function useMoneyReadiness() {
+  const { ready } = useKnownCurrencySettings();
+  const { isError, isPaused, refetch } = useCurrencySettings();
+  return { ready, failed: !ready && (isError || isPaused), retry: () => void refetch() };
+}
+
+export function useUpdateCurrencySettings() {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: async (body: { businessCurrencyId: number }) => {
+      // The reply belongs to the business that was saved, also when the user has moved on to another.
+      const businessId = useBusinessStore.getState().currentBusinessId;
+      const payload = unwrapDashboardPayload(await api.v0.settings.currency.put(body), SAVE_FAILED);
+      const settings = readCurrencySettings(payload);
+      if (settings && businessId) {
+        keepSettings(client, businessId, settings);
+        client.setQueryData(currencySettingsKeys.settings(businessId), settings);
+      }
+      return payload;
+    },
+    onSuccess: () =>
+      Promise.all(
+        [currencySettingsKeys.all, attentionKeys.attention(), storeGuideKeys.setup()].map((queryKey) =>
+          client.refetchQueries({ queryKey }),
+        ),
+      ),
+    onError: (error) => Toast.show({ type: "error", text1: "خطا", text2: parseApiError(error, SAVE_FAILED) }),
+  });
+}
+
+/** How many prices are in effect: a change of the business currency concerns them all. */
+export function usePricedVariantCount({ enabled = true } = {}) {
+  const { data, isLoading, isError } = useQuery({
+    ...storeGuideQuery("دریافت وضعیت فروشگاه انجام نشد"),
+    enabled,
+  });
+  return { count: data?.counts?.activePrices ?? null, isLoading, isError };
+}

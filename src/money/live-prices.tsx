@@ -1,0 +1,113 @@
+import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { type ReactNode, useMemo } from "react";
+import type { StyleProp, TextStyle } from "react-native";
+import { api } from "@/core/http/api";
+import { parseApiError, unwrapDashboardPayload } from "@/core/http/dashboard-payload";
+import { useBusinessStore } from "@/core/session/business-store";
+import type { MajorAmount } from "@/domain/money/format";
+import { Text } from "@/ui/text";
+import { useMoneyDisplay } from "./money-display";
+import {
+  formatRateTime,
+  livePriceOf,
+  ratedCurrencyOf,
+  ratedCurrencyTitle,
+  readReferenceRatesOverview,
+} from "./reference-rates";
+
+export const referenceRateKeys = {
+  all: ["reference-rates"] as const,
+  overview: (businessId: string | null) => ["reference-rates", businessId] as const,
+};
+
+const MINUTE = 60_000;
+const FETCH_FAILED = "دریافت نرخ‌های روز انجام نشد";
+const SAVE_FAILED = "ثبت نرخ دستی انجام نشد";
+
+type RatesOptions = {
+  enabled?: boolean;
+  /** Asks again every minute while the screen shows. */
+  poll?: boolean;
+};
+
+export function useReferenceRates({ enabled = true, poll = false }: RatesOptions = {}) {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  return useQuery({
+    queryKey: referenceRateKeys.overview(businessId),
+    queryFn: async () => {
+      const overview = readReferenceRatesOverview(
+        unwrapDashboardPayload(await api.v0.rates.get(), FETCH_FAILED),
+      );
+      if (!overview) throw new Error(FETCH_FAILED);
+      return overview;
+    },
+    enabled: enabled && businessId !== null,
+    staleTime: MINUTE,
+    refetchInterval: poll && MINUTE,
+  });
+}
+
+/** The rates at hand; with `enabled` false nothing is asked for them. */
+export function useLivePrices(options?: RatesOptions) {
+  const { data: overview = null } = useReferenceRates(options);
+  return useMemo(
+    () => ({
+      overview,
+      liveOf: (price: MajorAmount, currencyCode: string | null | undefined) =>
+        livePriceOf(overview, price, currencyCode),
+      rateOf: (currencyCode: string | null | undefined) => ratedCurrencyOf(overview, currencyCode),
+    }),
+    [overview],
+  );
+}
+
+/** `rate` is decimal text: units of the business currency for one unit of `currency`. */
+export function useSetManualRate() {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: async (body: { currency: string; rate: string }) =>
+      unwrapDashboardPayload(await api.v0.rates.manual.post(body), SAVE_FAILED),
+    onSuccess: () =>
+      Promise.all([
+        client.refetchQueries({ queryKey: referenceRateKeys.all }),
+        client.invalidateQueries({ queryKey: ["products"] }),
+        client.invalidateQueries({ queryKey: ["pos-products"] }),
+      ]),
+  });
+}
+
+export const manualRateErrorMessage = (failure: unknown) => parseApiError(failure, SAVE_FAILED);
+
+type LivePriceHintProps = {
+  price?: number;
+  currencyCode: string;
+  /** Shown when the currency has no rate. */
+  fallback?: ReactNode;
+  style?: StyleProp<TextStyle>;
+};
+
+/** Under the input of a foreign price: what it comes to today, or the day's rate while there is no price. */
+export function LivePriceHint({ price = 0, currencyCode, fallback = null, style }: LivePriceHintProps) {
+  const { format } = useMoneyDisplay();
+  const { overview, liveOf, rateOf } = useLivePrices();
+  const currency = rateOf(currencyCode);
+  if (!overview || !currency) return fallback;
+
+  const { rate } = currency;
+  const business = overview.businessCurrency.code;
+  const time = formatRateTime(rate.observedAt);
+  const live = price > 0 ? liveOf(price, currencyCode) : null;
+  const basis = time.startsWith("ساعت") ? `نرخ امروز (${time})` : `نرخ ${time}`;
+  const text = live
+    ? `≈ ${format(live.amount, business)} با ${basis}`
+    : `نرخ روز هر ${ratedCurrencyTitle(currency)}: ${format(rate.value, business)} (${time})`;
+  return (
+    <Text
+      maxFontSizeMultiplier={1.3}
+      className={`mt-1 text-[12px] leading-[18px] ${rate.isStale ? "text-warning-text" : "text-muted-foreground"}`}
+      style={style}
+    >
+      {rate.isStale ? `${text}؛ نرخ به‌روز نیست و فروش با همین نرخ ثبت می‌شود` : text}
+    </Text>
+  );
+}

@@ -1,0 +1,92 @@
+import { useMemo } from "react";
+import { type CurrencyRecord, useProductData } from "@/core/product-data-store";
+import { DEFAULT_BUSINESS_CURRENCY_CODE } from "@/domain/money/business-currency";
+import { normalizeCurrencyCode } from "@/domain/money/currency";
+import {
+  type CurrencyFormatOptions,
+  convertsWithoutRate,
+  currencyDisplayLabel,
+  type DisplayCurrency,
+  displayCurrencyPrecision,
+  formatCurrencyAmount,
+  type MajorAmount,
+  resolveDisplayCurrency,
+} from "@/domain/money/format";
+import type { MoneyTextProblem } from "@/domain/text/numeric-input";
+import { useKnownCurrencySettings } from "./currency-settings";
+import type { CurrencySettings, FallbackCurrencySettings } from "./currency-settings-store";
+
+/** The id or code of a currency; anything else means the business currency. */
+export type CurrencyReference = number | string | null | undefined;
+
+export type MoneyDisplay = {
+  business: DisplayCurrency;
+  currencies: readonly CurrencyRecord[];
+  resolve: (reference?: CurrencyReference) => DisplayCurrency;
+  labelOf: (reference?: CurrencyReference) => string;
+  /** Null when the number of decimals is not known. */
+  precisionOf: (reference?: CurrencyReference) => number | null;
+  format: (amount: MajorAmount, reference?: CurrencyReference, options?: CurrencyFormatOptions) => string;
+};
+
+export function buildMoneyDisplay(
+  settings: CurrencySettings | FallbackCurrencySettings | null,
+  currencies: readonly CurrencyRecord[] = [],
+): MoneyDisplay {
+  const {
+    businessCurrencyCode,
+    businessCurrencySymbol,
+    businessCurrencyPrecision,
+  }: Partial<CurrencySettings> = settings ?? {};
+  const code = normalizeCurrencyCode(businessCurrencyCode) || DEFAULT_BUSINESS_CURRENCY_CODE;
+  const listed = currencies.find((currency) => normalizeCurrencyCode(currency.code) === code);
+  const business = {
+    code,
+    symbol: businessCurrencySymbol || listed?.symbol || null,
+    precision: businessCurrencyPrecision ?? listed?.precision ?? null,
+  };
+
+  const resolve = (reference?: CurrencyReference) =>
+    resolveDisplayCurrency({
+      currencyId: typeof reference === "number" ? reference : null,
+      currencyCode: typeof reference === "string" ? reference : null,
+      currencies,
+      business,
+    });
+  return {
+    business,
+    currencies,
+    resolve,
+    labelOf: (reference) => currencyDisplayLabel(resolve(reference)),
+    precisionOf: (reference) => displayCurrencyPrecision(resolve(reference)),
+    format: (amount, reference, options) => formatCurrencyAmount(amount, resolve(reference), options),
+  };
+}
+
+/** Labels, decimals and texts of any amount on a screen. */
+export function useMoneyDisplay(): MoneyDisplay & { ready: boolean } {
+  const { settings, ready } = useKnownCurrencySettings();
+  const { currencies } = useProductData();
+  return useMemo(
+    () => ({ ...buildMoneyDisplay(settings, currencies), ready }),
+    [settings, currencies, ready],
+  );
+}
+
+export const isSellableCurrency = (priceCurrencyCode?: string | null, businessCurrencyCode?: string | null) =>
+  convertsWithoutRate(priceCurrencyCode, businessCurrencyCode);
+
+export function roundToPrecision(value: number, precision = 0): number {
+  const scale = 10 ** precision;
+  return Number.isFinite(value) ? Math.round(value * scale) / scale : 0;
+}
+
+/** Why a money input did not take what was typed. */
+export function moneyRefusalMessage(problem: MoneyTextProblem, label: string, maxDecimals: number): string {
+  if (problem === "invalid") return "مبلغ فقط رقم و جداکنندهٔ اعشار می‌پذیرد؛ نوشته را اصلاح کنید.";
+  if (problem === "whole") return `${label} اعشار ندارد؛ مبلغ را بدون اعشار بنویسید.`;
+  return `${label} حداکثر ${maxDecimals.toLocaleString("fa-IR")} رقم اعشار دارد.`;
+}
+
+export const currencyLabel = (code: unknown, symbol?: string | null) =>
+  currencyDisplayLabel({ code: typeof code === "string" ? code : "", symbol });

@@ -1,0 +1,179 @@
+import { useState } from "react";
+import { type StyleProp, type TextStyle, View } from "react-native";
+import { currencyDisplayLabel, type DisplayCurrency, displayCurrencyPrecision } from "@/domain/money/format";
+import { CURRENCY_RATE_REQUIRED_MESSAGE } from "@/domain/money/rate-required";
+import type { MoneyTextProblem } from "@/domain/text/numeric-input";
+import { amountInWords } from "@/domain/text/words";
+import { cn } from "@/ui/cn";
+import { FONT } from "@/ui/fonts";
+import { MOBILE_COMPACT_FORM_CONTROL_METRICS, MOBILE_FORM_CONTROL_METRICS } from "@/ui/form-control";
+import { Text, type TextProps } from "@/ui/text";
+import { type CurrencyChoice, CurrencyPicker } from "./currency-picker";
+import { useMoneyReadiness } from "./currency-settings";
+import { LivePriceHint } from "./live-prices";
+import { isSellableCurrency, type MoneyDisplay, moneyRefusalMessage, useMoneyDisplay } from "./money-display";
+import { NumericField, type NumericFieldProps, splitTextStyle } from "./numeric-field";
+
+type MoneyFieldProps = Omit<
+  NumericFieldProps,
+  "mode" | "maxDecimals" | "strictDecimals" | "onRefuse" | "adjustsFontSizeToFit"
+> & {
+  /** The business currency when left out. */
+  currencyCode?: string;
+  /** For a currency whose record has no symbol. */
+  currencySymbol?: string | null;
+  /** Works without waiting for the business's money settings. */
+  fixedCurrency?: boolean;
+  currencies?: readonly CurrencyChoice[];
+  /** Turns the label of the currency into a picker. */
+  onChangeCurrencyCode?: (code: string) => void;
+  /** For a foreign price: what it comes to at the day's rate. */
+  showSellableHint?: boolean;
+  showWords?: boolean;
+  variant?: keyof typeof BOX;
+  style?: StyleProp<TextStyle>;
+};
+
+/** An amount in major units of a currency, refused rather than guessed where it is not clearly one. */
+export function MoneyField({
+  currencyCode,
+  currencySymbol,
+  fixedCurrency = false,
+  currencies = [],
+  onChangeCurrencyCode,
+  showSellableHint = false,
+  showWords = false,
+  variant = "default",
+  style,
+  textAlign = variant === "payment" ? "center" : "right",
+  placeholder,
+  editable = true,
+  ...field
+}: MoneyFieldProps) {
+  const [problem, setProblem] = useState<MoneyTextProblem>();
+  const display = useMoneyDisplay();
+  const readiness = useMoneyReadiness();
+  const isReady = fixedCurrency || readiness.ready;
+  const currency = currencyOf(currencyCode, currencies, display);
+  const decimals = displayCurrencyPrecision(currency);
+  const label = currencyDisplayLabel({ code: currency.code, symbol: currency.symbol || currencySymbol });
+  const isLocked = !isReady || decimals === null;
+  const isPayment = variant === "payment";
+  const { textStyle, boxStyle } = splitTextStyle(style);
+  const words = showWords && field.value && field.value > 0 ? amountInWords(field.value, label) : "";
+
+  return (
+    <View>
+      <View style={[ROW, boxStyle, BOX[variant]]}>
+        <NumericField
+          {...field}
+          mode={decimals ? "decimal" : "integer"}
+          maxDecimals={decimals ?? 0}
+          strictDecimals
+          onRefuse={setProblem}
+          placeholder={isLocked ? "…" : placeholder}
+          editable={editable && !isLocked}
+          textAlign={textAlign}
+          adjustsFontSizeToFit={isPayment}
+          style={[NUMBER, textStyle, isPayment && PAYMENT_NUMBER]}
+        />
+        {!isLocked && onChangeCurrencyCode && currencies.length > 1 ? (
+          <CurrencyPicker
+            currencies={currencies}
+            code={currency.code}
+            label={label}
+            isCompact={variant === "compact"}
+            onChange={onChangeCurrencyCode}
+          />
+        ) : (
+          <Text
+            maxFontSizeMultiplier={1.3}
+            className={
+              isPayment
+                ? "absolute left-1 font-medium text-[14px] leading-[22px] text-muted-foreground"
+                : "font-medium text-[13px] leading-[20px] text-muted-foreground"
+            }
+          >
+            {label}
+          </Text>
+        )}
+      </View>
+      {problem ? (
+        <Note alert className="text-danger-text">
+          {moneyRefusalMessage(problem, label, decimals ?? 0)}
+        </Note>
+      ) : null}
+      {showSellableHint && !isSellableCurrency(currency.code, display.business.code) ? (
+        <LivePriceHint
+          price={field.value ?? 0}
+          currencyCode={currency.code}
+          fallback={<Note>{CURRENCY_RATE_REQUIRED_MESSAGE}</Note>}
+        />
+      ) : null}
+      {!isReady && readiness.failed ? (
+        <Note alert className="mt-1.5 text-danger">
+          واحد پول کسب‌وکار دریافت نشد.{" "}
+          <Text
+            accessibilityRole="button"
+            suppressHighlighting
+            onPress={readiness.retry}
+            className="font-medium text-[12px] text-accent underline"
+          >
+            تلاش دوباره
+          </Text>
+        </Note>
+      ) : null}
+      {isPayment && showWords ? (
+        <View className="h-12">
+          <Note numberOfLines={2} className="text-center">
+            {words}
+          </Note>
+        </View>
+      ) : null}
+      {words && !isPayment ? <Note>{words}</Note> : null}
+    </View>
+  );
+}
+
+function currencyOf(
+  code: string | undefined,
+  currencies: readonly CurrencyChoice[],
+  display: MoneyDisplay,
+): DisplayCurrency {
+  const chosen = currencies.find((currency) => currency.code === code);
+  if (!chosen) return display.resolve(code);
+  const { symbol = null, precision = display.precisionOf(code) } = chosen;
+  return { code: chosen.code, symbol, precision };
+}
+
+/** A line under the field. */
+function Note({ alert = false, className, ...props }: TextProps & { alert?: boolean }) {
+  return (
+    <Text
+      accessibilityRole={alert ? "alert" : undefined}
+      maxFontSizeMultiplier={1.3}
+      className={cn("mt-1 text-[12px] leading-[18px] text-muted-foreground", className)}
+      {...props}
+    />
+  );
+}
+
+const ROW = { flexDirection: "row-reverse", alignItems: "center", gap: 8 } as const;
+const BOX = {
+  default: MOBILE_FORM_CONTROL_METRICS,
+  compact: MOBILE_COMPACT_FORM_CONTROL_METRICS,
+  payment: {
+    minHeight: 104,
+    paddingHorizontal: 48,
+    paddingVertical: 12,
+    borderWidth: 0,
+    backgroundColor: "transparent",
+  },
+} as const;
+const NUMBER = {
+  flex: 1,
+  alignSelf: "stretch",
+  fontFamily: FONT.regular,
+  fontVariant: ["tabular-nums"],
+} satisfies TextStyle;
+const PAYMENT_NUMBER = { fontFamily: FONT.bold, fontSize: 52, lineHeight: 78 };

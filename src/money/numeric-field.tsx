@@ -1,0 +1,121 @@
+import type { ComponentType } from "react";
+import {
+  type ColorValue,
+  type StyleProp,
+  StyleSheet,
+  TextInput,
+  type TextInputProps,
+  type TextStyle,
+  View,
+} from "react-native";
+import { useSelectionColorProps } from "@/ui/form-control";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/numeric-keyboard";
+import { Text } from "@/ui/text";
+import { type NumericDraftOptions, useNumericDraft } from "./use-numeric-draft";
+
+export type NumericFieldProps = NumericDraftOptions & {
+  placeholder?: string;
+  placeholderTextColor?: ColorValue;
+  /** The box of the field; its text members style the number. */
+  style?: StyleProp<TextStyle>;
+  textAlign?: "right" | "center" | "left";
+  accessibilityLabel?: string;
+  editable?: boolean;
+  selectTextOnFocus?: boolean;
+  /** The number shrinks to fit its line, down to half its size. */
+  adjustsFontSizeToFit?: boolean;
+  /** The input of the sheet kit, where the field stands in a sheet. */
+  InputComponent?: ComponentType<TextInputProps>;
+};
+
+/**
+ * A number with Persian digits and separators while it is typed. A transparent input lies over the formatted text:
+ * the input holds plain digits and shows its caret and selection alone.
+ */
+export function NumericField({
+  placeholder,
+  placeholderTextColor,
+  style,
+  textAlign = "right",
+  accessibilityLabel,
+  editable = true,
+  selectTextOnFocus = true,
+  adjustsFontSizeToFit = false,
+  InputComponent = TextInput,
+  ...draftOptions
+}: NumericFieldProps) {
+  const { text, shown, changeText, leave } = useNumericDraft(draftOptions);
+  const selectionColors = useSelectionColorProps();
+  const { textStyle, boxStyle } = splitTextStyle(style);
+  const { fontFamily, fontSize = DEFAULT_FONT_SIZE } = textStyle;
+  const { padding, paddingHorizontal = padding, paddingVertical = padding } = boxStyle;
+  return (
+    <View style={[styles.box, boxStyle]}>
+      <Text
+        aria-hidden
+        numberOfLines={1}
+        maxFontSizeMultiplier={1.3}
+        adjustsFontSizeToFit={adjustsFontSizeToFit}
+        minimumFontScale={0.5}
+        style={[
+          textStyle,
+          { textAlign },
+          !shown && placeholderTextColor ? { color: placeholderTextColor } : null,
+        ]}
+      >
+        {shown || placeholder}
+      </Text>
+      <InputComponent
+        value={text}
+        onChangeText={changeText}
+        onBlur={leave}
+        editable={editable}
+        selectTextOnFocus={selectTextOnFocus}
+        {...NUMERIC_KEYBOARD_DONE_PROPS}
+        keyboardType={draftOptions.mode === "decimal" ? "decimal-pad" : "number-pad"}
+        accessibilityLabel={accessibilityLabel}
+        {...selectionColors}
+        style={[
+          styles.input,
+          caretColor(selectionColors.cursorColor),
+          { textAlign, fontFamily, fontSize, paddingHorizontal, paddingVertical },
+        ]}
+      />
+    </View>
+  );
+}
+
+const DEFAULT_FONT_SIZE = 14;
+const TEXT_MEMBERS = [
+  "color",
+  "fontFamily",
+  "fontSize",
+  "fontWeight",
+  "fontVariant",
+  "letterSpacing",
+  "lineHeight",
+] as const;
+
+export function splitTextStyle(style: StyleProp<TextStyle>) {
+  const all = StyleSheet.flatten(style) ?? {};
+  const isOfText = ([name]: [string, unknown]) => TEXT_MEMBERS.some((member) => member === name);
+  const members = Object.entries(all);
+  return {
+    textStyle: Object.fromEntries(members.filter(isOfText)) as Pick<TextStyle, (typeof TEXT_MEMBERS)[number]>,
+    boxStyle: Object.fromEntries(members.filter((member) => !isOfText(member))) as TextStyle,
+  };
+}
+
+/** A browser gives the caret the colour of the text, which is transparent here. */
+const caretColor = (color: string) => ({ caretColor: color }) as TextStyle;
+
+const styles = StyleSheet.create({
+  box: { justifyContent: "center" },
+  input: {
+    ...StyleSheet.absoluteFill,
+    minHeight: 0,
+    borderWidth: 0,
+    backgroundColor: "transparent",
+    color: "transparent",
+  },
+});

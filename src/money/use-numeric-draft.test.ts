@@ -1,0 +1,89 @@
+import { act, renderHook } from "@testing-library/react";
+import { useState } from "react";
+import { type NumericDraftOptions, useNumericDraft } from "./use-numeric-draft";
+
+let told: unknown[] = [];
+beforeEach(() => {
+  told = [];
+});
+
+type Options = Partial<NumericDraftOptions>;
+const TOMAN: Options = { strictDecimals: true };
+const DOLLAR: Options = { strictDecimals: true, mode: "decimal", maxDecimals: 2 };
+/** A form that must know of refused text, to keep its save button off. */
+const telling = (options: Options): Options => ({
+  ...options,
+  onInvalidChange: (isInvalid) => void told.push(isInvalid),
+});
+
+function openForm(options: Options, start = 7) {
+  const form = renderHook(() => {
+    const [value, setValue] = useState(start);
+    return { value, setValue, ...useNumericDraft({ value, onChangeValue: setValue, ...options }) };
+  });
+  const { result } = form;
+  return {
+    ...form,
+    type: (text: string) => act(() => result.current.changeText(text)),
+    leave: () => act(() => result.current.leave()),
+    set: (value: number) => act(() => result.current.setValue(value)),
+    seen: () => [result.current.shown, result.current.value],
+  };
+}
+
+test.each([
+  ["۱۲٬۵۰۰", TOMAN, "۱۲٬۵۰۰", 12_500, "۱۲٬۵۰۰"],
+  ["12.00", TOMAN, "۱۲٫۰۰", 12, "۱۲"],
+  ["007", TOMAN, "۰۰۷", 7, "۷"],
+  ["", TOMAN, "", 0, ""],
+  ["", { ...TOMAN, allowZero: true }, "", 0, "۰"],
+  ["12.", DOLLAR, "۱۲٫", 12, "۱۲"],
+  ["12,5", DOLLAR, "۱۲٫۵", 12.5, "۱۲٫۵"],
+  ["12.340", DOLLAR, "۱۲٫۳۴۰", 12.34, "۱۲٫۳۴"],
+  ["1x2.5", {}, "۱۲۵", 125, "۱۲۵"],
+])("%j stays as typed until the field is left", (text, options, typed, value, left) => {
+  const form = openForm(options);
+  form.type(text);
+  expect(form.seen()).toEqual([typed, value]);
+  form.leave();
+  expect(form.seen()).toEqual([left, value]);
+});
+
+test.each([
+  ["12500.", TOMAN, "۱۲٬۵۰۰٫"],
+  ["1,25", TOMAN, "۱٫۲۵"],
+  ["12a", TOMAN, "۱۲a"],
+  ["1,2345", TOMAN, "۱,۲۳۴۵"],
+  ["12.345", DOLLAR, "۱۲٫۳۴۵"],
+])("%j is refused: it stays to be corrected, and the amount as it was", (text, options, shown) => {
+  const form = openForm(telling(options));
+  form.type(text);
+  form.leave();
+  expect([form.seen(), told]).toEqual([[shown, 7], [true]]);
+  form.type("8");
+  expect([form.seen(), told]).toEqual([
+    ["۸", 8],
+    [true, false],
+  ]);
+});
+
+test("where nobody asks for refused text it never stays, and its message goes with the field", () => {
+  const form = openForm({ ...TOMAN, onRefuse: (problem) => void told.push(problem) });
+  form.type("7.");
+  expect(form.seen()).toEqual(["۷", 7]);
+  form.leave();
+  expect(told).toEqual(["whole", undefined]);
+});
+
+test("a new value of the screen replaces refused text, and a field that is gone blocks no form", () => {
+  const form = openForm(telling(TOMAN));
+  form.type("1x");
+  form.set(300);
+  expect([form.seen(), told]).toEqual([
+    ["۳۰۰", 300],
+    [true, false],
+  ]);
+  form.type("1x");
+  form.unmount();
+  expect(told).toEqual([true, false, true, false]);
+});

@@ -1,0 +1,104 @@
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { convertEnglishToPersian } from "@/domain/text/digits";
+import {
+  formatNumericDraft,
+  type MoneyTextProblem,
+  parseMoneyDraft,
+  sanitizeNumericInput,
+} from "@/domain/text/numeric-input";
+
+export type NumericDraftOptions = {
+  value: number | null | undefined;
+  onChangeValue: (value: number) => void;
+  /** A value of 0 shows as "۰" in place of an empty field. */
+  allowZero?: boolean;
+  /** Called when the text is emptied, in place of `onChangeValue(0)`. */
+  onClear?: () => void;
+  mode?: "integer" | "decimal";
+  maxDecimals?: number;
+  /** Refuses what is not clearly a number, in place of cleaning it. */
+  strictDecimals?: boolean;
+  /** Told of every change of a strict field: why it was refused, or nothing. */
+  onRefuse?: (problem: MoneyTextProblem | undefined) => void;
+  /** Keeps refused text on screen and tells when the field becomes invalid or valid again. */
+  onInvalidChange?: (isInvalid: boolean) => void;
+};
+
+/** What the input holds, and what the user reads in its place. */
+type Draft = { text: string; shown: string };
+
+const accepted = (text: string): Draft => ({ text, shown: formatNumericDraft(text) });
+const numberOf = (text: string) => (text === "" || text === "." ? 0 : Number(text));
+
+function textOf(value: number | null | undefined, allowZero: boolean): string {
+  if (value && value > 0) return String(value);
+  return value === 0 && allowZero ? "0" : "";
+}
+
+/**
+ * The text of a numeric field while it is edited. The screen owns the number; the text that was typed for it
+ * stays as long as it means the same, so that "12." is not cut back to "12" under the user's hands.
+ */
+export function useNumericDraft(options: NumericDraftOptions) {
+  const { value, allowZero = false, mode = "integer", maxDecimals, strictDecimals = false } = options;
+  const { onChangeValue, onClear, onRefuse, onInvalidChange } = options;
+  const [typed, setTyped] = useState<Draft | null>(null);
+  const isInvalid = useRef(false);
+  const hasSilentRefusal = useRef(false);
+
+  const reportInvalid = (invalid: boolean) => {
+    if (isInvalid.current === invalid) return;
+    isInvalid.current = invalid;
+    onInvalidChange?.(invalid);
+  };
+
+  const takeValue = () => {
+    if (isInvalid.current) {
+      setTyped(null);
+      reportInvalid(false);
+      onRefuse?.(undefined);
+    } else if (typed && numberOf(typed.text) !== value) {
+      setTyped(null);
+    }
+  };
+
+  const latest = useRef({ takeValue, reportInvalid });
+  useLayoutEffect(() => {
+    latest.current = { takeValue, reportInvalid };
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each new value of the screen
+  useLayoutEffect(() => latest.current.takeValue(), [value]);
+  // A form must not stay blocked by a field that is gone.
+  useEffect(() => () => latest.current.reportInvalid(false), []);
+
+  const accept = (text: string) => {
+    setTyped(accepted(text));
+    if (text === "" && onClear) return onClear();
+    const number = numberOf(text);
+    onChangeValue(Number.isFinite(number) ? Math.max(0, number) : 0);
+  };
+
+  const changeText = (text: string) => {
+    if (!strictDecimals) return accept(sanitizeNumericInput(text, mode, maxDecimals));
+    const { problem, draft } = parseMoneyDraft(text, mode === "decimal" ? (maxDecimals ?? 0) : 0);
+    onRefuse?.(problem);
+    hasSilentRefusal.current = Boolean(problem) && !onInvalidChange;
+    if (!problem) {
+      reportInvalid(false);
+      accept(draft);
+    } else if (onInvalidChange) {
+      const shown = problem === "invalid" ? convertEnglishToPersian(draft) : formatNumericDraft(draft);
+      setTyped({ text, shown });
+      reportInvalid(true);
+    }
+  };
+
+  const leave = () => {
+    if (isInvalid.current) return;
+    setTyped(null);
+    if (hasSilentRefusal.current) onRefuse?.(undefined);
+    hasSilentRefusal.current = false;
+  };
+
+  return { ...(typed ?? accepted(textOf(value, allowZero))), changeText, leave };
+}

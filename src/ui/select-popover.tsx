@@ -1,0 +1,36 @@
+import { Select } from "heroui-native/select";
+import { type ReactNode, useState } from "react";
+import { ScrollView, View } from "react-native";
+
+const PADDING = 6;
+const MAX_HEIGHT = 320;
+
+/** The list under a select's trigger; longer lists scroll. */
+export function SelectPopover({ width, children }: { width: number; children: ReactNode }) {
+  return (
+    <Select.Portal>
+      <Select.Overlay />
+      <PopoverContent width={width}>{children}</PopoverContent>
+    </Select.Portal>
+  );
+}
+
+function PopoverContent({ width, children }: { width: number; children: ReactNode }) {
+  // The list stays hidden until it reports its place under the trigger, and a browser reports a new
+  // place only along with a new size.
+  const [isMeasured, setIsMeasured] = useState(false);
+  return (
+    <Select.Content
+      presentation="popover"
+      placement="bottom"
+      width={width}
+      onLayout={() => setIsMeasured(true)}
+      style={{ padding: PADDING, borderRadius: 16 }}
+    >
+      <ScrollView style={{ maxHeight: MAX_HEIGHT - 2 * PADDING }} showsVerticalScrollIndicator={false}>
+        {children}
+      </ScrollView>
+      {isMeasured ? null : <View style={{ height: 1 }} />}
+    </Select.Content>
+  );
+}

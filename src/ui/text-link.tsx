@@ -1,0 +1,44 @@
+import { Pressable } from "react-native";
+import { cn } from "./cn";
+import { ICON_SIZE, Icon, type IconComponent } from "./icon";
+import { Text } from "./text";
+
+type TextLinkProps = {
+  label: string;
+  onPress: () => void;
+  accessibilityLabel?: string;
+  disabled?: boolean;
+  icon?: IconComponent;
+  /** Plain for a way back or out. */
+  tone?: "accent" | "plain";
+  className?: string;
+};
+
+/** A step beside the main one, written as text. */
+export function TextLink({
+  label,
+  onPress,
+  accessibilityLabel = label,
+  disabled = false,
+  icon,
+  tone = "accent",
+  className,
+}: TextLinkProps) {
+  const isPlain = tone === "plain";
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={accessibilityLabel}
+      disabled={disabled}
+      onPress={onPress}
+      className={cn(
+        "min-h-11 flex-row-reverse items-center justify-center gap-1.5 self-center px-4 active:opacity-70",
+        disabled && "opacity-50",
+        className,
+      )}
+    >
+      {icon ? <Icon as={icon} size={ICON_SIZE.sm} color={isPlain ? "mutedForeground" : "accent"} /> : null}
+      <Text className={cn("font-medium", isPlain ? "text-muted-foreground" : "text-accent")}>{label}</Text>
+    </Pressable>
+  );
+}
