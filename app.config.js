@@ -1,8 +1,13 @@
 // What differs from build to build; everything else stands in app.json.
 const { APP_VARIANT, UPDATE_CHANNEL, EAS_PROJECT_ID } = process.env;
 
+// Builds for development may talk to a service without a certificate, such as the local one.
+const isForDevelopment = Boolean(APP_VARIANT) && APP_VARIANT !== "production";
+const buildProperties = { android: { usesCleartextTraffic: isForDevelopment } };
+
 module.exports = ({ config }) => ({
   ...config,
+  plugins: [...config.plugins, ["expo-build-properties", buildProperties]],
   updates: { ...config.updates, requestHeaders: { "expo-channel-name": UPDATE_CHANNEL || "production" } },
   extra: { ...config.extra, appVariant: APP_VARIANT, eas: { projectId: EAS_PROJECT_ID } },
 });

@@ -36,7 +36,9 @@ export const androidBuild = once(() => build(root, "android", "android"));
 
 /** An app with one screen and the same packages and configuration: what Parmel's own code costs is the rest. */
 export const emptyAppBuild = once(() => {
-  const project = join(builds, "empty-app");
+  // Always the same folder: Metro's cache remembers where the screens of this project stand.
+  const project = join(tmpdir(), "parmel-empty-app");
+  rmSync(project, { recursive: true, force: true });
   mkdirSync(join(project, "src"), { recursive: true });
   for (const file of [
     "package.json",

@@ -6,78 +6,79 @@ import { createService } from "../local-service/service";
 import { webBuild } from "./builds";
 import { type Figure, median } from "./figure";
 
-const SEARCHES = ["قابلمه", "چای", "زعفران", "برنج", "شمع", "ملحفه", "عسل"];
+const SEARCHES = ["چای", "قابلمه", "برنج", "زعفران", "بشقاب", "ماش", "سینی"];
 
-/** Scrolls to the last product, far faster than a thumb, and counts the frames in which rows were missing. */
+/** Scrolls to the last product, far faster than a thumb can, and counts the frames in which a row was missing. */
 function scrollToTheEnd(page: Page) {
   return page.evaluate(async () => {
-    const STEP = 200;
-    const GAP = 10;
-    const frame = () => new Promise<void>((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
+    const [STEP, GAP, FOOTER] = [200, 12, 64];
     const cards = () => [...document.querySelectorAll("button")].filter((one) => one.offsetHeight > 70);
-    let list = cards()[0].parentElement as HTMLElement;
-    while (list.scrollHeight <= list.clientHeight || getComputedStyle(list).overflowY === "visible")
+    let list: HTMLElement = cards()[0];
+    while (list.scrollHeight === list.clientHeight || getComputedStyle(list).overflowY === "visible")
       list = list.parentElement as HTMLElement;
     const view = list.getBoundingClientRect();
 
     const isWhole = () => {
       const rows = cards()
         .map((card) => card.getBoundingClientRect())
-        .filter((row) => row.bottom > view.top && row.top < view.bottom)
         .sort((one, other) => one.top - other.top);
       let covered = view.top;
-      for (const row of rows) {
-        if (row.top - covered > GAP + 1) return false;
-        covered = row.bottom;
-      }
-      return view.bottom - covered <= GAP + 1;
+      for (const { top, bottom } of rows) if (top - covered <= GAP) covered = Math.max(covered, bottom);
+      return view.bottom - covered <= GAP;
     };
 
-    let [frames, blank, waits] = [0, 0, 0];
+    let [blankFrames, waits] = [0, 0];
     while (waits < 60) {
-      const left = list.scrollHeight - list.clientHeight - list.scrollTop;
-      // The end of what is loaded: the next page is on its way, or there is none.
-      if (left < STEP) {
-        waits++;
-        await frame();
-        continue;
-      }
-      waits = 0;
-      list.scrollTop += STEP;
-      await frame();
-      frames++;
-      if (!isWhole()) { blank++; console.log(list.scrollTop, list.scrollHeight - list.clientHeight - list.scrollTop, cards().length); }
+      const isAtEnd = list.scrollHeight - list.clientHeight - list.scrollTop < STEP + FOOTER;
+      // The next page is on its way, or there is none.
+      waits = isAtEnd ? waits + 1 : 0;
+      if (!isAtEnd) list.scrollTop += STEP;
+      await new Promise<void>((drawn) => requestAnimationFrame(() => setTimeout(drawn)));
+      if (!isWhole()) blankFrames++;
     }
-    return { frames, blank, height: list.scrollHeight };
+    list.scrollTop = 0;
+    return blankFrames;
   });
 }
 
-/** Milliseconds from the end of the server's reply until its products are drawn. */
+/** Milliseconds from the end of the server's reply until its products stand on the screen. */
 async function searchOnce(page: Page, words: string) {
-  const field = page.getByPlaceholder("جستجو در محصولات");
-  const reply = page.waitForResponse((response) => response.url().includes(`q=${encodeURIComponent(words)}`));
-  await field.fill(words);
-  await reply;
-  return page.evaluate(async (text) => {
-    const card = () => document.querySelector("button:has(img, svg) + *, button")?.ownerDocument;
-    return card() ? text.length : 0;
+  const time = page.evaluate(async (text) => {
+    const isDrawn = () =>
+      [...document.querySelectorAll("button")]
+        .find((one) => one.offsetHeight > 70)
+        ?.textContent.includes(text);
+    while (!isDrawn()) await new Promise(requestAnimationFrame);
+    const drawn = performance.now();
+    const replies = performance.getEntriesByType("resource") as PerformanceResourceTiming[];
+    const reply = replies.find(({ name }) => new URL(name).searchParams.get("q") === text);
+    return drawn - (reply?.responseEnd ?? Number.NaN);
   }, words);
+  await page.getByPlaceholder("جستجو در محصولات").fill(words);
+  return time;
 }
 
 export async function productList(): Promise<Figure[]> {
   const service = createService();
-  const { port, close } = await listen(service, 0, process.env.WEB_DIR ?? (await webBuild()));
+  const { port, close } = await listen(service, 0, await webBuild());
   const browser = await chromium.launch({ executablePath: findChromium() });
   const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
   await writeSession(page, service.enter("many products"));
   // tsx wraps named functions in a helper, which the page does not have.
   await page.addInitScript("globalThis.__name = (named) => named");
-  page.on("console", (l) => console.log(l.text()));
+  await page.addInitScript("performance.setResourceTimingBufferSize(100_000)");
   await page.goto(`http://localhost:${port}/manage`);
   await page.getByRole("button", { name: "قابلمه" }).first().waitFor();
-  const scroll = await scrollToTheEnd(page);
-  console.log(scroll);
+  const blankFrames = await scrollToTheEnd(page);
+
+  await page.getByRole("button", { name: "جستجو در محصولات" }).click();
+  const times: number[] = [];
+  for (const words of SEARCHES) times.push(await searchOnce(page, words));
   await browser.close();
   await close();
-  return [{ name: "blank frames while scrolling 5000 products", value: scroll.blank, unit: "frames" }];
+  return [
+    { name: "blank frames, scrolling 5000 products", value: blankFrames, unit: "frames" },
+    { name: "a search's reply on the screen", value: median(times), unit: "ms" },
+    { name: "the slowest of them", value: Math.max(...times), unit: "ms" },
+  ];
 }

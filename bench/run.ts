@@ -1,10 +1,12 @@
 import { appSize } from "./app-size";
+import { productList } from "./product-list";
 import { salesInvoice } from "./sales-invoice";
 import { salesTotals } from "./sales-totals";
+import { scanning } from "./scanning";
 import { startUp } from "./start-up";
 
 /** `npm run bench` prints them all, `npm run bench -- startUp` one. */
-const measurements = { startUp, appSize, salesTotals, salesInvoice };
+const measurements = { startUp, appSize, salesTotals, salesInvoice, productList, scanning };
 
 async function run(names: string[]) {
   for (const [name, measure] of Object.entries(measurements)) {
@@ -16,5 +18,5 @@ async function run(names: string[]) {
 
 run(process.argv.slice(2)).catch((error: Error) => {
   console.error(error.message);
-  process.exitCode = 1;
+  process.exit(1);
 });

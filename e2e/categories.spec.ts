@@ -22,7 +22,11 @@ async function choose(page: Page, select: string, option: string) {
   await page.getByRole("option", { name: option }).click();
 }
 
-test("a category is filed under another one, and moved out of sight later", async ({ page, shop, signIn }) => {
+test("a category is filed under another one, and moved out of sight later", async ({
+  page,
+  shop,
+  signIn,
+}) => {
   await signIn();
   await page.goto("/manage?type=categories");
   await page.getByRole("button", { name: "افزودن به دسته‌بندی‌ها" }).click();
@@ -95,8 +99,9 @@ test("a currency is created and edited", async ({ page, shop, signIn }) => {
   expect(currencies.at(-1)).toMatchObject({ id, code: "AED", symbol: "د.ا", type: "FIAT" });
 });
 
-const refuse = (refusal: string | { status: number; message: string }) => async (_page: Page, shop: Service) =>
-  shop.next("/v0/categories", { method: "POST", refuse: refusal });
+const refuse =
+  (refusal: string | { status: number; message: string }) => async (_page: Page, shop: Service) =>
+    shop.next("/v0/categories", { method: "POST", refuse: refusal });
 
 for (const [name, spoil, message] of [
   ["refused", refuse("دسته‌ای با این نام هست"), "دسته‌ای با این نام هست"],
@@ -130,25 +135,33 @@ test("without its record there is no form to overwrite it with", async ({ page, 
 test("a spoken description fills what is still empty", async ({ page, shop, signIn }) => {
   await signIn();
   await page.goto("/category");
-  await field(page, "نام دسته‌بندی").fill("قالب کیک");
+  await page.getByRole("button", { name: "تنظیمات پیشرفته" }).click();
+  await field(page, "کد").fill("CAKE");
   await page.getByRole("button", { name: "تکمیل هوشمند" }).click();
   await page.getByRole("button", { name: "شروع ضبط" }).click();
   await page.getByRole("button", { name: "پایان ضبط" }).click();
   await expect(page.getByText("صدای ضبط‌شده")).toBeVisible();
 
-  // The voice note outlives a failure.
+  const ask = page.getByRole("button", { name: "ساخت پیشنهاد" });
   shop.next("/v0/categories/ai-complete", { method: "POST", refuse: "صدا شنیده نشد" });
-  await page.getByRole("button", { name: "ساخت پیشنهاد" }).click();
+  await ask.click();
   await expect(toast(page, "صدا شنیده نشد")).toBeVisible();
-  const upload = page.waitForRequest("**/v0/categories/ai-complete");
-  await page.getByRole("button", { name: "ساخت پیشنهاد" }).click();
-  const form = (await upload).postDataBuffer();
-  expect(form?.toString("latin1")).toMatch(/name="voiceFile"; filename="category-magic-\d+\.m4a"/);
-  expect(form?.length).toBeGreaterThan(1000);
-
+  await ask.click();
   await page.getByRole("button", { name: "پر کردن فیلدهای خالی" }).click();
   await expect(toast(page, "پیشنهاد هوشمند روی فیلدهای خالی اعمال شد")).toBeVisible();
-  await page.getByRole("button", { name: "تنظیمات پیشرفته" }).click();
-  await expect(field(page, "نامک")).toHaveValue("new-category");
-  await expect(field(page, "نام دسته‌بندی")).toHaveValue("قالب کیک");
+  await expect(field(page, "نام دسته‌بندی")).toHaveValue("لوازم قنادی");
+  await expect(field(page, "کد")).toHaveValue("CAKE");
+});
+
+test("without a microphone a category is described in writing", async ({ page, signIn }) => {
+  await page.addInitScript(() => Object.defineProperty(navigator, "mediaDevices", { value: undefined }));
+  await signIn();
+  await page.goto("/category");
+  await page.getByRole("button", { name: "تکمیل هوشمند" }).click();
+  await page.getByRole("button", { name: "شروع ضبط" }).click();
+  await expect(page.getByText("میکروفونی پیدا نشد")).toBeVisible();
+  await field(page, "توضیح دسته‌بندی").fill("ابزار قنادی");
+  await page.getByRole("button", { name: "ساخت پیشنهاد" }).click();
+  await page.getByRole("button", { name: "پر کردن فیلدهای خالی" }).click();
+  await expect(field(page, "نام دسته‌بندی")).toHaveValue("ابزار قنادی");
 });

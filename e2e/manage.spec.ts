@@ -2,6 +2,7 @@ import type { Page } from "@playwright/test";
 import { MAIN_SHOP, SAMPLE_USERS } from "../local-service/sample/people";
 import type { Service } from "../local-service/service";
 import { expect, test } from "./fixtures";
+import { loseReply } from "./lose-reply";
 
 const card = (page: Page, name: string) => page.getByRole("button", { name });
 const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
@@ -36,6 +37,29 @@ test("products are found by name, code and filters", async ({ page, signIn }) =>
   await expect(card(page, "شوینده و نظافت").first()).toBeVisible();
 });
 
+test("products that lack something are listed for the home tab", async ({ page, signIn }) => {
+  await signIn();
+  await page.goto("/manage?missing=price");
+  await expect(card(page, "آجیل شب یلدا")).toBeVisible();
+  await expect(card(page, "قابلمه چدنی")).toBeHidden();
+  await press(page, "برداشتن فیلتر بدون قیمت فروش");
+  await expect(card(page, "قابلمه چدنی")).toBeVisible();
+});
+
+test("the section that was asked for is remembered, as far as the user may see it", async ({
+  page,
+  signIn,
+}) => {
+  await signIn({ as: "cashier" });
+  await page.goto("/manage?type=branches");
+  await expect(card(page, "قابلمه چدنی")).toBeVisible();
+  await page.goto("/manage?type=categories");
+  await expect(card(page, "پخت‌وپز")).toBeVisible();
+  await page.goto("/manage");
+  await expect(card(page, "پخت‌وپز")).toBeVisible();
+  await expect(page.getByRole("button", { name: "افزودن به دسته‌بندی‌ها" })).toBeHidden();
+});
+
 test("a branch is opened and renamed", async ({ page, signIn }) => {
   await signIn();
   await openBranches(page);
@@ -62,21 +86,10 @@ const refuse =
   (refusal: string | { status: number; message: string }) => async (_page: Page, shop: Service) =>
     shop.next("/v0/branches/2", { method: "PATCH", refuse: refusal });
 
-/** The browser itself would repeat a request whose connection the service breaks. */
-const loseReply = (page: Page) =>
-  page.route(
-    "**/v0/branches/2",
-    async (route) => {
-      await route.fetch();
-      await route.abort("connectionreset");
-    },
-    { times: 1 },
-  );
-
 for (const [name, spoil, message] of [
   ["refused", refuse("این نام تکراری است"), "این نام تکراری است"],
   ["refused under a success status", refuse({ status: 200, message: "نشد" }), "نشد"],
-  ["lost", loseReply, "اتصال به سرور برقرار نشد"],
+  ["lost", (page: Page) => loseReply(page, "**/v0/branches/2"), "اتصال به سرور برقرار نشد"],
 ] as const) {
   test(`a save that is ${name} keeps the form and what was typed`, async ({ page, shop, signIn }) => {
     await signIn();

@@ -6,14 +6,19 @@ import { products } from "./catalog/products";
 import { vocabulary } from "./catalog/vocabulary";
 import type { Feature } from "./context";
 import { customers } from "./customers";
+import { deposits } from "./deposits";
 import { devices } from "./devices";
 import { files } from "./files";
+import { instalments } from "./instalments";
+import { onlineOrders } from "./online-orders";
 import { adjustmentTypes } from "./orders/adjustments";
 import { orders } from "./orders/orders";
 import { pos } from "./orders/pos";
 import { paymentMethods } from "./payment-methods";
+import { salesInvoices } from "./sales-invoices";
 import { settings } from "./settings";
 import { shopStart } from "./shop-start";
+import { terminals } from "./terminals/terminals";
 
 export const features: Feature[] = [
   auth,
@@ -31,4 +36,9 @@ export const features: Feature[] = [
   pos,
   orders,
   adjustmentTypes,
+  deposits,
+  instalments,
+  onlineOrders,
+  salesInvoices,
+  terminals,
 ];

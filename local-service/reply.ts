@@ -35,7 +35,7 @@ export class Refusal extends Error {
   constructor(
     readonly code: string,
     message: string,
-    readonly status: 400 | 404 | 409 = 400,
+    readonly status: 200 | 400 | 404 | 409 = 400,
   ) {
     super(message);
   }

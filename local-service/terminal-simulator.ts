@@ -1,4 +1,5 @@
-import { createServer, type Socket } from "node:net";
+import { type AddressInfo, createServer, type Socket } from "node:net";
+import { setImmediate } from "node:timers";
 import type { CardResult, CardTerminal } from "./terminals/card-terminal";
 import { novinConversation } from "./terminals/novin-terminal";
 import { sadadConversation } from "./terminals/sadad-terminal";
@@ -23,6 +24,8 @@ export class TerminalSimulator {
   manners: TerminalManners = {};
   readonly charges: BankCharge[] = [];
   private readonly connections = new Set<Socket>();
+  /** Connections and conversations that have not come to their end. */
+  private readonly underWay = new Set<Promise<unknown>>();
   private cancelWaiting?: () => void;
   private readonly server = createServer((socket) => this.converse(socket));
 
@@ -31,16 +34,30 @@ export class TerminalSimulator {
     readonly identity: CardTerminal["identity"],
   ) {}
 
-  /** Listens on a free port of this machine and gives its number. */
+  /** Listens on this machine, on a free port unless one is given, and gives its number. */
   async start(port = 0) {
     await new Promise<void>((resolve) => this.server.listen(port, "127.0.0.1", resolve));
-    const address = this.server.address();
-    return typeof address === "object" && address ? address.port : port;
+    const { port: listensOn } = this.server.address() as AddressInfo;
+    this.identity.port ||= listensOn;
+    return listensOn;
   }
 
   async stop() {
     for (const socket of this.connections) socket.destroy();
     await new Promise((resolve) => this.server.close(resolve));
+  }
+
+  /** Waits until the terminal has done with everything that was sent to it: the bank's statement is final then. */
+  async idle() {
+    do {
+      await new Promise((resolve) => setImmediate(resolve));
+      await Promise.all(this.underWay);
+    } while (this.underWay.size > 0);
+  }
+
+  private track(task: Promise<unknown>) {
+    const tracked = task.finally(() => this.underWay.delete(tracked));
+    this.underWay.add(tracked);
   }
 
   private converse(socket: Socket) {
@@ -68,8 +85,9 @@ export class TerminalSimulator {
       cancel: () => this.cancelWaiting?.(),
     };
     const receive = this.protocol === "sadad" ? sadadConversation(terminal) : novinConversation(terminal);
-    socket.on("data", (chunk) => receive(chunk).catch(() => socket.destroy()));
+    socket.on("data", (chunk) => this.track(receive(chunk).catch(() => socket.destroy())));
     socket.on("error", () => socket.destroy());
+    this.track(new Promise<void>((resolve) => socket.on("close", () => resolve())));
     socket.on("close", () => this.connections.delete(socket));
   }
 

@@ -3,6 +3,8 @@ import { bodyOf, invalid, ok, textOf } from "../reply";
 import { codesOf } from "./products";
 import { catalogOf } from "./records";
 
+const isSpoken = (voice: unknown) => voice instanceof File && voice.size > 0;
+
 /** The assistant's suggestions for a form; here they come from the words the form already holds. */
 export const magic: Feature = (app) => {
   app.post("/v0/products/ai-lookup", can("products.create", "products.edit"), async (c) => {
@@ -24,7 +26,7 @@ export const magic: Feature = (app) => {
 
   app.post("/v0/products/ai-complete", can("products.create", "products.edit"), async (c) => {
     const form = await c.req.parseBody();
-    const title = textOf(form.title) || (form.voiceFile ? "مربای به خانگی" : "");
+    const title = textOf(form.title) || (isSpoken(form.voiceFile) ? "مربای به خانگی" : "");
     if (!title) return invalid(c, "نام کالا را بنویسید، عکسی بگذارید یا صدایی ضبط کنید");
     const suggested = {
       title,
@@ -36,7 +38,7 @@ export const magic: Feature = (app) => {
 
   app.post("/v0/categories/ai-complete", can("products.categories"), async (c) => {
     const form = await c.req.parseBody();
-    const name = textOf(form.name) || textOf(form.details) || (form.voiceFile ? "لوازم قنادی" : "");
+    const name = textOf(form.name) || textOf(form.details) || (isSpoken(form.voiceFile) ? "لوازم قنادی" : "");
     if (!name) return invalid(c, "نام دسته را بنویسید یا بگویید چه کالاهایی در آن است");
     const suggestion = {
       name,

@@ -82,7 +82,7 @@ export const orders: Feature = (app) => {
     if (!status) throw new Refusal("INVALID_TRANSITION", "این تغییر وضعیت ممکن نیست", 409);
     if (!holds(c, RIGHT_FOR[status])) return refusePermission(c);
     if (status === "CANCELLED" && order.depositDueDate && paidOf(order) > 0)
-      throw new Refusal(DEPOSIT_SETTLEMENT_REQUIRED, "اول تکلیف بیعانه این سفارش را روشن کنید", 409);
+      throw new Refusal(DEPOSIT_SETTLEMENT_REQUIRED, "اول تکلیف بیعانه این سفارش را روشن کنید", 200);
     order.status = status;
     const shipment = order.shipments.find((one) => one.id === shipmentId) ?? order.shipments[0];
     if (status === "SHIPPED" && shipment)

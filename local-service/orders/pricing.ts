@@ -9,10 +9,10 @@ import { type Body, Refusal } from "../reply";
 import { customersOf, GROUPS } from "../sample/customers";
 import type { Place } from "../shop";
 
-const VAT_PERCENT = 10;
+export const VAT_PERCENT = 10;
 
 /** Prices of the shop hold the tax already. */
-const TAX_PRICING = "INCLUSIVE";
+export const TAX_PRICING = "INCLUSIVE";
 
 /** The discount codes of the sample shop, in percent of the sale. */
 const DISCOUNT_CODES: Record<string, number> = { NAROON10: 10, YALDA: 15 };

@@ -1,8 +1,11 @@
+import type { OrderStatus } from "@/domain/orders/status";
 import type { Ctx } from "../context";
 import { pictureUrl } from "../files";
 import { currencyOf } from "../money";
 import { paymentMethodsOf } from "../payment-methods";
+import { Refusal } from "../reply";
 import { customersOf } from "../sample/customers";
+import { invoiceOf } from "./invoices";
 import { findVariant } from "./pricing";
 import type { Order, OrderItem, SaleReturn } from "./records";
 
@@ -134,10 +137,15 @@ export function returnedQuantity(order: Order, itemId: number) {
     .reduce((sum, line) => sum + line.quantity, 0);
 }
 
+const RETURNABLE: readonly OrderStatus[] = ["CONFIRMED", "SHIPPED", "COMPLETED"];
+
 export function showReturnInfo(c: Ctx, order: Order) {
+  if (!RETURNABLE.includes(order.status))
+    throw new Refusal("NOT_RETURNABLE", "این سفارش در وضعیت قابل مرجوعی نیست", 409);
   const money = currencyFields(c, order.currencyId);
   const { id, orderNumber, createdAt, status, total, revisionNo, subtotal, discountTotal } = order;
   const paidShare = subtotal > 0 ? (subtotal - discountTotal) / subtotal : 1;
+  const invoice = invoiceOf(c.var, order);
   return {
     id,
     orderNumber,
@@ -156,7 +164,7 @@ export function showReturnInfo(c: Ctx, order: Order) {
       return {
         ...item,
         ...money,
-        lineId: String(item.id),
+        lineId: invoice?.lines[index].id ?? null,
         lineNo: index + 1,
         refundableUnitAmount: Math.round(item.unitPrice * paidShare),
         returnedQuantity: returned,

@@ -28,7 +28,9 @@ export const executors: Feature = (app) => {
     return ok(c, shown(executor), undefined, 201);
   });
 
-  app.post("/v0/terminal-executors/heartbeat", can("payments.terminals.use"), (c) => ok(c, shown(executorOf(c))));
+  app.post("/v0/terminal-executors/heartbeat", can("payments.terminals.use"), (c) =>
+    ok(c, shown(executorOf(c))),
+  );
 
   app.post("/v0/terminal-executors/:id/rebind", can("payments.terminals.use"), async (c) => {
     const { branchId } = await bodyOf(c);

@@ -1,10 +1,10 @@
 import { Select } from "heroui-native/select";
 import Check from "lucide-react-native/icons/check";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
-import { ScrollView } from "react-native";
 import { currencyDisplayLabel } from "@/domain/money/format";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { SelectPopover } from "@/ui/select-popover";
 import { Text } from "@/ui/text";
 
 export type CurrencyChoice = {
@@ -44,33 +44,26 @@ export function CurrencyPicker({ currencies, code, label, isCompact, onChange }:
         <Text className="font-medium text-[13px] leading-[20px]">{label || "واحد"}</Text>
         <Icon as={ChevronDown} size={ICON_SIZE.xs} color="mutedForeground" />
       </Select.Trigger>
-      <Select.Portal>
-        <Select.Overlay />
-        <Select.Content presentation="popover" placement="top" width={170} style={LIST}>
-          <ScrollView style={LIST_HEIGHT} showsVerticalScrollIndicator={false}>
-            {currencies.map((currency) => {
-              const name = `${currencyDisplayLabel(currency)} - ${currency.name || currency.code}`;
-              return (
-                <Select.Item key={currency.code} value={currency.code} label={name} style={OPTION}>
-                  <Text numberOfLines={1} className="flex-1 text-[14px]">
-                    {name}
-                  </Text>
-                  {currency.code === code ? (
-                    <Icon as={Check} size={ICON_SIZE.sm} color="accentSoftForeground" />
-                  ) : null}
-                </Select.Item>
-              );
-            })}
-          </ScrollView>
-        </Select.Content>
-      </Select.Portal>
+      <SelectPopover placement="top" width={170}>
+        {currencies.map((currency) => {
+          const name = `${currencyDisplayLabel(currency)} - ${currency.name || currency.code}`;
+          return (
+            <Select.Item key={currency.code} value={currency.code} label={name} style={OPTION}>
+              <Text numberOfLines={1} className="flex-1 text-[14px]">
+                {name}
+              </Text>
+              {currency.code === code ? (
+                <Icon as={Check} size={ICON_SIZE.sm} color="accentSoftForeground" />
+              ) : null}
+            </Select.Item>
+          );
+        })}
+      </SelectPopover>
     </Select>
   );
 }
 
 // Plain objects: the widgets' own classes win over a style sheet's in a browser.
-const LIST = { padding: 6, borderRadius: 12 };
-const LIST_HEIGHT = { maxHeight: 280 };
 const OPTION = {
   minHeight: 44,
   flexDirection: "row-reverse",

@@ -75,6 +75,8 @@ export function NumericField({
         keyboardType={draftOptions.mode === "decimal" ? "decimal-pad" : "number-pad"}
         accessibilityLabel={accessibilityLabel}
         {...selectionColors}
+        // A browser would write what is selected in a colour of its own.
+        className="selection:bg-accent/25 selection:text-transparent"
         style={[
           styles.input,
           caretColor(selectionColors.cursorColor),
@@ -117,5 +119,7 @@ const styles = StyleSheet.create({
     borderWidth: 0,
     backgroundColor: "transparent",
     color: "transparent",
+    outlineStyle: "solid",
+    outlineWidth: 0,
   },
 });

@@ -2,6 +2,8 @@ import { router, usePathname } from "expo-router";
 import { StackActions } from "expo-router/react-navigation";
 import { type ReactNode, useEffect } from "react";
 import { useSetupChatId, useSetupGate } from "@/core/access/setup-mode-store";
+import { useAuth } from "@/core/session/auth-store";
+import { useBusinessRestored } from "@/core/session/business-store";
 import { useCurrentBusiness } from "@/core/session/current-business";
 import { shopStartSession } from "@/core/session/shop-start-session";
 import { enterableSandboxOf, liveBusinessIdOf } from "@/domain/sandbox/businesses";
@@ -25,6 +27,8 @@ export function SetupModeRouteGate({
   children: ReactNode;
 }) {
   const gate = useSetupGate();
+  const { loading } = useAuth();
+  const isRestored = useBusinessRestored();
   const setupChatId = useSetupChatId();
   const pathname = usePathname();
   const business = useCurrentBusiness();
@@ -36,7 +40,8 @@ export function SetupModeRouteGate({
   const isSetupChat = routeName === "chat" && setupChatId !== null && pathname === `/chat/${setupChatId}`;
   const liesBehind = routeName === "chat" && !pathname.startsWith("/chat");
   const hold = gate === "setup" && !free && !isSetupChat && !liesBehind;
-  const wait = gate === "pending" && !free;
+  // Nothing is drawn before the session is known: a screen that is taken away again forgets its place in its folder.
+  const wait = !free && (loading || !isRestored || gate === "pending");
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new path is a new chance to be the focused screen
   useEffect(() => {

@@ -38,6 +38,7 @@ export function TabLayout() {
   return (
     <BusinessGuard>
       <Tabs
+        initialRouteName="dashboard"
         screenOptions={{
           headerShown: false,
           sceneStyle: { backgroundColor: colors.background },

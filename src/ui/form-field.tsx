@@ -93,7 +93,7 @@ export function FormField({
 
 const styles = StyleSheet.create({
   box: { borderWidth: StyleSheet.hairlineWidth },
-  tallBox: { height: undefined, minHeight: 88, alignItems: "flex-start" },
+  tallBox: { height: undefined, minHeight: 96, alignItems: "flex-start" },
   input: {
     flex: 1,
     minWidth: 0,
@@ -103,5 +103,5 @@ const styles = StyleSheet.create({
     outlineStyle: "solid",
     outlineWidth: 0,
   },
-  tallInput: { height: 88, paddingVertical: 12, lineHeight: 22, textAlignVertical: "top" },
+  tallInput: { height: 96, paddingVertical: 12, lineHeight: 22, textAlignVertical: "top" },
 });

@@ -5,24 +5,26 @@ import { ScrollView, View } from "react-native";
 const PADDING = 6;
 const MAX_HEIGHT = 320;
 
-/** The list under a select's trigger; longer lists scroll. */
-export function SelectPopover({ width, children }: { width: number; children: ReactNode }) {
+type SelectPopoverProps = { width: number; placement?: "top" | "bottom"; children: ReactNode };
+
+/** The list at a select's trigger; longer lists scroll. */
+export function SelectPopover(props: SelectPopoverProps) {
   return (
     <Select.Portal>
       <Select.Overlay />
-      <PopoverContent width={width}>{children}</PopoverContent>
+      <PopoverContent {...props} />
     </Select.Portal>
   );
 }
 
-function PopoverContent({ width, children }: { width: number; children: ReactNode }) {
+function PopoverContent({ width, placement = "bottom", children }: SelectPopoverProps) {
   // The list stays hidden until it reports its place under the trigger, and a browser reports a new
   // place only along with a new size.
   const [isMeasured, setIsMeasured] = useState(false);
   return (
     <Select.Content
       presentation="popover"
-      placement="bottom"
+      placement={placement}
       width={width}
       onLayout={() => setIsMeasured(true)}
       style={{ padding: PADDING, borderRadius: 16 }}

@@ -18,6 +18,7 @@ import {
 } from "react-native";
 import { cn } from "./cn";
 import { FONT } from "./fonts";
+import { MOBILE_FORM_CONTROL_METRICS } from "./form-control";
 import { Icon } from "./icon";
 import {
   FAST_BOTTOM_SHEET_TIMING_CONFIG,
@@ -34,6 +35,8 @@ export const MOBILE_SHEET_LAYOUT = {
   snapPoints: [MOBILE_SHEET_HEIGHT],
   enableDynamicSizing: false,
   enableOverDrag: false,
+  // The room kept for dragging too far would push the end of the content out of sight.
+  overDragResistanceFactor: 0,
 };
 
 type BottomSheetHeaderProps = {
@@ -175,6 +178,17 @@ export function useSheetInputStyle(invalid = false): TextStyle {
     writingDirection: "rtl",
     outlineStyle: "solid",
     outlineWidth: 0,
+  };
+}
+
+/** The box of a number in a sheet. */
+export function useSheetNumberStyle() {
+  const { colors } = useTheme();
+  return {
+    ...MOBILE_FORM_CONTROL_METRICS,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderColor: colors.border,
+    backgroundColor: colors.surface2,
   };
 }
 

@@ -107,11 +107,12 @@ export function useVoiceRecording() {
 
 /** Why nothing can be recorded, in the user's words; empty when the microphone is free to use. */
 async function microphoneProblem(): Promise<string> {
+  if (!(await hasMicrophone())) return "میکروفونی پیدا نشد";
   const { granted } = await requestRecordingPermissionsAsync();
-  if (granted) return "";
-  return (await hasMicrophone()) ? "دسترسی به میکروفون رد شد" : "میکروفونی پیدا نشد";
+  return granted ? "" : "دسترسی به میکروفون رد شد";
 }
 
+/** Every phone has one. */
 async function hasMicrophone(): Promise<boolean> {
   if (Platform.OS !== "web") return true;
   const devices = await navigator.mediaDevices?.enumerateDevices();

@@ -1,5 +1,8 @@
-import { GatedStack } from "@/shell/folder-stack";
+import { TerminalLayout } from "@/features/bank-terminals/terminal-layout";
+import { routeGate } from "@/shell/route-gate";
+
+const gate = routeGate("bank-terminals");
 
 export default function Layout() {
-  return <GatedStack folder="bank-terminals" />;
+  return <TerminalLayout screenLayout={gate} />;
 }

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { TerminalAttemptScreen as default } from "@/features/bank-terminals/attempt/attempt-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { TerminalCheckoutScreen as default } from "@/features/bank-terminals/checkout/checkout-screen";

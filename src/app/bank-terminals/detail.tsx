@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { TerminalDetail as default } from "@/features/bank-terminals/terminal-detail-screen";

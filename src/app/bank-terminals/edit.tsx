@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { EditTerminalScreen as default } from "@/features/bank-terminals/editor/edit-terminal-screen";

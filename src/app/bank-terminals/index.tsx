@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { TerminalsScreen as default } from "@/features/bank-terminals/terminals-screen";

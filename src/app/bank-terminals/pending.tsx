@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { PendingTerminals as default } from "@/features/bank-terminals/pending/pending-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { TerminalRefundScreen as default } from "@/features/bank-terminals/refund/refund-screen";

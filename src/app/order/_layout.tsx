@@ -1,1 +1,1 @@
-export { FolderStack as default } from "@/shell/folder-stack";
+export { OrderFlowLayout as default } from "@/features/sale/order-flow-layout";

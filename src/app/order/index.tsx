@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { OrderProductsScreen as default } from "@/features/sale/products/order-products-screen";

@@ -1,4 +1,5 @@
 import type { PostHog } from "posthog-react-native";
+import { loadPostHog } from "./posthog";
 
 type Properties = Record<string, string | number | boolean | null>;
 
@@ -8,9 +9,10 @@ const HOST = process.env.EXPO_PUBLIC_POSTHOG_HOST?.trim();
 /** Null in a build without a key: every operation then does nothing. */
 export const analyticsClient: PostHog | null = PROJECT_KEY ? createClient(PROJECT_KEY) : null;
 
-function createClient(projectKey: string): PostHog {
-  const { PostHog } = require("posthog-react-native") as typeof import("posthog-react-native");
-  return new PostHog(projectKey, {
+function createClient(projectKey: string): PostHog | null {
+  const posthog = loadPostHog();
+  if (!posthog) return null;
+  return new posthog.PostHog(projectKey, {
     host: HOST || undefined,
     flushAt: 20,
     flushInterval: 10_000,

@@ -25,15 +25,19 @@ export function terminalRialToCheckoutAmount(rial: number, currencyCode: string)
 }
 
 /**
- * What is left of a total after the given parts, all decimal texts. Counted in whole units of the finest
- * decimal: with floating numbers a fully paid checkout would keep a crumb and never close.
+ * The sum of decimal texts, counted in whole units of the finest decimal: with floating numbers a fully paid
+ * checkout would keep a crumb and never close.
  */
-export function remainingAmount(total: string, paid: readonly string[]) {
-  const decimals = Math.max(...[total, ...paid].map((text) => text.split(".")[1]?.length ?? 0));
+export function sumOfAmounts(amounts: readonly string[]) {
+  const decimals = Math.max(0, ...amounts.map((text) => text.split(".")[1]?.length ?? 0));
   const scaled = (text: string) => {
     const [whole, fraction = ""] = text.split(".");
     return BigInt(whole + fraction.padEnd(decimals, "0"));
   };
-  const rest = paid.reduce((left, part) => left - scaled(part), scaled(total));
-  return Number(`${rest}e-${decimals}`);
+  const sum = amounts.reduce((total, amount) => total + scaled(amount), BigInt(0));
+  return Number(`${sum}e-${decimals}`);
 }
+
+/** What is left of a total after the given parts. */
+export const remainingAmount = (total: string, paid: readonly string[]) =>
+  sumOfAmounts([total, ...paid.map((amount) => `-${amount}`)]);

@@ -55,7 +55,7 @@ const isAbsentOrText = (value: unknown) => value === undefined || isText(value);
 const isPositiveWhole = (value: unknown) => Number.isSafeInteger(value) && (value as number) >= 1;
 
 /** Terminals stand in the shop's own network: anything else could send card payments to a stranger. */
-function isPrivateHost(host: unknown) {
+export function isPrivateHost(host: unknown) {
   if (typeof host !== "string") return false;
   const parts = host.split(".");
   if (parts.length !== 4 || !parts.every((part) => /^(0|[1-9]\d{0,2})$/.test(part))) return false;

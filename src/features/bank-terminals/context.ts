@@ -9,11 +9,8 @@ import { getBankTerminalNativeModule, newTerminalId, requireBankTerminalNativeMo
 import { TerminalReconciliationQueue } from "./proof-queues";
 import { createTerminalRequest } from "./request";
 import { executorHeaders, getMobileTerminalService } from "./service";
-import { listWorkflows, type TerminalCheckoutWorkflow } from "./service-context";
+import { isUnfinished, listWorkflows, type TerminalCheckoutWorkflow } from "./service-context";
 import { terminalRun } from "./terminal-run";
-
-const isUnresolved = ({ state, completionPending }: TerminalCheckoutWorkflow) =>
-  state !== "FINALIZED" || completionPending;
 
 /** Runs the action while no terminal work runs and none can begin. */
 async function changeContext<T>(action: () => Promise<T>): Promise<T> {
@@ -41,7 +38,7 @@ async function drainTerminalContext(targetBusinessId?: string) {
   const state = await openTerminalLocalState();
   const workflows = await state.list<TerminalCheckoutWorkflow>(localStateKeys.allWorkflows);
   const { allGuards, allRefundProofs, allReconciliationProofs } = localStateKeys;
-  const blocking: { businessId: string }[] = workflows.filter(isUnresolved);
+  const blocking: { businessId: string }[] = workflows.filter(isUnfinished);
   for (const prefix of [allGuards, allRefundProofs, allReconciliationProofs]) {
     blocking.push(...(await state.list<{ businessId: string }>(prefix)));
   }

@@ -34,7 +34,6 @@ async function shop(
   terminal = new TerminalSimulator(protocol, identity);
   terminal.manners = manners;
   const port = await terminal.start();
-  identity.port = port;
   const journal = await openBankTerminalJournal({ businessId: "shop-1", executorId: "phone-1" });
   const engine = new TerminalPaymentEngine({
     journal,
@@ -104,7 +103,7 @@ const cases: [Protocol, string, Case][] = (["sadad", "novin"] as const).flatMap(
     [
       protocol,
       "a line that breaks in the answer",
-      { manners: { cutAfterBytes: 40 }, charged: 1, ends: { ...unknown, receipt: undefined } },
+      { manners: { cutAfterBytes: 40 }, charged: 1, ends: unknown },
     ],
     [
       protocol,
@@ -185,7 +184,8 @@ test("a release that failed is made up for by the next recovery", async () => {
   const { engine, intent } = await shop("novin", {}, { release });
   await engine.start(intent);
   const attempt = await engine.recover(intent.attemptId);
-  expect(attempt).toMatchObject({ bankState: "SUCCEEDED", coordinationState: "RELEASED", issue: undefined });
+  expect(attempt).toMatchObject({ bankState: "SUCCEEDED", coordinationState: "RELEASED" });
+  expect(attempt).not.toHaveProperty("issue");
 });
 
 test("a cancel reaches a running Sadad purchase, and no running Novin purchase", async () => {

@@ -1,86 +1,28 @@
 import type { ReconciliationInput } from "@/domain/terminals/reconciliation-proof";
 import { terminalAttemptListSchema, terminalAttemptSchema } from "@/domain/terminals/records";
-import { catalogOf } from "../../../local-service/catalog/records";
-import { ordersOf } from "../../../local-service/orders/records";
 import { MAIN_BRANCH } from "../../../local-service/sample/branches";
 import { MAIN_SHOP } from "../../../local-service/sample/people";
-import { type BankCharge, TerminalSimulator } from "../../../local-service/terminal-simulator";
-import { terminalsOf } from "../../../local-service/terminals/records";
-import { terminals } from "../../../local-service/terminals/terminals";
-import { startService } from "../../../test/service";
-import { TestPhone } from "../../../test/terminal-phone";
+import type { BankCharge } from "../../../local-service/terminal-simulator";
+import { openTerminalShop, type Protocol, type TerminalShop } from "../../../test/terminal-shop";
 import {
   getFrozenTerminalWorkflow,
+  listMobileTerminalWorkflows,
   submitMobileTerminalReconciliation,
   syncMobileTerminalReconciliation,
   withTerminalContextChange,
 } from "./context";
 import { createTerminalRequest } from "./request";
-import { getMobileTerminalService } from "./service";
-
-type Protocol = "sadad" | "novin";
-
-/** A shop with one terminal, its bank and one phone. */
-async function openShop(protocol: Protocol) {
-  const { service, storeSession } = startService();
-  terminals(service.app, service.shop);
-  await storeSession("owner");
-  const place = service.at(MAIN_SHOP);
-  const records = terminalsOf(place);
-  const terminal = records.terminals.find(({ currentRevision }) => currentRevision.provider === protocol);
-  if (!terminal) throw new Error(`no ${protocol} terminal`);
-  const revision = terminal.currentRevision;
-  const identity = {
-    terminalId: revision.terminalId ?? "",
-    merchantId: revision.merchantId ?? "",
-    host: revision.host,
-    port: 0,
-  };
-  const simulator = new TerminalSimulator(protocol, identity);
-  revision.port = await simulator.start();
-
-  const phone = new TestPhone();
-  const answer = globalThis.fetch;
-  globalThis.fetch = (input, init) => {
-    const path = String(input)
-      .replace(/^.*\/v0\//, "")
-      .replace(/(checkout-|\b[0-9a-f]{32}\b)\d*/g, "…");
-    return phone.effect(`${init?.method} ${path}`, () => answer(input, init));
-  };
-  return { phone, simulator, terminal, records, orders: ordersOf(place), variant: variantOf(place) };
-}
-type Shop = Awaited<ReturnType<typeof openShop>>;
-
-function variantOf(place: Parameters<typeof catalogOf>[0]) {
-  const variants = catalogOf(place).products.flatMap((product) => product.variants);
-  const inStock = variants.find(({ stock }) =>
-    stock.some(({ branchId, quantity }) => branchId === MAIN_BRANCH && quantity > 0),
-  );
-  return inStock?.id;
-}
+import { getMobileTerminalService, type MobileTerminalService } from "./service";
 
 /** The sale, from the press on the terminal to the recorded order. */
-async function sell({ terminal, variant }: Shop) {
-  const service = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
-  const id = await service.newOperationId();
-  const items = [{ variantId: variant, quantity: 1 }];
-  const workflow = await service.createCheckout({
-    idempotencyKey: id,
-    localSaleId: id,
-    kind: "NEW_SALE",
-    channel: "mobile",
-    branchId: MAIN_BRANCH,
-    saleIntent: { branchId: MAIN_BRANCH, sourceChannel: "MOBILE", items, payments: [] },
-  });
-  if (!workflow.checkout) throw new Error("no checkout");
-  await service.collect(workflow.checkout, terminal, workflow.checkout.totalAmount);
+async function sell(shop: TerminalShop) {
+  const { service, checkout, id } = await shop.startSale();
+  await service.collect(checkout, shop.terminal, checkout.totalAmount);
   await finish(service, id);
 }
 
-type Service = Awaited<ReturnType<typeof getMobileTerminalService>>;
-
 /** Records the order when the card was charged, and gives the sale back to the seller when it was not. */
-async function finish(service: Service, workflowId: string) {
+async function finish(service: MobileTerminalService, workflowId: string) {
   const workflow = await service.resumeCheckout(workflowId);
   if (workflow.state !== "FINALIZED") {
     const attempts = await attemptsOf(workflow.checkout?.id);
@@ -112,15 +54,20 @@ function statementOf(charge: BankCharge | undefined): ReconciliationInput {
 }
 
 /** What the app and its user do after a restart: check the open payments, ask the bank where needed, finish. */
-async function resume({ simulator }: Shop) {
-  const workflow = await getFrozenTerminalWorkflow(MAIN_SHOP);
-  if (!workflow) return "nothing begun";
+async function resume({ simulator }: TerminalShop) {
+  const frozen = await getFrozenTerminalWorkflow(MAIN_SHOP);
+  const pending = (await listMobileTerminalWorkflows(MAIN_SHOP)).find((one) => one.completionPending);
+  const workflow = frozen ?? pending;
+  if (!workflow) return "nothing open";
   const service = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
   await service.resumeCheckout(workflow.id);
   let isAsked = false;
   for (const { intent } of await service.pendingAttempts()) {
-    const attempt = await service.recover(intent.attemptId).catch(() => null);
-    if (attempt) continue;
+    const isUnknown = await service.recover(intent.attemptId).then(
+      () => false,
+      (error) => error.message === "PROFILE_UNAVAILABLE" || Promise.reject(error),
+    );
+    if (!isUnknown) continue;
     isAsked = true;
     await service.stopForReconciliation(intent.attemptId);
     const path = `/terminal-payment-attempts/${intent.attemptId}`;
@@ -133,55 +80,45 @@ async function resume({ simulator }: Shop) {
   return isAsked ? "settled by the bank's statement" : "settled by the app";
 }
 
-describe.each<Protocol>(["sadad", "novin"])("a %s purchase", (protocol) => {
-  test("interrupted at any step, leaves phone, bank and shop in agreement", async () => {
-    const whole = await openShop(protocol);
-    whole.phone.start();
-    await sell(whole);
-    const { steps } = whole.phone;
-    expect([whole.simulator.charges.length, whole.orders[0].paymentStatus]).toEqual([1, "PAID"]);
-    await close(whole);
-
-    const table: string[] = [];
-    for (const [index, step] of steps.entries()) {
-      const shop = await openShop(protocol);
-      const ordersBefore = shop.orders.length;
-      shop.phone.diesAt = index + 1;
-      const died = shop.phone.start();
-      await Promise.race([died, sell(shop)]);
-      shop.phone.diesAt = undefined;
-      shop.phone.start();
-      const way = await resume(shop);
-
-      // The phone lets the user go only when nothing is open any more.
-      await withTerminalContextChange(async () => {});
-      const charged = shop.simulator.charges.reduce((sum, { amountRial }) => sum + amountRial, 0);
-      const sold = shop.orders.slice(0, shop.orders.length - ordersBefore);
-      const booked = sold
-        .flatMap(({ payments }) => payments)
-        .reduce((sum, { amount }) => sum + amount * 10, 0);
-      const open = shop.records.attempts.filter(({ bankState, postingState }) =>
-        bankState === "SUCCEEDED"
-          ? postingState !== "POSTED"
-          : !["DECLINED", "CANCELLED"].includes(bankState),
-      );
-      const outcome = {
-        step,
-        charges: Math.min(shop.simulator.charges.length, 2),
-        booked,
-        open: open.length,
-      };
-      expect(outcome).toEqual({ step, charges: sold.length, booked: charged, open: 0 });
-      table.push(
-        `${step.padEnd(70)} ${charged ? "charged once, recorded" : "not charged, no order "}  ${way}`,
-      );
-      await close(shop);
-    }
-    console.log(`${protocol}: ${steps.length} interruptions\n${table.join("\n")}`);
-  }, 120_000);
-});
-
-async function close({ phone, simulator }: Shop) {
-  phone.remove();
-  await simulator.stop();
+/** Asks the three sides what they know of the money. */
+function compare({ simulator, records, newOrders }: TerminalShop) {
+  const charged = simulator.charges.map(({ amountRial }) => amountRial);
+  const booked = newOrders().flatMap(({ payments }) => payments.map(({ amount }) => amount * 10));
+  const open = records.attempts.filter(({ bankState, postingState }) =>
+    bankState === "SUCCEEDED" ? postingState !== "POSTED" : !["DECLINED", "CANCELLED"].includes(bankState),
+  );
+  return { charged, booked, open };
 }
+
+test.each<Protocol>(["sadad", "novin"])(
+  "a %s purchase that is interrupted anywhere leaves phone, bank and shop in agreement",
+  async (protocol) => {
+    const table: string[] = [];
+    for (let step = 1, hasDied = true; hasDied; step++) {
+      const shop = await openTerminalShop(protocol);
+      try {
+        shop.phone.diesAt = step;
+        hasDied = (await Promise.race([shop.phone.start(), sell(shop)])) === "died";
+        const lastStep = hasDied ? shop.phone.steps.at(-1) : "not interrupted";
+        // The terminal goes on without the phone.
+        await shop.simulator.idle();
+        shop.phone.diesAt = undefined;
+        shop.phone.start();
+        const way = await resume(shop);
+
+        const { charged, booked, open } = compare(shop);
+        expect({ lastStep, booked, open }).toEqual({ lastStep, booked: charged, open: [] });
+        expect(charged.length).toBeLessThanOrEqual(1);
+        // The phone lets its user go only when nothing is open on it either.
+        await withTerminalContextChange(async () => {});
+        const money = charged.length > 0 ? "charged once, recorded" : "not charged, no order";
+        table.push([`${lastStep}`.padEnd(56), money.padEnd(24), way].join(""));
+      } finally {
+        await shop.close();
+      }
+    }
+    expect(table.at(-1)).toMatch(/^not interrupted +charged once, recorded/);
+    console.log(`${protocol}: the app dies …\n${table.join("\n")}`);
+  },
+  120_000,
+);

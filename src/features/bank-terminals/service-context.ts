@@ -29,6 +29,9 @@ export type TerminalCheckoutWorkflow = {
   postingPaused?: boolean;
 };
 
+export const isUnfinished = ({ state, completionPending }: TerminalCheckoutWorkflow) =>
+  state !== "FINALIZED" || completionPending;
+
 /** Its signal also ends the requests that name none of their own. */
 export type CurrentPayment = { isRunning: boolean; signal?: AbortSignal };
 

@@ -10,9 +10,10 @@ import { NotBuiltYet } from "@/ui/not-built-yet";
 import { MobileScreenHeaderActionButton } from "@/ui/screen-header";
 import { MobileTabHeader } from "@/ui/tab-header";
 import { useTheme } from "@/ui/use-theme";
+import { BankTerminalList } from "../bank-terminals/list/bank-terminal-list";
 import { BranchList } from "./branches/branch-list";
 import { CategoryList } from "./categories/category-list";
-import type { ManageSection } from "./manage-sections";
+import { MANAGE_ADD_ROUTES, type ManageSection } from "./manage-sections";
 import { ProductList } from "./products/product-list";
 import { SectionSelect } from "./section-select";
 import { useManageSection } from "./use-manage-section";
@@ -22,6 +23,7 @@ type ListProps = { searchQuery: string; showFilters: boolean };
 /** The sections that exist so far. */
 const LISTS: Partial<Record<ManageSection["value"], (props: ListProps) => ReactNode>> = {
   products: (props) => <ProductSection {...props} />,
+  "bank-terminals": (props) => <BankTerminalList {...props} />,
   categories: (props) => <CategoryList {...props} />,
   branches: (props) => <BranchList {...props} />,
 };
@@ -43,6 +45,7 @@ export function ManagePage() {
   }
 
   const select = <SectionSelect section={section} sections={available} onChange={choose} />;
+  const add = MANAGE_ADD_ROUTES[section.value];
   const list = LISTS[section.value];
   if (!list) {
     return (
@@ -64,7 +67,7 @@ export function ManagePage() {
         onSearchChange={setSearchQuery}
         filterActive={showFilters}
         onFilterPress={() => setShowFilters(!showFilters)}
-        onAddPress={canOpen(section.addRoute) ? () => router.push(section.addHref) : undefined}
+        onAddPress={canOpen(add.access) ? () => router.push(add.href) : undefined}
         addAccessibilityLabel={`افزودن به ${section.label}`}
         extraActions={<LocationScanButton section={section} />}
       />

@@ -11,90 +11,42 @@ import type { IconComponent } from "@/ui/icon";
 /** Where the phone remembers the section; the home tab writes it too before it opens this one. */
 export const MANAGE_SECTION_KEY = "manage_selected_type";
 
-type Section = {
-  value: string;
+/** For each section the route that adds a record, and the name by which the access rules know that route. */
+export const MANAGE_ADD_ROUTES = {
+  products: { href: "/product", access: "product/index" },
+  invoices: { href: "/invoice", access: "invoice/index" },
+  "bank-terminals": { href: "/bank-terminals/edit", access: "bank-terminals/edit" },
+  categories: { href: "/category", access: "category" },
+  branches: { href: "/branch", access: "branch" },
+  customers: { href: "/customer", access: "customer/index" },
+  "inventory-documents": { href: "/inventory-document", access: "inventory-document/index" },
+  suppliers: { href: "/supplier", access: "supplier/index" },
+} as const;
+
+export type ManageSection = {
+  value: keyof typeof MANAGE_ADD_ROUTES;
   label: string;
   icon: IconComponent;
   permission: PermissionKey;
-  /** The route that adds a record, and the name under which the access rules know it. */
-  addHref: `/${string}`;
-  addRoute: string;
 };
 
 /** In the order of the select. */
-export const MANAGE_SECTIONS = [
-  {
-    value: "products",
-    label: "محصولات",
-    icon: Package,
-    permission: "products.view",
-    addHref: "/product",
-    addRoute: "product/index",
-  },
-  {
-    value: "invoices",
-    label: "فاکتورها",
-    icon: Receipt,
-    permission: "orders.view",
-    addHref: "/invoice",
-    addRoute: "invoice/index",
-  },
-  {
-    value: "bank-terminals",
-    label: "کارتخوان‌ها",
-    icon: Receipt,
-    permission: "payments.terminals.manage",
-    addHref: "/bank-terminals/edit",
-    addRoute: "bank-terminals/edit",
-  },
-  {
-    value: "categories",
-    label: "دسته‌بندی‌ها",
-    icon: Folder,
-    permission: "products.view",
-    addHref: "/category",
-    addRoute: "category",
-  },
-  {
-    value: "branches",
-    label: "شعب",
-    icon: Building2,
-    permission: "settings.branches",
-    addHref: "/branch",
-    addRoute: "branch",
-  },
-  {
-    value: "customers",
-    label: "مشتریان",
-    icon: Users,
-    permission: "customers.view",
-    addHref: "/customer",
-    addRoute: "customer/index",
-  },
-  {
-    value: "inventory-documents",
-    label: "انبارداری",
-    icon: Archive,
-    permission: "inventory.view",
-    addHref: "/inventory-document",
-    addRoute: "inventory-document/index",
-  },
-  {
-    value: "suppliers",
-    label: "تامین‌کنندگان",
-    icon: BriefcaseBusiness,
-    permission: "suppliers.view",
-    addHref: "/supplier",
-    addRoute: "supplier/index",
-  },
-] as const satisfies readonly Section[];
+export const MANAGE_SECTIONS: readonly ManageSection[] = [
+  { value: "products", label: "محصولات", icon: Package, permission: "products.view" },
+  { value: "invoices", label: "فاکتورها", icon: Receipt, permission: "orders.view" },
+  { value: "bank-terminals", label: "کارتخوان‌ها", icon: Receipt, permission: "payments.terminals.manage" },
+  { value: "categories", label: "دسته‌بندی‌ها", icon: Folder, permission: "products.view" },
+  { value: "branches", label: "شعب", icon: Building2, permission: "settings.branches" },
+  { value: "customers", label: "مشتریان", icon: Users, permission: "customers.view" },
+  { value: "inventory-documents", label: "انبارداری", icon: Archive, permission: "inventory.view" },
+  { value: "suppliers", label: "تامین‌کنندگان", icon: BriefcaseBusiness, permission: "suppliers.view" },
+];
 
-export type ManageSection = (typeof MANAGE_SECTIONS)[number];
+/** What older versions stored. */
+const MANAGE_SECTION_ALIASES = new Map([["purchase-orders", "inventory-documents"]]);
 
-/** Values that older versions stored. */
-const SECTION_ALIASES = new Map([["purchase-orders", "inventory-documents"]]);
+const resolveManagementValue = (value: string) => MANAGE_SECTION_ALIASES.get(value) ?? value;
 
 export function findManageSection(value: string | null | undefined): ManageSection | undefined {
-  const current = SECTION_ALIASES.get(value ?? "") ?? value;
-  return MANAGE_SECTIONS.find((section) => section.value === current);
+  return MANAGE_SECTIONS.find((section) => section.value === resolveManagementValue(value ?? ""));
 }

@@ -22,7 +22,7 @@ export function useManageSection() {
 
   useEffect(() => {
     let isCurrent = true;
-    const load = async () => {
+    const loadManagementType = async () => {
       const asked = findManageSection(type);
       if (asked) {
         setChosen(asked);
@@ -33,7 +33,7 @@ export function useManageSection() {
       const stored = findManageSection(await AsyncStorage.getItem(MANAGE_SECTION_KEY));
       if (stored && isCurrent) setChosen(stored);
     };
-    load().catch((error) => logError("Error loading management type:", error));
+    loadManagementType().catch((error) => logError("Error loading management type:", error));
     return () => {
       isCurrent = false;
     };

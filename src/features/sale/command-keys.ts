@@ -28,6 +28,11 @@ export function rememberedCommand<T>(slot: string, fingerprint: string, build: (
   return remembered(commands as Map<string, Remembered<T>>, slot, fingerprint, build);
 }
 
+/** Whether this very command was sent and nobody knows how it ended: only sending it again can tell. */
+export function isCommandOpen(slot: string, fingerprint: string): boolean {
+  return commands.get(slot)?.fingerprint === fingerprint;
+}
+
 export function forgetSaleCommandKey(slot: string): void {
   commandKeys.delete(slot);
   commands.delete(slot);

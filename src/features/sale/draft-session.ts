@@ -13,8 +13,7 @@ type DraftEvents = {
 };
 
 const sale = () => useSellFlowStore.getState();
-const holdsSaleOf = (businessId: string | null) =>
-  sale().draftReady && sale().draftBusinessId === businessId;
+const holdsSaleOf = (businessId: string | null) => sale().draftReady && sale().draftBusinessId === businessId;
 
 /**
  * Brings the business's unfinished sale into the store and saves its changes until the returned function is called.

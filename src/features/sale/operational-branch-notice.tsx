@@ -27,11 +27,12 @@ type OperationalBranchNoticeProps = {
 export function OperationalBranchNotice(props: OperationalBranchNoticeProps) {
   const { state, onRetry, onCreateBranch, onSelectBranch } = props;
   const { colors } = useTheme();
-  const actions: Partial<Record<NoticeState, { label: string; icon: IconComponent; onPress?: () => void }>> = {
-    error: { label: "تلاش دوباره", icon: RefreshCw, onPress: onRetry },
-    empty: { label: "ایجاد شعبه", icon: Store, onPress: onCreateBranch },
-    selection: { label: "انتخاب شعبه", icon: Store, onPress: onSelectBranch },
-  };
+  const actions: Partial<Record<NoticeState, { label: string; icon: IconComponent; onPress?: () => void }>> =
+    {
+      error: { label: "تلاش دوباره", icon: RefreshCw, onPress: onRetry },
+      empty: { label: "ایجاد شعبه", icon: Store, onPress: onCreateBranch },
+      selection: { label: "انتخاب شعبه", icon: Store, onPress: onSelectBranch },
+    };
   const action = actions[state];
   return (
     <View accessibilityRole="summary" className="gap-3 rounded-2xl border border-border bg-surface p-4">

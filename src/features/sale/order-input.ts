@@ -1,6 +1,6 @@
 import type { CreateOrderInput } from "../orders/create-request";
-import { isAcceptedSalePricingCurrent } from "./pricing-state";
 import { buildSaleSubmissionItems, type SalePricingQuote } from "./pricing-quote";
+import { isAcceptedSalePricingCurrent } from "./pricing-state";
 import type { SalePayment, SaleShipping } from "./sale";
 import { currentSalePricingFingerprint } from "./sale-snapshot";
 import { useSellFlowStore } from "./store";

@@ -1,5 +1,5 @@
 import type { ManualDiscountType } from "@/domain/orders/calculator";
-import type { InstallmentSelection, SchedulePreview } from "@/domain/orders/instalment";
+import type { InstallmentSelection, ScheduleRow } from "@/domain/orders/instalment";
 import type { InvoiceAdjustmentDirection, InvoiceAdjustmentMode } from "@/domain/orders/invoice-adjustments";
 import type { OrderChannel } from "@/domain/orders/status";
 
@@ -68,6 +68,16 @@ export interface SaleExchange {
   }[];
 }
 
+/** What the receipt shows of a sale in instalments. */
+export interface InstallmentSalePreview {
+  termsName: string;
+  count: number;
+  downPayment: number;
+  financedAmount: number;
+  totalAmount: number;
+  schedule: ScheduleRow[];
+}
+
 export interface CompletedSale {
   orderId: number | null;
   total: number;
@@ -86,7 +96,7 @@ export interface CompletedSale {
     /** Names of products that could not be set aside. */
     unreserved: string[];
   };
-  installment?: SchedulePreview | null;
+  installment?: InstallmentSalePreview | null;
   credit?: { paid: number; remaining: number; uncertain: boolean } | null;
   exchange?: {
     originNumber: string;

@@ -35,7 +35,9 @@ export const salesDocumentKeys = {
 
 export type SalesInvoiceRecord = {
   document: SalesInvoiceWire;
-  party?: { id: string; status: string } | null;
+  party?: { id: string } | null;
+  /** Only an "ISSUED" invoice can still be settled. */
+  status?: string | null;
   openItem?: { residual: string | number } | null;
   /** How much of each line has come back already. */
   returnedByLine?: Record<string, string | number> | null;

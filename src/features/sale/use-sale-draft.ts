@@ -46,9 +46,6 @@ export function useSaleDraft() {
 /** `clearDraft` forgets the saved sale of the business, with every save of it that is still under way. */
 export function useSaleDraftClear() {
   const businessId = useBusinessStore((state) => state.currentBusinessId);
-  const clearDraft = useCallback(
-    () => saleDraftPersistence.clear(saleDraftKeyFor(businessId)),
-    [businessId],
-  );
+  const clearDraft = useCallback(() => saleDraftPersistence.clear(saleDraftKeyFor(businessId)), [businessId]);
   return { clearDraft };
 }

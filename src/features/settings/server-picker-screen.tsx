@@ -36,7 +36,7 @@ export function DeveloperServerScreen() {
   const { isAuthenticated } = useAuth();
   const { colors } = useTheme();
   const toast = useToast();
-  const goBack = useSafeBack(isAuthenticated ? "/(tabs)" : "/onboarding");
+  const goBack = useSafeBack(isAuthenticated ? "/(tabs)/dashboard" : "/onboarding");
   const [override, setOverride] = useState(readServerOverride);
   const [text, setText] = useState(API_URL);
   const [probe, setProbe] = useState<Probe>(IDLE);

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { OrderReturnPage as default } from "@/features/sale/return/order-return-page";

@@ -88,6 +88,7 @@ export function CategoryForm({ initialData, onSave, isSaving }: CategoryFormProp
         <View className="flex-row-reverse justify-between">
           <TextLink
             icon={Sparkles}
+            className="px-0"
             label="تکمیل هوشمند"
             accessibilityLabel="تکمیل هوشمند دسته‌بندی"
             disabled={isSaving}
@@ -97,6 +98,7 @@ export function CategoryForm({ initialData, onSave, isSaving }: CategoryFormProp
             <TextLink
               icon={Trash2}
               tone="plain"
+              className="px-0"
               label="پاک کردن فرم"
               disabled={isSaving}
               onPress={() => setAsksToClear(true)}

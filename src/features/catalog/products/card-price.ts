@@ -13,20 +13,29 @@ export type CardPrice = {
 
 type CatalogPrice = NonNullable<ProductRecord["catalogPrice"]>;
 
+type MoneyTexts = {
+  businessCode: string;
+  format: ReturnType<typeof useMoneyDisplay>["format"];
+  formatPrice: ReturnType<typeof usePriceFormatter>["formatPrice"];
+  liveOf: ReturnType<typeof useLivePrices>["liveOf"];
+};
+
 /** What a product's card says of its price. A price in a foreign currency also shows what it comes to today. */
+export function cardPrice({ price, currency, amount }: CatalogPrice, money: MoneyTexts): CardPrice {
+  const isForeign = !convertsWithoutRate(currency?.code, money.businessCode);
+  const worth = amount ?? (isForeign ? money.liveOf(price, currency.code)?.amount : null) ?? null;
+  const original = currency ? money.format(price, currency.code) : "";
+  if (worth === null) return { text: original };
+  const text = money.formatPrice(Math.round(worth));
+  return isForeign ? { text, original } : { text };
+}
+
 export function useCardPrice(): (price: CatalogPrice) => CardPrice {
   const { business, format } = useMoneyDisplay();
   const { formatPrice } = usePriceFormatter();
   const { liveOf } = useLivePrices();
   return useCallback(
-    ({ price, currency, amount }) => {
-      const isForeign = !convertsWithoutRate(currency?.code, business.code);
-      const worth = amount ?? (isForeign ? liveOf(price, currency.code)?.amount : null) ?? null;
-      const original = currency ? format(price, currency.code) : "";
-      if (worth === null) return { text: original };
-      const text = formatPrice(Math.round(worth));
-      return isForeign ? { text, original } : { text };
-    },
+    (price) => cardPrice(price, { businessCode: business.code, format, formatPrice, liveOf }),
     [business.code, format, formatPrice, liveOf],
   );
 }

@@ -10,7 +10,9 @@ export function UnitCard({ unit, onPress }: { unit: Unit; onPress: () => void })
   return (
     <RecordCard tile={<CardIconTile icon={ArrowLeftRight} />} title={unit.typeLabel} onPress={onPress}>
       <View className="flex-row-reverse gap-3">
-        <CardNote icon={Tag} text={unitTypeWord(unit.type) ?? unit.type} />
+        <View className="shrink-0">
+          <CardNote icon={Tag} text={unitTypeWord(unit.type) ?? unit.type} />
+        </View>
         <CardNote icon={Network} text={unit.baseUnitLabel} />
       </View>
     </RecordCard>

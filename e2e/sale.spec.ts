@@ -1,0 +1,173 @@
+import type { Page } from "@playwright/test";
+import { catalogOf } from "../local-service/catalog/records";
+import { expect, test } from "./fixtures";
+
+test.use({ permissions: ["camera"] });
+
+const POT = "قابلمه چدنی ۲۴ سانتی‌متری (قرمز)";
+const POT_CODE = "6264120000102";
+const PAN = "تابه گرانیتی دودسته (۲۴ سانتی‌متر)";
+const PAN_CODE = "6264120000201";
+const UNKNOWN_CODE = "9780201379624";
+
+const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
+const toman = (amount: number) => `${amount.toLocaleString("fa-IR")} تومان`;
+const cartTab = (page: Page) => page.getByRole("tab", { name: "سبد" });
+const quantityOf = (page: Page, name: string) =>
+  page.getByRole("textbox", { name: `تعداد ${name}`, exact: true });
+
+async function openSale(page: Page, branch = "شعبه پیروزی") {
+  await page.goto("/dashboard");
+  await press(page, "سفارش جدید");
+  await page.getByRole("radio", { name: branch }).click();
+  await expect(page.getByRole("button", { name: `افزودن ${POT}` })).toBeVisible();
+}
+
+/** Goods pass before a camera that the test holds: a code counts once it was read twice. */
+async function openScanner(page: Page) {
+  await page.addInitScript(() => {
+    globalThis.testCamera = new EventTarget();
+  });
+  await openSale(page);
+  await press(page, "اسکن بارکد");
+  await expect(page.getByText("بارکد را داخل کادر دوربین نگه دارید")).toBeVisible();
+  return (...codes: string[]) =>
+    page.evaluate(
+      (reads) => {
+        for (const data of reads)
+          globalThis.testCamera?.dispatchEvent(new CustomEvent("read", { detail: { type: "ean13", data } }));
+      },
+      codes.flatMap((code) => [code, code]),
+    );
+}
+
+test("goods are found by name and code, counted, removed and taken back", async ({ page, signIn }) => {
+  await signIn();
+  await openSale(page);
+  const search = page.getByRole("textbox", { name: "جستجوی محصول" });
+  await search.fill("گرانیتی");
+  await expect(page.getByRole("button", { name: `افزودن ${POT}` })).toBeHidden();
+  await press(page, `افزودن ${PAN}`);
+  await press(page, "افزایش تعداد");
+  await search.fill(POT_CODE);
+  await search.press("Enter");
+  await expect(search).toHaveValue("");
+
+  await cartTab(page).click();
+  await expect(quantityOf(page, PAN)).toHaveValue("2");
+  await quantityOf(page, PAN).fill("۱۲");
+  await expect(page.getByText(toman(17_810_000))).toBeVisible();
+  await press(page, `حذف ${PAN}`);
+  await expect(quantityOf(page, PAN)).toBeHidden();
+  await page.getByRole("button", { name: "بازگرداندن" }).first().click();
+  await expect(quantityOf(page, PAN)).toHaveValue("12");
+
+  await press(page, `تغییر قیمت ${POT}`);
+  await page.getByRole("textbox", { name: `قیمت ${POT}` }).fill("2000000");
+  await press(page, "ثبت قیمت");
+  await expect(page.getByText(toman(17_360_000))).toBeVisible();
+});
+
+test("a stream of scans fills the cart, whatever stands between them", async ({ page, shop, signIn }) => {
+  await signIn();
+  const shared = "4006381333931";
+  const { products } = catalogOf(shop.at("naroon"));
+  for (const { variants } of products.slice(0, 2)) variants[0].aliasBarcodes.push(shared);
+  const scan = await openScanner(page);
+
+  await scan(UNKNOWN_CODE);
+  await expect(page.getByText("کالایی با این بارکد پیدا نشد")).toBeVisible();
+  await scan(POT_CODE, "6264120000126", PAN_CODE);
+  await expect(page.getByText("در سبد: ۱ عدد")).toBeVisible();
+  await expect(cartTab(page)).toContainText("۳");
+
+  await scan(shared);
+  await expect(page.getByText("کدام کالا؟")).toBeVisible();
+  await page
+    .getByRole("button", { name: `افزودن ${POT}` })
+    .last()
+    .click();
+  await expect(page.getByText("در سبد: ۲ عدد")).toBeVisible();
+  await press(page, "برگرداندن این اسکن");
+  await expect(cartTab(page)).toContainText("۳");
+});
+
+test("the service prices the sale for its customer", async ({ page, signIn }) => {
+  await signIn();
+  await openSale(page, "شعبه نارمک");
+  await press(page, `افزودن ${POT}`);
+  await press(page, "ادامه");
+  await press(page, "انتخاب مشتری");
+  await page.getByRole("textbox", { name: "جستجوی مشتری" }).fill("بهارستان");
+  await page.getByRole("button", { name: "کافه بهارستان" }).click();
+  await expect(page.getByText(toman(2_205_000)).last()).toBeVisible();
+
+  await page.getByRole("tab", { name: "آنلاین" }).click();
+  await page.getByRole("textbox", { name: "هزینه ارسال" }).fill("50000");
+  await expect(page.getByText(toman(2_255_000)).last()).toBeVisible();
+
+  // Another branch has other goods: the cart is given up only on purpose.
+  await press(page, "بازگشت");
+  await press(page, "شعبه سفارش: شعبه نارمک");
+  await page.getByRole("radio", { name: "شعبه پیروزی" }).click();
+  await press(page, "انصراف");
+  await cartTab(page).click();
+  await expect(page.getByText("قیمت گروه «همکاران»")).toBeVisible();
+  await press(page, "شعبه سفارش: شعبه نارمک");
+  await page.getByRole("radio", { name: "شعبه پیروزی" }).click();
+  await press(page, "تغییر شعبه");
+  await expect(page.getByText("سبد خالی است")).toBeVisible();
+});
+
+test("a new customer is created where one is chosen", async ({ page, signIn }) => {
+  await signIn();
+  await openSale(page);
+  await press(page, `افزودن ${POT}`);
+  await press(page, "ادامه");
+  await press(page, "انتخاب مشتری");
+  await page.getByRole("textbox", { name: "جستجوی مشتری" }).fill("+۹۸ ۹۱۲ ۰۰۰ ۴۴۵۵");
+  await press(page, "ساخت مشتری جدید");
+  await expect(page.getByRole("textbox", { name: "شماره موبایل" })).toHaveValue("09120004455");
+  await press(page, "ذخیره و انتخاب");
+  await expect(page.getByText("نام مشتری را وارد کنید")).toBeVisible();
+  await page.getByRole("textbox", { name: "نام", exact: true }).fill("ترانه");
+  await press(page, "ذخیره و انتخاب");
+  await expect(page.getByRole("button", { name: "انتخاب مشتری" })).toContainText("ترانه");
+});
+
+test("an unfinished sale waits for its own shop, also when the app is closed", async ({ page, signIn }) => {
+  await signIn();
+  await openSale(page);
+  await press(page, `افزودن ${POT}`);
+  const isSaved = () => page.evaluate((name) => JSON.stringify(localStorage).includes(name), POT);
+  await expect.poll(isSaved).toBe(true);
+  await page.reload();
+  await expect(cartTab(page)).toContainText("۱");
+
+  const goTo = async (business: string) => {
+    await page.goto("/dashboard");
+    await press(page, "تغییر کسب‌وکار");
+    await page.getByRole("radio", { name: business }).click();
+    await press(page, "ورود به کسب‌وکار");
+    await press(page, "سفارش جدید");
+    await cartTab(page).click();
+  };
+  await goTo("گل‌فروشی یاس");
+  await expect(page.getByText("سبد خالی است")).toBeVisible();
+  await goTo("نارون");
+  await expect(quantityOf(page, POT)).toHaveValue("1");
+});
+
+test("a sale that the service refuses keeps every line", async ({ page, shop, signIn }) => {
+  await signIn();
+  await openSale(page);
+  shop.next("/v0/discounts/validate", { refuse: "قیمت‌ها در دست تغییر است" });
+  await press(page, `افزودن ${POT}`);
+  await press(page, `افزودن ${PAN}`);
+  await expect(page.getByText("قیمت‌ها در دست تغییر است")).toBeVisible();
+  await cartTab(page).click();
+  await expect(quantityOf(page, POT)).toBeVisible();
+  await expect(quantityOf(page, PAN)).toBeVisible();
+  await press(page, "بررسی دوباره قیمت‌ها");
+  await expect(page.getByText("قیمت نهایی محاسبه نشد")).toBeHidden();
+});

@@ -1,0 +1,67 @@
+import { tehranDayOf } from "@/domain/dates/jalali";
+import type { SalesInvoiceWire } from "@/domain/documents/sales-invoice";
+import { priceSalesInvoice, type UnpricedLine } from "@/domain/documents/sales-invoice-pricing";
+import { newStockDocumentId } from "@/domain/documents/stock-document-id";
+import { majorToMinor } from "@/domain/money/currency";
+import { currencyOf } from "../money";
+import { type Place, records } from "../shop";
+import { findVariant, TAX_PRICING, VAT_PERCENT } from "./pricing";
+import type { Order } from "./records";
+
+const documentsOf = records("invoice-documents", () => new Map<string, SalesInvoiceWire>());
+
+export const keepInvoice = (place: Place, document: SalesInvoiceWire) =>
+  void documentsOf(place).set(document.id, document);
+
+export const partyIdOf = (customerId: number | null) => `party-${customerId ?? "guest"}`;
+
+type Line = { variantId: number; quantity: number; unitPrice: number; appliedPriceId?: number | null };
+
+/** Lines of a sale as its document names them; prices are in major units. */
+export const invoiceLines = (place: Place, lines: readonly Line[], precision: number): UnpricedLine[] =>
+  lines.map(({ variantId, quantity, unitPrice, appliedPriceId = null }, index) => ({
+    id: newStockDocumentId(),
+    lineNo: index + 1,
+    variantId,
+    description: findVariant(place, variantId).product.name,
+    appliedPriceId,
+    quantity: String(quantity),
+    listUnitPrice: String(majorToMinor(unitPrice, precision, { round: true })),
+    taxRate: String(VAT_PERCENT),
+  }));
+
+/** The document behind an order; null for one that has not become a sale yet. */
+export function invoiceOf(place: Place, order: Order): SalesInvoiceWire | null {
+  const { salesInvoiceId: id } = order;
+  if (!id) return null;
+  const kept = documentsOf(place).get(id);
+  if (kept) return kept;
+
+  const { code: currency, precision } = currencyOf(place, order.currencyId);
+  const minor = (major: number) => String(majorToMinor(major, precision, { round: true }));
+  const shipping = { name: "هزینه ارسال", direction: "ADDITION" as const, amount: order.shippingCost };
+  const document = priceSalesInvoice({
+    id,
+    kind: "SALE",
+    branchId: order.branchId,
+    channel: "MOBILE",
+    partyId: partyIdOf(order.userId),
+    issueDate: tehranDayOf(order.createdAt),
+    currency,
+    taxPricing: TAX_PRICING,
+    pricing: {
+      discounts: order.discountTotal > 0 ? [{ kind: "MANUAL", amount: minor(order.discountTotal) }] : [],
+      adjustments: [shipping, ...order.adjustments]
+        .filter(({ amount }) => amount > 0)
+        .map(({ name, direction, amount }, index) => ({
+          ref: String(index + 1),
+          name,
+          direction,
+          amount: minor(amount),
+        })),
+    },
+    lines: invoiceLines(place, order.items, precision),
+  });
+  keepInvoice(place, document);
+  return document;
+}

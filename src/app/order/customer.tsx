@@ -1,0 +1,1 @@
+export { OrderCustomerScreen as default } from "@/features/sale/customer/order-customer-screen";

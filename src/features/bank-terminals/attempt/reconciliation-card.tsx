@@ -1,0 +1,121 @@
+import { type ComponentProps, useState } from "react";
+import {
+  type ReconciliationInput,
+  reconciliationOutcomes,
+  reconciliationSources,
+} from "@/domain/terminals/reconciliation-proof";
+import type { TerminalServerAttempt } from "@/domain/terminals/records";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
+import { tm } from "../kit/messages";
+import { terminalStateLabel } from "../kit/state-labels";
+import { TerminalChoices } from "../kit/terminal-choices";
+import {
+  TerminalButton,
+  TerminalCard,
+  TerminalField,
+  TerminalSection,
+  TerminalText,
+} from "../kit/terminal-parts";
+import { type PendingReconciliationQuery, useReconciliation } from "./use-reconciliation";
+
+const labelled = <Code extends string>(codes: readonly Code[]) =>
+  codes.map((code) => ({ value: code, label: terminalStateLabel(code) }));
+const SOURCES = labelled(reconciliationSources);
+const OUTCOMES = labelled(reconciliationOutcomes);
+
+type FieldSettings = Pick<
+  ComponentProps<typeof TerminalField>,
+  "label" | "keyboardType" | "maxLength" | "placeholder"
+>;
+const FIELDS: [keyof ReconciliationInput, FieldSettings][] = [
+  ["externalReference", { label: tm.reference }],
+  ["reason", { label: tm.reason }],
+  ["rrn", { label: tm.rrn }],
+  ["traceNo", { label: tm.trace }],
+  ["lastFour", { label: tm.lastFour, keyboardType: "number-pad", maxLength: 4 }],
+  ["happenedAt", { label: tm.time, placeholder: "2026-10-05T12:30:00+03:30" }],
+  ["responseCode", { label: tm.responseCode, maxLength: 32 }],
+];
+
+type ReconciliationCardProps = {
+  attempt: TerminalServerAttempt;
+  branchId: number | undefined;
+  native: boolean;
+  pendingQuery: PendingReconciliationQuery;
+  busy: boolean;
+  run: (task: () => Promise<unknown>) => Promise<void>;
+};
+
+/** Settles a payment by hand, with what the bank or the payment company said of it. */
+export function ReconciliationCard({
+  attempt,
+  branchId,
+  native,
+  pendingQuery,
+  busy,
+  run,
+}: ReconciliationCardProps) {
+  const { shown, pending, canSend, edit, fillFromReceipt, send } = useReconciliation(
+    attempt,
+    branchId,
+    pendingQuery,
+  );
+  const [isAsking, setIsAsking] = useState(false);
+  const isLocked = pending !== undefined;
+  return (
+    <TerminalCard>
+      <TerminalSection title={tm.reconcile}>
+        {native ? null : <TerminalText>{tm.nativeRequired}</TerminalText>}
+        {pending ? (
+          <TerminalText>
+            {tm.pendingProof}
+            {pending.externalReference}
+            {pending.reason}
+            {pending.happenedAt}
+          </TerminalText>
+        ) : null}
+        {attempt.receipt ? (
+          <TerminalButton label={tm.receipt} disabled={isLocked} onPress={fillFromReceipt} />
+        ) : null}
+        <TerminalChoices
+          options={SOURCES}
+          value={shown.source}
+          disabled={isLocked}
+          onChange={(source) => edit({ source })}
+        />
+        <TerminalChoices
+          options={OUTCOMES}
+          value={shown.outcome}
+          disabled={isLocked}
+          onChange={(outcome) => edit({ outcome })}
+        />
+        {FIELDS.map(([name, settings]) => (
+          <TerminalField
+            key={name}
+            maxLength={500}
+            {...settings}
+            value={shown[name]}
+            editable={!isLocked}
+            onChangeText={(text) => edit({ [name]: text })}
+          />
+        ))}
+        <TerminalButton
+          primary
+          label={tm.reconcile}
+          disabled={busy || !native || !canSend}
+          onPress={() => setIsAsking(true)}
+        />
+      </TerminalSection>
+      <ConfirmDialog
+        open={isAsking}
+        onOpenChange={setIsAsking}
+        dismissible={false}
+        title={tm.reconcile}
+        description={[tm.unknown, `${tm.reference}: ${shown.externalReference}`, shown.outcome].join("\n")}
+        confirmLabel={tm.confirm}
+        cancelLabel={tm.close}
+        onConfirm={() => run(send)}
+      />
+    </TerminalCard>
+  );
+}

@@ -1,0 +1,80 @@
+import { useQuery } from "@tanstack/react-query";
+import { useState } from "react";
+import { findBankTerminalProfile } from "@/domain/terminals/profiles";
+import type { ReconciliationInput } from "@/domain/terminals/reconciliation-proof";
+import type { TerminalServerAttempt } from "@/domain/terminals/records";
+import {
+  pendingMobileTerminalReconciliation,
+  submitMobileTerminalReconciliation,
+  syncMobileTerminalReconciliation,
+} from "../context";
+import { useTerminalRequest } from "../kit/use-terminal-request";
+
+const EMPTY_FORM: ReconciliationInput = {
+  externalReference: "",
+  reason: "",
+  rrn: "",
+  traceNo: "",
+  lastFour: "",
+  happenedAt: "",
+  source: "PSP_SUPPORT",
+  outcome: "SUCCEEDED",
+  responseCode: "",
+};
+
+/** The proof that this phone keeps until the service has taken it. */
+export const usePendingReconciliation = (businessId: string | null, attemptId: string, native: boolean) =>
+  useQuery({
+    queryKey: ["bank-terminals", businessId, "pending-reconciliation", attemptId],
+    queryFn: () => pendingMobileTerminalReconciliation(businessId ?? "", attemptId),
+    retry: false,
+    enabled: native && businessId !== null,
+  });
+export type PendingReconciliationQuery = ReturnType<typeof usePendingReconciliation>;
+
+/** Where only one code approves a payment, staff need not know it. */
+function approvedCodeFor({ revision }: TerminalServerAttempt) {
+  const profile = findBankTerminalProfile(revision.protocolProfileId, revision.provider);
+  const codes = profile?.evidencePolicy.approvedCodes ?? [];
+  return codes.length === 1 ? codes[0] : "";
+}
+
+/** What the bank said of a payment. A proof that waits for the service can only be sent again as it is. */
+export function useReconciliation(
+  attempt: TerminalServerAttempt,
+  branchId: number | undefined,
+  pendingQuery: PendingReconciliationQuery,
+) {
+  const { businessId } = useTerminalRequest();
+  const [form, setForm] = useState(EMPTY_FORM);
+  const pending = pendingQuery.data?.proof;
+  const shown: ReconciliationInput = pending ? { ...EMPTY_FORM, ...pending } : form;
+  const isFilled =
+    form.externalReference.trim() !== "" &&
+    form.reason.trim().length >= 5 &&
+    form.happenedAt.trim() !== "" &&
+    form.responseCode.trim() !== "";
+
+  return {
+    shown,
+    pending,
+    canSend: pendingQuery.isSuccess && (pending !== undefined || isFilled),
+    edit: (change: Partial<ReconciliationInput>) => setForm({ ...form, ...change }),
+    fillFromReceipt: () => {
+      if (!attempt.receipt) return;
+      const { rrn, traceNo, lastFour, happenedAt } = attempt.receipt;
+      const responseCode = approvedCodeFor(attempt);
+      setForm({ ...form, outcome: "SUCCEEDED", responseCode, rrn, traceNo, lastFour, happenedAt });
+    },
+    send: async () => {
+      const updated = await submitMobileTerminalReconciliation(
+        businessId ?? "",
+        attempt,
+        pending ? undefined : form,
+      );
+      if (businessId !== null && branchId !== undefined) {
+        await syncMobileTerminalReconciliation(businessId, branchId, updated);
+      }
+    },
+  };
+}

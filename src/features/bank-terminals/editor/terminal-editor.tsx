@@ -1,0 +1,77 @@
+import CircleCheck from "lucide-react-native/icons/circle-check";
+import { useRef, useState } from "react";
+import { View } from "react-native";
+import type { KeyboardAwareScrollViewRef } from "react-native-keyboard-controller";
+import type { BankTerminal } from "@/domain/terminals/records";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
+import { FormPageHeader } from "@/ui/form-page-header";
+import { Icon } from "@/ui/icon";
+import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/screen-header";
+import { Text } from "@/ui/text";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { tm } from "../kit/messages";
+import { TerminalFeedback } from "../kit/terminal-feedback";
+import { TerminalPage } from "../kit/terminal-page";
+import { TerminalButton } from "../kit/terminal-parts";
+import { TerminalFields } from "./terminal-fields";
+import { useTerminalEditor } from "./use-terminal-editor";
+
+/** Registers a card terminal or changes one, and stays open after a save so that the terminal can be tried. */
+export function TerminalEditor({ terminal }: { terminal?: BankTerminal }) {
+  const leave = useSafeBack("/bank-terminals");
+  const page = useRef<KeyboardAwareScrollViewRef>(null);
+  const editor = useTerminalEditor(terminal);
+  const [asksToLeave, setAsksToLeave] = useState(false);
+  return (
+    <View className="flex-1 bg-background">
+      <FormPageHeader
+        title={editor.terminal ? tm.edit : "کارتخوان جدید"}
+        secondaryAction={
+          <MobileScreenHeaderCloseAction
+            accessibilityLabel={tm.close}
+            onPress={() => (editor.isChanged ? setAsksToLeave(true) : leave())}
+          />
+        }
+        primaryAction={
+          <MobileScreenHeaderPrimaryAction
+            label="ذخیره"
+            accessibilityLabel="ذخیره کارتخوان"
+            disabled={editor.busy}
+            loading={editor.busy}
+            onPress={() => {
+              page.current?.scrollTo({ y: 0, animated: true });
+              editor.save();
+            }}
+          />
+        }
+      />
+      <TerminalPage ref={page}>
+        <TerminalFeedback error={editor.error} />
+        {editor.reloadChoices ? <TerminalButton label={tm.retry} onPress={editor.reloadChoices} /> : null}
+        {editor.isSaved ? <SavedNote /> : null}
+        <TerminalFields editor={editor} />
+      </TerminalPage>
+      <ConfirmDialog
+        open={asksToLeave}
+        onOpenChange={setAsksToLeave}
+        title="خروج از صفحه"
+        description="آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات شما از بین خواهد رفت."
+        onConfirm={leave}
+      />
+    </View>
+  );
+}
+
+function SavedNote() {
+  return (
+    <View
+      accessibilityLiveRegion="polite"
+      className="flex-row-reverse items-center gap-2 rounded-2xl bg-accent-soft p-3"
+    >
+      <Icon as={CircleCheck} color="accentSoftForeground" />
+      <Text className="flex-1 text-accent-soft-foreground">
+        کارتخوان ذخیره شد. با «بررسی اتصال» ببینید که گوشی به آن می‌رسد.
+      </Text>
+    </View>
+  );
+}

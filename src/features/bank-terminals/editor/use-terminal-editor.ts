@@ -1,0 +1,73 @@
+import { useState } from "react";
+import { Keyboard } from "react-native";
+import { type BankTerminal, bankTerminalSchema } from "@/domain/terminals/records";
+import { useBranches } from "@/features/catalog/branches/api";
+import { usePaymentMethods } from "@/features/settings/payment-methods/api";
+import { useTerminalAction, useTerminalRequest } from "../kit/use-terminal-request";
+import {
+  type TerminalForm,
+  terminalFormOf,
+  terminalFormProblems,
+  terminalWriteBody,
+  withOnlyChoices,
+} from "./terminal-form";
+
+const optionOf = ({ id, name }: { id: number; name: string }) => ({ value: String(id), label: name });
+
+/** The form of one terminal. After a save it goes on with the saved one. */
+export function useTerminalEditor(terminal: BankTerminal | undefined) {
+  const { request } = useTerminalRequest();
+  const { busy, error, run } = useTerminalAction();
+  const branchQuery = useBranches();
+  const methodQuery = usePaymentMethods();
+  const [saved, setSaved] = useState<BankTerminal>();
+  // Until something is typed, the form follows the record as it is loaded again.
+  const [draft, setDraft] = useState<{ form: TerminalForm; terminal?: BankTerminal } | null>(null);
+  const [isChecked, setIsChecked] = useState(false);
+
+  const latest = saved && saved.version >= (terminal?.version ?? 0) ? saved : terminal;
+  const edited = draft ? draft.terminal : latest;
+  const branches = (branchQuery.data ?? []).map(optionOf);
+  const methods = (methodQuery.data ?? [])
+    .filter(({ id, type }) => type === "POS_TERMINAL" || id === edited?.paymentMethodId)
+    .map(optionOf);
+  const form = withOnlyChoices(draft?.form ?? terminalFormOf(latest), branches, methods);
+  const problems = terminalFormProblems(form);
+
+  return {
+    form,
+    edit: (change: Partial<TerminalForm>) => setDraft({ form: { ...form, ...change }, terminal: edited }),
+    branches,
+    methods,
+    /** The terminal as the service has it, whatever has been typed since. */
+    terminal: edited,
+    isChanged: draft !== null,
+    isSaved: saved !== undefined && draft === null,
+    /** Told once the user has tried to save. */
+    problems: isChecked ? problems : {},
+    busy,
+    error: error ?? branchQuery.error ?? methodQuery.error,
+    reloadChoices:
+      branchQuery.isError || methodQuery.isError
+        ? () => {
+            branchQuery.refetch();
+            methodQuery.refetch();
+          }
+        : undefined,
+    save: () => {
+      setIsChecked(true);
+      if (Object.keys(problems).length > 0) return;
+      Keyboard.dismiss();
+      run(async () => {
+        const body = terminalWriteBody(form, edited);
+        const record = edited
+          ? await request(`/bank-terminals/${edited.id}`, bankTerminalSchema, body, "PATCH")
+          : await request("/bank-terminals", bankTerminalSchema, body);
+        setSaved(record);
+        setDraft(null);
+        setIsChecked(false);
+      });
+    },
+  };
+}
+export type TerminalEditorState = ReturnType<typeof useTerminalEditor>;

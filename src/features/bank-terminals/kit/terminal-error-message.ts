@@ -1,0 +1,32 @@
+import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
+import { tm } from "./messages";
+
+/** The first that is found in a failure's code and message counts. */
+const SENTENCES: [RegExp, string][] = [
+  [/PROBE_OBSERVATION_PENDING/, tm.probePending],
+  [/PROBE_CONNECTION_FAILED/, tm.probeFailed],
+  [/PROBE_RETRY_REQUIRED/, tm.probeRetry],
+  [/PROBE_INVALID_RESPONSE/, tm.probeNoIdentity],
+  [/PROBE_IDENTITY_MISMATCH/, tm.identityMismatch],
+  [/PROBE_UNAVAILABLE/, tm.probeUnavailable],
+  [/LOCAL_NETWORK_PERMISSION_DENIED/, tm.lanPermissionDenied],
+  [/TRANSPORT_FAILURE|TRANSPORT_TIMEOUT|CONNECTION_TIMEOUT|CONNECTION_CLOSED|APP_BACKGROUNDED/, tm.lanHelp],
+  [/PROFILE_UNAVAILABLE|PROFILE_UNCERTIFIED/, tm.uncertified],
+  [/NATIVE_/, tm.nativeRequired],
+  [/UNRESOLVED|BUSY|CONTEXT_CONFLICT/, tm.contextLocked],
+  [/SOCKET_UNCONFIRMED|ARM_UNCERTAIN/, tm.unknown],
+  [/^BANK_TERMINAL_/, `${tm.noOnline} · ${tm.retry}`],
+];
+
+export function terminalFailureText(failure: unknown): string {
+  const code = asRecord(failure)?.code;
+  const message = failure instanceof Error ? failure.message : String(failure);
+  return `${typeof code === "string" ? code : ""} ${message}`.trim();
+}
+
+/** What went wrong with a card terminal, in one sentence for the seller. */
+export function terminalErrorMessage(failure: unknown): string {
+  const text = terminalFailureText(failure);
+  const known = SENTENCES.find(([pattern]) => pattern.test(text));
+  return known?.[1] ?? getUserFacingErrorMessage(failure);
+}

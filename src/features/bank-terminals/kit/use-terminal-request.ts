@@ -1,0 +1,48 @@
+import { useQuery, useQueryClient } from "@tanstack/react-query";
+import { useMemo, useRef, useState } from "react";
+import type { z } from "zod";
+import { useBusinessStore } from "@/core/session/business-store";
+import { createTerminalRequest } from "../request";
+
+export function useTerminalRequest() {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const request = useMemo(() => createTerminalRequest(businessId ?? ""), [businessId]);
+  return { businessId, request };
+}
+
+export function useTerminalQuery<Schema extends z.ZodType>(path: string, schema: Schema, enabled = true) {
+  const { businessId, request } = useTerminalRequest();
+  return useQuery({
+    queryKey: ["bank-terminals", businessId, path],
+    queryFn: () => request(path, schema),
+    retry: false,
+    enabled: enabled && businessId !== null,
+  });
+}
+
+/** Runs one task at a time, and stays busy until the screens show what it has changed. */
+export function useTerminalAction() {
+  const client = useQueryClient();
+  const isRunning = useRef(false);
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<unknown>(null);
+
+  const run = async (task: () => Promise<unknown>): Promise<void> => {
+    if (isRunning.current) return;
+    isRunning.current = true;
+    setBusy(true);
+    setError(null);
+    try {
+      await task();
+    } catch (failure) {
+      setError(failure);
+    }
+    await Promise.allSettled(
+      ["bank-terminals", "orders"].map((key) => client.refetchQueries({ queryKey: [key] })),
+    );
+    isRunning.current = false;
+    setBusy(false);
+  };
+
+  return { busy, error, run };
+}

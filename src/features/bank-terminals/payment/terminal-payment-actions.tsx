@@ -1,0 +1,72 @@
+import { View } from "react-native";
+import { usePermissions } from "@/core/access/permission-checks";
+import { AppButton } from "@/ui/app-button";
+import { Text } from "@/ui/text";
+import type { TerminalPaymentController } from "./payment-controller";
+import { terminalOptions } from "./terminal-options";
+
+type TerminalPaymentActionsProps = {
+  terminal: TerminalPaymentController;
+  methodId: number;
+  selectedId?: string | null;
+  amount: number;
+  amountInvalid?: boolean;
+  onManual: (amount: number) => void;
+  onContinue: () => void;
+};
+
+/** The ways to take the amount: from the terminal itself, or written down by hand. */
+export function TerminalPaymentActions({
+  terminal,
+  methodId,
+  selectedId,
+  amount,
+  amountInvalid = false,
+  onManual,
+  onContinue,
+}: TerminalPaymentActionsProps) {
+  const { can, unknown } = usePermissions();
+  const { options, selected, isAvailable, isLocked } = terminalOptions(terminal, methodId, selectedId);
+  const { workflowId, checkout, busy, native } = terminal;
+
+  const hasStarted =
+    workflowId || busy || terminal.error || terminal.attempts.length > 0 || terminal.pending.length > 0;
+  const canRecordByHand = !hasStarted && terminal.canRelease;
+  const canSend = native && (can("payments.terminals.use") || unknown) && options.length > 0;
+  const isAmount = Number.isFinite(amount) && amount > 0 && !amountInvalid;
+  const fitsCheckout = !workflowId || (checkout?.state === "OPEN" && amount <= terminal.remaining);
+  const isPartlyPaid = terminal.collected > 0 && !terminal.unresolved && !busy;
+
+  return (
+    <View className="gap-2.5">
+      {terminal.notice ? (
+        <Text accessibilityLiveRegion="polite" className="text-[12px] text-muted-foreground">
+          {terminal.notice}
+        </Text>
+      ) : null}
+      {canRecordByHand || canSend ? (
+        <View className="flex-row-reverse gap-2.5">
+          {canRecordByHand ? (
+            <AppButton
+              variant="secondary"
+              className="flex-1"
+              label={native ? "ثبت دستی" : "ثبت دستی پرداخت"}
+              accessibilityLabel="ثبت دستی پرداخت"
+              disabled={amountInvalid}
+              onPress={() => onManual(amount)}
+            />
+          ) : null}
+          {canSend ? (
+            <AppButton
+              className="flex-1"
+              label="ارسال به کارتخوان"
+              disabled={isLocked || !isAvailable || !isAmount || !fitsCheckout}
+              onPress={() => selected && terminal.send(selected, amount)}
+            />
+          ) : null}
+        </View>
+      ) : null}
+      {isPartlyPaid ? <AppButton label="ادامه" onPress={onContinue} /> : null}
+    </View>
+  );
+}

@@ -1,0 +1,18 @@
+import { useInfiniteQuery } from "@tanstack/react-query";
+import { terminalAttemptListSchema } from "@/domain/terminals/records";
+import { useTerminalRequest } from "../kit/use-terminal-request";
+
+/** The card payments that the service knows, page by page: all of them, or those that someone has to look at. */
+export function useTerminalAttempts(unresolvedOnly: boolean) {
+  const { businessId, request } = useTerminalRequest();
+  const path = `/terminal-payment-attempts?unresolvedOnly=${unresolvedOnly}&limit=30`;
+  return useInfiniteQuery({
+    queryKey: ["bank-terminals", businessId, "attempts", unresolvedOnly],
+    queryFn: ({ pageParam: cursor }) =>
+      request(cursor === null ? path : `${path}&cursor=${cursor}`, terminalAttemptListSchema),
+    initialPageParam: null as string | null,
+    getNextPageParam: ({ nextCursor }) => nextCursor,
+    retry: false,
+    enabled: businessId !== null,
+  });
+}

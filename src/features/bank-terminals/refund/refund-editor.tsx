@@ -1,0 +1,98 @@
+import { useState } from "react";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
+import { tm } from "../kit/messages";
+import { TerminalChoices } from "../kit/terminal-choices";
+import { TerminalFeedback } from "../kit/terminal-feedback";
+import { TerminalMoneyField } from "../kit/terminal-money-field";
+import {
+  TerminalButton,
+  TerminalCard,
+  TerminalField,
+  TerminalSection,
+  TerminalText,
+} from "../kit/terminal-parts";
+import { type RefundProofSource, unclearRefunds, useRefundProof } from "./use-refund-proof";
+
+const VERIFY_OUTCOMES = [
+  { value: "CONFIRMED", label: tm.confirmed },
+  { value: "NOT_EXECUTED", label: tm.notExecuted },
+];
+const EVIDENCE_OUTCOMES = [
+  { value: "CONFIRMED", label: tm.confirmed },
+  { value: "UNKNOWN", label: tm.refundUnknown },
+];
+
+/** Tells the service of money that was given back outside the app. */
+export function RefundEditor(source: RefundProofSource) {
+  const { form, edit, isVerifying, isStored, isValid, busy, error, send } = useRefundProof(source);
+  const [isAsking, setIsAsking] = useState(false);
+  const { resolution, branchId } = source;
+  if (!isStored && resolution.state === "RESOLVED") return null;
+
+  const title = isVerifying ? tm.refundVerify : tm.refundExternal;
+  return (
+    <TerminalCard>
+      <TerminalFeedback loading={busy} error={error} />
+      <TerminalSection title={title}>
+        {isStored ? <TerminalText>{tm.pendingProof}</TerminalText> : null}
+        {isVerifying ? (
+          <TerminalChoices
+            options={unclearRefunds(resolution).map(({ eventId, reference, amountRial }) => ({
+              value: eventId,
+              label: `${reference} · ${amountRial} IRR`,
+            }))}
+            value={form.unknownEventId}
+            disabled={isStored}
+            onChange={(unknownEventId) => edit({ unknownEventId })}
+          />
+        ) : (
+          <TerminalMoneyField
+            accessibilityLabel={tm.amount}
+            placeholder={tm.amount}
+            currencyCode="IRR"
+            fixedCurrency
+            value={form.amount}
+            editable={!isStored}
+            onChangeValue={(amount) => edit({ amount })}
+          />
+        )}
+        <TerminalChoices
+          options={isVerifying ? VERIFY_OUTCOMES : EVIDENCE_OUTCOMES}
+          value={form.outcome}
+          disabled={isStored}
+          onChange={(outcome) => edit({ outcome })}
+        />
+        <TerminalField
+          label={tm.reference}
+          value={form.reference}
+          editable={!isStored}
+          onChangeText={(reference) => edit({ reference })}
+        />
+        <TerminalField
+          label={tm.time}
+          placeholder="2026-10-05T12:30:00+03:30"
+          value={form.happenedAt}
+          editable={!isStored}
+          onChangeText={(happenedAt) => edit({ happenedAt })}
+        />
+        {isValid ? null : <TerminalText muted>{tm.refundInvalid}</TerminalText>}
+        <TerminalButton
+          primary
+          label={isStored ? tm.retry : title}
+          disabled={busy || !isValid || branchId === 0}
+          onPress={() => setIsAsking(true)}
+        />
+      </TerminalSection>
+      <ConfirmDialog
+        open={isAsking}
+        onOpenChange={setIsAsking}
+        dismissible={false}
+        title={title}
+        description={[tm.refundWarning, form.reference, form.happenedAt].join("\n")}
+        confirmLabel={tm.confirm}
+        cancelLabel={tm.close}
+        onConfirm={send}
+      />
+    </TerminalCard>
+  );
+}

@@ -1,0 +1,174 @@
+import { useQuery } from "@tanstack/react-query";
+import { useLocalSearchParams, useRouter } from "expo-router";
+import { useMemo, useState } from "react";
+import { usePermissions } from "@/core/access/permission-checks";
+import {
+  type TerminalCheckout,
+  type TerminalRefundResolution,
+  type TerminalServerAttempt,
+  terminalAttemptSchema,
+  terminalCheckoutSchema,
+  terminalRefundResolutionSchema,
+} from "@/domain/terminals/records";
+import { isolateLtr } from "@/domain/text/persian";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
+import { LockedNote } from "@/ui/locked-note";
+import { tm } from "../kit/messages";
+import { terminalStateLabel } from "../kit/state-labels";
+import { TerminalFeedback } from "../kit/terminal-feedback";
+import { TerminalPage } from "../kit/terminal-page";
+import {
+  TerminalButton,
+  TerminalCard,
+  TerminalInfoRow,
+  TerminalSection,
+  TerminalText,
+} from "../kit/terminal-parts";
+import { useTerminalAction, useTerminalQuery, useTerminalRequest } from "../kit/use-terminal-request";
+import { getBankTerminalRuntimeAvailability } from "../runtime";
+import { getMobileTerminalService } from "../service";
+import { RefundEditor } from "./refund-editor";
+
+const resolutionOrNone = terminalRefundResolutionSchema.nullable();
+
+/** Money that a customer paid by card for a sale that never came to be, on its way back to them. */
+export function TerminalRefundScreen() {
+  const { attemptId } = useLocalSearchParams<{ attemptId: string }>();
+  const router = useRouter();
+  const { businessId } = useTerminalRequest();
+  const native = useMemo(() => getBankTerminalRuntimeAvailability().transportAvailable, []);
+  const { busy, error, run } = useTerminalAction();
+  const { can, unknown } = usePermissions();
+  const mayRefund = can("payments.refund") || unknown;
+  const [isAsking, setIsAsking] = useState(false);
+
+  const attemptQuery = useTerminalQuery(`/terminal-payment-attempts/${attemptId}`, terminalAttemptSchema);
+  const attempt = attemptQuery.data;
+  const receipt = attempt?.receipt;
+  const checkoutQuery = useTerminalQuery(
+    `/terminal-checkouts/${attempt?.checkoutId}`,
+    terminalCheckoutSchema,
+    attempt !== undefined,
+  );
+  const checkout = checkoutQuery.data;
+  const resolutionQuery = useTerminalQuery(
+    `/terminal-bank-receipts/${receipt?.id}/refund-resolution`,
+    resolutionOrNone,
+    Boolean(receipt),
+  );
+  const resolution = resolutionQuery.data;
+  const pendingQuery = useQuery({
+    queryKey: ["bank-terminals", businessId, "pending-refund", resolution?.id],
+    queryFn: async () => {
+      const service = await getMobileTerminalService(businessId ?? "", checkout?.branchId ?? 0);
+      return service.pendingRefundProof(resolution?.id ?? "");
+    },
+    retry: false,
+    enabled: native && businessId !== null && checkout !== undefined && Boolean(resolution),
+  });
+
+  const prepare = () =>
+    run(async () => {
+      if (businessId === null || !checkout) throw new Error(tm.branchRequired);
+      const service = await getMobileTerminalService(businessId, checkout.branchId);
+      await service.prepareRefund(attemptId);
+    });
+  const reload = () => {
+    attemptQuery.refetch();
+    if (attempt) checkoutQuery.refetch();
+    if (receipt) resolutionQuery.refetch();
+    if (native && checkout && resolution) pendingQuery.refetch();
+  };
+
+  return (
+    <TerminalPage>
+      <TerminalFeedback
+        loading={attemptQuery.isPending || busy}
+        error={
+          error ?? attemptQuery.error ?? checkoutQuery.error ?? resolutionQuery.error ?? pendingQuery.error
+        }
+      />
+      {native ? null : <TerminalText>{tm.nativeRequired}</TerminalText>}
+      {receipt ? (
+        <TerminalCard>
+          <TerminalInfoRow label={`${tm.rrn}:`} value={receipt.rrn} ltr />
+          <TerminalInfoRow label={`${tm.amount}:`} value={`${attempt.rialAmount} IRR`} ltr />
+          <TerminalText muted>{tm.immutable}</TerminalText>
+        </TerminalCard>
+      ) : null}
+      {mayRefund ? null : <LockedNote text="دسترسی بازگرداندن وجه ندارید؛ فقط وضعیت نمایش داده می‌شود." />}
+      {mayRefund && !resolution && isRefundable(attempt, checkout) ? (
+        <TerminalButton
+          primary
+          label={tm.refundPrepare}
+          disabled={!native || busy || resolutionQuery.isPending}
+          onPress={() => setIsAsking(true)}
+        />
+      ) : null}
+      {resolution ? <ResolutionState resolution={resolution} /> : null}
+      {resolution && mayRefund && native && pendingQuery.isSuccess ? (
+        <RefundEditor
+          key={`${resolution.id}:${pendingQuery.data?.eventId ?? "new"}`}
+          businessId={businessId ?? ""}
+          branchId={checkout?.branchId ?? 0}
+          resolution={resolution}
+          pending={pendingQuery.data}
+          attemptId={attemptId}
+        />
+      ) : null}
+      {resolution ? <RefundHistory events={resolution.events} /> : null}
+      <TerminalButton label={tm.retry} onPress={reload} />
+      <TerminalButton label={tm.pending} onPress={() => router.push("/bank-terminals/pending")} />
+      <ConfirmDialog
+        open={isAsking}
+        onOpenChange={setIsAsking}
+        dismissible={false}
+        title={tm.refundPrepare}
+        description={tm.refundWarning}
+        confirmLabel={tm.confirm}
+        cancelLabel={tm.close}
+        onConfirm={prepare}
+      />
+    </TerminalPage>
+  );
+}
+
+/** Approved by the bank, for a sale that has not become an order. */
+const isRefundable = (attempt: TerminalServerAttempt | undefined, checkout: TerminalCheckout | undefined) =>
+  checkout?.kind === "NEW_SALE" &&
+  !checkout.resultingOrderId &&
+  (checkout.state === "OPEN" || checkout.state === "REFUNDING") &&
+  attempt?.bankState === "SUCCEEDED" &&
+  !attempt.receipt?.paymentTransactionId;
+
+function ResolutionState({ resolution }: { resolution: TerminalRefundResolution }) {
+  const { state, outstandingRial } = resolution;
+  return (
+    <TerminalCard>
+      <TerminalSection title={terminalStateLabel(state)}>
+        <TerminalInfoRow label={`${tm.remaining}:`} value={`${outstandingRial} IRR`} ltr />
+        <TerminalText muted>{tm.refundWarning}</TerminalText>
+        {state === "UNKNOWN" ? <TerminalText>{tm.refundUnknown}</TerminalText> : null}
+      </TerminalSection>
+    </TerminalCard>
+  );
+}
+
+function RefundHistory({ events }: Pick<TerminalRefundResolution, "events">) {
+  return (
+    <TerminalCard>
+      <TerminalSection title={tm.history}>
+        {events.map(({ eventId, outcome, amountRial, reference, happenedAt }) => (
+          <TerminalText key={eventId} muted>
+            {[
+              terminalStateLabel(outcome),
+              isolateLtr(`${amountRial} IRR`),
+              reference,
+              isolateLtr(happenedAt),
+            ].join(" · ")}
+          </TerminalText>
+        ))}
+      </TerminalSection>
+    </TerminalCard>
+  );
+}

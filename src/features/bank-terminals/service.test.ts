@@ -1,0 +1,198 @@
+import { useBusinessStore } from "@/core/session/business-store";
+import { MAIN_BRANCH, SECOND_BRANCH } from "../../../local-service/sample/branches";
+import { MAIN_SHOP, SECOND_SHOP } from "../../../local-service/sample/people";
+import { openTerminalShop, type TerminalShop } from "../../../test/terminal-shop";
+import { rebindMobileTerminalExecutor, withTerminalContextChange } from "./context";
+import { openTerminalLocalState } from "./local-state";
+import { localStateKeys } from "./local-state-keys";
+import { getMobileTerminalService } from "./service";
+
+let shop: TerminalShop;
+beforeEach(async () => {
+  shop = await openTerminalShop("sadad");
+  shop.phone.start();
+});
+afterEach(() => shop.close());
+
+const leave = (businessId?: string) => withTerminalContextChange(async () => "left", businessId);
+
+test("one service for a business and branch, and none for another until the context changes", async () => {
+  const [one, other] = await Promise.all([
+    getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH),
+    getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH),
+  ]);
+  expect(one).toBe(other);
+  await expect(getMobileTerminalService(MAIN_SHOP, SECOND_BRANCH)).rejects.toThrow(
+    "BANK_TERMINAL_EXECUTOR_CONTEXT_CONFLICT",
+  );
+  expect(await leave()).toBe("left");
+  await expect(one.workflows()).rejects.toThrow("BANK_TERMINAL_EXECUTOR_CONTEXT_CONFLICT");
+
+  await rebindMobileTerminalExecutor(MAIN_SHOP, SECOND_BRANCH);
+  const moved = await getMobileTerminalService(MAIN_SHOP, SECOND_BRANCH);
+  expect(moved.executor).toMatchObject({ id: one.executor.id, branchId: SECOND_BRANCH });
+  useBusinessStore.setState({ currentBusinessId: SECOND_SHOP });
+  await expect(moved.workflows()).rejects.toThrow("BANK_TERMINAL_EXECUTOR_CONTEXT_CONFLICT");
+});
+
+test("the user can go to the business whose payment is open, and nowhere else", async () => {
+  const { service } = await shop.startSale();
+  await expect(leave()).rejects.toThrow("BANK_TERMINAL_UNRESOLVED_CHECKOUT");
+  await expect(leave(SECOND_SHOP)).rejects.toThrow("BANK_TERMINAL_UNRESOLVED_CHECKOUT");
+  expect(await leave(MAIN_SHOP)).toBe("left");
+  expect(await service.workflows()).toHaveLength(1);
+  const reading = service.workflows();
+  await expect(leave(MAIN_SHOP)).rejects.toThrow("BANK_TERMINAL_CONTEXT_BUSY");
+  await reading;
+});
+
+test("a business has one terminal sale at a time, and gets its cart back when that one is given up", async () => {
+  const { service, id, workflow } = await shop.startSale();
+  await expect(shop.startSale()).rejects.toThrow("BANK_TERMINAL_BUSY");
+  await expect(service.acknowledgeCompletion(workflow)).rejects.toThrow("BANK_TERMINAL_CHECKOUT_NOT_CLOSED");
+  await service.cancelCreation(id);
+  expect(await service.workflows()).toMatchObject([{ state: "FINALIZED", completionPending: false }]);
+  await shop.startSale();
+});
+
+test("a payment that cannot begin leaves the terminal free", async () => {
+  const { service, checkout } = await shop.startSale();
+  const { terminal } = shop;
+  const changed = (change: object) => ({
+    ...terminal,
+    currentRevision: { ...terminal.currentRevision, ...change },
+  });
+  const refused: [typeof terminal, string, string][] = [
+    [terminal, "0", "BANK_TERMINAL_INVALID_AMOUNT"],
+    [terminal, "1.234", "BANK_TERMINAL_INVALID_AMOUNT"],
+    [changed({ protocolProfileId: "other" }), "100", "PROFILE_UNAVAILABLE"],
+    [changed({ host: "pos.local" }), "100", "INVALID_CONFIGURATION"],
+    [changed({ host: "8.8.8.8" }), "100", "INVALID_CONFIGURATION"],
+    [{ ...terminal, branchId: SECOND_BRANCH }, "100", "BANK_TERMINAL_CONFIGURATION_CHANGED"],
+  ];
+  for (const [candidate, amount, message] of refused) {
+    await expect(service.collect(checkout, candidate, amount)).rejects.toThrow(message);
+  }
+  const state = await openTerminalLocalState();
+  expect(await state.list(localStateKeys.allGuards)).toEqual([]);
+  expect(await service.pendingAttempts()).toEqual([]);
+
+  shop.simulator.manners = { delayMs: 50 };
+  const payment = service.collect(checkout, terminal, "100");
+  await expect(service.collect(checkout, terminal, "100")).rejects.toThrow("BANK_TERMINAL_BUSY");
+  expect(await payment).toMatchObject({ bankState: "SUCCEEDED", intent: { amountRial: 1000 } });
+});
+
+test("stopping a payment closes the line and leaves it for the bank to clear up", async () => {
+  const { service, checkout } = await shop.startSale();
+  shop.simulator.manners = { delayMs: 60_000 };
+  const controller = new AbortController();
+  const payment = service.collect(checkout, shop.terminal, "100", controller.signal);
+  await shop.phone.until("after journal IN_PROGRESS HELD");
+  controller.abort();
+  const attempt = await payment;
+  expect(attempt).toMatchObject({ bankState: "UNKNOWN", coordinationState: "HELD" });
+  await expect(leave()).rejects.toThrow("BANK_TERMINAL_UNRESOLVED_CHECKOUT");
+});
+
+test("a refused card frees the terminal for the next try", async () => {
+  const { service, id, checkout } = await shop.startSale();
+  shop.simulator.manners = { outcome: "decline" };
+  expect(await service.collect(checkout, shop.terminal, "100")).toMatchObject({ bankState: "DECLINED" });
+  shop.simulator.manners = {};
+  const attempt = await service.collect(checkout, shop.terminal, checkout.totalAmount);
+  expect(attempt).toMatchObject({ bankState: "SUCCEEDED", coordinationState: "RELEASED" });
+  await service.finalize(await service.resumeCheckout(id));
+  expect(shop.newOrders()).toMatchObject([{ paymentStatus: "PAID", payments: [{ paymentMethodId: 2 }] }]);
+  expect(await service.pendingAttempts()).toEqual([]);
+});
+
+test("an attempt that the terminal never heard of can be taken back", async () => {
+  const { service, id, checkout } = await shop.startSale();
+  shop.service.next("/v0/terminal-payment-attempts/prepare", { lost: true });
+  await expect(service.collect(checkout, shop.terminal, "100")).rejects.toThrow();
+  const [{ intent }] = await service.pendingAttempts();
+  shop.service.next(`/v0/terminal-checkouts/${checkout.id}`, { slow: 20 });
+  const reading = service.resumeCheckout(id);
+  await expect(service.cancel(intent.attemptId)).rejects.toThrow("BANK_TERMINAL_CONTEXT_BUSY");
+  await reading;
+  expect(await service.cancel(intent.attemptId)).toMatchObject({
+    bankState: "CANCELLED",
+    coordinationState: "RELEASED",
+  });
+  const state = await openTerminalLocalState();
+  for (const prefix of [localStateKeys.allGuards, "prepare:", "cancel-prepare:"]) {
+    expect(await state.list(prefix)).toEqual([]);
+  }
+});
+
+test("a refund pauses the sale for good and ends it when the money is back", async () => {
+  const { service, id, checkout } = await shop.startSale();
+  const { intent } = await service.collect(checkout, shop.terminal, checkout.totalAmount);
+  const resolution = await service.prepareRefund(intent.attemptId);
+  const workflow = await service.resumeCheckout(id);
+  await expect(service.finalize(workflow)).rejects.toThrow("BANK_TERMINAL_POSTING_PAUSED");
+  await expect(service.collect(checkout, shop.terminal, "100")).rejects.toThrow(
+    "BANK_TERMINAL_POSTING_PAUSED",
+  );
+
+  const proof = {
+    kind: "EVIDENCE",
+    amountRial: resolution.outstandingRial,
+    outcome: "CONFIRMED",
+    reference: "رسید ۱۲",
+    happenedAt: "2026-10-05T12:30:00+03:30",
+  };
+  const path = `/v0/terminal-receipt-resolutions/${resolution.id}/evidence`;
+  shop.service.next(path, { lost: true });
+  await expect(service.submitRefundProof(resolution.id, proof)).rejects.toThrow();
+  await expect(service.submitRefundProof(resolution.id, { ...proof, reference: "دیگر" })).rejects.toThrow(
+    "BANK_TERMINAL_PENDING_PROOF_MUST_REPLAY",
+  );
+  const resolved = await service.submitRefundProof(resolution.id, proof);
+  expect(resolved).toMatchObject({
+    state: "RESOLVED",
+    outstandingRial: "0",
+    events: [{ outcome: "CONFIRMED" }],
+  });
+  expect(await service.resumeCheckout(id)).toMatchObject({
+    state: "FINALIZED",
+    checkout: { state: "REFUNDED" },
+  });
+  expect(shop.newOrders()).toEqual([]);
+});
+
+describe("a probe", () => {
+  test("tells who answers, and the service hears of it", async () => {
+    const service = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
+    const first = service.probe(shop.terminal);
+    await expect(service.probe(shop.terminal)).rejects.toThrow("BANK_TERMINAL_BUSY");
+    expect(await first).toMatchObject({ status: "IDENTITY_VERIFIED", terminalBankId: "12345678" });
+    expect(shop.records.diagnostics).toMatchObject([{ state: "QUIESCED" }]);
+  });
+
+  test("of a terminal that is switched off fails by name and leaves it free", async () => {
+    const service = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
+    await shop.simulator.stop();
+    await expect(service.probe(shop.terminal)).rejects.toThrow("BANK_TERMINAL_PROBE_CONNECTION_FAILED");
+    expect(await leave()).toBe("left");
+  });
+
+  test("whose finding did not arrive sends it before anything else", async () => {
+    const service = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
+    shop.service.next("/v0/terminal-diagnostics/diagnostic-1/observation", { lost: true });
+    await expect(service.probe(shop.terminal)).rejects.toThrow("BANK_TERMINAL_PROBE_OBSERVATION_PENDING");
+    await shop.simulator.stop();
+    expect(await service.probe(shop.terminal)).toMatchObject({ status: "IDENTITY_VERIFIED" });
+  });
+
+  test("that a crash interrupted is closed by the next one", async () => {
+    const service = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
+    service.probe(shop.terminal);
+    await shop.phone.until("after POST terminal-diagnostics/diagnostic-1/arm");
+    shop.phone.start();
+    const restarted = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
+    await expect(restarted.probe(shop.terminal)).rejects.toThrow("BANK_TERMINAL_PROBE_RETRY_REQUIRED");
+    expect(await restarted.probe(shop.terminal)).toMatchObject({ status: "IDENTITY_VERIFIED" });
+  });
+});

@@ -1,0 +1,113 @@
+import { type ReactNode, useEffect, useRef } from "react";
+import { TextInput, type TextInputProps, View } from "react-native";
+import { amountInWords } from "@/domain/text/words";
+import { useMoneyReady } from "@/money/currency-settings";
+import { useMoneyDisplay } from "@/money/money-display";
+import { NumericField } from "@/money/numeric-field";
+import { AlertLine } from "@/ui/alert-line";
+import { FONT } from "@/ui/fonts";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { useMoneyRefusal } from "./use-money-refusal";
+
+type RecordAmountHeroProps = {
+  label: string;
+  /** In whole units of the currency. */
+  value: number;
+  onChangeValue: (value: number) => void;
+  accessibilityLabel: string;
+  /** The business currency when left out. */
+  currencyCode?: string;
+  error?: string | null;
+  accessory?: ReactNode;
+  editable?: boolean;
+  autoFocus?: boolean;
+  /** True while the field shows text that is no amount: `value` is then not what the user reads. */
+  onInvalidChange?: (isInvalid: boolean) => void;
+};
+
+/** The large amount at the top of a record form. */
+export function RecordAmountHero({
+  label,
+  value,
+  onChangeValue,
+  accessibilityLabel,
+  currencyCode,
+  error,
+  accessory,
+  editable = true,
+  autoFocus = true,
+  onInvalidChange,
+}: RecordAmountHeroProps) {
+  const { colors } = useTheme();
+  const isReady = useMoneyReady();
+  const currency = useMoneyDisplay().labelOf(currencyCode);
+  const refusal = useMoneyRefusal(currencyCode);
+  const problem = refusal.message || error;
+  return (
+    <View className="items-center gap-1">
+      <Text className="text-[13px] text-center text-muted-foreground">{label}</Text>
+      <View className="justify-center self-stretch">
+        <NumericField
+          mode="integer"
+          strictDecimals
+          value={value}
+          onChangeValue={onChangeValue}
+          onRefuse={refusal.fieldProps.onRefuse}
+          onInvalidChange={(isInvalid) => {
+            refusal.fieldProps.onInvalidChange(isInvalid);
+            onInvalidChange?.(isInvalid);
+          }}
+          InputComponent={autoFocus ? FocusedInput : TextInput}
+          editable={editable && isReady}
+          placeholder={isReady ? "۰" : "…"}
+          placeholderTextColor={colors.mutedForeground}
+          accessibilityLabel={`${accessibilityLabel} (${currency})`}
+          textAlign="center"
+          adjustsFontSizeToFit
+          style={{ ...AMOUNT, fontSize: sizeFor(value), color: colors.foreground }}
+        />
+        <Text
+          maxFontSizeMultiplier={1.3}
+          pointerEvents="none"
+          className="absolute left-0 font-medium text-muted-foreground"
+        >
+          {currency}
+        </Text>
+      </View>
+      <Text
+        numberOfLines={2}
+        maxFontSizeMultiplier={1.3}
+        className="min-h-[20px] text-[12px] text-center text-muted-foreground"
+      >
+        {value > 0 ? amountInWords(value, currency) : ""}
+      </Text>
+      {problem ? <AlertLine text={problem} /> : null}
+      {accessory}
+    </View>
+  );
+}
+
+/** Takes the focus as soon as it can be typed in, which the currency may delay. */
+function FocusedInput(props: TextInputProps) {
+  const input = useRef<TextInput>(null);
+  const hasFocused = useRef(false);
+  useEffect(() => {
+    if (!props.editable || hasFocused.current) return;
+    hasFocused.current = true;
+    input.current?.focus();
+  }, [props.editable]);
+  return <TextInput ref={input} {...props} />;
+}
+
+/** Billions of toman are as long as the row; not every platform makes them smaller by itself. */
+const sizeFor = (value: number) => Math.min(40, 260 / String(value).length);
+
+const AMOUNT = {
+  minHeight: 64,
+  // Clear of the currency at the left, and the same at the right so that the amount stays in the middle.
+  paddingHorizontal: 64,
+  fontFamily: FONT.bold,
+  lineHeight: 60,
+  fontVariant: ["tabular-nums" as const],
+};

@@ -1,0 +1,45 @@
+import { Pressable } from "react-native";
+import { cn } from "@/ui/cn";
+import { haptic } from "@/ui/haptic";
+import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { Text } from "@/ui/text";
+
+type RecordInlineChipProps = {
+  label: string;
+  onPress: () => void;
+  icon?: IconComponent;
+  accessibilityLabel?: string;
+  disabled?: boolean;
+};
+
+/** A quick action in a hint or beside a field, such as taking a suggestion. */
+export function RecordInlineChip({
+  label,
+  onPress,
+  icon,
+  accessibilityLabel = label,
+  disabled = false,
+}: RecordInlineChipProps) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={accessibilityLabel}
+      accessibilityState={{ disabled }}
+      disabled={disabled}
+      hitSlop={8}
+      onPress={() => {
+        haptic.selection();
+        onPress();
+      }}
+      className={cn(
+        "flex-row-reverse items-center gap-1 rounded-full bg-accent-soft px-2.5 py-1 active:opacity-80",
+        disabled && "opacity-55",
+      )}
+    >
+      {icon ? <Icon as={icon} size={ICON_SIZE.xs} color="accentSoftForeground" /> : null}
+      <Text numberOfLines={1} className="shrink font-medium text-[12px] text-accent-soft-foreground">
+        {label}
+      </Text>
+    </Pressable>
+  );
+}

@@ -1,0 +1,14 @@
+type TypedPayment = {
+  methodId: number;
+  amount: number;
+  /** The text in the amount field is no amount. */
+  amountInvalid?: boolean;
+  /** Something else is still being done to the sale. */
+  locked?: boolean;
+  /** The sale is being paid on a card terminal, and takes no other payment meanwhile. */
+  frozen?: boolean;
+};
+
+export function canSubmitPayment({ methodId, amount, amountInvalid, locked, frozen }: TypedPayment): boolean {
+  return methodId > 0 && Number.isFinite(amount) && amount > 0 && !amountInvalid && !locked && !frozen;
+}

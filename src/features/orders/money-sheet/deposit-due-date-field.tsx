@@ -1,0 +1,85 @@
+import { useState } from "react";
+import { Keyboard, View } from "react-native";
+import { formatJalali } from "@/domain/dates/format-jalali";
+import {
+  calendarDayDate,
+  DEPOSIT_DUE_PRESETS,
+  depositDueDayFromDays,
+  localDay,
+} from "@/domain/orders/deposit";
+import { JalaliCalendarSheet } from "@/ui/calendar/jalali-calendar-sheet";
+import { ChoiceChip } from "@/ui/choice-chip";
+import { Text } from "@/ui/text";
+
+type DepositDueDateFieldProps = {
+  /** "YYYY-MM-DD"; null for no due date. */
+  value: string | null;
+  onChange: (day: string | null) => void;
+  label: string;
+  /** Offers to have no due date. */
+  optional?: boolean;
+  calendar?: boolean;
+};
+
+/** The day by which the rest is to be paid. */
+export function DepositDueDateField({
+  value,
+  onChange,
+  label,
+  optional = false,
+  calendar = true,
+}: DepositDueDateFieldProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  const presets = DEPOSIT_DUE_PRESETS.map((preset) => ({
+    label: preset.label,
+    day: depositDueDayFromDays(preset.days),
+  }));
+  const isCustom = value !== null && presets.every(({ day }) => day !== value);
+  const written = value ? formatJalali(calendarDayDate(value)) : "";
+  return (
+    <View className="gap-2">
+      <View className="flex-row-reverse flex-wrap gap-2">
+        {optional ? (
+          <ChoiceChip
+            label="بدون سررسید"
+            accessibilityLabel={`${label}: بدون سررسید`}
+            selected={value === null}
+            onPress={() => onChange(null)}
+          />
+        ) : null}
+        {presets.map((preset) => (
+          <ChoiceChip
+            key={preset.label}
+            label={preset.label}
+            accessibilityLabel={`${label} ${preset.label}`}
+            selected={preset.day === value}
+            onPress={() => onChange(preset.day)}
+          />
+        ))}
+        {calendar ? (
+          <ChoiceChip
+            label={isCustom ? written : "روز دیگر"}
+            accessibilityLabel={`${label}: انتخاب روز از تقویم`}
+            selected={isCustom}
+            onPress={() => {
+              Keyboard.dismiss();
+              setIsOpen(true);
+            }}
+          />
+        ) : null}
+      </View>
+      {written ? <Text className="text-[12px] text-muted-foreground">{`${label}: ${written}`}</Text> : null}
+      {calendar ? (
+        <JalaliCalendarSheet
+          mode="single"
+          isOpen={isOpen}
+          onClose={() => setIsOpen(false)}
+          title={label}
+          value={value}
+          minDate={localDay()}
+          onConfirm={onChange}
+        />
+      ) : null}
+    </View>
+  );
+}

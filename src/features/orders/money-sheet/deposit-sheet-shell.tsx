@@ -1,0 +1,78 @@
+import type { ReactNode } from "react";
+import { View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { AlertLine } from "@/ui/alert-line";
+import { AppButton } from "@/ui/app-button";
+import { AppSheet, SheetBody } from "@/ui/app-sheet";
+
+type DepositSheetShellProps = {
+  isOpen: boolean;
+  /** Called with false when the user closes the sheet. */
+  onOpenChange: (isOpen: boolean) => void;
+  title: string;
+  /** Without it the sheet can only be closed. */
+  primaryLabel?: string;
+  onPrimary?: () => void;
+  primaryDisabled?: boolean;
+  isSaving?: boolean;
+  /** A sheet that destroys something is closed by its buttons alone. */
+  tone?: "primary" | "danger";
+  error?: string | null;
+  children: ReactNode;
+};
+
+/** The frame of every sheet in which money is taken, returned or settled. */
+export function DepositSheetShell({
+  isOpen,
+  onOpenChange,
+  title,
+  primaryLabel,
+  onPrimary,
+  primaryDisabled = false,
+  isSaving = false,
+  tone = "primary",
+  error,
+  children,
+}: DepositSheetShellProps) {
+  const bottomInset = useSafeAreaInsets().bottom;
+  const close = () => onOpenChange(false);
+  return (
+    <AppSheet
+      isOpen={isOpen}
+      onClose={close}
+      title={title}
+      closesByDrag={tone !== "danger" && !isSaving}
+      closesByBackdrop={tone !== "danger"}
+      closesByButton={!isSaving}
+      ground="background"
+      scrolls={false}
+    >
+      <SheetBody hasFooter>
+        <View className="gap-3">{children}</View>
+      </SheetBody>
+      <View className="gap-2 px-5 pt-3" style={{ paddingBottom: bottomInset + 12 }}>
+        {error ? <AlertLine text={error} /> : null}
+        <View className="flex-row-reverse gap-3">
+          <AppButton
+            variant="secondary"
+            label={primaryLabel ? "انصراف" : "بستن"}
+            onPress={close}
+            disabled={isSaving}
+            className="min-h-12 flex-1 bg-surface"
+          />
+          {primaryLabel && onPrimary ? (
+            <AppButton
+              variant={tone}
+              label={primaryLabel}
+              onPress={onPrimary}
+              disabled={primaryDisabled}
+              loading={isSaving}
+              className="min-h-12 flex-1"
+              labelClassName={isSaving ? "hidden" : "font-bold"}
+            />
+          ) : null}
+        </View>
+      </View>
+    </AppSheet>
+  );
+}

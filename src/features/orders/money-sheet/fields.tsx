@@ -1,0 +1,50 @@
+import { MoneyField } from "@/money/money-field";
+import { useSheetNumberStyle } from "@/ui/sheet";
+import { SheetInput } from "@/ui/sheet-input";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+
+/** Above a field of a money sheet. */
+export function FieldLabel({ children }: { children: string }) {
+  return <Text className="font-medium text-[13px] text-muted-foreground">{children}</Text>;
+}
+
+type SheetTextInputProps = {
+  value: string;
+  onChangeText: (text: string) => void;
+  placeholder: string;
+  accessibilityLabel: string;
+};
+
+export function SheetTextInput(props: SheetTextInputProps) {
+  const { colors } = useTheme();
+  return <SheetInput {...props} style={{ backgroundColor: colors.surface }} />;
+}
+
+type SheetMoneyInputProps = {
+  value: number;
+  onChangeValue: (value: number) => void;
+  currencyCode?: string;
+  accessibilityLabel: string;
+  /** The amount can be typed, but something is wrong with it. */
+  warn?: boolean;
+};
+
+export function SheetMoneyInput({ warn = false, ...field }: SheetMoneyInputProps) {
+  const { colors } = useTheme();
+  const numberStyle = useSheetNumberStyle();
+  return (
+    <MoneyField
+      {...field}
+      allowZero
+      placeholder="۰"
+      placeholderTextColor={colors.mutedForeground}
+      InputComponent={SheetInput}
+      style={{
+        ...numberStyle,
+        backgroundColor: colors.surface,
+        color: warn ? colors.warningText : colors.foreground,
+      }}
+    />
+  );
+}

@@ -1,0 +1,28 @@
+import { CUSTOMER_CREDIT_PAYMENT_TYPE } from "@/domain/orders/deposit";
+import { RecordChoiceChips } from "@/ui/record-choice-chips";
+
+export type MoneyMethod = { id: number; label: string; type: string };
+
+/** The methods by which money changes hands in the shop. */
+export function depositMoneyMethods<Method extends { type: string }>(methods: readonly Method[]): Method[] {
+  return methods.filter(({ type }) => type !== "GATEWAY" && type !== CUSTOMER_CREDIT_PAYMENT_TYPE);
+}
+
+type MethodPillsProps = {
+  methods: readonly MoneyMethod[];
+  /** 0: none. */
+  selectedId: number;
+  onSelect: (id: number) => void;
+};
+
+export function MethodPills({ methods, selectedId, onSelect }: MethodPillsProps) {
+  if (methods.length === 0) return null;
+  return (
+    <RecordChoiceChips
+      accessibilityLabel="روش پرداخت"
+      options={methods.map(({ id, label }) => ({ value: id, label }))}
+      value={selectedId}
+      onChange={onSelect}
+    />
+  );
+}

@@ -1,0 +1,25 @@
+import { View } from "react-native";
+import { Text } from "@/ui/text";
+
+type SummaryRowProps = {
+  label: string;
+  value: string;
+  /** A colour of the theme. */
+  tone?: string;
+};
+
+/** One line of the box at the top of a money sheet. */
+export function SummaryRow({ label, value, tone }: SummaryRowProps) {
+  return (
+    <View className="flex-row-reverse items-center justify-between gap-3">
+      <Text className="text-[13px] text-muted-foreground">{label}</Text>
+      <Text
+        numberOfLines={1}
+        className="shrink font-num-bold text-left"
+        style={tone ? { color: tone } : undefined}
+      >
+        {value}
+      </Text>
+    </View>
+  );
+}

@@ -1,0 +1,85 @@
+/** The role of a row decides its colour. */
+export type SummaryTone = "default" | "discount" | "moneyOut" | "warning" | "success";
+export type SummaryRow = { key: string; label: string; value: string; tone: SummaryTone };
+
+export type SummaryAdjustment = {
+  name: string;
+  amount: number;
+  /** "DEDUCTION", or else an addition. */
+  direction: string;
+  key?: string;
+  id?: string | number;
+};
+
+/** Amounts in major units of the screen's currency. */
+export type OrderSummary = {
+  formatPrice: (amount: number) => string;
+  subtotal: number;
+  manualDiscountAmount: number;
+  shippingCost: number;
+  /** The discounts are the service's, not only the one typed in. */
+  hasPricingPreview: boolean;
+  previewDiscountTotal: number;
+  taxLabel: string;
+  taxAmount: number;
+  adjustments?: readonly SummaryAdjustment[];
+  hasPayments: boolean;
+  totalPaid: number;
+  /** Negative when more than the total was paid. */
+  remaining: number;
+  isOverpaid: boolean;
+  isSettled: boolean;
+};
+
+export function orderSummaryRows(summary: OrderSummary): SummaryRow[] {
+  const { formatPrice, subtotal, shippingCost, taxLabel, taxAmount, adjustments = [] } = summary;
+  const row = (label: string, value: string, tone: SummaryTone = "default", key = label) => ({
+    key,
+    label,
+    value,
+    tone,
+  });
+  return [
+    row("جمع اقلام", formatPrice(subtotal)),
+    ...discountsOf(summary).map(([label, amount]) => row(label, `− ${formatPrice(amount)}`, "discount")),
+    ...(shippingCost > 0 ? [row("هزینه ارسال", formatPrice(shippingCost))] : []),
+    ...(taxAmount > 0 ? [row(taxLabel, formatPrice(taxAmount), "default", "tax")] : []),
+    ...adjustments
+      .filter(({ amount }) => amount > 0)
+      .map(({ name, amount, direction, key, id }, index) => {
+        const ownKey = `adjustment-${key ?? id ?? `${name}-${index}`}`;
+        return direction === "DEDUCTION"
+          ? row(name, `− ${formatPrice(amount)}`, "discount", ownKey)
+          : row(name, `+ ${formatPrice(amount)}`, "default", ownKey);
+      }),
+    ...(summary.hasPayments
+      ? [
+          row("جمع پرداخت‌های ثبت‌شده", formatPrice(summary.totalPaid)),
+          { ...balanceOf(summary), key: "balance" },
+        ]
+      : []),
+  ];
+}
+
+function discountsOf(summary: OrderSummary): [label: string, amount: number][] {
+  const { hasPricingPreview, previewDiscountTotal, manualDiscountAmount: manual } = summary;
+  const all = hasPricingPreview ? previewDiscountTotal : manual;
+  if (!(all > 0)) return [];
+  const others = all - manual;
+  if (manual > 0 && others > 0) {
+    return [
+      ["تخفیف دستی", manual],
+      ["سایر تخفیف‌ها", others],
+      ["تخفیف کل", all],
+    ];
+  }
+  return [[manual > 0 ? "تخفیف دستی" : "تخفیف کل", all]];
+}
+
+function balanceOf({ formatPrice, remaining, isOverpaid, isSettled }: OrderSummary): Omit<SummaryRow, "key"> {
+  if (isOverpaid) {
+    return { label: "اضافه پرداخت", value: formatPrice(Math.abs(remaining)), tone: "warning" };
+  }
+  if (isSettled) return { label: "تسویه شد", value: formatPrice(0), tone: "success" };
+  return { label: "مانده پس از پرداخت", value: formatPrice(remaining), tone: "moneyOut" };
+}

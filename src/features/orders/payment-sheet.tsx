@@ -1,0 +1,169 @@
+import { useState } from "react";
+import { View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { tm } from "@/features/bank-terminals/kit/messages";
+import type { TerminalPaymentController } from "@/features/bank-terminals/payment/payment-controller";
+import { TerminalPaymentActions } from "@/features/bank-terminals/payment/terminal-payment-actions";
+import { TerminalPaymentFields } from "@/features/bank-terminals/payment/terminal-payment-fields";
+import type { AvailablePaymentMethod } from "@/features/settings/payment-methods/api";
+import { MoneyField } from "@/money/money-field";
+import { AppButton } from "@/ui/app-button";
+import { AppSheet, SheetBody } from "@/ui/app-sheet";
+import { SheetField, useSheetNumberStyle } from "@/ui/sheet";
+import { SheetInput } from "@/ui/sheet-input";
+import { Text } from "@/ui/text";
+import { canSubmitPayment } from "./can-submit-payment";
+import { MethodPills } from "./money-sheet/method-pills";
+
+export type NewPayment = { paymentMethodId: number; amount: number; details?: string };
+
+/** A sale's way to card terminals; `release` tells whether the sale is free of them again. */
+type SaleTerminal = TerminalPaymentController & { release: () => Promise<boolean> };
+
+type PaymentFormProps = {
+  onOpenChange: (isOpen: boolean) => void;
+  methods: readonly AvailablePaymentMethod[];
+  /** The balance that the payment is meant for; it may be more. */
+  remaining: number;
+  formatPrice: (amount: number) => string;
+  currencyCode?: string;
+  onSubmit: (payment: NewPayment) => void;
+  /** The screen collects on a card terminal itself. */
+  onTerminalRequest?: () => void;
+  /** The sheet collects on a card terminal. */
+  terminal?: SaleTerminal;
+};
+
+/** Adds one payment toward a balance. */
+export function PaymentSheet({ isOpen, ...form }: PaymentFormProps & { isOpen: boolean }) {
+  return (
+    <AppSheet isOpen={isOpen} onClose={() => form.onOpenChange(false)} title="ثبت پرداخت" scrolls={false}>
+      <PaymentForm {...form} />
+    </AppSheet>
+  );
+}
+
+function PaymentForm(props: PaymentFormProps) {
+  const { onOpenChange, methods, remaining, formatPrice, currencyCode, terminal, onTerminalRequest } = props;
+  const numberStyle = useSheetNumberStyle();
+  const bottomInset = useSafeAreaInsets().bottom;
+  const [chosenId, setChosenId] = useState(0);
+  const [amount, setAmount] = useState(Math.max(0, remaining));
+  const [amountInvalid, setAmountInvalid] = useState(false);
+  const [details, setDetails] = useState("");
+  const [terminalId, setTerminalId] = useState<string>();
+  // The cashier has left the terminal's flow, to write the payment down.
+  const [isManual, setIsManual] = useState(false);
+
+  const methodId = chosenId || (methods.length === 1 ? methods[0].id : 0);
+  const isCard = methods.find(({ id }) => id === methodId)?.type === "POS_TERMINAL";
+  const activeTerminal = isCard && !isManual ? terminal : undefined;
+  const canSubmit = canSubmitPayment({
+    methodId,
+    amount,
+    amountInvalid,
+    locked: terminal?.busy,
+    frozen: Boolean(terminal?.workflowId),
+  });
+  const close = () => onOpenChange(false);
+
+  const submit = () => {
+    props.onSubmit({ paymentMethodId: methodId, amount, details: details.trim() || undefined });
+    close();
+  };
+  const recordByHand = async (taken: number) => {
+    if (!(await terminal?.release())) return;
+    setAmount(taken);
+    setIsManual(true);
+  };
+
+  return (
+    <>
+      <SheetBody hasFooter>
+        <View className="flex-row-reverse items-center justify-between gap-3">
+          <Text className="text-muted-foreground">مانده</Text>
+          <Text className="font-num-medium">{formatPrice(Math.max(0, remaining))}</Text>
+        </View>
+        <View className="gap-1.5">
+          <Text className="text-[13px] text-muted-foreground">روش پرداخت</Text>
+          {methods.length > 0 ? (
+            <MethodPills methods={methods} selectedId={methodId} onSelect={setChosenId} />
+          ) : (
+            <Text className="text-warning-text">روش پرداخت فعالی برای ثبت پرداخت نیست.</Text>
+          )}
+        </View>
+        <View className="gap-1.5">
+          <Text className="text-[13px] text-muted-foreground">مبلغ</Text>
+          <MoneyField
+            value={amount}
+            onChangeValue={setAmount}
+            onInvalidChange={setAmountInvalid}
+            currencyCode={currencyCode}
+            accessibilityLabel="مبلغ پرداخت"
+            InputComponent={SheetInput}
+            showWords
+            style={numberStyle}
+          />
+        </View>
+        {activeTerminal ? (
+          <TerminalPaymentFields
+            terminal={activeTerminal}
+            methodId={methodId}
+            amount={amount}
+            formatPrice={formatPrice}
+            selectedId={terminalId}
+            onSelect={setTerminalId}
+          />
+        ) : (
+          <SheetField label="توضیحات">
+            <SheetInput value={details} onChangeText={setDetails} placeholder="مثلاً شماره پیگیری" />
+          </SheetField>
+        )}
+      </SheetBody>
+      <View
+        testID="payment-sheet-actions"
+        className="gap-2.5 px-5 pt-3"
+        style={{ paddingBottom: bottomInset + 12 }}
+      >
+        {activeTerminal ? (
+          <TerminalPaymentActions
+            terminal={activeTerminal}
+            methodId={methodId}
+            selectedId={terminalId}
+            amount={amount}
+            amountInvalid={amountInvalid}
+            onManual={(taken = amount) => void recordByHand(taken)}
+            onContinue={close}
+          />
+        ) : null}
+        {isCard && isManual ? (
+          <Text className="text-[12px] text-muted-foreground">
+            مبلغ را روی دستگاه دریافت کنید، سپس پرداخت انجام‌شده را ثبت کنید.
+          </Text>
+        ) : null}
+        {isCard && !terminal && onTerminalRequest ? (
+          <AppButton
+            variant="outline"
+            label={tm.terminalFlow}
+            onPress={() => {
+              close();
+              onTerminalRequest();
+            }}
+          />
+        ) : null}
+        {activeTerminal ? null : (
+          <View className="flex-row-reverse gap-3">
+            <AppButton variant="secondary" label="انصراف" onPress={close} className="min-h-12 flex-1" />
+            <AppButton
+              label={isCard ? "ثبت دستی پرداخت" : "افزودن پرداخت"}
+              onPress={submit}
+              disabled={!canSubmit}
+              className="min-h-12 flex-[2]"
+              labelClassName="font-bold"
+            />
+          </View>
+        )}
+      </View>
+    </>
+  );
+}

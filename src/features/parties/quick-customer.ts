@@ -1,0 +1,41 @@
+import { convertArabicNumberToEnglish } from "@/domain/text/digits";
+import type { NewCustomer } from "./api";
+
+/** A customer who is created while one is being chosen. */
+export type QuickCustomer = { firstName: string; lastName: string; mobile: string; email: string };
+
+const EMPTY: QuickCustomer = { firstName: "", lastName: "", mobile: "", email: "" };
+const MAX_MOBILE_LENGTH = 11;
+const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
+
+/** What the mobile field holds after any change: digits alone, the country code written as a zero. */
+export function typedMobile(text: string): string {
+  const digits = convertArabicNumberToEnglish(text).replace(/[^0-9]/g, "");
+  return digits.replace(/^(00)?98(9[0-9]{9})$/, "0$2").slice(0, MAX_MOBILE_LENGTH);
+}
+
+/** Begins with the text that found nobody: a phone number or a name. */
+export function startQuickCustomer(searchText: string): QuickCustomer {
+  const text = searchText.trim();
+  const number = convertArabicNumberToEnglish(text).replace(/[\s()+-]/g, "");
+  return /^[0-9]{4,}$/.test(number)
+    ? { ...EMPTY, mobile: typedMobile(number) }
+    : { ...EMPTY, firstName: text };
+}
+
+export function quickCustomerErrors({
+  firstName,
+  email,
+}: QuickCustomer): Partial<Record<keyof QuickCustomer, string>> {
+  return {
+    ...(!firstName.trim() && { firstName: "نام مشتری را وارد کنید" }),
+    ...(email.trim() && !EMAIL.test(email.trim()) && { email: "ایمیل درست نیست" }),
+  };
+}
+
+export function newCustomerOf({ firstName, ...others }: QuickCustomer): NewCustomer {
+  const given = Object.entries(others)
+    .map(([field, text]) => [field, text.trim()])
+    .filter(([, text]) => text !== "");
+  return { firstName: firstName.trim(), ...Object.fromEntries(given) };
+}

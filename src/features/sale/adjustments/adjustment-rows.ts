@@ -1,0 +1,33 @@
+import {
+  type InvoiceAdjustmentDirection,
+  STANDARD_INVOICE_ADJUSTMENT_TYPES,
+} from "@/domain/orders/invoice-adjustments";
+import { normalizePersianChars } from "@/domain/text/persian";
+import type { SaleAdjustmentRow } from "../sale";
+import type { SaleAdjustmentType } from "./api";
+
+export function newAdjustmentRow(type: SaleAdjustmentType): SaleAdjustmentRow {
+  const { id, name, direction, mode, defaultValue } = type;
+  const key = Math.random().toString(36).slice(2, 10);
+  return { key, typeId: id, name, direction, mode, value: defaultValue ?? 0 };
+}
+
+/** Why the row cannot stand in a sale. */
+export function adjustmentProblem({ mode, value }: Pick<SaleAdjustmentRow, "mode" | "value">): string | null {
+  if (!(value > 0)) return mode === "PERCENT" ? "درصد را وارد کنید" : "مبلغ را وارد کنید";
+  return mode === "PERCENT" && value > 100 ? "درصد بیش از ۱۰۰ نمی‌شود" : null;
+}
+
+export const signedAmount = (direction: InvoiceAdjustmentDirection, amount: string) =>
+  `${direction === "DEDUCTION" ? "−" : "+"} ${amount}`;
+
+export const percentText = (value: number) => `${value.toLocaleString("fa-IR")}٪`;
+
+/** The ready-made types that the business does not have yet, under whatever name or code. */
+export function suggestedTypes(types: readonly Pick<SaleAdjustmentType, "code" | "name">[]) {
+  const codes = new Set(types.map(({ code }) => code).filter(Boolean));
+  const names = new Set(types.map(({ name }) => normalizePersianChars(name)));
+  return STANDARD_INVOICE_ADJUSTMENT_TYPES.SALE.filter(
+    ({ code, name }) => !codes.has(code) && !names.has(normalizePersianChars(name)),
+  );
+}

@@ -1,0 +1,84 @@
+import { View } from "react-native";
+import { computeInvoiceAdjustmentAmount } from "@/domain/orders/invoice-adjustments";
+import { MoneyField } from "@/money/money-field";
+import { NumericField } from "@/money/numeric-field";
+import { haptic } from "@/ui/haptic";
+import { useSheetNumberStyle } from "@/ui/sheet";
+import { SheetInput } from "@/ui/sheet-input";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import type { SaleAdjustmentRow } from "../sale";
+import { ActionRow } from "./action-row";
+import { adjustmentProblem, signedAmount } from "./adjustment-rows";
+
+type AmountStepProps = {
+  row: SaleAdjustmentRow;
+  isNew: boolean;
+  onChangeValue: (value: number) => void;
+  /** The sum that a percent is taken of. */
+  base: number;
+  currencyCode: string;
+  formatPrice: (amount: number) => string;
+  onConfirm: () => void;
+  onBack: () => void;
+};
+
+export function AmountStep(props: AmountStepProps) {
+  const { row, isNew, onChangeValue, base, currencyCode, formatPrice, onConfirm, onBack } = props;
+  const { name, direction, mode, value } = row;
+  const problem = adjustmentProblem(row);
+  const field = {
+    value,
+    onChangeValue,
+    InputComponent: SheetInput,
+    placeholderTextColor: useTheme().colors.mutedForeground,
+    style: useSheetNumberStyle(),
+  };
+  return (
+    <View className="gap-4">
+      <Text className="text-[13px] text-muted-foreground">
+        {direction === "DEDUCTION"
+          ? "از جمع فروش کم می‌شود."
+          : "به جمع فروش اضافه می‌شود، جدا از کالاها و پس از مالیات."}
+      </Text>
+      <View className="gap-1.5">
+        <Text className="text-[13px] text-muted-foreground">
+          {mode === "PERCENT" ? "درصد از جمع پس از تخفیف (پیش از مالیات)" : "مبلغ"}
+        </Text>
+        {mode === "PERCENT" ? (
+          <NumericField
+            {...field}
+            mode="decimal"
+            maxDecimals={2}
+            placeholder="درصد"
+            accessibilityLabel={`درصد ${name}`}
+          />
+        ) : (
+          <MoneyField
+            {...field}
+            currencyCode={currencyCode}
+            placeholder={`مبلغ ${name}`}
+            accessibilityLabel={`مبلغ ${name}`}
+            showWords
+          />
+        )}
+        {mode === "PERCENT" && !problem ? (
+          <Text className="font-num text-[13px]">
+            {`${signedAmount(direction, formatPrice(computeInvoiceAdjustmentAmount(base, row)))} روی این فروش`}
+          </Text>
+        ) : null}
+        {value > 0 && problem ? <Text className="text-[13px] text-warning-text">{problem}</Text> : null}
+      </View>
+      <ActionRow
+        primaryLabel={isNew ? "افزودن" : "تایید"}
+        onPrimary={() => {
+          haptic.impact();
+          onConfirm();
+        }}
+        disabled={problem !== null}
+        secondaryLabel={isNew ? "بازگشت" : "انصراف"}
+        onSecondary={onBack}
+      />
+    </View>
+  );
+}

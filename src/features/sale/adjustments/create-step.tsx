@@ -1,0 +1,102 @@
+import { useRef, useState } from "react";
+import { View } from "react-native";
+import type { InvoiceAdjustmentDirection, InvoiceAdjustmentMode } from "@/domain/orders/invoice-adjustments";
+import { ChoiceChip } from "@/ui/choice-chip";
+import { haptic } from "@/ui/haptic";
+import { SheetField } from "@/ui/sheet";
+import { SheetInput } from "@/ui/sheet-input";
+import { Text } from "@/ui/text";
+import { Toast } from "@/ui/toast";
+import { ActionRow } from "./action-row";
+import { type SaleAdjustmentType, useCreateSaleAdjustmentType } from "./api";
+
+const DIRECTIONS = [
+  { value: "ADDITION", label: "اضافه", spoken: "به جمع فروش اضافه شود" },
+  { value: "DEDUCTION", label: "کسر", spoken: "از جمع فروش کم شود" },
+] as const;
+const MODES = [
+  { value: "FIXED", label: "مبلغ ثابت" },
+  { value: "PERCENT", label: "درصد" },
+] as const;
+
+type CreateStepProps = { onCreated: (type: SaleAdjustmentType) => void; onBack: () => void };
+
+/** A new type of addition or deduction for the shop. */
+export function CreateStep({ onCreated, onBack }: CreateStepProps) {
+  const [name, setName] = useState("");
+  const [direction, setDirection] = useState<InvoiceAdjustmentDirection>("ADDITION");
+  const [mode, setMode] = useState<InvoiceAdjustmentMode>("FIXED");
+  const create = useCreateSaleAdjustmentType();
+  const isRunning = useRef(false);
+
+  const submit = () => {
+    if (!name.trim() || isRunning.current) return;
+    isRunning.current = true;
+    haptic.impact();
+    create.mutate(
+      { name: name.trim(), direction, mode },
+      {
+        onSuccess: (type) => {
+          haptic.success();
+          onCreated(type);
+        },
+        onError: ({ message }) => {
+          haptic.error();
+          Toast.show({ type: "error", text1: "نوع جدید ساخته نشد", text2: message || "دوباره تلاش کنید" });
+        },
+        onSettled: () => {
+          isRunning.current = false;
+        },
+      },
+    );
+  };
+
+  return (
+    <View className="gap-4">
+      <SheetField label="نام">
+        <SheetInput
+          value={name}
+          onChangeText={setName}
+          placeholder="مثلاً هزینه نصب"
+          accessibilityLabel="نام نوع اضافه/کسر"
+          maxLength={120}
+          returnKeyType="done"
+          onSubmitEditing={submit}
+        />
+      </SheetField>
+      <View className="gap-1.5">
+        <Text className="text-[13px] text-muted-foreground">اثر روی جمع فروش</Text>
+        <View className="flex-row-reverse gap-2">
+          {DIRECTIONS.map(({ value, label, spoken }) => (
+            <ChoiceChip
+              key={value}
+              label={label}
+              accessibilityLabel={spoken}
+              selected={direction === value}
+              onPress={() => setDirection(value)}
+            />
+          ))}
+        </View>
+      </View>
+      <View className="gap-1.5">
+        <Text className="text-[13px] text-muted-foreground">مقدار</Text>
+        <View className="flex-row-reverse gap-2">
+          {MODES.map(({ value, label }) => (
+            <ChoiceChip key={value} label={label} selected={mode === value} onPress={() => setMode(value)} />
+          ))}
+        </View>
+      </View>
+      <Text className="text-[12px] text-muted-foreground">
+        در حساب پیش‌فرض اضافات یا کسورات فروش ثبت می‌شود؛ حسابش را در تنظیمات حسابداری می‌توانید عوض کنید.
+      </Text>
+      <ActionRow
+        primaryLabel="ثبت"
+        onPrimary={submit}
+        disabled={!name.trim()}
+        pending={create.isPending}
+        secondaryLabel="بازگشت"
+        onSecondary={onBack}
+      />
+    </View>
+  );
+}

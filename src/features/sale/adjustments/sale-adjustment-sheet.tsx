@@ -1,0 +1,78 @@
+import { useState } from "react";
+import { AppSheet } from "@/ui/app-sheet";
+import type { SaleAdjustmentRow } from "../sale";
+import { newAdjustmentRow } from "./adjustment-rows";
+import { AmountStep } from "./amount-step";
+import type { SaleAdjustmentType } from "./api";
+import { CreateStep } from "./create-step";
+import { PickStep } from "./pick-step";
+
+/** One opening of the sheet; each has an id of its own. */
+export type SaleAdjustmentRequest = { id: string | number } & (
+  | { kind: "add" }
+  | { kind: "edit"; row: SaleAdjustmentRow }
+);
+
+type SaleAdjustmentSheetProps = {
+  isOpen: boolean;
+  onOpenChange: (isOpen: boolean) => void;
+  request: SaleAdjustmentRequest | null | undefined;
+  /** The sum that a percent is taken of. */
+  base: number;
+  currencyCode: string;
+  formatPrice: (amount: number) => string;
+  onSubmit: (row: SaleAdjustmentRow, isNew: boolean) => void;
+};
+
+type Step = { name: "pick" | "create" } | { name: "amount"; row: SaleAdjustmentRow };
+
+const firstStep = (request: SaleAdjustmentRequest | null | undefined): Step =>
+  request?.kind === "edit" ? { name: "amount", row: request.row } : { name: "pick" };
+
+/** Adds a row to the sale, or changes the value of one. */
+export function SaleAdjustmentSheet({
+  isOpen,
+  onOpenChange,
+  request,
+  onSubmit,
+  ...money
+}: SaleAdjustmentSheetProps) {
+  const [requestId, setRequestId] = useState(request?.id);
+  const [step, setStep] = useState(() => firstStep(request));
+  if (request && request.id !== requestId) {
+    setRequestId(request.id);
+    setStep(firstStep(request));
+  }
+
+  const isNew = request?.kind === "add";
+  const close = () => onOpenChange(false);
+  const pick = () => setStep({ name: "pick" });
+  const choose = (type: SaleAdjustmentType) => setStep({ name: "amount", row: newAdjustmentRow(type) });
+
+  return (
+    <AppSheet isOpen={isOpen} onClose={close} title={titleOf(step)}>
+      {request && step.name === "pick" ? (
+        <PickStep onChoose={choose} onCreate={() => setStep({ name: "create" })} />
+      ) : null}
+      {request && step.name === "create" ? <CreateStep onCreated={choose} onBack={pick} /> : null}
+      {request && step.name === "amount" ? (
+        <AmountStep
+          {...money}
+          row={step.row}
+          isNew={isNew}
+          onChangeValue={(value) => setStep({ name: "amount", row: { ...step.row, value } })}
+          onConfirm={() => {
+            onSubmit(step.row, isNew);
+            close();
+          }}
+          onBack={isNew ? pick : close}
+        />
+      ) : null}
+    </AppSheet>
+  );
+}
+
+function titleOf(step: Step): string {
+  if (step.name === "amount") return step.row.name || "مبلغ";
+  return step.name === "create" ? "نوع جدید اضافه/کسر" : "افزودن اضافه یا کسر";
+}

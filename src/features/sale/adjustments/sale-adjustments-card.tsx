@@ -1,0 +1,138 @@
+import CirclePlus from "lucide-react-native/icons/circle-plus";
+import Trash from "lucide-react-native/icons/trash-2";
+import { Pressable, View } from "react-native";
+import Animated, { LinearTransition } from "react-native-reanimated";
+import { INVOICE_ADJUSTMENT_DIRECTION_LABELS } from "@/domain/orders/invoice-adjustments";
+import { PriceText } from "@/money/price-text";
+import { cn } from "@/ui/cn";
+import { haptic } from "@/ui/haptic";
+import { Icon } from "@/ui/icon";
+import { MOTION_TIMING } from "@/ui/motion";
+import { Text } from "@/ui/text";
+import { FormCard, FormCardDivider, FormCardRow } from "../kit/form-card";
+import type { PricedAdjustmentRow } from "../sale-totals";
+import { percentText, signedAmount } from "./adjustment-rows";
+
+type SaleAdjustmentsCardProps = {
+  rows: readonly PricedAdjustmentRow[];
+  formatPrice: (amount: number) => string;
+  disabled: boolean;
+  onAdd: () => void;
+  onEdit: (row: PricedAdjustmentRow) => void;
+  onRemove: (row: PricedAdjustmentRow) => void;
+};
+
+/** What is added to a sale or taken from it apart from its goods. */
+export function SaleAdjustmentsCard({
+  rows,
+  formatPrice,
+  disabled,
+  onAdd,
+  onEdit,
+  onRemove,
+}: SaleAdjustmentsCardProps) {
+  return (
+    <FormCard title="اضافات و کسورات">
+      {rows.length === 0 ? (
+        <FormCardRow>
+          <Text className="text-[13px] text-muted-foreground">
+            هزینه پیک، بسته‌بندی یا خدمات را جدا از کالاها به فروش اضافه کنید.
+          </Text>
+        </FormCardRow>
+      ) : null}
+      {rows.map((row, index) => (
+        <Animated.View key={row.key} layout={MOVES}>
+          {index > 0 ? <FormCardDivider /> : null}
+          <AdjustmentLine
+            row={row}
+            formatPrice={formatPrice}
+            disabled={disabled}
+            onEdit={() => {
+              haptic.impact();
+              onEdit(row);
+            }}
+            onRemove={() => {
+              haptic.warning();
+              onRemove(row);
+            }}
+          />
+        </Animated.View>
+      ))}
+      <FormCardDivider />
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="افزودن اضافه یا کسر"
+        accessibilityState={{ disabled }}
+        disabled={disabled}
+        onPress={() => {
+          haptic.impact();
+          onAdd();
+        }}
+        className={cn(
+          "min-h-12 flex-row-reverse items-center gap-2 px-4 active:opacity-70",
+          disabled && "opacity-50",
+        )}
+      >
+        <Icon as={CirclePlus} color="link" />
+        <Text className="font-medium text-link">افزودن</Text>
+      </Pressable>
+    </FormCard>
+  );
+}
+
+type AdjustmentLineProps = Pick<SaleAdjustmentsCardProps, "formatPrice" | "disabled"> & {
+  row: PricedAdjustmentRow;
+  onEdit: () => void;
+  onRemove: () => void;
+};
+
+function AdjustmentLine({ row, formatPrice, disabled, onEdit, onRemove }: AdjustmentLineProps) {
+  const { name, direction, value, amount } = row;
+  const isComplete = value > 0;
+  const color = direction === "DEDUCTION" ? "text-money-in" : "text-foreground";
+  return (
+    <View className="flex-row-reverse items-center gap-2 pl-2">
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`ویرایش ${name}`}
+        accessibilityState={{ disabled }}
+        disabled={disabled}
+        onPress={onEdit}
+        className="min-w-0 flex-1 flex-row-reverse items-center gap-3 py-3 pr-4 active:opacity-70"
+      >
+        <View className="min-w-0 flex-1">
+          <Text numberOfLines={1} className="font-medium">
+            {name}
+          </Text>
+          <Text className={cn("text-[12px]", isComplete ? "text-muted-foreground" : "text-warning-text")}>
+            {metaOf(row)}
+          </Text>
+        </View>
+        {isComplete ? (
+          <PriceText className={color} unitClassName={color}>
+            {signedAmount(direction, formatPrice(amount))}
+          </PriceText>
+        ) : null}
+      </Pressable>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`حذف ${name}`}
+        accessibilityState={{ disabled }}
+        disabled={disabled}
+        hitSlop={10}
+        onPress={onRemove}
+        className="size-9 items-center justify-center active:opacity-70"
+      >
+        <Icon as={Trash} color="danger" />
+      </Pressable>
+    </View>
+  );
+}
+
+function metaOf({ direction, mode, value }: PricedAdjustmentRow): string {
+  if (!(value > 0)) return mode === "PERCENT" ? "درصد وارد نشده" : "مبلغ وارد نشده";
+  const label = INVOICE_ADJUSTMENT_DIRECTION_LABELS[direction];
+  return mode === "PERCENT" ? `${percentText(value)} ${label}` : label;
+}
+
+const MOVES = LinearTransition.duration(MOTION_TIMING.micro);

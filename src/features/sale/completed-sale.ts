@@ -1,0 +1,39 @@
+import { type RatedCurrency, type ReferenceRate, ratedCurrencyTitle } from "@/money/reference-rates";
+import type { DepositSaleSummary } from "../orders/order-writes";
+import type { ReceiptAdjustment } from "./order-reply";
+import type { CartLine, CompletedSale } from "./sale";
+import type { PricedAdjustmentRow } from "./sale-totals";
+
+export type RateOf = (currencyCode: string) => (RatedCurrency & { rate: ReferenceRate }) | null;
+
+/** The day rates that the foreign prices of the cart were converted with. */
+export function ratesOf(items: readonly CartLine[], rateOf: RateOf): Pick<CompletedSale, "rates"> {
+  const codes = items.flatMap(({ referencePrice, priceEdited }) =>
+    referencePrice && !priceEdited ? [referencePrice.currencyCode] : [],
+  );
+  const rates = [...new Set(codes)].flatMap((code) => {
+    const currency = rateOf(code);
+    if (!currency) return [];
+    const { value, to, observedAt, isStale = false } = currency.rate;
+    return [{ title: ratedCurrencyTitle(currency), value, to, observedAt, isStale }];
+  });
+  return rates.length > 0 ? { rates } : {};
+}
+
+/** As the service has recorded them; the phone's own rows when it tells of none. */
+export function receiptAdjustments(
+  shown: readonly PricedAdjustmentRow[] = [],
+  recorded: ReceiptAdjustment[] | null = null,
+): Pick<CompletedSale, "adjustments"> {
+  const own = shown
+    .filter(({ amount }) => amount > 0)
+    .map(({ name, direction, amount }) => ({ name, direction, amount }));
+  const adjustments = recorded?.length ? recorded : own;
+  return adjustments.length > 0 ? { adjustments } : {};
+}
+
+export function depositOf(summary: DepositSaleSummary): CompletedSale["deposit"] {
+  const { salesOrderId, number, currency, paid, remaining, depositDueDate: dueDate } = summary;
+  const unreserved = (summary.unreserved ?? []).map(({ productName }) => productName);
+  return { salesOrderId, number, currency, paid, remaining, dueDate, unreserved };
+}

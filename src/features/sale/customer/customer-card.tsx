@@ -1,0 +1,90 @@
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import UserRound from "lucide-react-native/icons/user-round";
+import { useMemo, useState } from "react";
+import { Pressable, View } from "react-native";
+import { usePermissions } from "@/core/access/permission-checks";
+import { Icon } from "@/ui/icon";
+import { LockedNote } from "@/ui/locked-note";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { useCustomer } from "../../parties/api";
+import { CustomerGroupBadge } from "../../parties/customer-group-badge";
+import { CustomerPickerSheet } from "../../parties/customer-picker-sheet";
+import { customerName } from "../../parties/customer-row";
+import { buildCustomerGroupNameMap, customerGroupBadge, useCustomerGroups } from "../../parties/groups";
+import { FormCard } from "../kit/form-card";
+import { useSellFlowStore } from "../store";
+
+/** To whom it is sold. */
+export function CustomerCard() {
+  const customerId = useSellFlowStore((sale) => sale.customerId);
+  const setCustomerId = useSellFlowStore((sale) => sale.setCustomerId);
+  const isExchange = useSellFlowStore((sale) => sale.exchange !== null);
+  const [isPicking, setIsPicking] = useState(false);
+  return (
+    <FormCard title="مشتری">
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="انتخاب مشتری"
+        disabled={isExchange}
+        onPress={() => setIsPicking(true)}
+        className="flex-row-reverse items-center gap-3 p-4 active:opacity-70"
+      >
+        <View className="size-11 items-center justify-center rounded-xl bg-accent-soft">
+          <Icon as={UserRound} color="accentSoftForeground" />
+        </View>
+        <ChosenCustomer customerId={customerId} />
+        {isExchange ? null : <Icon as={ChevronLeft} color="mutedForeground" />}
+      </Pressable>
+      {isExchange ? (
+        <View className="px-4 pb-3">
+          <LockedNote text="در تعویض، مشتری همان مشتری فاکتور اصلی است." />
+        </View>
+      ) : null}
+      <CustomerPickerSheet
+        isOpen={isPicking}
+        onOpenChange={setIsPicking}
+        selectedId={customerId}
+        onSelect={setCustomerId}
+      />
+    </FormCard>
+  );
+}
+
+function ChosenCustomer({ customerId }: { customerId: number | null }) {
+  const { colors } = useTheme();
+  const { data: customer, isError } = useCustomer(customerId);
+  const { unknown, can } = usePermissions();
+  const { data: groups } = useCustomerGroups({ enabled: unknown || can("customers.groups.view") });
+  const names = useMemo(() => buildCustomerGroupNameMap(groups ?? []), [groups]);
+  const badge = customer && customerGroupBadge(customer.customerGroupIds, names);
+
+  if (customerId === null) return <Lines title="مشتری مهمان" note="برای انتخاب مشتری بزنید" />;
+  if (!customer) {
+    const number = customerId.toLocaleString("fa-IR", { useGrouping: false });
+    return (
+      <Lines title={`مشتری ${number}`} note={isError ? "مشخصات مشتری دریافت نشد" : "در حال دریافت مشخصات"} />
+    );
+  }
+  return (
+    <Lines title={customerName(customer) || "مشتری بدون نام"} note={customer.mobile}>
+      {badge ? <CustomerGroupBadge {...badge} colors={colors} /> : null}
+    </Lines>
+  );
+}
+
+type LinesProps = { title: string; note?: string | null; children?: React.ReactNode };
+
+function Lines({ title, note, children }: LinesProps) {
+  return (
+    <View className="min-w-0 flex-1">
+      <View className="flex-row-reverse items-center gap-2">
+        <Text numberOfLines={1} className="shrink font-medium">
+          {title}
+        </Text>
+        {children}
+      </View>
+      {note ? <Text className="font-num text-[12px] text-muted-foreground">{note}</Text> : null}
+    </View>
+  );
+}

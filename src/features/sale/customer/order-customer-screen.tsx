@@ -1,0 +1,80 @@
+import { useRouter } from "expo-router";
+import { useState } from "react";
+import { View } from "react-native";
+import { KeyboardAwareScrollView } from "react-native-keyboard-controller";
+import { type OrderChannel, orderChannelLabels } from "@/domain/orders/status";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { HeaderBackButton } from "@/ui/header-back-button";
+import { MobileScreenHeader } from "@/ui/screen-header";
+import { SegmentedTabs } from "@/ui/segmented-tabs";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { FormCard, FormCardField } from "../kit/form-card";
+import { OrderStickyBar } from "../kit/order-sticky-bar";
+import { PriceFailureNotice } from "../kit/price-failure-notice";
+import { StepProgress } from "../kit/step-progress";
+import { useSharedSalePricing } from "../sale-pricing-context";
+import { useSellFlowStore } from "../store";
+import { CustomerCard } from "./customer-card";
+import { ShippingCard } from "./shipping-card";
+
+const CHANNELS = (["in_person", "online"] as const satisfies readonly OrderChannel[]).map((value) => ({
+  value,
+  label: orderChannelLabels[value],
+}));
+
+/** The second step of a sale: who buys, and how it reaches them. */
+export function OrderCustomerScreen() {
+  const router = useRouter();
+  const goBack = useSafeBack("/order");
+  const orderChannel = useSellFlowStore((sale) => sale.orderChannel);
+  const setOrderChannel = useSellFlowStore((sale) => sale.setOrderChannel);
+  const description = useSellFlowStore((sale) => sale.description);
+  const setDescription = useSellFlowStore((sale) => sale.setDescription);
+  const hasItems = useSellFlowStore((sale) => sale.items.length > 0);
+  const { itemCount, discountTotal, total } = useSharedSalePricing();
+  const { formatPrice } = usePriceFormatter();
+  const [barHeight, setBarHeight] = useState(0);
+  return (
+    <View className="flex-1 bg-background">
+      <MobileScreenHeader title="مشتری و ارسال" rightAction={<HeaderBackButton onPress={goBack} />} />
+      <View className="px-4 py-3">
+        <StepProgress step={2} />
+      </View>
+      <KeyboardAwareScrollView
+        bottomOffset={barHeight + 24}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: barHeight + 16, gap: 20 }}
+      >
+        <PriceFailureNotice />
+        <CustomerCard />
+        <SegmentedTabs
+          accessibilityLabel="نوع فروش"
+          options={CHANNELS}
+          value={orderChannel}
+          onChange={setOrderChannel}
+        />
+        {orderChannel === "online" ? <ShippingCard /> : null}
+        <FormCard>
+          <FormCardField
+            label="توضیحات سفارش"
+            placeholder="برای همکاران؛ مثلاً زمان تحویل"
+            multiline
+            value={description}
+            onChangeText={setDescription}
+          />
+        </FormCard>
+      </KeyboardAwareScrollView>
+      <OrderStickyBar
+        label="ادامه به پرداخت"
+        itemCount={itemCount}
+        discountTotal={discountTotal}
+        total={total}
+        formatPrice={formatPrice}
+        disabledReason={hasItems ? null : "برای ثبت سفارش ابتدا کالا اضافه کنید"}
+        onSubmit={() => router.push("/order/payment")}
+        onMeasure={setBarHeight}
+      />
+    </View>
+  );
+}

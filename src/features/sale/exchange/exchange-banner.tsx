@@ -1,0 +1,37 @@
+import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
+import { Pressable, View } from "react-native";
+import { cn } from "@/ui/cn";
+import { haptic } from "@/ui/haptic";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { useSellFlowStore } from "../store";
+
+/** Says which goods come back while their replacements are picked. */
+export function ExchangeBanner() {
+  const exchange = useSellFlowStore((sale) => sale.exchange);
+  const cancelExchange = useSellFlowStore((sale) => sale.cancelExchange);
+  const { isDark } = useTheme();
+  if (!exchange) return null;
+  const count = exchange.lines.reduce((sum, { quantity }) => sum + quantity, 0).toLocaleString("fa-IR");
+  return (
+    <View className="flex-row-reverse items-center gap-2.5 rounded-2xl border border-border bg-accent-soft px-3 py-2.5">
+      <Icon as={ArrowLeftRight} size={ICON_SIZE.sm} color="accentSoftForeground" />
+      <Text numberOfLines={2} className="flex-1 text-[13px] text-accent-soft-foreground">
+        {`تعویض فاکتور ${exchange.originNumber}: ${count} کالا برمی‌گردد؛ کالای جایگزین را انتخاب کنید.`}
+      </Text>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="لغو تعویض"
+        hitSlop={8}
+        onPress={() => {
+          haptic.warning();
+          cancelExchange();
+        }}
+        className="active:opacity-60"
+      >
+        <Text className={cn("font-medium text-[13px]", isDark ? "text-link" : "text-accent")}>لغو</Text>
+      </Pressable>
+    </View>
+  );
+}

@@ -1,0 +1,207 @@
+import type { SalesInvoiceWire } from "@/domain/documents/sales-invoice";
+import { newStockDocumentId } from "@/domain/documents/stock-document-id";
+import { maxAmount, minAmount } from "@/domain/money/amount";
+import { type CurrencyUnit, majorToMinor, minorToMajor } from "@/domain/money/currency";
+import type { PaymentMethod } from "../../settings/payment-methods/api";
+import type { CompletedSale, SaleExchange, SalePayment } from "../sale";
+import type { SaleQuote, SalesInvoiceRecord } from "../sales-documents";
+import {
+  buildExchangePayment,
+  buildExchangeReturn,
+  type ExchangePaymentRow,
+  type PaymentDocument,
+  paymentLineMethodOf,
+  toMinor,
+} from "./exchange-documents";
+
+/** What becomes of the money when the returned goods were dearer than the new ones. */
+export type ExchangeSettlement = { mode: "refund"; paymentMethodId: number } | { mode: "credit" };
+
+type Sums<Amount> = {
+  returnTotal: Amount;
+  /** The part of it that settles what the customer still owes for the origin invoice. */
+  toOrigin: Amount;
+  saleTotal: Amount;
+  /** Above zero the customer pays it, below zero the shop gives it back. */
+  difference: Amount;
+};
+
+/** In minor units; `view` has the same sums in major units. */
+export type ExchangePlan = Sums<bigint> & { view: Sums<number> };
+
+/** All that the sums depend on, as the service has just told it. */
+export type ExchangeBasis = {
+  exchange: SaleExchange;
+  origin: SalesInvoiceRecord;
+  quote: SaleQuote;
+  unit: CurrencyUnit;
+};
+
+export function planExchange(basis: ExchangeBasis): ExchangePlan {
+  const { origin, quote, unit } = basis;
+  if (origin.document.currency !== quote.document.currency)
+    throw new Error("ارز فاکتور اصلی با ارز فروشگاه یکی نیست؛ تعویض را از پنل ثبت کنید.");
+  const returnTotal = totalOf(returnOf(basis, newStockDocumentId()));
+  const residual = openResidualOf(origin, unit);
+  const toOrigin = minAmount(residual, returnTotal);
+  const sums = sumsOf(returnTotal, toOrigin, totalOf(quote.document));
+  return { ...sums, view: inMajorUnits(sums, unit) };
+}
+
+const totalOf = (invoice: SalesInvoiceWire) => BigInt(invoice.totals.total);
+
+const sumsOf = (returnTotal: bigint, toOrigin: bigint, saleTotal: bigint): Sums<bigint> => ({
+  returnTotal,
+  toOrigin,
+  saleTotal,
+  difference: saleTotal - (returnTotal - toOrigin),
+});
+
+const majorOf = (amount: bigint, { precision }: CurrencyUnit) => Number(minorToMajor(amount, precision));
+
+const inMajorUnits = (sums: Sums<bigint>, unit: CurrencyUnit): Sums<number> => ({
+  returnTotal: majorOf(sums.returnTotal, unit),
+  toOrigin: majorOf(sums.toOrigin, unit),
+  saleTotal: majorOf(sums.saleTotal, unit),
+  difference: majorOf(sums.difference, unit),
+});
+
+function returnOf({ exchange, origin, quote }: ExchangeBasis, exchangeGroupId: string): SalesInvoiceWire {
+  const lines = exchange.lines.map((line) => {
+    const returned = Number(origin.returnedByLine?.[line.lineId] ?? Number.NaN);
+    return Number.isFinite(returned) ? { ...line, returnedBefore: returned } : line;
+  });
+  return buildExchangeReturn({
+    origin: origin.document,
+    lines,
+    exchangeGroupId,
+    issueDate: quote.issueDate,
+  });
+}
+
+function openResidualOf({ status, openItem }: SalesInvoiceRecord, { precision }: CurrencyUnit): bigint {
+  if (status !== "ISSUED" || openItem?.residual == null) return 0n;
+  try {
+    const residual = majorToMinor(openItem.residual, precision, { round: true });
+    return maxAmount(residual, 0n);
+  } catch {
+    return 0n;
+  }
+}
+
+type FindMethod = (id: number) => PaymentMethod | undefined;
+
+/**
+ * The payments as the documents take them. Cash is cut to what is due, for the rest is change; null when cards and
+ * transfers come to more than is due.
+ */
+export function moneyInRows(
+  payments: readonly SalePayment[],
+  due: bigint,
+  { precision }: CurrencyUnit,
+  methodOf: FindMethod,
+): ExchangePaymentRow[] | null {
+  const rows = payments.flatMap(({ paymentMethodId, amount, details }) => {
+    const row = paymentRow(methodOf(paymentMethodId), toMinor(amount, precision), details);
+    return row && row.amount > 0n ? [row] : [];
+  });
+  const exact = rows.filter(({ method }) => method !== "CASH");
+  let left = due - exact.reduce((sum, { amount }) => sum + amount, 0n);
+  if (left < 0n) return null;
+  const cash = rows
+    .filter(({ method }) => method === "CASH")
+    .map((row) => {
+      const amount = minAmount(row.amount, left);
+      left -= amount;
+      return { ...row, amount };
+    });
+  return [...exact, ...cash.filter(({ amount }) => amount > 0n)];
+}
+
+function paymentRow(
+  method: PaymentMethod | undefined,
+  amount: bigint,
+  reference?: string,
+): ExchangePaymentRow | null {
+  const lineMethod = method && paymentLineMethodOf(method.type);
+  if (!lineMethod || !method.moneyAccount) return null;
+  return {
+    method: lineMethod,
+    moneyAccountId: String(method.moneyAccount.id),
+    amount,
+    reference: reference ?? null,
+  };
+}
+
+/** The documents of one exchange. A retry sends the very same ones, so that the service records them once. */
+export type ExchangeCommand = {
+  return: SalesInvoiceWire;
+  sale: SalesInvoiceWire;
+  payment: PaymentDocument | null;
+  toOrigin: bigint;
+  unit: CurrencyUnit;
+};
+
+export function buildExchangeCommand(
+  basis: ExchangeBasis,
+  { toOrigin, difference }: ExchangePlan,
+  payments: readonly SalePayment[],
+  settlement: ExchangeSettlement | null,
+  methodOf: FindMethod,
+): ExchangeCommand {
+  const { exchange, quote, unit } = basis;
+  const exchangeGroupId = newStockDocumentId();
+  const returned = returnOf(basis, exchangeGroupId);
+  const isMoneyIn = difference > 0n;
+  const rows = isMoneyIn
+    ? (moneyInRows(payments, difference, unit, methodOf) ?? [])
+    : refundRows(settlement, -difference, methodOf);
+  const paid = rows.reduce((sum, { amount }) => sum + amount, 0n);
+  const sale: SalesInvoiceWire = {
+    ...quote.document,
+    channel: "MOBILE",
+    exchangeGroupId,
+    settlementTerms: isMoneyIn && paid < difference ? "CREDIT" : "CASH",
+  };
+  const payment = buildExchangePayment({
+    direction: isMoneyIn ? "IN" : "OUT",
+    target: isMoneyIn ? sale.id : returned.id,
+    branchId: exchange.branchId,
+    partyId: sale.partyId,
+    currency: sale.currency,
+    exchangeGroupId,
+    issueDate: quote.issueDate,
+    rows,
+  });
+  return { return: returned, sale, payment, toOrigin, unit };
+}
+
+function refundRows(
+  settlement: ExchangeSettlement | null,
+  amount: bigint,
+  methodOf: FindMethod,
+): ExchangePaymentRow[] {
+  const row = settlement?.mode === "refund" ? paymentRow(methodOf(settlement.paymentMethodId), amount) : null;
+  return row ? [row] : [];
+}
+
+/** What the receipt tells, from the documents that were recorded. */
+export function summaryOfExchange(
+  { unit, toOrigin, payment, ...documents }: ExchangeCommand,
+  originNumber: string,
+): NonNullable<CompletedSale["exchange"]> {
+  const sums = sumsOf(totalOf(documents.return), toOrigin, totalOf(documents.sale));
+  const { difference } = sums;
+  const paid = payment ? BigInt(payment.total) : 0n;
+  const isMoneyIn = difference > 0n;
+  const settled = majorOf(paid, unit);
+  const open = majorOf(isMoneyIn ? difference - paid : -difference - paid, unit);
+  return {
+    originNumber,
+    ...inMajorUnits(sums, unit),
+    paidIn: isMoneyIn ? settled : 0,
+    paidOut: isMoneyIn ? 0 : settled,
+    onAccount: isMoneyIn ? open : 0,
+    keptAsCredit: isMoneyIn ? 0 : open,
+  };
+}

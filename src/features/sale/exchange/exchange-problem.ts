@@ -1,0 +1,69 @@
+import type { CurrencyUnit } from "@/domain/money/currency";
+import type { PaymentMethod } from "../../settings/payment-methods/api";
+import type { CartLine, SaleExchange, SalePayment } from "../sale";
+import { paymentLineMethodOf, toMinor } from "./exchange-documents";
+import { type ExchangePlan, type ExchangeSettlement, moneyInRows } from "./exchange-plan";
+
+const PENDING = "در حال محاسبهٔ تعویض";
+
+type ExchangeState = {
+  exchange: SaleExchange;
+  items: readonly Pick<CartLine, "quantity" | "priceEdited">[];
+  customerId: number | null;
+  plan: ExchangePlan | null;
+  planError: string | null;
+  unit: CurrencyUnit | null;
+  /** Undefined until the list has come. */
+  methods: readonly PaymentMethod[] | undefined;
+  payments: readonly SalePayment[];
+  settlement: ExchangeSettlement | null;
+};
+
+/** The first thing that keeps the exchange from being recorded. */
+export function exchangeProblem(state: ExchangeState): string | null {
+  const { exchange, customerId, plan, planError, unit, methods, payments, settlement } = state;
+  const cart = state.items.filter(({ quantity }) => quantity > 0);
+  if (cart.length === 0) return "کالای جایگزین را اضافه کنید.";
+  if (cart.some(({ priceEdited }) => priceEdited))
+    return "در تعویض قیمت دستی پذیرفته نیست؛ قیمت کالاها از فهرست قیمت فروشگاه است.";
+  if (planError) return planError;
+  if (!plan || !unit || !methods) return PENDING;
+  if (customerId !== exchange.customerId) return "مشتری تعویض باید همان مشتری فاکتور اصلی باشد.";
+  if (payments.some(({ fromCredit }) => fromCredit)) return "در تعویض از اعتبار مشتری پرداخت نمی‌شود.";
+
+  const { difference } = plan;
+  const isWalkIn = exchange.customerId === null;
+  const paid = payments.reduce((sum, { amount }) => sum + toMinor(amount, unit.precision), 0n);
+  if (isWalkIn && difference > 0n && paid < difference)
+    return "مشتری متفرقه باید مابه‌التفاوت را کامل بپردازد.";
+  if (difference < 0n) {
+    if (!settlement) return "تکلیف مابه‌التفاوت را مشخص کنید.";
+    if (isWalkIn && settlement.mode === "credit")
+      return "برای مشتری متفرقه اعتبار نگه داشته نمی‌شود؛ وجه را برگردانید.";
+  }
+
+  const methodOf = (id: number) => methods.find((method) => method.id === id);
+  for (const id of methodsInvolved(difference, payments, settlement)) {
+    const problem = methodProblem(methodOf(id));
+    if (problem) return problem;
+  }
+  return difference > 0n && !moneyInRows(payments, difference, unit, methodOf)
+    ? "پرداخت کارت یا حواله از مابه‌التفاوت بیشتر است؛ مبلغ آن را درست کنید."
+    : null;
+}
+
+function methodsInvolved(
+  difference: bigint,
+  payments: readonly SalePayment[],
+  settlement: ExchangeSettlement | null,
+): number[] {
+  if (difference > 0n) return payments.map(({ paymentMethodId }) => paymentMethodId);
+  return difference < 0n && settlement?.mode === "refund" ? [settlement.paymentMethodId] : [];
+}
+
+function methodProblem(method: PaymentMethod | undefined): string | null {
+  if (!method || !paymentLineMethodOf(method.type)) return "این روش پرداخت در تعویض پذیرفته نیست.";
+  return method.moneyAccount
+    ? null
+    : `برای روش «${method.name}» حساب وجه تعیین نشده است (تنظیمات › روش‌های پرداخت).`;
+}

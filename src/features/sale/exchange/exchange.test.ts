@@ -1,0 +1,167 @@
+import { act, waitFor } from "@testing-library/react";
+import { queryClient } from "@/core/query-client";
+import { ordersOf } from "../../../../local-service/orders/records";
+import { MAIN_SHOP } from "../../../../local-service/sample/people";
+import { mountHook } from "../../../../test/mount-hook";
+import { startService } from "../../../../test/service";
+import { fetchPOSProducts } from "../catalogue";
+import { exchangeSlot, forgetSaleCommandKey } from "../command-keys";
+import type { CartLine, SaleExchange, SalePayment } from "../sale";
+import { posProductToCartItem } from "../sale-product";
+import type { ExchangeSettlement } from "./exchange-plan";
+import { useSaleExchange } from "./use-sale-exchange";
+
+const EXCHANGE = "/v0/sales-invoices/exchange";
+const [CASH, CARD] = [1, 2];
+const REGULAR = 1;
+
+let app: ReturnType<typeof startService>;
+const recorded = () => ordersOf(app.service.at(MAIN_SHOP));
+const pay = (paymentMethodId: number, amount: number): SalePayment => ({
+  paymentMethodId,
+  paymentMethodLabel: "",
+  amount,
+});
+
+beforeEach(async () => {
+  localStorage.clear();
+  queryClient.clear();
+  app = startService();
+  await app.signIn("owner");
+  forgetSaleCommandKey(exchangeSlot(MAIN_SHOP));
+});
+
+type Scene = { customerId?: number | null; paid?: number; returned?: number; wanted?: number };
+
+/** Two of a thing were sold; `returned` of them come back, and `wanted` of another that is dearer go out. */
+async function atTheTill({ customerId = null, paid, returned = 1, wanted = 1 }: Scene = {}) {
+  const products = (await fetchPOSProducts({ branchId: 1 }))
+    .filter(({ availableQuantity, finalPrice }) => availableQuantity > 3 && finalPrice > 0)
+    .sort((a, b) => a.finalPrice - b.finalPrice);
+  const [cheap, dear] = products.slice(4).map((product) => posProductToCartItem(product, "TMN", null));
+  const headers = app.service.session("owner").headers;
+  const total = 2 * cheap.unitPrice;
+  const response = await app.service.request("/v0/orders", {
+    method: "POST",
+    headers,
+    body: JSON.stringify({
+      branchId: 1,
+      userId: customerId,
+      items: [{ variantId: cheap.variantId, quantity: 2 }],
+      payments: paid === 0 ? [] : [{ paymentMethodId: CASH, amount: paid ?? total }],
+    }),
+  });
+  const { payload: order } = await response.json();
+  const reply = await app.service.request(`/v0/orders/${order.id}/return-info`, { headers });
+  const [line] = (await reply.json()).payload.items;
+  const exchange: SaleExchange = {
+    originOrderId: order.id,
+    originInvoiceId: order.salesInvoiceId,
+    originNumber: order.orderNumber,
+    branchId: 1,
+    customerId,
+    lines: [
+      {
+        lineId: line.lineId,
+        variantId: cheap.variantId,
+        name: cheap.name,
+        quantity: returned,
+        returnedBefore: 0,
+      },
+    ],
+  };
+  const items: CartLine[] = [{ ...dear, quantity: wanted }];
+  const mount = () => mountHook(() => useSaleExchange({ exchange, items, customerId }));
+  const step = mount();
+  await waitFor(() => expect(step.current.plan).not.toBeNull());
+  const [back, out] = [returned * cheap.unitPrice, wanted * dear.unitPrice];
+  const submit = (payments: SalePayment[], settlement: ExchangeSettlement | null = null, reason?: string) =>
+    act(() => step.current.submit(payments, settlement, reason));
+  return { step, mount, exchange, back, out, submit };
+}
+
+test("a lost reply, a retry and a double press record one exchange", async () => {
+  const { step, mount, back, out } = await atTheTill();
+  const difference = out - back;
+  expect(step.current.plan?.view).toEqual({ returnTotal: back, toOrigin: 0, saleTotal: out, difference });
+  const before = recorded().length;
+  // More cash than is due: the rest is change.
+  const payments = [pay(CASH, out), pay(CARD, 1000)];
+
+  app.service.next(EXCHANGE, { lost: true });
+  await act(() => expect(step.current.submit(payments, null)).rejects.toThrow());
+  expect(recorded()).toHaveLength(before + 1);
+
+  // The goods are back by now, and the invoice read anew says so: the same request must still go out.
+  const reopened = mount();
+  await waitFor(() => expect(reopened.current.plan).not.toBeNull());
+  expect(reopened.current.problemOf(payments, null)).toBeNull();
+  const [first, second] = await act(() =>
+    Promise.allSettled([reopened.current.submit(payments, null), step.current.submit(payments, null)]),
+  );
+  expect(first).toMatchObject({
+    value: {
+      status: "done",
+      orderId: recorded()[0].id,
+      summary: { difference, paidIn: difference, onAccount: 0 },
+    },
+  });
+  expect(second.status).toBe("rejected");
+  expect(recorded()).toHaveLength(before + 1);
+  expect(recorded()[1].saleReturns).toHaveLength(1);
+});
+
+test.each<[string, Scene, SalePayment[], ExchangeSettlement | null, object]>([
+  ["a customer pays less than is due", { customerId: REGULAR }, [pay(CARD, 1000)], null, { paidIn: 1000 }],
+  [
+    "money goes back",
+    { returned: 2 },
+    [],
+    { mode: "refund", paymentMethodId: CASH },
+    { keptAsCredit: 0, paidIn: 0 },
+  ],
+  [
+    "the rest is kept for the customer",
+    { returned: 2, customerId: REGULAR },
+    [],
+    { mode: "credit" },
+    { paidOut: 0 },
+  ],
+])("%s", async (_, scene, payments, settlement, summary) => {
+  const { back, out, submit } = await atTheTill(scene);
+  const outcome = await submit(payments, settlement);
+  expect(outcome).toMatchObject({ status: "done", summary: { difference: out - back, ...summary } });
+  if (outcome.status !== "done") return;
+  const { difference, paidIn, onAccount, paidOut, keptAsCredit } = outcome.summary;
+  expect(paidIn + onAccount - paidOut - keptAsCredit).toBe(difference);
+});
+
+test("what comes back settles the open invoice first", async () => {
+  const { step, back, out } = await atTheTill({ customerId: REGULAR, paid: 0 });
+  expect(step.current.plan?.view).toMatchObject({ toOrigin: back, difference: out });
+});
+
+test("after a certain refusal the exchange is made anew", async () => {
+  const { step, back, out, submit } = await atTheTill({ customerId: REGULAR });
+  const refuse = { status: 200, code: "CREDIT_LIMIT_EXCEEDED", message: "سقف اعتبار پر است" };
+  app.service.next(EXCHANGE, { refuse });
+  expect(await submit([])).toEqual({ status: "credit_limit", message: refuse.message });
+  app.service.next(EXCHANGE, { refuse: { ...refuse, code: "PRICE_CHANGED" } });
+  await act(() => expect(step.current.submit([], null, "مشتری قدیمی")).rejects.toThrow(refuse.message));
+  expect(await submit([], null, "مشتری قدیمی")).toMatchObject({ summary: { onAccount: out - back } });
+});
+
+test("what keeps an exchange back", async () => {
+  const { step, back, out } = await atTheTill();
+  const difference = out - back;
+  const problemOf = (...payments: SalePayment[]) => step.current.problemOf(payments, null);
+  expect(problemOf(pay(CASH, difference - 1))).toBe("مشتری متفرقه باید مابه‌التفاوت را کامل بپردازد.");
+  expect(problemOf(pay(CARD, difference + 1))).toMatch("از مابه‌التفاوت بیشتر است");
+  expect(problemOf(pay(4, difference))).toBe("این روش پرداخت در تعویض پذیرفته نیست.");
+  expect(problemOf({ ...pay(CASH, difference), fromCredit: true })).toMatch("از اعتبار مشتری");
+  expect(problemOf(pay(CASH, difference))).toBeNull();
+
+  const cheaper = await atTheTill({ returned: 2 });
+  expect(cheaper.step.current.problemOf([], null)).toBe("تکلیف مابه‌التفاوت را مشخص کنید.");
+  expect(cheaper.step.current.problemOf([], { mode: "credit" })).toMatch("مشتری متفرقه");
+});

@@ -1,0 +1,206 @@
+import { type UseQueryResult, useQuery, useQueryClient } from "@tanstack/react-query";
+import { useMemo } from "react";
+import { refreshed } from "@/core/refreshed";
+import { useBusinessStore } from "@/core/session/business-store";
+import { requestFingerprint } from "@/domain/orders/command-key";
+import { CREDIT_LIMIT_EXCEEDED } from "../../orders/order-errors";
+import { type PaymentMethod, usePaymentMethods } from "../../settings/payment-methods/api";
+import { exchangeSlot, forgetSaleCommandKey, isCommandOpen, rememberedCommand } from "../command-keys";
+import { carryOutAlone, useIsUnderWay } from "../command-under-way";
+import { saleDraftKeyFor, saleDraftPersistence } from "../draft";
+import type { CartLine, CompletedSale, SaleExchange, SalePayment } from "../sale";
+import {
+  fetchSaleQuote,
+  fetchSalesInvoice,
+  SalesDocumentError,
+  salesDocumentKeys,
+  useBusinessCurrencyUnit,
+  useExchangeSales,
+} from "../sales-documents";
+import { PLAN_FAILED } from "./exchange-documents";
+import {
+  buildExchangeCommand,
+  type ExchangeBasis,
+  type ExchangePlan,
+  type ExchangeSettlement,
+  planExchange,
+  summaryOfExchange,
+} from "./exchange-plan";
+import { exchangeProblem } from "./exchange-problem";
+
+export type ExchangeOutcome =
+  | { status: "done"; orderId: number | null; summary: NonNullable<CompletedSale["exchange"]> }
+  | { status: "credit_limit"; message: string };
+
+type ExchangeSale = {
+  exchange: SaleExchange | null;
+  items: readonly CartLine[];
+  customerId: number | null;
+};
+
+/** The exchange that is being put together: what it comes to, what still keeps it back, and its recording. */
+export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const slot = exchangeSlot(businessId);
+  const isSubmitting = useIsUnderWay(slot);
+  const { data: methods } = usePaymentMethods();
+  const { mutateAsync: exchangeSales } = useExchangeSales();
+  const client = useQueryClient();
+  const { basis, plan, planError, retry } = useExchangePlan(exchange, items);
+  const methodOf = (id: number) => methods?.find((method) => method.id === id);
+
+  const fingerprintOf = (payments: readonly SalePayment[], settlement: ExchangeSettlement | null) =>
+    requestFingerprint({
+      origin: exchange?.originInvoiceId,
+      lines: exchange?.lines.map(({ lineId, quantity }) => [lineId, quantity]),
+      cart: soldLines(items),
+      payments: payments.map(({ paymentMethodId, amount, details }) => ({
+        method: paymentMethodId,
+        account: accountOf(methodOf(paymentMethodId)),
+        amount,
+        details: details ?? null,
+      })),
+      refund:
+        settlement?.mode === "refund"
+          ? { method: settlement.paymentMethodId, account: accountOf(methodOf(settlement.paymentMethodId)) }
+          : (settlement?.mode ?? null),
+    });
+
+  const problemOf = (
+    payments: readonly SalePayment[],
+    settlement: ExchangeSettlement | null,
+  ): string | null => {
+    if (!exchange) return null;
+    // It may be recorded already, and the sums of now may count it in: nothing but the same request settles it.
+    if (isCommandOpen(slot, fingerprintOf(payments, settlement))) return null;
+    const { unit = null } = basis ?? {};
+    return exchangeProblem({
+      exchange,
+      items,
+      customerId,
+      plan,
+      planError,
+      unit,
+      methods,
+      payments,
+      settlement,
+    });
+  };
+
+  async function record(
+    payments: readonly SalePayment[],
+    settlement: ExchangeSettlement | null,
+    creditOverrideReason?: string,
+  ): Promise<ExchangeOutcome> {
+    const problem = problemOf(payments, settlement);
+    if (problem) throw new Error(problem);
+    if (!exchange) throw new Error(NOT_READY);
+    const command = rememberedCommand(slot, fingerprintOf(payments, settlement), () => {
+      if (!basis || !plan) throw new Error(NOT_READY);
+      return buildExchangeCommand(basis, plan, payments, settlement, methodOf);
+    });
+
+    const { return: returned, sale, payment } = command;
+    let recorded: { sale: { invoice: { id: string } } };
+    try {
+      recorded = await exchangeSales({ return: returned, sale, payment, creditOverrideReason });
+    } catch (error) {
+      if (!(error instanceof SalesDocumentError) || error.code === null) throw error;
+      forgetSaleCommandKey(slot);
+      if (error.code === CREDIT_LIMIT_EXCEEDED) return { status: "credit_limit", message: error.message };
+      // Prices or returns have changed elsewhere: the next attempt needs the sums of now.
+      await refreshed([client.invalidateQueries({ queryKey: salesDocumentKeys.all })]);
+      throw error;
+    }
+    // An app that is closed from here on must not offer the cart again.
+    saleDraftPersistence.clear(saleDraftKeyFor(businessId)).catch(() => {});
+    const orderId = await orderOf(recorded.sale.invoice.id);
+    forgetSaleCommandKey(slot);
+    return { status: "done", orderId, summary: summaryOfExchange(command, exchange.originNumber) };
+  }
+
+  return {
+    active: exchange !== null,
+    plan,
+    planError,
+    /** Asks again for what the plan needs. */
+    retry,
+    problemOf,
+    submit: async (...request: Parameters<typeof record>): Promise<ExchangeOutcome> => {
+      const outcome = await carryOutAlone(slot, () => record(...request));
+      if (!outcome) throw new Error("این تعویض در حال ثبت است.");
+      return outcome;
+    },
+    isSubmitting,
+  };
+}
+
+const NOT_READY = "تعویض آماده نیست.";
+
+const accountOf = (method: PaymentMethod | undefined) => method?.moneyAccount?.id ?? null;
+
+const soldLines = (items: readonly CartLine[]) =>
+  items.filter(({ quantity }) => quantity > 0).map(({ variantId, quantity }) => ({ variantId, quantity }));
+
+/** The receipt links to the order when it is known; the exchange stands without it. */
+const orderOf = (invoiceId: string) =>
+  fetchSalesInvoice(invoiceId).then(
+    ({ legacyId }) => legacyId ?? null,
+    () => null,
+  );
+
+type PlanState = {
+  basis: ExchangeBasis | null;
+  plan: ExchangePlan | null;
+  planError: string | null;
+};
+
+function useExchangePlan(exchange: SaleExchange | null, items: readonly CartLine[]) {
+  const unit = useBusinessCurrencyUnit();
+  const { branchId = 0, customerId = null, originInvoiceId = "" } = exchange ?? {};
+  const originQuery = useQuery({
+    queryKey: salesDocumentKeys.invoice(originInvoiceId),
+    queryFn: () => fetchSalesInvoice(originInvoiceId),
+    enabled: exchange !== null,
+    // More of it may have come back since it was last read.
+    refetchOnMount: "always",
+  });
+  const origin = freshDataOf(originQuery);
+  const partyId = originQuery.data?.party?.id ?? originQuery.data?.document.partyId;
+  const cart = useMemo(() => soldLines(items), [items]);
+  const quoteQuery = useQuery({
+    queryKey: [...salesDocumentKeys.all, "quote", branchId, customerId ?? 0, partyId ?? "", cart],
+    queryFn: () => fetchSaleQuote({ branchId, customerId, partyId, items: cart }),
+    enabled: exchange !== null && Boolean(partyId) && cart.length > 0,
+    staleTime: 30_000,
+  });
+  const quote = freshDataOf(quoteQuery);
+  const isOriginLost = originQuery.isError;
+  const quoteFailure = quoteQuery.error;
+
+  const state = useMemo((): PlanState => {
+    const failed = (planError: string): PlanState => ({ basis: null, plan: null, planError });
+    if (!exchange || !unit) return NO_PLAN;
+    if (isOriginLost) return failed("فاکتور اصلی دریافت نشد؛ دوباره تلاش کنید.");
+    if (quoteFailure) return failed(quoteFailure.message || "قیمت‌گذاری ناموفق بود.");
+    if (!origin || !quote) return NO_PLAN;
+    const basis = { exchange, origin, quote, unit };
+    try {
+      return { basis, plan: planExchange(basis), planError: null };
+    } catch (error) {
+      return failed((error instanceof Error && error.message) || PLAN_FAILED);
+    }
+  }, [exchange, unit, isOriginLost, quoteFailure, origin, quote]);
+
+  const retry = () => {
+    if (originQuery.isError) void originQuery.refetch();
+    if (quoteQuery.isError) void quoteQuery.refetch();
+  };
+  return { ...state, retry };
+}
+
+const NO_PLAN: PlanState = { basis: null, plan: null, planError: null };
+
+/** While the service is asked again, its earlier answer no longer counts. */
+const freshDataOf = <T>({ data, isFetching }: UseQueryResult<T>): T | undefined =>
+  isFetching ? undefined : data;

@@ -1,0 +1,150 @@
+import { View } from "react-native";
+import {
+  INSTALLMENT_SALE_LABELS,
+  type InstallmentEvaluation,
+  scheduleRows,
+} from "@/domain/orders/instalment";
+import type { GuaranteeEntry, InstallmentGuaranteeType } from "@/domain/orders/instalment-guarantees";
+import { AlertLine } from "@/ui/alert-line";
+import { AppButton } from "@/ui/app-button";
+import { ChoiceChip } from "@/ui/choice-chip";
+import { cn } from "@/ui/cn";
+import { Text } from "@/ui/text";
+import { FormCardDivider, FormCardRow } from "../kit/form-card";
+import { useSellFlowStore } from "../store";
+import { GuaranteeFields } from "./guarantee-fields";
+import { InstallmentScheduleList } from "./installment-schedule-list";
+import type { InstallmentSaleState } from "./use-installment-sale";
+import { WaitingRow } from "./waiting-row";
+
+type ChosenTermsProps = {
+  state: InstallmentSaleState;
+  formatPrice: (amount: number) => string;
+  disabled: boolean;
+  onAddDownPayment: () => void;
+};
+
+/** What the service makes of the sale under the chosen terms, and what it still asks for. */
+export function ChosenTerms({ state, formatPrice, disabled, onAddDownPayment }: ChosenTermsProps) {
+  const { selectedRow, selectedLoading, count, minDownPayment, shortfall, customerId } = state;
+  const updateInstallment = useSellFlowStore((sale) => sale.updateInstallment);
+  if (!selectedRow) return selectedLoading ? <WaitingRow /> : null;
+  const { terms, evaluation } = selectedRow;
+  const { eligible, reasons, requiredGuarantees } = evaluation;
+  return (
+    <>
+      <FormCardDivider />
+      <FormCardRow>
+        <Caption text={INSTALLMENT_SALE_LABELS.installmentCount} />
+        <View className="mb-3 flex-row-reverse flex-wrap gap-2">
+          {terms.installmentCounts.map((offered) => (
+            <ChoiceChip
+              key={offered}
+              label={`${offered.toLocaleString("fa-IR")} قسط`}
+              selected={offered === count}
+              onPress={() => updateInstallment({ count: offered })}
+            />
+          ))}
+        </View>
+        <AmountRow label="حداقل پیش‌پرداخت" value={formatPrice(minDownPayment)} />
+        <AmountRow label="پیش‌پرداخت ثبت‌شده" value={formatPrice(evaluation.downPayment)} isMoneyIn />
+        {shortfall > 0 ? (
+          <AppButton
+            variant="outline"
+            className="mt-2"
+            accessibilityLabel="ثبت پیش‌پرداخت"
+            label={`ثبت پیش‌پرداخت ${formatPrice(shortfall)}`}
+            labelClassName="font-num-medium"
+            disabled={disabled}
+            onPress={onAddDownPayment}
+          />
+        ) : null}
+      </FormCardRow>
+      {requiredGuarantees.length > 0 ? (
+        <Guarantees types={requiredGuarantees} buyerCustomerId={customerId} disabled={disabled} />
+      ) : null}
+      <Schedule evaluation={evaluation} formatPrice={formatPrice} />
+      {selectedLoading ? <WaitingRow /> : null}
+      {eligible || reasons.length === 0 ? null : (
+        <FormCardRow>
+          {reasons.map((reason) => (
+            <AlertLine key={reason} text={reason} />
+          ))}
+        </FormCardRow>
+      )}
+    </>
+  );
+}
+
+function Caption({ text }: { text: string }) {
+  return <Text className="mb-2 text-[13px] text-muted-foreground">{text}</Text>;
+}
+
+type AmountRowProps = { label: string; value: string; isMoneyIn?: boolean };
+
+function AmountRow({ label, value, isMoneyIn = false }: AmountRowProps) {
+  return (
+    <View className="flex-row-reverse items-center justify-between gap-3 py-1">
+      <Text className="text-[13px] text-muted-foreground">{label}</Text>
+      <Text
+        numberOfLines={1}
+        className={cn("shrink font-num-medium text-left", isMoneyIn && "text-money-in")}
+      >
+        {value}
+      </Text>
+    </View>
+  );
+}
+
+type GuaranteesProps = {
+  types: readonly InstallmentGuaranteeType[];
+  buyerCustomerId: number | null;
+  disabled: boolean;
+};
+
+function Guarantees({ types, buyerCustomerId, disabled }: GuaranteesProps) {
+  const guarantees = useSellFlowStore((sale) => sale.installment?.guarantees) ?? {};
+  const updateInstallment = useSellFlowStore((sale) => sale.updateInstallment);
+  const change = (type: InstallmentGuaranteeType, changes: GuaranteeEntry) =>
+    updateInstallment({ guarantees: { ...guarantees, [type]: { ...guarantees[type], ...changes } } });
+  return (
+    <>
+      <FormCardDivider />
+      <FormCardRow>
+        <Caption text={INSTALLMENT_SALE_LABELS.guarantees} />
+        <View className="gap-3">
+          {types.map((type) => (
+            <GuaranteeFields
+              key={type}
+              type={type}
+              draft={guarantees[type] ?? {}}
+              buyerCustomerId={buyerCustomerId}
+              disabled={disabled}
+              onChange={(changes) => change(type, changes)}
+            />
+          ))}
+        </View>
+      </FormCardRow>
+    </>
+  );
+}
+
+type ScheduleProps = { evaluation: InstallmentEvaluation; formatPrice: (amount: number) => string };
+
+function Schedule({ evaluation: { schedulePreview, financedAmount }, formatPrice }: ScheduleProps) {
+  if (!schedulePreview) return null;
+  return (
+    <>
+      <FormCardDivider />
+      <FormCardRow>
+        <InstallmentScheduleList
+          rows={scheduleRows(schedulePreview)}
+          financedAmount={financedAmount}
+          profitAmount={schedulePreview.profitAmount}
+          totalAmount={schedulePreview.totalAmount}
+          formatPrice={formatPrice}
+        />
+      </FormCardRow>
+    </>
+  );
+}

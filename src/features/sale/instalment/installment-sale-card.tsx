@@ -1,0 +1,115 @@
+import { Switch } from "heroui-native/switch";
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import RefreshCw from "lucide-react-native/icons/refresh-cw";
+import { Pressable, View } from "react-native";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { AlertLine } from "@/ui/alert-line";
+import { haptic } from "@/ui/haptic";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { FormCard, FormCardDivider, FormCardRow } from "../kit/form-card";
+import { useSellFlowStore } from "../store";
+import { ChosenTerms } from "./chosen-terms";
+import { TermsOptions } from "./terms-options";
+import type { InstallmentSaleState } from "./use-installment-sale";
+import { WaitingRow } from "./waiting-row";
+
+type InstallmentSaleCardProps = {
+  state: InstallmentSaleState;
+  formatPrice: (amount: number) => string;
+  /** While the sale is being recorded. */
+  disabled: boolean;
+  onSelectCustomer: () => void;
+  onAddDownPayment: () => void;
+};
+
+/** Sells in instalments: a down payment now, the rest under one of the shop's terms. */
+export function InstallmentSaleCard(props: InstallmentSaleCardProps) {
+  const { state, disabled } = props;
+  const setInstallmentEnabled = useSellFlowStore((sale) => sale.setInstallmentEnabled);
+  return (
+    <FormCard title={INSTALLMENT_SALE_LABELS.installmentSale}>
+      <FormCardRow>
+        <View className="flex-row-reverse items-center gap-3">
+          <View className="min-w-0 flex-1">
+            <Text className="font-medium">{INSTALLMENT_SALE_LABELS.installmentSale}</Text>
+            <Text className="text-[12px] text-muted-foreground">پیش‌پرداخت حالا، مانده در چند قسط</Text>
+          </View>
+          <Switch
+            accessibilityLabel={INSTALLMENT_SALE_LABELS.installmentSale}
+            isSelected={state.active}
+            isDisabled={disabled}
+            onSelectedChange={(enabled) => {
+              haptic.selection();
+              setInstallmentEnabled(enabled);
+            }}
+          />
+        </View>
+      </FormCardRow>
+      {state.active ? (
+        <>
+          <FormCardDivider />
+          <Offer {...props} />
+        </>
+      ) : null}
+    </FormCard>
+  );
+}
+
+function Offer(props: InstallmentSaleCardProps) {
+  const { state, onSelectCustomer } = props;
+  const { customerId, isAsked, listLoading, listError, rows, refetch } = state;
+  if (customerId === null) {
+    return (
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="انتخاب مشتری برای فروش اقساطی"
+        onPress={onSelectCustomer}
+        className="flex-row-reverse items-center gap-3 px-4 py-3 active:opacity-70"
+      >
+        <View className="min-w-0 flex-1">
+          <Text className="font-medium">مشتری انتخاب نشده</Text>
+          <Text className="text-[12px] text-muted-foreground">
+            فروش اقساطی فقط برای مشتری مشخص ثبت می‌شود.
+          </Text>
+        </View>
+        <Icon as={ChevronLeft} color="mutedForeground" />
+      </Pressable>
+    );
+  }
+  if (!isAsked) return <Note text="طرح‌های اقساط پس از محاسبهٔ قیمت نهایی نشان داده می‌شود." />;
+  if (listLoading) return <WaitingRow text="در حال بررسی طرح‌های اقساط…" />;
+  if (listError) {
+    return (
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="بررسی دوباره طرح‌های اقساط"
+        onPress={() => {
+          haptic.impact();
+          refetch();
+        }}
+        className="flex-row-reverse items-center gap-3 px-4 py-3 active:opacity-70"
+      >
+        <AlertLine className="flex-1" text={getUserFacingErrorMessage(listError)} />
+        <Icon as={RefreshCw} size={ICON_SIZE.sm} color="mutedForeground" />
+      </Pressable>
+    );
+  }
+  if (rows.length === 0)
+    return <Note text="طرح اقساطی برای اپ موبایل تعریف نشده است؛ طرح‌ها را در پنل فروشگاه بسازید." />;
+  return (
+    <>
+      <TermsOptions {...props} />
+      <ChosenTerms {...props} />
+    </>
+  );
+}
+
+function Note({ text }: { text: string }) {
+  return (
+    <FormCardRow>
+      <Text className="text-[13px] text-muted-foreground">{text}</Text>
+    </FormCardRow>
+  );
+}

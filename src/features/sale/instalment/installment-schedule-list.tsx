@@ -1,0 +1,69 @@
+import { View } from "react-native";
+import { formatJalali } from "@/domain/dates/format-jalali";
+import { cn } from "@/ui/cn";
+import { Text } from "@/ui/text";
+
+type ScheduleRow = { seq: number; dueDate: string | Date | null; amount: number };
+
+type InstallmentScheduleListProps = {
+  rows: readonly ScheduleRow[];
+  financedAmount: number;
+  profitAmount?: number;
+  totalAmount: number;
+  formatPrice: (amount: number) => string;
+  /** How many instalments are listed. */
+  limit?: number;
+};
+
+const FIXED_WIDTH = { fontVariant: ["tabular-nums" as const] };
+
+export function InstallmentScheduleList({
+  rows,
+  financedAmount,
+  profitAmount = 0,
+  totalAmount,
+  formatPrice,
+  limit = 6,
+}: InstallmentScheduleListProps) {
+  const rest = rows.length - limit;
+  return (
+    <View className="gap-1.5">
+      <Text className="text-[13px] text-muted-foreground">جدول اقساط</Text>
+      <Line label="مبلغ اقساطی" value={formatPrice(financedAmount)} />
+      {profitAmount > 0 ? <Line label="سود اقساط" value={formatPrice(profitAmount)} /> : null}
+      <Line label="جمع اقساط" value={formatPrice(totalAmount)} strong />
+      <View className="my-1 h-px bg-border" />
+      {rows.slice(0, limit).map(({ seq, dueDate, amount }) => (
+        <View key={seq} className="flex-row-reverse items-center gap-3">
+          <Text className="text-[13px]">{`قسط ${seq.toLocaleString("fa-IR")}`}</Text>
+          <Text numberOfLines={1} className="flex-1 font-num text-[13px] text-muted-foreground">
+            {formatJalali(dueDate)}
+          </Text>
+          <Text className="font-num-bold text-[13px]" style={FIXED_WIDTH}>
+            {formatPrice(amount)}
+          </Text>
+        </View>
+      ))}
+      {rest > 0 ? (
+        <Text className="text-[12px] text-muted-foreground">{`و ${rest.toLocaleString("fa-IR")} قسط دیگر`}</Text>
+      ) : null}
+    </View>
+  );
+}
+
+function Line({ label, value, strong = false }: { label: string; value: string; strong?: boolean }) {
+  return (
+    <View className="flex-row-reverse items-center justify-between gap-3">
+      <Text numberOfLines={1} className="shrink text-[13px] text-muted-foreground">
+        {label}
+      </Text>
+      <Text
+        numberOfLines={1}
+        className={cn("text-[13px] text-left", strong ? "font-num-bold" : "font-num")}
+        style={FIXED_WIDTH}
+      >
+        {value}
+      </Text>
+    </View>
+  );
+}

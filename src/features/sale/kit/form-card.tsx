@@ -1,0 +1,72 @@
+import type { ReactNode } from "react";
+import { TextInput, type TextInputProps, View } from "react-native";
+import { FONT } from "@/ui/fonts";
+import { useSelectionColorProps } from "@/ui/form-control";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+
+/** A bordered card of rows and dividers, under the title of its section. */
+export function FormCard({ title, children }: { title?: string; children?: ReactNode }) {
+  return (
+    <View className="gap-2">
+      {title ? (
+        <Text accessibilityRole="header" className="px-1 font-medium text-[13px] text-muted-foreground">
+          {title}
+        </Text>
+      ) : null}
+      <View className="overflow-hidden rounded-2xl border border-border bg-surface">{children}</View>
+    </View>
+  );
+}
+
+export function FormCardRow({ children }: { children?: ReactNode }) {
+  return <View className="px-4 py-3">{children}</View>;
+}
+
+export function FormCardDivider() {
+  return <View className="mx-4 h-px bg-border" />;
+}
+
+type FormCardFieldProps = TextInputProps & {
+  label: string;
+  /** For codes and numbers. */
+  ltr?: boolean;
+};
+
+export function FormCardField({ label, ltr = false, style, ...input }: FormCardFieldProps) {
+  const { colors } = useTheme();
+  const selectionColors = useSelectionColorProps();
+  return (
+    <FormCardControl label={label}>
+      <TextInput
+        accessibilityLabel={label}
+        placeholderTextColor={colors.mutedForeground}
+        {...selectionColors}
+        {...input}
+        style={[INPUT, { color: colors.foreground }, ltr ? FROM_LEFT : FROM_RIGHT, style]}
+      />
+    </FormCardControl>
+  );
+}
+
+/** The place of a field that is no text input. */
+export function FormCardControl({ label, children }: { label: string; children?: ReactNode }) {
+  return (
+    <FormCardRow>
+      <Text className="text-[12px] text-muted-foreground">{label}</Text>
+      {children}
+    </FormCardRow>
+  );
+}
+
+const INPUT = {
+  minHeight: 28,
+  paddingHorizontal: 0,
+  paddingVertical: 2,
+  fontFamily: FONT.regular,
+  fontSize: 14,
+  outlineStyle: "solid",
+  outlineWidth: 0,
+} as const;
+const FROM_RIGHT = { textAlign: "right", writingDirection: "rtl" } as const;
+const FROM_LEFT = { textAlign: "left", writingDirection: "ltr", fontFamily: FONT.num } as const;

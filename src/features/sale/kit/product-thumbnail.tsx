@@ -1,0 +1,25 @@
+import Package from "lucide-react-native/icons/package";
+import { View } from "react-native";
+import { cn } from "@/ui/cn";
+import { Icon } from "@/ui/icon";
+import { CachedProductImage } from "../../catalog/products/cached-product-image";
+
+const FILL = { width: "100%", height: "100%" } as const;
+
+/** The square picture of a variant. */
+export function ProductThumbnail({ uri, className }: { uri: string | null; className?: string }) {
+  return (
+    <View
+      className={cn(
+        "size-11 items-center justify-center overflow-hidden rounded-xl bg-surface-tertiary",
+        className,
+      )}
+    >
+      {uri ? (
+        <CachedProductImage uri={uri} transition={120} style={FILL} />
+      ) : (
+        <Icon as={Package} color="mutedForeground" />
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,55 @@
+import { Redirect, Stack, usePathname } from "expo-router";
+import { ActivityIndicator, View } from "react-native";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { tm } from "../bank-terminals/kit/messages";
+import { terminalErrorMessage } from "../bank-terminals/kit/terminal-error-message";
+import { TerminalButton, TerminalText } from "../bank-terminals/kit/terminal-parts";
+import { SalePricingProvider } from "./sale-pricing-context";
+import { useSellFlowStore } from "./store";
+import { useSaleDraft } from "./use-sale-draft";
+
+const PAYMENT = "/order/payment";
+
+/** The steps of a sale. None shows before the business's unfinished sale is back. */
+export function OrderFlowLayout() {
+  const { ready, error, retryHydration } = useSaleDraft();
+  const isFrozen = useSellFlowStore((sale) => sale.terminalWorkflowId !== null);
+  const pathname = usePathname();
+  const { colors } = useTheme();
+
+  if (error) {
+    return (
+      <View className="flex-1 items-center justify-center gap-4 bg-background px-8">
+        <TerminalText>{terminalErrorMessage(error)}</TerminalText>
+        <TerminalButton label={tm.retry} onPress={retryHydration} />
+      </View>
+    );
+  }
+  if (!ready) {
+    return (
+      <View className="flex-1 items-center justify-center gap-3 bg-background">
+        <ActivityIndicator size="small" color={colors.link} />
+        <Text>در حال آماده‌سازی سفارش</Text>
+      </View>
+    );
+  }
+  // The card terminal is collecting the amount of this very sale.
+  if (isFrozen && pathname !== PAYMENT) return <Redirect href={PAYMENT} />;
+  return (
+    <SalePricingProvider>
+      <Stack
+        screenOptions={{
+          headerShown: false,
+          animation: "slide_from_right",
+          contentStyle: { backgroundColor: colors.background },
+        }}
+      >
+        <Stack.Screen name="index" />
+        <Stack.Screen name="customer" />
+        <Stack.Screen name="payment" options={{ gestureEnabled: !isFrozen }} />
+        <Stack.Screen name="done" options={{ gestureEnabled: false }} />
+      </Stack>
+    </SalePricingProvider>
+  );
+}

@@ -1,0 +1,27 @@
+import { asRecord } from "@/core/errors";
+import { INVOICE_ADJUSTMENT_DIRECTIONS } from "@/domain/orders/invoice-adjustments";
+import { numberOf, recordsOf } from "../orders/sent-record";
+import type { CompletedSale } from "./sale";
+
+export type ReceiptAdjustment = NonNullable<CompletedSale["adjustments"]>[number];
+
+/** What the sale needs to know of the order that the service has recorded. */
+export function readOrderReply(reply: unknown) {
+  const order = asRecord(asRecord(reply)?.payload) ?? {};
+  const { id, salesInvoiceId, adjustments } = order;
+  return {
+    orderId: typeof id === "number" && Number.isFinite(id) ? id : null,
+    total: numberOf(order.total),
+    isPaidInFull: order.paymentStatus === "PAID",
+    salesInvoiceId: typeof salesInvoiceId === "string" && salesInvoiceId ? salesInvoiceId : null,
+    adjustments: Array.isArray(adjustments) ? recordsOf(adjustments).flatMap(readAdjustment) : null,
+  };
+}
+
+function readAdjustment(row: Record<string, unknown>): ReceiptAdjustment[] {
+  const direction = INVOICE_ADJUSTMENT_DIRECTIONS.find((known) => known === row.direction);
+  const amount = numberOf(row.amount) ?? 0;
+  return typeof row.name === "string" && direction && amount > 0
+    ? [{ name: row.name, direction, amount }]
+    : [];
+}

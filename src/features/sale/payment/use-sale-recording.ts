@@ -1,0 +1,221 @@
+import AsyncStorage from "@react-native-async-storage/async-storage";
+import { useNavigation, useRouter } from "expo-router";
+import { useState } from "react";
+import { useBusinessStore } from "@/core/session/business-store";
+import { haptic } from "@/ui/haptic";
+import { Toast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { useAvailablePaymentMethods } from "../../settings/payment-methods/api";
+import { returnDraftKeyFor } from "../draft";
+import type { ExchangeSettlement } from "../exchange/exchange-plan";
+import type { ExchangeOutcome, useSaleExchange } from "../exchange/use-sale-exchange";
+import type { InstallmentSaleState } from "../instalment/use-installment-sale";
+import { resolveDraftOperationalBranchId, resolveOperationalBranchState } from "../operational-branch";
+import type { SalePricingQuote } from "../pricing-quote";
+import type { Sale, SaleExchange } from "../sale";
+import { useSellFlowStore } from "../store";
+import { type SaleSubmitOutcome, useSaleSubmit } from "../submit";
+import type { useSaleBranch } from "../use-sale-branch";
+import { useSaleDraftClear } from "../use-sale-draft";
+import type { useSalePricing } from "../use-sale-pricing";
+import { branchProblem, type CheckedSale, type SaleProblem, saleProblem } from "./sale-checks";
+
+/** The bar shows its success for this long. */
+const SUCCESS_MS = 450;
+
+/** The payment step as the user sees it at the press. */
+type PaymentStep = Pick<CheckedSale, "isWalkInCredit" | "deposit"> & {
+  branch: ReturnType<typeof useSaleBranch>;
+  pricing: ReturnType<typeof useSalePricing>;
+  installment: InstallmentSaleState;
+  exchange: ReturnType<typeof useSaleExchange>;
+  settlement: ExchangeSettlement | null;
+};
+
+/** A deposit sale that the service refused, as it stood then. */
+type Refusal = { message: string } & Pick<Sale, "payments" | "customerId" | "depositDueDate">;
+type AlreadyRecorded = Pick<
+  Extract<SaleSubmitOutcome, { status: "already_recorded" }>,
+  "message" | "recorded"
+>;
+
+const sale = () => useSellFlowStore.getState();
+
+function tell({ type, ...texts }: SaleProblem) {
+  if (type === "info") haptic.warning();
+  else haptic.error();
+  Toast.show({ type, ...texts });
+}
+
+/** Checks the sale of the payment step, records it, and keeps what the service made of it. */
+export function useSaleRecording(step: PaymentStep) {
+  const { branch, pricing, installment, exchange, settlement, deposit } = step;
+  const router = useRouter();
+  const navigation = useNavigation();
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const { methods } = useAvailablePaymentMethods();
+  const { submit: submitSale, isSubmitting: isSaleUnderWay } = useSaleSubmit();
+  const { clearDraft } = useSaleDraftClear();
+  const [isRecorded, setIsRecorded] = useState(false);
+  const [creditLimitMessage, setCreditLimitMessage] = useState<string | null>(null);
+  const [refusal, setRefusal] = useState<Refusal | null>(null);
+  const [alreadyRecorded, setAlreadyRecorded] = useState<AlreadyRecorded | null>(null);
+
+  function check(): boolean {
+    const { items, payments, depositDueDate, exchange: origin } = sale();
+    const found = saleProblem({
+      items,
+      payments,
+      depositDueDate,
+      exchange: origin,
+      branchState: branch.branchState,
+      hasActiveBranch: branch.activeBranch !== null,
+      pricing,
+      isWalkInCredit: step.isWalkInCredit,
+      deposit,
+      installment,
+    });
+    if (found) tell(found);
+    return found === null;
+  }
+
+  /** Null when the sale cannot go on in its branch; the user knows why. */
+  async function confirmBranch(): Promise<number | null> {
+    const { data, isError } = await branch.refetchBranches();
+    if (useBusinessStore.getState().currentBusinessId !== businessId) return null;
+    const branches = data ?? (branch.branches.length > 0 ? branch.branches : undefined);
+    const state = resolveOperationalBranchState(branches, isError);
+    const currentBranchId = sale().branchId;
+    const branchId =
+      branches && state === "ready" ? resolveDraftOperationalBranchId({ branches, currentBranchId }) : null;
+    if (branchId === null) {
+      tell(branchProblem(state));
+      return null;
+    }
+    if (branchId === currentBranchId) return branchId;
+    sale().setBranchId(branchId);
+    tell({
+      type: "info",
+      text1: "شعبه سفارش تغییر کرد",
+      text2: "کالاها و پرداخت شعبه قبلی پاک شد؛ سفارش را دوباره بررسی کنید",
+    });
+    router.replace("/order");
+    return null;
+  }
+
+  async function showReceipt() {
+    setIsRecorded(true);
+    await new Promise((resolve) => setTimeout(resolve, SUCCESS_MS));
+    if (navigation.isFocused()) router.replace("/order/done");
+  }
+
+  async function recordExchange(origin: SaleExchange, creditOverrideReason?: string) {
+    const { payments } = sale();
+    const problem = exchange.problemOf(payments, settlement);
+    if (problem) return tell({ type: "error", text1: "تعویض آماده نیست", text2: problem });
+    let outcome: ExchangeOutcome;
+    try {
+      outcome = await exchange.submit(payments, settlement, creditOverrideReason);
+    } catch (error) {
+      const reason = (error instanceof Error && error.message) || "دوباره تلاش کنید";
+      return tell({ type: "error", text1: "تعویض ثبت نشد", text2: reason });
+    }
+    if (outcome.status === "credit_limit") {
+      haptic.warning();
+      return setCreditLimitMessage(outcome.message);
+    }
+
+    // It is recorded: from here on nothing may fail, and the cart goes in the same step as its draft.
+    setCreditLimitMessage(null);
+    haptic.success();
+    const { orderId, summary } = outcome;
+    const cleared = clearDraft().catch(() => {});
+    AsyncStorage.removeItem(returnDraftKeyFor(businessId, origin.originOrderId)).catch(() => {});
+    if (sale().draftBusinessId === businessId)
+      sale().completeSale({
+        orderId,
+        total: summary.saleTotal,
+        count: pricing.itemCount,
+        firstSale: false,
+        exchange: summary,
+      });
+    await cleared;
+    await showReceipt();
+  }
+
+  async function recordSale(
+    branchId: number,
+    acceptedPricing: SalePricingQuote,
+    creditOverrideReason?: string,
+  ) {
+    setRefusal(null);
+    setAlreadyRecorded(null);
+    const { payments, customerId, depositDueDate } = sale();
+    const { active, request, preview } = installment;
+    const outcome = await submitSale({
+      branchId,
+      total: pricing.total,
+      count: pricing.itemCount,
+      paymentMethodType: methods.find(({ id }) => id === payments[0]?.paymentMethodId)?.type,
+      entryMode: "catalog",
+      acceptedPricing,
+      installment: active && request && preview ? { request, preview } : undefined,
+      creditOverrideReason,
+      adjustments: pricing.adjustments,
+      deposit: deposit && depositDueDate ? { dueDate: depositDueDate } : undefined,
+    });
+    if (outcome.status === "credit_limit") return setCreditLimitMessage(outcome.message);
+    if (outcome.status === "refused")
+      return setRefusal({ message: outcome.message, payments, customerId, depositDueDate });
+
+    setCreditLimitMessage(null);
+    if (outcome.status === "created") await showReceipt();
+    if (outcome.status === "already_recorded") setAlreadyRecorded(outcome);
+    if (outcome.status === "stale_pricing")
+      tell({
+        type: "info",
+        text1: "قیمت سفارش تغییر کرده است",
+        text2: "پس از محاسبه دوباره، سفارش را مجددا ثبت کنید",
+      });
+    if (outcome.status === "price_changed") {
+      Toast.show({
+        type: "info",
+        text1: "قیمت سفارش به‌روزرسانی شد",
+        text2: "قیمت جدید را بررسی کنید و دوباره ثبت کنید",
+      });
+      await pricing.requestPreview();
+    }
+  }
+
+  const { submit: record, isSubmitting } = useSubmitOnce(async (creditOverrideReason?: string) => {
+    const { acceptedQuote } = pricing;
+    if (!check() || !acceptedQuote) return;
+    const { exchange: origin, items } = sale();
+    const branchId = await confirmBranch();
+    if (branchId === null) return;
+    if (!origin) return recordSale(branchId, acceptedQuote, creditOverrideReason);
+    // Whoever went on changing the cart meanwhile does not want this exchange any more.
+    if (sale().items === items) await recordExchange(origin, creditOverrideReason);
+  });
+
+  const isRefusalOfNow = useSellFlowStore(
+    (now) =>
+      now.payments === refusal?.payments &&
+      now.customerId === refusal.customerId &&
+      now.depositDueDate === refusal.depositDueDate,
+  );
+  return {
+    check,
+    /** With a reason for a customer who may owe more than the limit. */
+    record,
+    isSaving: isSubmitting || isSaleUnderWay || exchange.isSubmitting,
+    isRecorded,
+    /** Set while the user is asked for such a reason. */
+    creditLimitMessage,
+    closeCreditLimit: () => setCreditLimitMessage(null),
+    /** Why the service refused this very deposit sale. */
+    refusalMessage: refusal && isRefusalOfNow ? refusal.message : null,
+    clearRefusal: () => setRefusal(null),
+    alreadyRecorded,
+  };
+}

@@ -1,0 +1,37 @@
+import { useRouter } from "expo-router";
+import { ScrollView } from "react-native";
+import { FormCard } from "../kit/form-card";
+import { OperationalBranchNotice } from "../operational-branch-notice";
+import type { useSaleBranch } from "../use-sale-branch";
+import { BranchRows } from "./branch-rows";
+
+type BranchQuestionProps = Pick<
+  ReturnType<typeof useSaleBranch>,
+  "branches" | "branchId" | "setBranchId" | "branchState" | "refetchBranches"
+>;
+
+/** In place of the goods, until it is known in which branch they are sold. */
+export function BranchQuestion(props: BranchQuestionProps) {
+  const { branches, branchId, setBranchId, branchState, refetchBranches } = props;
+  const router = useRouter();
+  return (
+    <ScrollView contentContainerClassName="px-4 pb-32">
+      {branchState === "ready" ? (
+        <FormCard title="در کدام شعبه می‌فروشید؟">
+          <BranchRows
+            className="px-4 py-1"
+            branches={branches}
+            branchId={branchId}
+            onPress={({ id }) => setBranchId(id)}
+          />
+        </FormCard>
+      ) : (
+        <OperationalBranchNotice
+          state={branchState}
+          onRetry={() => void refetchBranches()}
+          onCreateBranch={() => router.push("/branch")}
+        />
+      )}
+    </ScrollView>
+  );
+}

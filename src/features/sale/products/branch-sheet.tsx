@@ -1,0 +1,47 @@
+import { useState } from "react";
+import { AppSheet } from "@/ui/app-sheet";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
+import { useSellFlowStore } from "../store";
+import { type Branch, BranchRows } from "./branch-rows";
+
+type BranchSheetProps = {
+  isOpen: boolean;
+  onClose: () => void;
+  branches: readonly Branch[];
+  branchId: number;
+  onSelect: (branchId: number) => void;
+};
+
+/** The branch in which the sale is made. Stock and prices are the branch's own, so another one begins an empty cart. */
+export function BranchSheet({ isOpen, onClose, branches, branchId, onSelect }: BranchSheetProps) {
+  const hasCart = useSellFlowStore((sale) => sale.items.length > 0);
+  const [asked, setAsked] = useState<Branch | null>(null);
+  const [isAsking, setIsAsking] = useState(false);
+  return (
+    <>
+      <AppSheet isOpen={isOpen} onClose={onClose} title="شعبه سفارش">
+        <BranchRows
+          branches={branches}
+          branchId={branchId}
+          onPress={(branch) => {
+            onClose();
+            if (branch.id === branchId) return;
+            if (!hasCart) return onSelect(branch.id);
+            setAsked(branch);
+            setIsAsking(true);
+          }}
+        />
+      </AppSheet>
+      <ConfirmDialog
+        open={isAsking}
+        onOpenChange={setIsAsking}
+        title="تغییر شعبه؟"
+        description={`سبد خالی می‌شود و سفارش در «${asked?.name ?? ""}» از نو چیده می‌شود.`}
+        confirmLabel="تغییر شعبه"
+        cancelLabel="انصراف"
+        confirmTone="danger"
+        onConfirm={() => asked && onSelect(asked.id)}
+      />
+    </>
+  );
+}

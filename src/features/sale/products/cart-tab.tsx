@@ -1,0 +1,57 @@
+import { useState } from "react";
+import { View } from "react-native";
+import { usePermissions } from "@/core/access/permission-checks";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
+import { TextLink } from "@/ui/text-link";
+import { useSharedSalePricing } from "../sale-pricing-context";
+import { useSellFlowStore } from "../store";
+import { SaleCartList } from "./sale-cart-list";
+
+type CartTabProps = { onRemove: (variantId: number) => void; onClear: () => void; bottomInset: number };
+
+export function CartTab({ onRemove, onClear, bottomInset }: CartTabProps) {
+  const items = useSellFlowStore((sale) => sale.items);
+  const setQuantity = useSellFlowStore((sale) => sale.setQuantity);
+  const setUnitPrice = useSellFlowStore((sale) => sale.setUnitPrice);
+  const { resolvedLines } = useSharedSalePricing();
+  const { formatPrice } = usePriceFormatter();
+  const { unknown, can } = usePermissions();
+  const [isAsking, setIsAsking] = useState(false);
+  return (
+    <>
+      <SaleCartList
+        items={items}
+        formatPrice={formatPrice}
+        resolvedLines={resolvedLines}
+        onChangeQuantity={setQuantity}
+        onChangePrice={setUnitPrice}
+        onRemove={onRemove}
+        priceEditable={unknown || can("pricing.edit")}
+        bottomInset={bottomInset}
+        listHeader={
+          items.length > 0 ? (
+            <View className="flex-row pb-2">
+              <TextLink
+                tone="plain"
+                label="پاک کردن سفارش"
+                onPress={() => setIsAsking(true)}
+                className="min-h-7 px-1"
+              />
+            </View>
+          ) : null
+        }
+      />
+      <ConfirmDialog
+        open={isAsking}
+        onOpenChange={setIsAsking}
+        title="سفارش پاک شود؟"
+        description="کالاها، مشتری و بقیهٔ اطلاعات این سفارش پاک می‌شود."
+        confirmLabel="پاک شود"
+        cancelLabel="انصراف"
+        confirmTone="danger"
+        onConfirm={onClear}
+      />
+    </>
+  );
+}

@@ -1,0 +1,41 @@
+import { useState } from "react";
+import { View } from "react-native";
+import { MoneyField } from "@/money/money-field";
+import { AppButton } from "@/ui/app-button";
+import { FONT } from "@/ui/fonts";
+import { useTheme } from "@/ui/use-theme";
+
+type LinePriceEditorProps = { name: string; price: number; onSave: (price: number) => void };
+
+/** The price counts once it is confirmed: half-typed it would be asked of the service, and shown as what is due. */
+export function LinePriceEditor({ name, price, onSave }: LinePriceEditorProps) {
+  const { colors } = useTheme();
+  const [typed, setTyped] = useState<number | null>(price);
+  return (
+    <View className="flex-row-reverse items-start gap-2">
+      <View className="flex-1">
+        <MoneyField
+          accessibilityLabel={`قیمت ${name}`}
+          value={typed}
+          onChangeValue={setTyped}
+          onClear={() => setTyped(null)}
+          allowZero
+          showWords
+          style={{
+            borderWidth: 1,
+            borderColor: colors.border,
+            backgroundColor: colors.surface2,
+            fontFamily: FONT.numMedium,
+          }}
+        />
+      </View>
+      <AppButton
+        label="ثبت قیمت"
+        variant="secondary"
+        className="min-h-12"
+        disabled={typed === null}
+        onPress={() => typed !== null && onSave(typed)}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,123 @@
+import Pencil from "lucide-react-native/icons/pencil";
+import X from "lucide-react-native/icons/x";
+import { memo, useState } from "react";
+import { Pressable, View } from "react-native";
+import { NumericField } from "@/money/numeric-field";
+import { PriceText } from "@/money/price-text";
+import { FONT } from "@/ui/fonts";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { ProductThumbnail } from "../kit/product-thumbnail";
+import { QuantityStepper } from "../kit/quantity-stepper";
+import type { CartLine } from "../sale";
+import { LinePriceEditor } from "./line-price-editor";
+
+export type OrderItemCardProps = {
+  item: CartLine;
+  onChangeQuantity: (variantId: number, quantity: number) => void;
+  onChangePrice: (variantId: number, price: number) => void;
+  onRemove: (variantId: number) => void;
+  formatPrice: (amount: number) => string;
+  priceEditable: boolean;
+  getVariantTitle: (item: CartLine) => string;
+  /** What the customer pays as a member of a group. */
+  groupPrice: { unitPrice: number; groupName: string | null } | null;
+  /** For a foreign price: what the service made of it, once known, and the price itself. */
+  ratedPrice: { unitPrice: number | null; note: string } | null;
+};
+
+/** A line of the cart. */
+export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardProps) {
+  const { item, onChangeQuantity, onChangePrice, onRemove, priceEditable } = props;
+  const { variantId, name, quantity } = item;
+  const [isPricing, setIsPricing] = useState(false);
+  return (
+    <View className="gap-3 rounded-2xl border border-border bg-surface p-3">
+      <View className="flex-row-reverse items-start gap-3">
+        <ProductThumbnail uri={item.imageUrl} className="size-12" />
+        <View className="min-w-0 flex-1">
+          <Text numberOfLines={1} className="font-medium">
+            {name}
+          </Text>
+          <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
+            {props.getVariantTitle(item)}
+          </Text>
+        </View>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={`حذف ${name}`}
+          hitSlop={10}
+          onPress={() => onRemove(variantId)}
+          className="size-7 items-center justify-center active:opacity-60"
+        >
+          <Icon as={X} size={ICON_SIZE.sm} color="mutedForeground" />
+        </Pressable>
+      </View>
+      <View className="flex-row-reverse items-center justify-between gap-3">
+        <LinePrice {...props} onPress={priceEditable ? () => setIsPricing(!isPricing) : undefined} />
+        <QuantityStepper
+          quantity={quantity}
+          onIncrement={() => onChangeQuantity(variantId, quantity + 1)}
+          onDecrement={() => (quantity > 1 ? onChangeQuantity(variantId, quantity - 1) : onRemove(variantId))}
+        >
+          <NumericField
+            accessibilityLabel={`تعداد ${name}`}
+            value={quantity}
+            onChangeValue={(typed) => typed > 0 && onChangeQuantity(variantId, typed)}
+            mode="decimal"
+            maxDecimals={3}
+            textAlign="center"
+            style={QUANTITY}
+          />
+        </QuantityStepper>
+      </View>
+      {isPricing && priceEditable ? (
+        <LinePriceEditor
+          name={name}
+          price={shownPrice(props)}
+          onSave={(price) => {
+            onChangePrice(variantId, price);
+            setIsPricing(false);
+          }}
+        />
+      ) : null}
+    </View>
+  );
+});
+
+type PriceSources = Pick<OrderItemCardProps, "item" | "groupPrice" | "ratedPrice">;
+
+const shownPrice = ({ item, groupPrice, ratedPrice }: PriceSources) =>
+  groupPrice?.unitPrice ?? ratedPrice?.unitPrice ?? item.unitPrice;
+
+function priceNote({ item, groupPrice, ratedPrice }: PriceSources): string | null {
+  if (item.priceEdited) return "قیمت دستی";
+  if (groupPrice) return groupPrice.groupName ? `قیمت گروه «${groupPrice.groupName}»` : "قیمت گروه مشتری";
+  return ratedPrice?.note ?? null;
+}
+
+function LinePrice({ onPress, ...props }: OrderItemCardProps & { onPress?: () => void }) {
+  const note = priceNote(props);
+  return (
+    <Pressable
+      accessibilityRole={onPress ? "button" : undefined}
+      accessibilityLabel={onPress && `تغییر قیمت ${props.item.name}`}
+      disabled={!onPress}
+      hitSlop={8}
+      onPress={onPress}
+      className="min-w-0 shrink active:opacity-60"
+    >
+      <View className="flex-row-reverse items-center gap-1.5">
+        <PriceText numberOfLines={1}>{props.formatPrice(shownPrice(props))}</PriceText>
+        {onPress ? <Icon as={Pencil} size={ICON_SIZE.xs} color="mutedForeground" /> : null}
+      </View>
+      {note ? (
+        <Text numberOfLines={1} className="font-num text-[12px] text-accent">
+          {note}
+        </Text>
+      ) : null}
+    </Pressable>
+  );
+}
+
+const QUANTITY = { width: 40, height: "100%", fontFamily: FONT.numMedium, fontSize: 14 } as const;

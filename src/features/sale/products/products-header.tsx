@@ -1,0 +1,69 @@
+import ChevronDown from "lucide-react-native/icons/chevron-down";
+import ScanLine from "lucide-react-native/icons/scan-line";
+import { Pressable, View } from "react-native";
+import { haptic } from "@/ui/haptic";
+import { HeaderBackButton } from "@/ui/header-back-button";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/screen-header";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+
+type ProductsHeaderProps = {
+  onBack: () => void;
+  isScanning: boolean;
+  onToggleScanner: () => void;
+  /** Null while there is no branch, or no other one to choose. */
+  branchName: string | null;
+  onChooseBranch: () => void;
+};
+
+export function ProductsHeader(props: ProductsHeaderProps) {
+  const { onBack, isScanning, onToggleScanner, branchName, onChooseBranch } = props;
+  const { colors } = useTheme();
+  return (
+    <View>
+      <MobileScreenHeader
+        title={branchName ? undefined : "سفارش جدید"}
+        rightAction={<HeaderBackButton onPress={onBack} />}
+        leftAction={
+          <MobileScreenHeaderActionButton
+            accessibilityLabel={isScanning ? "بستن دوربین اسکن" : "اسکن بارکد"}
+            accessibilityState={{ selected: isScanning }}
+            onPress={() => {
+              haptic.selection();
+              onToggleScanner();
+            }}
+            style={{ borderRadius: 12, backgroundColor: isScanning ? colors.accent : colors.accentSoft }}
+          >
+            <Icon as={ScanLine} color={isScanning ? "accentForeground" : "accentSoftForeground"} />
+          </MobileScreenHeaderActionButton>
+        }
+      />
+      {branchName ? (
+        // Over the header, whose own middle takes no presses.
+        <View pointerEvents="box-none" className="absolute inset-x-[72px] bottom-2 h-12 items-center">
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={`شعبه سفارش: ${branchName}`}
+            hitSlop={4}
+            onPress={() => {
+              haptic.selection();
+              onChooseBranch();
+            }}
+            className="max-w-full items-center active:opacity-70"
+          >
+            <Text accessibilityRole="header" className="font-medium text-[16px] leading-[26px]">
+              سفارش جدید
+            </Text>
+            <View className="max-w-[150px] flex-row-reverse items-center gap-1 rounded-full bg-surface-tertiary px-2">
+              <Text numberOfLines={1} className="shrink text-[12px] leading-[20px] text-muted-foreground">
+                {branchName}
+              </Text>
+              <Icon as={ChevronDown} size={ICON_SIZE.xs} color="mutedForeground" />
+            </View>
+          </Pressable>
+        </View>
+      ) : null}
+    </View>
+  );
+}

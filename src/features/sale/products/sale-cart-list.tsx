@@ -1,0 +1,86 @@
+import { FlashList } from "@shopify/flash-list";
+import ShoppingCart from "lucide-react-native/icons/shopping-cart";
+import type { ReactElement } from "react";
+import { View } from "react-native";
+import { useMoneyDisplay } from "@/money/money-display";
+import { EmptyState } from "@/ui/empty-state";
+import type { CartLine } from "../sale";
+import { variantTitle } from "../sale-product";
+import type { ResolvedSaleLine } from "../use-sale-pricing";
+import { OrderItemCard, type OrderItemCardProps } from "./order-item-card";
+
+type PricedLine = Pick<ResolvedSaleLine, "unitPrice" | "customerGroupId" | "groupName">;
+
+type SaleCartListProps = Pick<
+  OrderItemCardProps,
+  "formatPrice" | "onChangeQuantity" | "onChangePrice" | "onRemove"
+> & {
+  items: readonly CartLine[];
+  /** The service's prices, by variant. */
+  resolvedLines?: ReadonlyMap<number, PricedLine>;
+  /** Above the first line, scrolling with the list. */
+  listHeader?: ReactElement | null;
+  /** Height kept free under the last line. */
+  bottomInset?: number;
+  priceEditable?: boolean;
+};
+
+export function SaleCartList({
+  items,
+  resolvedLines,
+  listHeader,
+  bottomInset = 0,
+  priceEditable = true,
+  ...row
+}: SaleCartListProps) {
+  const { format } = useMoneyDisplay();
+
+  const ratedPriceOf = ({ referencePrice, priceEdited }: CartLine, priced?: PricedLine) =>
+    referencePrice && !priceEdited
+      ? {
+          unitPrice: priced?.unitPrice ?? null,
+          note: `${format(referencePrice.price, referencePrice.currencyCode)} به نرخ روز`,
+        }
+      : null;
+  const groupPriceOf = ({ priceEdited }: CartLine, priced?: PricedLine) =>
+    !priceEdited && priced && priced.customerGroupId !== null
+      ? { unitPrice: priced.unitPrice, groupName: priced.groupName }
+      : null;
+
+  return (
+    <FlashList
+      data={items as CartLine[]}
+      extraData={resolvedLines}
+      keyExtractor={({ variantId }) => String(variantId)}
+      renderItem={({ item }) => {
+        const priced = resolvedLines?.get(item.variantId);
+        return (
+          <OrderItemCard
+            {...row}
+            // The list hands its cells on to other lines: a half-typed price must not go with them.
+            key={item.variantId}
+            item={item}
+            priceEditable={priceEditable}
+            getVariantTitle={variantTitle}
+            groupPrice={groupPriceOf(item, priced)}
+            ratedPrice={ratedPriceOf(item, priced)}
+          />
+        );
+      }}
+      ItemSeparatorComponent={CardGap}
+      ListHeaderComponent={listHeader}
+      ListEmptyComponent={
+        <EmptyState
+          icon={ShoppingCart}
+          title="سبد خالی است"
+          message="از تب «کالاها» محصول اضافه کنید یا بارکد بزنید"
+        />
+      }
+      contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: bottomInset + 12 }}
+      keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
+    />
+  );
+}
+
+const CardGap = () => <View className="h-2.5" />;

@@ -1,0 +1,82 @@
+import Plus from "lucide-react-native/icons/plus";
+import { memo } from "react";
+import { View } from "react-native";
+import { PriceText } from "@/money/price-text";
+import { AnimatedPressable } from "@/ui/animated-pressable";
+import { cn } from "@/ui/cn";
+import { Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import type { SaleProduct } from "../catalogue";
+import { ProductThumbnail } from "../kit/product-thumbnail";
+import { QuantityStepper } from "../kit/quantity-stepper";
+
+export type PriceLabel = (product: SaleProduct) => { main: string; reference: string | null };
+
+export type SaleProductRowProps = {
+  product: SaleProduct;
+  /** How many of it are in the cart. */
+  quantity: number;
+  formatPrice: (amount: number) => string;
+  priceLabel?: PriceLabel;
+  onAdd: (product: SaleProduct) => void;
+  onIncrement: (variantId: number) => void;
+  onDecrement: (variantId: number) => void;
+};
+
+export const SaleProductRow = memo(function SaleProductRow({
+  product,
+  quantity,
+  formatPrice,
+  priceLabel,
+  onAdd,
+  onIncrement,
+  onDecrement,
+}: SaleProductRowProps) {
+  const { id, name, imageUrl, finalPrice, hasStock, isLowStock, availableQuantity } = product;
+  const { main, reference } = priceLabel?.(product) ?? { main: formatPrice(finalPrice), reference: null };
+  return (
+    <View className="flex-row-reverse items-center gap-3 px-4">
+      <AnimatedPressable
+        accessibilityRole="button"
+        accessibilityLabel={`افزودن ${name}`}
+        onPress={() => onAdd(product)}
+        className="min-w-0 flex-1 flex-row-reverse items-center gap-3 py-3"
+      >
+        <ProductThumbnail uri={imageUrl} />
+        <View className="min-w-0 flex-1">
+          <Text numberOfLines={1} className="font-medium">
+            {name}
+          </Text>
+          <View className="flex-row-reverse items-center gap-2">
+            <PriceText numberOfLines={1} className="shrink-0 text-[13px]">
+              {main}
+            </PriceText>
+            <Text
+              numberOfLines={1}
+              className={cn("shrink text-[12px]", isLowStock ? "text-warning-text" : "text-muted-foreground")}
+            >
+              {hasStock ? `موجودی ${availableQuantity.toLocaleString("fa-IR")}` : "ناموجود"}
+            </Text>
+          </View>
+          {reference ? (
+            <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
+              {`${reference} به نرخ روز`}
+            </Text>
+          ) : null}
+        </View>
+        {quantity > 0 ? null : (
+          <View className="size-9 items-center justify-center rounded-xl border border-border bg-surface">
+            <Icon as={Plus} color="accent" />
+          </View>
+        )}
+      </AnimatedPressable>
+      {quantity > 0 ? (
+        <QuantityStepper
+          quantity={quantity}
+          onIncrement={() => onIncrement(id)}
+          onDecrement={() => onDecrement(id)}
+        />
+      ) : null}
+    </View>
+  );
+});

@@ -1,0 +1,68 @@
+import TrendingUp from "lucide-react-native/icons/trending-up";
+import TriangleAlert from "lucide-react-native/icons/triangle-alert";
+import { type StyleProp, View, type ViewStyle } from "react-native";
+import { useShallow } from "zustand/react/shallow";
+import { useLivePrices } from "@/money/live-prices";
+import { useMoneyDisplay } from "@/money/money-display";
+import { formatRateTime, ratedCurrencyTitle } from "@/money/reference-rates";
+import { cn } from "@/ui/cn";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text, type TextProps } from "@/ui/text";
+import { useSellFlowStore } from "../store";
+
+/** The day's rates that the cart's prices follow. */
+export function SaleRateNotice({ style }: { style?: StyleProp<ViewStyle> }) {
+  const codes = useSellFlowStore(
+    useShallow(({ items }) => [
+      ...new Set(
+        items.flatMap((line) =>
+          line.referencePrice && !line.priceEdited ? line.referencePrice.currencyCode : [],
+        ),
+      ),
+    ]),
+  );
+  return codes.length > 0 ? <RateLines codes={codes} style={style} /> : null;
+}
+
+function RateLines({ codes, style }: { codes: string[]; style?: StyleProp<ViewStyle> }) {
+  const { overview, rateOf } = useLivePrices({ poll: true });
+  const { format } = useMoneyDisplay();
+  if (!overview) return null;
+  const rates = codes.map((code) => ({ code, currency: rateOf(code) }));
+  const isStale = rates.some(({ currency }) => currency?.rate.isStale);
+  const isWarning = isStale || rates.some(({ currency }) => !currency);
+  return (
+    <View
+      accessibilityRole={isWarning ? "alert" : undefined}
+      className={cn(
+        "flex-row-reverse items-start gap-2 rounded-2xl border bg-surface px-3 py-2.5",
+        isWarning ? "border-warning" : "border-border",
+      )}
+      style={style}
+    >
+      <View className="pt-0.5">
+        <Icon
+          as={isWarning ? TriangleAlert : TrendingUp}
+          size={ICON_SIZE.sm}
+          color={isWarning ? "warningText" : "mutedForeground"}
+        />
+      </View>
+      <View className="flex-1">
+        {rates.map(({ code, currency }) => (
+          <Line key={code}>
+            {currency
+              ? `نرخ ${ratedCurrencyTitle(currency)}: ${format(currency.rate.value, overview.businessCurrency.code)} (${formatRateTime(currency.rate.observedAt)})`
+              : `نرخی برای ${code} نیست؛ تا نرخ ثبت نشود این کالا فروخته نمی‌شود.`}
+          </Line>
+        ))}
+        {isStale ? (
+          <Line className="text-warning-text">نرخ به‌روز نیست؛ فروش با همین نرخ ثبت می‌شود.</Line>
+        ) : null}
+      </View>
+    </View>
+  );
+}
+
+const Line = ({ className, ...props }: TextProps) => (
+  <Text {...props} maxFontSizeMultiplier={1.3} className={cn("font-num text-[12px]", className)} />
+);

@@ -1,0 +1,38 @@
+import { useCallback } from "react";
+import { useLivePrices } from "@/money/live-prices";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { feedback, haptic } from "@/ui/haptic";
+import { useToast } from "@/ui/toast";
+import type { SaleProduct } from "../catalogue";
+import { isSellableForSale, notSellableNotice, posProductToCartItem } from "../sale-product";
+import { useSellFlowStore } from "../store";
+
+/** Puts products of the branch on show into the cart. */
+export function useProductPick({ branchId, disabled }: { branchId: number; disabled: boolean }) {
+  const { overview } = useLivePrices();
+  const { businessCurrencyCode } = usePriceFormatter();
+  const toast = useToast();
+
+  return useCallback(
+    (product: SaleProduct) => {
+      const sale = useSellFlowStore.getState();
+      if (disabled || sale.branchId !== branchId) return;
+      if (isSellableForSale(product, businessCurrencyCode, overview)) {
+        feedback.captured();
+        sale.addItem(posProductToCartItem(product, businessCurrencyCode, overview));
+        return;
+      }
+      haptic.warning();
+      toast.show(
+        overview
+          ? { type: "error", text1: "قابل فروش نیست", text2: notSellableNotice(product) }
+          : {
+              type: "info",
+              text1: "نرخ روز هنوز دریافت نشده",
+              text2: "چند لحظه بعد دوباره امتحان کنید",
+            },
+      );
+    },
+    [branchId, disabled, businessCurrencyCode, overview, toast],
+  );
+}

@@ -1,0 +1,104 @@
+import { useFocusEffect, useLocalSearchParams } from "expo-router";
+import CircleAlert from "lucide-react-native/icons/circle-alert";
+import { useCallback, useEffect, useRef, useState } from "react";
+import { ActivityIndicator, View } from "react-native";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { useBusinessStore } from "@/core/session/business-store";
+import { AppButton } from "@/ui/app-button";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { useTheme } from "@/ui/use-theme";
+import { useOrderReturnInfo } from "../../orders/order-queries";
+import { useIsUnderWay } from "../command-under-way";
+import { ReturnOrderForm } from "./return-order-form";
+import { returnSlot } from "./use-return-submit";
+
+export function OrderReturnPage() {
+  const orderId = Number.parseInt(useLocalSearchParams<{ orderId: string }>().orderId, 10);
+  const visit = useVisit();
+  if (!(orderId > 0)) {
+    return (
+      <View className="flex-1 items-center justify-center bg-background p-8">
+        <Text className="text-center">شناسه سفارش نامعتبر است</Text>
+      </View>
+    );
+  }
+  return <OrderReturn key={`${orderId}-${visit}`} orderId={orderId} />;
+}
+
+/** Grows when the user comes back to the page: the goods may have been exchanged meanwhile, so it begins anew. */
+function useVisit(): number {
+  const [visit, setVisit] = useState(0);
+  const wasLeft = useRef(false);
+  useFocusEffect(
+    useCallback(() => {
+      if (wasLeft.current) setVisit((count) => count + 1);
+      return () => {
+        wasLeft.current = true;
+      };
+    }, []),
+  );
+  return visit;
+}
+
+function OrderReturn({ orderId }: { orderId: number }) {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const isSending = useIsUnderWay(returnSlot(businessId, orderId));
+  // A return that an earlier visit still sends has to end first: until then nobody knows what is left to return.
+  const [isFree, setIsFree] = useState(!isSending);
+  if (!isFree && !isSending) setIsFree(true);
+  return isFree ? <FreshForm orderId={orderId} /> : <Loading />;
+}
+
+function FreshForm({ orderId }: { orderId: number }) {
+  const {
+    data: info,
+    error,
+    isSuccess,
+    isError,
+    isFetching,
+    isFetchedAfterMount,
+    refetch,
+  } = useOrderReturnInfo(orderId);
+  useEffect(() => {
+    // What was known of the order earlier may be outdated, and goods come back only once.
+    void refetch({ cancelRefetch: false });
+  }, [refetch]);
+  // Once it is open, the form outlives a later failure.
+  const [isOpen, setIsOpen] = useState(false);
+  if (!isOpen && isSuccess && isFetchedAfterMount) setIsOpen(true);
+  if (isOpen && info) return <ReturnOrderForm info={info} />;
+  return isError && !isFetching ? (
+    <NotReturnable error={error} onRetry={() => void refetch()} />
+  ) : (
+    <Loading />
+  );
+}
+
+function Loading() {
+  const { colors } = useTheme();
+  return (
+    <View className="flex-1 items-center justify-center gap-3 bg-background">
+      <ActivityIndicator size="large" color={colors.accent} />
+      <Text className="text-muted-foreground">در حال بارگذاری اطلاعات مرجوعی...</Text>
+    </View>
+  );
+}
+
+function NotReturnable({ error, onRetry }: { error: unknown; onRetry: () => void }) {
+  const leave = useSafeBack();
+  return (
+    <View className="flex-1 items-center justify-center gap-2 bg-background px-8">
+      <Icon as={CircleAlert} size={ICON_SIZE.xxl} color="mutedForeground" />
+      <Text className="mt-2 font-bold text-[15px] text-center">سفارش قابل مرجوعی یافت نشد</Text>
+      <Text className="text-[13px] text-center text-muted-foreground">
+        {getUserFacingErrorMessage(error, "این سفارش در وضعیت قابل مرجوعی نیست")}
+      </Text>
+      <View className="mt-3 flex-row-reverse gap-2.5">
+        <AppButton variant="outline" className="px-6" label="تلاش دوباره" onPress={onRetry} />
+        <AppButton variant="secondary" className="px-6" label="بازگشت" onPress={leave} />
+      </View>
+    </View>
+  );
+}

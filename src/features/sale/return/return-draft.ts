@@ -1,0 +1,118 @@
+import AsyncStorage from "@react-native-async-storage/async-storage";
+import { createStore } from "zustand/vanilla";
+import { asRecord } from "@/core/errors";
+
+export type ReturnFields = {
+  /** By order line; a line that stays with the customer has no entry. */
+  quantities: Readonly<Record<number, number>>;
+  reason: string;
+  description: string;
+  /** 0: what the lines come to. */
+  refundAmount: number;
+  refundPaymentMethodId: number | null;
+};
+
+export const EMPTY_RETURN: ReturnFields = {
+  quantities: {},
+  reason: "",
+  description: "",
+  refundAmount: 0,
+  refundPaymentMethodId: null,
+};
+
+const SAVE_DELAY_MS = 250;
+
+export const hasReturnChanges = (fields: ReturnFields): boolean =>
+  Object.keys(fields.quantities).length > 0 ||
+  fields.reason.trim() !== "" ||
+  fields.description.trim() !== "" ||
+  fields.refundAmount > 0 ||
+  fields.refundPaymentMethodId !== null;
+
+/**
+ * What was filled in for the return of an order, kept on the phone until the return is recorded or given up. It holds
+ * for one revision of the order only: an edit may have changed its lines.
+ */
+export function createReturnDraft(key: string, onOutdated: () => void) {
+  const state = createStore(() => ({ isLoaded: false, fields: EMPTY_RETURN }));
+  let openRevision: number | null = null;
+  let isOver = false;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  function saveSoon() {
+    clearTimeout(timer);
+    timer = setTimeout(() => {
+      const text = JSON.stringify({ revisionNo: openRevision, ...state.getState().fields });
+      AsyncStorage.setItem(key, text).catch(() => {});
+    }, SAVE_DELAY_MS);
+  }
+
+  /** Nothing can be changed, and so nothing is written, before what is stored was read. */
+  async function open(revisionNo: number): Promise<void> {
+    if (isOver || revisionNo === openRevision) return;
+    close();
+    openRevision = revisionNo;
+    state.setState({ isLoaded: false, fields: EMPTY_RETURN });
+    const stored = await readStored(key);
+    if (openRevision !== revisionNo) return;
+    const isOutdated = stored !== null && stored.revisionNo !== revisionNo;
+    if (isOutdated) {
+      await AsyncStorage.removeItem(key).catch(() => {});
+      if (openRevision !== revisionNo) return;
+      onOutdated();
+    }
+    state.setState({ isLoaded: true, fields: (!isOutdated && stored?.fields) || EMPTY_RETURN });
+    saveSoon();
+  }
+
+  function close() {
+    clearTimeout(timer);
+    openRevision = null;
+  }
+
+  return {
+    state,
+    open,
+    close,
+    change(changes: Partial<ReturnFields>) {
+      const { isLoaded, fields } = state.getState();
+      if (!isLoaded || isOver) return;
+      state.setState({ fields: { ...fields, ...changes } });
+      saveSoon();
+    },
+    /** The return is recorded or given up. Never fails. */
+    async discard(): Promise<void> {
+      isOver = true;
+      close();
+      await AsyncStorage.removeItem(key).catch(() => {});
+    },
+  };
+}
+
+export type ReturnDraft = ReturnType<typeof createReturnDraft>;
+
+async function readStored(key: string): Promise<{ revisionNo: number; fields: ReturnFields } | null> {
+  try {
+    const stored = asRecord(JSON.parse((await AsyncStorage.getItem(key)) ?? "null"));
+    return stored ? { revisionNo: revisionOf(stored.revisionNo), fields: readFields(stored) } : null;
+  } catch {
+    return null;
+  }
+}
+
+const isNumber = (value: unknown): value is number => typeof value === "number";
+const revisionOf = (value: unknown) => (isNumber(value) && value > 1 ? value : 1);
+
+function readFields(stored: Record<string, unknown>): ReturnFields {
+  const { reason, description, refundAmount, refundPaymentMethodId } = stored;
+  const quantities = Object.entries(asRecord(stored.quantities) ?? {}).filter(
+    ([lineId, quantity]) => Number.isFinite(Number(lineId)) && isNumber(quantity) && quantity > 0,
+  );
+  return {
+    quantities: Object.fromEntries(quantities) as Record<number, number>,
+    reason: typeof reason === "string" ? reason : "",
+    description: typeof description === "string" ? description : "",
+    refundAmount: isNumber(refundAmount) ? refundAmount : 0,
+    refundPaymentMethodId: isNumber(refundPaymentMethodId) ? refundPaymentMethodId : null,
+  };
+}

@@ -1,0 +1,61 @@
+import { View } from "react-native";
+import type { OrderReturnInfoLine } from "@/domain/orders/records";
+import { NumericField } from "@/money/numeric-field";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { FONT } from "@/ui/fonts";
+import { Text } from "@/ui/text";
+import { QuantityStepper, quantityText } from "../kit/quantity-stepper";
+import { productNameOf } from "./returned-lines";
+import { Row } from "./row";
+
+type ReturnLineCardProps = {
+  item: OrderReturnInfoLine;
+  quantity: number;
+  onChangeQuantity: (quantity: number) => void;
+};
+
+/** A line of the order, and how much of it comes back. */
+export function ReturnLineCard({ item, quantity, onChangeQuantity }: ReturnLineCardProps) {
+  const { unitPrice, returnableQuantity, currencyCode } = item;
+  const { formatPrice } = usePriceFormatter();
+  const name = productNameOf(item) ?? "محصول بدون نام";
+  return (
+    <View className="gap-3 rounded-2xl border border-border bg-surface p-4">
+      <View className="flex-row-reverse items-center gap-3">
+        <View className="min-w-0 flex-1">
+          <Text numberOfLines={2} className="font-medium">
+            {name}
+          </Text>
+          <Text className="font-num text-[12px] text-muted-foreground">
+            {`قابل مرجوعی: ${quantityText(returnableQuantity)}`}
+          </Text>
+        </View>
+        <QuantityStepper
+          quantity={quantity}
+          min={0}
+          max={returnableQuantity}
+          onDecrement={() => onChangeQuantity(quantity - 1)}
+          onIncrement={() => onChangeQuantity(quantity + 1)}
+        >
+          <NumericField
+            accessibilityLabel={`تعداد مرجوعی ${name}`}
+            value={quantity}
+            onChangeValue={onChangeQuantity}
+            mode="decimal"
+            maxDecimals={3}
+            placeholder="۰"
+            textAlign="center"
+            style={QUANTITY}
+          />
+        </QuantityStepper>
+      </View>
+      <View className="h-px bg-separator" />
+      <Row
+        label={`قیمت واحد: ${formatPrice(unitPrice, currencyCode)}`}
+        value={formatPrice(quantity * unitPrice, currencyCode)}
+      />
+    </View>
+  );
+}
+
+const QUANTITY = { width: 44, height: "100%", fontFamily: FONT.numMedium, fontSize: 14 } as const;

@@ -1,0 +1,161 @@
+import { useEffect, useState } from "react";
+import { ActivityIndicator, View } from "react-native";
+import { KeyboardAwareScrollView } from "react-native-keyboard-controller";
+import { useStore } from "zustand";
+import { useBusinessStore } from "@/core/session/business-store";
+import { formatOrderNumber } from "@/domain/orders/order-number";
+import type { OrderReturnInfo } from "@/domain/orders/records";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
+import { FormPageHeader } from "@/ui/form-page-header";
+import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/screen-header";
+import { Text } from "@/ui/text";
+import { Toast } from "@/ui/toast";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { useTheme } from "@/ui/use-theme";
+import { useAvailablePaymentMethods } from "../../settings/payment-methods/api";
+import { returnDraftKeyFor } from "../draft";
+import { OrderFacts } from "./order-facts";
+import { RefundCard } from "./refund-card";
+import { createReturnDraft, hasReturnChanges } from "./return-draft";
+import { ReturnLineCard } from "./return-line-card";
+import { refundableAmount, returnedLines, withQuantity } from "./returned-lines";
+import { useExchangeStart } from "./use-exchange-start";
+import { returnSlot, useReturnSubmit } from "./use-return-submit";
+
+/** Takes goods of an order back, for money or for other goods. */
+export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
+  const leave = useSafeBack();
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const [draft] = useState(() => createReturnDraft(returnDraftKeyFor(businessId, info.id), tellOutdated));
+  const { isLoaded, fields } = useStore(draft.state);
+  const { methods } = useAvailablePaymentMethods();
+  const { formatPrice } = usePriceFormatter();
+  const [asksToLeave, setAsksToLeave] = useState(false);
+
+  const lines = returnedLines(info.items, fields.quantities);
+  const refundPaymentMethodId = methods.find(({ id }) => id === fields.refundPaymentMethodId)?.id;
+  const exchange = useExchangeStart(info, lines);
+  const { submit, isSubmitting } = useReturnSubmit({
+    slot: returnSlot(businessId, info.id),
+    orderId: info.id,
+    lines,
+    fields,
+    refundPaymentMethodId,
+    draft,
+    onDone: leave,
+  });
+
+  const { revisionNo } = info;
+  useEffect(() => {
+    // A return under way may itself change the order: what was filled in stays until it has ended.
+    if (!isSubmitting) void draft.open(revisionNo);
+  }, [draft, revisionNo, isSubmitting]);
+  useEffect(() => draft.close, [draft]);
+
+  const onlyMethodId = methods.length === 1 ? methods[0].id : null;
+  useEffect(() => {
+    if (isLoaded && onlyMethodId !== null && fields.refundPaymentMethodId === null)
+      draft.change({ refundPaymentMethodId: onlyMethodId });
+  }, [draft, isLoaded, onlyMethodId, fields.refundPaymentMethodId]);
+
+  return (
+    <View className="flex-1 bg-background">
+      <FormPageHeader
+        secondaryAction={
+          <MobileScreenHeaderCloseAction
+            accessibilityLabel="بستن فرم مرجوعی"
+            disabled={isSubmitting}
+            onPress={() => (hasReturnChanges(fields) ? setAsksToLeave(true) : leave())}
+          />
+        }
+        primaryAction={
+          <MobileScreenHeaderPrimaryAction
+            label="ثبت"
+            accessibilityLabel="ثبت مرجوعی"
+            disabled={isSubmitting || !isLoaded}
+            loading={isSubmitting}
+            onPress={submit}
+          />
+        }
+      />
+      {isLoaded ? (
+        <KeyboardAwareScrollView
+          bottomOffset={24}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={PAGE}
+        >
+          <View>
+            <Text accessibilityRole="header" className="font-num-bold text-[17px]">
+              {`ثبت مرجوعی سفارش ${formatOrderNumber(info.orderNumber, "fa")}`}
+            </Text>
+            <Text className="text-[13px] text-muted-foreground">انتخاب اقلام و تعیین مبلغ بازپرداخت</Text>
+          </View>
+          <OrderFacts info={info} />
+          <View className="gap-2.5">
+            <Text accessibilityRole="header" className="px-1 font-medium text-[13px] text-muted-foreground">
+              اقلام قابل مرجوعی
+            </Text>
+            {info.items.length === 0 ? <Text>قلمی برای مرجوعی باقی نمانده است</Text> : null}
+            {info.items.map((item) => (
+              <ReturnLineCard
+                key={item.id}
+                item={item}
+                quantity={fields.quantities[item.id] ?? 0}
+                onChangeQuantity={(quantity) =>
+                  draft.change({ quantities: withQuantity(fields.quantities, item, quantity) })
+                }
+              />
+            ))}
+          </View>
+          <RefundCard
+            fields={fields}
+            onChange={draft.change}
+            computedAmount={refundableAmount(lines)}
+            currencyCode={info.currencyCode}
+            formatPrice={(amount) => formatPrice(amount, info.currencyCode)}
+            methods={methods}
+            refundPaymentMethodId={refundPaymentMethodId}
+            isSaving={isSubmitting}
+            onExchange={exchange.begin}
+          />
+        </KeyboardAwareScrollView>
+      ) : (
+        <Waiting />
+      )}
+      <ConfirmDialog
+        open={asksToLeave}
+        onOpenChange={setAsksToLeave}
+        title="خروج از ثبت مرجوعی"
+        description="تغییرات ذخیره‌نشده از بین می‌رود. مطمئن هستید؟"
+        confirmLabel="خروج"
+        cancelLabel="ماندن"
+        confirmTone="danger"
+        onConfirm={() => void draft.discard().then(leave)}
+      />
+      <ConfirmDialog
+        open={exchange.isAsking}
+        onOpenChange={exchange.setIsAsking}
+        title="شروع تعویض"
+        description="فروشی که در حال ثبت است پاک می‌شود و کالاهای تعویض جای آن را می‌گیرند. ادامه می‌دهید؟"
+        confirmLabel="شروع تعویض"
+        cancelLabel="ماندن"
+        onConfirm={exchange.start}
+      />
+    </View>
+  );
+}
+
+const PAGE = { padding: 16, paddingBottom: 40, gap: 20 };
+
+const tellOutdated = () =>
+  void Toast.show({
+    type: "info",
+    text1: "این فاکتور در پنل ویرایش شده است",
+    text2: "پیش‌نویس مرجوعی قبلی کنار گذاشته شد؛ اقلام را دوباره انتخاب کنید.",
+  });
+
+function Waiting() {
+  const { colors } = useTheme();
+  return <ActivityIndicator size="large" color={colors.accent} className="flex-1" />;
+}

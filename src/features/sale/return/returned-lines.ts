@@ -1,0 +1,38 @@
+import type { OrderReturnInfoLine } from "@/domain/orders/records";
+import type { ReturnFields } from "./return-draft";
+
+export type ReturnedLine = { item: OrderReturnInfoLine; quantity: number };
+
+export const returnedLines = (
+  items: readonly OrderReturnInfoLine[],
+  quantities: ReturnFields["quantities"],
+): ReturnedLine[] =>
+  items.map((item) => ({ item, quantity: quantities[item.id] ?? 0 })).filter(({ quantity }) => quantity > 0);
+
+/** What the customer has paid for the returned goods. */
+export const refundableAmount = (lines: readonly ReturnedLine[]): number =>
+  lines.reduce(
+    (sum, { item, quantity }) => sum + quantity * (item.refundableUnitAmount ?? item.unitPrice),
+    0,
+  );
+
+export const productNameOf = (item: OrderReturnInfoLine) => item.variant?.product?.name;
+
+export function withQuantity(
+  quantities: ReturnFields["quantities"],
+  { id, returnableQuantity }: OrderReturnInfoLine,
+  quantity: number,
+): ReturnFields["quantities"] {
+  const { [id]: _old, ...others } = quantities;
+  const allowed = Math.min(Math.max(0, quantity), returnableQuantity);
+  return allowed > 0 ? { ...others, [id]: allowed } : others;
+}
+
+export function returnProblem(lines: readonly ReturnedLine[], refundAmount: number): string | null {
+  if (lines.length === 0) return "حداقل یک قلم برای مرجوعی انتخاب کنید";
+  if (refundAmount < 0) return "مبلغ مرجوعی نامعتبر است";
+  const tooMany = lines.find(({ item, quantity }) => quantity > item.returnableQuantity);
+  return tooMany
+    ? `تعداد مرجوعی برای "${productNameOf(tooMany.item) ?? "محصول"}" بیشتر از حد مجاز است`
+    : null;
+}

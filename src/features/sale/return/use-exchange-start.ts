@@ -1,0 +1,72 @@
+import AsyncStorage from "@react-native-async-storage/async-storage";
+import { useRouter } from "expo-router";
+import { useState } from "react";
+import { useBusinessStore } from "@/core/session/business-store";
+import { formatOrderNumber } from "@/domain/orders/order-number";
+import type { OrderReturnInfo } from "@/domain/orders/records";
+import { haptic } from "@/ui/haptic";
+import { Toast } from "@/ui/toast";
+import { useScreenSubmit } from "@/ui/use-screen-submit";
+import { useOrder } from "../../orders/order-queries";
+import { hasSavedSaleDraft } from "../draft";
+import { selectIsOrderDirty, useSellFlowStore } from "../store";
+import { productNameOf, type ReturnedLine } from "./returned-lines";
+
+/** Goes on to a sale in which the returned goods are exchanged for others. */
+export function useExchangeStart(info: OrderReturnInfo, lines: readonly ReturnedLine[]) {
+  const router = useRouter();
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const { data: order, isLoading } = useOrder(info.id);
+  const [isAsking, setIsAsking] = useState(false);
+
+  function start() {
+    if (!order?.salesInvoiceId || !order.branchId) return;
+    const exchanged = lines.flatMap(({ item, quantity }) => {
+      const { lineId, variantId, returnedQuantity } = item;
+      const name = productNameOf(item) ?? "کالا";
+      return lineId ? [{ lineId, variantId, name, quantity, returnedBefore: returnedQuantity }] : [];
+    });
+    if (exchanged.length < lines.length)
+      return refuse("ردیف‌های این فاکتور شناسهٔ تازه ندارند؛ مرجوعی و فروش را جدا ثبت کنید.");
+    const isStarted = useSellFlowStore.getState().startExchange(
+      {
+        originOrderId: info.id,
+        originInvoiceId: order.salesInvoiceId,
+        originNumber: formatOrderNumber(info.orderNumber),
+        branchId: order.branchId,
+        customerId: info.customer?.id ?? null,
+        lines: exchanged,
+      },
+      businessId,
+    );
+    if (!isStarted) return refuse("پرداخت کارتخوان فروش جاری باز است؛ اول آن را تمام کنید.");
+    haptic.impact();
+    router.push("/order");
+  }
+
+  const { submit: begin } = useScreenSubmit(async () => {
+    if (lines.length === 0) {
+      haptic.warning();
+      return Toast.show({ type: "error", text1: "خطا", text2: "کالاهای برگشتی را انتخاب کنید" });
+    }
+    if (isLoading) {
+      haptic.selection();
+      return Toast.show({ type: "info", text1: "یک لحظه", text2: "اطلاعات فاکتور در حال دریافت است" });
+    }
+    if (!order?.salesInvoiceId) return refuse(WITHOUT_INVOICE);
+    const isBusy =
+      selectIsOrderDirty(useSellFlowStore.getState()) || (await hasSavedSaleDraft(AsyncStorage, businessId));
+    if (isBusy) setIsAsking(true);
+    else start();
+  });
+
+  return { begin, start, isAsking, setIsAsking };
+}
+
+const WITHOUT_INVOICE =
+  "تعویض فقط برای فاکتورهای ثبت‌شده با هستهٔ فروش تازه است؛ مرجوعی و فروش را جدا ثبت کنید.";
+
+function refuse(reason: string) {
+  haptic.warning();
+  Toast.show({ type: "info", text1: "تعویض ممکن نیست", text2: reason });
+}

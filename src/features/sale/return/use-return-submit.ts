@@ -1,0 +1,68 @@
+import { useNavigation } from "expo-router";
+import { requestFingerprint } from "@/domain/orders/command-key";
+import { Toast } from "@/ui/toast";
+import { useScreenSubmit } from "@/ui/use-screen-submit";
+import { useCreateReturnRequest } from "../../orders/order-writes";
+import { forgetSaleCommandKey, saleCommandKeyFor } from "../command-keys";
+import { carryOutAlone } from "../command-under-way";
+import type { ReturnDraft, ReturnFields } from "./return-draft";
+import { type ReturnedLine, refundableAmount, returnProblem } from "./returned-lines";
+
+const LEAVE_DELAY_MS = 300;
+
+export const returnSlot = (businessId: string | null, orderId: number) =>
+  `return:${businessId ?? ""}:${orderId}`;
+
+type ReturnSubmit = {
+  slot: string;
+  orderId: number;
+  lines: readonly ReturnedLine[];
+  fields: ReturnFields;
+  /** Only a method that the user can see. */
+  refundPaymentMethodId: number | undefined;
+  draft: ReturnDraft;
+  onDone: () => void;
+};
+
+/** Sends the return. After a failure the same contents go out under the same key, so that it is recorded once. */
+export function useReturnSubmit(form: ReturnSubmit) {
+  const navigation = useNavigation();
+  const { mutateAsync: createReturn } = useCreateReturnRequest();
+  return useScreenSubmit(async () => {
+    const { slot, lines, fields, draft } = form;
+    const problem = returnProblem(lines, fields.refundAmount);
+    if (problem) return Toast.show({ type: "error", text1: "خطا", text2: problem });
+
+    const request = requestOf(form);
+    const commandKey = saleCommandKeyFor(slot, requestFingerprint(request));
+    const isRecorded = await carryOutAlone(slot, async () => {
+      try {
+        await createReturn({ ...request, commandKey });
+      } catch {
+        return false;
+      }
+      forgetSaleCommandKey(slot);
+      await draft.discard();
+      return true;
+    });
+    if (!isRecorded) return;
+    await new Promise((resolve) => setTimeout(resolve, LEAVE_DELAY_MS));
+    if (navigation.isFocused()) form.onDone();
+  });
+}
+
+function requestOf({ orderId, lines, fields, refundPaymentMethodId }: ReturnSubmit) {
+  const refundAmount = fields.refundAmount || refundableAmount(lines);
+  return {
+    saleOrderId: orderId,
+    items: lines.map(({ item, quantity }) => ({
+      saleOrderItemId: item.id,
+      quantity,
+      currencyId: item.currencyId,
+    })),
+    reason: fields.reason.trim() || undefined,
+    description: fields.description.trim() || undefined,
+    refundAmount: refundAmount > 0 ? refundAmount : undefined,
+    refundPaymentMethodId,
+  };
+}

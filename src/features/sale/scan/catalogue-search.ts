@@ -1,0 +1,32 @@
+import type { QueryKey } from "@tanstack/react-query";
+import type { SaleCatalogueFilters, SaleProduct } from "../catalogue";
+
+/** The lists of the sale catalogue at hand, each with the key under which it was asked for. */
+export type CachedLists = readonly [QueryKey, unknown][];
+
+/** As `productBarcodes` reads them, without a new list for each of thousands of products. */
+const carries = ({ primaryBarcode, systemBarcode, aliasBarcodes }: SaleProduct, code: string) =>
+  primaryBarcode?.trim() === code ||
+  systemBarcode?.trim() === code ||
+  aliasBarcodes?.some((alias) => alias?.trim() === code) === true;
+
+/** The one product of the branch that carries the code. With several the service has to answer. */
+export function findInCatalogCache(
+  lists: CachedLists,
+  candidates: readonly string[],
+  branchId: number,
+): SaleProduct | null {
+  const searched = lists.flatMap(([key, products]) => {
+    const filters = key[1] as SaleCatalogueFilters | undefined;
+    const isOnSale = filters?.branchId === branchId && filters.active !== false;
+    return isOnSale && Array.isArray(products) ? [products as SaleProduct[]] : [];
+  });
+  for (const candidate of candidates) {
+    const carriers = searched.flatMap((products) =>
+      products.filter((product) => carries(product, candidate)),
+    );
+    const found = new Map(carriers.map((product) => [product.id, product]));
+    if (found.size > 0) return found.size === 1 ? carriers[carriers.length - 1] : null;
+  }
+  return null;
+}

@@ -1,0 +1,1 @@
+export { LiveCamera as ScanCamera } from "./live-camera";

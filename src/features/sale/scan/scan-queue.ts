@@ -1,0 +1,95 @@
+export type ScanQueueOutcome<Answer> =
+  | { status: "full" }
+  | { status: "cancelled"; count: number }
+  | { status: "resolved"; code: string; result: Answer }
+  | { status: "failed"; code: string; error: unknown };
+
+type ScanQueueOptions<Context, Answer> = {
+  /** The most codes held at once, the one in flight included. */
+  capacity?: number;
+  lookup: (code: string, context: Context) => Promise<Answer>;
+  /** Whether a code taken in this context still belongs to what is on screen. */
+  isCurrent: (context: Context) => boolean;
+  /** Without a context when the whole queue was cancelled. */
+  onOutcome: (outcome: ScanQueueOutcome<Answer>, context?: Context) => void;
+  /** The code whose lookup starts, null when nothing is in flight any more. */
+  onActiveChange?: (code: string | null) => void;
+};
+
+/** Looks codes up one at a time, in the order in which they came. */
+export function createScanQueue<Context, Answer>(options: ScanQueueOptions<Context, Answer>) {
+  const { capacity = 32, lookup, isCurrent, onOutcome, onActiveChange } = options;
+  let waiting: { code: string; context: Context }[] = [];
+  let isBusy = false;
+  let isDisposed = false;
+  /** Grows when everything in the queue is dropped: a lookup of before then ends in nothing. */
+  let generation = 0;
+
+  const size = () => waiting.length + (isBusy ? 1 : 0);
+
+  async function processNext(): Promise<void> {
+    if (isBusy || isDisposed) return;
+    const entry = waiting.shift();
+    if (!entry) return;
+    const { code, context } = entry;
+    const startedIn = generation;
+    const isDropped = () => isDisposed || generation !== startedIn;
+    isBusy = true;
+    onActiveChange?.(code);
+    try {
+      const outcome = isCurrent(context) ? await look(code, context) : CANCELLED;
+      if (isDropped()) return;
+      if (isCurrent(context)) onOutcome(outcome, context);
+      else if (outcome.status !== "failed") onOutcome(CANCELLED, context);
+    } finally {
+      if (!isDropped()) {
+        isBusy = false;
+        onActiveChange?.(null);
+        void processNext();
+      }
+    }
+  }
+
+  async function look(code: string, context: Context): Promise<ScanQueueOutcome<Answer>> {
+    try {
+      return { status: "resolved", code, result: await lookup(code, context) };
+    } catch (error) {
+      return { status: "failed", code, error };
+    }
+  }
+
+  function drop() {
+    generation += 1;
+    waiting = [];
+    isBusy = false;
+  }
+
+  return {
+    /** Whether the code was taken. */
+    enqueue(code: string, context: Context): boolean {
+      if (isDisposed || !isCurrent(context)) return false;
+      if (size() >= capacity) {
+        onOutcome({ status: "full" }, context);
+        return false;
+      }
+      waiting.push({ code, context });
+      void processNext();
+      return true;
+    },
+
+    cancel(): void {
+      if (isDisposed) return;
+      const count = size();
+      drop();
+      onActiveChange?.(null);
+      if (count > 0) onOutcome({ status: "cancelled", count });
+    },
+
+    dispose(): void {
+      isDisposed = true;
+      drop();
+    },
+  };
+}
+
+const CANCELLED = { status: "cancelled", count: 1 } as const;

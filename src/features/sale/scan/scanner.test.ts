@@ -1,0 +1,223 @@
+import { queryClient } from "@/core/query-client";
+import { startService } from "../../../../test/service";
+import { fetchPOSProducts, type ProductLookup, posProductKeys, type SaleProduct } from "../catalogue";
+import { useSellFlowStore } from "../store";
+import { findInCatalogCache } from "./catalogue-search";
+import { lookupCode } from "./lookup-code";
+import { createSaleScanner, type SaleScannerOptions } from "./scanner";
+
+const sale = () => useSellFlowStore.getState();
+const quantities = () => sale().items.map(({ variantId, quantity }) => [variantId, quantity]);
+
+const product = (id: number, ...aliasBarcodes: string[]) =>
+  ({ id, productId: id, name: `کالا ${id}`, aliasBarcodes, finalPrice: 100, hasStock: true }) as SaleProduct;
+const found = (id: number): ProductLookup => ({
+  status: "found",
+  product: product(id),
+  matchedBy: "barcode",
+});
+
+const ANSWERS: Record<string, ProductLookup> = {
+  tea1: found(1),
+  "tea1-box": found(1),
+  milk2: found(2),
+  both3: { status: "ambiguous", products: [product(1), product(2)] },
+  old4: { status: "inactive", productId: 4, name: "قند" },
+  dollar5: {
+    status: "found",
+    matchedBy: "barcode",
+    product: { ...product(5), prices: [{ id: 1, effectivePrice: 3, currencyCode: "USD" }] },
+  },
+};
+
+/** The products step: codes are looked up in the table above, or held back until the test lets them go. */
+function openScanner(changes: Partial<SaleScannerOptions> = {}) {
+  const said: string[] = [];
+  const felt = (name: string) => () => void said.push(name);
+  const options: SaleScannerOptions = {
+    branchId: 1,
+    hasActiveBranch: true,
+    currencyCode: "TMN",
+    scannerVisible: true,
+    onTypedCodeAdded: felt("typed"),
+    ...changes,
+  };
+  let held: Promise<void> = Promise.resolve();
+  const scanner = createSaleScanner(
+    options,
+    async (code) => {
+      await held;
+      if (code === "broken6") throw new Error("fetch failed");
+      return ANSWERS[code] ?? { status: "not-found" };
+    },
+    {
+      haptic: {
+        selection: felt("tick"),
+        impact: felt("tap"),
+        warning: felt("warning"),
+        error: felt("error"),
+      },
+      captured: felt("beep"),
+      announce: (text) => void said.push(text),
+      toast: (request) => void said.push(typeof request === "string" ? request : (request.text1 ?? "")),
+    },
+  );
+  const close = scanner.start();
+  const { actions } = scanner;
+  const settle = () => jest.advanceTimersByTimeAsync(0);
+  return {
+    ...actions,
+    close,
+    said,
+    settle,
+    shown: scanner.state.getState,
+    update: (next: Partial<SaleScannerOptions>) => scanner.update({ ...options, ...next }),
+    async scan(...codes: string[]) {
+      codes.forEach(actions.handleScan);
+      await settle();
+      return scanner.state.getState().result;
+    },
+    hold() {
+      let release = () => {};
+      held = new Promise((resolve) => {
+        release = resolve;
+      });
+      return release;
+    },
+  };
+}
+
+beforeEach(() => {
+  jest.useFakeTimers();
+  useSellFlowStore.setState({ ...useSellFlowStore.getInitialState(), branchId: 1 }, true);
+});
+afterEach(() => jest.useRealTimers());
+
+test("codes become lines in the order in which they came", async () => {
+  const { scan, said, shouldHintHold } = openScanner();
+  expect(await scan("tea1", "milk2", "tea1")).toMatchObject({ kind: "added", id: 3, createdLine: false });
+  expect(quantities()).toEqual([
+    [1, 2],
+    [2, 1],
+  ]);
+  expect(said.slice(-2)).toEqual(["beep", "کالا 1 اضافه شد، تعداد ۲"]);
+  expect([shouldHintHold("tea1"), shouldHintHold("both3")]).toEqual([true, false]);
+});
+
+test("two codes on one item are one scan, unless the second comes later", async () => {
+  const { scan } = openScanner();
+  await scan("tea1", "tea1-box");
+  expect(quantities()).toEqual([[1, 1]]);
+  jest.advanceTimersByTime(1600);
+  await scan("tea1-box");
+  expect(quantities()).toEqual([[1, 2]]);
+});
+
+test.each([
+  ["nothing7", { kind: "not-found" }, ["warning", "کالایی با این بارکد پیدا نشد"]],
+  ["old4", { kind: "unavailable", reason: "inactive", name: "قند" }, ["warning", "قند غیرفعال است"]],
+  ["broken6", { kind: "failed" }, ["error"]],
+  ["dollar5", null, ["قابل فروش نیست"]],
+])("the camera reads %s", async (code, result, signs) => {
+  const { scan, said } = openScanner();
+  const shown = await scan(code);
+  if (result) expect(shown).toMatchObject(result);
+  else expect(shown).toBeNull();
+  expect(said).toEqual(signs);
+  expect(quantities()).toEqual([]);
+});
+
+test("a typed code speaks up only when it finds something", async () => {
+  const { submitTypedCode, settle, said, shown } = openScanner({ scannerVisible: false });
+  expect(submitTypedCode("چای سرگل")).toBe(false);
+  for (const code of ["nothing7", "broken6", "tea1"]) expect(submitTypedCode(code)).toBe(true);
+  await settle();
+  expect(said).toEqual(["beep", "کالا 1 اضافه شد، تعداد ۱", "typed", "به سبد اضافه شد"]);
+  expect(shown().result).toBeNull();
+});
+
+test("of several products the seller chooses one, and may take the scan back", async () => {
+  const { scan, choose, undoLast, shown } = openScanner();
+  await scan("both3");
+  expect(shown().chooser?.products).toHaveLength(2);
+  choose(product(2));
+  expect(shown()).toMatchObject({ chooser: null, result: { kind: "added", variantId: 2 } });
+  sale().setQuantity(2, 3);
+  undoLast();
+  expect(quantities()).toEqual([[2, 2]]);
+  await scan("tea1");
+  undoLast();
+  expect(quantities()).toEqual([[2, 2]]);
+});
+
+test("a failed code is looked up again; without a branch there is nothing to sell from", async () => {
+  const { scan, retry, update, shown } = openScanner();
+  await scan("broken6");
+  update({ hasActiveBranch: false });
+  retry();
+  expect(shown().result).toMatchObject({ kind: "no-branch", id: 2 });
+});
+
+test("too many waiting codes are refused, and none of the others is lost", async () => {
+  const { handleScan, hold, settle, shown } = openScanner();
+  const release = hold();
+  for (let count = 0; count < 33; count += 1) handleScan("tea1");
+  expect(shown()).toMatchObject({ busy: true, result: { kind: "full" } });
+  release();
+  await settle();
+  expect(quantities()).toEqual([[1, 32]]);
+  expect(shown().busy).toBe(false);
+});
+
+test.each<[string, (scanner: ReturnType<typeof openScanner>) => void]>([
+  ["another session", ({ reset }) => reset()],
+  ["another branch", ({ update }) => update({ branchId: 2 })],
+  ["the end of the screen", ({ close }) => close()],
+  ["a card terminal that takes the sale", () => sale().freezeForTerminal("w1")],
+])("an answer after %s adds nothing and says nothing", async (_, happen) => {
+  const scanner = openScanner();
+  const release = scanner.hold();
+  scanner.handleScan("tea1");
+  scanner.handleScan("milk2");
+  happen(scanner);
+  release();
+  await scanner.settle();
+  expect([quantities(), scanner.said]).toEqual([[], []]);
+});
+
+test("the cached lists answer for their branch when one product carries the code", () => {
+  const tea = product(1, "0123456789012", "shared");
+  const lists = [
+    [["pos-products", undefined], [product(8, "a")]],
+    [["pos-products", { branchId: 2 }], [product(8, "a")]],
+    [["pos-products", { branchId: 1, active: false }], [product(8, "a")]],
+    [["pos-products", { branchId: 1 }], undefined],
+    [
+      ["pos-products", { branchId: 1, search: "چ" }],
+      [product(1, "0123456789012"), product(2, "shared")],
+    ],
+    [["pos-products", { branchId: 1 }], [tea]],
+  ] as const;
+  const find = (...codes: string[]) => findInCatalogCache(lists as never, codes, 1);
+  expect(find("a")).toBeNull();
+  expect(find("123456789012", "0123456789012")).toBe(tea);
+  expect(find("shared", "0123456789012")).toBeNull();
+});
+
+test("only a code that is not listed asks the service", async () => {
+  jest.useRealTimers();
+  queryClient.clear();
+  const app = startService();
+  await app.signIn("owner");
+  const filters = { branchId: 1 };
+  const products = await queryClient.fetchQuery({
+    queryKey: posProductKeys.list(filters),
+    queryFn: () => fetchPOSProducts(filters),
+  });
+  const asked = app.calls().length;
+  const listed = products.find(({ primaryBarcode }) => primaryBarcode);
+  expect(await lookupCode(queryClient, listed?.primaryBarcode ?? "", 1)).toMatchObject({ product: listed });
+  expect(app.calls()).toHaveLength(asked);
+  expect(await lookupCode(queryClient, "99999", 1)).toEqual({ status: "not-found" });
+  expect(app.calls().at(-1)).toBe("GET /v0/pos/products/lookup?code=99999");
+});

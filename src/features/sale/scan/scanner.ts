@@ -1,0 +1,243 @@
+import { createStore } from "zustand/vanilla";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { looksLikeTypedCode } from "@/domain/catalog/scanned-code";
+import type { ReferenceRatesOverview } from "@/money/reference-rates";
+import type { haptic } from "@/ui/haptic";
+import type { ToastRequest } from "@/ui/toast";
+import type { ProductLookup, SaleProduct } from "../catalogue";
+import { isSellableForSale, notSellableNotice, posProductToCartItem } from "../sale-product";
+import { useSellFlowStore } from "../store";
+import { createScanQueue, type ScanQueueOutcome } from "./scan-queue";
+import type { NewScanResult, SaleScanChooser, SaleScanPulse, SaleScanResult, ScanTone } from "./scan-result";
+
+export type SaleScannerOptions = {
+  branchId: number;
+  hasActiveBranch: boolean;
+  currencyCode: string;
+  rates?: ReferenceRatesOverview | null;
+  /** Whether the camera pane is open: results then show on its card, else as toasts. */
+  scannerVisible: boolean;
+  onTypedCodeAdded: () => void;
+};
+
+/** What the seller feels, hears and reads besides the card. */
+export type ScanSignals = {
+  haptic: Pick<typeof haptic, "selection" | "impact" | "warning" | "error">;
+  captured: () => void;
+  announce: (text: string) => void;
+  toast: (request: ToastRequest) => void;
+};
+
+type ScannerState = {
+  result: SaleScanResult | null;
+  chooser: SaleScanChooser | null;
+  busy: boolean;
+  pulse: SaleScanPulse | null;
+};
+
+/** Fixed when the code was taken. */
+type ScanContext = { branchId: number; session: number; typed: boolean };
+
+/** One item may carry two codes, and the camera reads both. */
+const SAME_ITEM_MS = 1500;
+
+const cart = () => useSellFlowStore.getState();
+
+/** Turns codes, read or typed, into lines of the sale in progress. It knows no camera and no screen. */
+export function createSaleScanner(
+  initialOptions: SaleScannerOptions,
+  lookup: (code: string, branchId: number) => Promise<ProductLookup>,
+  signals: ScanSignals,
+) {
+  const state = createStore<ScannerState>(() => ({ result: null, chooser: null, busy: false, pulse: null }));
+  let options = initialOptions;
+  let queue: ReturnType<typeof createScanQueue<ScanContext, ProductLookup>> | undefined;
+  let session = 0;
+  let resultCount = 0;
+  let lastAddition: { variantId: number; code: string; at: number } | null = null;
+  const addedCodes = new Set<string>();
+
+  const show = (result: NewScanResult) => {
+    resultCount += 1;
+    state.setState({ result: { ...result, id: resultCount } });
+  };
+  const pulse = (tone: ScanTone) =>
+    state.setState(({ pulse: last }) => ({ pulse: { tone, key: (last?.key ?? 0) + 1 } }));
+
+  function take(code: string, typed: boolean) {
+    if (options.hasActiveBranch) queue?.enqueue(code, { branchId: options.branchId, session, typed });
+    else if (!typed) report({ kind: "no-branch" }, "warning");
+  }
+
+  function report(result: NewScanResult, tone: "warning" | "error") {
+    signals.haptic[tone]();
+    pulse(tone);
+    if (options.scannerVisible) show(result);
+    else if (result.kind === "failed")
+      signals.toast({ type: "error", text1: "خطا در جستجوی کالا", text2: result.message });
+  }
+
+  /** A typed text that finds nothing may still be words to search for, so nothing is said of it. */
+  function onOutcome(outcome: ScanQueueOutcome<ProductLookup>, context?: ScanContext) {
+    const typed = context?.typed ?? false;
+    if (outcome.status === "resolved") return onAnswer(outcome.code, outcome.result, typed);
+    if (typed) return;
+    if (outcome.status === "full") report({ kind: "full" }, "warning");
+    if (outcome.status === "failed") {
+      const message = getUserFacingErrorMessage(outcome.error, "دوباره تلاش کنید");
+      report({ kind: "failed", code: outcome.code, message }, "error");
+    }
+  }
+
+  function onAnswer(code: string, answer: ProductLookup, typed: boolean) {
+    switch (answer.status) {
+      case "found":
+        return add(answer.product, code, typed);
+      case "ambiguous":
+        signals.haptic.warning();
+        return state.setState({ chooser: { code, products: answer.products } });
+      case "inactive":
+      case "no-price": {
+        const { status: reason, productId, name } = answer;
+        if (!typed) report({ kind: "unavailable", code, reason, productId, name }, "warning");
+        return signals.announce(`${name} ${reason === "inactive" ? "غیرفعال است" : "قیمت ندارد"}`);
+      }
+      case "not-found":
+        if (typed) return;
+        report({ kind: "not-found", code }, "warning");
+        return signals.announce("کالایی با این بارکد پیدا نشد");
+    }
+  }
+
+  function add(product: SaleProduct, code: string, typed: boolean) {
+    const { currencyCode, rates = null, scannerVisible } = options;
+    const { branchId, terminalWorkflowId, items, addItem } = cart();
+    // A sale that is being paid takes no more goods, and must not sound as if it did.
+    if (branchId !== options.branchId || terminalWorkflowId !== null) return;
+    const now = Date.now();
+    const isSameItem =
+      lastAddition?.variantId === product.id &&
+      lastAddition.code !== code &&
+      now - lastAddition.at < SAME_ITEM_MS;
+    if (isSameItem && !typed) return;
+    if (!isSellableForSale(product, currencyCode, rates)) {
+      pulse("error");
+      signals.toast({ type: "error", text1: "قابل فروش نیست", text2: notSellableNotice(product) });
+      return;
+    }
+
+    const line = items.find(({ variantId }) => variantId === product.id);
+    addItem(posProductToCartItem(product, currencyCode, rates));
+    lastAddition = { variantId: product.id, code, at: now };
+    addedCodes.add(code);
+    signals.captured();
+    pulse("success");
+    const count = (line?.quantity ?? 0) + 1;
+    signals.announce(`${product.name} اضافه شد، تعداد ${count.toLocaleString("fa-IR")}`);
+    if (typed) options.onTypedCodeAdded();
+    if (scannerVisible)
+      show({
+        kind: "added",
+        code,
+        variantId: product.id,
+        name: product.name,
+        imageUrl: product.imageUrl,
+        unitLabel: product.unitBaseLabel,
+        createdLine: !line,
+        outOfStock: !product.infiniteInventory && !product.hasStock,
+      });
+    else signals.toast({ type: "success", text1: "به سبد اضافه شد", text2: product.name });
+  }
+
+  return {
+    state,
+
+    /** Codes are taken until the returned function is called. */
+    start(): () => void {
+      const started = createScanQueue<ScanContext, ProductLookup>({
+        lookup: (code, context) => lookup(code, context.branchId),
+        isCurrent: (context) =>
+          context.session === session &&
+          context.branchId === options.branchId &&
+          context.branchId === cart().branchId,
+        onOutcome,
+        onActiveChange: (code) => state.setState({ busy: code !== null }),
+      });
+      queue = started;
+      return () => {
+        started.dispose();
+        queue = undefined;
+      };
+    },
+
+    /** What was found in one branch says nothing about another. */
+    update(next: SaleScannerOptions): void {
+      const isOtherBranch = next.branchId !== options.branchId;
+      options = next;
+      if (isOtherBranch) state.setState({ result: null, chooser: null });
+    },
+
+    actions: {
+      /** A code that the camera has read. */
+      handleScan: (code: string): void => take(code, false),
+
+      /** Whether the text of the search field was taken as a code. */
+      submitTypedCode(text: string): boolean {
+        if (!looksLikeTypedCode(text)) return false;
+        take(text, true);
+        return true;
+      },
+
+      /** Looks the code of a failed result up again. */
+      retry(): void {
+        const { result } = state.getState();
+        if (result?.kind !== "failed") return;
+        signals.haptic.impact();
+        state.setState({ result: null });
+        take(result.code, false);
+      },
+
+      /** Takes back the addition that is shown. */
+      undoLast(): void {
+        const { result } = state.getState();
+        if (result?.kind !== "added") return;
+        state.setState({ result: null });
+        lastAddition = null;
+        const { items, removeItem, setQuantity } = cart();
+        const line = items.find(({ variantId }) => variantId === result.variantId);
+        if (!line) return;
+        signals.haptic.selection();
+        if (line.quantity <= 1) removeItem(line.variantId);
+        else setQuantity(line.variantId, line.quantity - 1);
+        signals.announce(`اسکن ${result.name} برگردانده شد`);
+      },
+
+      dismissResult(): void {
+        signals.haptic.selection();
+        state.setState({ result: null });
+      },
+
+      closeChooser: (): void => state.setState({ chooser: null }),
+
+      choose(product: SaleProduct): void {
+        const { chooser } = state.getState();
+        state.setState({ chooser: null });
+        if (!chooser) return;
+        signals.haptic.selection();
+        add(product, chooser.code, false);
+      },
+
+      /** Begins a new session: whatever was taken before ends in nothing. */
+      reset(): void {
+        session += 1;
+        queue?.cancel();
+        lastAddition = null;
+        addedCodes.clear();
+        state.setState({ result: null, chooser: null });
+      },
+
+      /** The code was added already: holding it longer adds nothing. */
+      shouldHintHold: (code: string): boolean => addedCodes.has(code),
+    },
+  };
+}

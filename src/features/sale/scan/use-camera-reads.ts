@@ -1,0 +1,81 @@
+import type { BarcodeScanningResult } from "expo-camera";
+import { useCallback, useEffect, useRef, useState } from "react";
+import {
+  type AimRect,
+  type AimTrust,
+  createScanGate,
+  type GateHint,
+  type GateRead,
+} from "@/domain/catalog/scan-gate";
+import { type ClassifiedRead, classifyCameraRead, normalizeScannedCode } from "@/domain/catalog/scanned-code";
+
+const HINT_MS = 1200;
+
+/** One read inside the aim box proves, for every pane, that this phone's positions match its picture. */
+const aimTrust: AimTrust = { trusted: false };
+
+export type CameraRead = Pick<BarcodeScanningResult, "type" | "data"> &
+  Partial<Pick<BarcodeScanningResult, "bounds" | "cornerPoints">>;
+
+type CameraReadsOptions = {
+  isActive: boolean;
+  /** "any" also takes codes that no product carries. */
+  accept: "product" | "any";
+  onScanned: (code: string) => void;
+  shouldHintHold?: (code: string) => boolean;
+};
+
+/** Makes single scans of the camera's stream of reads, and tells how to hold the goods when that does not work. */
+export function useCameraReads({ isActive, accept, onScanned, shouldHintHold }: CameraReadsOptions) {
+  const aimRect = useRef<AimRect | null>(null);
+  const [gate] = useState(() => createScanGate({ getAimRect: () => aimRect.current, aimTrust }));
+  const [hint, setHint] = useState<GateHint["kind"] | null>(null);
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+
+  useEffect(() => {
+    if (isActive) gate.resume(Date.now());
+    else gate.pause(Date.now());
+  }, [gate, isActive]);
+  useEffect(() => () => clearTimeout(timer.current), []);
+
+  const showHint = (kind: GateHint["kind"] | null) => {
+    clearTimeout(timer.current);
+    setHint(kind);
+    if (kind) timer.current = setTimeout(() => setHint(null), HINT_MS);
+  };
+
+  const takeRead = (read: CameraRead) => {
+    const classified = accept === "any" ? anyCode(read.data) : classifyCameraRead(read);
+    if (!isActive || !classified) return;
+    const sighting: GateRead = { ...classified, at: Date.now(), center: centerOf(read) };
+    const { accepted, hint: raised } = gate.sight(sighting);
+    if (raised && (raised.kind === "multiple" || shouldHintHold?.(raised.code))) showHint(raised.kind);
+    if (accepted === null) return;
+    showHint(null);
+    onScanned(accepted);
+  };
+
+  return {
+    hint,
+    takeRead,
+    setAimRect: useCallback((rect: AimRect) => {
+      aimRect.current = rect;
+    }, []),
+  };
+}
+
+function anyCode(data: string): ClassifiedRead | null {
+  const code = normalizeScannedCode(data);
+  return code ? { code, verified: true } : null;
+}
+
+function centerOf({ bounds, cornerPoints = [] }: CameraRead): GateRead["center"] {
+  if (bounds && bounds.size.width > 0 && bounds.size.height > 0) {
+    const { origin, size } = bounds;
+    return { x: origin.x + size.width / 2, y: origin.y + size.height / 2 };
+  }
+  if (cornerPoints.length === 0) return null;
+  const mean = (axis: "x" | "y") =>
+    cornerPoints.reduce((sum, point) => sum + point[axis], 0) / cornerPoints.length;
+  return { x: mean("x"), y: mean("y") };
+}

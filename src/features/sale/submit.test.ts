@@ -1,0 +1,214 @@
+import AsyncStorage from "@react-native-async-storage/async-storage";
+import { act, waitFor } from "@testing-library/react";
+import { queryClient } from "@/core/query-client";
+import { useBusinessStore } from "@/core/session/business-store";
+import { Toast } from "@/ui/toast";
+import { deposits } from "../../../local-service/deposits";
+import { ordersOf } from "../../../local-service/orders/records";
+import { MAIN_SHOP } from "../../../local-service/sample/people";
+import { mountHook } from "../../../test/mount-hook";
+import { startService } from "../../../test/service";
+import { fetchPOSProducts } from "./catalogue";
+import { saleDraftKeyFor, saleDraftPersistence } from "./draft";
+import { snapshotSaleForTerminal } from "./order-input";
+import type { Sale } from "./sale";
+import { posProductToCartItem } from "./sale-product";
+import { useSellFlowStore } from "./store";
+import { type SaleSubmitInput, useSaleSubmit } from "./submit";
+import { useSalePricing } from "./use-sale-pricing";
+
+const ORDERS = "/v0/orders";
+const SPEND_CREDIT = "/v0/customer-deposits/apply";
+const REGULAR = 1;
+const CASH = { paymentMethodId: 1, paymentMethodLabel: "نقد" };
+const CREDIT = { ...CASH, fromCredit: true };
+
+let app: ReturnType<typeof startService>;
+const sale = () => useSellFlowStore.getState();
+const recorded = () => ordersOf(app.service.at(MAIN_SHOP));
+const keysOf = (path: string) =>
+  app.sent.filter(({ call }) => call === `POST ${path}`).map(({ headers }) => headers.get("idempotency-key"));
+
+beforeEach(async () => {
+  jest.restoreAllMocks();
+  jest.spyOn(Toast, "show").mockReturnValue("");
+  localStorage.clear();
+  queryClient.clear();
+  app = startService();
+  deposits(app.service.app, app.service.shop);
+  await app.signIn("owner");
+  useSellFlowStore.setState(useSellFlowStore.getInitialState(), true);
+});
+
+/** A priced cart of two of the same goods at the payment step. */
+async function atTheTill(changes: Partial<Sale> = {}) {
+  const product = (await fetchPOSProducts({ branchId: 1 })).find((one) => one.availableQuantity > 2);
+  if (!product) throw new Error("the sample shop is sold out");
+  sale().beginDraftHydration(MAIN_SHOP);
+  sale().finishDraftHydration(MAIN_SHOP, { branchId: 1 });
+  const items = [{ ...posProductToCartItem(product, "TMN", null), quantity: 2 }];
+  act(() => useSellFlowStore.setState({ items, ...changes }));
+  const step = mountHook(() => ({ pricing: useSalePricing(), ...useSaleSubmit() }));
+  await waitFor(() => expect(step.current.pricing.acceptedQuote).not.toBeNull());
+  const { total, itemCount: count, acceptedQuote } = step.current.pricing;
+  if (!acceptedQuote) throw new Error("no price");
+  const input: SaleSubmitInput = {
+    branchId: 1,
+    acceptedPricing: acceptedQuote,
+    total,
+    count,
+    entryMode: "catalog",
+  };
+  const press = (more: Partial<SaleSubmitInput> = {}) => step.current.submit({ ...input, ...more });
+  const submit: typeof press = (more) => act(() => press(more));
+  return { step, total, acceptedQuote, input, press, submit };
+}
+
+test("a lost reply, a retry and a double press record one order", async () => {
+  const { step, total, press, submit } = await atTheTill();
+  act(() => sale().addPayment({ ...CASH, amount: total }));
+  await saleDraftPersistence.persist(saleDraftKeyFor(MAIN_SHOP), sale().toDraft(), 0);
+  const before = recorded().length;
+
+  app.service.next(ORDERS, { method: "POST", lost: true });
+  expect(await submit()).toEqual({ status: "failed" });
+  expect(sale().items).toHaveLength(1);
+
+  const [first, second] = await act(() => Promise.all([press(), press()]));
+  expect(first).toMatchObject({
+    status: "created",
+    sale: { total, count: 2, firstSale: true, credit: null },
+  });
+  expect(second).toEqual({ status: "failed" });
+  expect(recorded()).toHaveLength(before + 1);
+  expect(new Set(keysOf(ORDERS)).size).toBe(1);
+  expect(sale()).toMatchObject({ items: [], lastSale: { total } });
+  expect(step.current.isSubmitting).toBe(false);
+  expect(localStorage.getItem(saleDraftKeyFor(MAIN_SHOP))).toBeNull();
+});
+
+test("a phone that cannot write still finishes a recorded sale", async () => {
+  const { total, submit } = await atTheTill();
+  act(() => sale().addPayment({ ...CASH, amount: total }));
+  for (const write of ["removeItem", "setItem"] as const)
+    jest.spyOn(AsyncStorage, write).mockRejectedValue(new Error("full"));
+  expect(await submit()).toMatchObject({ status: "created", sale: { firstSale: false } });
+  expect(sale().items).toEqual([]);
+});
+
+test("a sale that is recorded after a switch to another shop is not left behind as unfinished", async () => {
+  const { total, press } = await atTheTill();
+  act(() => sale().addPayment({ ...CASH, amount: total }));
+  await act(async () => {
+    const selling = press();
+    useBusinessStore.setState({ currentBusinessId: "yas" });
+    expect(await selling).toEqual({ status: "failed" });
+  });
+  expect(sale().items).toEqual([]);
+});
+
+test("until the customer's credit is spent, the same cart cannot be sold again from another screen", async () => {
+  const { total, input, press } = await atTheTill({ customerId: REGULAR });
+  act(() =>
+    sale().setPayments([
+      { ...CASH, amount: total - 400 },
+      { ...CREDIT, amount: 500 },
+    ]),
+  );
+  const reopened = mountHook(useSaleSubmit);
+  const before = recorded().length;
+  app.service.next(SPEND_CREDIT, { slow: 50 });
+  await act(async () => {
+    const selling = press();
+    while (keysOf(SPEND_CREDIT).length === 0) await new Promise((resolve) => setTimeout(resolve));
+    expect(await reopened.current.submit(input)).toEqual({ status: "failed" });
+    expect(await selling).toMatchObject({ status: "created", sale: { credit: null } });
+  });
+  expect(recorded()).toHaveLength(before + 1);
+  expect(recorded()[0].payments).toMatchObject([{ amount: total - 400 }]);
+});
+
+test.each([
+  ["unknown when the reply is lost", { lost: true }, true],
+  ["nothing when the service refuses", { refuse: { status: 200, code: "NO_CREDIT" } }, false],
+])("the credit that was spent is %s, and the sale stands", async (_, fault, uncertain) => {
+  const { total, submit } = await atTheTill({ customerId: REGULAR });
+  act(() =>
+    sale().setPayments([
+      { ...CASH, amount: total - 400 },
+      { ...CREDIT, amount: 400 },
+    ]),
+  );
+  app.service.next(SPEND_CREDIT, fault);
+  const credit = { paid: total - 400, remaining: 400, uncertain };
+  expect(await submit()).toMatchObject({ status: "created", sale: { credit } });
+});
+
+test("a sale over the customer's limit is sent again with its reason, under the same key", async () => {
+  const { submit } = await atTheTill({ customerId: REGULAR });
+  const refuse = { status: 409, code: "CREDIT_LIMIT_EXCEEDED", message: "سقف اعتبار پر است" };
+  app.service.next(ORDERS, { method: "POST", refuse });
+  expect(await submit()).toEqual({ status: "credit_limit", message: refuse.message });
+  expect(await submit({ creditOverrideReason: "مشتری قدیمی" })).toMatchObject({ status: "created" });
+  expect(new Set(keysOf(ORDERS)).size).toBe(1);
+});
+
+const deposit = { dueDate: "2030-01-01" };
+
+test.each([
+  ["PRICE_CHANGED", {}, { status: "price_changed" }, 1],
+  ["OPEN_BALANCE_CONFLICT", {}, { status: "already_recorded", recorded: "deposit" }, 0],
+  ["OPEN_BALANCE_IDEMPOTENCY_CONFLICT", {}, { status: "already_recorded", recorded: "sale" }, 0],
+  ["OPEN_BALANCE_CONFLICT", { deposit }, { status: "already_recorded", recorded: "sale" }, 0],
+  ["NOT_NOW", { deposit }, { status: "refused", message: "نشد" }, 1],
+])("%s %j", async (code, more, outcome, linesLeft) => {
+  const { submit } = await atTheTill({ customerId: REGULAR });
+  const path = "deposit" in more ? "/v0/open-balances/deposit-orders" : ORDERS;
+  app.service.next(path, { method: "POST", refuse: { status: 409, code, message: "نشد" } });
+  expect(await submit(more)).toMatchObject(outcome);
+  expect(sale().items).toHaveLength(linesLeft);
+});
+
+test("a deposit holds the goods for a customer", async () => {
+  const { total, submit } = await atTheTill();
+  expect(await submit({ deposit })).toEqual({ status: "failed" });
+  expect(keysOf("/v0/open-balances/deposit-orders")).toEqual([]);
+
+  const customer = await atTheTill({ customerId: REGULAR, payments: [{ ...CASH, amount: 1000 }] });
+  expect(await customer.submit({ deposit })).toMatchObject({
+    status: "created",
+    sale: { orderId: null, total, deposit: { paid: 1000, remaining: total - 1000, dueDate: "2030-01-01" } },
+  });
+});
+
+test("nothing is sent for another cart or branch, nor while a card terminal holds the sale", async () => {
+  const { acceptedQuote, submit } = await atTheTill();
+  const changes: [() => void, string][] = [
+    [() => sale().setQuantity(sale().items[0].variantId, 3), "stale_pricing"],
+    [() => useSellFlowStore.setState({ branchId: 2 }), "failed"],
+    [() => useSellFlowStore.setState({ branchId: 1, terminalWorkflowId: "w1" }), "failed"],
+  ];
+  for (const [change, status] of changes) {
+    act(change);
+    expect(await submit()).toEqual({ status });
+    expect(() => snapshotSaleForTerminal(acceptedQuote, 1)).toThrow("BANK_TERMINAL_STALE_PRICING");
+  }
+  expect(keysOf(ORDERS)).toEqual([]);
+});
+
+test("a card terminal's sale takes every payment along", async () => {
+  const { acceptedQuote } = await atTheTill({
+    orderChannel: "online",
+    shipping: { ...sale().shipping, shippingCity: " شیراز " },
+    payments: [
+      { ...CASH, amount: 1 },
+      { ...CREDIT, amount: 2, details: " " },
+    ],
+  });
+  const order = snapshotSaleForTerminal(acceptedQuote, 1);
+  expect(order).toMatchObject({
+    shipments: [{ shippingCity: "شیراز" }],
+    payments: [{ amount: 1 }, { amount: 2 }],
+  });
+  expect(order.shipments?.[0]).not.toHaveProperty("shippingCost");
+});

@@ -1,0 +1,243 @@
+import { useCallback } from "react";
+import { track } from "@/core/reports/analytics";
+import { useBusinessStore } from "@/core/session/business-store";
+import { requestFingerprint } from "@/domain/orders/command-key";
+import { useLivePrices } from "@/money/live-prices";
+import { haptic } from "@/ui/haptic";
+import type { CreateOrderInput } from "../orders/create-request";
+import {
+  CREDIT_LIMIT_EXCEEDED,
+  isOrderPriceChangedError,
+  orderErrorCode,
+  saleKeyConflictCode,
+} from "../orders/order-errors";
+import { type DepositSaleSummary, useCreateOrder, usePlaceDepositSale } from "../orders/order-writes";
+import { forgetSaleCommandKey, saleCommandKeyFor, saleSlot } from "./command-keys";
+import { carryOutAlone, useIsUnderWay } from "./command-under-way";
+import { depositOf, type RateOf, ratesOf, receiptAdjustments } from "./completed-sale";
+import { openCreditOf, spendCustomerCredit } from "./customer-credit";
+import { saleDraftKeyFor, saleDraftPersistence } from "./draft";
+import { saleOrderInput } from "./order-input";
+import { readOrderReply } from "./order-reply";
+import type { SalePricingQuote } from "./pricing-quote";
+import { isAcceptedSalePricingCurrent } from "./pricing-state";
+import type { CompletedSale, InstallmentSalePreview, SalePayment } from "./sale";
+import { rememberLastBranch, takeFirstSale } from "./sale-memory";
+import { currentSalePricingFingerprint } from "./sale-snapshot";
+import type { PricedAdjustmentRow } from "./sale-totals";
+import { useSellFlowStore } from "./store";
+
+export type SaleSubmitInput = {
+  branchId: number;
+  acceptedPricing: SalePricingQuote;
+  /** The total and the number of units as the user saw them. */
+  total: number;
+  count: number;
+  /** Type of the first payment's method. */
+  paymentMethodType?: string;
+  entryMode: string;
+  adjustments?: readonly PricedAdjustmentRow[];
+  installment?: { request: object; preview: InstallmentSalePreview };
+  deposit?: { dueDate: string };
+  /** Why the customer may owe more than their limit. */
+  creditOverrideReason?: string;
+};
+
+export type SaleSubmitOutcome =
+  | { status: "created"; sale: CompletedSale }
+  | { status: "price_changed" | "stale_pricing" | "failed" }
+  /** The service holds a sale under this key already, as the kind in `recorded`. */
+  | { status: "already_recorded"; message: string; recorded: "sale" | "deposit" }
+  | { status: "refused" | "credit_limit"; message: string };
+
+type Till = {
+  /** Bound when the screen was drawn: a sale never moves to another business. */
+  businessId: string | null;
+  createOrder: (input: CreateOrderInput) => Promise<unknown>;
+  placeDepositSale: (input: CreateOrderInput) => Promise<{ summary: DepositSaleSummary }>;
+  rateOf: RateOf;
+};
+
+const FAILED = { status: "failed" } as const;
+const STALE_PRICING = { status: "stale_pricing" } as const;
+
+/** Records the sale of the store. Every failure is an outcome; a second call while one runs does nothing. */
+export function useSaleSubmit() {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const { mutateAsync: createOrder } = useCreateOrder();
+  const { mutateAsync: placeDepositSale } = usePlaceDepositSale();
+  const { rateOf } = useLivePrices({ enabled: false });
+  const slot = saleSlot(businessId);
+  const isSubmitting = useIsUnderWay(slot);
+
+  const submit = useCallback(
+    async (input: SaleSubmitInput): Promise<SaleSubmitOutcome> => {
+      const till = { businessId, createOrder, placeDepositSale, rateOf };
+      return (await carryOutAlone(slot, () => submitSale(input, till))) ?? FAILED;
+    },
+    [slot, businessId, createOrder, placeDepositSale, rateOf],
+  );
+  return { submit, isSubmitting };
+}
+
+/** Also for a while after a switch to another business: what was sold must not be saved as a draft then. */
+const holdsSaleOf = (businessId: string) => useSellFlowStore.getState().draftBusinessId === businessId;
+
+const isStillAt = (businessId: string) =>
+  useBusinessStore.getState().currentBusinessId === businessId && holdsSaleOf(businessId);
+
+async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmitOutcome> {
+  const { acceptedPricing, branchId, installment, deposit, creditOverrideReason } = input;
+  const { businessId } = till;
+  const sale = useSellFlowStore.getState();
+  const isReady = sale.draftReady && sale.branchId === branchId && sale.terminalWorkflowId === null;
+  if (!businessId || !isStillAt(businessId) || !isReady) return FAILED;
+  if (!isAcceptedSalePricingCurrent(acceptedPricing, currentSalePricingFingerprint())) return STALE_PRICING;
+
+  const inMoney = sale.payments.filter(({ fromCredit }) => !fromCredit);
+  const paid = sumOf(inMoney);
+  const creditUsed = sumOf(sale.payments.filter(({ fromCredit }) => fromCredit));
+  const { customerId } = sale;
+  if (deposit && (installment || creditUsed > 0 || customerId === null)) return FAILED;
+
+  let order: CreateOrderInput;
+  try {
+    order = saleOrderInput(acceptedPricing, branchId, inMoney);
+  } catch {
+    return STALE_PRICING;
+  }
+  if (installment) order.installment = installment.request;
+  const fingerprint = requestFingerprint({ payload: order, creditUsed });
+  const commandKey = saleCommandKeyFor(saleSlot(businessId), fingerprint);
+
+  const posted = { input, businessId, customerId, paid, creditUsed, rates: ratesOf(sale.items, till.rateOf) };
+  const onFailure = (error: unknown) => outcomeOfFailure(error, businessId, Boolean(deposit));
+  return deposit
+    ? till
+        .placeDepositSale({ ...order, depositDueDate: deposit.dueDate, commandKey })
+        .then(({ summary }) => finishDepositSale(posted, summary), onFailure)
+    : till
+        .createOrder({ ...order, commandKey, creditOverrideReason })
+        .then((reply) => finishSale(posted, reply), onFailure);
+}
+
+type PostedSale = {
+  input: SaleSubmitInput;
+  businessId: string;
+  customerId: number | null;
+  /** In money, and from the customer's credit. */
+  paid: number;
+  creditUsed: number;
+  rates: Pick<CompletedSale, "rates">;
+};
+
+// From here on the sale is recorded: nothing may fail.
+
+async function finishSale(posted: PostedSale, reply: unknown): Promise<SaleSubmitOutcome> {
+  const { input, businessId, customerId, paid, creditUsed, rates } = posted;
+  const { installment, branchId, count } = input;
+  // Spending the credit may take a while: an app that is closed meanwhile must not offer the sale again.
+  void forgetRecordedSale(businessId);
+
+  const { orderId, total = input.total, adjustments, ...order } = readOrderReply(reply);
+  const settled = { ...order, total, paid, creditUsed };
+  const spent = installment ? null : await spendCustomerCredit(settled);
+  const firstSale = await takeFirstSale(businessId);
+  if (firstSale) haptic.milestone();
+  else haptic.success();
+  rememberLastBranch(businessId, branchId);
+  report(input, total, firstSale);
+  return complete(businessId, {
+    orderId,
+    total,
+    count,
+    firstSale,
+    ...rates,
+    ...receiptAdjustments(input.adjustments, adjustments),
+    installment: installment ? { ...installment.preview } : null,
+    credit: spent && customerId !== null ? openCreditOf(settled, spent) : null,
+  });
+}
+
+function finishDepositSale(
+  { input, businessId, rates }: PostedSale,
+  summary: DepositSaleSummary,
+): Promise<SaleSubmitOutcome> {
+  haptic.success();
+  rememberLastBranch(businessId, input.branchId);
+  return complete(businessId, {
+    orderId: null,
+    total: summary.total,
+    count: input.count,
+    firstSale: false,
+    ...rates,
+    ...receiptAdjustments(input.adjustments),
+    deposit: depositOf(summary),
+  });
+}
+
+const sumOf = (payments: readonly SalePayment[]) => payments.reduce((sum, { amount }) => sum + amount, 0);
+
+/** The sale is recorded: neither its key nor its draft may lead to a second one. Never fails. */
+function forgetRecordedSale(businessId: string): Promise<void> {
+  forgetSaleCommandKey(saleSlot(businessId));
+  return saleDraftPersistence.clear(saleDraftKeyFor(businessId)).catch(() => {});
+}
+
+/** The cart goes in the same step as its draft, so that no screen can save it again in between. */
+async function complete(businessId: string, sale: CompletedSale): Promise<SaleSubmitOutcome> {
+  const forgotten = forgetRecordedSale(businessId);
+  if (holdsSaleOf(businessId)) useSellFlowStore.getState().completeSale(sale);
+  await forgotten;
+  return isStillAt(businessId) ? { status: "created", sale } : FAILED;
+}
+
+/** The key stays with the sale, so that a retry of the unchanged sale is recorded once. */
+async function outcomeOfFailure(
+  error: unknown,
+  businessId: string,
+  isDeposit: boolean,
+): Promise<SaleSubmitOutcome> {
+  const message = error instanceof Error ? error.message : "";
+  if (isOrderPriceChangedError(error)) {
+    haptic.warning();
+    return { status: "price_changed" };
+  }
+  const conflict = saleKeyConflictCode(error);
+  if (conflict) {
+    haptic.warning();
+    const forgotten = forgetRecordedSale(businessId);
+    if (holdsSaleOf(businessId)) useSellFlowStore.getState().reset();
+    await forgotten;
+    const isOtherKind = conflict === "OPEN_BALANCE_CONFLICT";
+    return {
+      status: "already_recorded",
+      message: message || "این فروش پیش‌تر ثبت شده است.",
+      recorded: isDeposit === isOtherKind ? "sale" : "deposit",
+    };
+  }
+  if (isDeposit) {
+    haptic.error();
+    return { status: "refused", message: message || "فروش بیعانه‌ای ثبت نشد" };
+  }
+  if (orderErrorCode(error) === CREDIT_LIMIT_EXCEEDED) {
+    haptic.warning();
+    return { status: "credit_limit", message: message || "سقف اعتبار مشتری پر است." };
+  }
+  haptic.error();
+  return FAILED;
+}
+
+const PAYMENT_NAMES: Record<string, string> = { CASH: "cash", BANK_TRANSFER: "card_to_card" };
+
+function report(input: SaleSubmitInput, amount: number, firstSale: boolean) {
+  track("sale_recorded", {
+    amount,
+    item_count: input.count,
+    payment_method: PAYMENT_NAMES[input.paymentMethodType ?? ""] ?? "other",
+    channel: "MOBILE",
+    offline: false,
+    entry_mode: input.entryMode,
+  });
+  if (firstSale) track("first_action_completed", { action: "sale" });
+}

@@ -1,0 +1,19 @@
+import { cn } from "@/ui/cn";
+import { Text, type TextProps } from "@/ui/text";
+
+type PriceTextProps = Omit<TextProps, "children"> & {
+  /** As a formatter gives it: "۳۸۵٬۰۰۰ تومان". */
+  children: string;
+  unitClassName?: string;
+};
+
+/** A formatted price whose number stands out from its currency. */
+export function PriceText({ children, className, unitClassName, ...props }: PriceTextProps) {
+  const [, number = children, unit = ""] = /^(.*[0-9۰-۹])(\s.+)$/.exec(children) ?? [];
+  return (
+    <Text {...props} className={cn("font-num-bold", className)}>
+      {number}
+      <Text className={cn("font-normal text-[12px]", unitClassName)}>{unit}</Text>
+    </Text>
+  );
+}

@@ -1,0 +1,58 @@
+import CalendarDays from "lucide-react-native/icons/calendar-days";
+import { useState } from "react";
+import { Keyboard } from "react-native";
+import { addDays, daysBetween, formatJalaliDay } from "@/domain/dates/jalali";
+import { RecordChoiceChips } from "../record-choice-chips";
+import { JalaliCalendarSheet } from "./jalali-calendar-sheet";
+import { isPickedDay, useDaysAgo } from "./use-days-ago";
+
+type RecordDateFieldProps = {
+  /** Days before today. */
+  daysAgo: number;
+  onChange: (daysAgo: number) => void;
+  /** Midnight has passed: the picked day has another count now. The user has changed nothing. */
+  onRecount?: (daysAgo: number) => void;
+  disabled?: boolean;
+};
+
+/** The date of a document: today, yesterday, or an earlier day from the calendar. */
+export function RecordDateField({
+  daysAgo,
+  onChange,
+  onRecount = onChange,
+  disabled = false,
+}: RecordDateFieldProps) {
+  const today = useDaysAgo(daysAgo, onRecount);
+  const [isOpen, setIsOpen] = useState(false);
+  const day = addDays(today, -Math.max(0, daysAgo));
+  const isPicked = isPickedDay(daysAgo);
+  return (
+    <>
+      <RecordChoiceChips
+        accessibilityLabel="تاریخ"
+        disabled={disabled}
+        value={isPicked ? "other" : daysAgo === 0 ? "today" : "yesterday"}
+        options={[
+          { value: "today", label: "امروز" },
+          { value: "yesterday", label: "دیروز" },
+          { value: "other", label: isPicked ? formatJalaliDay(day) : "روز دیگر", icon: CalendarDays },
+        ]}
+        onChange={(choice) => {
+          if (choice === "today") return onChange(0);
+          if (choice === "yesterday") return onChange(1);
+          Keyboard.dismiss();
+          setIsOpen(true);
+        }}
+      />
+      <JalaliCalendarSheet
+        mode="single"
+        isOpen={isOpen}
+        onClose={() => setIsOpen(false)}
+        title="تاریخ سند"
+        value={day}
+        maxDate={today}
+        onConfirm={(picked) => onChange(Math.max(0, daysBetween(picked, today)))}
+      />
+    </>
+  );
+}
