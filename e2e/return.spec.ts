@@ -112,9 +112,16 @@ test("returned goods are exchanged for others, in place of the sale in progress"
   await quantity.fill("1");
   await press(page, "تعویض با کالای دیگر");
   await press(page, "شروع تعویض");
-  await expect(page.getByText(`تعویض فاکتور ${order.orderNumber}: ۱ کالا برمی‌گردد`)).toBeVisible();
+  const banner = page.getByText(`تعویض فاکتور ${order.orderNumber}: ۱ کالا برمی‌گردد`);
+  await expect(banner).toBeVisible();
   await page.getByRole("tab", { name: "سبد" }).click();
   await expect(page.getByText("سبد خالی است")).toBeVisible();
+
+  // Another branch would end the exchange.
+  await page.getByRole("button", { name: /^شعبه سفارش/ }).click();
+  await page.getByRole("radio", { checked: false }).click();
+  await press(page, "انصراف");
+  await expect(banner).toBeVisible();
 
   await press(page, "بازگشت");
   await expect(quantity).toHaveValue("1");

@@ -96,7 +96,11 @@ test("the service prices the sale for its customer", async ({ page, signIn }) =>
   await signIn();
   await openSale(page, "شعبه نارمک");
   await press(page, `افزودن ${POT}`);
-  await press(page, "ادامه");
+  // Two taps open the next step once: the way back is one step long.
+  await page.getByRole("button", { name: "ادامه", exact: true }).evaluate((button: HTMLElement) => {
+    button.click();
+    button.click();
+  });
   await press(page, "انتخاب مشتری");
   await page.getByRole("textbox", { name: "جستجوی مشتری" }).fill("بهارستان");
   await page.getByRole("button", { name: "کافه بهارستان" }).click();
@@ -158,7 +162,12 @@ test("an unfinished sale waits for its own shop, also when the app is closed", a
   await expect(quantityOf(page, POT)).toHaveValue("1");
 });
 
-test("a sale that the service refuses keeps every line", async ({ page, shop, signIn }) => {
+test("a sale that cannot be priced says why and keeps every line", async ({
+  page,
+  context,
+  shop,
+  signIn,
+}) => {
   await signIn();
   await openSale(page);
   shop.next("/v0/discounts/validate", { refuse: "قیمت‌ها در دست تغییر است" });
@@ -168,6 +177,13 @@ test("a sale that the service refuses keeps every line", async ({ page, shop, si
   await cartTab(page).click();
   await expect(quantityOf(page, POT)).toBeVisible();
   await expect(quantityOf(page, PAN)).toBeVisible();
+  await press(page, "بررسی دوباره قیمت‌ها");
+  await expect(page.getByText("قیمت نهایی محاسبه نشد")).toBeHidden();
+
+  await context.setOffline(true);
+  await quantityOf(page, PAN).fill("3");
+  await expect(page.getByText("اتصال به سرور برقرار نشد")).toBeVisible();
+  await context.setOffline(false);
   await press(page, "بررسی دوباره قیمت‌ها");
   await expect(page.getByText("قیمت نهایی محاسبه نشد")).toBeHidden();
 });

@@ -82,9 +82,10 @@ export class TestPhone {
         isAvailableAsync: async () => true,
         getItemAsync: async (key, { keychainService }) =>
           life.isOver ? never() : (this.keychain.get(`${keychainService}/${key}`) ?? null),
-        setItemAsync: async (key, value, { keychainService }) => {
-          this.keychain.set(`${keychainService}/${key}`, value);
-        },
+        setItemAsync: (key, value, { keychainService }) =>
+          this.effect("keychain", async () => {
+            this.keychain.set(`${keychainService}/${key}`, value);
+          }),
       },
       // The shop's network is this machine: a terminal is found by its port alone.
       sockets: {
@@ -112,8 +113,10 @@ export class TestPhone {
         return isInTransaction ? run() : this.effect(change, run);
       }),
       exec: whileAlive(async (script) => {
-        isInTransaction = script === "BEGIN IMMEDIATE";
-        if (isInTransaction) change = undefined;
+        if (script === "BEGIN IMMEDIATE") {
+          isInTransaction = true;
+          change = undefined;
+        } else if (script === "COMMIT" || script === "ROLLBACK") isInTransaction = false;
         const run = () => database.exec(script);
         return script === "COMMIT" && change ? this.effect(change, run) : run();
       }),

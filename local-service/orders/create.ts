@@ -91,7 +91,8 @@ export function createOrder(c: Ctx, body: Body, { isDeposit = false } = {}): Ord
   const total = priced.grandTotal + adjustments.net;
   const debt = total - paidOf({ payments });
   if (debt < -TOLERANCE) throw new Refusal("OVERPAID", "مبلغ پرداخت از مبلغ سفارش بیشتر است");
-  if (!isDeposit && !body.installment) checkCredit(c, body, userId, debt);
+  const installment = body.installment as Body | undefined;
+  if (!isDeposit && !installment) checkCredit(c, body, userId, debt);
   takeStock(priced.lines, branchId);
 
   const now = new Date().toISOString();
@@ -131,8 +132,8 @@ export function createOrder(c: Ctx, body: Body, { isDeposit = false } = {}): Ord
     paymentReceipts: [],
     adjustments: adjustments.rows,
     depositDueDate: isDeposit ? textOf(body.depositDueDate) || null : null,
-    installmentCount: null,
-    installmentRequestedAt: null,
+    installmentCount: installment ? Number(installment.installmentCount) : null,
+    installmentRequestedAt: installment ? now : null,
     revisionNo: 1,
   };
   orders.unshift(order);

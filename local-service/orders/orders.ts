@@ -5,6 +5,7 @@ import { type Ctx, can, type Feature, holds, refusePermission } from "../context
 import { once } from "../idempotency";
 import { businessCurrencyOf } from "../money";
 import { type Body, bodyOf, ok, Refusal, textOf } from "../reply";
+import { drawing } from "../sample/pictures";
 import { createOrder, paidOf, readPayments } from "./create";
 import { filterOrders } from "./filters";
 import { type Order, ordersOf } from "./records";
@@ -78,7 +79,10 @@ export const orders: Feature = (app) => {
   app.patch("/v0/orders/:id/status", can("orders.process", "orders.shipping", "orders.cancel"), async (c) => {
     const order = findOrder(c);
     const { status: wanted, shipmentId, ...tracking } = await bodyOf(c);
-    const status = orderStatusTransitions[order.status].find((one) => one === wanted);
+    // An order that is on its way may send a further parcel.
+    const isFurtherParcel = order.status === "SHIPPED" && shipmentId !== undefined;
+    const moves = [...orderStatusTransitions[order.status], ...(isFurtherParcel ? ["SHIPPED" as const] : [])];
+    const status = moves.find((one) => one === wanted);
     if (!status) throw new Refusal("INVALID_TRANSITION", "این تغییر وضعیت ممکن نیست", 409);
     if (!holds(c, RIGHT_FOR[status])) return refusePermission(c);
     if (status === "CANCELLED" && order.depositDueDate && paidOf(order) > 0)
@@ -105,10 +109,7 @@ export const orders: Feature = (app) => {
     const order = findOrder(c);
     const body = await bodyOf(c);
     once(c, "PAYMENT", body, () => {
-      const payments = readPayments(c, body.payments, order.id * 100 + order.payments.length);
-      if (paidOf(order) + paidOf({ payments }) > order.total + TOLERANCE)
-        throw new Refusal("OVERPAID", "مبلغ پرداخت از مانده سفارش بیشتر است");
-      order.payments.push(...payments);
+      order.payments.push(...readPayments(c, body.payments, order.id * 100 + order.payments.length));
       if (order.total - paidOf(order) <= TOLERANCE) order.paymentStatus = "PAID";
       touch(order);
       return null;
@@ -123,6 +124,12 @@ export const orders: Feature = (app) => {
     if (!shipment) throw new Refusal("NOT_FOUND", "مرسوله پیدا نشد", 404);
     Object.assign(shipment, tracking);
     return ok(c, showOrder(c, order), "اطلاعات رهگیری ذخیره شد");
+  });
+
+  app.get("/v0/orders/:id/payment-receipts/:receiptId/image", can("orders.view"), (c) => {
+    const isThere = findOrder(c).paymentReceipts.some((one) => one.id === Number(c.req.param("receiptId")));
+    const picture = isThere && drawing("receipt");
+    return picture ? c.body(picture, 200, { "content-type": "image/svg+xml" }) : c.notFound();
   });
 
   app.post(

@@ -87,9 +87,13 @@ export interface Order {
   paymentReceipts: Receipt[];
   adjustments: { id: number; name: string; direction: "ADDITION" | "DEDUCTION"; amount: number }[];
   depositDueDate: string | null;
+  depositForfeitedAmount?: number;
+  depositForfeitReason?: string;
+  installmentTermsId?: number;
   installmentCount: number | null;
   installmentRequestedAt: string | null;
   revisionNo: number;
+  revisionReason?: string;
 }
 
 export const ordersOf = records("orders", sampleOrders);

@@ -118,7 +118,7 @@ export function showOrder(c: Ctx, order: Order) {
       ...money,
       saleOrderId: order.id,
       paymentTransactionId: null,
-      source: "STOREFRONT",
+      source: "STORE_WEBSITE",
       submittedByUserId: order.userId,
       submittedByUser: customerOf(c, order.userId),
       reviewAdmin: null,

@@ -222,6 +222,7 @@ function sampleOrder(place: Place, scene: Scene, id: number, sellable: { id: num
       : [],
     adjustments: [],
     depositDueDate: scene.deposit ? new Date(Date.now() + 7 * DAY).toISOString().slice(0, 10) : null,
+    installmentTermsId: scene.instalments && 1,
     installmentCount: scene.instalments ?? null,
     installmentRequestedAt: scene.instalments ? createdAt : null,
     revisionNo: 1,

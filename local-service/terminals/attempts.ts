@@ -21,13 +21,19 @@ const isOpen = (attempt: AttemptRecord) =>
     attempt.postingState !== "POSTED" &&
     attempt.postingState !== "RESOLVED_WITHOUT_ORDER");
 
+const TRANSPORT_QUIESCED = "TRANSPORT_QUIESCED";
+const TRANSPORT_STOPPED = "TRANSPORT_STOPPED";
+
+/** A terminal is taken until its phone has said that the line is closed, even when the bank has spoken. */
+const holdsTerminal = ({ bankState, armedAt, events }: AttemptRecord) =>
+  !isSettledBankState(bankState) ||
+  (armedAt !== null && !events.some(({ type }) => type === TRANSPORT_QUIESCED || type === TRANSPORT_STOPPED));
+
 function prepare(c: Ctx, body: Body): AttemptRecord {
   const checkout = findCheckout(c, body.checkoutId);
   const terminal = findTerminal(c, body.bankTerminalId);
   const { attempts } = terminalsOf(c.var);
-  const isBusy = attempts.some(
-    (one) => one.bankTerminalId === terminal.id && !isSettledBankState(one.bankState),
-  );
+  const isBusy = attempts.some((one) => one.bankTerminalId === terminal.id && holdsTerminal(one));
   if (checkout.state !== "OPEN" || isBusy)
     throw new Refusal("TERMINAL_BUSY", "پرداخت دیگری روی این کارتخوان باز است", 409);
   if (terminal.currentRevision.revision !== body.expectedRevision)
@@ -166,8 +172,8 @@ export const attempts: Feature = (app) => {
   write("evidence", "BANK_RESULT", (attempt, body) =>
     takeEvidence(attempt, body as unknown as TerminalEvidence, "EXECUTOR"),
   );
-  write("quiesce", "TRANSPORT_QUIESCED", () => {});
-  write("transport-stopped", "TRANSPORT_STOPPED", (attempt) => {
+  write("quiesce", TRANSPORT_QUIESCED, () => {});
+  write("transport-stopped", TRANSPORT_STOPPED, (attempt) => {
     if (!isSettledBankState(attempt.bankState)) attempt.bankState = "UNKNOWN";
   });
   write("posting-quiesce", "POSTING_PAUSED", (attempt) => {

@@ -15,5 +15,7 @@ export const queryClient = new QueryClient({
       staleTime: 5 * 60_000,
       gcTime: 10 * 60_000,
     },
+    // Without a connection a change fails at once and says so. Held back, it would be sent when nobody waits for it.
+    mutations: { networkMode: "always" },
   },
 });

@@ -142,8 +142,11 @@ function currencyOf(
 ): DisplayCurrency {
   const chosen = currencies.find((currency) => currency.code === code);
   if (!chosen) return display.resolve(code);
-  const { symbol = null, precision = display.precisionOf(code) } = chosen;
-  return { code: chosen.code, symbol, precision };
+  return {
+    code: chosen.code,
+    symbol: chosen.symbol ?? null,
+    precision: chosen.precision ?? display.precisionOf(code),
+  };
 }
 
 /** A line under the field. */

@@ -1,4 +1,5 @@
 import { cn } from "@/ui/cn";
+import { EQUAL_DIGITS } from "@/ui/fonts";
 import { Text, type TextProps } from "@/ui/text";
 
 const TONE = {
@@ -7,7 +8,6 @@ const TONE = {
   neutral: "text-foreground",
   muted: "text-muted-foreground",
 };
-const FIXED_WIDTH = { fontVariant: ["tabular-nums" as const] };
 
 /** An amount that was formatted already, coloured by the direction of the money. */
 export function Money({
@@ -16,5 +16,5 @@ export function Money({
   style,
   ...props
 }: TextProps & { tone?: keyof typeof TONE; children: string }) {
-  return <Text {...props} className={cn(TONE[tone], className)} style={[FIXED_WIDTH, style]} />;
+  return <Text {...props} className={cn(TONE[tone], className)} style={[EQUAL_DIGITS, style]} />;
 }

@@ -1,4 +1,5 @@
-import { router } from "expo-router";
+import { useNavigation } from "expo-router";
+import { CommonActions } from "expo-router/react-navigation";
 import { type ReactNode, useEffect, useRef, useState } from "react";
 import { useAuth } from "@/core/session/auth-store";
 import { useBusinessRestored, useBusinessStore } from "@/core/session/business-store";
@@ -12,6 +13,7 @@ export function BusinessGuard({ children }: { children: ReactNode }) {
   const { isAuthenticated, loading, token } = useAuth();
   const restored = useBusinessRestored();
   const { currentBusinessId, isLoaded, isLoading, loadBusinesses } = useBusinessStore();
+  const navigation = useNavigation();
   const [checking, setChecking] = useState(true);
   const failedLoads = useRef(0);
 
@@ -19,9 +21,12 @@ export function BusinessGuard({ children }: { children: ReactNode }) {
   useEffect(() => {
     if (loading || !restored) return;
     let superseded = false;
+    // Every open screen goes, this one too: under the choice of a business it would ask for the choice for ever.
+    const leaveFor = (screen: "index" | "select-business") =>
+      navigation.dispatch(CommonActions.reset({ routes: [{ name: "onboarding", params: { screen } }] }));
     const check = async () => {
       if (!isAuthenticated) {
-        router.replace("/onboarding");
+        leaveFor("index");
         setChecking(false);
         return;
       }
@@ -36,7 +41,7 @@ export function BusinessGuard({ children }: { children: ReactNode }) {
       }
       failedLoads.current = 0;
       if (useBusinessStore.getState().currentBusinessId) setChecking(false);
-      else router.replace("/onboarding/select-business");
+      else leaveFor("select-business");
     };
     void check();
     return () => {

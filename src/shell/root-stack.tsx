@@ -5,6 +5,7 @@ import { setNavigationContainer } from "@/core/navigation/landing";
 import { setCurrentPathname } from "@/core/navigation/pathname";
 import { audioSession } from "@/ui/audio-session";
 import { useTheme } from "@/ui/use-theme";
+import { PlaceInFolder } from "./place-in-folder";
 import { routeGate } from "./route-gate";
 import { SetupModeRouteGate } from "./setup-mode-route-gate";
 import { whenIdle } from "./startup-metrics";
@@ -15,7 +16,7 @@ type ScreenLayout = NonNullable<ComponentProps<typeof Stack>["screenLayout"]>;
 
 const screenLayout: ScreenLayout = ({ route, navigation, children }) => (
   <SetupModeRouteGate routeName={route.name} navigation={navigation}>
-    {permissionGate({ route, children })}
+    {permissionGate({ route, children: <PlaceInFolder navigation={navigation}>{children}</PlaceInFolder> })}
   </SetupModeRouteGate>
 );
 

@@ -6,7 +6,7 @@ import { useAuth } from "@/core/session/auth-store";
 import { useBusinessRestored } from "@/core/session/business-store";
 import { useCurrentBusiness } from "@/core/session/current-business";
 import { shopStartSession } from "@/core/session/shop-start-session";
-import { enterableSandboxOf, liveBusinessIdOf } from "@/domain/sandbox/businesses";
+import { enterableSandboxOf } from "@/domain/sandbox/businesses";
 import { AppLoadingScreen } from "@/ui/app-loading-screen";
 
 const SETUP_MODE_ROUTES = new Set(["index", "onboarding", "setup-chat", "capture"]);
@@ -33,9 +33,8 @@ export function SetupModeRouteGate({
   const pathname = usePathname();
   const business = useCurrentBusiness();
 
-  const liveId = liveBusinessIdOf(business);
   const sandboxFirst =
-    enterableSandboxOf(business) !== null && liveId !== null && !shopStartSession.isLiveSettled(liveId);
+    business !== null && enterableSandboxOf(business) !== null && !shopStartSession.isLiveSettled(business.id);
   const free = SETUP_MODE_ROUTES.has(routeName);
   const isSetupChat = routeName === "chat" && setupChatId !== null && pathname === `/chat/${setupChatId}`;
   const liesBehind = routeName === "chat" && !pathname.startsWith("/chat");

@@ -79,7 +79,7 @@ export function FilterSelect({
 /** A row from the right, from edge to edge of the screen; it scrolls when it is wider. */
 export function FilterRow({ children }: { children: ReactNode }) {
   const scroller = useRef<ScrollView>(null);
-  const isPlaced = useRef(false);
+  const isMoved = useRef(false);
   return (
     <ScrollView
       ref={scroller}
@@ -88,10 +88,12 @@ export function FilterRow({ children }: { children: ReactNode }) {
       keyboardShouldPersistTaps="handled"
       style={{ flexGrow: 0 }}
       contentContainerStyle={ROW}
+      onScrollBeginDrag={() => {
+        isMoved.current = true;
+      }}
       onContentSizeChange={() => {
-        // The row begins at its right end; later changes leave it where the user has scrolled it.
-        if (!isPlaced.current) scroller.current?.scrollToEnd({ animated: false });
-        isPlaced.current = true;
+        // The row begins at its right end, also when more comes at its left, and stays where the user has moved it.
+        if (!isMoved.current) scroller.current?.scrollToEnd({ animated: false });
       }}
     >
       {children}

@@ -9,6 +9,9 @@ export const FONT = {
   mono: "SpaceMono",
 } as const;
 
+/** Digits of one width: columns line up, and a sum does not tremble while it changes. */
+export const EQUAL_DIGITS = { fontVariant: ["tabular-nums" as const] };
+
 export const appFonts = {
   [FONT.regular]: require("vazirmatn/fonts/ttf/Vazirmatn-Regular.ttf"),
   [FONT.medium]: require("vazirmatn/fonts/ttf/Vazirmatn-Medium.ttf"),

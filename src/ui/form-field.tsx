@@ -3,6 +3,7 @@ import { StyleSheet, TextInput, type TextInputProps, View } from "react-native";
 import { cn } from "./cn";
 import { FieldLabel } from "./field-label";
 import { FONT } from "./fonts";
+import { useControlFill } from "./form-card";
 import { MOBILE_FORM_CONTROL_METRICS, useSelectionColorProps } from "./form-control";
 import { Icon, type IconComponent } from "./icon";
 import { Ltr } from "./ltr";
@@ -49,6 +50,7 @@ export function FormField({
 }: FormFieldProps) {
   const { colors } = useTheme();
   const selectionColors = useSelectionColorProps();
+  const fill = useControlFill();
   const [isFocused, setFocused] = useState(false);
   const borderColor = invalid ? colors.danger : isFocused ? colors.accent : colors.border;
   return (
@@ -57,7 +59,7 @@ export function FormField({
         {required ? `${label} *` : label}
       </FieldLabel>
       <View
-        className="flex-row items-center gap-2 bg-surface"
+        className={cn("flex-row items-center gap-2", fill)}
         style={[MOBILE_FORM_CONTROL_METRICS, styles.box, { borderColor }, multiline && styles.tallBox]}
       >
         {icon ? <Icon as={icon} color="mutedForeground" /> : null}

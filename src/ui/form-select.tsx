@@ -2,7 +2,9 @@ import { Select } from "heroui-native/select";
 import Check from "lucide-react-native/icons/check";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { View } from "react-native";
+import { cn } from "./cn";
 import { FieldLabel } from "./field-label";
+import { useControlFill } from "./form-card";
 import { MOBILE_FORM_CONTROL_METRICS } from "./form-control";
 import { ICON_SIZE, Icon } from "./icon";
 import { Text } from "./text";
@@ -26,6 +28,7 @@ export function FormSelect<Value extends string>({
   onChange,
 }: FormSelectProps<Value>) {
   const { colors } = useTheme();
+  const fill = useControlFill();
   const chosen = options.find((option) => option.value === value);
   return (
     <View className="gap-1.5">
@@ -42,7 +45,10 @@ export function FormSelect<Value extends string>({
           variant="unstyled"
           accessibilityRole="button"
           accessibilityLabel={`${label}: ${chosen?.label ?? "انتخاب کنید"}`}
-          className="flex-row-reverse items-center justify-between border border-border bg-surface active:opacity-70"
+          className={cn(
+            "flex-row-reverse items-center justify-between border border-border active:opacity-70",
+            fill,
+          )}
           style={MOBILE_FORM_CONTROL_METRICS}
         >
           <Text className={chosen ? undefined : "text-muted-foreground"}>
@@ -52,7 +58,7 @@ export function FormSelect<Value extends string>({
         </Select.Trigger>
         <Select.Portal>
           <Select.Overlay className="bg-backdrop" />
-          <Select.Content presentation="dialog" style={{ padding: 8, backgroundColor: colors.background }}>
+          <Select.Content presentation="dialog" style={{ padding: 8, backgroundColor: colors.panel }}>
             <Text className="px-3 py-2 font-medium text-[13px] text-muted-foreground">{label}</Text>
             {options.map((option) => (
               <Select.Item key={option.value} value={option.value} label={option.label} style={OPTION}>

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { OrdersPage as default } from "@/features/orders/tab/orders-screen";

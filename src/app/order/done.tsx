@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { OrderDoneScreen as default } from "@/features/sale/done/order-done-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { OrderPaymentScreen as default } from "@/features/sale/payment/order-payment-screen";

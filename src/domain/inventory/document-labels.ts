@@ -11,3 +11,9 @@ export const INVENTORY_DOCUMENT_STATUS_LABELS = { DRAFT: "پیش‌نویس", CO
 
 export type InventoryDocumentType = keyof typeof INVENTORY_DOCUMENT_TYPE_LABELS;
 export type InventoryDocumentStatus = keyof typeof INVENTORY_DOCUMENT_STATUS_LABELS;
+
+export const isInventoryDocumentType = (value: unknown): value is InventoryDocumentType =>
+  typeof value === "string" && Object.hasOwn(INVENTORY_DOCUMENT_TYPE_LABELS, value);
+
+export const isInventoryDocumentStatus = (value: unknown): value is InventoryDocumentStatus =>
+  typeof value === "string" && Object.hasOwn(INVENTORY_DOCUMENT_STATUS_LABELS, value);

@@ -35,8 +35,10 @@ export function computeInvoiceAdjustmentAmount(
   { mode, value }: InvoiceAdjustmentInput,
 ): number {
   if (!(value > 0)) return 0;
-  // Shops keep their books in rial or toman, which have no smaller unit.
-  return mode === "PERCENT" ? Math.round((base * value) / 100) : value;
+  if (mode === "FIXED") return value;
+  // In whole units, as the service rounds. Counted in hundredths of a percent: 1.14 % of 2,500 is 28.5, which a
+  // floating product takes for a little less.
+  return Math.round((base * Math.round(value * 100)) / 10_000);
 }
 
 export function computeInvoiceAdjustments(

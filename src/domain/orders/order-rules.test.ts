@@ -77,6 +77,7 @@ test("additions and deductions of an invoice", () => {
   expect(
     computeInvoiceAdjustments(100_000, [row("ADDITION", "FIXED", 5000), row("DEDUCTION", "PERCENT", 10)]),
   ).toEqual({ rows: [{ amount: 5000 }, { amount: 10_000 }], net: -5000 });
+  expect(computeInvoiceAdjustments(2500, [row("ADDITION", "PERCENT", 1.14)]).net).toBe(29);
   expect(computeInvoiceAdjustments(100, [row("ADDITION", "FIXED", -5)])).toEqual({
     rows: [{ amount: 0 }],
     net: 0,

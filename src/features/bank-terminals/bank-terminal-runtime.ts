@@ -89,7 +89,8 @@ class TerminalSocket implements SocketHandle {
     try {
       await within(timeoutMs, "CONNECTION_TIMEOUT", Promise.race([connection, this.abandoned]));
     } catch (error) {
-      this.socket.destroy();
+      // Whoever is told of the failure may ask at once whether every line is closed.
+      await this.close().catch(() => {});
       throw error;
     }
   }

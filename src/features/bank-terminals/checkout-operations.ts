@@ -28,7 +28,8 @@ export function checkoutOperations(
   const { businessId, branchId, request, state, runtime } = context;
   const keyOf = (workflowId: string) => localStateKeys.workflow(businessId, workflowId);
   const read = (workflowId: string) => state.get<TerminalCheckoutWorkflow>(keyOf(workflowId));
-  const store = (workflow: TerminalCheckoutWorkflow) => state.put(keyOf(workflow.id), workflow.id, workflow);
+  const change = (workflowId: string, changes: Partial<TerminalCheckoutWorkflow>) =>
+    state.merge<TerminalCheckoutWorkflow>(keyOf(workflowId), workflowId, changes);
   const freeCart = (workflowId: string) => state.remove(localStateKeys.cart(businessId), workflowId);
 
   async function createCheckout(checkout: TerminalCheckoutRequest, signal?: AbortSignal) {
@@ -58,9 +59,7 @@ export function checkoutOperations(
     assertSameCheckout(checkout, workflow.request, branchId);
     if (checkout.state === "ABANDONED") await retireAbandoned(checkout);
     const isOver = ["FINALIZED", "REFUNDED", "ABANDONED"].includes(checkout.state);
-    const resumed: TerminalCheckoutWorkflow = { ...workflow, checkout, state: isOver ? "FINALIZED" : "OPEN" };
-    await store(resumed);
-    return resumed;
+    return change(workflowId, { checkout, state: isOver ? "FINALIZED" : "OPEN" });
   }
 
   function assertSameCheckout(checkout: TerminalCheckout, asked: TerminalCheckoutRequest, branch: number) {
@@ -101,13 +100,12 @@ export function checkoutOperations(
       body,
     );
     if (cancelled && !checkout) {
-      if (workflow) await store({ ...workflow, state: "FINALIZED", completionPending: false });
+      if (workflow) await change(workflowId, { state: "FINALIZED", completionPending: false });
       await freeCart(workflowId);
     } else {
       if (!workflow || !checkout) throw new Error("BANK_TERMINAL_CHECKOUT_PROOF_INVALID");
       assertSameCheckout(checkout, workflow.request, workflow.request.branchId);
-      const open: TerminalCheckoutWorkflow = { ...workflow, checkout, state: "OPEN" };
-      await store(open);
+      const open = await change(workflowId, { checkout, state: "OPEN" });
       await abandon(open);
       await acknowledgeCompletion(open);
     }
@@ -138,10 +136,9 @@ export function checkoutOperations(
   }
 
   async function acknowledgeCompletion({ id }: TerminalCheckoutWorkflow) {
-    const workflow = await read(id);
-    if (workflow?.state !== "FINALIZED") throw new Error("BANK_TERMINAL_CHECKOUT_NOT_CLOSED");
+    if ((await read(id))?.state !== "FINALIZED") throw new Error("BANK_TERMINAL_CHECKOUT_NOT_CLOSED");
     await freeCart(id);
-    await store({ ...workflow, completionPending: false });
+    await change(id, { completionPending: false });
   }
 
   const isUserId = (userId: string) => /^[1-9]\d*$/.test(userId);

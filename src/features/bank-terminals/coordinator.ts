@@ -134,13 +134,13 @@ export function createOnlineTerminalCoordinator({
     if (!(await journal.compareAndSet(next, current.version))) throw error("JOURNAL_CONFLICT");
   }
 
-  /** The service hears what only the phone knows, and then that nothing more will come. */
+  /** The service hears what only the phone knows. */
   async function reportOutcome(attempt: TerminalAttempt) {
     const { intent, receipt, responseCode, bankObservedAt } = attempt;
     const { attemptId } = intent;
     if (!bankObservedAt) throw error("BANK_EVIDENCE_TIME_UNAVAILABLE");
     const lastFour = /\d{4}$/.exec(receipt?.maskedPan ?? "")?.[0];
-    const reported = await remote.evidence(attemptId, {
+    return remote.evidence(attemptId, {
       eventId: eventId(attemptId, "bank-result"),
       outcome: attempt.bankState,
       responseCode,
@@ -151,12 +151,18 @@ export function createOnlineTerminalCoordinator({
       happenedAt: bankObservedAt,
       ...(receipt && { rrn: receipt.rrn, traceNo: receipt.traceNumber, lastFour }),
     });
-    checkedFinal(checked(reported, intent), attempt, error);
+  }
+
+  /** Agrees with the service on the outcome, then tells it that nothing more will come from this phone. */
+  async function settle(attempt: TerminalAttempt, known: TerminalServerAttempt) {
+    const { attemptId } = attempt.intent;
+    const agreed = isSettledBankState(known.bankState) ? known : await reportOutcome(attempt);
+    checkedFinal(checked(agreed, attempt.intent), attempt, error);
     const quiesced = await remote.quiesce(attemptId, {
       eventId: eventId(attemptId, "transport-quiesced"),
       transportClosed: true,
     });
-    checkedFinal(checked(quiesced, intent), attempt, error);
+    checkedFinal(checked(quiesced, attempt.intent), attempt, error);
   }
 
   return {
@@ -197,9 +203,8 @@ export function createOnlineTerminalCoordinator({
       const isNeverArmed =
         bankState === "PREPARED" || (bankState === "CANCELLED" && known.bankState === "PREPARED");
       if (isNeverArmed) await cancelPrepared(attempt);
-      else if (!isSettledBankState(bankState)) throw error("GUARD_UNRESOLVED");
-      else if (isSettledBankState(known.bankState)) checkedFinal(known, attempt, error);
-      else await reportOutcome(attempt);
+      else if (isSettledBankState(bankState)) await settle(attempt, known);
+      else throw error("GUARD_UNRESOLVED");
       await guards.remove(intent);
     },
   };

@@ -1,5 +1,9 @@
 import type { ReconciliationInput } from "@/domain/terminals/reconciliation-proof";
-import { terminalAttemptListSchema, terminalAttemptSchema } from "@/domain/terminals/records";
+import {
+  type TerminalServerAttempt,
+  terminalAttemptListSchema,
+  terminalAttemptSchema,
+} from "@/domain/terminals/records";
 import { MAIN_BRANCH } from "../../../local-service/sample/branches";
 import { MAIN_SHOP } from "../../../local-service/sample/people";
 import type { BankCharge } from "../../../local-service/terminal-simulator";
@@ -11,6 +15,7 @@ import {
   syncMobileTerminalReconciliation,
   withTerminalContextChange,
 } from "./context";
+import { openBankTerminalJournal } from "./journal";
 import { createTerminalRequest } from "./request";
 import { getMobileTerminalService, type MobileTerminalService } from "./service";
 
@@ -80,14 +85,24 @@ async function resume({ simulator }: TerminalShop) {
   return isAsked ? "settled by the bank's statement" : "settled by the app";
 }
 
-/** Asks the three sides what they know of the money. */
-function compare({ simulator, records, newOrders }: TerminalShop) {
+/** What the bank has taken and what the shop has booked, in rials. */
+function moneyOf({ simulator, newOrders }: TerminalShop) {
   const charged = simulator.charges.map(({ amountRial }) => amountRial);
   const booked = newOrders().flatMap(({ payments }) => payments.map(({ amount }) => amount * 10));
-  const open = records.attempts.filter(({ bankState, postingState }) =>
-    bankState === "SUCCEEDED" ? postingState !== "POSTED" : !["DECLINED", "CANCELLED"].includes(bankState),
-  );
-  return { charged, booked, open };
+  return { charged, booked };
+}
+
+/** The attempts as the service and as the phone's journal have them; nothing may be open on either side. */
+async function attemptsOnBothSides({ records }: TerminalShop) {
+  const journal = await openBankTerminalJournal({
+    businessId: MAIN_SHOP,
+    executorId: records.executors[0].id,
+  });
+  const stateOf = (attempt: Pick<TerminalServerAttempt, "bankState" | "postingState"> | null) =>
+    `${attempt?.bankState} ${attempt?.postingState}`;
+  const remote = records.attempts.map(stateOf);
+  const local = await Promise.all(records.attempts.map(async ({ id }) => stateOf(await journal.read(id))));
+  return { remote, local, open: await journal.listUnresolved() };
 }
 
 test.each<Protocol>(["sadad", "novin"])(
@@ -106,11 +121,15 @@ test.each<Protocol>(["sadad", "novin"])(
         shop.phone.start();
         const way = await resume(shop);
 
-        const { charged, booked, open } = compare(shop);
-        expect({ lastStep, booked, open }).toEqual({ lastStep, booked: charged, open: [] });
+        const { charged, booked } = moneyOf(shop);
+        expect({ lastStep, booked }).toEqual({ lastStep, booked: charged });
         expect(charged.length).toBeLessThanOrEqual(1);
-        // The phone lets its user go only when nothing is open on it either.
+        // The next customer pays on the same terminal, and then the phone lets its user go.
+        await sell(shop);
+        expect(moneyOf(shop).booked).toHaveLength(charged.length + 1);
         await withTerminalContextChange(async () => {});
+        const { remote, local, open } = await attemptsOnBothSides(shop);
+        expect({ lastStep, local, open }).toEqual({ lastStep, local: remote, open: [] });
         const money = charged.length > 0 ? "charged once, recorded" : "not charged, no order";
         table.push([`${lastStep}`.padEnd(56), money.padEnd(24), way].join(""));
       } finally {

@@ -32,13 +32,7 @@ export class TerminalLocalState {
 
   /** The readers know what was stored under their own keys. */
   get<Payload>(key: string): Promise<Payload | null> {
-    return this.serial(async () => {
-      const row = await this.database.first<{ payload: string }>(
-        "SELECT payload FROM terminal_local_state WHERE key = ?",
-        [key],
-      );
-      return row && JSON.parse(row.payload);
-    });
+    return this.serial(() => this.read<Payload>(key));
   }
 
   list<Payload>(prefix: string): Promise<Payload[]> {
@@ -78,12 +72,15 @@ export class TerminalLocalState {
   }
 
   put(key: string, owner: string, payload: unknown): Promise<void> {
+    return this.serial(() => this.write(key, owner, payload));
+  }
+
+  /** Changes some fields and keeps the others as they are now, not as the caller read them earlier. */
+  merge<Payload extends object>(key: string, owner: string, changes: Partial<Payload>): Promise<Payload> {
     return this.serial(async () => {
-      const changes = await this.database.run(
-        "UPDATE terminal_local_state SET payload = ? WHERE key = ? AND owner = ?",
-        [JSON.stringify(payload), key, owner],
-      );
-      if (changes !== 1) throw new Error("BANK_TERMINAL_LOCAL_STATE_CONFLICT");
+      const merged = { ...(await this.read<Payload>(key)), ...changes } as Payload;
+      await this.write(key, owner, merged);
+      return merged;
     });
   }
 
@@ -91,6 +88,22 @@ export class TerminalLocalState {
     return this.serial(async () => {
       await this.database.run("DELETE FROM terminal_local_state WHERE key = ? AND owner = ?", [key, owner]);
     });
+  }
+
+  private async read<Payload>(key: string): Promise<Payload | null> {
+    const row = await this.database.first<{ payload: string }>(
+      "SELECT payload FROM terminal_local_state WHERE key = ?",
+      [key],
+    );
+    return row && JSON.parse(row.payload);
+  }
+
+  private async write(key: string, owner: string, payload: unknown) {
+    const changes = await this.database.run(
+      "UPDATE terminal_local_state SET payload = ? WHERE key = ? AND owner = ?",
+      [JSON.stringify(payload), key, owner],
+    );
+    if (changes !== 1) throw new Error("BANK_TERMINAL_LOCAL_STATE_CONFLICT");
   }
 }
 

@@ -43,7 +43,12 @@ import {
 import { assertTerminalOperationActive } from "./operation-signal";
 import type { TerminalRequest } from "./request";
 import { retirePreparedAttempt } from "./retire-attempt";
-import { isUsableHere, listWorkflows, type TerminalServiceContext } from "./service-context";
+import {
+  isUsableHere,
+  listWorkflows,
+  type TerminalCheckoutWorkflow,
+  type TerminalServiceContext,
+} from "./service-context";
 import { terminalRun } from "./terminal-run";
 
 const confirmClosed = () => requireBankTerminalNativeModule().confirmQuiescence();
@@ -261,8 +266,11 @@ export function paymentOperations(context: TerminalServiceContext) {
     const workflows = await listWorkflows(context);
     const workflow = workflows.find(({ checkout }) => checkout?.id === intent.checkoutId);
     if (workflow?.request.kind !== "NEW_SALE") throw new Error("BANK_TERMINAL_WORKFLOW_MISSING");
-    const paused = { ...workflow, postingPaused: true };
-    await state.put(localStateKeys.workflow(businessId, workflow.id), workflow.id, paused);
+    await state.merge<TerminalCheckoutWorkflow>(
+      localStateKeys.workflow(businessId, workflow.id),
+      workflow.id,
+      { postingPaused: true },
+    );
     await request(`${attemptPath(attemptId)}/posting-quiesce`, terminalAttemptSchema, {
       eventId: `${attemptId}:posting-paused`,
       postingPaused: true,

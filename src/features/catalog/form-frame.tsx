@@ -4,6 +4,7 @@ import { type ReactNode, useRef, useState } from "react";
 import { View } from "react-native";
 import { KeyboardAwareScrollView } from "react-native-keyboard-controller";
 import { logError } from "@/core/log";
+import { refreshed } from "@/core/refreshed";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { FormPageHeader } from "@/ui/form-page-header";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/screen-header";
@@ -68,7 +69,7 @@ export function FormFrame({
     setBusy(true);
     try {
       await save();
-      await client.refetchQueries({ queryKey: listsKey });
+      await refreshed([client.refetchQueries({ queryKey: listsKey })]);
     } catch (error) {
       logError(failureLog, error);
       setBusy(false);
@@ -89,6 +90,7 @@ export function FormFrame({
         secondaryAction={
           <MobileScreenHeaderCloseAction
             accessibilityLabel={closeLabel}
+            iconSize={18}
             onPress={() => (isChanged ? setAsksToLeave(true) : leave())}
           />
         }

@@ -46,6 +46,8 @@ export function ManagePage() {
 
   const select = <SectionSelect section={section} sections={available} onChange={choose} />;
   const add = MANAGE_ADD_ROUTES[section.value];
+  const handleAddClick = () => router.push(add.href);
+  const toggleFilters = () => setShowFilters(!showFilters);
   const list = LISTS[section.value];
   if (!list) {
     return (
@@ -66,8 +68,8 @@ export function ManagePage() {
         searchQuery={searchQuery}
         onSearchChange={setSearchQuery}
         filterActive={showFilters}
-        onFilterPress={() => setShowFilters(!showFilters)}
-        onAddPress={canOpen(add.access) ? () => router.push(add.href) : undefined}
+        onFilterPress={toggleFilters}
+        onAddPress={canOpen(add.access) ? handleAddClick : undefined}
         addAccessibilityLabel={`افزودن به ${section.label}`}
         extraActions={<LocationScanButton section={section} />}
       />

@@ -6,6 +6,7 @@ import { useState } from "react";
 import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
 import { FieldLabel } from "@/ui/field-label";
+import { useControlFill } from "@/ui/form-card";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -47,7 +48,7 @@ export function ParentPicker({
   return (
     <View className="gap-1.5">
       <FieldLabel rootClassName="self-end">{label}</FieldLabel>
-      <View className="overflow-hidden rounded-xl border border-border bg-surface">
+      <View className={cn("overflow-hidden rounded-xl border border-border", useControlFill())}>
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={label}

@@ -38,7 +38,9 @@ export function RecordToEdit<Row>({
     <View className="flex-1 bg-background">
       <FormPageHeader
         title={title}
-        secondaryAction={<MobileScreenHeaderCloseAction accessibilityLabel={closeLabel} onPress={close} />}
+        secondaryAction={
+          <MobileScreenHeaderCloseAction accessibilityLabel={closeLabel} iconSize={18} onPress={close} />
+        }
       />
       {query.isFetching && !refresh.isRefreshing ? (
         <ListLoading text="در حال بارگذاری..." />

@@ -2,6 +2,7 @@ import { type QueryKey, useMutation, useQueryClient } from "@tanstack/react-quer
 import { asRecord } from "@/core/errors";
 import type { ApiResult } from "@/core/http/api";
 import { failIfRefused } from "@/core/http/read-payload";
+import { refreshed } from "@/core/refreshed";
 import { Toast } from "@/ui/toast";
 
 type RecordChange<Input> = {
@@ -27,12 +28,9 @@ export function useRecordChange<Input>(change: RecordChange<Input>) {
       return failIfRefused(result, change.parseApiError(result.error));
     },
     onSuccess: async (reply, input) => {
-      await Promise.all(
-        change
-          .changedKeys(input)
-          .map((queryKey) => client.invalidateQueries({ queryKey, refetchType: "all" })),
-      );
-      await change.refreshCopies?.();
+      const keys = change.changedKeys(input);
+      await refreshed(keys.map((queryKey) => client.invalidateQueries({ queryKey, refetchType: "all" })));
+      if (change.refreshCopies) await refreshed([change.refreshCopies()]);
       if (change.doneText)
         Toast.show({ type: "success", text1: "موفق", text2: doneText(reply, change.doneText) });
     },

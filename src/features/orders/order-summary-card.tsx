@@ -9,6 +9,7 @@ import Animated, {
   withTiming,
 } from "react-native-reanimated";
 import { PriceText } from "@/money/price-text";
+import { EQUAL_DIGITS } from "@/ui/fonts";
 import { MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
 import { type OrderSummary, orderSummaryRows, type SummaryRow } from "./order-summary-rows";
@@ -103,8 +104,6 @@ const TOTAL = {
   justifyContent: "space-between",
   gap: 12,
 } as const;
-/** The sum does not tremble while it changes. The face sets such digits wide apart. */
-const EQUAL_DIGITS = { fontVariant: ["tabular-nums" as const], letterSpacing: -1.1 };
 const COLOR = {
   default: "text-foreground",
   discount: "text-money-in",

@@ -9,6 +9,8 @@ type CustomerGroupBadgeProps = {
   colors: Pick<ThemeColors, "accentSoft" | "accentSoftForeground">;
 };
 
+const SIGN_FIRST = { writingDirection: "ltr" } as const;
+
 export function CustomerGroupBadge({ name, overflow, colors }: CustomerGroupBadgeProps) {
   const text = {
     maxFontSizeMultiplier: 1.3,
@@ -26,7 +28,7 @@ export function CustomerGroupBadge({ name, overflow, colors }: CustomerGroupBadg
         {name}
       </Text>
       {overflow > 0 ? (
-        <Text {...text} className="font-medium text-[11px]">
+        <Text {...text} className="font-medium text-[11px]" style={[text.style, SIGN_FIRST]}>
           {`+${overflow.toLocaleString("fa-IR")}`}
         </Text>
       ) : null}

@@ -26,7 +26,7 @@ export const CustomerRow = memo(function CustomerRow(props: CustomerRowProps) {
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityState={{ selected }}
+      aria-selected={selected}
       onPress={() => onSelect(item?.id ?? null)}
       className="min-h-12 flex-row-reverse items-center gap-3 py-3 active:opacity-70"
     >

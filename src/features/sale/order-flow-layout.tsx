@@ -34,8 +34,9 @@ export function OrderFlowLayout() {
       </View>
     );
   }
-  // The card terminal is collecting the amount of this very sale.
-  if (isFrozen && pathname !== PAYMENT) return <Redirect href={PAYMENT} />;
+  // The card terminal is collecting the amount of this very sale. Another screen may lie over it, to clear that up.
+  const isAtOtherStep = /^\/order(\/|$)/.test(pathname) && pathname !== PAYMENT;
+  if (isFrozen && isAtOtherStep) return <Redirect href={PAYMENT} />;
   return (
     <SalePricingProvider>
       <Stack

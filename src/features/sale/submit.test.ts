@@ -3,7 +3,6 @@ import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
 import { useBusinessStore } from "@/core/session/business-store";
 import { Toast } from "@/ui/toast";
-import { deposits } from "../../../local-service/deposits";
 import { ordersOf } from "../../../local-service/orders/records";
 import { MAIN_SHOP } from "../../../local-service/sample/people";
 import { mountHook } from "../../../test/mount-hook";
@@ -35,7 +34,6 @@ beforeEach(async () => {
   localStorage.clear();
   queryClient.clear();
   app = startService();
-  deposits(app.service.app, app.service.shop);
   await app.signIn("owner");
   useSellFlowStore.setState(useSellFlowStore.getInitialState(), true);
 });

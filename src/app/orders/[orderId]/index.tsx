@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { OrderDetailsPage as default } from "@/features/orders/details/order-details-screen";

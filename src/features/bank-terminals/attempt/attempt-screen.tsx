@@ -18,6 +18,7 @@ import { TerminalPage } from "../kit/terminal-page";
 import {
   TerminalButton,
   TerminalCard,
+  TerminalEvent,
   TerminalInfoRow,
   TerminalSection,
   TerminalText,
@@ -147,9 +148,7 @@ function History({ events }: Pick<TerminalAttemptHistory, "events">) {
     <TerminalCard>
       <TerminalSection title={tm.history}>
         {events.map(({ id, createdAt, type, source }) => (
-          <TerminalText key={id} muted>
-            {[createdAt, type, source].map(isolateLtr).join(" · ")}
-          </TerminalText>
+          <TerminalEvent key={id} parts={[createdAt, type, source].map(isolateLtr)} />
         ))}
       </TerminalSection>
     </TerminalCard>

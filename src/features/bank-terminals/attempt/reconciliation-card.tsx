@@ -78,12 +78,14 @@ export function ReconciliationCard({
           <TerminalButton label={tm.receipt} disabled={isLocked} onPress={fillFromReceipt} />
         ) : null}
         <TerminalChoices
+          label="منبع نتیجه"
           options={SOURCES}
           value={shown.source}
           disabled={isLocked}
           onChange={(source) => edit({ source })}
         />
         <TerminalChoices
+          label="نتیجه پرداخت"
           options={OUTCOMES}
           value={shown.outcome}
           disabled={isLocked}

@@ -2,6 +2,7 @@ import { useLocalSearchParams, useRouter } from "expo-router";
 import { useState } from "react";
 import { View } from "react-native";
 import type { TerminalCheckout, TerminalServerAttempt } from "@/domain/terminals/records";
+import { BoxedMoneyField } from "@/money/boxed-money-field";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import {
@@ -13,7 +14,6 @@ import { tm } from "../kit/messages";
 import { terminalStateLabel } from "../kit/state-labels";
 import { TerminalChoices } from "../kit/terminal-choices";
 import { TerminalFeedback } from "../kit/terminal-feedback";
-import { TerminalMoneyField } from "../kit/terminal-money-field";
 import { TerminalPage } from "../kit/terminal-page";
 import { TerminalButton, TerminalCard, TerminalInfoRow, TerminalText } from "../kit/terminal-parts";
 import { type CheckoutAction, useTerminalCheckout } from "./use-terminal-checkout";
@@ -84,17 +84,21 @@ export function TerminalCheckoutScreen() {
         ))}
         {terminals ? (
           <TerminalCard>
-            {terminals.length === 0 ? <TerminalText>{tm.empty}</TerminalText> : null}
-            <TerminalChoices
-              options={terminals.map(({ id, name }) => ({ value: id, label: name }))}
-              value={terminal?.id}
-              disabled={busy}
-              onChange={work.choose}
-            />
+            {terminals.length > 0 ? (
+              <TerminalChoices
+                label="کارتخوان"
+                options={terminals.map(({ id, name }) => ({ value: id, label: name }))}
+                value={terminal?.id}
+                disabled={busy}
+                onChange={work.choose}
+              />
+            ) : (
+              <TerminalText>{tm.empty}</TerminalText>
+            )}
           </TerminalCard>
         ) : null}
         <TerminalText>{tm.amount}</TerminalText>
-        <TerminalMoneyField
+        <BoxedMoneyField
           accessibilityLabel={tm.amount}
           currencyCode={currencyCode}
           value={amount}

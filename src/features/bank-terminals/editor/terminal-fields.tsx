@@ -10,8 +10,8 @@ import {
   bankTerminalProviderName,
   bankTerminalProviders,
 } from "@/domain/terminals/profiles";
-import { AlertLine } from "@/ui/alert-line";
 import { FormField } from "@/ui/form-field";
+import { Text } from "@/ui/text";
 import { tm } from "../kit/messages";
 import { TerminalSection } from "../kit/terminal-parts";
 import { type TerminalForm, withProvider } from "./terminal-form";
@@ -35,16 +35,24 @@ export function TerminalFields({ editor }: { editor: TerminalEditorState }) {
     .filter(({ provider }) => provider === form.provider)
     .map(({ id }) => id);
   return (
-    <>
-      <Field editor={editor} name="name" label="نام کارتخوان" required placeholder="مثلاً کارتخوان صندوق" />
-      <Choice editor={editor} name="branchId" label={tm.branch} icon={Building2} options={editor.branches} />
-      <Choice
-        editor={editor}
-        name="paymentMethodId"
-        label="روش پرداخت"
-        icon={CreditCard}
-        options={editor.methods}
-      />
+    <View className="gap-5">
+      <View className="gap-3">
+        <Field editor={editor} name="name" label="نام کارتخوان" required placeholder="مثلاً کارتخوان صندوق" />
+        <Choice
+          editor={editor}
+          name="branchId"
+          label={tm.branch}
+          icon={Building2}
+          options={editor.branches}
+        />
+        <Choice
+          editor={editor}
+          name="paymentMethodId"
+          label="روش پرداخت"
+          icon={CreditCard}
+          options={editor.methods}
+        />
+      </View>
       <TerminalSection title="اطلاعات اتصال">
         <Choice
           editor={editor}
@@ -107,7 +115,7 @@ export function TerminalFields({ editor }: { editor: TerminalEditorState }) {
         <Field editor={editor} name="settlementReference" label={tm.settlementReference} />
         <Field editor={editor} name="settlementNote" label="توضیح تسویه" multiline />
       </TerminalSection>
-    </>
+    </View>
   );
 }
 
@@ -140,7 +148,11 @@ const Choice = ({
   return (
     <View className="gap-1.5">
       <TerminalFormSelect {...select} value={editor.form[name]} onSelect={onSelect} disabled={editor.busy} />
-      {problem ? <AlertLine text={problem} /> : null}
+      {problem ? (
+        <Text accessibilityLiveRegion="polite" className="text-[12px] text-danger-text">
+          {problem}
+        </Text>
+      ) : null}
     </View>
   );
 };

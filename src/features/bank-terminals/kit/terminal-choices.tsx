@@ -1,30 +1,36 @@
 import { View } from "react-native";
-import { TerminalButton } from "./terminal-parts";
+import { FieldLabel } from "@/ui/field-label";
+import { RecordChoiceChips } from "@/ui/record-choice-chips";
 
 type TerminalChoicesProps<Value extends string> = {
+  label: string;
   options: readonly { value: Value; label: string }[];
   value: string | undefined;
   onChange: (value: Value) => void;
   disabled?: boolean;
 };
 
-/** A few buttons of which the chosen one is ticked. */
+/** One of a few; the chosen one is ticked. */
 export function TerminalChoices<Value extends string>({
+  label,
   options,
   value,
   onChange,
   disabled,
 }: TerminalChoicesProps<Value>) {
+  const chosen = options.find((option) => option.value === value);
   return (
-    <View className="flex-row-reverse flex-wrap gap-2">
-      {options.map((option) => (
-        <TerminalButton
-          key={option.value}
-          label={option.value === value ? `✓ ${option.label}` : option.label}
-          disabled={disabled}
-          onPress={() => onChange(option.value)}
-        />
-      ))}
+    <View className="gap-1.5">
+      <FieldLabel rootClassName="self-end">{label}</FieldLabel>
+      <RecordChoiceChips<Value>
+        accessibilityLabel={label}
+        options={options.map((option) =>
+          option === chosen ? { ...option, label: `✓ ${option.label}` } : option,
+        )}
+        value={chosen?.value}
+        onChange={onChange}
+        disabled={disabled}
+      />
     </View>
   );
 }

@@ -1,14 +1,13 @@
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import ChevronUp from "lucide-react-native/icons/chevron-up";
-import { type ReactNode, useState } from "react";
-import { Pressable, TextInput, type TextInputProps, View } from "react-native";
+import { type ComponentProps, type ReactNode, useState } from "react";
+import { Pressable, View } from "react-native";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
-import { FONT } from "@/ui/fonts";
-import { MOBILE_FORM_CONTROL_METRICS, useSelectionColorProps } from "@/ui/form-control";
+import { FormCard } from "@/ui/form-card";
+import { FormField } from "@/ui/form-field";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
 
 export function TerminalText({ children, muted = false }: { children?: ReactNode; muted?: boolean }) {
   return (
@@ -19,7 +18,7 @@ export function TerminalText({ children, muted = false }: { children?: ReactNode
 }
 
 export function TerminalCard({ children }: { children?: ReactNode }) {
-  return <View className="gap-3 rounded-2xl border border-border bg-surface p-4">{children}</View>;
+  return <FormCard className="gap-3">{children}</FormCard>;
 }
 
 type TerminalButtonProps = {
@@ -92,33 +91,20 @@ export function TerminalInfoRow({ label, value, ltr = false }: TerminalInfoRowPr
   );
 }
 
-export function TerminalField({ label, style, ...input }: TextInputProps & { label: string }) {
-  const { colors } = useTheme();
-  const selectionColors = useSelectionColorProps();
+/** What happened at one time, in small print; it breaks between its parts only. */
+export function TerminalEvent({ parts }: { parts: readonly string[] }) {
   return (
-    <View className="gap-1.5">
-      <TerminalText>{label}</TerminalText>
-      <TextInput
-        accessibilityLabel={label}
-        autoCorrect={false}
-        autoCapitalize="none"
-        placeholderTextColor={colors.mutedForeground}
-        {...selectionColors}
-        {...input}
-        style={[
-          MOBILE_FORM_CONTROL_METRICS,
-          {
-            borderWidth: 1,
-            borderColor: colors.border,
-            backgroundColor: colors.surface,
-            color: colors.foreground,
-            fontFamily: FONT.regular,
-            fontSize: 14,
-            textAlign: "right",
-          },
-          style,
-        ]}
-      />
+    <View className="flex-row-reverse flex-wrap gap-x-1">
+      {parts.map((part, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the parts of an event keep their places
+        <Text key={index} selectable className="text-[12px] text-muted-foreground">
+          {index < parts.length - 1 ? `${part} ·` : part}
+        </Text>
+      ))}
     </View>
   );
 }
+
+export const TerminalField = (field: ComponentProps<typeof FormField>) => (
+  <FormField autoCorrect={false} autoCapitalize="none" {...field} />
+);

@@ -1,9 +1,9 @@
 import { useState } from "react";
+import { BoxedMoneyField } from "@/money/boxed-money-field";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { tm } from "../kit/messages";
 import { TerminalChoices } from "../kit/terminal-choices";
 import { TerminalFeedback } from "../kit/terminal-feedback";
-import { TerminalMoneyField } from "../kit/terminal-money-field";
 import {
   TerminalButton,
   TerminalCard,
@@ -37,6 +37,7 @@ export function RefundEditor(source: RefundProofSource) {
         {isStored ? <TerminalText>{tm.pendingProof}</TerminalText> : null}
         {isVerifying ? (
           <TerminalChoices
+            label="کدام بازگشت وجه؟"
             options={unclearRefunds(resolution).map(({ eventId, reference, amountRial }) => ({
               value: eventId,
               label: `${reference} · ${amountRial} IRR`,
@@ -46,7 +47,7 @@ export function RefundEditor(source: RefundProofSource) {
             onChange={(unknownEventId) => edit({ unknownEventId })}
           />
         ) : (
-          <TerminalMoneyField
+          <BoxedMoneyField
             accessibilityLabel={tm.amount}
             placeholder={tm.amount}
             currencyCode="IRR"
@@ -57,6 +58,7 @@ export function RefundEditor(source: RefundProofSource) {
           />
         )}
         <TerminalChoices
+          label="نتیجه بازگشت وجه"
           options={isVerifying ? VERIFY_OUTCOMES : EVIDENCE_OUTCOMES}
           value={form.outcome}
           disabled={isStored}

@@ -20,6 +20,7 @@ import { TerminalPage } from "../kit/terminal-page";
 import {
   TerminalButton,
   TerminalCard,
+  TerminalEvent,
   TerminalInfoRow,
   TerminalSection,
   TerminalText,
@@ -159,14 +160,15 @@ function RefundHistory({ events }: Pick<TerminalRefundResolution, "events">) {
     <TerminalCard>
       <TerminalSection title={tm.history}>
         {events.map(({ eventId, outcome, amountRial, reference, happenedAt }) => (
-          <TerminalText key={eventId} muted>
-            {[
+          <TerminalEvent
+            key={eventId}
+            parts={[
               terminalStateLabel(outcome),
               isolateLtr(`${amountRial} IRR`),
               reference,
               isolateLtr(happenedAt),
-            ].join(" · ")}
-          </TerminalText>
+            ]}
+          />
         ))}
       </TerminalSection>
     </TerminalCard>

@@ -5,6 +5,7 @@ import { StyleSheet, TextInput, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { FONT } from "@/ui/fonts";
+import { FormCard } from "@/ui/form-card";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { useSheetInputStyle } from "@/ui/sheet";
 import { useToast } from "@/ui/toast";
@@ -23,7 +24,7 @@ type BranchFormProps = {
 
 export function BranchForm({ initialData, onSave }: BranchFormProps) {
   const { colors } = useTheme();
-  const input = [useSheetInputStyle(), styles.input, { backgroundColor: colors.surface }];
+  const input = useSheetInputStyle();
   const toast = useToast();
   const { data: branches = [] } = useBranches();
   const initial = initialData ? { ...initialData, address: initialData.address ?? "" } : EMPTY;
@@ -71,29 +72,31 @@ export function BranchForm({ initialData, onSave }: BranchFormProps) {
       <View className="my-2 size-20 items-center justify-center self-center rounded-2xl bg-accent-soft">
         <Icon as={Building2} size={ICON_SIZE.xxl} color="accentSoftForeground" />
       </View>
-      <TextInput
-        {...field("نام شعبه")}
-        value={name}
-        onChangeText={(text) => change({ name: text })}
-        autoFocus={!initialData}
-        style={[input, styles.name]}
-      />
-      <TextInput
-        {...field("آدرس شعبه (اختیاری)")}
-        value={address}
-        onChangeText={(text) => change({ address: text })}
-        multiline
-        style={[input, styles.address]}
-      />
-      <ParentPicker
-        label="شعبه والد (اختیاری)"
-        icon={Building2}
-        noParentText="بدون شعبه والد"
-        records={branches}
-        ownId={initialData?.id}
-        parentId={parentId}
-        onChange={(id) => change({ parentId: id })}
-      />
+      <FormCard>
+        <TextInput
+          {...field("نام شعبه")}
+          value={name}
+          onChangeText={(text) => change({ name: text })}
+          autoFocus={!initialData}
+          style={[input, styles.name]}
+        />
+        <TextInput
+          {...field("آدرس شعبه (اختیاری)")}
+          value={address}
+          onChangeText={(text) => change({ address: text })}
+          multiline
+          style={[input, styles.address]}
+        />
+        <ParentPicker
+          label="شعبه والد (اختیاری)"
+          icon={Building2}
+          noParentText="بدون شعبه والد"
+          records={branches}
+          ownId={initialData?.id}
+          parentId={parentId}
+          onChange={(id) => change({ parentId: id })}
+        />
+      </FormCard>
     </FormFrame>
   );
 }
@@ -114,7 +117,6 @@ function ClearButton({ onPress }: { onPress: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  input: { outlineColor: "transparent" },
   name: { minHeight: 60, fontFamily: FONT.bold, fontSize: 20, lineHeight: 32 },
   address: { minHeight: 96, textAlignVertical: "top" },
 });

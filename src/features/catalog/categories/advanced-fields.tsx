@@ -3,6 +3,7 @@ import ChevronDown from "lucide-react-native/icons/chevron-down";
 import ChevronUp from "lucide-react-native/icons/chevron-up";
 import { useState } from "react";
 import { Pressable, View } from "react-native";
+import { FormCard } from "@/ui/form-card";
 import { FormField } from "@/ui/form-field";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
@@ -14,7 +15,7 @@ type AdvancedFieldsProps = { fields: CategoryFields; onChange: (changes: Partial
 export function AdvancedFields({ fields, onChange }: AdvancedFieldsProps) {
   const [isOpen, setIsOpen] = useState(false);
   return (
-    <View className="rounded-2xl border border-border bg-surface">
+    <FormCard className="gap-0 p-0">
       <Pressable
         accessibilityRole="button"
         accessibilityState={{ expanded: isOpen }}
@@ -61,6 +62,6 @@ export function AdvancedFields({ fields, onChange }: AdvancedFieldsProps) {
           </View>
         </View>
       ) : null}
-    </View>
+    </FormCard>
   );
 }

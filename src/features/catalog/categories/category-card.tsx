@@ -40,7 +40,7 @@ export function CategoryCard({
   return (
     <View
       className="flex-row-reverse items-center rounded-2xl border border-border bg-surface"
-      style={{ marginRight: depth * INDENT, paddingLeft: gap }}
+      style={{ marginRight: depth * INDENT, paddingLeft: gap, columnGap: sized(8) }}
     >
       <Pressable
         accessibilityRole={onPress ? "button" : undefined}

@@ -4,6 +4,7 @@ import Trash2 from "lucide-react-native/icons/trash-2";
 import { useState } from "react";
 import { View } from "react-native";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
+import { FormCard } from "@/ui/form-card";
 import { FormField } from "@/ui/form-field";
 import { TextLink } from "@/ui/text-link";
 import { useToast } from "@/ui/toast";
@@ -68,22 +69,24 @@ export function CategoryForm({ initialData, onSave, isSaving }: CategoryFormProp
         failureLog="[CategoryForm] Error saving category:"
         leaveAfterMs={300}
       >
-        <FormField
-          label="نام دسته‌بندی"
-          required
-          placeholder="پوشاک"
-          value={fields.name}
-          onChangeText={(name) => change({ name })}
-        />
-        <ParentPicker
-          label="دسته‌بندی والد"
-          icon={Folder}
-          noParentText="بدون والد"
-          records={categories}
-          ownId={initialData?.id}
-          parentId={fields.parentId}
-          onChange={(parentId) => change({ parentId })}
-        />
+        <FormCard>
+          <FormField
+            label="نام دسته‌بندی"
+            required
+            placeholder="پوشاک"
+            value={fields.name}
+            onChangeText={(name) => change({ name })}
+          />
+          <ParentPicker
+            label="دسته‌بندی والد"
+            icon={Folder}
+            noParentText="بدون والد"
+            records={categories}
+            ownId={initialData?.id}
+            parentId={fields.parentId}
+            onChange={(parentId) => change({ parentId })}
+          />
+        </FormCard>
         <AdvancedFields fields={fields} onChange={change} />
         <View className="flex-row-reverse justify-between">
           <TextLink

@@ -99,7 +99,7 @@ function MagicSteps({ onApply, parentId, mode, categoryId, name, description, co
                 key={field}
                 label={label}
                 text={suggestion[field] ?? ""}
-                isKept={written[field].trim() !== ""}
+                own={written[field].trim()}
                 isFirst={index === 0}
               />
             ))}
@@ -149,15 +149,14 @@ function MagicSteps({ onApply, parentId, mode, categoryId, name, description, co
   );
 }
 
-type SuggestedTextProps = { label: string; text: string; isKept: boolean; isFirst: boolean };
+type SuggestedTextProps = { label: string; text: string; own: string; isFirst: boolean };
 
-function SuggestedText({ label, text, isKept, isFirst }: SuggestedTextProps) {
+/** What the user wrote stays, and stands here in place of the suggestion. */
+function SuggestedText({ label, text, own, isFirst }: SuggestedTextProps) {
   return (
     <View className={isFirst ? "gap-1 py-3" : "gap-1 border-t border-separator py-3"}>
-      <Text className="text-[12px] text-muted-foreground">
-        {isKept ? `${label} (نوشته شما می‌ماند)` : label}
-      </Text>
-      <Text className={isKept ? "text-muted-foreground line-through" : undefined}>{text}</Text>
+      <Text className="text-[12px] text-muted-foreground">{own ? `${label} (نوشته شما می‌ماند)` : label}</Text>
+      <Text className={own ? "text-muted-foreground" : undefined}>{own || text}</Text>
     </View>
   );
 }

@@ -1,10 +1,13 @@
 import { useState } from "react";
+import { View } from "react-native";
 import { isCurrencyCode, normalizeCurrencyCode } from "@/domain/money/currency";
+import { FormCard } from "@/ui/form-card";
 import { FormField } from "@/ui/form-field";
 import { FormSelect } from "@/ui/form-select";
 import { FormFrame } from "../form-frame";
 import { type Currency, type CurrencyInput, currencyKeys } from "./api";
 import { CURRENCY_TYPES } from "./currency-types";
+import { SymbolTile } from "./symbol-tile";
 
 const EMPTY: CurrencyInput = { name: "", code: "", symbol: "", type: "FIAT" };
 
@@ -41,35 +44,40 @@ export function CurrencyForm({ initialData, onSave }: CurrencyFormProps) {
       listsKey={currencyKeys.lists()}
       failureLog="Form save error:"
     >
-      <FormField
-        label="نام ارز"
-        required
-        placeholder="مثال: دلار آمریکا"
-        value={name}
-        onChangeText={setName}
-      />
-      <FormField
-        label="کد ارز"
-        required
-        script="latin"
-        placeholder="USD"
-        hint="سه حرف لاتین"
-        // Prices can only be set in currencies with such a code; what is accepted, the server says.
-        error={input.code && !isCurrencyCode(input.code) ? "کد ارز باید سه حرف لاتین باشد" : undefined}
-        autoCapitalize="characters"
-        autoCorrect={false}
-        value={code}
-        onChangeText={setCode}
-      />
-      <FormField
-        label="نماد ارز"
-        required
-        placeholder="مثال: $"
-        hint="بعد از مبلغ نوشته می‌شود"
-        value={symbol}
-        onChangeText={setSymbol}
-      />
-      <FormSelect label="نوع ارز" required options={CURRENCY_TYPES} value={type} onChange={setType} />
+      <View className="my-2 items-center">
+        <SymbolTile symbol={input.symbol} />
+      </View>
+      <FormCard>
+        <FormField
+          label="نام ارز"
+          required
+          placeholder="مثال: دلار آمریکا"
+          value={name}
+          onChangeText={setName}
+        />
+        <FormField
+          label="کد ارز"
+          required
+          script="latin"
+          placeholder="USD"
+          hint="سه حرف لاتین"
+          // Prices can only be set in currencies with such a code; what is accepted, the server says.
+          error={input.code && !isCurrencyCode(input.code) ? "کد ارز باید سه حرف لاتین باشد" : undefined}
+          autoCapitalize="characters"
+          autoCorrect={false}
+          value={code}
+          onChangeText={setCode}
+        />
+        <FormField
+          label="نماد ارز"
+          required
+          placeholder="مثال: $"
+          hint="بعد از مبلغ نوشته می‌شود"
+          value={symbol}
+          onChangeText={setSymbol}
+        />
+        <FormSelect label="نوع ارز" required options={CURRENCY_TYPES} value={type} onChange={setType} />
+      </FormCard>
     </FormFrame>
   );
 }

@@ -41,13 +41,13 @@ export function toProductSearchQuery(text: string): { q?: string } {
   return q ? { q } : {};
 }
 
+const FETCH_FAILED = "خطا در دریافت محصولات";
+
 export async function fetchProductsPage(query: ProductPageQuery, signal?: AbortSignal): Promise<ProductPage> {
   const result = await api.v0.products.page.get({ query, fetch: { signal } });
-  const page = readPayload(result, "خطا در دریافت محصولات") as {
-    items?: ProductRecord[];
-    total?: number;
-  } | null;
-  return { items: (page?.items ?? []).map(normalizeProduct), total: page?.total ?? 0 };
+  const page = readPayload(result, FETCH_FAILED) as { items?: ProductRecord[]; total?: number } | null;
+  if (!page) throw new Error(FETCH_FAILED);
+  return { items: (page.items ?? []).map(normalizeProduct), total: page.total ?? 0 };
 }
 
 export const PRODUCT_PAGE_SIZE = 50;

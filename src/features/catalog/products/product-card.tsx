@@ -4,6 +4,7 @@ import ImageIcon from "lucide-react-native/icons/image";
 import { memo } from "react";
 import { View } from "react-native";
 import type { NormalizedProduct } from "@/domain/catalog/product-record";
+import { PriceText } from "@/money/price-text";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { CardNote, RecordCard } from "../record-card";
@@ -32,7 +33,7 @@ export const ProductCard = memo(function ProductCard({ product, priceOf, onPress
         )}
         {price ? (
           <View className="shrink-0">
-            <Text className="font-num-medium text-[13px] text-left">{price.text}</Text>
+            <PriceText className="text-left">{price.text}</PriceText>
             {price.original ? (
               <Text className="font-num text-[11px] text-left text-muted-foreground">{price.original}</Text>
             ) : null}

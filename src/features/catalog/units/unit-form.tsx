@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { UNIT_TYPE_LABELS, type UnitType } from "@/domain/catalog/unit-labels";
+import { FormCard } from "@/ui/form-card";
 import { FormField } from "@/ui/form-field";
 import { FormSelect } from "@/ui/form-select";
 import { FormFrame } from "../form-frame";
@@ -49,21 +50,23 @@ export function UnitForm({ initialData, onSave }: UnitFormProps) {
       listsKey={unitKeys.lists()}
       failureLog="Form save error:"
     >
-      <FormField
-        label="برچسب نوع واحد"
-        required
-        placeholder="مثال: تعدادی"
-        value={typeLabel}
-        onChangeText={setTypeLabel}
-      />
-      <FormSelect label="نوع واحد" required options={TYPES} value={type} onChange={setType} />
-      <FormField
-        label="برچسب واحد پایه"
-        required
-        placeholder="مثال: عدد"
-        value={baseUnitLabel}
-        onChangeText={setBaseUnitLabel}
-      />
+      <FormCard>
+        <FormField
+          label="برچسب نوع واحد"
+          required
+          placeholder="مثال: تعدادی"
+          value={typeLabel}
+          onChangeText={setTypeLabel}
+        />
+        <FormSelect label="نوع واحد" required options={TYPES} value={type} onChange={setType} />
+        <FormField
+          label="برچسب واحد پایه"
+          required
+          placeholder="مثال: عدد"
+          value={baseUnitLabel}
+          onChangeText={setBaseUnitLabel}
+        />
+      </FormCard>
     </FormFrame>
   );
 }

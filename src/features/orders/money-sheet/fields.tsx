@@ -4,9 +4,9 @@ import { SheetInput } from "@/ui/sheet-input";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/use-theme";
 
-/** Above a field of a money sheet. */
+/** Above a field of a money sheet, and closer to it than the others. */
 export function FieldLabel({ children }: { children: string }) {
-  return <Text className="font-medium text-[13px] text-muted-foreground">{children}</Text>;
+  return <Text className="-mb-1.5 mt-1 font-medium text-[13px] text-muted-foreground">{children}</Text>;
 }
 
 type SheetTextInputProps = {

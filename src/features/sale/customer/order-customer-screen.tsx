@@ -72,7 +72,7 @@ export function OrderCustomerScreen() {
         total={total}
         formatPrice={formatPrice}
         disabledReason={hasItems ? null : "برای ثبت سفارش ابتدا کالا اضافه کنید"}
-        onSubmit={() => router.push("/order/payment")}
+        onSubmit={() => router.navigate("/order/payment")}
         onMeasure={setBarHeight}
       />
     </View>

@@ -48,13 +48,15 @@ export function ShippingCard() {
       </Pair>
       <FormCardDivider />
       <FormCardControl label="هزینه ارسال">
-        <MoneyField
-          accessibilityLabel="هزینه ارسال"
-          value={shipping.shippingCost}
-          onChangeValue={(cost) => setShippingField("shippingCost", cost)}
-          placeholder="۰"
-          style={{ paddingHorizontal: 0 }}
-        />
+        {/* The money field brings its own space at the sides. */}
+        <View className="-mx-3">
+          <MoneyField
+            accessibilityLabel="هزینه ارسال"
+            value={shipping.shippingCost}
+            onChangeValue={(cost) => setShippingField("shippingCost", cost)}
+            placeholder="۰"
+          />
+        </View>
       </FormCardControl>
     </FormCard>
   );

@@ -8,6 +8,8 @@ const PENDING = "در حال محاسبهٔ تعویض";
 
 type ExchangeState = {
   exchange: SaleExchange;
+  /** This very exchange went out and nobody knows how it ended: it may be recorded, and its sums no longer hold. */
+  isSent: boolean;
   items: readonly Pick<CartLine, "quantity" | "priceEdited">[];
   customerId: number | null;
   plan: ExchangePlan | null;
@@ -21,17 +23,24 @@ type ExchangeState = {
 
 /** The first thing that keeps the exchange from being recorded. */
 export function exchangeProblem(state: ExchangeState): string | null {
-  const { exchange, customerId, plan, planError, unit, methods, payments, settlement } = state;
+  const { exchange, isSent, customerId, plan, planError, unit, methods, payments } = state;
   const cart = state.items.filter(({ quantity }) => quantity > 0);
   if (cart.length === 0) return "کالای جایگزین را اضافه کنید.";
   if (cart.some(({ priceEdited }) => priceEdited))
     return "در تعویض قیمت دستی پذیرفته نیست؛ قیمت کالاها از فهرست قیمت فروشگاه است.";
-  if (planError) return planError;
-  if (!plan || !unit || !methods) return PENDING;
+  const sums = plan && unit && methods ? { plan, unit, methods } : null;
+  if (!sums && !isSent) return planError ?? PENDING;
   if (customerId !== exchange.customerId) return "مشتری تعویض باید همان مشتری فاکتور اصلی باشد.";
   if (payments.some(({ fromCredit }) => fromCredit)) return "در تعویض از اعتبار مشتری پرداخت نمی‌شود.";
+  return sums && !isSent ? moneyProblem(state, sums) : null;
+}
 
-  const { difference } = plan;
+type Sums = { plan: ExchangePlan; unit: CurrencyUnit; methods: readonly PaymentMethod[] };
+
+function moneyProblem(
+  { exchange, payments, settlement }: ExchangeState,
+  { plan: { difference }, unit, methods }: Sums,
+): string | null {
   const isWalkIn = exchange.customerId === null;
   const paid = payments.reduce((sum, { amount }) => sum + toMinor(amount, unit.precision), 0n);
   if (isWalkIn && difference > 0n && paid < difference)

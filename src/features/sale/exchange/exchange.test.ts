@@ -71,7 +71,8 @@ async function atTheTill({ customerId = null, paid, returned = 1, wanted = 1 }: 
     ],
   };
   const items: CartLine[] = [{ ...dear, quantity: wanted }];
-  const mount = () => mountHook(() => useSaleExchange({ exchange, items, customerId }));
+  const mount = (buyerId = customerId) =>
+    mountHook(() => useSaleExchange({ exchange, items, customerId: buyerId }));
   const step = mount();
   await waitFor(() => expect(step.current.plan).not.toBeNull());
   const [back, out] = [returned * cheap.unitPrice, wanted * dear.unitPrice];
@@ -96,6 +97,7 @@ test("a lost reply, a retry and a double press record one exchange", async () =>
   const reopened = mount();
   await waitFor(() => expect(reopened.current.plan).not.toBeNull());
   expect(reopened.current.problemOf(payments, null)).toBeNull();
+  expect(mount(REGULAR).current.problemOf(payments, null)).toMatch("همان مشتری");
   const [first, second] = await act(() =>
     Promise.allSettled([reopened.current.submit(payments, null), step.current.submit(payments, null)]),
   );

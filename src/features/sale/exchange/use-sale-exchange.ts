@@ -71,11 +71,10 @@ export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
     settlement: ExchangeSettlement | null,
   ): string | null => {
     if (!exchange) return null;
-    // It may be recorded already, and the sums of now may count it in: nothing but the same request settles it.
-    if (isCommandOpen(slot, fingerprintOf(payments, settlement))) return null;
     const { unit = null } = basis ?? {};
     return exchangeProblem({
       exchange,
+      isSent: isCommandOpen(slot, fingerprintOf(payments, settlement)),
       items,
       customerId,
       plan,

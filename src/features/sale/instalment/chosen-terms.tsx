@@ -14,6 +14,7 @@ import { FormCardDivider, FormCardRow } from "../kit/form-card";
 import { useSellFlowStore } from "../store";
 import { GuaranteeFields } from "./guarantee-fields";
 import { InstallmentScheduleList } from "./installment-schedule-list";
+import { RetryRow } from "./retry-row";
 import type { InstallmentSaleState } from "./use-installment-sale";
 import { WaitingRow } from "./waiting-row";
 
@@ -26,9 +27,15 @@ type ChosenTermsProps = {
 
 /** What the service makes of the sale under the chosen terms, and what it still asks for. */
 export function ChosenTerms({ state, formatPrice, disabled, onAddDownPayment }: ChosenTermsProps) {
-  const { selectedRow, selectedLoading, count, minDownPayment, shortfall, customerId } = state;
+  const { selectedRow, selectedLoading, selectedError, refetch } = state;
+  const { count, minDownPayment, shortfall, customerId } = state;
   const updateInstallment = useSellFlowStore((sale) => sale.updateInstallment);
-  if (!selectedRow) return selectedLoading ? <WaitingRow /> : null;
+  if (selectedLoading && !selectedRow) return <WaitingRow />;
+  if (selectedError && !selectedRow)
+    return (
+      <RetryRow error={selectedError} accessibilityLabel="بررسی دوباره طرح انتخاب‌شده" onRetry={refetch} />
+    );
+  if (!selectedRow) return null;
   const { terms, evaluation } = selectedRow;
   const { eligible, reasons, requiredGuarantees } = evaluation;
   return (

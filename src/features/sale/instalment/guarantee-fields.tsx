@@ -40,7 +40,8 @@ function Field({ type, draft, buyerCustomerId, disabled, onChange }: GuaranteeFi
         <FormField
           label={`${label} · شناسهٔ صیاد`}
           script="digits"
-          placeholder="۱۶ رقم"
+          // Read from the right, in a field that is written from the left.
+          placeholder={"\u2067۱۶ رقم\u2069"}
           maxLength={20}
           value={draft.sayadId ?? ""}
           onChangeText={(sayadId) => onChange({ sayadId })}
@@ -60,9 +61,7 @@ function Field({ type, draft, buyerCustomerId, disabled, onChange }: GuaranteeFi
     case "GUARANTOR":
       return (
         <View className="gap-1.5">
-          <FieldLabel rootClassName="self-end" className="text-right">
-            {label}
-          </FieldLabel>
+          <FieldLabel rootClassName="self-end">{label}</FieldLabel>
           <GuarantorField
             guarantorCustomerId={draft.guarantorCustomerId ?? undefined}
             buyerCustomerId={buyerCustomerId}

@@ -1,16 +1,14 @@
 import { Switch } from "heroui-native/switch";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
-import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import { Pressable, View } from "react-native";
-import { getUserFacingErrorMessage } from "@/core/errors";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
-import { AlertLine } from "@/ui/alert-line";
 import { haptic } from "@/ui/haptic";
-import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { FormCard, FormCardDivider, FormCardRow } from "../kit/form-card";
 import { useSellFlowStore } from "../store";
 import { ChosenTerms } from "./chosen-terms";
+import { RetryRow } from "./retry-row";
 import { TermsOptions } from "./terms-options";
 import type { InstallmentSaleState } from "./use-installment-sale";
 import { WaitingRow } from "./waiting-row";
@@ -81,20 +79,7 @@ function Offer(props: InstallmentSaleCardProps) {
   if (!isAsked) return <Note text="طرح‌های اقساط پس از محاسبهٔ قیمت نهایی نشان داده می‌شود." />;
   if (listLoading) return <WaitingRow text="در حال بررسی طرح‌های اقساط…" />;
   if (listError) {
-    return (
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="بررسی دوباره طرح‌های اقساط"
-        onPress={() => {
-          haptic.impact();
-          refetch();
-        }}
-        className="flex-row-reverse items-center gap-3 px-4 py-3 active:opacity-70"
-      >
-        <AlertLine className="flex-1" text={getUserFacingErrorMessage(listError)} />
-        <Icon as={RefreshCw} size={ICON_SIZE.sm} color="mutedForeground" />
-      </Pressable>
-    );
+    return <RetryRow error={listError} accessibilityLabel="بررسی دوباره طرح‌های اقساط" onRetry={refetch} />;
   }
   if (rows.length === 0)
     return <Note text="طرح اقساطی برای اپ موبایل تعریف نشده است؛ طرح‌ها را در پنل فروشگاه بسازید." />;

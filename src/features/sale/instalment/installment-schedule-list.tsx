@@ -1,6 +1,7 @@
 import { View } from "react-native";
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { cn } from "@/ui/cn";
+import { EQUAL_DIGITS } from "@/ui/fonts";
 import { Text } from "@/ui/text";
 
 type ScheduleRow = { seq: number; dueDate: string | Date | null; amount: number };
@@ -14,8 +15,6 @@ type InstallmentScheduleListProps = {
   /** How many instalments are listed. */
   limit?: number;
 };
-
-const FIXED_WIDTH = { fontVariant: ["tabular-nums" as const] };
 
 export function InstallmentScheduleList({
   rows,
@@ -39,7 +38,7 @@ export function InstallmentScheduleList({
           <Text numberOfLines={1} className="flex-1 font-num text-[13px] text-muted-foreground">
             {formatJalali(dueDate)}
           </Text>
-          <Text className="font-num-bold text-[13px]" style={FIXED_WIDTH}>
+          <Text className="font-num-bold text-[13px]" style={EQUAL_DIGITS}>
             {formatPrice(amount)}
           </Text>
         </View>
@@ -60,7 +59,7 @@ function Line({ label, value, strong = false }: { label: string; value: string; 
       <Text
         numberOfLines={1}
         className={cn("text-[13px] text-left", strong ? "font-num-bold" : "font-num")}
-        style={FIXED_WIDTH}
+        style={EQUAL_DIGITS}
       >
         {value}
       </Text>

@@ -79,6 +79,7 @@ export function useInstallmentSale({ frozen, pricingReady, total, paid, unitPric
     },
     selectedRow,
     selectedLoading,
+    selectedError: choice && detail.error,
     count,
     minDownPayment,
     shortfall: termsId === null ? 0 : downPaymentShortfall(minDownPayment, paid),

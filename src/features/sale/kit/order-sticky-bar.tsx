@@ -4,6 +4,7 @@ import Animated, { ZoomIn } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { PriceText } from "@/money/price-text";
 import { AnimatedPressable } from "@/ui/animated-pressable";
+import { EQUAL_DIGITS } from "@/ui/fonts";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useReducedMotion } from "@/ui/use-reduced-motion";
@@ -71,7 +72,7 @@ export function OrderStickyBar({
       <AnimatedPressable
         accessibilityRole="button"
         accessibilityLabel={label}
-        accessibilityState={{ disabled: isOff, busy: isSaving }}
+        aria-busy={isSaving}
         disabled={isOff}
         onPress={onSubmit}
         className="min-h-[52px] flex-1 items-center justify-center rounded-xl bg-accent px-4"
@@ -110,5 +111,3 @@ const POP_IN = ZoomIn.springify().damping(14).stiffness(200);
 
 /** A longer sum would lose digits at its end, and read as another one. */
 const LONG_PRICE = 18;
-/** The sum does not tremble while it changes. The face sets such digits wide apart. */
-const EQUAL_DIGITS = { fontVariant: ["tabular-nums" as const], letterSpacing: -1.1 };

@@ -1,4 +1,5 @@
 import Package from "lucide-react-native/icons/package";
+import { useState } from "react";
 import { View } from "react-native";
 import { cn } from "@/ui/cn";
 import { Icon } from "@/ui/icon";
@@ -8,6 +9,7 @@ const FILL = { width: "100%", height: "100%" } as const;
 
 /** The square picture of a variant. */
 export function ProductThumbnail({ uri, className }: { uri: string | null; className?: string }) {
+  const [failedUri, setFailedUri] = useState<string | null>(null);
   return (
     <View
       className={cn(
@@ -15,8 +17,8 @@ export function ProductThumbnail({ uri, className }: { uri: string | null; class
         className,
       )}
     >
-      {uri ? (
-        <CachedProductImage uri={uri} transition={120} style={FILL} />
+      {uri && uri !== failedUri ? (
+        <CachedProductImage uri={uri} transition={120} style={FILL} onError={() => setFailedUri(uri)} />
       ) : (
         <Icon as={Package} color="mutedForeground" />
       )}

@@ -79,7 +79,7 @@ function Tab({ label, count, isSelected, onPress }: TabProps) {
   return (
     <Pressable
       accessibilityRole="tab"
-      accessibilityState={{ selected: isSelected }}
+      aria-selected={isSelected}
       onPress={onPress}
       className="flex-1 flex-row-reverse items-center justify-center gap-2"
     >

@@ -208,6 +208,7 @@ export function useSaleRecording(step: PaymentStep) {
     check,
     /** With a reason for a customer who may owe more than the limit. */
     record,
+    showReceipt,
     isSaving: isSubmitting || isSaleUnderWay || exchange.isSubmitting,
     isRecorded,
     /** Set while the user is asked for such a reason. */

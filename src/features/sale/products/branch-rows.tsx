@@ -21,7 +21,7 @@ export function BranchRows({ branches, branchId, onPress, className }: BranchRow
         <Pressable
           key={branch.id}
           accessibilityRole="radio"
-          accessibilityState={{ checked: branch.id === branchId }}
+          aria-checked={branch.id === branchId}
           onPress={() => {
             haptic.selection();
             onPress(branch);

@@ -12,9 +12,13 @@ type BranchSheetProps = {
   onSelect: (branchId: number) => void;
 };
 
-/** The branch in which the sale is made. Stock and prices are the branch's own, so another one begins an empty cart. */
+/**
+ * The branch in which the sale is made. Stock and prices are the branch's own, so another one begins an empty cart,
+ * and ends an exchange.
+ */
 export function BranchSheet({ isOpen, onClose, branches, branchId, onSelect }: BranchSheetProps) {
-  const hasCart = useSellFlowStore((sale) => sale.items.length > 0);
+  const isExchange = useSellFlowStore((sale) => sale.exchange !== null);
+  const isBegun = useSellFlowStore((sale) => sale.items.length > 0) || isExchange;
   const [asked, setAsked] = useState<Branch | null>(null);
   const [isAsking, setIsAsking] = useState(false);
   return (
@@ -26,7 +30,7 @@ export function BranchSheet({ isOpen, onClose, branches, branchId, onSelect }: B
           onPress={(branch) => {
             onClose();
             if (branch.id === branchId) return;
-            if (!hasCart) return onSelect(branch.id);
+            if (!isBegun) return onSelect(branch.id);
             setAsked(branch);
             setIsAsking(true);
           }}
@@ -36,7 +40,7 @@ export function BranchSheet({ isOpen, onClose, branches, branchId, onSelect }: B
         open={isAsking}
         onOpenChange={setIsAsking}
         title="تغییر شعبه؟"
-        description={`سبد خالی می‌شود و سفارش در «${asked?.name ?? ""}» از نو چیده می‌شود.`}
+        description={`${isExchange ? "تعویض لغو و سبد خالی می‌شود" : "سبد خالی می‌شود"} و سفارش در «${asked?.name ?? ""}» از نو چیده می‌شود.`}
         confirmLabel="تغییر شعبه"
         cancelLabel="انصراف"
         confirmTone="danger"

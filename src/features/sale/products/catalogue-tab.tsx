@@ -31,7 +31,7 @@ export function CatalogueTab({ branchId, ...list }: CatalogueTabProps) {
     () => new Map(items.map(({ variantId, quantity }) => [variantId, quantity])),
     [items],
   );
-  const onAdd = useProductPick({ branchId, disabled: false });
+  const onAdd = useProductPick(branchId);
   const { formatPrice } = usePriceFormatter();
   const priceLabel = useSalePriceLabel();
   return (

@@ -125,7 +125,8 @@ export function OrderProductsScreen() {
         total={pricing.total}
         formatPrice={formatPrice}
         disabledReason={whyNotFurther(activeBranch !== null, items.length > 0)}
-        onSubmit={() => router.push("/order/customer")}
+        // A second tap must not open the step a second time, as a push would.
+        onSubmit={() => router.navigate("/order/customer")}
         onMeasure={setBarHeight}
       />
       <BranchSheet

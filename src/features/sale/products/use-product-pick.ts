@@ -8,7 +8,7 @@ import { isSellableForSale, notSellableNotice, posProductToCartItem } from "../s
 import { useSellFlowStore } from "../store";
 
 /** Puts products of the branch on show into the cart. */
-export function useProductPick({ branchId, disabled }: { branchId: number; disabled: boolean }) {
+export function useProductPick(branchId: number) {
   const { overview } = useLivePrices();
   const { businessCurrencyCode } = usePriceFormatter();
   const toast = useToast();
@@ -16,7 +16,8 @@ export function useProductPick({ branchId, disabled }: { branchId: number; disab
   return useCallback(
     (product: SaleProduct) => {
       const sale = useSellFlowStore.getState();
-      if (disabled || sale.branchId !== branchId) return;
+      // The store would drop the line in silence, after the sound of success.
+      if (sale.terminalWorkflowId !== null || sale.branchId !== branchId) return;
       if (isSellableForSale(product, businessCurrencyCode, overview)) {
         feedback.captured();
         sale.addItem(posProductToCartItem(product, businessCurrencyCode, overview));
@@ -33,6 +34,6 @@ export function useProductPick({ branchId, disabled }: { branchId: number; disab
             },
       );
     },
-    [branchId, disabled, businessCurrencyCode, overview, toast],
+    [branchId, businessCurrencyCode, overview, toast],
   );
 }

@@ -18,11 +18,7 @@ export function OrderReturnPage() {
   const orderId = Number.parseInt(useLocalSearchParams<{ orderId: string }>().orderId, 10);
   const visit = useVisit();
   if (!(orderId > 0)) {
-    return (
-      <View className="flex-1 items-center justify-center bg-background p-8">
-        <Text className="text-center">شناسه سفارش نامعتبر است</Text>
-      </View>
-    );
+    return <Unavailable title="شناسه سفارش نامعتبر است" />;
   }
   return <OrderReturn key={`${orderId}-${visit}`} orderId={orderId} />;
 }
@@ -70,7 +66,11 @@ function FreshForm({ orderId }: { orderId: number }) {
   if (!isOpen && isSuccess && isFetchedAfterMount) setIsOpen(true);
   if (isOpen && info) return <ReturnOrderForm info={info} />;
   return isError && !isFetching ? (
-    <NotReturnable error={error} onRetry={() => void refetch()} />
+    <Unavailable
+      title="سفارش قابل مرجوعی یافت نشد"
+      message={getUserFacingErrorMessage(error, "این سفارش در وضعیت قابل مرجوعی نیست")}
+      onRetry={() => void refetch()}
+    />
   ) : (
     <Loading />
   );
@@ -86,17 +86,19 @@ function Loading() {
   );
 }
 
-function NotReturnable({ error, onRetry }: { error: unknown; onRetry: () => void }) {
+type UnavailableProps = { title: string; message?: string; onRetry?: () => void };
+
+function Unavailable({ title, message, onRetry }: UnavailableProps) {
   const leave = useSafeBack();
   return (
     <View className="flex-1 items-center justify-center gap-2 bg-background px-8">
       <Icon as={CircleAlert} size={ICON_SIZE.xxl} color="mutedForeground" />
-      <Text className="mt-2 font-bold text-[15px] text-center">سفارش قابل مرجوعی یافت نشد</Text>
-      <Text className="text-[13px] text-center text-muted-foreground">
-        {getUserFacingErrorMessage(error, "این سفارش در وضعیت قابل مرجوعی نیست")}
-      </Text>
+      <Text className="mt-2 font-bold text-[15px] text-center">{title}</Text>
+      {message ? <Text className="text-[13px] text-center text-muted-foreground">{message}</Text> : null}
       <View className="mt-3 flex-row-reverse gap-2.5">
-        <AppButton variant="outline" className="px-6" label="تلاش دوباره" onPress={onRetry} />
+        {onRetry ? (
+          <AppButton variant="outline" className="px-6" label="تلاش دوباره" onPress={onRetry} />
+        ) : null}
         <AppButton variant="secondary" className="px-6" label="بازگشت" onPress={leave} />
       </View>
     </View>

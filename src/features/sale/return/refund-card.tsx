@@ -1,12 +1,11 @@
 import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
-import { StyleSheet, View } from "react-native";
-import { MoneyField } from "@/money/money-field";
+import { View } from "react-native";
+import { BoxedMoneyField } from "@/money/boxed-money-field";
 import { AppButton } from "@/ui/app-button";
 import { FieldLabel } from "@/ui/field-label";
+import { FormCard } from "@/ui/form-card";
 import { FormField } from "@/ui/form-field";
 import { RecordChoiceChips } from "@/ui/record-choice-chips";
-import { useTheme } from "@/ui/use-theme";
-import { FormCard } from "../kit/form-card";
 import type { ReturnFields } from "./return-draft";
 import { Row } from "./row";
 
@@ -23,8 +22,6 @@ type RefundCardProps = {
   onExchange: () => void;
 };
 
-const BOX = { borderWidth: StyleSheet.hairlineWidth } as const;
-
 /** No method has this id. */
 const NO_METHOD = 0;
 
@@ -32,67 +29,55 @@ const NO_METHOD = 0;
 export function RefundCard(props: RefundCardProps) {
   const { fields, onChange, computedAmount, currencyCode, formatPrice, methods, isSaving } = props;
   const { refundAmount, reason, description } = fields;
-  const { colors } = useTheme();
   return (
-    <FormCard title="تنظیمات بازپرداخت">
-      <View className="gap-4 p-4">
-        <Row label="مبلغ محاسبه‌شده" value={formatPrice(computedAmount)} />
-        <View className="gap-1.5">
-          <Label text="مبلغ بازپرداخت (اختیاری)" />
-          <MoneyField
-            accessibilityLabel="مبلغ بازپرداخت"
-            value={refundAmount}
-            onChangeValue={(amount) => onChange({ refundAmount: amount })}
-            currencyCode={currencyCode ?? undefined}
-            placeholder="در صورت خالی بودن، مبلغ محاسبه‌شده ثبت می‌شود"
-            placeholderTextColor={`${colors.mutedForeground}99`}
-            // The hint is longer than any amount.
-            style={[BOX, { borderColor: colors.border, fontSize: refundAmount > 0 ? 14 : 12 }]}
-          />
-        </View>
-        <View className="gap-1.5">
-          <Label text="حساب بازپرداخت (اختیاری)" />
-          <RecordChoiceChips
-            accessibilityLabel="حساب بازپرداخت"
-            options={[
-              { value: NO_METHOD, label: "بدون انتخاب" },
-              ...methods.map(({ id, label }) => ({ value: id, label })),
-            ]}
-            value={props.refundPaymentMethodId ?? NO_METHOD}
-            onChange={(id) => onChange({ refundPaymentMethodId: id === NO_METHOD ? null : id })}
-          />
-        </View>
-        <FormField
-          label="دلیل مرجوعی (اختیاری)"
-          placeholder="مثلاً آسیب در ارسال"
-          value={reason}
-          onChangeText={(text) => onChange({ reason: text })}
-        />
-        <FormField
-          label="توضیحات (اختیاری)"
-          placeholder="توضیحات تکمیلی"
-          multiline
-          value={description}
-          onChangeText={(text) => onChange({ description: text })}
-        />
-        <View className="h-px bg-separator" />
-        <Row label="مبلغ نهایی مرجوعی" value={formatPrice(refundAmount || computedAmount)} emphasize />
-        <AppButton
-          variant="outline"
-          icon={ArrowLeftRight}
-          label="تعویض با کالای دیگر"
-          disabled={isSaving}
-          onPress={props.onExchange}
+    <FormCard>
+      <Row label="مبلغ محاسبه‌شده" value={formatPrice(computedAmount)} />
+      <View className="gap-1.5">
+        <FieldLabel rootClassName="self-end">مبلغ بازپرداخت (اختیاری)</FieldLabel>
+        <BoxedMoneyField
+          accessibilityLabel="مبلغ بازپرداخت"
+          value={refundAmount}
+          onChangeValue={(amount) => onChange({ refundAmount: amount })}
+          currencyCode={currencyCode ?? undefined}
+          placeholder="در صورت خالی بودن، مبلغ محاسبه‌شده ثبت می‌شود"
+          // The hint is longer than any amount.
+          style={{ fontSize: refundAmount > 0 ? 14 : 12 }}
         />
       </View>
+      <View className="gap-1.5">
+        <FieldLabel rootClassName="self-end">حساب بازپرداخت (اختیاری)</FieldLabel>
+        <RecordChoiceChips
+          accessibilityLabel="حساب بازپرداخت"
+          options={[
+            { value: NO_METHOD, label: "بدون انتخاب" },
+            ...methods.map(({ id, label }) => ({ value: id, label })),
+          ]}
+          value={props.refundPaymentMethodId ?? NO_METHOD}
+          onChange={(id) => onChange({ refundPaymentMethodId: id === NO_METHOD ? null : id })}
+        />
+      </View>
+      <FormField
+        label="دلیل مرجوعی (اختیاری)"
+        placeholder="مثلاً آسیب در ارسال"
+        value={reason}
+        onChangeText={(text) => onChange({ reason: text })}
+      />
+      <FormField
+        label="توضیحات (اختیاری)"
+        placeholder="توضیحات تکمیلی"
+        multiline
+        value={description}
+        onChangeText={(text) => onChange({ description: text })}
+      />
+      <View className="h-px bg-separator" />
+      <Row label="مبلغ نهایی مرجوعی" value={formatPrice(refundAmount || computedAmount)} emphasize />
+      <AppButton
+        variant="outline"
+        icon={ArrowLeftRight}
+        label="تعویض با کالای دیگر"
+        disabled={isSaving}
+        onPress={props.onExchange}
+      />
     </FormCard>
-  );
-}
-
-function Label({ text }: { text: string }) {
-  return (
-    <FieldLabel rootClassName="self-end" className="text-right">
-      {text}
-    </FieldLabel>
   );
 }

@@ -41,8 +41,6 @@ export function ReturnLineCard({ item, quantity, onChangeQuantity }: ReturnLineC
             accessibilityLabel={`تعداد مرجوعی ${name}`}
             value={quantity}
             onChangeValue={onChangeQuantity}
-            mode="decimal"
-            maxDecimals={3}
             placeholder="۰"
             textAlign="center"
             style={QUANTITY}

@@ -20,6 +20,7 @@ import { RefundCard } from "./refund-card";
 import { createReturnDraft, hasReturnChanges } from "./return-draft";
 import { ReturnLineCard } from "./return-line-card";
 import { refundableAmount, returnedLines, withQuantity } from "./returned-lines";
+import { Section } from "./section";
 import { useExchangeStart } from "./use-exchange-start";
 import { returnSlot, useReturnSubmit } from "./use-return-submit";
 
@@ -55,9 +56,9 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
 
   const onlyMethodId = methods.length === 1 ? methods[0].id : null;
   useEffect(() => {
-    if (isLoaded && onlyMethodId !== null && fields.refundPaymentMethodId === null)
+    if (isLoaded && onlyMethodId !== null && refundPaymentMethodId === undefined)
       draft.change({ refundPaymentMethodId: onlyMethodId });
-  }, [draft, isLoaded, onlyMethodId, fields.refundPaymentMethodId]);
+  }, [draft, isLoaded, onlyMethodId, refundPaymentMethodId]);
 
   return (
     <View className="flex-1 bg-background">
@@ -92,10 +93,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
             <Text className="text-[13px] text-muted-foreground">انتخاب اقلام و تعیین مبلغ بازپرداخت</Text>
           </View>
           <OrderFacts info={info} />
-          <View className="gap-2.5">
-            <Text accessibilityRole="header" className="px-1 font-medium text-[13px] text-muted-foreground">
-              اقلام قابل مرجوعی
-            </Text>
+          <Section title="اقلام قابل مرجوعی">
             {info.items.length === 0 ? <Text>قلمی برای مرجوعی باقی نمانده است</Text> : null}
             {info.items.map((item) => (
               <ReturnLineCard
@@ -107,18 +105,20 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
                 }
               />
             ))}
-          </View>
-          <RefundCard
-            fields={fields}
-            onChange={draft.change}
-            computedAmount={refundableAmount(lines)}
-            currencyCode={info.currencyCode}
-            formatPrice={(amount) => formatPrice(amount, info.currencyCode)}
-            methods={methods}
-            refundPaymentMethodId={refundPaymentMethodId}
-            isSaving={isSubmitting}
-            onExchange={exchange.begin}
-          />
+          </Section>
+          <Section title="تنظیمات بازپرداخت">
+            <RefundCard
+              fields={fields}
+              onChange={draft.change}
+              computedAmount={refundableAmount(lines)}
+              currencyCode={info.currencyCode}
+              formatPrice={(amount) => formatPrice(amount, info.currencyCode)}
+              methods={methods}
+              refundPaymentMethodId={refundPaymentMethodId}
+              isSaving={isSubmitting}
+              onExchange={exchange.begin}
+            />
+          </Section>
         </KeyboardAwareScrollView>
       ) : (
         <Waiting />

@@ -24,7 +24,8 @@ export function withQuantity(
   quantity: number,
 ): ReturnFields["quantities"] {
   const { [id]: _old, ...others } = quantities;
-  const allowed = Math.min(Math.max(0, quantity), returnableQuantity);
+  // Steps of one from 2.3 would leave 1.2999999999999998.
+  const allowed = Math.min(Math.max(0, Number(quantity.toFixed(3))), returnableQuantity);
   return allowed > 0 ? { ...others, [id]: allowed } : others;
 }
 

@@ -1,0 +1,158 @@
+import type { Page } from "@playwright/test";
+import { type Order, ordersOf } from "../local-service/orders/records";
+import type { Service } from "../local-service/service";
+import { expect, test } from "./fixtures";
+import { loseReply } from "./lose-reply";
+
+const press = (page: Page, name: string | RegExp) =>
+  page.getByRole("button", { name, exact: true }).last().click();
+const toman = (amount: number) => `${amount.toLocaleString("fa-IR")} تومان`;
+const number = ({ orderNumber }: Order) =>
+  `سفارش ${Number(orderNumber).toLocaleString("fa-IR", { useGrouping: false })}`;
+const card = (page: Page, order: Order) => page.getByRole("button", { name: number(order) });
+
+function orderThat(shop: Service, fits: (order: Order) => boolean): Order {
+  const order = ordersOf(shop.at("naroon")).find(fits);
+  if (!order) throw new Error("the sample shop has no such order");
+  return order;
+}
+const isUnpaid = ({ status, payments, shipments, paymentReceipts, installmentRequestedAt }: Order) =>
+  status === "PENDING" &&
+  payments.length === 0 &&
+  shipments.length === 1 &&
+  paymentReceipts.length === 0 &&
+  !installmentRequestedAt;
+
+test("orders are found by tab, filter and search, and the filters are kept", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn();
+  const waiting = orderThat(shop, isUnpaid);
+  const cancelled = orderThat(shop, ({ status }) => status === "CANCELLED");
+  await page.goto("/orders");
+  await expect(card(page, waiting)).toBeVisible();
+  await page.getByRole("tab", { name: "سایر" }).click();
+  await expect(card(page, waiting)).toBeHidden();
+
+  await press(page, "فیلترهای سفارشات");
+  await page.getByRole("radiogroup", { name: "وضعیت سفارش" }).getByRole("radio", { name: "لغو شده" }).click();
+  await press(page, "تایید فیلترها");
+  await expect(card(page, cancelled)).toBeVisible();
+  const isKept = () => page.evaluate(() => JSON.stringify(localStorage).includes("CANCELLED"));
+  await expect.poll(isKept).toBe(true);
+
+  // Sent here for a piece of work, the user sees all of it; the filters wait.
+  await page.goto("/orders?attention=to_ship");
+  const ready = orderThat(shop, ({ status, shipments }) => status === "CONFIRMED" && shipments.length > 0);
+  await expect(card(page, ready)).toBeVisible();
+  await press(page, "برداشتن فیلتر سفارش‌های آماده ارسال");
+  await expect(card(page, waiting)).toBeVisible();
+
+  await page.goto("/orders");
+  await expect(page.getByText("با فیلتر فعلی نتیجه‌ای ندارید")).toBeVisible();
+  await press(page, "پاک‌کردن فیلترها");
+  await press(page, "جستجو در سفارشات");
+  await page.getByRole("textbox").fill(waiting.orderNumber);
+  await expect(card(page, waiting)).toBeVisible();
+  await expect(page.getByRole("button", { name: /^سفارش [۰-۹]/ })).toHaveCount(1);
+});
+
+test("an order is paid, confirmed, sent on its way and completed", async ({ page, shop, signIn }) => {
+  await signIn();
+  const order = orderThat(shop, isUnpaid);
+  await page.goto("/orders");
+  await card(page, order).click();
+  await press(page, `دریافت وجه ${toman(order.total)}`);
+  await page.getByRole("radio", { name: "نقد" }).click();
+  await press(page, "افزودن پرداخت");
+  await press(page, "تایید سفارش");
+  await press(page, "ثبت ارسال");
+  await page.getByRole("textbox", { name: "روش ارسال" }).fill("تیپاکس");
+  await press(page, "ثبت ارسال");
+  await expect(page.getByText("کد رهگیری الزامی است")).toBeVisible();
+  await page.getByRole("textbox", { name: "کد رهگیری" }).fill(" TX-44 ");
+  await press(page, "ثبت ارسال");
+  await expect(page.getByRole("button", { name: "کپی کد رهگیری TX-44" })).toBeVisible();
+  await page.getByRole("button", { name: "تکمیل سفارش" }).dblclick();
+  await expect(page.getByText("این سفارش تکمیل شده است")).toBeVisible();
+
+  expect(order).toMatchObject({ status: "COMPLETED", paymentStatus: "PAID" });
+  expect(order.payments).toMatchObject([{ paymentMethodId: 1, amount: order.total }]);
+  expect(order.shipments[0]).toMatchObject({ trackingProvider: "تیپاکس", trackingCode: "TX-44" });
+});
+
+test("a payment is recorded once although its reply was lost", async ({ page, shop, signIn }) => {
+  await signIn();
+  const order = orderThat(shop, isUnpaid);
+  const read = page.waitForResponse(`**/v0/orders/${order.id}`);
+  await page.goto(`/orders/${order.id}`);
+  const body = await (await read).text();
+  const pay = async (amount: number) => {
+    await press(page, /^دریافت وجه/);
+    await page.getByRole("radio", { name: "نقد" }).click();
+    await page.getByRole("textbox", { name: "مبلغ پرداخت" }).fill(String(amount));
+    await press(page, "افزودن پرداخت");
+  };
+
+  // Staff still see the old balance, and record the money once more.
+  await loseReply(page, `**/v0/orders/${order.id}/payments`);
+  await page.route(`**/v0/orders/${order.id}`, (route) => route.fulfill({ json: JSON.parse(body) }), {
+    times: 1,
+  });
+  await pay(100_000);
+  await expect(page.getByText(/^اتصال به سرور برقرار نشد/).first()).toBeVisible();
+  expect(order.payments).toHaveLength(1);
+  await pay(100_000);
+  await expect(page.getByText(toman(order.total - 100_000)).first()).toBeVisible();
+  expect(order.payments).toHaveLength(1);
+
+  // The next one of the same amount is new money; more than is owed is a question.
+  await pay(100_000);
+  await expect(page.getByText(toman(order.total - 200_000)).first()).toBeVisible();
+  await pay(order.total);
+  await expect(page.getByText(`${toman(200_000)} بیشتر از مانده سفارش است`, { exact: false })).toBeVisible();
+  await press(page, "انصراف");
+  await expect(page.getByText("مبلغ بیش از مانده است")).toBeHidden();
+  expect(order.payments).toHaveLength(2);
+});
+
+test("a customer's receipt is looked at and turned down with a reason", async ({ page, shop, signIn }) => {
+  await signIn();
+  const order = orderThat(shop, ({ paymentReceipts: [receipt] }) => receipt?.status === "PENDING_REVIEW");
+  await page.goto(`/orders/${order.id}?openReceipt=1`);
+  await expect(page.getByAltText("تصویر رسید پرداخت")).toBeVisible();
+  await press(page, "رد کردن رسید پرداخت");
+  await press(page, "ثبت رد رسید");
+  await expect(page.getByText("برای رد رسید، نوشتن دلیل الزامی است")).toBeVisible();
+  await press(page, "تصویر رسید ناخوانا است");
+  await press(page, "ثبت رد رسید");
+  await expect(page.getByRole("button", { name: /^دریافت وجه/ })).toBeVisible();
+  expect(order.paymentReceipts).toMatchObject([
+    { status: "REJECTED", rejectReason: "تصویر رسید ناخوانا است" },
+  ]);
+});
+
+test("goods are returned from their order, and the return is seen through", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn();
+  const order = orderThat(
+    shop,
+    ({ status, saleReturns }) => status === "SHIPPED" && saleReturns.length === 0,
+  );
+  await page.goto(`/orders/${order.id}`);
+  await press(page, "عملیات سفارش");
+  await press(page, "ثبت مرجوعی");
+  await page.getByRole("button", { name: "افزایش تعداد" }).first().click();
+  await press(page, "ثبت مرجوعی");
+
+  await press(page, "در حال بررسی");
+  await press(page, "بازرسی تکمیل شد");
+  await press(page, "مرجوعی انجام شد");
+  await press(page, "تایید");
+  await expect.poll(() => order.saleReturns[0].status).toBe("RETURNED");
+});

@@ -1,0 +1,244 @@
+import type { Page } from "@playwright/test";
+import { ordersOf } from "../local-service/orders/records";
+import type { Service } from "../local-service/service";
+import { expect, test } from "./fixtures";
+import { loseReply } from "./lose-reply";
+
+const POT = "قابلمه چدنی ۲۴ سانتی‌متری (قرمز)";
+const POT_PRICE = 2_450_000;
+const COLLEAGUE = "کافه بهارستان";
+const WITH_CREDIT = "شهرزاد امینی";
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+const press = (page: Page, name: string) => button(page, name).click();
+const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
+const toman = (amount: number) => `${amount.toLocaleString("fa-IR")} تومان`;
+/** The toast host draws each toast twice to measure it. */
+const shows = (page: Page, text: string) => expect(page.getByText(text).last()).toBeVisible();
+
+/** The orders recorded since the test began. */
+function watchOrders(shop: Service) {
+  const orders = ordersOf(shop.at("naroon"));
+  const known = orders.length;
+  return () => orders.slice(0, orders.length - known);
+}
+
+/** Takes one pot through the first two steps. */
+async function openPayment(page: Page, customer?: string) {
+  await page.goto("/order");
+  await page.getByRole("radio", { name: "شعبه پیروزی" }).click();
+  await press(page, `افزودن ${POT}`);
+  await press(page, "ادامه");
+  if (customer) {
+    await press(page, "انتخاب مشتری");
+    await field(page, "جستجوی مشتری").fill(customer.split(" ")[1]);
+    await page.getByRole("button", { name: customer }).click();
+  }
+  await press(page, "ادامه به پرداخت");
+  await expect(page.getByText("خلاصه سفارش")).toBeVisible();
+}
+
+/** Adds a payment; without an amount it is the rest. */
+async function pay(page: Page, method: string, amount?: number) {
+  await press(page, "ثبت پرداخت");
+  await page.getByRole("radio", { name: method }).click();
+  if (amount !== undefined) await field(page, "مبلغ پرداخت").fill(String(amount));
+  await press(page, "افزودن پرداخت");
+  await expect(button(page, "افزودن پرداخت")).toBeHidden();
+}
+
+test("a sale is paid in several ways and makes room for the next one", async ({ page, shop, signIn }) => {
+  await signIn();
+  const newOrders = watchOrders(shop);
+  await openPayment(page);
+  await press(page, "ثبت سفارش");
+  await shows(page, "فروش نسیه بدون مشتری ثبت نمی‌شود");
+  await pay(page, "کارت‌به‌کارت", 450_000);
+  await pay(page, "نقد", 5_000_000);
+  await press(page, "ثبت سفارش");
+  await press(page, "بازبینی");
+  await press(page, "حذف ردیف نقد");
+  await pay(page, "نقد");
+  await button(page, "ثبت سفارش").dblclick();
+  await expect(page).toHaveURL(/order\/done/);
+  await shows(page, toman(POT_PRICE));
+  expect(newOrders()).toMatchObject([
+    { total: POT_PRICE, paymentStatus: "PAID", payments: [{ amount: 450_000 }, { amount: 2_000_000 }] },
+  ]);
+
+  await press(page, "سفارش جدید");
+  await page.getByRole("tab", { name: "سبد" }).click();
+  await expect(page.getByText("سبد خالی است")).toBeVisible();
+});
+
+test("discounts, additions and their rounding are recorded as they were shown", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn();
+  const newOrders = watchOrders(shop);
+  await openPayment(page);
+  await press(page, "افزودن تخفیف");
+  await page.getByPlaceholder(/^کد تخفیف/).fill("naroon10 گم‌شده");
+  await press(page, "اعمال کد تخفیف");
+  await shows(page, "کد تخفیف «گم‌شده» معتبر نیست");
+  await press(page, "حذف کد گم‌شده");
+  await page.getByRole("radio", { name: "تخفیف مبلغی" }).click();
+  await field(page, "مبلغ تخفیف").fill("۱۲۳۴۵");
+  await press(page, "تایید");
+
+  await press(page, "افزودن اضافه یا کسر");
+  await press(page, "ایجاد نوع جدید");
+  await field(page, "نام نوع اضافه/کسر").fill("بیمه حمل");
+  await press(page, "درصد");
+  await press(page, "ثبت");
+  await field(page, "درصد بیمه حمل").fill("1.25");
+  await press(page, "افزودن");
+  // A tenth and 12,345 less; then 1.25 % of what is left of that without its tax of a tenth.
+  const discounted = POT_PRICE * 0.9 - 12_345;
+  const insurance = Math.round((discounted / 1.1) * 0.0125);
+  await shows(page, toman(discounted + insurance));
+  await pay(page, "نقد");
+  await press(page, "ثبت سفارش");
+  await expect(page).toHaveURL(/order\/done/);
+  expect(newOrders()).toMatchObject([
+    { total: discounted + insurance, paymentStatus: "PAID", adjustments: [{ amount: insurance }] },
+  ]);
+});
+
+test("what a customer owes has a limit, which only a reason passes", async ({ page, shop, signIn }) => {
+  await signIn();
+  const newOrders = watchOrders(shop);
+  await openPayment(page, COLLEAGUE);
+  shop.next("/v0/orders", {
+    method: "POST",
+    refuse: { status: 409, code: "CREDIT_LIMIT_EXCEEDED", message: "بدهی این مشتری به سقف رسیده است." },
+  });
+  await pay(page, "نقد", 5_000);
+  await press(page, "ثبت نسیه");
+  await expect(page.getByText("بدهی این مشتری به سقف رسیده است.")).toBeVisible();
+  await field(page, "دلیل عبور از سقف اعتبار").fill("آخر هفته تسویه می‌کند");
+  await press(page, "ثبت با تأیید سقف");
+  await expect(page).toHaveURL(/order\/done/);
+  await shows(page, toman(2_200_000));
+  const [order, ...others] = newOrders();
+  expect([order.paymentStatus, order.total, others.length]).toEqual(["PENDING", 2_205_000, 0]);
+  await press(page, "مشاهده سفارش");
+  await expect(page).toHaveURL(`/orders/${order.id}`);
+});
+
+test("a customer's credit is spent first", async ({ page, shop, signIn }) => {
+  await signIn();
+  const newOrders = watchOrders(shop);
+  await openPayment(page, WITH_CREDIT);
+  await press(page, "پرداخت از اعتبار مشتری");
+  await pay(page, "نقد");
+  await press(page, "ثبت سفارش");
+  await expect(page).toHaveURL(/order\/done/);
+  const [order, ...others] = newOrders();
+  expect(others).toEqual([]);
+  expect(order.payments).toMatchObject([{ amount: POT_PRICE - 2_000_000 }]);
+  const { headers } = shop.session("owner");
+  const credit = await shop.request(`/v0/customer-deposits/credit/${order.userId}`, { headers });
+  expect(await credit.json()).toMatchObject({ payload: { balance: 0 } });
+});
+
+test("a deposit holds the goods until its day", async ({ page, shop, signIn }) => {
+  await signIn();
+  const newOrders = watchOrders(shop);
+  await openPayment(page, COLLEAGUE);
+  await pay(page, "نقد", 205_000);
+  await press(page, "ثبت با بیعانه و موعد تسویه");
+  await press(page, "موعد تسویه ۲ هفته");
+  shop.next("/v0/open-balances/deposit-orders", { refuse: "موعد این فروش دور است" });
+  await press(page, "ثبت بیعانه");
+  await expect(page.getByText("موعد این فروش دور است").last()).toBeVisible();
+  await press(page, "موعد تسویه ۳ روز");
+  await press(page, "ثبت بیعانه");
+  await expect(page).toHaveURL(/order\/done/);
+  await shows(page, toman(2_000_000));
+  expect(newOrders()).toMatchObject([{ total: 2_205_000, payments: [{ amount: 205_000 }] }]);
+  expect(newOrders()[0].depositDueDate).toMatch(/^\d{4}-\d\d-\d\d$/);
+});
+
+test("a sale in instalments asks for its down payment", async ({ page, shop, signIn }) => {
+  await signIn();
+  const newOrders = watchOrders(shop);
+  await openPayment(page, COLLEAGUE);
+  await page.getByRole("switch", { name: "فروش اقساطی" }).click();
+  await press(page, "ثبت پیش‌پرداخت");
+  await page.getByRole("radio", { name: "نقد" }).click();
+  await press(page, "افزودن پرداخت");
+  await press(page, "ثبت اقساطی");
+  await expect(page).toHaveURL(/order\/done/);
+  await shows(page, "قسط ۳");
+  const [order] = newOrders();
+  expect(order).toMatchObject({ installmentCount: 3, payments: [{ amount: 551_250 }] });
+});
+
+test("returned goods are exchanged and the difference is settled", async ({ page, shop, signIn }) => {
+  await signIn();
+  const newOrders = watchOrders(shop);
+  const origin = ordersOf(shop.at("naroon")).find(
+    ({ status, paymentStatus, items, saleReturns }) =>
+      status === "COMPLETED" &&
+      paymentStatus === "PAID" &&
+      saleReturns.length === 0 &&
+      items[0].quantity === 2,
+  );
+  if (!origin) throw new Error("the sample shop sold nothing twice");
+  await page.goto(`/orders/${origin.id}/return`);
+  await page
+    .getByRole("textbox", { name: /^تعداد مرجوعی/ })
+    .first()
+    .fill("1");
+  await press(page, "تعویض با کالای دیگر");
+  await press(page, `افزودن ${POT}`);
+  await press(page, "ادامه");
+  await press(page, "ادامه به پرداخت");
+  await expect(page.getByText("فاکتور تازه")).toBeVisible();
+  await pay(page, "نقد");
+  await press(page, "ثبت تعویض");
+  await expect(page).toHaveURL(/order\/done/);
+  expect(newOrders()).toHaveLength(1);
+  expect(origin.saleReturns).toMatchObject([{ items: [{ quantity: 1 }] }]);
+});
+
+test("a sale is recorded once, whatever becomes of the replies", async ({ page, shop, signIn }) => {
+  await signIn();
+  const newOrders = watchOrders(shop);
+  await openPayment(page);
+  await pay(page, "نقد");
+  shop.next("/v0/orders", { method: "POST", refuse: "صندوق این شعبه بسته است" });
+  await press(page, "ثبت سفارش");
+  await shows(page, "صندوق این شعبه بسته است");
+  expect(newOrders()).toEqual([]);
+
+  await loseReply(page, "**/v0/orders");
+  await press(page, "ثبت سفارش");
+  await shows(page, "اتصال به سرور برقرار نشد. اینترنت را بررسی کنید و دوباره تلاش کنید.");
+  await button(page, "ثبت سفارش").dblclick();
+  await expect(page).toHaveURL(/order\/done/);
+  expect(newOrders()).toHaveLength(1);
+});
+
+test("a sale that was changed after a lost reply is not recorded a second time", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn();
+  const newOrders = watchOrders(shop);
+  await openPayment(page);
+  await pay(page, "نقد");
+  shop.next("/v0/orders", {
+    method: "POST",
+    refuse: { status: 409, code: "OPEN_BALANCE_IDEMPOTENCY_CONFLICT", message: "این فروش پیش‌تر ثبت شده است" },
+  });
+  await press(page, "ثبت سفارش");
+  await expect(page.getByText("این فروش پیش‌تر ثبت شده است")).toBeVisible();
+  await press(page, "مشاهده در فهرست فروش‌ها");
+  await expect(page).toHaveURL(/orders$/);
+  expect(newOrders()).toEqual([]);
+});

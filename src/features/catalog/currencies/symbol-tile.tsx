@@ -1,0 +1,24 @@
+import Banknote from "lucide-react-native/icons/banknote";
+import { View } from "react-native";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+
+/** A currency is known by its symbol; some symbols are words. */
+export function SymbolTile({ symbol }: { symbol: string }) {
+  return (
+    <View className="size-[60px] items-center justify-center rounded-xl bg-accent-soft p-1">
+      {symbol ? (
+        <Text
+          numberOfLines={1}
+          adjustsFontSizeToFit
+          className="font-bold text-center text-accent"
+          style={{ fontSize: symbol.length > 3 ? 14 : 22 }}
+        >
+          {symbol}
+        </Text>
+      ) : (
+        <Icon as={Banknote} size={ICON_SIZE.lg} color="accentSoftForeground" />
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,34 @@
+import { useLocalSearchParams, useNavigation } from "expo-router";
+import {
+  type InventoryDocumentStatus,
+  type InventoryDocumentType,
+  isInventoryDocumentStatus,
+  isInventoryDocumentType,
+} from "@/domain/inventory/document-labels";
+
+/** "legacy" lists the documents from before stock documents existed. */
+export type InventoryDocumentView = "legacy" | "stock";
+
+type SectionParams = { documentType?: string; documentStatus?: string; documentView?: string };
+type SectionFilters = { type?: InventoryDocumentType; status?: InventoryDocumentStatus };
+
+/** Only the older documents have these filters: a link that names one means them, unless it names the view too. */
+export function readInventorySection({ documentType, documentStatus, documentView }: SectionParams) {
+  const type = isInventoryDocumentType(documentType) ? documentType : undefined;
+  const status = isInventoryDocumentStatus(documentStatus) ? documentStatus : undefined;
+  const isView = documentView === "legacy" || documentView === "stock";
+  const view: InventoryDocumentView = isView ? documentView : type || status ? "legacy" : "stock";
+  return { type, status, view };
+}
+
+/** What the list of inventory documents gets beside the search. Its filters live in the route, where links set them. */
+export function useInventorySection() {
+  const params = useLocalSearchParams<SectionParams>();
+  const navigation = useNavigation<{ setParams: (params: SectionParams) => void }>();
+  return {
+    ...readInventorySection(params),
+    onViewChange: (view: InventoryDocumentView) => navigation.setParams({ documentView: view }),
+    onFiltersChange: ({ type, status }: SectionFilters) =>
+      navigation.setParams({ documentType: type, documentStatus: status }),
+  };
+}

@@ -1,0 +1,32 @@
+import { formatJalali } from "@/domain/dates/format-jalali";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { InfoRow, SectionCard } from "./section-card";
+import type { OrderView } from "./use-order-view";
+import { WarningNote } from "./warning-note";
+
+/** Money paid in advance: what is still owed and by when, or what the shop has kept. */
+export function DepositCard({ view }: { view: OrderView }) {
+  const { order, isDepositOrder, depositOverdue, paidAmount, remainingAmount, formatPrice } = view;
+  const { depositForfeitedAmount, depositForfeitReason } = order;
+  return (
+    <SectionCard title={DEPOSIT_LABELS.depositOrder}>
+      {isDepositOrder ? (
+        <>
+          <InfoRow label={DEPOSIT_LABELS.paid} value={formatPrice(paidAmount)} />
+          <InfoRow label={DEPOSIT_LABELS.remaining} value={formatPrice(remainingAmount)} />
+          <InfoRow
+            label={DEPOSIT_LABELS.dueDate}
+            value={formatJalali(order.depositDueDate) || "تعیین نشده"}
+          />
+        </>
+      ) : null}
+      {depositOverdue ? <WarningNote text="موعد تسویه گذشته است؛ مانده را از مشتری پیگیری کنید." /> : null}
+      {depositForfeitedAmount > 0 ? (
+        <>
+          <InfoRow label="بیعانهٔ ضبط‌شده" value={formatPrice(depositForfeitedAmount)} />
+          {depositForfeitReason ? <InfoRow label="دلیل ضبط" value={depositForfeitReason} /> : null}
+        </>
+      ) : null}
+    </SectionCard>
+  );
+}

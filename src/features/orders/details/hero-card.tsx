@@ -1,0 +1,128 @@
+import CalendarDays from "lucide-react-native/icons/calendar-days";
+import CheckCheck from "lucide-react-native/icons/check-check";
+import Circle from "lucide-react-native/icons/circle";
+import CircleAlert from "lucide-react-native/icons/circle-alert";
+import CircleCheck from "lucide-react-native/icons/circle-check";
+import CircleX from "lucide-react-native/icons/circle-x";
+import Clock from "lucide-react-native/icons/clock";
+import Copy from "lucide-react-native/icons/copy";
+import HandCoins from "lucide-react-native/icons/hand-coins";
+import Hourglass from "lucide-react-native/icons/hourglass";
+import Package from "lucide-react-native/icons/package";
+import PenLine from "lucide-react-native/icons/pen-line";
+import TriangleAlert from "lucide-react-native/icons/triangle-alert";
+import Undo2 from "lucide-react-native/icons/undo-2";
+import Wallet from "lucide-react-native/icons/wallet";
+import { Pressable, View } from "react-native";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { INSTALLMENT_ORDER_STATE_LABELS, type InstallmentOrderState } from "@/domain/orders/instalment";
+import { formatOrderNumber, normalizeOrderNumber } from "@/domain/orders/order-number";
+import {
+  type OrderPaymentStatus,
+  type OrderStatus,
+  orderStatusLabels,
+  paymentStatusLabels,
+} from "@/domain/orders/status";
+import { Icon, type IconComponent } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { orderDateTime } from "../order-dates";
+import { type ChipTone, orderStatusTone, StatusChip } from "../status-chip";
+import { copyText } from "./copy-text";
+import { SectionCard } from "./section-card";
+import type { OrderView } from "./use-order-view";
+
+const STATUS_ICONS: Record<OrderStatus, IconComponent> = {
+  DRAFT: Circle,
+  PENDING: Clock,
+  CONFIRMED: CircleCheck,
+  SHIPPED: Package,
+  COMPLETED: CheckCheck,
+  CANCELLED: CircleX,
+};
+
+type Look = { tone: ChipTone; icon: IconComponent };
+
+const PAYMENT_LOOKS: Record<OrderPaymentStatus, Look> = {
+  PAID: { tone: "success", icon: Wallet },
+  PENDING: { tone: "warning", icon: Clock },
+  REFUNDED: { tone: "faint", icon: Undo2 },
+  FAILED: { tone: "danger", icon: CircleAlert },
+};
+const UNKNOWN_LOOK: Look = { tone: "faint", icon: Circle };
+
+const INSTALMENT_LOOKS: Record<Exclude<InstallmentOrderState, "NONE">, Look> = {
+  APPROVED: { tone: "accent", icon: CalendarDays },
+  AWAITING_APPROVAL: { tone: "warning", icon: Hourglass },
+  REJECTED: { tone: "muted", icon: CircleX },
+};
+
+/** Which order it is, and where it stands. */
+export function HeroCard({ view }: { view: OrderView }) {
+  const { order, state } = view;
+  const { revisionNo, revisionReason } = order;
+  const isRevised = revisionNo > 1;
+  return (
+    <SectionCard>
+      <View className="flex-row-reverse items-center justify-between gap-3">
+        <View className="shrink">
+          <Text accessibilityRole="header" className="font-num-bold text-[17px]">
+            {`سفارش ${formatOrderNumber(order.orderNumber, "fa")}`}
+          </Text>
+          <Text className="font-num text-[12px] text-muted-foreground">{orderDateTime(order.createdAt)}</Text>
+        </View>
+        {order.orderNumber ? <CopyButton orderNumber={order.orderNumber} /> : null}
+      </View>
+      <View className="flex-row-reverse flex-wrap gap-2">
+        <StatusChip
+          tone={orderStatusTone(order.status)}
+          icon={STATUS_ICONS[order.status] ?? Circle}
+          label={orderStatusLabels[order.status] ?? order.status}
+        />
+        <PaymentChip status={order.paymentStatus} />
+        {view.isDepositOrder ? <DepositChip isOverdue={view.depositOverdue} /> : null}
+        {state === "NONE" ? null : (
+          <StatusChip {...INSTALMENT_LOOKS[state]} label={INSTALLMENT_ORDER_STATE_LABELS[state]} />
+        )}
+        {isRevised ? (
+          <StatusChip
+            tone="muted"
+            icon={PenLine}
+            label={`ویرایش‌شده · نسخهٔ ${revisionNo.toLocaleString("fa-IR")}`}
+          />
+        ) : null}
+      </View>
+      {isRevised && revisionReason ? (
+        <Text maxFontSizeMultiplier={1.3} className="text-[12px] text-muted-foreground">
+          {`دلیل ویرایش: ${revisionReason}`}
+        </Text>
+      ) : null}
+    </SectionCard>
+  );
+}
+
+function PaymentChip({ status = "PENDING" }: { status?: OrderPaymentStatus }) {
+  return (
+    <StatusChip {...(PAYMENT_LOOKS[status] ?? UNKNOWN_LOOK)} label={paymentStatusLabels[status] ?? status} />
+  );
+}
+
+const DepositChip = ({ isOverdue }: { isOverdue: boolean }) =>
+  isOverdue ? (
+    <StatusChip tone="warning" icon={TriangleAlert} label={DEPOSIT_LABELS.overdue} />
+  ) : (
+    <StatusChip tone="accent" icon={HandCoins} label={DEPOSIT_LABELS.deposit} />
+  );
+
+function CopyButton({ orderNumber }: { orderNumber: string }) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="کپی شماره سفارش"
+      hitSlop={8}
+      onPress={() => copyText(normalizeOrderNumber(orderNumber), "شماره سفارش کپی شد")}
+      className="active:opacity-60"
+    >
+      <Icon as={Copy} color="mutedForeground" />
+    </Pressable>
+  );
+}

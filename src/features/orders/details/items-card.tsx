@@ -1,0 +1,69 @@
+import Package from "lucide-react-native/icons/package";
+import { View } from "react-native";
+import type { OrderDetailItem } from "@/domain/orders/records";
+import { isolateLtr } from "@/domain/text/persian";
+import { PriceText } from "@/money/price-text";
+import { Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { CachedProductImage } from "../../catalog/products/cached-product-image";
+import { EmptyText, SectionCard } from "./section-card";
+import type { OrderView } from "./use-order-view";
+
+export function ItemsCard({ view: { order, formatPrice } }: { view: OrderView }) {
+  return (
+    <SectionCard title="اقلام سفارش">
+      {order.items.length === 0 ? <EmptyText text="قلمی ثبت نشده است" /> : null}
+      {order.items.map((item) => (
+        <ItemRow key={item.id} item={item} formatPrice={formatPrice} />
+      ))}
+    </SectionCard>
+  );
+}
+
+type ItemRowProps = { item: OrderDetailItem; formatPrice: OrderView["formatPrice"] };
+
+function ItemRow({ item, formatPrice }: ItemRowProps) {
+  const { quantity, unitPrice, subtotal, variant } = item;
+  const code = codeOf(variant);
+  return (
+    <View className="flex-row-reverse items-center gap-3">
+      <ItemPicture id={item.id} imageUrl={variant?.product?.imageUrl} />
+      <View className="min-w-0 flex-1">
+        <Text numberOfLines={2} className="font-medium leading-[21px]">
+          {variant?.product?.name || "محصول"}
+        </Text>
+        {code ? (
+          <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
+            {code}
+          </Text>
+        ) : null}
+      </View>
+      <View>
+        <Text className="font-num text-[12px] text-left text-muted-foreground">
+          {`${quantity.toLocaleString("fa-IR")} × ${formatPrice(unitPrice)}`}
+        </Text>
+        <PriceText className="font-num-medium text-left">{formatPrice(subtotal)}</PriceText>
+      </View>
+    </View>
+  );
+}
+
+function codeOf(variant: OrderDetailItem["variant"]): string | null {
+  if (variant?.sku) return `SKU: ${isolateLtr(variant.sku)}`;
+  return variant?.barcode ? `بارکد: ${isolateLtr(variant.barcode)}` : null;
+}
+
+type ItemPictureProps = { id: number; imageUrl?: string | null; size?: number };
+
+export function ItemPicture({ id, imageUrl, size = 46 }: ItemPictureProps) {
+  const box = { width: size, height: size };
+  return (
+    <View className="items-center justify-center overflow-hidden rounded-xl bg-surface-tertiary" style={box}>
+      {imageUrl ? (
+        <CachedProductImage uri={imageUrl} recyclingKey={String(id)} style={box} />
+      ) : (
+        <Icon as={Package} color="mutedForeground" />
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,82 @@
+import { useMemo } from "react";
+import { View } from "react-native";
+import { OrderSummaryCard } from "../order-summary-card";
+import { CustomerCard } from "./customer-card";
+import { DepositCard } from "./deposit-card";
+import { HeroCard } from "./hero-card";
+import { InstalmentCard } from "./instalment-card";
+import { ItemsCard } from "./items-card";
+import { OrderTimeline } from "./order-timeline";
+import { buildOrderTimelineNodes } from "./order-timeline-nodes";
+import { PaymentsCard } from "./payments-card";
+import { ReceiptsCard } from "./receipts-card";
+import { ReturnsCard } from "./returns-card";
+import { Appearing } from "./section-card";
+import { ShipmentsCard } from "./shipments-card";
+import type { OrderView } from "./use-order-view";
+import type { OrderWork } from "./use-order-work";
+
+type OrderContentProps = {
+  work: OrderWork;
+  /** Fresh data is on its way. */
+  isPending: boolean;
+};
+
+export function OrderContent({ work, isPending }: OrderContentProps) {
+  const { view, shipping, receipts, returns, decideInstalments } = work;
+  const { order, state, isDepositOrder, isCovered, settledForFulfilment } = view;
+  const steps = useMemo(
+    () => buildOrderTimelineNodes(order, isCovered, settledForFulfilment),
+    [order, isCovered, settledForFulfilment],
+  );
+  return (
+    <View className="gap-3" style={isPending && { opacity: 0.6 }}>
+      <HeroCard view={view} />
+      <Appearing>
+        <Summary view={view} isPending={isPending} />
+      </Appearing>
+      {state === "NONE" ? null : (
+        <InstalmentCard view={view} onApprove={decideInstalments} onReject={decideInstalments} />
+      )}
+      {isDepositOrder || order.depositForfeitedAmount > 0 ? <DepositCard view={view} /> : null}
+      <OrderTimeline nodes={steps} />
+      <ItemsCard view={view} />
+      <CustomerCard view={view} />
+      <ShipmentsCard
+        view={view}
+        onShip={(shipmentId) => shipping.open("ship", shipmentId)}
+        onEdit={(shipmentId) => shipping.open("edit", shipmentId)}
+      />
+      {order.paymentReceipts ? <ReceiptsCard view={view} onOpen={receipts.open} /> : null}
+      <PaymentsCard view={view} />
+      {order.returnRequests?.length ? (
+        <ReturnsCard view={view} isMoving={returns.isMoving} onMove={returns.move} />
+      ) : null}
+    </View>
+  );
+}
+
+function Summary({ view, isPending }: { view: OrderView; isPending: boolean }) {
+  const { order, total, paidAmount, remainingAmount, isSettled, isOverpaid, formatPrice } = view;
+  const hasPayments = order.payments.length > 0;
+  return (
+    <OrderSummaryCard
+      formatPrice={formatPrice}
+      subtotal={order.subtotal ?? 0}
+      shippingCost={order.shippingCost ?? 0}
+      manualDiscountAmount={0}
+      hasPricingPreview
+      previewDiscountTotal={order.discountTotal ?? 0}
+      taxLabel="مالیات"
+      taxAmount={order.taxAmount ?? 0}
+      adjustments={order.adjustments}
+      hasPayments={hasPayments}
+      totalPaid={paidAmount}
+      remaining={remainingAmount}
+      total={total}
+      isOverpaid={isOverpaid}
+      isSettled={isSettled && hasPayments}
+      pending={isPending}
+    />
+  );
+}

@@ -1,0 +1,139 @@
+import { useLocalSearchParams } from "expo-router";
+import CircleAlert from "lucide-react-native/icons/circle-alert";
+import Ellipsis from "lucide-react-native/icons/ellipsis";
+import { useState } from "react";
+import { RefreshControl, ScrollView, View } from "react-native";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { formatOrderNumber } from "@/domain/orders/order-number";
+import type { OrderDetail } from "@/domain/orders/records";
+import { AppButton } from "@/ui/app-button";
+import { HeaderBackButton } from "@/ui/header-back-button";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/screen-header";
+import { Text } from "@/ui/text";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { useOrder } from "../order-queries";
+import { OrderContent } from "./order-content";
+import { OrderDetailsSkeleton } from "./order-details-skeleton";
+import { OrderSheets } from "./order-sheets";
+import { OrderStepBar } from "./order-step-bar";
+import { ReceiptHost } from "./receipt-host";
+import { useOrderWork } from "./use-order-work";
+
+/** The bar's height until it has told it. */
+const BAR_HEIGHT = 96;
+
+export function OrderDetailsPage() {
+  const params = useLocalSearchParams<{ orderId: string; openReceipt?: string }>();
+  const orderId = Number.parseInt(params.orderId, 10);
+  if (!(orderId > 0)) {
+    return (
+      <View className="flex-1 items-center justify-center bg-background p-8">
+        <Text className="text-center">شناسه سفارش نامعتبر است</Text>
+      </View>
+    );
+  }
+  return <OrderDetails key={orderId} orderId={orderId} opensReceipt={params.openReceipt === "1"} />;
+}
+
+type OrderQuery = ReturnType<typeof useOrder> & { isRefreshing: boolean; refresh: () => void };
+
+function OrderDetails({ orderId, opensReceipt }: { orderId: number; opensReceipt: boolean }) {
+  const order = useOrder(orderId);
+  const [isRefreshing, setIsRefreshing] = useState(false);
+  const refresh = async () => {
+    setIsRefreshing(true);
+    await order.refetch().finally(() => setIsRefreshing(false));
+  };
+  const query = { ...order, isRefreshing, refresh: () => void refresh() };
+  if (order.data) return <KnownOrder order={order.data} query={query} opensReceipt={opensReceipt} />;
+  return (
+    <View className="flex-1 bg-background">
+      <Header />
+      {order.isLoading ? (
+        <ScrollView>
+          <OrderDetailsSkeleton />
+        </ScrollView>
+      ) : (
+        <LoadFailure query={query} />
+      )}
+    </View>
+  );
+}
+
+type KnownOrderProps = { order: OrderDetail; query: OrderQuery; opensReceipt: boolean };
+
+function KnownOrder({ order, query, opensReceipt }: KnownOrderProps) {
+  const work = useOrderWork(order, opensReceipt);
+  const [barHeight, setBarHeight] = useState(BAR_HEIGHT);
+  return (
+    <View className="flex-1 overflow-hidden bg-background">
+      <Header orderNumber={order.orderNumber} onMore={work.showActions} />
+      {query.error ? (
+        <LoadFailure query={query} />
+      ) : (
+        <ScrollView
+          refreshControl={<RefreshControl refreshing={query.isRefreshing} onRefresh={query.refresh} />}
+          contentContainerStyle={{ padding: 16, paddingBottom: barHeight + 24 }}
+        >
+          <OrderContent work={work} isPending={query.isFetching && !query.isRefreshing} />
+        </ScrollView>
+      )}
+      <OrderStepBar work={work} onMeasure={setBarHeight} />
+      <ReceiptHost view={work.view} ref={work.sharing.host} />
+      <OrderSheets work={work} />
+    </View>
+  );
+}
+
+function Header({ orderNumber, onMore }: { orderNumber?: string; onMore?: () => void }) {
+  const goBack = useSafeBack("/orders");
+  return (
+    <MobileScreenHeader
+      centerContent={
+        <>
+          <Text
+            accessibilityRole="header"
+            numberOfLines={1}
+            className="font-medium text-[16px] leading-[24px]"
+          >
+            جزئیات سفارش
+          </Text>
+          <Text numberOfLines={1} className="font-num text-[12px] leading-[18px] text-muted-foreground">
+            {formatOrderNumber(orderNumber, "fa")}
+          </Text>
+        </>
+      }
+      rightAction={<HeaderBackButton onPress={goBack} />}
+      leftAction={
+        onMore ? (
+          <MobileScreenHeaderActionButton accessibilityLabel="عملیات سفارش" onPress={onMore}>
+            <Icon as={Ellipsis} size={ICON_SIZE.lg} />
+          </MobileScreenHeaderActionButton>
+        ) : null
+      }
+    />
+  );
+}
+
+function LoadFailure({ query: { error, isRefreshing, refresh } }: { query: OrderQuery }) {
+  return (
+    <ScrollView
+      contentContainerClassName="grow items-center justify-center gap-2 px-8 py-12"
+      refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
+    >
+      <Icon as={CircleAlert} size={ICON_SIZE.xxl} color="danger" />
+      <Text className="mt-2 text-center font-bold text-[15px]">خطا در دریافت سفارش</Text>
+      <Text className="text-center text-[13px] text-muted-foreground">
+        {getUserFacingErrorMessage(error)}
+      </Text>
+      <AppButton
+        variant="outline"
+        className="mt-3 px-6"
+        label="تلاش دوباره"
+        loading={isRefreshing}
+        onPress={refresh}
+      />
+    </ScrollView>
+  );
+}

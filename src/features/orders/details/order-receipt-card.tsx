@@ -1,0 +1,152 @@
+import { View } from "react-native";
+import { formatJalali } from "@/domain/dates/format-jalali";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { formatOrderNumber } from "@/domain/orders/order-number";
+import type { OrderDetail } from "@/domain/orders/records";
+import { orderStatusLabels, paymentStatusLabels } from "@/domain/orders/status";
+import { STOREFRONT_BASE_DOMAIN } from "@/domain/sandbox/site-address";
+import { isolateLtr } from "@/domain/text/persian";
+import { amountInWords } from "@/domain/text/words";
+import { useMoneyDisplay } from "@/money/money-display";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { ItemPicture } from "./items-card";
+
+export const RECEIPT_WIDTH = 360;
+
+type OrderReceiptCardProps = {
+  order: OrderDetail;
+  formatPrice: (amount?: number) => string;
+  paidAmount: number;
+  remainingAmount: number;
+  owed: boolean;
+  shopName?: string;
+};
+
+/** The receipt that a customer gets as a picture. */
+export function OrderReceiptCard(props: OrderReceiptCardProps) {
+  const { order, formatPrice, shopName = "" } = props;
+  const shop = shopName.trim();
+  return (
+    <View className="gap-4 border border-border bg-surface p-5" style={{ width: RECEIPT_WIDTH }}>
+      <Header order={order} shop={shop} />
+      <Divider />
+      <View className="gap-3">
+        {order.items.map((item) => (
+          <Item key={item.id} item={item} formatPrice={formatPrice} />
+        ))}
+      </View>
+      <Divider />
+      <Totals {...props} />
+      <Tracking shipment={order.shipments[0]} />
+      <View className="pt-1">
+        {shop ? (
+          <Text className="text-center text-[12px] text-muted-foreground">{`صادرشده توسط ${shop}`}</Text>
+        ) : null}
+        <Text className="text-center text-[11px] text-muted-foreground">
+          {`ساخته‌شده با پارمل — ${isolateLtr(STOREFRONT_BASE_DOMAIN)}`}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+const Divider = () => <View className="h-px bg-separator" />;
+
+function Header({ order, shop }: { order: OrderDetail; shop: string }) {
+  const { isDark } = useTheme();
+  const status = orderStatusLabels[order.status];
+  const payment = paymentStatusLabels[order.paymentStatus ?? "PENDING"];
+  return (
+    <View className="gap-0.5">
+      {shop ? (
+        <Text className={`text-center font-bold text-[20px] ${isDark ? "text-foreground" : "text-accent"}`}>
+          {shop}
+        </Text>
+      ) : null}
+      <Text className="text-center font-num-medium text-[15px]">
+        {`رسید سفارش ${formatOrderNumber(order.orderNumber, "fa")}`}
+      </Text>
+      <Text className="text-center font-num text-[12px] text-muted-foreground">
+        {formatJalali(order.createdAt)}
+      </Text>
+      <Text className="text-center text-[12px] text-muted-foreground">{`${status} · ${payment}`}</Text>
+    </View>
+  );
+}
+
+type ItemProps = { item: OrderDetail["items"][number]; formatPrice: OrderReceiptCardProps["formatPrice"] };
+
+function Item({ item: { id, quantity, unitPrice, subtotal, variant }, formatPrice }: ItemProps) {
+  return (
+    <View className="flex-row-reverse items-center gap-2.5">
+      <ItemPicture id={id} imageUrl={variant?.product?.imageUrl} size={36} />
+      <View className="min-w-0 flex-1">
+        <Text numberOfLines={2} className="font-medium text-[13px]">
+          {variant?.product?.name || "محصول"}
+        </Text>
+        <Text className="font-num text-[11px] text-muted-foreground">
+          {`${quantity.toLocaleString("fa-IR")} × ${formatPrice(unitPrice)}`}
+        </Text>
+      </View>
+      <Text className="font-num-medium text-[13px] text-left">{formatPrice(subtotal)}</Text>
+    </View>
+  );
+}
+
+function Totals({ order, formatPrice, paidAmount, remainingAmount, owed }: OrderReceiptCardProps) {
+  const { labelOf } = useMoneyDisplay();
+  const { discountTotal = 0, shippingCost = 0, taxAmount = 0, total = 0 } = order;
+  const words = amountInWords(total, labelOf(order.currencyCode));
+  const dueDate = formatJalali(order.depositDueDate);
+  return (
+    <View className="gap-1.5">
+      <Row label="جمع اقلام" value={formatPrice(order.subtotal)} />
+      {discountTotal > 0 ? (
+        <Row label="تخفیف" value={`− ${formatPrice(discountTotal)}`} tone="text-money-in" />
+      ) : null}
+      {shippingCost > 0 ? <Row label="هزینه ارسال" value={formatPrice(shippingCost)} /> : null}
+      {taxAmount > 0 ? <Row label="مالیات" value={formatPrice(taxAmount)} /> : null}
+      {order.adjustments
+        .filter(({ amount }) => amount > 0)
+        .map(({ id, name, direction, amount }) =>
+          direction === "DEDUCTION" ? (
+            <Row key={id} label={name} value={`− ${formatPrice(amount)}`} tone="text-money-in" />
+          ) : (
+            <Row key={id} label={name} value={`+ ${formatPrice(amount)}`} />
+          ),
+        )}
+      <View className="flex-row-reverse items-center justify-between gap-3 pt-1">
+        <Text className="font-bold text-[16px]">مبلغ کل</Text>
+        <Text className="font-num-bold text-[18px] text-money-in">{formatPrice(total)}</Text>
+      </View>
+      {words ? <Text className="text-[12px] text-muted-foreground">{words}</Text> : null}
+      {paidAmount > 0 ? <Row label="پرداخت‌شده" value={formatPrice(paidAmount)} /> : null}
+      {owed ? <Row label="مانده" value={formatPrice(remainingAmount)} tone="text-money-out" /> : null}
+      {owed && dueDate ? <Row label={DEPOSIT_LABELS.dueDate} value={dueDate} /> : null}
+    </View>
+  );
+}
+
+function Row({ label, value, tone = "text-foreground" }: { label: string; value: string; tone?: string }) {
+  return (
+    <View className="flex-row-reverse items-center justify-between gap-3">
+      <Text className="shrink text-[13px] text-muted-foreground">{label}</Text>
+      <Text className={`font-num-medium text-[13px] text-left ${tone}`}>{value}</Text>
+    </View>
+  );
+}
+
+function Tracking({ shipment }: { shipment: OrderDetail["shipments"][number] | undefined }) {
+  if (!shipment?.trackingCode) return null;
+  const { trackingCode, trackingProvider } = shipment;
+  return (
+    <>
+      <Divider />
+      <Row
+        label="کد رهگیری"
+        value={isolateLtr(trackingProvider ? `${trackingCode} · ${trackingProvider}` : trackingCode)}
+      />
+    </>
+  );
+}

@@ -1,0 +1,125 @@
+import type { PermissionKey } from "@/domain/access/permission-records";
+import type { OrderDetail } from "@/domain/orders/records";
+import { formatOrderDetailPayload } from "../order-detail-payload";
+import { orderPosition } from "./order-position";
+import { buildOrderTimelineNodes } from "./order-timeline-nodes";
+import { allowedMoves, choosePrimaryAction } from "./primary-action";
+import { receiptText } from "./receipt-text";
+
+const paid = (amount: number, more = {}) => ({
+  id: amount,
+  amount,
+  createdAt: "2026-12-01T10:00:00Z",
+  ...more,
+});
+const orderOf = (sent: object): OrderDetail =>
+  formatOrderDetailPayload({ id: 7, orderNumber: "10407", status: "PENDING", total: 100, ...sent });
+
+const formatPrice = (amount?: number | null) => `${amount ?? 0} T`;
+const viewOf = (sent: object, rights?: PermissionKey[]) => {
+  const order = orderOf(sent);
+  const may = (...keys: PermissionKey[]) => !rights || keys.some((key) => rights.includes(key));
+  return { order, ...orderPosition(order), formatPrice, may };
+};
+
+const RECEIPT = { paymentReceipts: [{ id: 1, status: "PENDING_REVIEW", amount: 60 }] };
+const ASKS_FOR_INSTALMENTS = { installmentRequestedAt: "2026-12-01T10:00:00Z" };
+const SENT_HOME = { shipments: [{ id: 1, shippingCity: "کرج" }] };
+
+test.each<[string, object, PermissionKey[] | undefined, string | undefined]>([
+  ["a draft waits for its buyer", { status: "DRAFT" }, undefined, undefined],
+  [
+    "a receipt comes before everything",
+    { ...RECEIPT, ...ASKS_FOR_INSTALMENTS },
+    undefined,
+    "بررسی رسید 60 T",
+  ],
+  ["a receipt that others review", RECEIPT, ["payments.record"], "دریافت وجه 100 T"],
+  ["instalments are decided first", ASKS_FOR_INSTALMENTS, undefined, "تأیید قرارداد اقساطی"],
+  [
+    "instalments that others decide on",
+    ASKS_FOR_INSTALMENTS,
+    ["payments.record", "orders.process"],
+    undefined,
+  ],
+  ["the rest of a deposit", { payments: [paid(30)] }, undefined, "دریافت مانده 70 T"],
+  [
+    "an order that is sent has no deposit",
+    { payments: [paid(30)], ...SENT_HOME },
+    undefined,
+    "دریافت وجه 70 T",
+  ],
+  ["money does not hold up who may not take it", {}, ["orders.process"], "تایید سفارش"],
+  ["paid", { payments: [paid(100)] }, undefined, "تایید سفارش"],
+  ["paid too much", { payments: [paid(120)] }, undefined, "تایید سفارش"],
+  ["confirmed", { status: "CONFIRMED", payments: [paid(100)] }, ["orders.shipping"], "ثبت ارسال"],
+  ["on its way", { status: "SHIPPED", payments: [paid(100)] }, undefined, "تکمیل سفارش"],
+  ["done on credit", { status: "COMPLETED", salesInvoiceId: "a" }, undefined, "دریافت مانده 100 T"],
+  ["done without an invoice", { status: "COMPLETED" }, undefined, undefined],
+  ["cancelled", { status: "CANCELLED", ...RECEIPT }, undefined, undefined],
+])("the next step: %s", (_, sent, rights, label) => {
+  expect(choosePrimaryAction(viewOf(sent, rights))?.label).toBe(label);
+});
+
+test("moves are offered to those who may make them", () => {
+  const movesOf = (sent: object, rights?: PermissionKey[]) => allowedMoves(viewOf(sent, rights));
+  expect(movesOf({})).toEqual(["CONFIRMED", "SHIPPED", "COMPLETED", "CANCELLED"]);
+  expect(movesOf({}, ["orders.shipping"])).toEqual(["SHIPPED", "COMPLETED"]);
+  expect(movesOf(ASKS_FOR_INSTALMENTS, ["orders.cancel"])).toEqual([]);
+  expect(movesOf({ status: "COMPLETED" })).toEqual([]);
+});
+
+test("an overpaid order may go on, and payments that failed or went back do not count", () => {
+  expect(viewOf({ payments: [paid(120)] })).toMatchObject({
+    remainingAmount: -20,
+    settledForFulfilment: true,
+    owed: false,
+  });
+  const payments = [paid(100), paid(90, { status: "FAILED" }), paid(40, { direction: "OUT" })];
+  const due = { depositDueDate: "2026-12-10" };
+  const deposit = orderPosition(orderOf({ payments, ...due }), new Date("2026-12-11T12:00:00Z"));
+  expect(deposit).toMatchObject({ paidAmount: 60, isDepositOrder: true, depositOverdue: true });
+});
+
+test.each<[string, object, string]>([
+  ["new", {}, "placed:done paid:current confirmed:upcoming shipped:upcoming completed:upcoming"],
+  [
+    "confirmed on trust",
+    { status: "CONFIRMED" },
+    "placed:done paid:current confirmed:done shipped:current completed:upcoming",
+  ],
+  [
+    "instalments",
+    { installmentApprovedAt: "2026-12-01T10:00:00Z" },
+    "placed:done paid:done confirmed:current shipped:upcoming completed:upcoming",
+  ],
+  ["cancelled", { status: "CANCELLED" }, "placed:done cancelled:cancelled"],
+])("the way of an order: %s", (_, sent, steps) => {
+  const { order, isCovered, settledForFulfilment } = viewOf(sent);
+  const nodes = buildOrderTimelineNodes(order, isCovered, settledForFulfilment);
+  expect(nodes.map(({ key, state }) => `${key}:${state}`).join(" ")).toBe(steps);
+});
+
+test("the receipt as a message", () => {
+  const sent = {
+    paymentStatus: "PENDING",
+    createdAt: "2026-12-23T08:00:00Z",
+    depositDueDate: "2026-12-30",
+    items: [{ id: 1, quantity: 2, unitPrice: 50, subtotal: 100, variant: null }],
+    payments: [paid(30)],
+    shipments: [{ id: 1, trackingCode: "RB1", trackingProvider: "پست" }],
+  };
+  expect(receiptText(viewOf(sent), "تومان").split("\n").slice(2)).toEqual([
+    "وضعیت: در انتظار · در انتظار پرداخت",
+    "",
+    "• محصول (۲ × 50 T) = 100 T",
+    "",
+    "مبلغ کل: 100 T",
+    "(صد تومان)",
+    "پرداخت‌شده: 30 T",
+    "مانده: 70 T",
+    "موعد تسویه: ۹ دی ۱۴۰۵",
+    "",
+    "کد رهگیری: RB1 (پست)",
+  ]);
+});

@@ -1,0 +1,96 @@
+import { returnStatusLabels } from "@/domain/orders/status";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
+import { tm } from "../../bank-terminals/kit/messages";
+import { useAvailablePaymentMethods } from "../../settings/payment-methods/api";
+import { PaymentSheet } from "../payment-sheet";
+import { OrderActionsSheet } from "./order-actions-sheet";
+import { PaymentReceiptSheet } from "./payment-receipt-sheet";
+import { allowedMoves } from "./primary-action";
+import { ShipmentSheet } from "./shipment-sheet";
+import type { OrderWork } from "./use-order-work";
+
+/** The sheets and questions over an order. */
+export function OrderSheets({ work }: { work: OrderWork }) {
+  const { view, sheets, shipping, receipts } = work;
+  const { order, formatPrice, may } = view;
+  const { methods } = useAvailablePaymentMethods();
+  const isReturnable = ["CONFIRMED", "SHIPPED", "COMPLETED"].includes(order.status);
+  return (
+    <>
+      <OrderActionsSheet
+        {...sheets.bind("actions")}
+        transitions={allowedMoves(view)}
+        isSettled={view.settledForFulfilment}
+        onSelect={work.choose}
+        returnEligible={isReturnable && may("payments.refund", "pos.return")}
+        onReturn={work.startReturn}
+        onShare={work.shareReceipt}
+      />
+      <PaymentSheet
+        {...sheets.bind("payment")}
+        methods={methods}
+        remaining={view.remainingAmount}
+        formatPrice={formatPrice}
+        currencyCode={order.currencyCode ?? undefined}
+        onSubmit={work.payment.submit}
+        onTerminalRequest={may("payments.terminals.use") ? () => sheets.show("terminal") : undefined}
+      />
+      <ShipmentSheet {...shipping.sheet} shipments={order.shipments} />
+      <PaymentReceiptSheet {...receipts.sheet} orderId={order.id} formatPrice={formatPrice} />
+      <Questions work={work} />
+    </>
+  );
+}
+
+function Questions({ work }: { work: OrderWork }) {
+  const { view, sheets, status, payment, returns } = work;
+  const { remainingAmount, formatPrice } = view;
+  const ask = (sheet: "terminal" | "cancel") => {
+    const { isOpen, onOpenChange } = sheets.bind(sheet);
+    return { open: isOpen, onOpenChange };
+  };
+  const paid = payment.held.value?.amount ?? 0;
+  const excess = Math.max(0, paid - Math.max(0, remainingAmount));
+  const nextReturn = returns.held.value?.status ?? "RETURNED";
+  return (
+    <>
+      <ConfirmDialog
+        {...ask("terminal")}
+        title={tm.terminalFlow}
+        description={`${tm.freeze}\n${tm.uncertified}`}
+        confirmLabel={tm.confirm}
+        cancelLabel={tm.close}
+        dismissible={false}
+        onConfirm={work.collectOnTerminal}
+      />
+      <ConfirmDialog
+        {...ask("cancel")}
+        title="لغو سفارش"
+        description="با لغو سفارش، موجودی به انبار بازمی‌گردد و سفارش دیگر قابل ویرایش نیست. این عمل قابل بازگشت نیست."
+        confirmLabel="لغو سفارش"
+        cancelLabel="انصراف"
+        confirmTone="danger"
+        onConfirm={() => status.moveTo("CANCELLED")}
+      />
+      <ConfirmDialog
+        open={payment.held.isAsked}
+        onOpenChange={payment.held.release}
+        title="مبلغ بیش از مانده است"
+        description={`مبلغ واردشده ${formatPrice(paid)} است و ${formatPrice(excess)} بیشتر از مانده سفارش است. ثبت شود؟`}
+        confirmLabel="ثبت پرداخت"
+        cancelLabel="انصراف"
+        onConfirm={payment.confirm}
+      />
+      <ConfirmDialog
+        open={returns.held.isAsked}
+        onOpenChange={returns.held.release}
+        title="تغییر وضعیت مرجوعی"
+        description={`وضعیت مرجوعی به «${returnStatusLabels[nextReturn]}» تغییر می‌کند. ادامه می‌دهید؟`}
+        confirmLabel="تایید"
+        cancelLabel="انصراف"
+        confirmTone={nextReturn === "RETURNED" ? "primary" : "danger"}
+        onConfirm={returns.confirm}
+      />
+    </>
+  );
+}

@@ -1,0 +1,29 @@
+import type { OrderStatus } from "@/domain/orders/status";
+import { OrderActionBar } from "./order-action-bar";
+import type { OrderWork } from "./use-order-work";
+
+const FINAL_LABELS: Partial<Record<OrderStatus, string>> = {
+  DRAFT: "پیش‌نویس در انتظار پرداخت مشتری است",
+  COMPLETED: "این سفارش تکمیل شده است",
+  CANCELLED: "این سفارش لغو شده است",
+};
+
+type OrderStepBarProps = { work: OrderWork; onMeasure: (height: number) => void };
+
+export function OrderStepBar({ work, onMeasure }: OrderStepBarProps) {
+  const { view, primary, status, payment } = work;
+  const { order, total, formatPrice } = view;
+  const count = order.items.length.toLocaleString("fa-IR");
+  return (
+    <OrderActionBar
+      label={primary?.label}
+      metaLine={`${count} قلم · مبلغ کل ${formatPrice(total)}`}
+      terminalLabel={FINAL_LABELS[order.status]}
+      onPress={primary?.run}
+      // Until a payment is recorded nobody knows what is left to pay.
+      isSaving={status.isSaving || payment.isSaving}
+      isSuccess={status.isSuccess}
+      onMeasure={onMeasure}
+    />
+  );
+}

@@ -1,0 +1,185 @@
+import { useState } from "react";
+import { View } from "react-native";
+import type { OrderPaymentReceipt } from "@/domain/orders/records";
+import { PriceText } from "@/money/price-text";
+import { AppButton } from "@/ui/app-button";
+import { AppSheet } from "@/ui/app-sheet";
+import { haptic } from "@/ui/haptic";
+import { Text } from "@/ui/text";
+import { joinNames } from "../customer-name";
+import { orderDateTime } from "../order-dates";
+import { PaymentReceiptImageViewer } from "../payment-receipt-image-viewer";
+import { useAuthorizedImage } from "../use-authorized-image";
+import { ReceiptImage } from "./receipt-image";
+import { RECEIPT_REJECT_REASON_MAX, ReceiptRejection } from "./receipt-rejection";
+import { InfoRow } from "./section-card";
+
+export type ReceiptDecision = { receiptId: number } & (
+  | { action: "ACCEPT" }
+  | { action: "REJECT"; reason: string }
+);
+
+type PaymentReceiptSheetProps = {
+  isOpen: boolean;
+  onOpenChange: (isOpen: boolean) => void;
+  orderId: number;
+  receipt: OrderPaymentReceipt | null;
+  formatPrice: (amount: number) => string;
+  isSaving: boolean;
+  onSubmit: (decision: ReceiptDecision) => void;
+};
+
+const SOURCES: Record<string, string> = { STORE_WEBSITE: "فروشگاه اینترنتی", STORE_BOT: "ربات فروش" };
+
+const imagePathOf = (orderId: number, receiptId?: number) =>
+  orderId && receiptId ? `/v0/orders/${orderId}/payment-receipts/${receiptId}/image` : null;
+
+/** The picture of a bank transfer: staff accept it as money received, or tell the customer why not. */
+export function PaymentReceiptSheet(props: PaymentReceiptSheetProps) {
+  const { isOpen, onOpenChange, orderId, receipt, formatPrice, isSaving, onSubmit } = props;
+  const [isRejecting, setIsRejecting] = useState(false);
+  const [reason, setReason] = useState("");
+  // A reason that was not handed over outlives a closing.
+  const [isEdited, setIsEdited] = useState(false);
+  const [lacksReason, setLacksReason] = useState(false);
+  const [isEnlarged, setIsEnlarged] = useState(false);
+  const source = useAuthorizedImage(imagePathOf(orderId, receipt?.id));
+
+  const showing = isOpen ? (receipt?.id ?? "none") : null;
+  const [shown, setShown] = useState<typeof showing>(null);
+  if (showing !== shown) {
+    setShown(showing);
+    if (showing !== null) {
+      setIsRejecting(false);
+      setLacksReason(false);
+      if (!isEdited) setReason("");
+    }
+  }
+
+  const isOpenForDecision = receipt?.status === "PENDING_REVIEW";
+  const decide = (decision: ReceiptDecision) => {
+    haptic.impact();
+    onSubmit(decision);
+    setIsEdited(false);
+  };
+  const submit = () => {
+    if (!receipt || isSaving) return;
+    if (!isRejecting) return decide({ receiptId: receipt.id, action: "ACCEPT" });
+    const given = reason.trim();
+    if (given) return decide({ receiptId: receipt.id, action: "REJECT", reason: given });
+    setLacksReason(true);
+    haptic.error();
+  };
+
+  const method = receipt?.paymentMethod?.name || "کارت‌به‌کارت";
+  const amount = formatPrice(receipt?.amount ?? 0);
+  const submitLabel = isRejecting ? "ثبت رد رسید" : "تایید و ثبت پرداخت";
+  return (
+    <>
+      <AppSheet
+        isOpen={isOpen}
+        onClose={() => onOpenChange(false)}
+        titleContent={<Title text={isRejecting ? "رد رسید پرداخت" : "بررسی رسید پرداخت"} />}
+        primaryLabel={isSaving ? "..." : isOpenForDecision ? submitLabel : undefined}
+        primaryDisabled={isSaving}
+        onPrimaryPress={submit}
+      >
+        <View className="items-center gap-0.5">
+          <PriceText className="text-[22px] text-money-in" unitClassName="text-money-in" style={EQUAL_DIGITS}>
+            {amount}
+          </PriceText>
+          <Text className="text-center text-[13px] text-muted-foreground">
+            {`${method} · ${SOURCES[receipt?.source ?? ""] ?? "مشتری"}`}
+          </Text>
+        </View>
+        {isRejecting ? (
+          <ReceiptRejection
+            reason={reason}
+            lacksReason={lacksReason}
+            onChange={(text) => {
+              setReason(text.slice(0, RECEIPT_REJECT_REASON_MAX));
+              setIsEdited(true);
+              setLacksReason(false);
+            }}
+            onBack={() => setIsRejecting(false)}
+          />
+        ) : (
+          <>
+            <ReceiptImage
+              key={receipt?.id}
+              source={source}
+              recyclingKey={String(receipt?.id)}
+              onEnlarge={() => setIsEnlarged(true)}
+            />
+            <ReceiptFacts receipt={receipt} />
+            <Decision
+              isOpen={isOpenForDecision}
+              isSaving={isSaving}
+              onReject={() => {
+                haptic.destructiveArm();
+                setIsRejecting(true);
+              }}
+            />
+          </>
+        )}
+      </AppSheet>
+      <PaymentReceiptImageViewer
+        visible={isEnlarged}
+        onClose={() => setIsEnlarged(false)}
+        source={source}
+        caption={`${method} · ${amount}`}
+      />
+    </>
+  );
+}
+
+/** Beside the long name of the main action there is no room in the middle. */
+const Title = ({ text }: { text: string }) => (
+  <Text
+    accessibilityRole="header"
+    numberOfLines={1}
+    className="w-full font-medium text-[15px] leading-[24px]"
+  >
+    {text}
+  </Text>
+);
+
+function ReceiptFacts({ receipt }: { receipt: OrderPaymentReceipt | null }) {
+  const { submittedByUser: sender, submittedAt, reviewedAt, rejectReason } = receipt ?? {};
+  return (
+    <View className="gap-2 rounded-xl bg-surface-secondary p-3">
+      <InfoRow label="ارسال‌کننده" value={joinNames(sender?.firstName, sender?.lastName) || "مشتری"} />
+      <InfoRow label="زمان ارسال" value={orderDateTime(submittedAt)} />
+      {reviewedAt ? <InfoRow label="زمان بررسی" value={orderDateTime(reviewedAt)} /> : null}
+      {rejectReason ? <InfoRow label="دلیل رد" value={rejectReason} /> : null}
+    </View>
+  );
+}
+
+type DecisionProps = { isOpen: boolean; isSaving: boolean; onReject: () => void };
+
+function Decision({ isOpen, isSaving, onReject }: DecisionProps) {
+  if (!isOpen) {
+    return (
+      <Text className="text-[12px] text-muted-foreground">این رسید قبلا بررسی شده و قابل تغییر نیست.</Text>
+    );
+  }
+  return (
+    <>
+      <Text className="text-[12px] text-muted-foreground">
+        با تایید، این مبلغ به‌عنوان پرداخت‌شده ثبت می‌شود و سفارش قابل ارسال می‌گردد.
+      </Text>
+      <AppButton
+        variant="outline"
+        label="رد رسید"
+        accessibilityLabel="رد کردن رسید پرداخت"
+        disabled={isSaving}
+        onPress={onReject}
+        className="border-danger"
+        labelClassName="text-danger-text"
+      />
+    </>
+  );
+}
+
+const EQUAL_DIGITS = { fontVariant: ["tabular-nums" as const], letterSpacing: -1.1 };

@@ -1,0 +1,58 @@
+import type { PermissionKey } from "@/domain/access/permission-records";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import type { OrderDetail } from "@/domain/orders/records";
+import { type OrderStatus, orderStatusTransitions } from "@/domain/orders/status";
+import type { OrderPosition } from "./order-position";
+
+type ActingView = Pick<
+  OrderPosition,
+  "pendingReceipt" | "owed" | "state" | "isDepositOrder" | "remainingAmount"
+> & {
+  order: Pick<OrderDetail, "status" | "salesInvoiceId">;
+  formatPrice: (amount: number) => string;
+  may: (...keys: PermissionKey[]) => boolean;
+};
+
+const RIGHTS: Partial<Record<OrderStatus, PermissionKey[]>> = {
+  CANCELLED: ["orders.cancel"],
+  SHIPPED: ["orders.shipping", "orders.process"],
+  COMPLETED: ["orders.shipping", "orders.process"],
+};
+
+/** What the user may make of the order next. */
+export function allowedMoves({ order, state, may }: Pick<ActingView, "order" | "state" | "may">) {
+  return (orderStatusTransitions[order.status] ?? []).filter(
+    (status) =>
+      may(...(RIGHTS[status] ?? ["orders.process" as const])) &&
+      // Cancelling such an order rejects the buyer's request.
+      (status !== "CANCELLED" || state !== "AWAITING_APPROVAL" || may("installments.manage")),
+  );
+}
+
+export type PrimaryStep =
+  "review-receipt" | "collect" | "approve-instalments" | "confirm" | "ship" | "complete";
+
+/** The one next step that the screen proposes, if there is any for this user. */
+export function choosePrimaryAction(view: ActingView): { step: PrimaryStep; label: string } | null {
+  const { order, pendingReceipt, owed, state, isDepositOrder, remainingAmount, formatPrice, may } = view;
+  const { status } = order;
+  const isOpenCredit = status === "COMPLETED" && owed && state === "NONE" && Boolean(order.salesInvoiceId);
+  if (status === "DRAFT" || status === "CANCELLED" || (status === "COMPLETED" && !isOpenCredit)) return null;
+
+  if (pendingReceipt && may("payments.review_receipts"))
+    return { step: "review-receipt", label: `بررسی رسید ${formatPrice(pendingReceipt.amount)}` };
+  if (state === "AWAITING_APPROVAL") {
+    return may("installments.manage")
+      ? { step: "approve-instalments", label: INSTALLMENT_SALE_LABELS.approve }
+      : null;
+  }
+  if (owed && may("payments.record")) {
+    const label = isOpenCredit || isDepositOrder ? DEPOSIT_LABELS.collectRemaining : "دریافت وجه";
+    return { step: "collect", label: `${label} ${formatPrice(remainingAmount)}` };
+  }
+  if (status === "PENDING" && may("orders.process")) return { step: "confirm", label: "تایید سفارش" };
+  if (!may("orders.shipping", "orders.process")) return null;
+  if (status === "CONFIRMED") return { step: "ship", label: "ثبت ارسال" };
+  return status === "SHIPPED" ? { step: "complete", label: "تکمیل سفارش" } : null;
+}

@@ -1,0 +1,37 @@
+import type { Ref } from "react";
+import { View } from "react-native";
+import { useBusinessStore } from "@/core/session/business-store";
+import { OrderReceiptCard, RECEIPT_WIDTH } from "./order-receipt-card";
+import type { OrderView } from "./use-order-view";
+
+/** Keeps the order's receipt drawn out of sight, so that it can be taken as a picture at any time. */
+export function ReceiptHost({ view, ref }: { view: OrderView; ref: Ref<View> }) {
+  const shopName = useBusinessStore((state) => state.currentBusiness?.name);
+  const { order, formatPrice, paidAmount, remainingAmount, owed } = view;
+  return (
+    <View
+      ref={ref}
+      collapsable={false}
+      pointerEvents="none"
+      aria-hidden
+      importantForAccessibility="no-hide-descendants"
+      style={OUT_OF_SIGHT}
+    >
+      <OrderReceiptCard
+        order={order}
+        formatPrice={formatPrice}
+        paidAmount={paidAmount}
+        remainingAmount={remainingAmount}
+        owed={owed}
+        shopName={shopName}
+      />
+    </View>
+  );
+}
+
+const OUT_OF_SIGHT = {
+  position: "absolute",
+  top: 0,
+  left: -(RECEIPT_WIDTH + 40),
+  width: RECEIPT_WIDTH,
+} as const;

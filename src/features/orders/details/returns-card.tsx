@@ -1,0 +1,96 @@
+import { Pressable, View } from "react-native";
+import Animated from "react-native-reanimated";
+import type { OrderReturnRequest } from "@/domain/orders/records";
+import { type ReturnStatus, returnStatusLabels, returnStatusTransitions } from "@/domain/orders/status";
+import { cn } from "@/ui/cn";
+import { Ltr } from "@/ui/ltr";
+import { Text } from "@/ui/text";
+import { orderDate } from "../order-dates";
+import { type ChipTone, StatusChip } from "../status-chip";
+import { MOVING_ROW } from "./moving-row";
+import { InfoRow, SectionCard, SubCard } from "./section-card";
+import type { OrderView } from "./use-order-view";
+
+const TONES: Record<ReturnStatus, ChipTone> = {
+  REQUESTED: "warning",
+  IN_PROGRESS: "accent",
+  INSPECTION_COMPLETE: "accent",
+  RETURNED: "success",
+  CANCELLED: "danger",
+  DECLINED: "danger",
+};
+
+type ReturnsCardProps = {
+  view: OrderView;
+  isMoving: boolean;
+  onMove: (requestId: number, status: ReturnStatus) => void;
+};
+
+/** Goods that came back, or are to. */
+export function ReturnsCard({ view: { order, formatPrice, may }, isMoving, onMove }: ReturnsCardProps) {
+  const canMove = may("payments.refund", "pos.return");
+  return (
+    <SectionCard title="مرجوعی‌ها">
+      {order.returnRequests?.map((request) => {
+        const { id, status } = request;
+        const moves = canMove ? (returnStatusTransitions[status] ?? []) : [];
+        return (
+          <Animated.View key={id} layout={MOVING_ROW.layout}>
+            <SubCard>
+              <View className="flex-row-reverse items-center justify-between gap-3">
+                <Ltr className="font-num-medium text-[13px]">{`درخواست #${id}`}</Ltr>
+                <StatusChip tone={TONES[status] ?? "faint"} label={returnStatusLabels[status] ?? status} />
+              </View>
+              <InfoRow
+                label="مبلغ مرجوعی"
+                value={formatPrice(refundOf(request), request.currencyCode ?? order.currencyCode)}
+              />
+              <InfoRow label="روش بازپرداخت" value={request.refundPaymentMethod?.name ?? "—"} />
+              <InfoRow label="تاریخ" value={orderDate(request.requestedAt ?? request.createdAt)} />
+              {moves.length > 0 ? (
+                <View className="flex-row-reverse flex-wrap gap-2 pt-1">
+                  {moves.map((next) => (
+                    <MoveButton
+                      key={next}
+                      status={next}
+                      disabled={isMoving}
+                      onPress={() => onMove(id, next)}
+                    />
+                  ))}
+                </View>
+              ) : null}
+            </SubCard>
+          </Animated.View>
+        );
+      })}
+    </SectionCard>
+  );
+}
+
+function refundOf({ refundAmount, items }: OrderReturnRequest): number {
+  return refundAmount ?? items.reduce((sum, item) => sum + item.quantity * (item.unitPrice ?? 0), 0);
+}
+
+type MoveButtonProps = { status: ReturnStatus; disabled: boolean; onPress: () => void };
+
+function MoveButton({ status, disabled, onPress }: MoveButtonProps) {
+  const isRefusal = status === "CANCELLED" || status === "DECLINED";
+  const label = returnStatusLabels[status];
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      accessibilityState={{ disabled }}
+      disabled={disabled}
+      hitSlop={4}
+      onPress={onPress}
+      className={cn(
+        "min-h-9 justify-center rounded-full border px-3.5 active:opacity-70",
+        isRefusal ? "border-danger" : "border-border",
+        disabled && "opacity-50",
+      )}
+    >
+      <Text className={cn("font-medium text-[12px]", isRefusal && "text-danger-text")}>{label}</Text>
+    </Pressable>
+  );
+}

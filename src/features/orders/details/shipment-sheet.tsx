@@ -1,0 +1,144 @@
+import { useState } from "react";
+import type { OrderShipmentRecord } from "@/domain/orders/records";
+import { AppSheet } from "@/ui/app-sheet";
+import { FONT } from "@/ui/fonts";
+import { haptic } from "@/ui/haptic";
+import { RecordChoiceChips } from "@/ui/record-choice-chips";
+import { SheetField } from "@/ui/sheet";
+import { SheetInput } from "@/ui/sheet-input";
+import { Text } from "@/ui/text";
+import { useOnOpen } from "../money-sheet/use-on-open";
+
+export type ShipmentResult = {
+  shipmentId: number | null;
+  trackingProvider: string;
+  trackingCode: string;
+  trackingUrl: string;
+};
+
+type Shipment = Pick<OrderShipmentRecord, "id" | "trackingProvider" | "trackingCode" | "trackingUrl">;
+
+type ShipmentSheetProps = {
+  isOpen: boolean;
+  onOpenChange: (isOpen: boolean) => void;
+  /** "ship" sends a parcel on its way, "edit" corrects what is known of one. */
+  mode: "ship" | "edit";
+  shipments: readonly Shipment[];
+  initialShipmentId: number | null;
+  isSaving: boolean;
+  onSubmit: (result: ShipmentResult) => void;
+};
+
+const formOf = (shipment: Shipment | undefined): ShipmentResult => ({
+  shipmentId: shipment?.id ?? null,
+  trackingProvider: shipment?.trackingProvider ?? "",
+  trackingCode: shipment?.trackingCode ?? "",
+  trackingUrl: shipment?.trackingUrl ?? "",
+});
+
+/** How a parcel travels, and where it can be followed. */
+export function ShipmentSheet(props: ShipmentSheetProps) {
+  const { isOpen, onOpenChange, mode, shipments, initialShipmentId, isSaving, onSubmit } = props;
+  const [form, setForm] = useState(() => formOf(undefined));
+  // What was typed and not handed over outlives a closing.
+  const [isEdited, setIsEdited] = useState(false);
+  const [showsErrors, setShowsErrors] = useState(false);
+  const shipmentOf = (id: number | null) => shipments.find((one) => one.id === id) ?? shipments[0];
+
+  useOnOpen(isOpen, () => {
+    setShowsErrors(false);
+    const wanted = shipmentOf(initialShipmentId);
+    // The code of one parcel must not be saved on another.
+    if (isEdited && form.shipmentId === (wanted?.id ?? null)) return;
+    setForm(formOf(wanted));
+    setIsEdited(false);
+  });
+
+  const isShipping = mode === "ship";
+  const chosen = shipmentOf(form.shipmentId);
+  const isMissing = (text: string) => isShipping && text.trim() === "";
+  const errorOf = (text: string, error: string) => (showsErrors && isMissing(text) ? error : undefined);
+  const edit = (change: Partial<ShipmentResult>) => {
+    setForm({ ...form, ...change });
+    setIsEdited(true);
+  };
+  const submit = () => {
+    if (isSaving) return;
+    if (isMissing(form.trackingProvider) || isMissing(form.trackingCode)) {
+      setShowsErrors(true);
+      haptic.error();
+      return;
+    }
+    haptic.impact();
+    onSubmit({
+      shipmentId: chosen?.id ?? null,
+      trackingProvider: form.trackingProvider.trim(),
+      trackingCode: form.trackingCode.trim(),
+      trackingUrl: form.trackingUrl.trim(),
+    });
+    setIsEdited(false);
+  };
+
+  const providerError = errorOf(form.trackingProvider, "روش ارسال الزامی است");
+  const codeError = errorOf(form.trackingCode, "کد رهگیری الزامی است");
+  const required = isShipping ? " *" : "";
+  return (
+    <AppSheet
+      isOpen={isOpen}
+      onClose={() => onOpenChange(false)}
+      title={isShipping ? "ثبت ارسال" : "ویرایش رهگیری"}
+      primaryLabel={isSaving ? "..." : isShipping ? "ثبت ارسال" : "ذخیره رهگیری"}
+      primaryDisabled={isSaving}
+      onPrimaryPress={submit}
+    >
+      {shipments.length > 1 ? (
+        <SheetField label="مرسوله">
+          <RecordChoiceChips
+            accessibilityLabel="مرسوله"
+            options={shipments.map(({ id }) => ({ value: id, label: `مرسوله #${id}` }))}
+            value={chosen?.id}
+            onChange={(id) => edit(formOf(shipmentOf(id)))}
+          />
+        </SheetField>
+      ) : null}
+      <SheetField label={`روش ارسال${required}`} error={providerError}>
+        <SheetInput
+          value={form.trackingProvider}
+          onChangeText={(trackingProvider) => edit({ trackingProvider })}
+          placeholder="پست، تیپاکس..."
+          accessibilityLabel="روش ارسال"
+          invalid={providerError !== undefined}
+        />
+      </SheetField>
+      <SheetField label={`کد رهگیری${required}`} error={codeError}>
+        <SheetInput
+          value={form.trackingCode}
+          onChangeText={(trackingCode) => edit({ trackingCode })}
+          placeholder="RB123456789IR"
+          accessibilityLabel="کد رهگیری"
+          autoCapitalize="characters"
+          autoCorrect={false}
+          invalid={codeError !== undefined}
+          style={FROM_LEFT}
+        />
+      </SheetField>
+      <SheetField label="لینک رهگیری (اختیاری)">
+        <SheetInput
+          value={form.trackingUrl}
+          onChangeText={(trackingUrl) => edit({ trackingUrl })}
+          placeholder="https://..."
+          accessibilityLabel="لینک رهگیری"
+          keyboardType="url"
+          autoCapitalize="none"
+          autoCorrect={false}
+          style={FROM_LEFT}
+        />
+      </SheetField>
+      {isShipping ? (
+        <Text className="text-[12px] text-muted-foreground">تاریخ ارسال به‌صورت خودکار امروز ثبت می‌شود.</Text>
+      ) : null}
+    </AppSheet>
+  );
+}
+
+const FROM_LEFT = { textAlign: "left", writingDirection: "ltr", fontFamily: FONT.regular } as const;

@@ -1,0 +1,27 @@
+import { useMemo } from "react";
+import { usePermissions } from "@/core/access/permission-checks";
+import type { PermissionKey } from "@/domain/access/permission-records";
+import type { OrderDetail } from "@/domain/orders/records";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { orderCustomerName } from "../customer-name";
+import { orderPosition } from "./order-position";
+
+export type OrderView = ReturnType<typeof useOrderView>;
+
+/** An order as its screen shows it: the record, where it stands, its prices, and what the user may do. */
+export function useOrderView(order: OrderDetail) {
+  const { formatPrice } = usePriceFormatter();
+  const { can, unknown } = usePermissions();
+  return useMemo(
+    () => ({
+      order,
+      ...orderPosition(order),
+      customerName: orderCustomerName(order),
+      formatPrice: (amount?: number | null, currencyCode = order.currencyCode) =>
+        formatPrice(amount ?? 0, currencyCode),
+      /** Rights that could not be fetched are left to the service. */
+      may: (...keys: PermissionKey[]) => unknown || keys.some(can),
+    }),
+    [order, formatPrice, can, unknown],
+  );
+}

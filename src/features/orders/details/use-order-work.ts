@@ -1,0 +1,93 @@
+import { useRouter } from "expo-router";
+import { holdsMoney } from "@/domain/orders/deposit";
+import type { OrderDetail } from "@/domain/orders/records";
+import type { OrderStatus } from "@/domain/orders/status";
+import { haptic } from "@/ui/haptic";
+import { Toast } from "@/ui/toast";
+import { choosePrimaryAction, type PrimaryStep } from "./primary-action";
+import { useOpenSheet } from "./use-open-sheet";
+import { useOrderView } from "./use-order-view";
+import { usePaymentByHand } from "./use-payment-by-hand";
+import { useReceiptReview } from "./use-receipt-review";
+import { useReceiptSharing } from "./use-receipt-sharing";
+import { useReturnMoves } from "./use-return-moves";
+import { useShipping } from "./use-shipping";
+import { useStatusMoves } from "./use-status-moves";
+import { useTerminalCollection } from "./use-terminal-collection";
+
+export type OrderWork = ReturnType<typeof useOrderWork>;
+
+/** All that staff can do with an order on its screen. `opensReceipt`: they came to look at a receipt. */
+export function useOrderWork(order: OrderDetail, opensReceipt: boolean) {
+  const router = useRouter();
+  const view = useOrderView(order);
+  const sheets = useOpenSheet();
+  const settleDeposit = () => router.push("/orders/open-balances");
+  const decideInstalments = () => router.push("/orders/installments");
+
+  const status = useStatusMoves(view, settleDeposit);
+  const payment = usePaymentByHand(view);
+  const shipping = useShipping(order.id, sheets);
+  const receipts = useReceiptReview(view, sheets, opensReceipt);
+  const returns = useReturnMoves(order.id);
+  const sharing = useReceiptSharing(view);
+  const collectOnTerminal = useTerminalCollection(order);
+
+  const show = (sheet: "actions" | "payment") => {
+    haptic.impact();
+    sheets.show(sheet);
+  };
+  const ship = () => shipping.open("ship", order.shipments[0]?.id ?? null);
+  const cancel = () => {
+    if (view.state === "AWAITING_APPROVAL") return decideInstalments();
+    if (view.state === "APPROVED") {
+      haptic.warning();
+      Toast.show({
+        type: "info",
+        text1: "این سفارش قرارداد اقساطی فعال دارد",
+        text2: "لغو یا نکول را از قرارداد اقساطی در پنل فروشگاه انجام دهید",
+      });
+    } else if (view.isInPerson && holdsMoney(view.depositHoldings)) settleDeposit();
+    else sheets.show("cancel");
+  };
+
+  const steps: Record<PrimaryStep, () => void> = {
+    "review-receipt": () => view.pendingReceipt && receipts.open(view.pendingReceipt),
+    collect: () => show("payment"),
+    "approve-instalments": decideInstalments,
+    confirm: () => status.moveTo("CONFIRMED"),
+    ship,
+    complete: () => status.moveTo("COMPLETED"),
+  };
+  const primary = choosePrimaryAction(view);
+
+  return {
+    view,
+    sheets,
+    status,
+    payment,
+    shipping,
+    receipts,
+    returns,
+    sharing,
+    collectOnTerminal,
+    decideInstalments,
+    primary: primary && { label: primary.label, run: steps[primary.step] },
+    showActions: () => show("actions"),
+    /** A move that was chosen in the sheet of actions. */
+    choose: (next: OrderStatus) => {
+      sheets.close("actions");
+      if (next === "SHIPPED") ship();
+      else if (next === "CANCELLED") cancel();
+      else status.moveTo(next);
+    },
+    startReturn: () => {
+      sheets.close("actions");
+      router.push(`/orders/${order.id}/return`);
+    },
+    shareReceipt: () => {
+      sheets.close("actions");
+      sharing.share();
+    },
+  };
+}

@@ -1,0 +1,50 @@
+import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { haptic } from "@/ui/haptic";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { useReviewPaymentReceipt } from "../order-writes";
+import type { ReceiptDecision } from "./payment-receipt-sheet";
+import type { OpenSheet } from "./use-open-sheet";
+import type { OrderView } from "./use-order-view";
+
+/** Looks at the customer's receipts and decides on them. `opensFirst`: the user came for the one that waits. */
+export function useReceiptReview(view: OrderView, sheets: OpenSheet, opensFirst: boolean) {
+  const { order, pendingReceipt, may } = view;
+  const review = useReviewPaymentReceipt();
+  const [receiptId, setReceiptId] = useState<number | null>(null);
+
+  const { submit, isSubmitting } = useSubmitOnce(async (decision: ReceiptDecision) => {
+    try {
+      await review.mutateAsync({ orderId: order.id, ...decision });
+      sheets.close("receipt");
+      if (decision.action === "ACCEPT") haptic.success();
+      else haptic.warning();
+    } catch {
+      haptic.error();
+    }
+  });
+
+  const open = (receipt: { id: number }) => {
+    haptic.impact();
+    setReceiptId(receipt.id);
+    sheets.show("receipt");
+  };
+
+  const isFirstOpened = useRef(false);
+  const openFirst = useEffectEvent(open);
+  const first = opensFirst && may("payments.review_receipts") ? pendingReceipt : null;
+  useEffect(() => {
+    if (!first || isFirstOpened.current) return;
+    isFirstOpened.current = true;
+    openFirst(first);
+  }, [first]);
+
+  return {
+    open,
+    sheet: {
+      ...sheets.bind("receipt"),
+      receipt: order.paymentReceipts?.find(({ id }) => id === receiptId) ?? null,
+      isSaving: isSubmitting,
+      onSubmit: (decision: ReceiptDecision) => void submit(decision),
+    },
+  };
+}

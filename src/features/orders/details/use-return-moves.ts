@@ -1,0 +1,31 @@
+import type { ReturnStatus } from "@/domain/orders/status";
+import { haptic } from "@/ui/haptic";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { useUpdateReturnStatus } from "../order-writes";
+import { useHeld } from "./use-held";
+
+type ReturnMove = { id: number; status: ReturnStatus };
+
+/** These end a return. */
+const FINAL: readonly ReturnStatus[] = ["CANCELLED", "DECLINED", "RETURNED"];
+
+export function useReturnMoves(orderId: number) {
+  const update = useUpdateReturnStatus();
+  const held = useHeld<ReturnMove>();
+  const { submit, isSubmitting } = useSubmitOnce(async (move: ReturnMove) => {
+    // The request tells the user how it went.
+    await update.mutateAsync({ ...move, saleOrderId: orderId }).catch(() => {});
+  });
+  return {
+    move: (id: number, status: ReturnStatus) => {
+      if (FINAL.includes(status)) return held.hold({ id, status });
+      haptic.selection();
+      void submit({ id, status });
+    },
+    held,
+    confirm: () => {
+      if (held.value) void submit(held.value);
+    },
+    isMoving: isSubmitting,
+  };
+}

@@ -1,0 +1,59 @@
+import { useState } from "react";
+import { haptic } from "@/ui/haptic";
+import { Toast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { useUpdateOrderStatus, useUpdateOrderTracking } from "../order-writes";
+import type { ShipmentResult } from "./shipment-sheet";
+import type { OpenSheet } from "./use-open-sheet";
+
+type Target = { mode: "ship" | "edit"; shipmentId: number | null };
+
+/** Sends parcels on their way and keeps how they can be followed. */
+export function useShipping(orderId: number, sheets: OpenSheet) {
+  const updateStatus = useUpdateOrderStatus();
+  const updateTracking = useUpdateOrderTracking();
+  const [target, setTarget] = useState<Target>({ mode: "ship", shipmentId: null });
+
+  const { submit, isSubmitting } = useSubmitOnce(async ({ shipmentId, ...result }: ShipmentResult) => {
+    const tracking = {
+      trackingCode: result.trackingCode || undefined,
+      trackingProvider: result.trackingProvider || undefined,
+      trackingUrl: result.trackingUrl || undefined,
+    };
+    try {
+      if (target.mode === "ship") {
+        await updateStatus.mutateAsync({
+          id: orderId,
+          status: "SHIPPED",
+          shipmentId: shipmentId ?? undefined,
+          ...tracking,
+          shippedAt: new Date().toISOString(),
+        });
+      } else if (shipmentId === null) {
+        Toast.show({ type: "error", text1: "خطا", text2: "مرسوله را انتخاب کنید" });
+        return;
+      } else {
+        await updateTracking.mutateAsync({ id: orderId, shipmentId, ...tracking });
+      }
+      haptic.success();
+      sheets.close("shipment");
+    } catch {
+      haptic.error();
+    }
+  });
+
+  return {
+    open: (mode: Target["mode"], shipmentId: number | null) => {
+      haptic.impact();
+      setTarget({ mode, shipmentId });
+      sheets.show("shipment");
+    },
+    sheet: {
+      ...sheets.bind("shipment"),
+      mode: target.mode,
+      initialShipmentId: target.shipmentId,
+      isSaving: isSubmitting,
+      onSubmit: (result: ShipmentResult) => void submit(result),
+    },
+  };
+}

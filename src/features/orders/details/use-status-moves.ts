@@ -1,0 +1,41 @@
+import { useEffect, useState } from "react";
+import { DEPOSIT_SETTLEMENT_REQUIRED } from "@/domain/orders/deposit";
+import type { OrderStatus } from "@/domain/orders/status";
+import { haptic } from "@/ui/haptic";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { orderErrorCode } from "../order-errors";
+import { useUpdateOrderStatus, useUpdatePaymentStatus } from "../order-writes";
+import type { OrderView } from "./use-order-view";
+
+const SUCCESS_MS = 1200;
+
+/** Moves the order on, one step at a time. `onDepositHeld`: it cannot be cancelled before its deposit is settled. */
+export function useStatusMoves(view: OrderView, onDepositHeld: () => void) {
+  const { order, isCovered, may } = view;
+  const updateStatus = useUpdateOrderStatus();
+  const updatePaymentStatus = useUpdatePaymentStatus();
+  const [isSuccess, setIsSuccess] = useState(false);
+
+  useEffect(() => {
+    if (!isSuccess) return;
+    const timer = setTimeout(() => setIsSuccess(false), SUCCESS_MS);
+    return () => clearTimeout(timer);
+  }, [isSuccess]);
+
+  const { submit, isSubmitting } = useSubmitOnce(async (status: OrderStatus) => {
+    const { id } = order;
+    const isUnmarked = order.paymentStatus !== "PAID" && isCovered && may("payments.record");
+    try {
+      if (status === "CONFIRMED" && isUnmarked) {
+        await updatePaymentStatus.mutateAsync({ id, paymentStatus: "PAID" });
+      }
+      await updateStatus.mutateAsync({ id, status });
+      haptic.success();
+      setIsSuccess(true);
+    } catch (error) {
+      haptic.error();
+      if (status === "CANCELLED" && orderErrorCode(error) === DEPOSIT_SETTLEMENT_REQUIRED) onDepositHeld();
+    }
+  });
+  return { moveTo: (status: OrderStatus) => void submit(status), isSaving: isSubmitting, isSuccess };
+}

@@ -1,0 +1,47 @@
+import { useRouter } from "expo-router";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { useBusinessStore } from "@/core/session/business-store";
+import type { OrderDetail } from "@/domain/orders/records";
+import { Toast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { tm } from "../../bank-terminals/kit/messages";
+import { getBankTerminalRuntimeAvailability } from "../../bank-terminals/runtime";
+import { getMobileTerminalService } from "../../bank-terminals/service";
+import { isCollecting } from "./terminal-workflow";
+
+/** Goes on with the collection that the phone remembers of the order, or begins one. */
+async function openCheckout(businessId: string, { id, branchId }: OrderDetail): Promise<string> {
+  const service = await getMobileTerminalService(businessId, branchId);
+  const known = (await service.workflows()).find((workflow) => isCollecting(workflow, id));
+  if (known) return known.id;
+  const workflowId = await service.newOperationId();
+  await service.createCheckout({
+    idempotencyKey: workflowId,
+    kind: "EXISTING_ORDER",
+    channel: "mobile",
+    branchId,
+    existingOrderId: id,
+  });
+  return workflowId;
+}
+
+/** Takes the balance of the order on the shop's card terminals, on a screen of its own. */
+export function useTerminalCollection(order: OrderDetail): () => void {
+  const router = useRouter();
+  const { submit } = useSubmitOnce(async () => {
+    const businessId = useBusinessStore.getState().currentBusinessId;
+    const { branchId } = order;
+    if (!businessId || !branchId) return;
+    if (!getBankTerminalRuntimeAvailability().transportAvailable) {
+      Toast.show({ type: "info", text1: tm.nativeRequired });
+      return;
+    }
+    try {
+      const workflowId = await openCheckout(businessId, order);
+      router.push({ pathname: "/bank-terminals/checkout", params: { workflowId, branchId } });
+    } catch (error) {
+      Toast.show({ type: "error", text1: getUserFacingErrorMessage(error, tm.noOnline) });
+    }
+  });
+  return () => void submit();
+}

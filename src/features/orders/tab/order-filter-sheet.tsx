@@ -1,0 +1,99 @@
+import { View } from "react-native";
+import { orderChannelLabels, orderStatusLabels, paymentStatusLabels } from "@/domain/orders/status";
+import { AppButton } from "@/ui/app-button";
+import { AppSheet } from "@/ui/app-sheet";
+import { RecordChoiceChips } from "@/ui/record-choice-chips";
+import { Text } from "@/ui/text";
+import { DATE_RANGE_OPTIONS, shownReceiptFilter } from "./order-list-filters";
+import type { OrderListControl } from "./use-order-list-view";
+
+type Option<Value extends string> = { value: Value; label: string };
+
+const ALL = { value: "all", label: "همه" } as const;
+const optionsOf = <Value extends string>(labels: Record<Value, string>): Option<Value | "all">[] => [
+  ALL,
+  ...(Object.keys(labels) as Value[]).map((value) => ({ value, label: labels[value] })),
+];
+
+const STATUS_OPTIONS = optionsOf(orderStatusLabels);
+const PAYMENT_OPTIONS = optionsOf(paymentStatusLabels);
+const CHANNEL_OPTIONS = optionsOf(orderChannelLabels);
+const RETURN_OPTIONS = optionsOf({ with: "دارای مرجوعی", without: "بدون مرجوعی" });
+const RECEIPT_OPTIONS = optionsOf({ pending: "در انتظار بررسی رسید" });
+
+type OrderFilterSheetProps = { isOpen: boolean; onClose: () => void; control: OrderListControl };
+
+/** Each choice applies at once: the list follows behind the sheet. */
+export function OrderFilterSheet({ isOpen, onClose, control }: OrderFilterSheetProps) {
+  const { view, setFilters, setReceiptFilter, clear } = control;
+  const { filters } = view;
+  return (
+    <AppSheet isOpen={isOpen} onClose={onClose} title="فیلترهای پیشرفته سفارش">
+      <FilterSection
+        title="وضعیت سفارش"
+        options={STATUS_OPTIONS}
+        value={filters.statusFilter}
+        onChange={(statusFilter) => setFilters({ statusFilter })}
+      />
+      <FilterSection
+        title="وضعیت پرداخت"
+        options={PAYMENT_OPTIONS}
+        value={filters.paymentFilter}
+        onChange={(paymentFilter) => setFilters({ paymentFilter })}
+      />
+      <FilterSection
+        title="کانال سفارش"
+        options={CHANNEL_OPTIONS}
+        value={filters.channelFilter}
+        onChange={(channelFilter) => setFilters({ channelFilter })}
+      />
+      <FilterSection
+        title="وضعیت مرجوعی"
+        options={RETURN_OPTIONS}
+        value={filters.returnFilter}
+        onChange={(returnFilter) => setFilters({ returnFilter })}
+      />
+      <FilterSection
+        title="رسید پرداخت"
+        options={RECEIPT_OPTIONS}
+        value={shownReceiptFilter(view)}
+        onChange={setReceiptFilter}
+      />
+      <FilterSection
+        title="بازه زمانی"
+        options={DATE_RANGE_OPTIONS}
+        value={filters.dateRangeFilter}
+        onChange={(dateRangeFilter) => setFilters({ dateRangeFilter })}
+      />
+      <View className="flex-row-reverse gap-3 pt-1">
+        <AppButton
+          variant="secondary"
+          label="پاک‌کردن"
+          onPress={() => {
+            clear();
+            onClose();
+          }}
+          className="min-h-12 flex-1"
+        />
+        <AppButton label="تایید فیلترها" onPress={onClose} className="min-h-12 flex-[2]" />
+      </View>
+    </AppSheet>
+  );
+}
+
+type FilterSectionProps<Value extends string> = {
+  title: string;
+  options: readonly Option<Value>[];
+  value: Value;
+  onChange: (value: Value) => void;
+};
+
+function FilterSection<Value extends string>(props: FilterSectionProps<Value>) {
+  const { title, ...choice } = props;
+  return (
+    <View className="gap-2">
+      <Text className="font-medium text-[13px]">{title}</Text>
+      <RecordChoiceChips {...choice} accessibilityLabel={title} />
+    </View>
+  );
+}

@@ -1,0 +1,123 @@
+import { FlashList } from "@shopify/flash-list";
+import { useQueryClient } from "@tanstack/react-query";
+import { useRouter } from "expo-router";
+import CircleAlert from "lucide-react-native/icons/circle-alert";
+import CircleX from "lucide-react-native/icons/circle-x";
+import Funnel from "lucide-react-native/icons/funnel";
+import Receipt from "lucide-react-native/icons/receipt";
+import { type ComponentProps, useCallback, useMemo } from "react";
+import { ActivityIndicator, RefreshControl } from "react-native";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import type { OrderListItem } from "@/domain/orders/records";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { AppButton } from "@/ui/app-button";
+import { useTheme } from "@/ui/use-theme";
+import { ListLoading, ListNotice, useListRefresh } from "../../catalog/list-states";
+import { LIST_PADDING, RowGap } from "../../catalog/record-list";
+import { orderKeys } from "../order-keys";
+import { useOrderPages } from "../order-queries";
+import { OrderCard } from "./order-card";
+import { hasFilters, listRequest, queueTitle } from "./order-list-filters";
+import type { OrderListControl } from "./use-order-list-view";
+
+type OrderListProps = {
+  control: OrderListControl;
+  searchText: string;
+  /** No tab holds an order. */
+  hasNoOrders: boolean;
+};
+
+export function OrderList({ control, searchText, hasNoOrders }: OrderListProps) {
+  const { view, clear } = control;
+  const client = useQueryClient();
+  const request = listRequest(view, searchText);
+  const pages = useOrderPages(request, { enabled: request.status?.length !== 0 });
+  const refresh = useListRefresh(() => client.invalidateQueries({ queryKey: orderKeys.lists() }));
+  const orders = useMemo(() => {
+    const all = new Map<number, OrderListItem>();
+    for (const order of pages.data?.pages.flatMap((page) => page.orders) ?? []) {
+      // An order that came meanwhile moves the last one of a page to the next page too.
+      if (!all.has(order.id)) all.set(order.id, order);
+    }
+    return [...all.values()];
+  }, [pages.data]);
+
+  if (pages.isLoading) return <ListLoading text="در حال بارگذاری سفارشات..." />;
+
+  const isNarrowed = hasFilters(view) || view.filters.searchQuery.trim() !== "";
+  const notice = (props: Omit<ComponentProps<typeof ListNotice>, "refresh">) => (
+    <ListNotice {...props} refresh={refresh}>
+      {isNarrowed ? (
+        <AppButton
+          variant="outline"
+          className="mt-3 px-6"
+          icon={CircleX}
+          label="پاک‌کردن فیلترها"
+          onPress={clear}
+        />
+      ) : null}
+    </ListNotice>
+  );
+  if (pages.error) {
+    const message = getUserFacingErrorMessage(pages.error);
+    const refreshLabel = "تلاش دوباره";
+    return notice({
+      icon: CircleAlert,
+      tone: "danger",
+      title: "خطا در بارگذاری سفارشات",
+      message,
+      refreshLabel,
+    });
+  }
+  if (orders.length > 0) return <OrderRows orders={orders} pages={pages} refresh={refresh} />;
+
+  const queue = queueTitle(view);
+  if (queue) return notice({ icon: Funnel, title: "این صف خالی است", message: `${queue} باقی نمانده است` });
+  if (hasNoOrders) {
+    return notice({
+      icon: Receipt,
+      title: "هیچ سفارشی یافت نشد",
+      message: "برای شروع یک سفارش جدید ثبت کنید",
+    });
+  }
+  return notice({
+    icon: Funnel,
+    title: "سفارشی برای این تب وجود ندارد",
+    message: isNarrowed ? "با فیلتر فعلی نتیجه‌ای ندارید" : undefined,
+  });
+}
+
+type OrderRowsProps = {
+  orders: OrderListItem[];
+  pages: ReturnType<typeof useOrderPages>;
+  refresh: ReturnType<typeof useListRefresh>;
+};
+
+function OrderRows({ orders, pages, refresh }: OrderRowsProps) {
+  const { hasNextPage, isFetchingNextPage, fetchNextPage } = pages;
+  const router = useRouter();
+  const { formatPrice } = usePriceFormatter();
+  const { colors } = useTheme();
+  const open = useCallback((order: OrderListItem) => router.push(`/orders/${order.id}`), [router]);
+  return (
+    <FlashList
+      data={orders}
+      keyExtractor={({ id }) => String(id)}
+      renderItem={({ item }) => <OrderCard order={item} onPress={open} formatPrice={formatPrice} />}
+      ItemSeparatorComponent={RowGap}
+      ListFooterComponent={
+        isFetchingNextPage ? <ActivityIndicator color={colors.accent} style={FOOTER} /> : null
+      }
+      onEndReachedThreshold={0.5}
+      onEndReached={() => {
+        if (hasNextPage && !isFetchingNextPage) void fetchNextPage();
+      }}
+      contentContainerStyle={LIST_PADDING}
+      keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
+      refreshControl={<RefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}
+    />
+  );
+}
+
+const FOOTER = { paddingVertical: 16 };

@@ -1,0 +1,112 @@
+import { useRouter } from "expo-router";
+import ShoppingCart from "lucide-react-native/icons/shopping-cart";
+import { useState } from "react";
+import { ActivityIndicator, View } from "react-native";
+import { useRouteAccess } from "@/core/access/permission-checks";
+import { MobileListHeader } from "@/ui/list-header";
+import { useDebouncedValue } from "@/ui/use-debounced-value";
+import { useTheme } from "@/ui/use-theme";
+import { useOrderStatusCounts } from "../order-queries";
+import { OrderFilterSheet } from "./order-filter-sheet";
+import { OrderList } from "./order-list";
+import {
+  countOfTab,
+  hasFilters,
+  ORDER_TABS,
+  queueTitle,
+  searchTokensOf,
+  sharedRequest,
+  statusesOfTab,
+} from "./order-list-filters";
+import { OrderTabRow, QueueRow } from "./order-tab-row";
+import { type OrderListControl, useOrderListView } from "./use-order-list-view";
+
+const SEARCH_DELAY_MS = 300;
+
+export function OrdersPage() {
+  const router = useRouter();
+  const { canOpen } = useRouteAccess();
+  const control = useOrderListView();
+  const { view, isRestored, followed, setFilters } = control;
+  const [isSearchOpen, setIsSearchOpen] = useState(false);
+  const [isFiltering, setIsFiltering] = useState(false);
+
+  const [lastFollowed, setLastFollowed] = useState(followed);
+  if (followed !== lastFollowed) {
+    setLastFollowed(followed);
+    if (followed) setIsSearchOpen(false);
+  }
+
+  return (
+    <View className="flex-1 bg-background">
+      <MobileListHeader
+        title="سفارشات"
+        icon={ShoppingCart}
+        searchQuery={view.filters.searchQuery}
+        onSearchChange={(searchQuery) => setFilters({ searchQuery })}
+        searchOpen={isSearchOpen}
+        onSearchOpenChange={setIsSearchOpen}
+        searchPlaceholder="جستجو با شناسه، نام مشتری یا موبایل"
+        onFilterPress={() => setIsFiltering(true)}
+        filterActive={isFiltering || hasFilters(view)}
+        onAddPress={canOpen("order") ? () => router.push("/order") : undefined}
+        addAccessibilityLabel="ثبت سفارش"
+      />
+      {isRestored ? (
+        // A link begins a new search: nothing may be asked for with the old one.
+        <Orders key={followed} control={control} />
+      ) : (
+        <>
+          <OrderTabRow tab={view.tab} onChange={control.setTab} counts={[]} />
+          <Waiting />
+        </>
+      )}
+      <OrderFilterSheet isOpen={isFiltering} onClose={() => setIsFiltering(false)} control={control} />
+    </View>
+  );
+}
+
+function Waiting() {
+  const { colors } = useTheme();
+  return (
+    <View className="flex-1 items-center justify-center">
+      <ActivityIndicator size="large" color={colors.accent} />
+    </View>
+  );
+}
+
+function Orders({ control }: { control: OrderListControl }) {
+  const { view, setTab, leaveQueue } = control;
+  const searchText = useDebouncedValue(view.filters.searchQuery, SEARCH_DELAY_MS);
+  const counts = useTabCounts(control, searchText);
+  const queue = queueTitle(view);
+  return (
+    <>
+      {queue ? (
+        <QueueRow title={queue} onLeave={leaveQueue} />
+      ) : (
+        <OrderTabRow tab={view.tab} onChange={setTab} counts={counts} />
+      )}
+      <OrderList
+        control={control}
+        searchText={searchText}
+        hasNoOrders={counts.every((one) => one?.count === 0)}
+      />
+    </>
+  );
+}
+
+/** How many orders wait in each tab, in the order of the tabs. During a search only the selected one is counted. */
+function useTabCounts({ view }: OrderListControl, searchText: string) {
+  const { statusFilter } = view.filters;
+  const isSearching = searchTokensOf(searchText).length > 0;
+  const isCounted = (key: string) => !isSearching || key === view.tab;
+  const isInTabs = queueTitle(view) === null;
+  const statuses = ORDER_TABS.filter(({ key }) => isCounted(key)).flatMap(({ key }) =>
+    statusesOfTab(key, statusFilter),
+  );
+  const { data } = useOrderStatusCounts(sharedRequest(view, searchText), statuses, { enabled: isInTabs });
+  return ORDER_TABS.map(({ key }) =>
+    isInTabs && isCounted(key) ? countOfTab(key, statusFilter, data) : undefined,
+  );
+}

@@ -1,0 +1,123 @@
+import { type Href, Redirect, useRouter } from "expo-router";
+import Check from "lucide-react-native/icons/check";
+import PartyPopper from "lucide-react-native/icons/party-popper";
+import { useEffect, useState } from "react";
+import { BackHandler, ScrollView, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { canOpenHref } from "@/core/access/permission-checks";
+import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { PriceText } from "@/money/price-text";
+import { AppButton } from "@/ui/app-button";
+import { Icon } from "@/ui/icon";
+import { MobileScreenHeader, MobileScreenHeaderCloseAction } from "@/ui/screen-header";
+import { Text } from "@/ui/text";
+import type { CompletedSale } from "../sale";
+import { useSellFlowStore } from "../store";
+import { ReceiptCards } from "./receipt-cards";
+import { useCountUp } from "./use-count-up";
+
+/** After a sale: what was recorded, and the way to the next one. */
+export function OrderDoneScreen() {
+  // The next sale may begin while this screen still slides away.
+  const [sale] = useState(() => useSellFlowStore.getState().lastSale);
+  return sale ? <Receipt sale={sale} /> : <Redirect href="/order" />;
+}
+
+function Receipt({ sale }: { sale: CompletedSale }) {
+  const router = useRouter();
+  const bottomInset = useSafeAreaInsets().bottom;
+  const record = recordOf(sale);
+  const leave = () => router.dismissTo("/(tabs)/dashboard");
+  useEffect(() => {
+    // Behind this screen lie the steps of a sale that is over.
+    const back = BackHandler.addEventListener("hardwareBackPress", () => {
+      router.dismissTo("/(tabs)/dashboard");
+      return true;
+    });
+    return () => back.remove();
+  }, [router]);
+  return (
+    <View className="flex-1 bg-background">
+      <MobileScreenHeader
+        showBorder={false}
+        rightAction={<MobileScreenHeaderCloseAction accessibilityLabel="بستن" onPress={leave} />}
+      />
+      <ScrollView contentContainerClassName="gap-5 px-4 pb-6">
+        <Result sale={sale} />
+        {sale.firstSale ? <FirstSale /> : null}
+        <ReceiptCards sale={sale} />
+      </ScrollView>
+      <View
+        className="flex-row-reverse gap-3 border-border px-4 pt-3"
+        style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: bottomInset + 12 }}
+      >
+        <AppButton
+          size="lg"
+          className="flex-1"
+          label="سفارش جدید"
+          onPress={() => router.dismissTo("/order")}
+        />
+        {record && canOpenHref(String(record.href)) ? (
+          <AppButton
+            size="lg"
+            variant="secondary"
+            className="flex-1"
+            labelClassName="font-medium text-[14px]"
+            label={record.label}
+            onPress={() => router.dismissTo(record.href)}
+          />
+        ) : null}
+      </View>
+    </View>
+  );
+}
+
+/** Where the sale can be looked up. */
+function recordOf({ orderId, deposit }: CompletedSale): { label: string; href: Href } | null {
+  if (deposit) return { label: OPEN_BALANCE_LABELS.title, href: "/orders/open-balances" };
+  return orderId === null ? null : { label: "مشاهده سفارش", href: `/orders/${orderId}` };
+}
+
+function titleOf({ exchange, deposit, installment, credit }: CompletedSale): string {
+  if (exchange) return "تعویض ثبت شد";
+  if (deposit) return "بیعانه ثبت شد";
+  if (installment) return "فروش اقساطی ثبت شد";
+  return credit && credit.remaining > 0 ? "فروش نسیه ثبت شد" : "فروش ثبت شد";
+}
+
+function Result({ sale }: { sale: CompletedSale }) {
+  const { formatPrice } = usePriceFormatter();
+  const counted = useCountUp(sale.total);
+  return (
+    <View className="items-center gap-1 pt-10 pb-4">
+      <View className="mb-3 size-16 items-center justify-center rounded-full bg-success">
+        <Icon as={Check} size={32} color="successForeground" strokeWidth={2.5} />
+      </View>
+      <Text accessibilityRole="header" className="font-medium text-[16px] text-center">
+        {titleOf(sale)}
+      </Text>
+      <PriceText
+        accessibilityLabel={formatPrice(sale.total)}
+        className="text-[24px] text-center"
+        unitClassName="text-[14px]"
+      >
+        {formatPrice(counted)}
+      </PriceText>
+      <Text className="font-num text-[13px] text-center text-muted-foreground">
+        {`${sale.count.toLocaleString("fa-IR")} قلم`}
+      </Text>
+    </View>
+  );
+}
+
+function FirstSale() {
+  return (
+    <View className="flex-row-reverse items-center gap-3 rounded-2xl bg-accent-soft p-4">
+      <Icon as={PartyPopper} color="accentSoftForeground" />
+      <Text className="flex-1 font-medium text-accent-soft-foreground">
+        اولین فروش فروشگاه با این گوشی ثبت شد. مبارک باشد!
+      </Text>
+    </View>
+  );
+}

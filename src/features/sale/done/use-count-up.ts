@@ -1,0 +1,22 @@
+import { useEffect, useState } from "react";
+import { useReducedMotion } from "@/ui/use-reduced-motion";
+
+const DURATION_MS = 700;
+
+/** Counts up to the target, fast at first. */
+export function useCountUp(target: number): number {
+  const reducedMotion = useReducedMotion();
+  const [shown, setShown] = useState(0);
+  useEffect(() => {
+    const startedAt = Date.now();
+    const count = () => {
+      const progress = Math.min(1, (Date.now() - startedAt) / DURATION_MS);
+      // The sum itself may have decimals.
+      setShown(progress < 1 ? Math.round(target * (1 - (1 - progress) ** 2)) : target);
+      if (progress < 1) frame = requestAnimationFrame(count);
+    };
+    let frame = requestAnimationFrame(count);
+    return () => cancelAnimationFrame(frame);
+  }, [target]);
+  return reducedMotion ? target : shown;
+}

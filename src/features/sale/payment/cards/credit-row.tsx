@@ -1,0 +1,73 @@
+import Wallet from "lucide-react-native/icons/wallet";
+import { Pressable, View } from "react-native";
+import { CUSTOMER_CREDIT_PAYMENT_TYPE, creditPaymentCap, DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { PriceText } from "@/money/price-text";
+import { cn } from "@/ui/cn";
+import { haptic } from "@/ui/haptic";
+import { Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { useCustomerCredit } from "../../../orders/deposits/api";
+import { usePaymentMethods } from "../../../settings/payment-methods/api";
+import { FormCardDivider } from "../../kit/form-card";
+import { useSellFlowStore } from "../../store";
+import type { PaymentStep } from "../use-payment-step";
+
+/** Pays with what the customer has left with the shop earlier. */
+export function CreditRow({ step }: { step: PaymentStep }) {
+  const { customerId, payments, sums, isSaving, formatPrice } = step;
+  const { data: credit } = useCustomerCredit(customerId);
+  const { data: methods = [] } = usePaymentMethods();
+  const addPayment = useSellFlowStore((sale) => sale.addPayment);
+  const balance = credit?.balance ?? 0;
+  const rows = payments.filter(({ fromCredit }) => fromCredit);
+  // The credit is spent on the recorded sale: the method only names the row.
+  const method = methods.find(({ type }) => type === CUSTOMER_CREDIT_PAYMENT_TYPE) ?? methods.at(0);
+  if (!method || (!(balance > 0) && rows.length === 0)) return null;
+
+  const alreadyUsed = rows.reduce((sum, { amount }) => sum + amount, 0);
+  const offered = creditPaymentCap({ balance, alreadyUsed, remaining: sums.remaining });
+  const disabled = isSaving || offered <= 0;
+  const note = () => {
+    if (offered > 0)
+      return `${DEPOSIT_LABELS.customerCredit}: ${formatPrice(Math.max(0, balance - alreadyUsed))}`;
+    return rows.length > 0 ? "اعتبار مشتری روی این سفارش اعمال شد" : "مانده‌ای برای پرداخت نیست";
+  };
+  const pay = () => {
+    haptic.selection();
+    addPayment({
+      paymentMethodId: method.id,
+      paymentMethodLabel: DEPOSIT_LABELS.payFromCredit,
+      amount: offered,
+      fromCredit: true,
+    });
+  };
+  return (
+    <>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={DEPOSIT_LABELS.payFromCredit}
+        accessibilityState={{ disabled }}
+        disabled={disabled}
+        onPress={pay}
+        className={cn(
+          "flex-row-reverse items-center gap-3 px-4 py-2.5 active:opacity-70",
+          disabled && "opacity-60",
+        )}
+      >
+        <View className="size-10 items-center justify-center rounded-xl bg-surface-tertiary">
+          <Icon as={Wallet} color="mutedForeground" />
+        </View>
+        <View className="min-w-0 flex-1">
+          <Text className="font-medium text-link">{DEPOSIT_LABELS.payFromCredit}</Text>
+          <Text className="font-num text-[12px] text-muted-foreground">{note()}</Text>
+        </View>
+        {offered > 0 ? (
+          <PriceText className="text-link" unitClassName="text-link">
+            {formatPrice(offered)}
+          </PriceText>
+        ) : null}
+      </Pressable>
+      <FormCardDivider />
+    </>
+  );
+}

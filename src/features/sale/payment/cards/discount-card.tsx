@@ -1,0 +1,65 @@
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import CirclePlus from "lucide-react-native/icons/circle-plus";
+import { Pressable, View } from "react-native";
+import { isolateLtr } from "@/domain/text/persian";
+import { PriceText } from "@/money/price-text";
+import { cn } from "@/ui/cn";
+import { haptic } from "@/ui/haptic";
+import { Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { percentText } from "../../adjustments/adjustment-rows";
+import { FormCard } from "../../kit/form-card";
+import { useSellFlowStore } from "../../store";
+import type { PaymentStep } from "../use-payment-step";
+
+/** What the sale was made cheaper by. */
+export function DiscountCard({ step, onEdit }: { step: PaymentStep; onEdit: () => void }) {
+  const { pricing, formatPrice, isSaving: disabled } = step;
+  const codes = useSellFlowStore((sale) => sale.appliedDiscountCodes);
+  const manualType = useSellFlowStore((sale) => sale.manualDiscountType);
+  const manualValue = useSellFlowStore((sale) => sale.manualDiscountValue);
+  const isPercent = manualType === "POS_CUSTOM_PERCENTAGE";
+  const parts = codes.map((code) => isolateLtr(code));
+  if (manualType && manualValue > 0)
+    parts.push(isPercent ? `${percentText(manualValue)} تخفیف دستی` : "تخفیف دستی");
+  const hasDiscount = parts.length > 0;
+  return (
+    <FormCard title="تخفیف">
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={hasDiscount ? "ویرایش تخفیف" : "افزودن تخفیف"}
+        accessibilityState={{ disabled }}
+        disabled={disabled}
+        onPress={() => {
+          haptic.impact();
+          onEdit();
+        }}
+        className={cn(
+          "min-h-12 flex-row-reverse items-center gap-2 px-4 py-2 active:opacity-70",
+          disabled && "opacity-50",
+        )}
+      >
+        {hasDiscount ? (
+          <>
+            <View className="min-w-0 flex-1">
+              <Text numberOfLines={2} className="font-num-medium">
+                {parts.join("، ")}
+              </Text>
+            </View>
+            {pricing.discountTotal > 0 ? (
+              <PriceText className="text-money-in" unitClassName="text-money-in">
+                {`− ${formatPrice(pricing.discountTotal)}`}
+              </PriceText>
+            ) : null}
+            <Icon as={ChevronLeft} color="mutedForeground" />
+          </>
+        ) : (
+          <>
+            <Icon as={CirclePlus} color="link" />
+            <Text className="font-medium text-link">افزودن کد یا تخفیف دستی</Text>
+          </>
+        )}
+      </Pressable>
+    </FormCard>
+  );
+}

@@ -1,0 +1,109 @@
+import { View } from "react-native";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { AlertLine } from "@/ui/alert-line";
+import { ChoiceChip } from "@/ui/choice-chip";
+import { haptic } from "@/ui/haptic";
+import { Text } from "@/ui/text";
+import { TextLink } from "@/ui/text-link";
+import type { ExchangePlan } from "../../exchange/exchange-plan";
+import { FormCard, FormCardDivider, FormCardRow } from "../../kit/form-card";
+import type { SaleExchange } from "../../sale";
+import { useSellFlowStore } from "../../store";
+import type { PaymentStep } from "../use-payment-step";
+import { AmountRow } from "./amount-row";
+
+/** What comes back, what goes out, and who owes the difference. */
+export function ExchangeCard({ step, exchange }: { step: PaymentStep; exchange: SaleExchange }) {
+  const { formatPrice, isSaving, setExchangeSettlement } = step;
+  const { plan, planError, retry } = step.exchangeState;
+  const cancelExchange = useSellFlowStore((sale) => sale.cancelExchange);
+  const returned = exchange.lines.map(({ name, quantity }) => `${name} ×${quantity.toLocaleString("fa-IR")}`);
+  return (
+    <FormCard title="تعویض">
+      <FormCardRow>
+        <Text className="font-num-medium">{`برگشت از فاکتور ${exchange.originNumber}`}</Text>
+        <Text className="font-num text-[12px] text-muted-foreground">{returned.join("، ")}</Text>
+      </FormCardRow>
+      <FormCardDivider />
+      <FormCardRow>
+        {plan ? (
+          <Sums plan={plan} formatPrice={formatPrice} />
+        ) : planError ? (
+          <View className="gap-1">
+            <AlertLine text={planError} />
+            <TextLink label="تلاش دوباره" onPress={retry} />
+          </View>
+        ) : (
+          <Text className="text-[13px] text-muted-foreground">در حال محاسبهٔ تعویض…</Text>
+        )}
+      </FormCardRow>
+      {plan && plan.difference < 0n ? <SettlementChoice step={step} /> : null}
+      <FormCardDivider />
+      <TextLink
+        tone="plain"
+        label="لغو تعویض (ادامه به‌صورت فروش)"
+        accessibilityLabel="لغو تعویض و ادامه به‌صورت فروش"
+        disabled={isSaving}
+        onPress={() => {
+          haptic.warning();
+          setExchangeSettlement(null);
+          cancelExchange();
+        }}
+      />
+    </FormCard>
+  );
+}
+
+type SumsProps = { plan: ExchangePlan; formatPrice: (amount: number) => string };
+
+function Sums({ plan, formatPrice }: SumsProps) {
+  const { returnTotal, toOrigin, saleTotal, difference } = plan.view;
+  const isMoneyIn = difference >= 0;
+  return (
+    <View className="gap-2">
+      <AmountRow label="اعتبار برگشتی" value={formatPrice(returnTotal)} />
+      {toOrigin > 0 ? (
+        <AmountRow label="تسویهٔ ماندهٔ فاکتور اصلی" value={`−${formatPrice(toOrigin)}`} />
+      ) : null}
+      <AmountRow label="فاکتور تازه" value={formatPrice(saleTotal)} />
+      <AmountRow
+        label={isMoneyIn ? "دریافت از مشتری" : "پرداختنی به مشتری"}
+        value={formatPrice(Math.abs(difference))}
+        tone={isMoneyIn ? "text-money-in" : "text-money-out"}
+      />
+    </View>
+  );
+}
+
+/** Money goes back: in which way, or not yet. */
+function SettlementChoice({ step }: { step: PaymentStep }) {
+  const { exchange, exchangeSettlement: chosen, setExchangeSettlement, methods } = step;
+  const refundId = chosen?.mode === "refund" ? chosen.paymentMethodId : null;
+  return (
+    <>
+      <FormCardDivider />
+      <FormCardRow>
+        <Text className="mb-2 text-[13px] text-muted-foreground">تکلیف مابه‌التفاوت</Text>
+        <View className="flex-row-reverse flex-wrap gap-2">
+          {methods
+            .filter(({ type }) => type !== "GATEWAY")
+            .map(({ id, label }) => (
+              <ChoiceChip
+                key={id}
+                label={`برگرداندن با ${label}`}
+                selected={id === refundId}
+                onPress={() => setExchangeSettlement({ mode: "refund", paymentMethodId: id })}
+              />
+            ))}
+          {exchange?.customerId != null ? (
+            <ChoiceChip
+              label={DEPOSIT_LABELS.toCredit}
+              selected={chosen?.mode === "credit"}
+              onPress={() => setExchangeSettlement({ mode: "credit" })}
+            />
+          ) : null}
+        </View>
+      </FormCardRow>
+    </>
+  );
+}

@@ -1,0 +1,37 @@
+import { View } from "react-native";
+import { OrderSummaryCard } from "../../../orders/order-summary-card";
+import { FormCard, FormCardRow } from "../../kit/form-card";
+import type { PaymentStep } from "../use-payment-step";
+import { AmountRow } from "./amount-row";
+
+export function PaymentSummary({ step }: { step: PaymentStep }) {
+  const { isFrozen, pricing, payments, settlement, sums, formatPrice } = step;
+  const { status } = pricing.pricingState;
+  if (isFrozen) {
+    return (
+      <FormCard title="خلاصه سفارش">
+        <FormCardRow>
+          <View className="gap-2">
+            <AmountRow label="مبلغ سفارش" value={formatPrice(sums.total)} />
+            <AmountRow label="جمع پرداخت‌ها" value={formatPrice(sums.paid)} tone="text-money-in" />
+            <AmountRow label="مانده قابل پرداخت" value={formatPrice(sums.remaining)} />
+          </View>
+        </FormCardRow>
+      </FormCard>
+    );
+  }
+  if (status !== "ready" && status !== "pending") return null;
+  const hasPayments = payments.length > 0;
+  return (
+    <OrderSummaryCard
+      {...pricing}
+      formatPrice={formatPrice}
+      hasPayments={hasPayments}
+      totalPaid={settlement.paidAmount}
+      remaining={settlement.remainingAmount}
+      isOverpaid={settlement.isOverpaid}
+      isSettled={settlement.isSettled && hasPayments}
+      pending={status === "pending"}
+    />
+  );
+}

@@ -1,0 +1,97 @@
+import { useQueryClient } from "@tanstack/react-query";
+import Plus from "lucide-react-native/icons/plus";
+import { Pressable, View } from "react-native";
+import Animated, { LinearTransition } from "react-native-reanimated";
+import { AlertLine } from "@/ui/alert-line";
+import { cn } from "@/ui/cn";
+import { haptic } from "@/ui/haptic";
+import { Icon } from "@/ui/icon";
+import { MOTION_TIMING } from "@/ui/motion";
+import { Text } from "@/ui/text";
+import { TextLink } from "@/ui/text-link";
+import { paymentMethodKeys, useAvailablePaymentMethods } from "../../../settings/payment-methods/api";
+import { FormCard, FormCardDivider, FormCardRow } from "../../kit/form-card";
+import { useSellFlowStore } from "../../store";
+import type { PaymentStep } from "../use-payment-step";
+import { CreditRow } from "./credit-row";
+import { PaymentRow } from "./payment-row";
+import { TerminalRows } from "./terminal-rows";
+
+/** How the sale is paid. */
+export function PaymentsCard({ step, onAdd }: { step: PaymentStep; onAdd: () => void }) {
+  const { payments, methods, isFrozen, isSaving, formatPrice, pricing, sums } = step;
+  const removePayment = useSellFlowStore((sale) => sale.removePayment);
+  const canChange = !isFrozen && !isSaving;
+  const canUseCredit = !isFrozen && !step.exchange && !step.installment.active && !step.deposit;
+  const disabled = isSaving || (!isFrozen && pricing.pricingState.status !== "ready");
+  return (
+    <FormCard title="پرداخت‌ها">
+      {payments.map((payment, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: a payment is known by its place alone
+        <Animated.View key={index} layout={MOVES}>
+          {index > 0 ? <FormCardDivider /> : null}
+          <PaymentRow
+            payment={payment}
+            methodType={methods.find(({ id }) => id === payment.paymentMethodId)?.type}
+            formatPrice={formatPrice}
+            onRemove={canChange ? () => removePayment(index) : undefined}
+          />
+        </Animated.View>
+      ))}
+      <MethodsProblem />
+      {isFrozen ? <TerminalRows terminal={step.terminal} formatPrice={formatPrice} /> : null}
+      {payments.length > 0 || isFrozen ? <FormCardDivider /> : null}
+      {canUseCredit && step.customerId !== null ? <CreditRow step={step} /> : null}
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="ثبت پرداخت"
+        accessibilityState={{ disabled }}
+        disabled={disabled}
+        onPress={() => {
+          haptic.impact();
+          onAdd();
+        }}
+        className={cn(
+          "flex-row-reverse items-center gap-3 px-4 py-2.5 active:opacity-70",
+          disabled && "opacity-50",
+        )}
+      >
+        <View className="size-10 items-center justify-center rounded-xl bg-accent">
+          <Icon as={Plus} color="accentForeground" />
+        </View>
+        <View className="min-w-0 flex-1">
+          <Text className="font-medium text-link">ثبت پرداخت</Text>
+          <Text className="font-num text-[12px] text-muted-foreground">
+            {sums.remaining > 0 ? `مانده: ${formatPrice(sums.remaining)}` : "مانده‌ای برای پرداخت نیست"}
+          </Text>
+        </View>
+      </Pressable>
+    </FormCard>
+  );
+}
+
+/** Without a way to pay, the sale can only be owed. */
+function MethodsProblem() {
+  const client = useQueryClient();
+  const { methods, isLoading, error } = useAvailablePaymentMethods();
+  if (methods.length > 0 || isLoading) return null;
+  return (
+    <FormCardRow>
+      <AlertLine
+        text={
+          error
+            ? "روش‌های پرداخت دریافت نشد."
+            : "روش پرداخت فعالی برای فروش با گوشی نیست؛ در تنظیمات فروشگاه یکی را روشن کنید."
+        }
+      />
+      {error ? (
+        <TextLink
+          label="تلاش دوباره"
+          onPress={() => void client.refetchQueries({ queryKey: paymentMethodKeys.all })}
+        />
+      ) : null}
+    </FormCardRow>
+  );
+}
+
+const MOVES = LinearTransition.duration(MOTION_TIMING.micro);

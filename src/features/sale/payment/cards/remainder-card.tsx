@@ -1,0 +1,118 @@
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import { Pressable, View } from "react-native";
+import { usePermissions } from "@/core/access/permission-checks";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
+import { AlertLine } from "@/ui/alert-line";
+import { ChoiceChip } from "@/ui/choice-chip";
+import { Icon } from "@/ui/icon";
+import { LockedNote } from "@/ui/locked-note";
+import { Text } from "@/ui/text";
+import { DepositDueDateField } from "../../../orders/money-sheet/deposit-due-date-field";
+import { FormCard, FormCardDivider, FormCardRow } from "../../kit/form-card";
+import { useSellFlowStore } from "../../store";
+import type { PaymentStep } from "../use-payment-step";
+import { AmountRow } from "./amount-row";
+
+const CREDIT_SALE = "فروش نسیه";
+
+/** What becomes of the part that the customer does not pay now. */
+export function RemainderCard({ step }: { step: PaymentStep }) {
+  const { deposit, debt, sums, formatPrice } = step;
+  const remaining = formatPrice(sums.remaining);
+  return (
+    <FormCard title={deposit ? DEPOSIT_LABELS.deposit : CREDIT_SALE}>
+      {debt.canBeDeposit ? <CreditOrDeposit step={step} /> : null}
+      <FormCardRow>
+        <Text className="mb-3 font-num text-[13px] text-muted-foreground">
+          {deposit
+            ? `کالا برای مشتری کنار گذاشته می‌شود و فروش هنوز ثبت نمی‌شود؛ ${remaining} تا موعد تسویه دریافت و کالا تحویل می‌شود («${OPEN_BALANCE_LABELS.title}»).`
+            : `این فروش نسیه ثبت می‌شود؛ ${remaining} به حساب مشتری می‌رود و سقف اعتبار او بررسی می‌شود.`}
+        </Text>
+        <View className="gap-2">
+          <AmountRow label={DEPOSIT_LABELS.paid} value={formatPrice(sums.paid)} tone="text-money-in" />
+          <AmountRow label={deposit ? "مانده تا تحویل" : "مانده به حساب مشتری"} value={remaining} />
+        </View>
+      </FormCardRow>
+      {deposit ? <DueDate step={step} problem={deposit.problem} /> : null}
+    </FormCard>
+  );
+}
+
+function CreditOrDeposit({ step: { deposit, chooseDeposit } }: { step: PaymentStep }) {
+  const { can, unknown } = usePermissions();
+  const canTakeDeposit = unknown || can("payments.record");
+  return (
+    <>
+      <FormCardRow>
+        <Text className="mb-2 text-[13px] text-muted-foreground">تسویهٔ مانده</Text>
+        {canTakeDeposit || deposit ? (
+          <View className="flex-row-reverse flex-wrap gap-2">
+            <ChoiceChip
+              label="نسیه"
+              accessibilityLabel="ماندهٔ فروش نسیه شود"
+              selected={!deposit}
+              onPress={() => chooseDeposit(false)}
+            />
+            {canTakeDeposit ? (
+              <ChoiceChip
+                label={DEPOSIT_LABELS.deposit}
+                accessibilityLabel="ثبت با بیعانه و موعد تسویه"
+                selected={Boolean(deposit)}
+                onPress={() => chooseDeposit(true)}
+              />
+            ) : null}
+          </View>
+        ) : (
+          <LockedNote text="ثبت «بیعانه» دسترسی «ثبت دریافت روی فاکتور» می‌خواهد." />
+        )}
+      </FormCardRow>
+      <FormCardDivider />
+    </>
+  );
+}
+
+function DueDate({ step, problem }: { step: PaymentStep; problem: string | null }) {
+  const { depositDueDate, recording } = step;
+  const setDepositDueDate = useSellFlowStore((sale) => sale.setDepositDueDate);
+  const warning = problem ?? recording.refusalMessage;
+  return (
+    <>
+      <FormCardDivider />
+      <FormCardRow>
+        <Text className="mb-2 text-[13px] text-muted-foreground">{DEPOSIT_LABELS.dueDate}</Text>
+        <DepositDueDateField
+          label={DEPOSIT_LABELS.dueDate}
+          value={depositDueDate}
+          onChange={(day) => {
+            recording.clearRefusal();
+            setDepositDueDate(day);
+          }}
+        />
+        {warning ? <AlertLine className="mt-3" text={warning} /> : null}
+      </FormCardRow>
+    </>
+  );
+}
+
+/** Something stays unpaid, and nobody is there to owe it. */
+export function WalkInRemainderCard({ onSelectCustomer }: { onSelectCustomer: () => void }) {
+  return (
+    <FormCard title={CREDIT_SALE}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="انتخاب مشتری برای فروش نسیه"
+        onPress={onSelectCustomer}
+        className="flex-row-reverse items-center gap-3 px-4 py-3 active:opacity-70"
+      >
+        <View className="min-w-0 flex-1">
+          <Text className="font-medium">پرداخت ناقص بدون مشتری</Text>
+          <Text className="text-[12px] text-muted-foreground">
+            فروش نسیه فقط به مشتری ثبت‌شده؛ مشتری را انتخاب کنید یا کل مبلغ را دریافت کنید.
+          </Text>
+        </View>
+        <Icon as={ChevronLeft} color="mutedForeground" />
+      </Pressable>
+    </FormCard>
+  );
+}

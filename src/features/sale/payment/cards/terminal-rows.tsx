@@ -1,0 +1,37 @@
+import { useRouter } from "expo-router";
+import { View } from "react-native";
+import { canOpenHref } from "@/core/access/permission-checks";
+import { AlertLine } from "@/ui/alert-line";
+import { LockedNote } from "@/ui/locked-note";
+import { TextLink } from "@/ui/text-link";
+import { tm } from "../../../bank-terminals/kit/messages";
+import { terminalErrorMessage } from "../../../bank-terminals/kit/terminal-error-message";
+import { PaymentAction } from "../../../bank-terminals/payment/payment-action";
+import { TerminalPaymentStatus } from "../../../bank-terminals/payment/terminal-payment-status";
+import type { OrderTerminalPayment } from "../terminal/use-order-terminal-payment";
+
+const PENDING = "/bank-terminals/pending";
+
+type TerminalRowsProps = { terminal: OrderTerminalPayment; formatPrice: (amount: number) => string };
+
+/** The card payments of a frozen sale, and the ways out of it. */
+export function TerminalRows({ terminal, formatPrice }: TerminalRowsProps) {
+  const router = useRouter();
+  const { busy, unresolved, attempts, error, canRelease } = terminal;
+  return (
+    <View className="gap-3 px-4 py-3">
+      <LockedNote text={tm.freeze} />
+      <TerminalPaymentStatus terminal={terminal} formatPrice={formatPrice} />
+      {/* With every payment settled, no row tells what went wrong with the order. */}
+      {error && !busy && !unresolved && attempts.length > 0 ? (
+        <AlertLine text={terminalErrorMessage(error)} />
+      ) : null}
+      {canRelease ? (
+        <PaymentAction label="بازگشت به ویرایش سفارش" onPress={() => void terminal.release()} />
+      ) : null}
+      {unresolved && !busy && canOpenHref(PENDING) ? (
+        <TextLink label={tm.pending} onPress={() => router.push(PENDING)} />
+      ) : null}
+    </View>
+  );
+}

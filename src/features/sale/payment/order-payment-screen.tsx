@@ -1,0 +1,122 @@
+import { useRouter } from "expo-router";
+import ShoppingCart from "lucide-react-native/icons/shopping-cart";
+import { useRef, useState } from "react";
+import { View } from "react-native";
+import { KeyboardAwareScrollView } from "react-native-keyboard-controller";
+import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { EmptyState } from "@/ui/empty-state";
+import { HeaderBackButton } from "@/ui/header-back-button";
+import { MobileScreenHeader } from "@/ui/screen-header";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { OrderStickyBar } from "../kit/order-sticky-bar";
+import { StepProgress } from "../kit/step-progress";
+import { OperationalBranchNotice } from "../operational-branch-notice";
+import { SaleRateNotice } from "../products/sale-rate-notice";
+import { PaymentCards } from "./cards/payment-cards";
+import { type OpenSheet, PaymentSheets } from "./payment-sheets";
+import { RecordedBar } from "./recorded-bar";
+import { type PaymentStep, usePaymentStep } from "./use-payment-step";
+
+/** The last step of a sale: how it is paid, and its recording. */
+export function OrderPaymentScreen() {
+  const router = useRouter();
+  const goBack = useSafeBack("/order/customer");
+  const [sheet, setSheet] = useState<OpenSheet>(null);
+  const [isAskingOverpaid, setIsAskingOverpaid] = useState(false);
+  const [barHeight, setBarHeight] = useState(0);
+  const now = usePaymentStep({ isPaymentSheetOpen: sheet?.name === "payment" });
+  const { recording, terminal, isFrozen, isSaving } = now;
+  const isEmpty = now.items.length === 0 && !isFrozen;
+  const step = useKept(now, isEmpty && (isSaving || recording.isRecorded));
+  const { pricing, branch, sums } = step;
+
+  const submit = () => {
+    if (isFrozen) return void terminal.finalize();
+    if (now.exchange || !now.settlement.isOverpaid) return void recording.record();
+    if (recording.check()) setIsAskingOverpaid(true);
+  };
+  return (
+    <View className="flex-1 bg-background">
+      <MobileScreenHeader
+        title="پرداخت"
+        rightAction={
+          <HeaderBackButton
+            disabled={terminal.busy}
+            // The steps before this one are closed while a card terminal has the sale.
+            onPress={isFrozen ? () => router.dismissTo("/(tabs)/dashboard") : goBack}
+          />
+        }
+      />
+      <View className="gap-3 px-4 py-3">
+        <StepProgress step={3} />
+        {branch.activeBranch ? null : (
+          <OperationalBranchNotice
+            state={branch.branchState === "ready" ? "selection" : branch.branchState}
+            onRetry={() => void branch.refetchBranches()}
+            onCreateBranch={() => router.push("/branch")}
+            onSelectBranch={() => router.dismissTo("/order")}
+          />
+        )}
+        <SaleRateNotice />
+      </View>
+      <KeyboardAwareScrollView
+        bottomOffset={barHeight + 24}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: barHeight + 16, gap: 20 }}
+      >
+        {step.items.length > 0 || isFrozen ? (
+          <PaymentCards step={step} onOpen={setSheet} onSelectCustomer={goBack} />
+        ) : (
+          <EmptyState
+            icon={ShoppingCart}
+            title="سبد خالی است"
+            message="برای فروش بعدی کالاها را انتخاب کنید."
+            actionLabel="انتخاب کالا"
+            onAction={() => router.dismissTo("/order")}
+          />
+        )}
+      </KeyboardAwareScrollView>
+      {recording.alreadyRecorded ? (
+        <RecordedBar {...recording.alreadyRecorded} />
+      ) : (
+        <OrderStickyBar
+          label={labelOf(step)}
+          itemCount={itemCountOf(step)}
+          discountTotal={pricing.discountTotal}
+          total={sums.total}
+          formatPrice={step.formatPrice}
+          disabledReason={recording.isRecorded ? null : step.problem}
+          isSaving={isSaving}
+          isSuccess={recording.isRecorded}
+          onSubmit={submit}
+          onMeasure={setBarHeight}
+        />
+      )}
+      <PaymentSheets
+        step={now}
+        sheet={sheet}
+        onClose={() => setSheet(null)}
+        isAskingOverpaid={isAskingOverpaid}
+        onAnswerOverpaid={() => setIsAskingOverpaid(false)}
+      />
+    </View>
+  );
+}
+
+/** The last value from before `isKept`: a recorded sale stays on the screen until the receipt takes its place. */
+function useKept<T>(value: T, isKept: boolean): T {
+  const kept = useRef(value);
+  if (!isKept) kept.current = value;
+  return kept.current;
+}
+
+function labelOf({ exchange, installment, deposit, debt }: PaymentStep): string {
+  if (exchange) return "ثبت تعویض";
+  if (installment.active) return INSTALLMENT_SALE_LABELS.saveAsInstallment;
+  if (deposit) return "ثبت بیعانه";
+  return debt.isOwed ? "ثبت نسیه" : "ثبت سفارش";
+}
+
+const itemCountOf = ({ terminal, pricing }: PaymentStep) =>
+  terminal.checkout?.salePreview.items.reduce((sum, { quantity }) => sum + quantity, 0) ?? pricing.itemCount;

@@ -1,0 +1,31 @@
+import type { PaymentSettlement } from "@/domain/orders/calculator";
+import { DEPOSIT_TOLERANCE, isDepositSale, isInPersonOrder, localDay } from "@/domain/orders/deposit";
+import type { Sale } from "../sale";
+
+type UnpaidSale = Pick<Sale, "customerId" | "exchange" | "orderChannel" | "shipping"> & {
+  settlement: Pick<PaymentSettlement, "paidAmount" | "remainingAmount">;
+  isInstallment: boolean;
+};
+
+/** What becomes of the part of a sale that is not paid now. In instalments it has terms of its own. */
+export function debtOf(sale: UnpaidSale) {
+  const { customerId, exchange, orderChannel, shipping, settlement, isInstallment } = sale;
+  const { paidAmount: paid, remainingAmount: remaining } = settlement;
+  const isOpen = remaining > DEPOSIT_TOLERANCE && !isInstallment;
+  const inPerson = isInPersonOrder({ shipments: orderChannel === "online" ? [shipping] : [] });
+  return {
+    isOwed: isOpen && customerId !== null,
+    /** Nobody is there to owe it. */
+    isWalkIn: isOpen && customerId === null && exchange === null,
+    canBeDeposit: isOpen && exchange === null && isDepositSale({ customerId, inPerson, paid, remaining }),
+  };
+}
+
+/** Why the payments so far cannot be a deposit. */
+export function depositProblem({ payments, depositDueDate }: Pick<Sale, "payments" | "depositDueDate">) {
+  if (payments.some(({ fromCredit }) => fromCredit))
+    return "اعتبار مشتری خودش بیعانهٔ قبلی اوست و بیعانهٔ این سفارش نمی‌شود؛ ردیف «پرداخت از اعتبار مشتری» را حذف کنید یا «نسیه» را بزنید.";
+  return depositDueDate !== null && depositDueDate < localDay()
+    ? "موعد تسویه گذشته است؛ موعد دیگری انتخاب کنید."
+    : null;
+}

@@ -1,0 +1,187 @@
+import { type BankTerminal, terminalAttemptListSchema } from "@/domain/terminals/records";
+import { waitForTerminalOperation } from "../../../bank-terminals/operation-signal";
+import {
+  isTerminalPaymentFinal,
+  terminalPaymentSummary,
+} from "../../../bank-terminals/payment/payment-summary";
+import { releaseTerminalPayment } from "../../../bank-terminals/payment/release-payment";
+import type { TerminalRequest } from "../../../bank-terminals/request";
+import { getMobileTerminalService, type MobileTerminalService } from "../../../bank-terminals/service";
+import type { TerminalCheckoutWorkflow } from "../../../bank-terminals/service-context";
+import { useSellFlowStore } from "../../store";
+
+/** The till at which a sale is paid by card. */
+export type Till = { businessId: string | null; branchId: number; request: TerminalRequest };
+
+/** The sale as its screen shows it at the first payment by card. */
+export type TerminalSale = {
+  total: number;
+  /** Taken by other means than a card terminal. */
+  initialCollected: number;
+  currencyCode: string;
+  /** The body of the order that the sale becomes. Fails while there is none to agree on. */
+  createSaleIntent: () => object;
+};
+
+const sale = () => useSellFlowStore.getState();
+
+export const serviceOf = ({ businessId, branchId }: Till) =>
+  getMobileTerminalService(businessId ?? "", branchId);
+
+/** The tries to pay a checkout: what the service knows of them, and what this phone has not brought to an end. */
+async function readAttempts(
+  { request }: Till,
+  service: MobileTerminalService,
+  checkoutId: string,
+  signal?: AbortSignal,
+) {
+  const path = `/terminal-payment-attempts?checkoutId=${checkoutId}`;
+  const [{ items }, pending] = await Promise.all([
+    request(path, terminalAttemptListSchema, undefined, "GET", { signal }),
+    pendingOf(service, checkoutId),
+  ]);
+  return { attempts: items, pending };
+}
+
+const pendingOf = async (service: MobileTerminalService, checkoutId: string) =>
+  (await service.pendingAttempts()).filter(({ intent }) => intent.checkoutId === checkoutId);
+
+export type SaleCheckout = Awaited<ReturnType<typeof readSaleCheckout>>;
+
+export async function readSaleCheckout(till: Till, workflowId: string, signal: AbortSignal) {
+  const service = await waitForTerminalOperation(serviceOf(till), signal);
+  const workflow = await service.resumeCheckout(workflowId, signal);
+  const { checkout } = workflow;
+  const tries = checkout
+    ? await readAttempts(till, service, checkout.id, signal)
+    : { attempts: [], pending: [] };
+  return { workflow, ...tries };
+}
+
+/** Sends an amount to a terminal. The first one freezes the sale, which from then on is what the card pays for. */
+export async function sendToTerminal(
+  till: Till,
+  terminal: BankTerminal,
+  amount: number,
+  ofSale: TerminalSale,
+  signal: AbortSignal,
+) {
+  if (!(Number.isFinite(amount) && amount > 0)) throw new Error("مبلغ پرداخت را وارد کنید");
+  const service = await waitForTerminalOperation(serviceOf(till), signal);
+  const openWorkflowId = sale().terminalWorkflowId;
+  const workflowId = openWorkflowId ?? (await openCheckout(till, service, ofSale, signal));
+  const { state, checkout } = await service.resumeCheckout(workflowId, signal);
+  if (!checkout || state !== "OPEN") throw new Error("ابتدا وضعیت پرداخت را بررسی کنید");
+  const isAsShown =
+    Number(checkout.totalAmount) === ofSale.total &&
+    Number(checkout.initialCollectedAmount) === ofSale.initialCollected &&
+    checkout.currencyCode === ofSale.currencyCode;
+  if (openWorkflowId === null && !isAsShown)
+    throw new Error("مبلغ سفارش تغییر کرده است؛ مبلغ جدید را بررسی و دوباره ارسال کنید");
+
+  const { attempts, pending } = await readAttempts(till, service, checkout.id, signal);
+  const { unresolved, remaining } = terminalPaymentSummary(checkout, attempts, pending);
+  if (unresolved) throw new Error("ابتدا نتیجه پرداخت قبلی را بررسی کنید");
+  if (amount > remaining) throw new Error("مبلغ بیشتر از مانده سفارش است");
+  // Never left before it has stopped by itself: the card may be charged already.
+  await service.collect(checkout, terminal, String(amount), signal);
+}
+
+async function openCheckout(
+  { branchId }: Till,
+  service: MobileTerminalService,
+  { createSaleIntent }: TerminalSale,
+  signal: AbortSignal,
+) {
+  const id = await waitForTerminalOperation(service.newOperationId(), signal);
+  const saleIntent = createSaleIntent();
+  sale().freezeForTerminal(id);
+  const request = { idempotencyKey: id, localSaleId: id, kind: "NEW_SALE", channel: "mobile" } as const;
+  await service.createCheckout({ ...request, branchId, saleIntent }, signal);
+  return id;
+}
+
+/** Attempts whose outcome is known to one side, but not yet agreed on by phone and service. */
+export function unsettledAttempts({ attempts, pending }: Pick<SaleCheckout, "attempts" | "pending">) {
+  return pending.filter(({ intent, bankState, coordinationState }) => {
+    const remoteState = attempts.find(({ id }) => id === intent.attemptId)?.bankState;
+    const isKnown = isTerminalPaymentFinal(bankState) || isTerminalPaymentFinal(remoteState);
+    return isKnown && (coordinationState !== "RELEASED" || bankState !== remoteState);
+  });
+}
+
+/** Brings attempts with a known outcome to their end. Tells whether the sale is free again, for want of money. */
+export async function settlePayments(till: Till): Promise<boolean> {
+  const workflowId = sale().terminalWorkflowId;
+  if (workflowId === null) return false;
+  const service = await serviceOf(till);
+  const { state, checkout } = await service.resumeCheckout(workflowId);
+  if (state !== "OPEN" || !checkout) return false;
+
+  const { attempts, pending } = await readAttempts(till, service, checkout.id);
+  for (const { intent, bankState } of pending) {
+    const remoteState = attempts.find(({ id }) => id === intent.attemptId)?.bankState;
+    if (isTerminalPaymentFinal(remoteState) || isTerminalPaymentFinal(bankState))
+      await service.recover(intent.attemptId);
+  }
+  const left = await pendingOf(service, checkout.id);
+  if (terminalPaymentSummary(checkout, attempts, left).canAutoRelease) {
+    await releaseTerminalPayment(service, workflowId);
+    if (sale().terminalWorkflowId === workflowId) sale().freezeForTerminal(null);
+    return true;
+  }
+  const isOpen = left.some(
+    ({ bankState, coordinationState }) =>
+      isTerminalPaymentFinal(bankState) && coordinationState !== "RELEASED",
+  );
+  if (isOpen) throw new Error("همگام‌سازی نتیجه پرداخت ناموفق بود؛ دوباره تلاش کنید.");
+  return false;
+}
+
+/** Asks again what became of the open attempts, or of one of them. Gives a checkout that is over already. */
+export async function recoverAttempts(
+  till: Till,
+  workflowId: string,
+  attemptId: string | undefined,
+  signal: AbortSignal,
+): Promise<TerminalCheckoutWorkflow | null> {
+  const service = await waitForTerminalOperation(serviceOf(till), signal);
+  const workflow = await service.resumeCheckout(workflowId, signal);
+  if (workflow.state === "FINALIZED") return workflow;
+  const open = workflow.checkout ? await pendingOf(service, workflow.checkout.id) : [];
+  for (const { intent } of open)
+    if (attemptId === undefined || intent.attemptId === attemptId)
+      await service.recover(intent.attemptId, signal);
+  return null;
+}
+
+/** Gives the checkout up and the sale back to the seller; refused while a card may have been charged. */
+export async function releaseSale(till: Till): Promise<void> {
+  const workflowId = sale().terminalWorkflowId;
+  if (workflowId === null) return;
+  await releaseTerminalPayment(await serviceOf(till), workflowId);
+  sale().freezeForTerminal(null);
+}
+
+/** Takes over what the checkout came to. Tells whether the sale has become an order. */
+export async function takeOverOutcome(
+  till: Till,
+  workflow: TerminalCheckoutWorkflow,
+  clearDraft: () => Promise<void>,
+): Promise<boolean> {
+  const service = await serviceOf(till);
+  const { checkout } = workflow;
+  if (checkout?.state === "ABANDONED" || checkout?.state === "REFUNDED") {
+    await service.acknowledgeCompletion(workflow);
+    sale().freezeForTerminal(null);
+    return false;
+  }
+  const orderId = checkout?.resultingOrderId;
+  if (!orderId) throw new Error("ثبت سفارش کامل نشده است؛ دوباره بررسی کنید");
+  // The order stands: a draft that stays behind must not keep the sale open.
+  await clearDraft().catch(() => {});
+  await service.acknowledgeCompletion(workflow);
+  const count = checkout.salePreview.items.reduce((sum, { quantity }) => sum + quantity, 0);
+  sale().completeSale({ orderId, total: Number(checkout.totalAmount), count, firstSale: false });
+  return true;
+}

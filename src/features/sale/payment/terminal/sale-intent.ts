@@ -1,0 +1,38 @@
+import { buildOrderCreatePayload } from "@/domain/orders/create-payload";
+import { CUSTOMER_CREDIT_PAYMENT_TYPE } from "@/domain/orders/deposit";
+import type { PaymentMethod } from "../../../settings/payment-methods/api";
+import { snapshotSaleForTerminal } from "../../order-input";
+import type { SalePricingQuote } from "../../pricing-quote";
+import { useSellFlowStore } from "../../store";
+
+/** The order that the service records once the card is paid: the same one that a cash sale would post. */
+export function terminalSaleIntent(
+  quote: SalePricingQuote,
+  branchId: number,
+  methods: readonly PaymentMethod[],
+): object {
+  const { manualDiscountType, manualDiscountValue, payments, ...order } = snapshotSaleForTerminal(
+    quote,
+    branchId,
+  );
+  const body = buildOrderCreatePayload({
+    ...order,
+    manualDiscount: { type: manualDiscountType, value: manualDiscountValue },
+    payments: withCreditMethod(payments ?? [], methods),
+  });
+  return JSON.parse(JSON.stringify(body));
+}
+
+/** Under any other method the service would book the customer's credit as money that came in. */
+function withCreditMethod<Row>(payments: readonly Row[], methods: readonly PaymentMethod[]) {
+  const rows = useSellFlowStore.getState().payments;
+  if (!rows.some(({ fromCredit }) => fromCredit)) return payments;
+  const creditMethod = methods.find(({ type }) => type === CUSTOMER_CREDIT_PAYMENT_TYPE);
+  if (!creditMethod)
+    throw new Error(
+      "این فروشگاه روش پرداخت «اعتبار مشتری» ندارد؛ برای پرداخت با کارتخوان، ردیف «پرداخت از اعتبار مشتری» را حذف کنید.",
+    );
+  return payments.map((payment, index) =>
+    rows[index].fromCredit ? { ...payment, paymentMethodId: creditMethod.id } : payment,
+  );
+}

@@ -1,0 +1,106 @@
+import type { QueryClient } from "@tanstack/react-query";
+import { createStore } from "zustand/vanilla";
+import { waitForTerminalOperation } from "../../../bank-terminals/operation-signal";
+import type { TerminalPaymentContext } from "../../../bank-terminals/payment/payment-controller";
+
+type OperationState = {
+  isRunning: boolean;
+  /** Whether the running operation may still be stopped. */
+  canStop: boolean;
+  isCancelling: boolean;
+  notice: string | null;
+  error: unknown;
+  /** What the last operation concerned. */
+  context: TerminalPaymentContext | null;
+};
+
+const IDLE: OperationState = {
+  isRunning: false,
+  canStop: false,
+  isCancelling: false,
+  notice: null,
+  error: null,
+  context: null,
+};
+
+export type Operation = {
+  signal: AbortSignal;
+  /** From here on it has to come to its end. */
+  commit: () => void;
+};
+
+type RunOptions = { canStop?: boolean; context?: TerminalPaymentContext };
+
+/** Where the sale's checkout is read again and again while nothing else happens to it. */
+export const checkoutQueryKey = (businessId: string | null) => [
+  "bank-terminals",
+  businessId,
+  "order-payment",
+];
+
+/** Does one thing at a time with a sale's card payment, and never while its checkout is being read. */
+export function createTerminalOperations(client: QueryClient, businessId: string | null) {
+  const state = createStore<OperationState>(() => IDLE);
+  let current: { controller: AbortController; ended: Promise<void> } | undefined;
+  let reading: Promise<unknown> = Promise.resolve();
+
+  const refresh = () =>
+    client.invalidateQueries({ queryKey: ["bank-terminals", businessId] }).catch(() => {});
+
+  function read<T>(result: Promise<T>): Promise<T> {
+    reading = result.catch(() => {});
+    return result;
+  }
+
+  /** Tells whether the work came to its end. */
+  async function run(
+    work: (operation: Operation) => Promise<unknown>,
+    { canStop = false, context }: RunOptions = {},
+  ): Promise<boolean> {
+    const { isRunning, isCancelling } = state.getState();
+    if (isRunning || isCancelling) return false;
+    const controller = new AbortController();
+    const { signal } = controller;
+    let end = () => {};
+    const ended = new Promise<void>((resolve) => {
+      end = resolve;
+    });
+    current = { controller, ended };
+    state.setState({ isRunning: true, canStop, notice: null, error: null, context: context ?? null });
+    try {
+      await waitForTerminalOperation(reading, signal);
+      await work({ signal, commit: () => state.setState({ canStop: false }) });
+      return !signal.aborted;
+    } catch (error) {
+      if (!signal.aborted) state.setState({ error });
+      return false;
+    } finally {
+      state.setState({ isRunning: false, canStop: false });
+      end();
+      void refresh();
+    }
+  }
+
+  /** Stops what runs, waits until it has stopped, and then gives the checkout up. */
+  async function cancel(release: () => Promise<void>): Promise<boolean> {
+    const { isRunning, canStop, isCancelling } = state.getState();
+    if (isCancelling || (isRunning && !canStop)) return false;
+    state.setState({ isCancelling: true, error: null });
+    current?.controller.abort();
+    try {
+      await client.cancelQueries({ queryKey: checkoutQueryKey(businessId) });
+      await Promise.all([current?.ended, reading]);
+      await release();
+      state.setState({ notice: "درخواست لغو شد؛ دوباره تلاش کنید یا روش پرداخت دیگری انتخاب کنید." });
+      return true;
+    } catch (error) {
+      state.setState({ error });
+      return false;
+    } finally {
+      state.setState({ isCancelling: false });
+      void refresh();
+    }
+  }
+
+  return { state, read, run, cancel, tell: (notice: string) => state.setState({ notice }) };
+}

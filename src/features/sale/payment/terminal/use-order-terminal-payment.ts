@@ -1,0 +1,163 @@
+import { useQuery, useQueryClient } from "@tanstack/react-query";
+import { useEffect, useEffectEvent, useMemo, useRef, useState } from "react";
+import { useStore } from "zustand";
+import { refreshed } from "@/core/refreshed";
+import { type BankTerminal, bankTerminalListSchema } from "@/domain/terminals/records";
+import { useTerminalQuery, useTerminalRequest } from "../../../bank-terminals/kit/use-terminal-request";
+import { terminalPaymentSummary } from "../../../bank-terminals/payment/payment-summary";
+import { getBankTerminalRuntimeAvailability } from "../../../bank-terminals/runtime";
+import type { TerminalCheckoutWorkflow } from "../../../bank-terminals/service-context";
+import { orderKeys } from "../../../orders/order-keys";
+import { useSellFlowStore } from "../../store";
+import { useSaleDraftClear } from "../../use-sale-draft";
+import {
+  readSaleCheckout,
+  recoverAttempts,
+  releaseSale,
+  type SaleCheckout,
+  sendToTerminal,
+  serviceOf,
+  settlePayments,
+  type TerminalSale,
+  takeOverOutcome,
+  unsettledAttempts,
+} from "./sale-checkout";
+import { checkoutQueryKey, createTerminalOperations } from "./terminal-operations";
+
+const POLL_MS = 2500;
+
+type OrderTerminalOptions = TerminalSale & {
+  branchId: number;
+  /** Loads the terminals of the branch. */
+  enabled: boolean;
+  /** The sale has become an order. */
+  onComplete: () => void;
+};
+
+export type OrderTerminalPayment = ReturnType<typeof useOrderTerminalPayment>;
+
+/** The payment of the sale in progress on the shop's card terminals. */
+export function useOrderTerminalPayment({ branchId, enabled, onComplete, ...ofSale }: OrderTerminalOptions) {
+  const client = useQueryClient();
+  const { businessId, request } = useTerminalRequest();
+  const { clearDraft } = useSaleDraftClear();
+  const workflowId = useSellFlowStore((sale) => sale.terminalWorkflowId);
+  const native = useMemo(() => getBankTerminalRuntimeAvailability().transportAvailable, []);
+  // The screen does not outlive a change of the business.
+  const [operations] = useState(() => createTerminalOperations(client, businessId));
+  const { isRunning, canStop, isCancelling, ...last } = useStore(operations.state);
+  const busy = isRunning || isCancelling;
+  const till = { businessId, branchId, request };
+
+  const terminals = useTerminalQuery(
+    `/bank-terminals/runtime?branchId=${branchId}&channel=mobile`,
+    bankTerminalListSchema,
+    enabled && native && branchId > 0,
+  );
+  const polled = useQuery({
+    queryKey: [...checkoutQueryKey(businessId), workflowId],
+    queryFn: ({ signal }) => operations.read(readSaleCheckout(till, workflowId ?? "", signal)),
+    enabled: native && businessId !== null && branchId > 0 && workflowId !== null && !busy,
+    refetchInterval: POLL_MS,
+    retry: false,
+  });
+  const { workflow, attempts = [], pending = [] } = (workflowId !== null && polled.data) || {};
+  const checkout = workflow?.checkout;
+  const summary = terminalPaymentSummary(checkout, attempts, pending);
+  const isKnown = workflow !== undefined;
+
+  const complete = async (finished: TerminalCheckoutWorkflow) => {
+    if (!(await takeOverOutcome(till, finished, clearDraft))) return;
+    await refreshed([client.invalidateQueries({ queryKey: orderKeys.all })]);
+    onComplete();
+  };
+  const settleConfirmedPayments = () =>
+    operations.run(
+      async () => {
+        if (await settlePayments(till))
+          operations.tell("پرداخت لغو شد؛ دوباره تلاش کنید یا روش پرداخت دیگری انتخاب کنید.");
+      },
+      { context: { cleanup: true } },
+    );
+
+  const handled = useRef({ workflowId: "", situation: "" });
+  /** What can be done without the seller: each situation is tried once. */
+  const followUp = useEffectEvent(({ workflow, ...tries }: SaleCheckout) => {
+    if (workflow.state === "FINALIZED" && handled.current.workflowId !== workflow.id) {
+      handled.current.workflowId = workflow.id;
+      void operations.run(() => complete(workflow));
+    }
+    if (workflow.state !== "OPEN") return;
+    const unsettled = unsettledAttempts(tries);
+    if (!summary.canAutoRelease && unsettled.length === 0) return;
+    const situation = JSON.stringify([
+      workflow.id,
+      tries.attempts.map(({ id, bankState }) => [id, bankState]),
+      unsettled.map(({ intent, bankState, coordinationState }) => [
+        intent.attemptId,
+        bankState,
+        coordinationState,
+      ]),
+    ]);
+    if (situation === handled.current.situation) return;
+    handled.current.situation = situation;
+    void settleConfirmedPayments();
+  });
+  const settled = busy || polled.isFetching || workflowId === null ? undefined : polled.data;
+  useEffect(() => {
+    if (settled) followUp(settled);
+  }, [settled]);
+
+  const isSettling = last.context?.cleanup === true;
+  const readingError = workflowId === null ? null : polled.error;
+  const isInDoubt = summary.canRelease || summary.unresolved || !isKnown || polled.isError;
+  return {
+    workflowId,
+    checkout,
+    attempts,
+    pending,
+    busy,
+    cancelling: isCancelling,
+    notice: last.notice,
+    paymentContext: last.context,
+    canCancel: !isCancelling && (isRunning ? canStop : workflowId !== null && isInDoubt),
+    native,
+    error: isSettling ? readingError : (last.error ?? readingError),
+    cleanupError: isSettling ? last.error : null,
+    loading: workflowId !== null && !isKnown,
+    terminals,
+    collected: summary.collected,
+    remaining: summary.remaining,
+    unresolved: summary.unresolved,
+    canAutoRelease: summary.canAutoRelease,
+    // A checkout that is closed already only has to be taken over, which may have failed before.
+    canFinalize: (summary.canFinalize || workflow?.state === "FINALIZED") && !polled.isError && !busy,
+    canRelease: !busy && (!isKnown || summary.canRelease),
+
+    send: (terminal: BankTerminal, amount: number) =>
+      operations.run(({ signal }) => sendToTerminal(till, terminal, amount, ofSale, signal), {
+        canStop: true,
+        context: { amount },
+      }),
+    cancel: () => operations.cancel(() => releaseSale(till)),
+    release: () => operations.run(() => releaseSale(till)),
+    settleConfirmedPayments,
+    recover: (attemptId?: string) =>
+      operations.run(
+        async ({ signal, commit }) => {
+          const finished = await recoverAttempts(till, workflowId ?? "", attemptId, signal);
+          if (!finished) return;
+          commit();
+          await complete(finished);
+        },
+        { canStop: true, context: { attemptId } },
+      ),
+    finalize: () =>
+      operations.run(async () => {
+        const service = await serviceOf(till);
+        const found = await service.resumeCheckout(workflowId ?? "");
+        if (found.state !== "FINALIZED") await service.finalize(found);
+        await complete(await service.resumeCheckout(found.id));
+      }),
+  };
+}

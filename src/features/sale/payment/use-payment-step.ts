@@ -1,0 +1,137 @@
+import { useState } from "react";
+import { useShallow } from "zustand/react/shallow";
+import { calculatePaymentSettlement } from "@/domain/orders/calculator";
+import { DEFAULT_DEPOSIT_DUE_DAYS, DEPOSIT_TOLERANCE, depositDueDayFromDays } from "@/domain/orders/deposit";
+import { sumOfAmounts } from "@/domain/terminals/amounts";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { useAvailablePaymentMethods, usePaymentMethods } from "../../settings/payment-methods/api";
+import type { ExchangeSettlement } from "../exchange/exchange-plan";
+import { useSaleExchange } from "../exchange/use-sale-exchange";
+import { useInstallmentSale } from "../instalment/use-installment-sale";
+import { useSharedSalePricing } from "../sale-pricing-context";
+import { useSellFlowStore } from "../store";
+import { useSaleBranch } from "../use-sale-branch";
+import { branchProblem } from "./sale-checks";
+import { debtOf, depositProblem } from "./sale-debt";
+import { terminalSaleIntent } from "./terminal/sale-intent";
+import { useOrderTerminalPayment } from "./terminal/use-order-terminal-payment";
+import { useSaleRecording } from "./use-sale-recording";
+
+export type PaymentStep = ReturnType<typeof usePaymentStep>;
+
+/** The sale at its last step: how it is paid and settled, and what keeps it from being recorded. */
+export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boolean }) {
+  const sale = useSellFlowStore(
+    useShallow((state) => ({
+      items: state.items,
+      payments: state.payments,
+      customerId: state.customerId,
+      exchange: state.exchange,
+      orderChannel: state.orderChannel,
+      shipping: state.shipping,
+      depositDueDate: state.depositDueDate,
+      isFrozen: state.terminalWorkflowId !== null,
+    })),
+  );
+  const { payments, isFrozen } = sale;
+  const branch = useSaleBranch();
+  const pricing = useSharedSalePricing();
+  const { businessCurrencyCode, formatPrice, moneyReady } = usePriceFormatter();
+  const { methods } = useAvailablePaymentMethods();
+  const { data: allMethods = [] } = usePaymentMethods();
+  const exchangeState = useSaleExchange(sale);
+  const [exchangeSettlement, setExchangeSettlement] = useState<ExchangeSettlement | null>(null);
+  const [isDepositChosen, setIsDepositChosen] = useState(false);
+
+  const exchangeDue = Math.max(0, exchangeState.plan?.view.difference ?? 0);
+  const settlement = sale.exchange ? calculatePaymentSettlement(exchangeDue, payments) : pricing.settlement;
+  const installment = useInstallmentSale({
+    frozen: isFrozen,
+    pricingReady: pricing.pricingState.status === "ready",
+    total: pricing.total,
+    paid: settlement.paidAmount,
+    unitPriceOf: (variantId) => pricing.resolvedLines.get(variantId)?.unitPrice,
+  });
+  const debt = debtOf({ ...sale, settlement, isInstallment: installment.active });
+  const deposit = isDepositChosen && debt.canBeDeposit ? { problem: depositProblem(sale) } : null;
+
+  const recording = useSaleRecording({
+    branch,
+    pricing,
+    installment,
+    exchange: exchangeState,
+    settlement: exchangeSettlement,
+    isWalkInCredit: debt.isWalkIn,
+    deposit,
+  });
+  const terminal = useOrderTerminalPayment({
+    branchId: branch.branchId,
+    enabled: isPaymentSheetOpen,
+    total: pricing.total,
+    initialCollected: sumOfAmounts(payments.map(({ amount }) => String(amount))),
+    currencyCode: businessCurrencyCode,
+    createSaleIntent: () => {
+      if (!branch.activeBranch || !pricing.acceptedQuote)
+        throw new Error("قیمت نهایی آماده نیست؛ دوباره بررسی کنید");
+      return terminalSaleIntent(pricing.acceptedQuote, branch.activeBranch.id, allMethods);
+    },
+    onComplete: recording.showReceipt,
+  });
+
+  /** The first thing that keeps the sale from being recorded. */
+  const problem = (): string | null => {
+    if (isFrozen) {
+      const isBeingClosed = terminal.busy && !terminal.paymentContext;
+      return terminal.canFinalize || isBeingClosed ? null : "ابتدا نتیجه پرداخت کارتخوان را مشخص کنید";
+    }
+    if (!branch.activeBranch) return branchProblem(branch.branchState).text2;
+    return (
+      pricing.pricingDisabledReason ??
+      (moneyReady ? null : "در حال دریافت واحد پول فروشگاه") ??
+      installment.problem ??
+      deposit?.problem ??
+      exchangeState.problemOf(payments, exchangeSettlement)
+    );
+  };
+
+  const { checkout } = terminal;
+  /** What is to be paid, what was, and what is left; of a frozen sale as the service has it. */
+  const sums = checkout
+    ? {
+        total: Number(checkout.totalAmount),
+        paid: sumOfAmounts([checkout.initialCollectedAmount, String(terminal.collected)]),
+        remaining: terminal.remaining,
+      }
+    : {
+        total: sale.exchange ? exchangeDue : pricing.total,
+        paid: settlement.paidAmount,
+        remaining: Math.max(0, settlement.remainingAmount),
+      };
+  // What the cards have brought is known, and the sale may end with less than its total.
+  const isRestOwed = terminal.canFinalize && sale.customerId !== null && sums.remaining > DEPOSIT_TOLERANCE;
+  return {
+    ...sale,
+    branch,
+    pricing,
+    methods,
+    currencyCode: businessCurrencyCode,
+    formatPrice,
+    installment,
+    exchangeState,
+    exchangeSettlement,
+    setExchangeSettlement,
+    debt: isFrozen ? { isOwed: isRestOwed, isWalkIn: false, canBeDeposit: false } : debt,
+    deposit,
+    chooseDeposit: (isDeposit: boolean) => {
+      setIsDepositChosen(isDeposit);
+      if (isDeposit && sale.depositDueDate === null)
+        useSellFlowStore.getState().setDepositDueDate(depositDueDayFromDays(DEFAULT_DEPOSIT_DUE_DAYS));
+    },
+    recording,
+    terminal,
+    isSaving: recording.isSaving || terminal.busy,
+    problem: problem(),
+    settlement,
+    sums,
+  };
+}

@@ -1,0 +1,19 @@
+import type { ComponentProps } from "react";
+import { StyleSheet } from "react-native";
+import { useResolveClassNames } from "uniwind";
+import { useControlFill } from "@/ui/form-card";
+import { useTheme } from "@/ui/use-theme";
+import { MoneyField } from "./money-field";
+
+/** An amount in the box of the other fields of a full-screen form. */
+export function BoxedMoneyField({ style, ...field }: ComponentProps<typeof MoneyField>) {
+  const { colors } = useTheme();
+  const fill = useResolveClassNames(useControlFill());
+  return (
+    <MoneyField
+      placeholderTextColor={`${colors.mutedForeground}99`}
+      {...field}
+      style={[{ borderWidth: StyleSheet.hairlineWidth, borderColor: colors.border }, fill, style]}
+    />
+  );
+}
