@@ -127,6 +127,21 @@ test("an ended session leads to the sign-in once, however many requests it fails
   expect(visits).toHaveLength(1);
 });
 
+test("a session that loses its business in the middle of the work gets it back", async ({
+  page,
+  signIn,
+  shop,
+}) => {
+  await signIn();
+  await page.goto("/dashboard");
+  await isInShop(page);
+  await page.waitForLoadState("networkidle");
+  for (const session of shop.shop.sessions.values()) session.businessId = null;
+  await press(page, "سفارش جدید");
+  await press(page, "ورود به کسب‌وکار");
+  await isInShop(page);
+});
+
 test("a session without a business leads to the choice once", async ({ page, signIn, shop }) => {
   await signIn();
   for (const session of shop.shop.sessions.values()) session.businessId = null;

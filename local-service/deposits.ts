@@ -1,6 +1,7 @@
 import { type Ctx, can, type Feature } from "./context";
 import { once } from "./idempotency";
-import { ordersOf } from "./orders/records";
+import { readPayments } from "./orders/create";
+import { type Order, ordersOf } from "./orders/records";
 import { paymentMethodsOf } from "./payment-methods";
 import { type Body, bodyOf, ok, Refusal, refuse, textOf } from "./reply";
 import { customersOf } from "./sample/customers";
@@ -92,12 +93,37 @@ function receive(c: Ctx, body: Body): Deposit {
     note: textOf(body.note) || null,
     movements: [],
   };
+  const order = ordersOf(c.var).find((one) => one.id === Number(body.salesOrderId));
   for (const { paymentMethodId, amount } of payments) {
     const methodName = paymentMethodsOf(c.var).methods.find((one) => one.id === paymentMethodId)?.name;
     move(deposit, { kind: "RECEIVED", amount: Number(amount), methodName });
+    if (!order) continue;
+    const { id: orderId, orderNumber } = order;
+    move(deposit, { kind: "APPLIED", amount: Number(amount), order: { id: orderId, orderNumber } });
   }
+  order?.payments.push(...readPayments(c, payments, order.id * 100 + order.payments.length));
   deposits.unshift(deposit);
   return deposit;
+}
+
+/** What an order holds goes back to the customer, becomes credit or stays with the shop. */
+export function settleDeposit(c: Ctx, order: Order, body: Body) {
+  const toCredit = Number(body.toCredit) || 0;
+  const inCredit = paymentMethodsOf(c.var).methods.find(({ type }) => type === "CUSTOMER_CREDIT")?.id;
+  const out = [
+    ...(Array.isArray(body.refunds) ? body.refunds : []),
+    ...(toCredit > 0 ? [{ paymentMethodId: inCredit, amount: toCredit }] : []),
+  ];
+  const given = readPayments(c, out, order.id * 100 + order.payments.length);
+  order.payments.push(...given.map((one) => ({ ...one, direction: "OUT" as const, type: "DEPOSIT_REFUND" })));
+  if (Number(body.forfeit) > 0) {
+    order.depositForfeitedAmount = Number(body.forfeit);
+    order.depositForfeitReason = textOf(body.reason);
+  }
+  if (toCredit > 0 && order.userId) {
+    const payments = [{ paymentMethodId: inCredit, amount: toCredit }];
+    receive(c, { customerId: order.userId, payments, note: `از سفارش ${order.orderNumber}` });
+  }
 }
 
 /** The service refuses what it understood under a good status, with a code. */
@@ -177,7 +203,7 @@ export const deposits: Feature = (app) => {
     return isDone ? ok(c, show(c, deposit), "بیعانه برگردانده شد") : refuse(c, 200, ...TOO_MUCH);
   });
 
-  app.post("/v0/customer-deposits/:id/forfeit", can("payments.refund"), async (c) => {
+  app.post("/v0/customer-deposits/:id/forfeit", can("orders.cancel"), async (c) => {
     const deposit = findDeposit(c);
     const amount = Number((await bodyOf(c)).amount);
     if (!(amount > 0) || amount > remainingOf(deposit)) return refuse(c, 200, ...TOO_MUCH);
@@ -185,7 +211,7 @@ export const deposits: Feature = (app) => {
     return ok(c, show(c, deposit), "بیعانه ضبط شد");
   });
 
-  app.post("/v0/customer-deposits/:id/cancel", can("payments.refund"), async (c) => {
+  app.post("/v0/customer-deposits/:id/cancel", can("orders.cancel"), async (c) => {
     const deposit = findDeposit(c);
     if (deposit.movements.some((one) => one.kind !== "RECEIVED"))
       return refuse(c, 200, "DEPOSIT_IN_USE", "از این رسید برداشت شده است و باطل نمی‌شود");
@@ -193,18 +219,13 @@ export const deposits: Feature = (app) => {
     return ok(c, show(c, deposit), "رسید بیعانه باطل شد");
   });
 
-  /** The deposit of a cancelled order goes back, becomes credit or stays with the shop. */
   app.post("/v0/customer-deposits/orders/:id/cancel", can("orders.cancel"), async (c) => {
     const order = ordersOf(c.var).find((one) => one.id === Number(c.req.param("id")));
     if (!order) throw new Refusal("NOT_FOUND", "سفارش پیدا نشد", 404);
     const body = await bodyOf(c);
     once(c, "PAYMENT", body, () => {
       order.status = "CANCELLED";
-      const toCredit = Number(body.toCredit) || 0;
-      if (toCredit > 0 && order.userId) {
-        const payments = [{ paymentMethodId: order.payments[0]?.paymentMethodId, amount: toCredit }];
-        receive(c, { customerId: order.userId, payments, note: `از سفارش ${order.orderNumber}` });
-      }
+      settleDeposit(c, order, body);
       return null;
     });
     return ok(c, { id: order.id, status: order.status }, "سفارش لغو شد");

@@ -11,9 +11,11 @@ import { devices } from "./devices";
 import { files } from "./files";
 import { instalments } from "./instalments";
 import { onlineOrders } from "./online-orders";
+import { openBalances } from "./open-balances";
 import { adjustmentTypes } from "./orders/adjustments";
 import { orders } from "./orders/orders";
 import { pos } from "./orders/pos";
+import { parties } from "./parties";
 import { paymentMethods } from "./payment-methods";
 import { salesInvoices } from "./sales-invoices";
 import { settings } from "./settings";
@@ -32,6 +34,7 @@ export const features: Feature[] = [
   labels,
   magic,
   customers,
+  parties,
   paymentMethods,
   pos,
   orders,
@@ -40,5 +43,6 @@ export const features: Feature[] = [
   instalments,
   onlineOrders,
   salesInvoices,
+  openBalances,
   terminals,
 ];

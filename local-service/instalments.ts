@@ -2,6 +2,7 @@ import type { InstallmentTerms } from "@/domain/orders/instalment";
 import { evaluateInstallmentTerms } from "@/domain/orders/instalment-terms";
 import { catalogOf } from "./catalog/records";
 import { type Ctx, can, type Feature } from "./context";
+import { settleDeposit } from "./deposits";
 import { once } from "./idempotency";
 import { paidOf } from "./orders/create";
 import { type Order, ordersOf } from "./orders/records";
@@ -47,6 +48,7 @@ const ALL_TERMS = [TERMS, TERMS_WITH_PROFIT];
 
 const DAY = 86_400_000;
 const TOLERANCE = 0.5;
+const LATE_FEE = 45_000;
 
 interface Plan {
   id: number;
@@ -54,7 +56,15 @@ interface Plan {
   saleAmount: number;
   downPayment: number;
   source: { type: string; id: number; label: string };
-  installments: { id: number; seq: number; dueDate: string; amount: number; remaining: number }[];
+  installments: {
+    id: number;
+    seq: number;
+    dueDate: string;
+    amount: number;
+    remaining: number;
+    /** What is unpaid of it. */
+    lateFee: number;
+  }[];
 }
 
 /** Two months old: the first instalment is paid, the second is late. */
@@ -90,6 +100,7 @@ function planFor(place: Place, terms: InstallmentTerms, sale: Sale): Plan {
       dueDate: new Date(dueDate).toISOString(),
       amount,
       remaining: seq <= paid ? 0 : amount,
+      lateFee: paid > 0 && seq === paid + 1 ? LATE_FEE : 0,
     })),
   };
 }
@@ -117,6 +128,7 @@ function showPlan(c: Ctx, plan: Plan) {
   const financedAmount = plan.saleAmount - plan.downPayment;
   return {
     id: plan.id,
+    customerId: plan.customerId,
     number: 200 + plan.id,
     status: remaining > 0 ? "ACTIVE" : "SETTLED",
     statusLabel: remaining > 0 ? "فعال" : "تسویه‌شده",
@@ -132,9 +144,15 @@ function showPlan(c: Ctx, plan: Plan) {
     nextDue: installments.find((one) => one.remaining > 0) ?? null,
     source: plan.source,
     installments,
-    lateFees: [],
+    lateFees: plan.installments
+      .filter(({ lateFee }) => lateFee > 0)
+      .map(({ id, lateFee }) => ({ installmentId: id, remaining: lateFee })),
   };
 }
+
+export const showPlans = (c: Ctx) => plansOf(c.var).map((plan) => showPlan(c, plan));
+
+const termsOf = (order: Order) => ALL_TERMS.find(({ id }) => id === order.installmentTermsId) ?? TERMS;
 
 function evaluate(c: Ctx, body: Body) {
   const customer = customersOf(c.var).find((one) => one.id === body.customerId);
@@ -193,11 +211,12 @@ export const instalments: Feature = (app) => {
     const items = waiting.map((order) => {
       const customer = customersOf(c.var).find((one) => one.id === order.userId);
       const downPayment = paidOf(order);
+      const { id, name } = termsOf(order);
       return {
         orderId: order.id,
         orderNumber: order.orderNumber,
         customer: customer && { id: customer.id, name: `${customer.firstName} ${customer.lastName}` },
-        terms: { id: TERMS.id, name: TERMS.name },
+        terms: { id, name },
         installmentCount: order.installmentCount,
         requestedAt: order.installmentRequestedAt,
         guarantees: 0,
@@ -215,7 +234,7 @@ export const instalments: Feature = (app) => {
     const now = new Date().toISOString();
     const plans = plansOf(c.var);
     const id = Math.max(0, ...plans.map((one) => one.id)) + 1;
-    plans.push(planFor(c.var, TERMS, { id, total: order.total, customerId: order.userId, order }));
+    plans.push(planFor(c.var, termsOf(order), { id, total: order.total, customerId: order.userId, order }));
     Object.assign(order, { installmentDecidedAt: now, installmentApprovedAt: now });
     return ok(c, { planId: id }, "فروش اقساطی تأیید شد");
   });
@@ -223,12 +242,14 @@ export const instalments: Feature = (app) => {
   app.post("/v0/installments/sales/:id/reject", can("installments.manage"), async (c) => {
     const order = findRequest(c);
     if (!order) return refuse(c, 200, ...DECIDED);
-    const { reason } = await bodyOf(c);
+    const body = await bodyOf(c);
+    settleDeposit(c, order, body);
     const now = new Date().toISOString();
     Object.assign(order, {
       installmentDecidedAt: now,
       installmentRejectedAt: now,
-      installmentRejectReason: reason,
+      installmentRejectReason: body.reason,
+      status: "CANCELLED",
     });
     return ok(c, null, "درخواست اقساطی رد شد");
   });
@@ -263,8 +284,10 @@ export const instalments: Feature = (app) => {
     const payments = Array.isArray(body.payments) ? (body.payments as { amount: number }[]) : [];
     const amount = payments.reduce((sum, one) => sum + one.amount, 0);
     const isDone = once(c, "PAYMENT", body, () => {
-      if (!(amount > 0) || amount > instalment.remaining + TOLERANCE) return false;
-      instalment.remaining = Math.max(0, instalment.remaining - amount);
+      const { remaining, lateFee } = instalment;
+      if (!(amount > 0) || amount > remaining + lateFee + TOLERANCE) return false;
+      instalment.remaining = Math.max(0, remaining - amount);
+      instalment.lateFee = Math.max(0, lateFee - Math.max(0, amount - remaining));
       return true;
     });
     return isDone

@@ -1,109 +1,26 @@
-import { MOVE_TEXT, type OnlineOrderMove, onlineOrderState } from "@/domain/orders/online-order";
-import type {
-  MoneyAccount,
-  OnlineOrderActions,
-  OnlineOrderDetail,
-} from "@/domain/orders/online-order-records";
-import { generateUuidV7 } from "@/domain/uuid";
-import { catalogOf } from "./catalog/records";
+import {
+  MOVE_TEXT,
+  moveIssuesInvoice,
+  type OnlineOrderMove,
+  onlineOrderState,
+} from "@/domain/orders/online-order";
+import type { OnlineOrderActions, OnlineOrderDetail } from "@/domain/orders/online-order-records";
 import { matches } from "./catalog/search";
 import { type Ctx, can, type Feature } from "./context";
-import { businessCurrencyOf } from "./money";
-import { priceCart } from "./orders/pricing";
-import { bodyOf, ok, Refusal, refuse, textOf } from "./reply";
-import { customersOf } from "./sample/customers";
-import { type Place, records } from "./shop";
+import { CREDIT_LIMIT } from "./orders/create";
+import { type Body, bodyOf, ok, Refusal, refuse, textOf } from "./reply";
+import { advance, moneyAccountsOf, onlineOrdersOf } from "./sample/online-orders";
+import { drawing } from "./sample/pictures";
+import { records } from "./shop";
 
-const DAY = 86_400_000;
 const PAGE = 30;
 const NOTHING = "0";
-
-type State = Pick<OnlineOrderDetail, "status" | "fulfilment" | "channel"> & {
-  proof?: true;
-  waitsForPlan?: true;
-};
-
-/** One order in every state that staff can meet, newest first. */
-const STATES: State[] = [
-  { status: "PLACED", fulfilment: "NONE", channel: "STOREFRONT" },
-  { status: "PLACED", fulfilment: "NONE", channel: "BOT", proof: true },
-  { status: "PLACED", fulfilment: "NONE", channel: "STOREFRONT", waitsForPlan: true },
-  { status: "ACCEPTED", fulfilment: "PREPARING", channel: "STOREFRONT" },
-  { status: "INVOICED", fulfilment: "SHIPPED", channel: "STOREFRONT" },
-  { status: "INVOICED", fulfilment: "DELIVERED", channel: "BOT" },
-  { status: "CANCELLED", fulfilment: "NONE", channel: "STOREFRONT" },
-];
-
-function sampleOrder(place: Place, state: State, index: number): OnlineOrderDetail {
-  const date = new Date(Date.now() - index * DAY);
-  const customer = customersOf(place)[index + 1];
-  const variants = catalogOf(place).products.flatMap((one) =>
-    one.variants.filter((own) => own.prices.length > 0),
-  );
-  const items = variants.slice(index * 2, index * 2 + 2).map(({ id }) => ({ variantId: id, quantity: 1 }));
-  const priced = priceCart(place, { items }, customer.id);
-  return {
-    id: generateUuidV7(date),
-    number: String(5100 - index),
-    status: state.status,
-    fulfilment: state.fulfilment,
-    channel: state.channel,
-    orderDate: date.toISOString().slice(0, 10),
-    createdAt: date.toISOString(),
-    cashOnDelivery: !state.proof,
-    total: String(priced.grandTotal),
-    currency: businessCurrencyOf(place).code,
-    actions: {},
-    party: {
-      id: `party-${customer.id}`,
-      displayName: `${customer.firstName} ${customer.lastName}`,
-      mobile: customer.mobile || null,
-    },
-    buyer: null,
-    shippingMethod: { name: "پیک شهری" },
-    paymentMethod: { name: state.proof ? "کارت‌به‌کارت" : "پرداخت در محل" },
-    invoiceTiming: "ON_SHIP",
-    shippingAddress: {
-      province: "تهران",
-      city: "تهران",
-      address: `خیابان پیروزی، کوچه ${index + 3}، پلاک ${index * 7 + 4}`,
-      postalCode: null,
-    },
-    customerNote: index === 0 ? "لطفاً پیش از ارسال تماس بگیرید." : null,
-    document: null,
-    invoice: null,
-    advancesHeld: NOTHING,
-    cancelReason: state.status === "CANCELLED" ? "انصراف مشتری" : null,
-    followUp: null,
-    installment: state.waitsForPlan
-      ? { terms: { name: "سه ماهه بدون سود" }, count: 3, downPayment: NOTHING, paid: true, rejectedAt: null }
-      : null,
-    lines: priced.lines.map(({ product, variant, quantity, unitPrice, subtotal }) => ({
-      id: String(variant.id),
-      description: product.name,
-      quantity: String(quantity),
-      unitPrice: String(unitPrice),
-      totalAmount: String(subtotal),
-      reservation: null,
-    })),
-    proofs: state.proof
-      ? [{ id: generateUuidV7(date), status: "PENDING_REVIEW", amount: String(priced.grandTotal) }]
-      : [],
-    gatewayAttempts: [],
-    advances: [],
-    refunds: [],
-  };
-}
-
-const onlineOrdersOf = records("online-orders", (place) =>
-  place.business.filled === "empty" ? [] : STATES.map((state, index) => sampleOrder(place, state, index)),
-);
 
 const hasOpenProof = (order: OnlineOrderDetail) =>
   order.proofs.some((one) => one.status === "PENDING_REVIEW");
 
 function actionsOf(order: OnlineOrderDetail): OnlineOrderActions {
-  const { status, fulfilment, installment } = order;
+  const { status, fulfilment, installment, invoice } = order;
   const isOpen = status === "PLACED" || status === "ACCEPTED" || status === "INVOICED";
   const isWaiting = installment !== null && status === "PLACED" && installment.rejectedAt === null;
   const isHere = isOpen && (fulfilment === "NONE" || fulfilment === "PREPARING");
@@ -113,8 +30,11 @@ function actionsOf(order: OnlineOrderDetail): OnlineOrderActions {
     ship: status !== "PLACED" && isHere,
     pickUp: status !== "PLACED" && isHere,
     deliver: fulfilment === "SHIPPED",
+    reissueInvoice: status === "ACCEPTED" && !isHere,
+    reserveAgain: isHere && order.lines.some((one) => one.reservation?.status === "RELEASED"),
+    verifyPayment: order.gatewayAttempts.some((one) => one.status === "UNKNOWN"),
     reviewProofs: hasOpenProof(order),
-    courierCollection: order.cashOnDelivery && status === "INVOICED",
+    courierCollection: order.cashOnDelivery && Number(invoice?.due ?? 0) > 0,
     approveInstallment: isWaiting,
     rejectInstallment: isWaiting,
     cancel: isHere,
@@ -157,16 +77,64 @@ function isWanted(order: OnlineOrderDetail, filters: Record<string, string | und
 const MOVES: Record<string, { move: OnlineOrderMove; becomes: Partial<OnlineOrderDetail> }> = {
   accept: { move: "accept", becomes: { status: "ACCEPTED" } },
   prepare: { move: "prepare", becomes: { fulfilment: "PREPARING" } },
-  ship: { move: "ship", becomes: { status: "INVOICED", fulfilment: "SHIPPED" } },
+  ship: { move: "ship", becomes: { fulfilment: "SHIPPED" } },
   deliver: { move: "deliver", becomes: { fulfilment: "DELIVERED" } },
-  "pick-up": { move: "pickUp", becomes: { status: "INVOICED", fulfilment: "PICKED_UP" } },
+  "pick-up": { move: "pickUp", becomes: { fulfilment: "PICKED_UP" } },
+  "reissue-invoice": { move: "reissue", becomes: {} },
 };
 
-const ACCOUNTS: MoneyAccount[] = [
-  { id: 1, name: "صندوق پیروزی", type: "CASHBOX", isActive: true },
-  { id: 3, name: "حساب جاری", type: "BANK", isActive: true },
-  { id: 9, name: "پیک شهری", type: "CARRIER_CLEARING", isActive: true },
-];
+/** What the order holds pays for its invoice; the rest is the customer's debt. */
+function issueInvoice(order: OnlineOrderDetail, body: Body, onCredit: boolean) {
+  const due = Math.max(0, Number(order.total) - Number(order.advancesHeld));
+  if (due > 0 && !onCredit) throw new Refusal("ORDER_UNPAID", "این سفارش هنوز کامل پرداخت نشده است", 200);
+  if (due > CREDIT_LIMIT && !textOf(body.creditOverrideReason))
+    throw new Refusal("CREDIT_LIMIT_EXCEEDED", "سقف اعتبار مشتری پر است.", 200);
+  for (const one of order.advances) Object.assign(one, { applied: one.held, held: NOTHING });
+  const invoice = { number: Number(order.number) - 3000, due: String(due), payments: [] };
+  Object.assign(order, { status: "INVOICED", invoice, advancesHeld: NOTHING });
+}
+
+function collect(c: Ctx, order: OnlineOrderDetail, { paymentId, moneyAccountId, amount }: Body) {
+  const { invoice } = order;
+  const account = moneyAccountsOf(c.var).find((one) => one.id === moneyAccountId);
+  const taken = Number(amount);
+  if (!invoice || !account || !(taken > 0) || taken > Number(invoice.due))
+    throw new Refusal("COLLECTION_INVALID", "مبلغ وصول بیشتر از ماندهٔ فاکتور است", 200);
+  // Sent again after a lost reply, it is still the same money.
+  if (invoice.payments.some((one) => one.id === paymentId)) return;
+  invoice.due = String(Number(invoice.due) - taken);
+  account.balance = String(Number(account.balance) + taken);
+  invoice.payments.push({
+    id: String(paymentId),
+    number: 3300 + invoice.payments.length,
+    paymentDate: new Date().toISOString().slice(0, 10),
+    status: "POSTED",
+    total: String(taken),
+    methods: ["CASH"],
+  });
+}
+
+/** Nobody may be left wondering where the money of a cancelled order went. */
+function settleMoney(order: OnlineOrderDetail, body: Body) {
+  const amountOf = (value: unknown) => Number((value as Body | undefined)?.amount ?? 0);
+  const back = [body.gatewayRefunds, body.refunds].flatMap((one) => (Array.isArray(one) ? one : []));
+  const refunded = back.reduce((sum: number, one) => sum + amountOf(one), 0);
+  const toCredit = Number(body.toCredit ?? 0);
+  const forfeited = Number(body.forfeit ?? 0);
+  if (refunded + toCredit + forfeited !== Number(order.advancesHeld))
+    throw new Refusal("MONEY_UNASSIGNED", "تکلیف همهٔ پول سفارش مشخص نیست", 200);
+  for (const one of order.advances) {
+    Object.assign(one, {
+      refunded: String(refunded),
+      forfeited: String(forfeited),
+      held: String(toCredit),
+    });
+  }
+  order.advancesHeld = String(toCredit);
+}
+
+/** The keys of those that are recorded. */
+const settlementsOf = records("courier-settlements", () => new Set<unknown>());
 
 export const onlineOrders: Feature = (app) => {
   app.get("/v0/online-orders", can("orders.view"), (c) => {
@@ -193,26 +161,90 @@ export const onlineOrders: Feature = (app) => {
 
   app.get("/v0/online-orders/:id", can("orders.view"), (c) => ok(c, show(findOrder(c))));
 
+  app.post("/v0/online-orders/courier-settlements", can("treasury.record"), async (c) => {
+    const { fromAccountId, toAccountId, amount, idempotencyKey } = await bodyOf(c);
+    if (settlementsOf(c.var).has(idempotencyKey)) return ok(c, null, "تحویل پول پیک ثبت شد");
+    const accounts = moneyAccountsOf(c.var);
+    const from = accounts.find((one) => one.id === fromAccountId);
+    const to = accounts.find((one) => one.id === toAccountId);
+    if (!from || !to || !Number.isInteger(amount) || Number(amount) > Number(from.balance))
+      return refuse(c, 200, "BALANCE_TOO_LOW", "این مبلغ بیشتر از ماندهٔ حساب پیک است");
+    from.balance = String(Number(from.balance) - Number(amount));
+    to.balance = String(Number(to.balance) + Number(amount));
+    settlementsOf(c.var).add(idempotencyKey);
+    return ok(c, null, "تحویل پول پیک ثبت شد");
+  });
+
   app.post("/v0/online-orders/:id/cancel", can("orders.cancel"), async (c) => {
     const order = findOrder(c);
     if (!actionsOf(order).cancel) return refuse(c, 200, "ORDER_STATE", "این سفارش دیگر لغو نمی‌شود");
-    const cancelReason = textOf((await bodyOf(c)).reason);
-    return ok(c, show(Object.assign(order, { status: "CANCELLED", cancelReason })), "سفارش لغو شد");
+    const body = await bodyOf(c);
+    settleMoney(order, body);
+    if (order.installment) order.installment.rejectedAt = new Date().toISOString();
+    return ok(
+      c,
+      show(Object.assign(order, { status: "CANCELLED", cancelReason: textOf(body.reason) })),
+      "سفارش لغو شد",
+    );
   });
 
-  app.post("/v0/online-orders/:id/:step", can("orders.process", "orders.shipping"), (c) => {
+  app.post("/v0/online-orders/:id/reserve", can("orders.process"), (c) => {
+    const order = findOrder(c);
+    for (const line of order.lines) line.reservation = { status: "ACTIVE" };
+    return ok(c, show(order));
+  });
+
+  app.post("/v0/online-orders/:id/verify-payment", can("orders.process", "orders.followups"), (c) => {
+    const order = findOrder(c);
+    const attempt = order.gatewayAttempts.find((one) => one.status === "UNKNOWN");
+    if (attempt) {
+      Object.assign(attempt, { status: "SUCCEEDED", reference: "3714099102", refundable: attempt.amount });
+      const paid = advance(1299, Number(attempt.amount), new Date().toISOString().slice(0, 10));
+      Object.assign(order, { status: "PLACED", advancesHeld: attempt.amount, advances: [paid] });
+    }
+    return ok(c, { ...show(order), gatewayPayment: { canVerify: false } });
+  });
+
+  app.post("/v0/online-orders/:id/courier-collection", can("payments.record"), async (c) => {
+    const order = findOrder(c);
+    collect(c, order, await bodyOf(c));
+    return ok(c, show(order), "وصول پیک ثبت شد");
+  });
+
+  app.post("/v0/online-orders/:id/:step", can("orders.process", "orders.shipping"), async (c) => {
     const order = findOrder(c);
     const step = MOVES[c.req.param("step")];
     if (!step) throw new Refusal("NOT_FOUND", "این کار پیدا نشد", 404);
-    const { action } = MOVE_TEXT[step.move];
-    if (step.move === "reissue" || !actionsOf(order)[step.move])
+    const { move, becomes } = step;
+    const { action } = MOVE_TEXT[move];
+    if (!actionsOf(order)[move === "reissue" ? "reissueInvoice" : move])
       return refuse(
         c,
         200,
         "ORDER_STATE",
         `«${action}» برای سفارش «${onlineOrderState(order).label}» ممکن نیست`,
       );
-    return ok(c, show(Object.assign(order, step.becomes)), `${action} انجام شد`);
+    const body = await bodyOf(c);
+    if (moveIssuesInvoice(move, order.invoiceTiming, order.status))
+      issueInvoice(order, body, order.cashOnDelivery);
+    if (body.collection) collect(c, order, body.collection as Body);
+    return ok(c, show(Object.assign(order, becomes)), `${action} انجام شد`);
+  });
+
+  app.post("/v0/installments/sales-orders/:id/approve", can("installments.manage"), async (c) => {
+    const order = findOrder(c);
+    if (!actionsOf(order).approveInstallment)
+      return refuse(c, 200, "ORDER_STATE", "دربارهٔ این درخواست پیش‌تر تصمیم گرفته شده است");
+    const body = await bodyOf(c);
+    if (!Array.isArray(body.guarantees))
+      return refuse(c, 200, "GUARANTEE_REQUIRED", "ضمانت‌های این طرح کامل نیست");
+    issueInvoice(order, body, true);
+    return ok(c, show(order), "فروش اقساطی تأیید شد");
+  });
+
+  app.get("/v0/payment-proofs/:id/image", can("payments.review_receipts"), (c) => {
+    const picture = drawing("receipt");
+    return picture ? c.body(picture, 200, { "content-type": "image/svg+xml" }) : c.notFound();
   });
 
   app.post("/v0/payment-proofs/:id/review", can("payments.review_receipts"), async (c) => {
@@ -220,9 +252,11 @@ export const onlineOrders: Feature = (app) => {
     const proof = proofs.find((one) => one.id === c.req.param("id"));
     if (proof?.status !== "PENDING_REVIEW")
       return refuse(c, 200, "PROOF_REVIEWED", "این رسید پیش‌تر بررسی شده است");
-    proof.status = (await bodyOf(c)).action === "ACCEPT" ? "ACCEPTED" : "REJECTED";
-    return ok(c, proof, "رسید بررسی شد");
+    const { action, reason } = await bodyOf(c);
+    proof.status = action === "ACCEPT" ? "ACCEPTED" : "REJECTED";
+    proof.reviewNote = textOf(reason) || null;
+    return ok(c, proof);
   });
 
-  app.get("/v0/treasury/accounts", can("treasury.view"), (c) => ok(c, { accounts: ACCOUNTS }));
+  app.get("/v0/treasury/accounts", can("treasury.view"), (c) => ok(c, { accounts: moneyAccountsOf(c.var) }));
 };

@@ -19,7 +19,7 @@ function stateOf(c: Ctx) {
     intake: null,
     products: { own: products.length, ownWithoutPrice: withoutPrice.length, catalog: 0 },
     publish: null,
-    capturePrompt: false,
+    capturePrompt: live.access === "setup" && products.length === 0,
     continueOn: null,
     canBringProducts: holds(c, "products.create"),
     canPublish: holds(c, "website.pages"),

@@ -12,6 +12,10 @@ export type TerminalManners = {
   inSingleBytes?: boolean;
   /** The line breaks once so many bytes have been sent on a connection. */
   cutAfterBytes?: number;
+  /** The answer begins with a byte that makes no sense. */
+  garbles?: boolean;
+  /** The answer is that of another purchase, of so many rials. */
+  answersForRial?: number;
 };
 
 /** A purchase as the bank's statement shows it. */
@@ -78,8 +82,9 @@ export class TerminalSimulator {
       identity: this.identity,
       send,
       answer: async (bytes) => {
-        await send(bytes);
-        if (this.manners.answersTwice) await send(bytes);
+        const said = this.manners.garbles ? bytes.with(0, 0xff) : bytes;
+        await send(said);
+        if (this.manners.answersTwice) await send(said);
       },
       takeCard: (amountRial, requestReference) => this.takeCard(amountRial, requestReference),
       cancel: () => this.cancelWaiting?.(),
@@ -92,7 +97,7 @@ export class TerminalSimulator {
   }
 
   private async takeCard(amountRial: number, requestReference?: string): Promise<CardResult | undefined> {
-    const { outcome = "approve", delayMs = 0 } = this.manners;
+    const { outcome = "approve", delayMs = 0, answersForRial = amountRial } = this.manners;
     const isCancelled = await new Promise<boolean>((resolve) => {
       const timer = setTimeout(() => resolve(false), delayMs);
       this.cancelWaiting = () => {
@@ -102,7 +107,7 @@ export class TerminalSimulator {
     });
     this.cancelWaiting = undefined;
     if (isCancelled || outcome === "cancel") return;
-    if (outcome === "decline") return { amountRial, responseCode: "51" };
+    if (outcome === "decline") return { amountRial: answersForRial, responseCode: "51" };
     const charge = {
       amountRial,
       responseCode: "00",
@@ -111,6 +116,6 @@ export class TerminalSimulator {
       cardNumber: CARD_NUMBER,
     };
     this.charges.push({ ...charge, requestReference, happenedAt: new Date().toISOString() });
-    return charge;
+    return { ...charge, amountRial: answersForRial };
   }
 }

@@ -10,7 +10,7 @@ import { type PricedLine, priceCart } from "./pricing";
 import { type Order, ordersOf, type Payment, type Shipment } from "./records";
 
 /** What a customer may owe the sample shop, in its own currency. */
-const CREDIT_LIMIT = 5_000_000;
+export const CREDIT_LIMIT = 5_000_000;
 const TOLERANCE = 0.5;
 
 const listOf = (value: unknown) => (Array.isArray(value) ? (value as Body[]) : []);

@@ -40,7 +40,7 @@ const SCENES: Scene[] = [
   { daysAgo: 0, status: "CONFIRMED", payment: "PENDING", deposit: 0.3 },
   { daysAgo: 1, status: "CONFIRMED", payment: "PAID", online: true, receipt: "ACCEPTED" },
   { daysAgo: 1, status: "CONFIRMED", payment: "PAID", online: true },
-  { daysAgo: 1, status: "PENDING", payment: "PENDING", online: true, instalments: 3 },
+  { daysAgo: 1, status: "PENDING", payment: "PENDING", online: true, instalments: 3, deposit: 0.25 },
   { daysAgo: 2, status: "SHIPPED", payment: "PAID", online: true },
   { daysAgo: 2, status: "PENDING", payment: "PENDING", online: true, receipt: "REJECTED" },
   { daysAgo: 2, status: "COMPLETED", payment: "PENDING" },
@@ -221,7 +221,8 @@ function sampleOrder(place: Place, scene: Scene, id: number, sellable: { id: num
         ]
       : [],
     adjustments: [],
-    depositDueDate: scene.deposit ? new Date(Date.now() + 7 * DAY).toISOString().slice(0, 10) : null,
+    depositDueDate:
+      scene.deposit && !scene.instalments ? new Date(Date.now() + 7 * DAY).toISOString().slice(0, 10) : null,
     installmentTermsId: scene.instalments && 1,
     installmentCount: scene.instalments ?? null,
     installmentRequestedAt: scene.instalments ? createdAt : null,

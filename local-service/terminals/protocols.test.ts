@@ -64,6 +64,7 @@ async function exchange({ provider = "sadad", operation = "PURCHASE", result = a
   let endWaiting = () => {};
   const stream: number[] = [];
   const waiting: (() => void)[] = [];
+  /** The frames of the phone by their phase, and its reports between them. */
   const written: string[] = [];
   const reported: TerminalObservation[] = [];
   const identities: ProbeIdentity[] = [];
@@ -106,7 +107,10 @@ async function exchange({ provider = "sadad", operation = "PURCHASE", result = a
       written.push(phase);
       receive(bytes);
     },
-    report: async (observation) => void reported.push(observation),
+    report: async (observation) => {
+      written.push("report");
+      reported.push(observation);
+    },
     isCancellationRequested: async () => false,
     waitForCancellation: () => cancelled,
     reportProbe: (proved) => identities.push(proved),
@@ -189,6 +193,11 @@ test.each<[string, string, CardResult | null, object]>([
   const { outcome } = await exchange({ provider, result });
   expect(outcome).toMatchObject(expected);
   expect(outcome).not.toHaveProperty("receipt");
+});
+
+test("the terminal hears that its answer arrived only when the phone has kept it", async () => {
+  const { written } = await exchange({});
+  expect(written).toEqual(["HANDSHAKE", "PURCHASE", "report", "HANDSHAKE"]);
 });
 
 test.each<[string, CardResult | null, string]>([

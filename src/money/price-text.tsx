@@ -9,7 +9,7 @@ type PriceTextProps = Omit<TextProps, "children"> & {
 
 /** A formatted price whose number stands out from its currency. */
 export function PriceText({ children, className, unitClassName, ...props }: PriceTextProps) {
-  const [, number = children, unit = ""] = /^(.*[0-9۰-۹])(\s.+)$/.exec(children) ?? [];
+  const [, number = children, unit = ""] = /^(.*[0-9۰-۹])(\s[^0-9۰-۹]+)$/.exec(children) ?? [];
   return (
     <Text {...props} className={cn("font-num-bold", className)}>
       {number}

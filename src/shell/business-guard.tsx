@@ -1,6 +1,5 @@
-import { useNavigation } from "expo-router";
-import { CommonActions } from "expo-router/react-navigation";
 import { type ReactNode, useEffect, useRef, useState } from "react";
+import { replaceWithOnboarding } from "@/core/navigation/landing";
 import { useAuth } from "@/core/session/auth-store";
 import { useBusinessRestored, useBusinessStore } from "@/core/session/business-store";
 import { AppLoadingScreen } from "@/ui/app-loading-screen";
@@ -13,7 +12,6 @@ export function BusinessGuard({ children }: { children: ReactNode }) {
   const { isAuthenticated, loading, token } = useAuth();
   const restored = useBusinessRestored();
   const { currentBusinessId, isLoaded, isLoading, loadBusinesses } = useBusinessStore();
-  const navigation = useNavigation();
   const [checking, setChecking] = useState(true);
   const failedLoads = useRef(0);
 
@@ -21,12 +19,9 @@ export function BusinessGuard({ children }: { children: ReactNode }) {
   useEffect(() => {
     if (loading || !restored) return;
     let superseded = false;
-    // Every open screen goes, this one too: under the choice of a business it would ask for the choice for ever.
-    const leaveFor = (screen: "index" | "select-business") =>
-      navigation.dispatch(CommonActions.reset({ routes: [{ name: "onboarding", params: { screen } }] }));
     const check = async () => {
       if (!isAuthenticated) {
-        leaveFor("index");
+        replaceWithOnboarding("index");
         setChecking(false);
         return;
       }
@@ -41,7 +36,8 @@ export function BusinessGuard({ children }: { children: ReactNode }) {
       }
       failedLoads.current = 0;
       if (useBusinessStore.getState().currentBusinessId) setChecking(false);
-      else leaveFor("select-business");
+      // This guard goes too: under the choice of a business it would ask for the choice for ever.
+      else replaceWithOnboarding("select-business");
     };
     void check();
     return () => {

@@ -34,7 +34,9 @@ export function SetupModeRouteGate({
   const business = useCurrentBusiness();
 
   const sandboxFirst =
-    business !== null && enterableSandboxOf(business) !== null && !shopStartSession.isLiveSettled(business.id);
+    business !== null &&
+    enterableSandboxOf(business) !== null &&
+    !shopStartSession.isLiveSettled(business.id);
   const free = SETUP_MODE_ROUTES.has(routeName);
   const isSetupChat = routeName === "chat" && setupChatId !== null && pathname === `/chat/${setupChatId}`;
   const liesBehind = routeName === "chat" && !pathname.startsWith("/chat");

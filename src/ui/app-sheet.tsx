@@ -1,6 +1,19 @@
-import { BottomSheetScrollView, KEYBOARD_STATUS, useBottomSheetInternal } from "@gorhom/bottom-sheet";
+import {
+  BottomSheetScrollView,
+  type BottomSheetScrollViewMethods,
+  KEYBOARD_STATUS,
+  useBottomSheetInternal,
+} from "@gorhom/bottom-sheet";
 import { BottomSheet } from "heroui-native/bottom-sheet";
-import { type ComponentProps, memo, type ReactNode, useEffect, useEffectEvent, useState } from "react";
+import {
+  type ComponentProps,
+  memo,
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useEffectEvent,
+  useState,
+} from "react";
 import { BackHandler, Platform } from "react-native";
 import Animated, { useAnimatedReaction, useAnimatedStyle } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
@@ -106,11 +119,14 @@ export function AppSheet({
   );
 }
 
+type SheetBodyProps = { ref?: Ref<BottomSheetScrollViewMethods>; hasFooter?: boolean; children: ReactNode };
+
 /** The scrolling content of a sheet. */
-export function SheetBody({ hasFooter = false, children }: { hasFooter?: boolean; children: ReactNode }) {
+export function SheetBody({ ref, hasFooter = false, children }: SheetBodyProps) {
   const bottomInset = useSafeAreaInsets().bottom;
   return (
     <BottomSheetScrollView
+      ref={ref}
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="on-drag"
       contentContainerStyle={{

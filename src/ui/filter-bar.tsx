@@ -130,7 +130,9 @@ const ROW = {
   alignItems: "center",
   gap: 8,
   paddingHorizontal: 16,
-  paddingVertical: 12,
+  paddingTop: 12,
+  // The list below brings a distance of its own.
+  paddingBottom: 4,
 } as const;
 const OPTION = {
   minHeight: 44,

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { InstallmentPlanScreen as default } from "@/features/orders/instalments/installment-plan-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { DepositsScreen as default } from "@/features/orders/deposits/deposits-screen";

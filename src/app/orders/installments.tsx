@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { PendingInstallmentsScreen as default } from "@/features/orders/instalments/pending-installments-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { OpenBalancesScreen as default } from "@/features/orders/balances/open-balances-screen";

@@ -1,12 +1,15 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { useEffect, useRef } from "react";
 import { useBusinessRestored, useBusinessStore } from "../session/business-store";
+import { useRestored } from "../storage";
 import { useAccessStore } from "./access-store";
 import { useThrottledRefresh } from "./use-throttled-refresh";
 
 /** Keeps the user's rights current for as long as the app runs. */
 export function useAccessSync() {
-  const restored = useBusinessRestored();
+  // What is restored late would overwrite the first refresh, and leave the rights of another business.
+  const isAccessRestored = useRestored(useAccessStore);
+  const restored = useBusinessRestored() && isAccessRestored;
   const businessId = useBusinessStore((state) => state.currentBusinessId);
   const refresh = useAccessStore((state) => state.refresh);
   const clear = useAccessStore((state) => state.clear);
@@ -14,7 +17,7 @@ export function useAccessSync() {
   useEffect(() => {
     if (restored && !businessId) clear();
   }, [restored, businessId, clear]);
-  useThrottledRefresh(businessId, refresh);
+  useThrottledRefresh(restored ? businessId : null, refresh);
   useRefetchUnderNewRights();
 }
 

@@ -11,11 +11,19 @@ export function setNavigationContainer(next: Container) {
 
 /** Leaves every open screen for the landing route, which decides anew where the current business belongs. */
 export function replaceWithLanding() {
+  replaceAllScreens({ name: "index" });
+}
+
+/** Leaves every open screen for the sign-in or the choice of a business. */
+export function replaceWithOnboarding(screen: "index" | "select-business") {
+  replaceAllScreens({ name: "onboarding", params: { screen } });
+}
+
+function replaceAllScreens(route: { name: string; params?: object }) {
   // The router keeps the app's own stack as the only screen of its container.
   const rootStack = container?.getRootState()?.routes[0]?.state;
-  if (!rootStack?.key) return;
-  container?.dispatch({
-    ...CommonActions.reset({ index: 0, routes: [{ name: "index" }] }),
-    target: rootStack.key,
-  });
+  if (rootStack?.stale !== false) return;
+  // The whole state, since the router forgets one in part when another step follows at once.
+  const state = { ...rootStack, index: 0, routes: [route] };
+  container?.dispatch({ ...CommonActions.reset(state), target: rootStack.key });
 }

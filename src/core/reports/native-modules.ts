@@ -1,5 +1,3 @@
-import { Platform } from "react-native";
-
 /**
  * Parts of the platform that a build may lack. Each is looked up once, at its first use: imported at the top, a
  * missing one would end the whole app.
@@ -9,7 +7,7 @@ function optional<T>(load: () => T): () => T | null {
   return () => {
     if (found === undefined) {
       try {
-        found = Platform.OS === "web" ? null : load();
+        found = load();
       } catch {
         found = null;
       }

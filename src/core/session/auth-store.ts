@@ -1,7 +1,6 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
 import { useEffect } from "react";
 import { create } from "zustand";
-import { useShallow } from "zustand/react/shallow";
 import { asRecord } from "../errors";
 import { endSession } from "../http/session-reaction";
 import { logError } from "../log";
@@ -121,33 +120,7 @@ export const useAuthStore = create<AuthStore>()((set, get) => ({
 endSession.fill(logoutFromAuthStore);
 
 export function useAuth() {
-  const { initialized, loadAuthState, ...auth } = useAuthStore(
-    useShallow(
-      ({
-        user,
-        token,
-        isAuthenticated,
-        loading,
-        error,
-        initialized,
-        login,
-        updateUser,
-        logout,
-        loadAuthState,
-      }) => ({
-        user,
-        token,
-        isAuthenticated,
-        loading,
-        error,
-        initialized,
-        login,
-        updateUser,
-        logout,
-        loadAuthState,
-      }),
-    ),
-  );
+  const { initialized, loadAuthState, ...auth } = useAuthStore();
   useEffect(() => {
     if (!initialized) void loadAuthState();
   }, [initialized, loadAuthState]);

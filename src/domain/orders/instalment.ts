@@ -230,7 +230,7 @@ export function resolveInstallmentCount(
 export function scheduleRows(preview: SchedulePreview | null | undefined): ScheduleRow[] {
   return (preview?.installments ?? []).map(({ seq, dueDate, amount }) => ({
     seq,
-    dueDate: typeof dueDate === "string" ? dueDate : dueDate.toISOString(),
+    dueDate: typeof dueDate === "string" ? dueDate : new Date(dueDate).toISOString(),
     amount,
   }));
 }

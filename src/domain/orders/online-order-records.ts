@@ -57,9 +57,23 @@ export type GatewayAttempt = {
   status: string;
   reference: string | null;
   refundable: Amount;
+  /** The provider can send money back by itself. */
+  providerRefunds: boolean;
   /** Bought now and paid later, at a provider that wants to hear of the delivery. */
   bnpl: boolean;
   delivery: { status: string; result: string | null } | null;
+};
+
+/** What a customer sends to show that he has paid by card. */
+export type PaymentProof = {
+  id: string;
+  status: string;
+  amount: Amount;
+  /** The order's own when there is none. */
+  currency: string | null;
+  paymentMethod: Named | null;
+  payerReference: string | null;
+  reviewNote: string | null;
 };
 
 /** What may be done to the order now, as far as the order itself goes. */
@@ -96,6 +110,8 @@ export type OnlineOrderDetail = Pick<
 > & {
   createdAt: string;
   actions: OnlineOrderActions;
+  /** None for a guest. */
+  partyId: string | null;
   party: { id: string; displayName: string; mobile: string | null } | null;
   buyer: { name: string | null; phone: string | null } | null;
   shippingMethod: Named | null;
@@ -109,7 +125,7 @@ export type OnlineOrderDetail = Pick<
   cancelReason: string | null;
   followUp: { recoveredAt: string | null; dismissedAt: string | null; reminderCount: number } | null;
   installment: {
-    terms: Named | null;
+    terms: (Named & { id: string }) | null;
     count: number;
     downPayment: Amount;
     /** The down payment has arrived. */
@@ -117,10 +133,19 @@ export type OnlineOrderDetail = Pick<
     rejectedAt: string | null;
   } | null;
   lines: OnlineOrderLine[];
-  proofs: { id: string; [member: string]: unknown }[];
+  proofs: PaymentProof[];
   gatewayAttempts: GatewayAttempt[];
   advances: OnlineOrderAdvance[];
   refunds: (OnlineOrderPayment & { providerRequest: { status: string } | null })[];
+  /** Where the money that couriers have collected can be booked by this user. */
+  courierAccounts: Pick<MoneyAccount, "id" | "name">[];
 };
 
-export type MoneyAccount = { id: number; name: string; type: string; isActive: boolean };
+export type MoneyAccount = {
+  id: string;
+  name: string;
+  type: string;
+  isActive: boolean;
+  balance?: Amount;
+  currencyCode: string;
+};

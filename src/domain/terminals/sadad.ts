@@ -332,11 +332,11 @@ export class SadadProtocolAdapter implements TerminalProtocolAdapter {
   constructor(readonly options: { purchaseEnabled?: boolean; applicationVersion?: string } = {}) {
     const isEnabled = options.purchaseEnabled !== false;
     const { capabilities } = sadadPcPosProfile;
-    this.capabilities = {
+    this.capabilities = Object.freeze({
       ...capabilities,
       purchase: capabilities.purchase && isEnabled,
       cancel: capabilities.cancel && isEnabled,
-    };
+    });
   }
 
   assertPurchaseAllowed(configuration: TerminalConfiguration, runtime?: TerminalRuntimeInfo) {

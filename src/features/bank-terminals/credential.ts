@@ -1,5 +1,4 @@
 import { requireBankTerminalNativeModule } from "./native-module";
-import { keyedTaskQueue } from "./task-queue";
 import { terminalRun } from "./terminal-run";
 
 /** How the service knows this phone as one that may drive terminals. The secret is never logged or shown. */
@@ -13,8 +12,6 @@ const KEYCHAIN_SERVICE = "app.parmel.bank-terminal-executor.v1";
 const idPattern = /^[A-Za-z0-9_-]{1,100}$/;
 const isMatch = (pattern: RegExp, value: unknown): value is string =>
   typeof value === "string" && pattern.test(value);
-
-const inTurn = keyedTaskQueue();
 
 function assertBusinessId(businessId: string) {
   if (!isMatch(idPattern, businessId)) throw new Error("BANK_TERMINAL_INVALID_BUSINESS");
@@ -69,7 +66,7 @@ async function writeCredential(businessId: string, value: unknown) {
 
 export async function getOrCreateBankTerminalCredential(businessId: string) {
   assertBusinessId(businessId);
-  return inTurn(businessId, async () => {
+  return terminalRun().credentials(businessId, async () => {
     const stored = await readBankTerminalCredential(businessId);
     if (stored) return stored;
     const material = await requireBankTerminalNativeModule().createCredentialMaterial();
@@ -79,7 +76,7 @@ export async function getOrCreateBankTerminalCredential(businessId: string) {
 
 export async function bindBankTerminalExecutor(businessId: string, executorId: string) {
   assertBusinessId(businessId);
-  return inTurn(businessId, async () => {
+  return terminalRun().credentials(businessId, async () => {
     const stored = await readBankTerminalCredential(businessId);
     if (!stored || (stored.executorId !== undefined && stored.executorId !== executorId)) {
       throw new Error("BANK_TERMINAL_EXECUTOR_IDENTITY_CONFLICT");

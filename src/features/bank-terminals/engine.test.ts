@@ -107,6 +107,25 @@ const cases: [Protocol, string, Case][] = (["sadad", "novin"] as const).flatMap(
     ],
     [
       protocol,
+      "an answer that makes no sense",
+      { manners: { garbles: true }, charged: 1, ends: { ...unknown, issue: "PROTOCOL_VIOLATION" } },
+    ],
+    [
+      protocol,
+      "the approval of another purchase",
+      { manners: { answersForRial: 5 }, charged: 1, ends: { ...unknown, issue: "CORRELATION_MISMATCH" } },
+    ],
+    [
+      protocol,
+      "the refusal of another purchase",
+      {
+        manners: { outcome: "decline", answersForRial: 5 },
+        charged: 0,
+        ends: { ...unknown, issue: "CORRELATION_MISMATCH" },
+      },
+    ],
+    [
+      protocol,
       "an arming that another one came before",
       {
         coordinator: { arm: async () => "ALREADY_ARMED" },

@@ -11,6 +11,7 @@ import { openTerminalShop, type Protocol, type TerminalShop } from "../../../tes
 import {
   getFrozenTerminalWorkflow,
   listMobileTerminalWorkflows,
+  pendingMobileTerminalReconciliation,
   submitMobileTerminalReconciliation,
   syncMobileTerminalReconciliation,
   withTerminalContextChange,
@@ -77,7 +78,9 @@ async function resume({ simulator }: TerminalShop) {
     await service.stopForReconciliation(intent.attemptId);
     const path = `/terminal-payment-attempts/${intent.attemptId}`;
     const remote = await createTerminalRequest(MAIN_SHOP)(path, terminalAttemptSchema);
-    const proof = statementOf(simulator.charges[0]);
+    // A proof that is on its way already can only be sent again.
+    const stored = await pendingMobileTerminalReconciliation(MAIN_SHOP, intent.attemptId);
+    const proof = stored ? undefined : statementOf(simulator.charges[0]);
     const reconciled = await submitMobileTerminalReconciliation(MAIN_SHOP, remote, proof);
     await syncMobileTerminalReconciliation(MAIN_SHOP, MAIN_BRANCH, reconciled);
   }
@@ -105,33 +108,44 @@ async function attemptsOnBothSides({ records }: TerminalShop) {
   return { remote, local, open: await journal.listUnresolved() };
 }
 
+/** Runs the app until its work is done or it dies at the given step; tells that step. */
+async function runUntil(step: number, { phone, simulator }: TerminalShop, work: () => Promise<unknown>) {
+  phone.diesAt = step;
+  const end = await Promise.race([phone.start(), work()]);
+  // The terminal goes on without the phone.
+  await simulator.idle();
+  phone.diesAt = undefined;
+  return end === "died" ? phone.steps.at(-1) : undefined;
+}
+
+/** Starts the app again, and demands that phone, bank and shop agree on the money and nobody is held up. */
+async function expectAgreement(shop: TerminalShop, lastStep: string | undefined) {
+  shop.phone.start();
+  const way = await resume(shop);
+  const { charged, booked } = moneyOf(shop);
+  expect({ lastStep, booked }).toEqual({ lastStep, booked: charged });
+  expect(charged.length).toBeLessThanOrEqual(1);
+
+  // The next customer pays on the same terminal, and then the phone lets its user go.
+  await sell(shop);
+  expect(moneyOf(shop).booked).toHaveLength(charged.length + 1);
+  await withTerminalContextChange(async () => {});
+  const { remote, local, open } = await attemptsOnBothSides(shop);
+  expect({ lastStep, local, open }).toEqual({ lastStep, local: remote, open: [] });
+  return { money: charged.length > 0 ? "charged once, recorded" : "not charged, no order", way };
+}
+
 test.each<Protocol>(["sadad", "novin"])(
   "a %s purchase that is interrupted anywhere leaves phone, bank and shop in agreement",
   async (protocol) => {
     const table: string[] = [];
-    for (let step = 1, hasDied = true; hasDied; step++) {
+    let lastStep: string | undefined;
+    for (let step = 1; step === 1 || lastStep; step++) {
       const shop = await openTerminalShop(protocol);
       try {
-        shop.phone.diesAt = step;
-        hasDied = (await Promise.race([shop.phone.start(), sell(shop)])) === "died";
-        const lastStep = hasDied ? shop.phone.steps.at(-1) : "not interrupted";
-        // The terminal goes on without the phone.
-        await shop.simulator.idle();
-        shop.phone.diesAt = undefined;
-        shop.phone.start();
-        const way = await resume(shop);
-
-        const { charged, booked } = moneyOf(shop);
-        expect({ lastStep, booked }).toEqual({ lastStep, booked: charged });
-        expect(charged.length).toBeLessThanOrEqual(1);
-        // The next customer pays on the same terminal, and then the phone lets its user go.
-        await sell(shop);
-        expect(moneyOf(shop).booked).toHaveLength(charged.length + 1);
-        await withTerminalContextChange(async () => {});
-        const { remote, local, open } = await attemptsOnBothSides(shop);
-        expect({ lastStep, local, open }).toEqual({ lastStep, local: remote, open: [] });
-        const money = charged.length > 0 ? "charged once, recorded" : "not charged, no order";
-        table.push([`${lastStep}`.padEnd(56), money.padEnd(24), way].join(""));
+        lastStep = await runUntil(step, shop, () => sell(shop));
+        const { money, way } = await expectAgreement(shop, lastStep);
+        table.push([(lastStep ?? "not interrupted").padEnd(56), money.padEnd(24), way].join(""));
       } finally {
         await shop.close();
       }
@@ -141,3 +155,22 @@ test.each<Protocol>(["sadad", "novin"])(
   },
   120_000,
 );
+
+test("the recovery of a payment in doubt may itself be interrupted anywhere", async () => {
+  let lastStep: string | undefined;
+  for (let step = 1; step === 1 || lastStep; step++) {
+    const shop = await openTerminalShop("sadad");
+    try {
+      shop.phone.start();
+      const { service, checkout } = await shop.startSale();
+      shop.simulator.manners = { cutAfterBytes: 40 };
+      const attempt = await service.collect(checkout, shop.terminal, checkout.totalAmount);
+      expect(attempt.bankState).toBe("UNKNOWN");
+      shop.simulator.manners = {};
+      lastStep = await runUntil(step, shop, () => resume(shop));
+      expect(await expectAgreement(shop, lastStep)).toMatchObject({ money: "charged once, recorded" });
+    } finally {
+      await shop.close();
+    }
+  }
+}, 120_000);

@@ -41,6 +41,7 @@ import {
   requireBankTerminalNativeModule,
 } from "./native-module";
 import { assertTerminalOperationActive } from "./operation-signal";
+import { TerminalReconciliationQueue, TerminalRefundProofQueue } from "./proof-queues";
 import type { TerminalRequest } from "./request";
 import { retirePreparedAttempt } from "./retire-attempt";
 import {
@@ -94,8 +95,11 @@ export function cancelPreparedTerminalAttempt({
 
 /** Everything that touches a terminal or a payment on it. */
 export function paymentOperations(context: TerminalServiceContext) {
-  const { businessId, branchId, executor, request, state, runtime, refundProofs, payment } = context;
+  const { businessId, branchId, executor, request, state, runtime, payment } = context;
   const { journal } = runtime;
+  const queueParts = { state, businessId, request, newId: newTerminalId };
+  const refundProofs = new TerminalRefundProofQueue(queueParts);
+  const reconciliations = new TerminalReconciliationQueue(queueParts);
   const attemptPath = (attemptId: string) => `/terminal-payment-attempts/${attemptId}`;
   const prepareRequestOf = (attemptId: string) =>
     state.get<TerminalPrepareRequest>(localStateKeys.prepare(attemptId));
@@ -240,6 +244,7 @@ export function paymentOperations(context: TerminalServiceContext) {
     });
     if (isSettledBankState(remote.bankState)) {
       await state.remove(localStateKeys.cancelPrepare(remote.id), remote.id);
+      await reconciliations.forgetDelivered(remote);
     }
   }
 

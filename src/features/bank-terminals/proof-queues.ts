@@ -75,6 +75,14 @@ export class TerminalReconciliationQueue {
     await state.remove(key, pending.eventId);
     return reply;
   }
+
+  /** Ends the wait of a proof of which only the reply was lost: the service says already what it says. */
+  async forgetDelivered({ id, bankState, postingState }: TerminalServerAttempt) {
+    const stored = await this.pending(id);
+    if (stored?.proof.outcome === bankState && postingState !== "NEEDS_RECONCILIATION") {
+      await this.parts.state.remove(this.key(id), stored.eventId);
+    }
+  }
 }
 
 /** What became of refunds that were made outside the app. */

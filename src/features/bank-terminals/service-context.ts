@@ -2,7 +2,6 @@ import type { BankTerminal, TerminalCheckout, TerminalExecutor } from "@/domain/
 import type { TerminalLocalState } from "./local-state";
 import { localStateKeys } from "./local-state-keys";
 import type { MobileCoordinator } from "./mobile-coordinator";
-import type { TerminalRefundProofQueue } from "./proof-queues";
 import type { TerminalRequest } from "./request";
 import type { MobileBankTerminalRuntime } from "./runtime";
 
@@ -44,7 +43,6 @@ export type TerminalServiceContext = {
   state: TerminalLocalState;
   runtime: MobileBankTerminalRuntime;
   mobileCoordinator?: MobileCoordinator;
-  refundProofs: TerminalRefundProofQueue;
   payment: CurrentPayment;
 };
 

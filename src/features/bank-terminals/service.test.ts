@@ -129,8 +129,11 @@ test("an attempt that the terminal never heard of can be taken back", async () =
 test("a refund pauses the sale for good and ends it when the money is back", async () => {
   const { service, id, checkout } = await shop.startSale();
   const { intent } = await service.collect(checkout, shop.terminal, checkout.totalAmount);
+  // The sale's screen reads the checkout all the time; its late answer must not undo the pause.
+  shop.service.next(`/v0/terminal-checkouts/${checkout.id}`, { slow: 200 });
+  const reading = service.resumeCheckout(id);
   const resolution = await service.prepareRefund(intent.attemptId);
-  const workflow = await service.resumeCheckout(id);
+  const workflow = await reading;
   await expect(service.finalize(workflow)).rejects.toThrow("BANK_TERMINAL_POSTING_PAUSED");
   await expect(service.collect(checkout, shop.terminal, "100")).rejects.toThrow(
     "BANK_TERMINAL_POSTING_PAUSED",

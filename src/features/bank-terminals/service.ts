@@ -11,7 +11,6 @@ import { localStateKeys } from "./local-state-keys";
 import { createMobileCoordinator, type MobileCoordinator } from "./mobile-coordinator";
 import { newTerminalId, requireBankTerminalNativeModule } from "./native-module";
 import { paymentOperations } from "./operations";
-import { TerminalRefundProofQueue } from "./proof-queues";
 import { createTerminalRequest, type TerminalRequest } from "./request";
 import { openMobileBankTerminalRuntime } from "./runtime";
 import type { CurrentPayment, TerminalServiceContext } from "./service-context";
@@ -79,7 +78,6 @@ async function makeService(businessId: string, branchId: number, isLive: () => b
     return mobileCoordinator.coordinator;
   });
   run.closeRuntime = runtime.close;
-  const refundProofs = new TerminalRefundProofQueue({ state, businessId, request, newId: newTerminalId });
   const context: TerminalServiceContext = {
     businessId,
     branchId,
@@ -88,7 +86,6 @@ async function makeService(businessId: string, branchId: number, isLive: () => b
     state,
     runtime,
     mobileCoordinator,
-    refundProofs,
     payment,
   };
   const payments = paymentOperations(context);

@@ -1,3 +1,4 @@
+import { readFileSync, writeFileSync } from "node:fs";
 import type { TerminalAttempt } from "@/domain/terminals/attempt";
 import { openTestDatabase } from "../../../test/sqlite";
 import { TestPhone } from "../../../test/terminal-phone";
@@ -103,6 +104,17 @@ describe("the journal", () => {
       "BANK_TERMINAL_INVALID_SCOPE",
     );
   });
+});
+
+test("a file that is no database any more is named, and kept for those who can read it", async () => {
+  const files = ["bank-terminal-journal-v1.db", "bank-terminal-workflows-v1.db"].map((name) =>
+    phone.file(name),
+  );
+  for (const file of files) writeFileSync(file, "damaged ".repeat(1000));
+  phone.start();
+  await expect(openBankTerminalJournal(scope)).rejects.toThrow("not a database");
+  await expect(openTerminalLocalState()).rejects.toThrow("not a database");
+  for (const file of files) expect(readFileSync(file, "utf8")).toMatch(/^damaged /);
 });
 
 describe("the local state", () => {

@@ -3,6 +3,7 @@ import type { TerminalLocalState } from "./local-state";
 import { type TerminalPhone, thisPhone } from "./phone";
 import type { RuntimeRecord } from "./runtime";
 import type { LiveService } from "./service";
+import { keyedTaskQueue } from "./task-queue";
 
 /**
  * What the app holds of the card terminals in memory, from its start to its end. Everything that must outlive
@@ -11,6 +12,8 @@ import type { LiveService } from "./service";
 export type TerminalRun = {
   phone: TerminalPhone | null;
   native: BankTerminalRuntime | null;
+  /** Changes of a business's credential, one after the other. */
+  credentials: ReturnType<typeof keyedTaskQueue>;
   localState?: Promise<TerminalLocalState>;
   runtime?: RuntimeRecord;
   service?: LiveService;
@@ -27,6 +30,7 @@ export function startTerminalRun(phone: TerminalPhone | null): TerminalRun {
   current = {
     phone,
     native: phone && createBankTerminalRuntime(phone.sockets, phone.randomBytes),
+    credentials: keyedTaskQueue(),
     isChangingContext: false,
     inFlight: 0,
   };

@@ -3,6 +3,7 @@ import { queryClient } from "@/core/query-client";
 import { Toast } from "@/ui/toast";
 import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
+import { useCompleteDepositOrder, useOpenBalances } from "./balances/api";
 import {
   type DepositRequestError,
   useCancelOrderWithDeposit,
@@ -63,6 +64,41 @@ test("a refused refund says why, with the service's code, and changes nothing", 
   const error = await act(() => failureOf<DepositRequestError>(refund.current.mutateAsync(request)));
   expect(error.code).toBe("DEPOSIT_BALANCE_EXCEEDED");
   expect(toast.mock.calls).toEqual([[{ type: "error", text1: "خطا", text2: error.message }]]);
+});
+
+test("a deposit order becomes one invoice, however often and with whatever payment it is tried", async () => {
+  const balances = mountHook(() => useOpenBalances({}, { kinds: ["DEPOSIT_ORDER"] }));
+  const readyOrder = () =>
+    balances.current.data?.items.find((row) => row.depositOrder?.completeAt === "ANYWHERE");
+  await waitFor(() => expect(readyOrder()).toBeDefined());
+  const { id = 0, remaining = 0 } = readyOrder() ?? {};
+  const sent: { key: string | null; invoiceId: string }[] = [];
+  const send = globalThis.fetch;
+  globalThis.fetch = (input, init) => {
+    const key = new Headers(init?.headers).get("idempotency-key");
+    if (key) sent.push({ key, invoiceId: JSON.parse(String(init?.body)).invoiceId });
+    return send(input, init);
+  };
+
+  const complete = mountHook(useCompleteDepositOrder);
+  const pay = (amount: number) => ({
+    salesOrderId: id,
+    settlementTerms: "CREDIT" as const,
+    dueDate: null,
+    rows: [{ paymentMethodId: 1, amount }],
+  });
+  const refuse = () =>
+    app.service.next(`/v0/open-balances/deposit-orders/${id}/complete`, { refuse: "بعداً" });
+  refuse();
+  await act(() => failureOf(complete.current.mutateAsync(pay(remaining))));
+  refuse();
+  await act(() => failureOf(complete.current.mutateAsync(pay(remaining))));
+  await act(() => complete.current.mutateAsync(pay(remaining - 1000)));
+  await waitFor(() => expect(readyOrder()).toBeUndefined());
+
+  const [first, retry, other] = sent;
+  expect(new Set(sent.map(({ invoiceId }) => invoiceId)).size).toBe(1);
+  expect([retry.key === first.key, other.key === first.key]).toEqual([true, false]);
 });
 
 test("a new receipt is in the list, with what the shop holds in all", async () => {

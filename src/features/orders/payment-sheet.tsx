@@ -55,6 +55,14 @@ function PaymentForm(props: PaymentFormProps) {
   // The cashier has left the terminal's flow, to write the payment down.
   const [isManual, setIsManual] = useState(false);
 
+  // What a card has paid must not go out a second time by a mere press.
+  const collected = terminal?.collected ?? 0;
+  const [collectedBefore, setCollectedBefore] = useState(collected);
+  if (collected !== collectedBefore) {
+    setCollectedBefore(collected);
+    setAmount(Math.max(0, remaining));
+  }
+
   const methodId = chosenId || (methods.length === 1 ? methods[0].id : 0);
   const isCard = methods.find(({ id }) => id === methodId)?.type === "POS_TERMINAL";
   const activeTerminal = isCard && !isManual ? terminal : undefined;
@@ -84,16 +92,14 @@ function PaymentForm(props: PaymentFormProps) {
           <Text className="text-muted-foreground">مانده</Text>
           <Text className="font-num-medium">{formatPrice(Math.max(0, remaining))}</Text>
         </View>
-        <View className="gap-1.5">
-          <Text className="text-[13px] text-muted-foreground">روش پرداخت</Text>
+        <SheetField label="روش پرداخت">
           {methods.length > 0 ? (
             <MethodPills methods={methods} selectedId={methodId} onSelect={setChosenId} />
           ) : (
             <Text className="text-warning-text">روش پرداخت فعالی برای ثبت پرداخت نیست.</Text>
           )}
-        </View>
-        <View className="gap-1.5">
-          <Text className="text-[13px] text-muted-foreground">مبلغ</Text>
+        </SheetField>
+        <SheetField label="مبلغ">
           <MoneyField
             value={amount}
             onChangeValue={setAmount}
@@ -104,7 +110,7 @@ function PaymentForm(props: PaymentFormProps) {
             showWords
             style={numberStyle}
           />
-        </View>
+        </SheetField>
         {activeTerminal ? (
           <TerminalPaymentFields
             terminal={activeTerminal}

@@ -10,8 +10,9 @@ export function useAttemptKey() {
         if (held?.fingerprint !== fingerprint) held = { fingerprint, key: freshKey() };
         return held.key;
       },
-      done() {
-        held = null;
+      /** Told its key, a late success leaves alone what another request has begun to hold meanwhile. */
+      done(key = held?.key) {
+        if (held?.key === key) held = null;
       },
     };
   });

@@ -1,4 +1,5 @@
 import { useSetupModeStore } from "@/core/access/setup-mode-store";
+import { logError } from "@/core/log";
 import { replaceWithLanding } from "@/core/navigation/landing";
 import { currentPathname, isOnOnboardingRoute } from "@/core/navigation/pathname";
 import { isAuthenticatedNow } from "@/core/session/auth-store";
@@ -106,21 +107,17 @@ async function readStateWithin(
   read: (signal: AbortSignal) => Promise<ShopStartState>,
 ): Promise<ShopStartState> {
   const abort = new AbortController();
-  let timedOut = false;
-  const timer = setTimeout(() => {
-    timedOut = true;
-    abort.abort();
-  }, limitMs);
-  try {
-    return await read(abort.signal);
-  } catch (error) {
-    throw timedOut ? new LandingTimeout("The shop's state did not arrive in time") : error;
-  } finally {
-    clearTimeout(timer);
-  }
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const limit = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => {
+      reject(new LandingTimeout("The shop's state did not arrive in time"));
+      abort.abort();
+    }, limitMs);
+  });
+  return Promise.race([read(abort.signal), limit]).finally(() => clearTimeout(timer));
 }
 
-/** Makes the business that the server's session stands in the current one on the phone too. */
+/** Makes the business that the server's session stands in the current one on the phone too; false when it cannot. */
 async function followSession(businessId: string, state: ShopStartState): Promise<boolean> {
   const { currentBusinessId } = useBusinessStore.getState();
   if (businessId === currentBusinessId) {
@@ -131,6 +128,9 @@ async function followSession(businessId: string, state: ShopStartState): Promise
   followsInFlight += 1;
   try {
     return await adoptSessionBusiness(businessId, businessFromState(state, businessId));
+  } catch (error) {
+    logError("The session's business could not be followed:", error);
+    return false;
   } finally {
     followsInFlight -= 1;
   }
@@ -178,11 +178,7 @@ function noticeSession(state: ShopStartState, askedFor: string | null) {
   const { currentBusinessId } = useBusinessStore.getState();
   const sessionBusinessId = sessionBusinessIdOf(state);
   if (!currentBusinessId || currentBusinessId !== askedFor || sessionBusinessId === currentBusinessId) return;
-  followSession(sessionBusinessId, state)
-    .then((followed) => {
-      if (followed) replaceWithLanding();
-    })
-    .catch(() => {});
+  void followSession(sessionBusinessId, state).then((followed) => followed && replaceWithLanding());
 }
 
 /** On return to the app: was the sandbox left elsewhere, in the web panel for instance? */

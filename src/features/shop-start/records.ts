@@ -143,6 +143,9 @@ export function readPeek(value: unknown): HandoffPeek | null {
 /** For calls whose reply nobody reads: any success will do. */
 export const readAny = (value: unknown): Json => asRecord(value) ?? {};
 
+/** The web panel's page for the site. */
+export const SHOP_START_PANEL_SITE_PATH = "/my-site";
+
 export const isShopStartPrePublish = (state: ShopStartState | null | undefined) =>
   state?.stage === "building" || state?.stage === "site";
 

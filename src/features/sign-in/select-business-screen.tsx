@@ -23,10 +23,15 @@ export function SelectBusiness() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: another session has other businesses
   useEffect(() => {
     if (isRestoring) return;
+    let superseded = false;
     void reloadBusinesses().then((isSignedIn) => {
+      if (superseded) return;
       if (isSignedIn) setOpening(false);
       else router.replace("/onboarding");
     });
+    return () => {
+      superseded = true;
+    };
   }, [token, isRestoring, router]);
 
   // A list that did not arrive says nothing: an invited cashier must not be told to build a shop.
@@ -61,17 +66,23 @@ function LoadingBusinesses() {
 }
 
 function NoMobileAccess() {
+  const router = useRouter();
   const { logout } = useAuth();
   const notices = useNotices();
+  const signOut = async () => {
+    try {
+      await logout();
+      router.replace("/onboarding");
+    } catch {
+      notices.failed("خروج از حساب انجام نشد. دوباره تلاش کنید.");
+    }
+  };
   return (
     <NoAccessScreen
       title="شما به اپ موبایل این فروشگاه دسترسی ندارید"
       message="از مدیر فروشگاه بخواهید ورود به اپ موبایل را برایتان فعال کند."
       actionLabel="خروج از حساب"
-      // Once nobody is signed in, the screen itself leaves for the sign-in.
-      onAction={() => {
-        logout().catch(() => notices.failed("خروج از حساب انجام نشد. دوباره تلاش کنید."));
-      }}
+      onAction={signOut}
       secondaryLabel="بررسی دوباره"
       onSecondary={reloadBusinesses}
     />

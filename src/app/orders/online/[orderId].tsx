@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { OnlineOrderScreen as default } from "@/features/orders/online/online-order-screen";

@@ -46,6 +46,19 @@ test("a sale is paid in two parts and becomes an order", async () => {
   expect(await service.workflows()).toMatchObject([{ state: "FINALIZED", completionPending: false }]);
 });
 
+test("an order whose confirmation was lost is taken over with the next read", async () => {
+  const { service, id, checkout } = await shop.startSale();
+  useSellFlowStore.setState({ items: [line] as never, terminalWorkflowId: id });
+  await service.collect(checkout, shop.terminal, checkout.totalAmount);
+  const screen = await openCheckout(id);
+  shop.service.next(`/v0/terminal-checkouts/${checkout.id}/finalize`, { lost: true });
+  shop.service.next("/v0/terminal-payment-attempts", { slow: 100 });
+  await act(() => screen.current.perform("finalize"));
+  await waitFor(async () => expect(await service.workflows()).toMatchObject([{ completionPending: false }]));
+  const [order] = shop.newOrders();
+  expect(sale()).toMatchObject({ items: [], lastSale: { orderId: order.id } });
+});
+
 test("a refunded sale gives the cart back", async () => {
   const { service, id, checkout } = await shop.startSale();
   useSellFlowStore.setState({ items: [line] as never, terminalWorkflowId: id });

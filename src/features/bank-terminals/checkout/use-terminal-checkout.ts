@@ -112,11 +112,14 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       await service.acknowledgeCompletion(finished);
     }),
   );
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another business or branch asks again
+  const waiting = workflow?.state === "FINALIZED" && workflow.completionPending ? workflow : undefined;
+  const [handled, setHandled] = useState<TerminalCheckoutWorkflow>();
   useEffect(() => {
-    const isWaiting = workflow?.state === "FINALIZED" && workflow.completionPending;
-    if (isWaiting && businessId !== null) complete(workflow);
-  }, [workflow, businessId, branchId]);
+    // Often the reads at the end of an action bring the news: it is this one's turn when that one is done.
+    if (!waiting || busy || waiting === handled || businessId === null) return;
+    setHandled(waiting);
+    complete(waiting);
+  }, [waiting, busy, handled, businessId]);
 
   return {
     native,
@@ -137,6 +140,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     error: error ?? workflowQuery.error ?? attemptQuery.error ?? terminalQuery.error,
     perform: (action: CheckoutAction) => run(steps[action]),
     reload: () => {
+      setHandled(undefined);
       if (native) workflowQuery.refetch();
       if (checkout) attemptQuery.refetch();
       if (isBranch) terminalQuery.refetch();

@@ -15,6 +15,9 @@ const SENTENCES: [RegExp, string][] = [
   [/NATIVE_/, tm.nativeRequired],
   [/UNRESOLVED|BUSY|CONTEXT_CONFLICT/, tm.contextLocked],
   [/SOCKET_UNCONFIRMED|ARM_UNCERTAIN/, tm.unknown],
+  [/INVALID_CONFIGURATION/, tm.configurationInvalid],
+  // SQLite names damage in its own words.
+  [/_CORRUPT|file is not a database|disk image is malformed/, tm.storeDamaged],
   [/^BANK_TERMINAL_/, `${tm.noOnline} · ${tm.retry}`],
 ];
 

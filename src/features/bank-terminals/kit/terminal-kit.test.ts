@@ -10,6 +10,9 @@ test.each([
   ["BANK_TERMINAL_NATIVE_BUILD_REQUIRED", tm.nativeRequired],
   ["BANK_TERMINAL_UNRESOLVED_CHECKOUT", tm.contextLocked],
   ["LOCAL_NETWORK_PERMISSION_DENIED", tm.lanPermissionDenied],
+  ["INVALID_CONFIGURATION", tm.configurationInvalid],
+  ["BANK_TERMINAL_CREDENTIAL_CORRUPT", tm.storeDamaged],
+  ["Error code 26: file is not a database", tm.storeDamaged],
   ["BANK_TERMINAL_BUSINESS_CHANGED", `${tm.noOnline} · ${tm.retry}`],
   [tm.branchRequired, tm.branchRequired],
 ])("%s is told in a sentence", (text, sentence) => {

@@ -1,8 +1,8 @@
 import { CancelledError, useMutation } from "@tanstack/react-query";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import type { LocalFile } from "@/core/http/file-part";
 import { Toast } from "@/ui/toast";
 import { filledText, requestCompletion } from "../magic/request-completion";
+import { voiceFile } from "../magic/voice-file";
 
 export type CategoryMagicInput = {
   mode: "create" | "edit";
@@ -33,7 +33,7 @@ export function useCategoryMagicComplete() {
           ["details", filledText(texts.details)],
           ["parentId", parentId ? String(parentId) : undefined],
         ],
-        voice: voiceUri === undefined ? undefined : voiceFile(voiceUri),
+        voice: voiceUri === undefined ? undefined : voiceFile(voiceUri, "category-magic", audioFormat),
         failedText: "خطا در تکمیل هوشمند اطلاعات دسته‌بندی",
       }),
     onError: (error) => {
@@ -51,10 +51,8 @@ const AUDIO_TYPES: Record<string, string> = {
   caf: "audio/x-caf",
 };
 
-function voiceFile(voiceUri: string): LocalFile {
-  const uri = voiceUri.trim();
-  if (!uri) throw new Error("مسیر فایل صوتی معتبر نیست");
+function audioFormat(uri: string) {
   const address = uri.toLowerCase();
   const extension = Object.keys(AUDIO_TYPES).find((ending) => address.endsWith(`.${ending}`)) ?? "m4a";
-  return { uri, name: `category-magic-${Date.now()}.${extension}`, type: AUDIO_TYPES[extension] };
+  return { type: AUDIO_TYPES[extension], extension };
 }

@@ -23,13 +23,17 @@ export function inferAudioExtensionFromUri(uri: string): string {
   return extension === "mpeg" ? "mp3" : extension || "m4a";
 }
 
+type AudioFormat = { type: string; extension: string };
+
+const inferAudioFormat = (uri: string): AudioFormat => ({
+  type: inferAudioMimeTypeFromUri(uri),
+  extension: inferAudioExtensionFromUri(uri),
+});
+
 /** A voice note as an upload, under a name of its own. */
-export function voiceFile(uri: string, namePrefix: string): LocalFile {
+export function voiceFile(uri: string, namePrefix: string, formatOf = inferAudioFormat): LocalFile {
   const address = uri.trim();
   if (!address) throw new Error("مسیر فایل صوتی معتبر نیست");
-  return {
-    uri: address,
-    name: `${namePrefix}-${Date.now()}.${inferAudioExtensionFromUri(address)}`,
-    type: inferAudioMimeTypeFromUri(address),
-  };
+  const { type, extension } = formatOf(address);
+  return { uri: address, name: `${namePrefix}-${Date.now()}.${extension}`, type };
 }

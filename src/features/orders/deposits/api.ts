@@ -151,9 +151,10 @@ export function useRefundCustomerDeposit() {
   const attempt = useAttemptKey();
   return useServiceChange<{ id: Id; reason?: string } & MethodAmount>({
     send: async ({ id, ...refund }) => {
-      const result = await deposits({ id }).refund.post(refund, withKey(attempt.keyFor(String(id))));
+      const key = attempt.keyFor(String(id));
+      const result = await deposits({ id }).refund.post(refund, withKey(key));
       const reply = unwrap(result, "برگرداندن بیعانه ناموفق بود");
-      attempt.done();
+      attempt.done(key);
       return reply;
     },
     changedKeys,
@@ -197,7 +198,7 @@ export function useCancelOrderWithDeposit() {
       const key = attempt.keyFor(String(orderId));
       const result = await deposits.orders({ orderId }).cancel.post(settlement, withKey(key));
       const reply = unwrap(result, "لغو سفارش ناموفق بود");
-      attempt.done();
+      attempt.done(key);
       return reply;
     },
     changedKeys,

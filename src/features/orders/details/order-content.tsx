@@ -23,7 +23,7 @@ type OrderContentProps = {
 };
 
 export function OrderContent({ work, isPending }: OrderContentProps) {
-  const { view, shipping, receipts, returns, decideInstalments } = work;
+  const { view, shipping, receipts, returns } = work;
   const { order, state, isDepositOrder, isCovered, settledForFulfilment } = view;
   const steps = useMemo(
     () => buildOrderTimelineNodes(order, isCovered, settledForFulfilment),
@@ -36,7 +36,7 @@ export function OrderContent({ work, isPending }: OrderContentProps) {
         <Summary view={view} isPending={isPending} />
       </Appearing>
       {state === "NONE" ? null : (
-        <InstalmentCard view={view} onApprove={decideInstalments} onReject={decideInstalments} />
+        <InstalmentCard view={view} onApprove={work.approveInstalments} onReject={work.rejectInstalments} />
       )}
       {isDepositOrder || order.depositForfeitedAmount > 0 ? <DepositCard view={view} /> : null}
       <OrderTimeline nodes={steps} />
@@ -44,13 +44,13 @@ export function OrderContent({ work, isPending }: OrderContentProps) {
       <CustomerCard view={view} />
       <ShipmentsCard
         view={view}
-        onShip={(shipmentId) => shipping.open("ship", shipmentId)}
-        onEdit={(shipmentId) => shipping.open("edit", shipmentId)}
+        onShip={(shipmentId) => shipping.openShipmentSheet("ship", shipmentId)}
+        onEdit={(shipmentId) => shipping.openShipmentSheet("edit", shipmentId)}
       />
-      {order.paymentReceipts ? <ReceiptsCard view={view} onOpen={receipts.open} /> : null}
+      {order.paymentReceipts ? <ReceiptsCard view={view} onOpen={receipts.openReceiptReview} /> : null}
       <PaymentsCard view={view} />
       {order.returnRequests?.length ? (
-        <ReturnsCard view={view} isMoving={returns.isMoving} onMove={returns.move} />
+        <ReturnsCard view={view} isMoving={returns.isMoving} onMove={returns.changeReturnStatus} />
       ) : null}
     </View>
   );

@@ -41,11 +41,11 @@ type OrderQuery = ReturnType<typeof useOrder> & { isRefreshing: boolean; refresh
 function OrderDetails({ orderId, opensReceipt }: { orderId: number; opensReceipt: boolean }) {
   const order = useOrder(orderId);
   const [isRefreshing, setIsRefreshing] = useState(false);
-  const refresh = async () => {
+  const refreshOrder = async () => {
     setIsRefreshing(true);
     await order.refetch().finally(() => setIsRefreshing(false));
   };
-  const query = { ...order, isRefreshing, refresh: () => void refresh() };
+  const query = { ...order, isRefreshing, refresh: () => void refreshOrder() };
   if (order.data) return <KnownOrder order={order.data} query={query} opensReceipt={opensReceipt} />;
   return (
     <View className="flex-1 bg-background">

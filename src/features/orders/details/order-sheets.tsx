@@ -2,6 +2,9 @@ import { returnStatusLabels } from "@/domain/orders/status";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { tm } from "../../bank-terminals/kit/messages";
 import { useAvailablePaymentMethods } from "../../settings/payment-methods/api";
+import { DepositCancelSheet } from "../deposits/deposit-cancel-sheet";
+import { InstallmentApproveSheet } from "../instalments/installment-approve-sheet";
+import { InstallmentRejectSheet } from "../instalments/installment-reject-sheet";
 import { PaymentSheet } from "../payment-sheet";
 import { OrderActionsSheet } from "./order-actions-sheet";
 import { PaymentReceiptSheet } from "./payment-receipt-sheet";
@@ -13,7 +16,6 @@ import type { OrderWork } from "./use-order-work";
 export function OrderSheets({ work }: { work: OrderWork }) {
   const { view, sheets, shipping, receipts } = work;
   const { order, formatPrice, may } = view;
-  const { methods } = useAvailablePaymentMethods();
   const isReturnable = ["CONFIRMED", "SHIPPED", "COMPLETED"].includes(order.status);
   return (
     <>
@@ -21,23 +23,53 @@ export function OrderSheets({ work }: { work: OrderWork }) {
         {...sheets.bind("actions")}
         transitions={allowedMoves(view)}
         isSettled={view.settledForFulfilment}
-        onSelect={work.choose}
+        onSelect={work.selectTransition}
         returnEligible={isReturnable && may("payments.refund", "pos.return")}
-        onReturn={work.startReturn}
+        onReturn={work.openReturnScreen}
         onShare={work.shareReceipt}
-      />
-      <PaymentSheet
-        {...sheets.bind("payment")}
-        methods={methods}
-        remaining={view.remainingAmount}
-        formatPrice={formatPrice}
-        currencyCode={order.currencyCode ?? undefined}
-        onSubmit={work.payment.submit}
-        onTerminalRequest={may("payments.terminals.use") ? () => sheets.show("terminal") : undefined}
       />
       <ShipmentSheet {...shipping.sheet} shipments={order.shipments} />
       <PaymentReceiptSheet {...receipts.sheet} orderId={order.id} formatPrice={formatPrice} />
+      <MoneySheets work={work} />
       <Questions work={work} />
+    </>
+  );
+}
+
+function MoneySheets({ work }: { work: OrderWork }) {
+  const { view, sheets } = work;
+  const { order, formatPrice } = view;
+  const { methods } = useAvailablePaymentMethods();
+  const customerId = order.customerId ?? order.customer?.id ?? null;
+  const money = { methods, formatPrice, currencyCode: order.currencyCode ?? undefined };
+  return (
+    <>
+      <PaymentSheet
+        {...sheets.bind("payment")}
+        {...money}
+        remaining={view.remainingAmount}
+        onSubmit={work.payment.submitPayment}
+        onTerminalRequest={view.may("payments.terminals.use") ? () => sheets.show("terminal") : undefined}
+      />
+      <DepositCancelSheet
+        {...sheets.bind("cancel-with-deposit")}
+        {...money}
+        {...view.depositHoldings}
+        orderId={order.id}
+        hasCustomer={customerId !== null}
+      />
+      <InstallmentApproveSheet
+        {...sheets.bind("approve-instalments")}
+        orderId={order.id}
+        termsId={order.installmentTermsId}
+        customerId={customerId}
+        customerName={view.customerName}
+        total={view.total}
+        downPayment={view.paidAmount}
+        installmentCount={order.installmentCount}
+        formatPrice={formatPrice}
+      />
+      <InstallmentRejectSheet {...sheets.bind("reject-instalments")} {...money} orderId={order.id} />
     </>
   );
 }
@@ -61,7 +93,7 @@ function Questions({ work }: { work: OrderWork }) {
         confirmLabel={tm.confirm}
         cancelLabel={tm.close}
         dismissible={false}
-        onConfirm={work.collectOnTerminal}
+        onConfirm={work.startTerminalCollection}
       />
       <ConfirmDialog
         {...ask("cancel")}
@@ -70,7 +102,7 @@ function Questions({ work }: { work: OrderWork }) {
         confirmLabel="لغو سفارش"
         cancelLabel="انصراف"
         confirmTone="danger"
-        onConfirm={() => status.moveTo("CANCELLED")}
+        onConfirm={() => status.moveOrderStatus("CANCELLED")}
       />
       <ConfirmDialog
         open={payment.held.isAsked}

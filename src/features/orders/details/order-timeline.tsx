@@ -18,7 +18,7 @@ const TONE: Record<OrderTimelineNode["state"], ThemeRole> = {
 
 export function OrderTimeline({ nodes }: { nodes: readonly OrderTimelineNode[] }) {
   return (
-    <SectionCard title="روند سفارش">
+    <SectionCard title="روند سفارش" from="above">
       <View>
         {nodes.map((node, index) => (
           <Step key={node.key} node={node} isLast={index === nodes.length - 1} />

@@ -9,7 +9,7 @@ import { Text } from "@/ui/text";
 import { joinNames } from "../customer-name";
 import { orderDateTime } from "../order-dates";
 import { PaymentReceiptImageViewer } from "../payment-receipt-image-viewer";
-import { useAuthorizedImage } from "../use-authorized-image";
+import { useReceiptImageSource } from "../use-receipt-image-source";
 import { ReceiptImage } from "./receipt-image";
 import { RECEIPT_REJECT_REASON_MAX, ReceiptRejection } from "./receipt-rejection";
 import { InfoRow } from "./section-card";
@@ -31,9 +31,6 @@ type PaymentReceiptSheetProps = {
 
 const SOURCES: Record<string, string> = { STORE_WEBSITE: "فروشگاه اینترنتی", STORE_BOT: "ربات فروش" };
 
-const imagePathOf = (orderId: number, receiptId?: number) =>
-  orderId && receiptId ? `/v0/orders/${orderId}/payment-receipts/${receiptId}/image` : null;
-
 /** The picture of a bank transfer: staff accept it as money received, or tell the customer why not. */
 export function PaymentReceiptSheet(props: PaymentReceiptSheetProps) {
   const { isOpen, onOpenChange, orderId, receipt, formatPrice, isSaving, onSubmit } = props;
@@ -43,7 +40,7 @@ export function PaymentReceiptSheet(props: PaymentReceiptSheetProps) {
   const [isEdited, setIsEdited] = useState(false);
   const [lacksReason, setLacksReason] = useState(false);
   const [isEnlarged, setIsEnlarged] = useState(false);
-  const source = useAuthorizedImage(imagePathOf(orderId, receipt?.id));
+  const source = useReceiptImageSource(orderId, receipt?.id);
 
   const showing = isOpen ? (receipt?.id ?? "none") : null;
   const [shown, setShown] = useState<typeof showing>(null);

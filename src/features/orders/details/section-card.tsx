@@ -1,21 +1,26 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
-import Animated, { FadeInDown, ReduceMotion } from "react-native-reanimated";
+import Animated, { FadeInDown, FadeInUp, ReduceMotion } from "react-native-reanimated";
 import { FAST_OVERLAY_REANIMATED_ENTER_EASING, MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
 
-const APPEARS = FadeInDown.duration(MOTION_TIMING.entrance)
-  .easing(FAST_OVERLAY_REANIMATED_ENTER_EASING)
-  .reduceMotion(ReduceMotion.System);
+const appear = (entrance: typeof FadeInDown | typeof FadeInUp) =>
+  entrance
+    .duration(MOTION_TIMING.entrance)
+    .easing(FAST_OVERLAY_REANIMATED_ENTER_EASING)
+    .reduceMotion(ReduceMotion.System);
+const ENTRANCES = { below: appear(FadeInDown), above: appear(FadeInUp) };
 
-/** What stands on the screen fades in from below, once. */
-export const Appearing = ({ children }: { children: ReactNode }) => (
-  <Animated.View entering={APPEARS}>{children}</Animated.View>
+type AppearingProps = { from?: keyof typeof ENTRANCES; children: ReactNode };
+
+/** What stands on the screen fades in once, and glides to its place. */
+export const Appearing = ({ from = "below", children }: AppearingProps) => (
+  <Animated.View entering={ENTRANCES[from]}>{children}</Animated.View>
 );
 
-export function SectionCard({ title, children }: { title?: string; children: ReactNode }) {
+export function SectionCard({ title, from, children }: AppearingProps & { title?: string }) {
   return (
-    <Appearing>
+    <Appearing from={from}>
       <View className="gap-3 rounded-2xl border border-border bg-surface p-4">
         {title ? (
           <Text accessibilityRole="header" className="font-bold text-[15px]">

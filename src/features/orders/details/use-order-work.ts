@@ -22,8 +22,9 @@ export function useOrderWork(order: OrderDetail, opensReceipt: boolean) {
   const router = useRouter();
   const view = useOrderView(order);
   const sheets = useOpenSheet();
-  const settleDeposit = () => router.push("/orders/open-balances");
-  const decideInstalments = () => router.push("/orders/installments");
+  const settleDeposit = () => sheets.show("cancel-with-deposit");
+  const approveInstalments = () => sheets.show("approve-instalments");
+  const rejectInstalments = () => sheets.show("reject-instalments");
 
   const status = useStatusMoves(view, settleDeposit);
   const payment = usePaymentByHand(view);
@@ -31,15 +32,15 @@ export function useOrderWork(order: OrderDetail, opensReceipt: boolean) {
   const receipts = useReceiptReview(view, sheets, opensReceipt);
   const returns = useReturnMoves(order.id);
   const sharing = useReceiptSharing(view);
-  const collectOnTerminal = useTerminalCollection(order);
+  const startTerminalCollection = useTerminalCollection(order);
 
   const show = (sheet: "actions" | "payment") => {
     haptic.impact();
     sheets.show(sheet);
   };
-  const ship = () => shipping.open("ship", order.shipments[0]?.id ?? null);
+  const ship = () => shipping.openShipmentSheet("ship", order.shipments[0]?.id ?? null);
   const cancel = () => {
-    if (view.state === "AWAITING_APPROVAL") return decideInstalments();
+    if (view.state === "AWAITING_APPROVAL") return rejectInstalments();
     if (view.state === "APPROVED") {
       haptic.warning();
       Toast.show({
@@ -52,12 +53,12 @@ export function useOrderWork(order: OrderDetail, opensReceipt: boolean) {
   };
 
   const steps: Record<PrimaryStep, () => void> = {
-    "review-receipt": () => view.pendingReceipt && receipts.open(view.pendingReceipt),
+    "review-receipt": () => view.pendingReceipt && receipts.openReceiptReview(view.pendingReceipt),
     collect: () => show("payment"),
-    "approve-instalments": decideInstalments,
-    confirm: () => status.moveTo("CONFIRMED"),
+    "approve-instalments": approveInstalments,
+    confirm: () => status.moveOrderStatus("CONFIRMED"),
     ship,
-    complete: () => status.moveTo("COMPLETED"),
+    complete: () => status.moveOrderStatus("COMPLETED"),
   };
   const primary = choosePrimaryAction(view);
 
@@ -70,24 +71,25 @@ export function useOrderWork(order: OrderDetail, opensReceipt: boolean) {
     receipts,
     returns,
     sharing,
-    collectOnTerminal,
-    decideInstalments,
+    startTerminalCollection,
+    approveInstalments,
+    rejectInstalments,
     primary: primary && { label: primary.label, run: steps[primary.step] },
     showActions: () => show("actions"),
     /** A move that was chosen in the sheet of actions. */
-    choose: (next: OrderStatus) => {
+    selectTransition: (next: OrderStatus) => {
       sheets.close("actions");
       if (next === "SHIPPED") ship();
       else if (next === "CANCELLED") cancel();
-      else status.moveTo(next);
+      else status.moveOrderStatus(next);
     },
-    startReturn: () => {
+    openReturnScreen: () => {
       sheets.close("actions");
       router.push(`/orders/${order.id}/return`);
     },
     shareReceipt: () => {
       sheets.close("actions");
-      sharing.share();
+      sharing.shareReceiptImage();
     },
   };
 }

@@ -18,7 +18,7 @@ export function usePaymentByHand({ order }: OrderView) {
   const updatePaymentStatus = useUpdatePaymentStatus();
   const held = useHeld<NewPayment>();
 
-  const { submit: record, isSubmitting } = useSubmitOnce(async (payment: NewPayment) => {
+  const { submit: addManualPayment, isSubmitting } = useSubmitOnce(async (payment: NewPayment) => {
     const { id } = order;
     const refusal = await terminalRefusal(id);
     if (refusal) {
@@ -40,14 +40,14 @@ export function usePaymentByHand({ order }: OrderView) {
   });
 
   return {
-    submit: (payment: NewPayment) => {
-      if (!settlementWith(order, payment.amount).isOverpaid) return void record(payment);
+    submitPayment: (payment: NewPayment) => {
+      if (!settlementWith(order, payment.amount).isOverpaid) return void addManualPayment(payment);
       haptic.warning();
       held.hold(payment);
     },
     held,
     confirm: () => {
-      if (held.value) void record(held.value);
+      if (held.value) void addManualPayment(held.value);
     },
     isSaving: isSubmitting,
   };

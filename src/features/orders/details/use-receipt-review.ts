@@ -12,7 +12,7 @@ export function useReceiptReview(view: OrderView, sheets: OpenSheet, opensFirst:
   const review = useReviewPaymentReceipt();
   const [receiptId, setReceiptId] = useState<number | null>(null);
 
-  const { submit, isSubmitting } = useSubmitOnce(async (decision: ReceiptDecision) => {
+  const { submit: reviewReceipt, isSubmitting } = useSubmitOnce(async (decision: ReceiptDecision) => {
     try {
       await review.mutateAsync({ orderId: order.id, ...decision });
       sheets.close("receipt");
@@ -23,14 +23,14 @@ export function useReceiptReview(view: OrderView, sheets: OpenSheet, opensFirst:
     }
   });
 
-  const open = (receipt: { id: number }) => {
+  const openReceiptReview = (receipt: { id: number }) => {
     haptic.impact();
     setReceiptId(receipt.id);
     sheets.show("receipt");
   };
 
   const isFirstOpened = useRef(false);
-  const openFirst = useEffectEvent(open);
+  const openFirst = useEffectEvent(openReceiptReview);
   const first = opensFirst && may("payments.review_receipts") ? pendingReceipt : null;
   useEffect(() => {
     if (!first || isFirstOpened.current) return;
@@ -39,12 +39,12 @@ export function useReceiptReview(view: OrderView, sheets: OpenSheet, opensFirst:
   }, [first]);
 
   return {
-    open,
+    openReceiptReview,
     sheet: {
       ...sheets.bind("receipt"),
       receipt: order.paymentReceipts?.find(({ id }) => id === receiptId) ?? null,
       isSaving: isSubmitting,
-      onSubmit: (decision: ReceiptDecision) => void submit(decision),
+      onSubmit: (decision: ReceiptDecision) => void reviewReceipt(decision),
     },
   };
 }

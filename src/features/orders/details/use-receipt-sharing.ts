@@ -7,19 +7,18 @@ import { sharePicture } from "./share-picture";
 import type { OrderView } from "./use-order-view";
 
 /** Sends the receipt as a picture, or as text where that fails. */
-export function useReceiptSharing(view: OrderView): { host: RefObject<View | null>; share: () => void } {
-  const host = useRef<View>(null);
+export function useReceiptSharing(view: OrderView) {
+  const host: RefObject<View | null> = useRef<View>(null);
   const { labelOf } = useMoneyDisplay();
-  const share = async () => {
-    const isShared = await sharePicture(host, "اشتراک‌گذاری رسید").catch(() => false);
-    if (!isShared) await Share.share({ message: receiptText(view, labelOf(view.order.currencyCode)) });
-    haptic.success();
-  };
-  return {
-    host,
-    share: () => {
+
+  const shareReceiptText = () =>
+    Share.share({ message: receiptText(view, labelOf(view.order.currencyCode)) }).then(haptic.success, () => {
       // The user has closed the share sheet, or there is none.
-      share().catch(() => {});
-    },
+    });
+  const shareReceiptImage = async () => {
+    const isShared = await sharePicture(host, "اشتراک‌گذاری رسید").catch(() => false);
+    if (isShared) haptic.success();
+    else await shareReceiptText();
   };
+  return { host, shareReceiptImage: () => void shareReceiptImage() };
 }

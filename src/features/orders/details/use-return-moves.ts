@@ -17,7 +17,7 @@ export function useReturnMoves(orderId: number) {
     await update.mutateAsync({ ...move, saleOrderId: orderId }).catch(() => {});
   });
   return {
-    move: (id: number, status: ReturnStatus) => {
+    changeReturnStatus: (id: number, status: ReturnStatus) => {
       if (FINAL.includes(status)) return held.hold({ id, status });
       haptic.selection();
       void submit({ id, status });

@@ -14,36 +14,38 @@ export function useShipping(orderId: number, sheets: OpenSheet) {
   const updateTracking = useUpdateOrderTracking();
   const [target, setTarget] = useState<Target>({ mode: "ship", shipmentId: null });
 
-  const { submit, isSubmitting } = useSubmitOnce(async ({ shipmentId, ...result }: ShipmentResult) => {
-    const tracking = {
-      trackingCode: result.trackingCode || undefined,
-      trackingProvider: result.trackingProvider || undefined,
-      trackingUrl: result.trackingUrl || undefined,
-    };
-    try {
-      if (target.mode === "ship") {
-        await updateStatus.mutateAsync({
-          id: orderId,
-          status: "SHIPPED",
-          shipmentId: shipmentId ?? undefined,
-          ...tracking,
-          shippedAt: new Date().toISOString(),
-        });
-      } else if (shipmentId === null) {
-        Toast.show({ type: "error", text1: "خطا", text2: "مرسوله را انتخاب کنید" });
-        return;
-      } else {
-        await updateTracking.mutateAsync({ id: orderId, shipmentId, ...tracking });
+  const { submit: submitShipment, isSubmitting } = useSubmitOnce(
+    async ({ shipmentId, ...result }: ShipmentResult) => {
+      const tracking = {
+        trackingCode: result.trackingCode || undefined,
+        trackingProvider: result.trackingProvider || undefined,
+        trackingUrl: result.trackingUrl || undefined,
+      };
+      try {
+        if (target.mode === "ship") {
+          await updateStatus.mutateAsync({
+            id: orderId,
+            status: "SHIPPED",
+            shipmentId: shipmentId ?? undefined,
+            ...tracking,
+            shippedAt: new Date().toISOString(),
+          });
+        } else if (shipmentId === null) {
+          Toast.show({ type: "error", text1: "خطا", text2: "مرسوله را انتخاب کنید" });
+          return;
+        } else {
+          await updateTracking.mutateAsync({ id: orderId, shipmentId, ...tracking });
+        }
+        haptic.success();
+        sheets.close("shipment");
+      } catch {
+        haptic.error();
       }
-      haptic.success();
-      sheets.close("shipment");
-    } catch {
-      haptic.error();
-    }
-  });
+    },
+  );
 
   return {
-    open: (mode: Target["mode"], shipmentId: number | null) => {
+    openShipmentSheet: (mode: Target["mode"], shipmentId: number | null) => {
       haptic.impact();
       setTarget({ mode, shipmentId });
       sheets.show("shipment");
@@ -53,7 +55,7 @@ export function useShipping(orderId: number, sheets: OpenSheet) {
       mode: target.mode,
       initialShipmentId: target.shipmentId,
       isSaving: isSubmitting,
-      onSubmit: (result: ShipmentResult) => void submit(result),
+      onSubmit: (result: ShipmentResult) => void submitShipment(result),
     },
   };
 }

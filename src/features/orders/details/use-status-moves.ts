@@ -22,6 +22,11 @@ export function useStatusMoves(view: OrderView, onDepositHeld: () => void) {
     return () => clearTimeout(timer);
   }, [isSuccess]);
 
+  const flashSuccess = () => {
+    haptic.success();
+    setIsSuccess(true);
+  };
+
   const { submit, isSubmitting } = useSubmitOnce(async (status: OrderStatus) => {
     const { id } = order;
     const isUnmarked = order.paymentStatus !== "PAID" && isCovered && may("payments.record");
@@ -30,12 +35,11 @@ export function useStatusMoves(view: OrderView, onDepositHeld: () => void) {
         await updatePaymentStatus.mutateAsync({ id, paymentStatus: "PAID" });
       }
       await updateStatus.mutateAsync({ id, status });
-      haptic.success();
-      setIsSuccess(true);
+      flashSuccess();
     } catch (error) {
       haptic.error();
       if (status === "CANCELLED" && orderErrorCode(error) === DEPOSIT_SETTLEMENT_REQUIRED) onDepositHeld();
     }
   });
-  return { moveTo: (status: OrderStatus) => void submit(status), isSaving: isSubmitting, isSuccess };
+  return { moveOrderStatus: (status: OrderStatus) => void submit(status), isSaving: isSubmitting, isSuccess };
 }

@@ -299,7 +299,7 @@ export function useCollectInstallment() {
         .items({ installmentId })
         .collect.post({ ...collection, idempotencyKey }, { headers: { "idempotency-key": idempotencyKey } });
       const reply = unwrap(result, "دریافت قسط ناموفق بود");
-      attempt.done();
+      attempt.done(idempotencyKey);
       return reply;
     },
     changedKeys: () => [installmentKeys.all, openBalanceKeys.all],

@@ -1,4 +1,5 @@
-import type { ReactNode } from "react";
+import type { BottomSheetScrollViewMethods } from "@gorhom/bottom-sheet";
+import { memo, type ReactNode, useEffect, useRef } from "react";
 import { View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AlertLine } from "@/ui/alert-line";
@@ -18,6 +19,8 @@ type DepositSheetShellProps = {
   /** A sheet that destroys something is closed by its buttons alone. */
   tone?: "primary" | "danger";
   error?: string | null;
+  /** Something has appeared at the end of the content that the user must see. */
+  revealsEnd?: boolean;
   children: ReactNode;
 };
 
@@ -32,6 +35,7 @@ export function DepositSheetShell({
   isSaving = false,
   tone = "primary",
   error,
+  revealsEnd = false,
   children,
 }: DepositSheetShellProps) {
   const bottomInset = useSafeAreaInsets().bottom;
@@ -47,9 +51,9 @@ export function DepositSheetShell({
       ground="background"
       scrolls={false}
     >
-      <SheetBody hasFooter>
-        <View className="gap-3">{children}</View>
-      </SheetBody>
+      <FormBody isSaving={isSaving} revealsEnd={revealsEnd}>
+        {children}
+      </FormBody>
       <View className="gap-2 px-5 pt-3" style={{ paddingBottom: bottomInset + 12 }}>
         {error ? <AlertLine text={error} /> : null}
         <View className="flex-row-reverse gap-3">
@@ -76,3 +80,26 @@ export function DepositSheetShell({
     </AppSheet>
   );
 }
+
+type FormBodyProps = { isSaving: boolean; revealsEnd: boolean; children: ReactNode };
+
+/**
+ * While it is being sent a form stays as it is: nobody changes it, and the lists that a success refreshes do not
+ * empty it before it closes.
+ */
+const FormBody = memo(
+  ({ isSaving, revealsEnd, children }: FormBodyProps) => {
+    const scroller = useRef<BottomSheetScrollViewMethods>(null);
+    useEffect(() => {
+      if (revealsEnd && !isSaving) scroller.current?.scrollToEnd();
+    }, [revealsEnd, isSaving]);
+    return (
+      <SheetBody ref={scroller} hasFooter>
+        <View className="gap-3" pointerEvents={isSaving ? "none" : "auto"}>
+          {children}
+        </View>
+      </SheetBody>
+    );
+  },
+  (last, next) => last.isSaving && next.isSaving,
+);

@@ -4,10 +4,16 @@ import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
 /** Both amounts as texts. */
-type UnrecordedMoneyNoticeProps = { recorded: string; unrecorded: string };
+export type UnrecordedMoney = { recorded: string; unrecorded: string };
 
 /** Less was owed than the customer handed over: the rest must go back. */
-export function UnrecordedMoneyNotice({ recorded, unrecorded }: UnrecordedMoneyNoticeProps) {
+export const unrecordedMoneyTexts = ({ recorded, unrecorded }: UnrecordedMoney) => ({
+  title: `${unrecorded} ثبت نشد`,
+  text: `فقط ${recorded} روی سند ثبت شد؛ مانده کمتر از مبلغ واردشده بود. ${unrecorded} دریافت نشده است و باید به مشتری برگردانده شود.`,
+});
+
+export function UnrecordedMoneyNotice(money: UnrecordedMoney) {
+  const { title, text } = unrecordedMoneyTexts(money);
   return (
     <View
       accessibilityLiveRegion="polite"
@@ -15,11 +21,9 @@ export function UnrecordedMoneyNotice({ recorded, unrecorded }: UnrecordedMoneyN
     >
       <View className="flex-row-reverse items-center gap-2">
         <Icon as={TriangleAlert} color="warningText" />
-        <Text className="shrink font-bold text-warning-text">{`${unrecorded} ثبت نشد`}</Text>
+        <Text className="shrink font-bold text-warning-text">{title}</Text>
       </View>
-      <Text className="text-[13px]">
-        {`فقط ${recorded} روی سند ثبت شد؛ مانده کمتر از مبلغ واردشده بود. ${unrecorded} دریافت نشده است و باید به مشتری برگردانده شود.`}
-      </Text>
+      <Text className="text-[13px]">{text}</Text>
     </View>
   );
 }

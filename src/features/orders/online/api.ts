@@ -129,7 +129,7 @@ const MOVE_PATHS: Readonly<Record<OnlineOrderMove, string>> = {
 };
 
 /** Cash that a courier has taken. `amount` is decimal text; `paymentId` is made by the phone. */
-type Collection = { paymentId: string; moneyAccountId: number; amount: string };
+type Collection = { paymentId: string; moneyAccountId: string; amount: string };
 
 export type OnlineOrderMoveInput = {
   id: string;
@@ -223,8 +223,8 @@ export function useApproveOnlineInstallment() {
 }
 
 export type CourierSettlement = {
-  fromAccountId: number;
-  toAccountId: number;
+  fromAccountId: string;
+  toAccountId: string;
   amount: number;
   reference?: string;
   idempotencyKey: string;

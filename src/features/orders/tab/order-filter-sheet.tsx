@@ -25,7 +25,7 @@ type OrderFilterSheetProps = { isOpen: boolean; onClose: () => void; control: Or
 
 /** Each choice applies at once: the list follows behind the sheet. */
 export function OrderFilterSheet({ isOpen, onClose, control }: OrderFilterSheetProps) {
-  const { view, setFilters, setReceiptFilter, clear } = control;
+  const { view, setFilters, setReceiptFilter, clearAllFilters } = control;
   const { filters } = view;
   return (
     <AppSheet isOpen={isOpen} onClose={onClose} title="فیلترهای پیشرفته سفارش">
@@ -70,7 +70,7 @@ export function OrderFilterSheet({ isOpen, onClose, control }: OrderFilterSheetP
           variant="secondary"
           label="پاک‌کردن"
           onPress={() => {
-            clear();
+            clearAllFilters();
             onClose();
           }}
           className="min-h-12 flex-1"

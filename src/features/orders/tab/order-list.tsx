@@ -28,7 +28,7 @@ type OrderListProps = {
 };
 
 export function OrderList({ control, searchText, hasNoOrders }: OrderListProps) {
-  const { view, clear } = control;
+  const { view, clearAllFilters } = control;
   const client = useQueryClient();
   const request = listRequest(view, searchText);
   const pages = useOrderPages(request, { enabled: request.status?.length !== 0 });
@@ -53,7 +53,7 @@ export function OrderList({ control, searchText, hasNoOrders }: OrderListProps) 
           className="mt-3 px-6"
           icon={CircleX}
           label="پاک‌کردن فیلترها"
-          onPress={clear}
+          onPress={clearAllFilters}
         />
       ) : null}
     </ListNotice>

@@ -99,7 +99,7 @@ export function useOrderListView() {
       navigation.setParams(NO_PARAMS);
     },
     leaveQueue,
-    clear: () => {
+    clearAllFilters: () => {
       setFilters(DEFAULT_ORDER_FILTERS);
       leaveQueue();
     },

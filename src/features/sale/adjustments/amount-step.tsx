@@ -3,7 +3,7 @@ import { computeInvoiceAdjustmentAmount } from "@/domain/orders/invoice-adjustme
 import { MoneyField } from "@/money/money-field";
 import { NumericField } from "@/money/numeric-field";
 import { haptic } from "@/ui/haptic";
-import { useSheetNumberStyle } from "@/ui/sheet";
+import { SheetField, useSheetNumberStyle } from "@/ui/sheet";
 import { SheetInput } from "@/ui/sheet-input";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/use-theme";
@@ -41,10 +41,7 @@ export function AmountStep(props: AmountStepProps) {
           ? "از جمع فروش کم می‌شود."
           : "به جمع فروش اضافه می‌شود، جدا از کالاها و پس از مالیات."}
       </Text>
-      <View className="gap-1.5">
-        <Text className="text-[13px] text-muted-foreground">
-          {mode === "PERCENT" ? "درصد از جمع پس از تخفیف (پیش از مالیات)" : "مبلغ"}
-        </Text>
+      <SheetField label={mode === "PERCENT" ? "درصد از جمع پس از تخفیف (پیش از مالیات)" : "مبلغ"}>
         {mode === "PERCENT" ? (
           <NumericField
             {...field}
@@ -68,7 +65,7 @@ export function AmountStep(props: AmountStepProps) {
           </Text>
         ) : null}
         {value > 0 && problem ? <Text className="text-[13px] text-warning-text">{problem}</Text> : null}
-      </View>
+      </SheetField>
       <ActionRow
         primaryLabel={isNew ? "افزودن" : "تایید"}
         onPrimary={() => {

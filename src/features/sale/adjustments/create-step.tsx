@@ -64,8 +64,7 @@ export function CreateStep({ onCreated, onBack }: CreateStepProps) {
           onSubmitEditing={submit}
         />
       </SheetField>
-      <View className="gap-1.5">
-        <Text className="text-[13px] text-muted-foreground">اثر روی جمع فروش</Text>
+      <SheetField label="اثر روی جمع فروش">
         <View className="flex-row-reverse gap-2">
           {DIRECTIONS.map(({ value, label, spoken }) => (
             <ChoiceChip
@@ -77,15 +76,14 @@ export function CreateStep({ onCreated, onBack }: CreateStepProps) {
             />
           ))}
         </View>
-      </View>
-      <View className="gap-1.5">
-        <Text className="text-[13px] text-muted-foreground">مقدار</Text>
+      </SheetField>
+      <SheetField label="مقدار">
         <View className="flex-row-reverse gap-2">
           {MODES.map(({ value, label }) => (
             <ChoiceChip key={value} label={label} selected={mode === value} onPress={() => setMode(value)} />
           ))}
         </View>
-      </View>
+      </SheetField>
       <Text className="text-[12px] text-muted-foreground">
         در حساب پیش‌فرض اضافات یا کسورات فروش ثبت می‌شود؛ حسابش را در تنظیمات حسابداری می‌توانید عوض کنید.
       </Text>

@@ -8,8 +8,9 @@ import type { GuaranteeEntry, InstallmentGuaranteeType } from "@/domain/orders/i
 import { AlertLine } from "@/ui/alert-line";
 import { AppButton } from "@/ui/app-button";
 import { ChoiceChip } from "@/ui/choice-chip";
-import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { SummaryRow } from "../../orders/money-sheet/summary-row";
 import { FormCardDivider, FormCardRow } from "../kit/form-card";
 import { useSellFlowStore } from "../store";
 import { GuaranteeFields } from "./guarantee-fields";
@@ -30,6 +31,7 @@ export function ChosenTerms({ state, formatPrice, disabled, onAddDownPayment }: 
   const { selectedRow, selectedLoading, selectedError, refetch } = state;
   const { count, minDownPayment, shortfall, customerId } = state;
   const updateInstallment = useSellFlowStore((sale) => sale.updateInstallment);
+  const { colors } = useTheme();
   if (selectedLoading && !selectedRow) return <WaitingRow />;
   if (selectedError && !selectedRow)
     return (
@@ -53,12 +55,18 @@ export function ChosenTerms({ state, formatPrice, disabled, onAddDownPayment }: 
             />
           ))}
         </View>
-        <AmountRow label="حداقل پیش‌پرداخت" value={formatPrice(minDownPayment)} />
-        <AmountRow label="پیش‌پرداخت ثبت‌شده" value={formatPrice(evaluation.downPayment)} isMoneyIn />
+        <View className="gap-2">
+          <SummaryRow label="حداقل پیش‌پرداخت" value={formatPrice(minDownPayment)} />
+          <SummaryRow
+            label="پیش‌پرداخت ثبت‌شده"
+            value={formatPrice(evaluation.downPayment)}
+            tone={colors.moneyIn}
+          />
+        </View>
         {shortfall > 0 ? (
           <AppButton
             variant="outline"
-            className="mt-2"
+            className="mt-3"
             accessibilityLabel="ثبت پیش‌پرداخت"
             label={`ثبت پیش‌پرداخت ${formatPrice(shortfall)}`}
             labelClassName="font-num-medium"
@@ -85,22 +93,6 @@ export function ChosenTerms({ state, formatPrice, disabled, onAddDownPayment }: 
 
 function Caption({ text }: { text: string }) {
   return <Text className="mb-2 text-[13px] text-muted-foreground">{text}</Text>;
-}
-
-type AmountRowProps = { label: string; value: string; isMoneyIn?: boolean };
-
-function AmountRow({ label, value, isMoneyIn = false }: AmountRowProps) {
-  return (
-    <View className="flex-row-reverse items-center justify-between gap-3 py-1">
-      <Text className="text-[13px] text-muted-foreground">{label}</Text>
-      <Text
-        numberOfLines={1}
-        className={cn("shrink font-num-medium text-left", isMoneyIn && "text-money-in")}
-      >
-        {value}
-      </Text>
-    </View>
-  );
 }
 
 type GuaranteesProps = {

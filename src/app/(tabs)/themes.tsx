@@ -1,0 +1,1 @@
+export { NotBuiltYet as default } from "@/ui/not-built-yet";

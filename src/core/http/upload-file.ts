@@ -1,0 +1,58 @@
+import { Platform } from "react-native";
+import { NetworkRequestError } from "../errors";
+import { getAuthHeaders } from "./authorized-fetch";
+import { appendFile, type LocalFile } from "./file-part";
+import { API_URL } from "./server-address";
+
+export type UploadOptions = {
+  timeoutMs: number;
+  signal?: AbortSignal;
+  /** Called with the part that has gone, from 0 to 1. */
+  onProgress?: (sent: number) => void;
+};
+
+/**
+ * Sends a file to the business's files. Any status counts as a reply; `body` is null when it cannot be read.
+ * This is the platform's older request interface, the only one that tells how much has gone.
+ */
+export async function uploadFileTo(
+  path: string,
+  file: LocalFile,
+  fields: Record<string, string>,
+  { timeoutMs, signal, onProgress }: UploadOptions,
+): Promise<{ status: number; body: unknown }> {
+  const form = new FormData();
+  if (Platform.OS === "web") await appendFile(form, "file", file);
+  // Here the phone reads the file itself, by its address.
+  else form.append("file", file as unknown as Blob);
+  for (const [name, value] of Object.entries(fields)) form.append(name, value);
+  const headers = await getAuthHeaders();
+
+  return new Promise((resolve, reject) => {
+    const request = new XMLHttpRequest();
+    const abort = () => request.abort();
+    const fail = (failure: Error) => () => reject(failure);
+    request.open("POST", `${API_URL}${path}`);
+    for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
+    request.timeout = timeoutMs;
+    request.upload.onprogress = ({ lengthComputable, loaded, total }) => {
+      if (lengthComputable && total > 0) onProgress?.(Math.min(1, loaded / total));
+    };
+    request.onload = () => resolve({ status: request.status, body: parse(request.responseText) });
+    request.onerror = fail(new NetworkRequestError("offline"));
+    request.ontimeout = fail(new NetworkRequestError("timeout"));
+    request.onabort = fail(Object.assign(new Error("The upload was cancelled"), { name: "AbortError" }));
+    request.onloadend = () => signal?.removeEventListener("abort", abort);
+    signal?.addEventListener("abort", abort);
+    request.send(form);
+    if (signal?.aborted) abort();
+  });
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+}

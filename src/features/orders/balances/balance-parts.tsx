@@ -1,0 +1,53 @@
+import type { ReactNode } from "react";
+import {
+  OPEN_BALANCE_LABELS,
+  type OpenBalanceRow,
+  openBalanceDocumentLabel,
+} from "@/domain/orders/open-balance";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { FieldLabel, SheetMoneyInput } from "../money-sheet/fields";
+import { SheetNote } from "../money-sheet/sheet-note";
+import { SummaryBox } from "../money-sheet/summary-box";
+import { SummaryRow } from "../money-sheet/summary-row";
+import type { BalancePayment } from "./use-balance-payment";
+
+type PartProps = { row: OpenBalanceRow; payment: BalancePayment };
+
+/** Which document is paid for, and what it still owes. */
+export function BalanceSummary({ row, payment, children }: PartProps & { children?: ReactNode }) {
+  const { colors } = useTheme();
+  const { money } = payment;
+  return (
+    <SummaryBox>
+      <Text numberOfLines={1} className="font-num-bold">
+        {`${openBalanceDocumentLabel(row)} · ${row.party?.name || "مشتری"}`}
+      </Text>
+      <SummaryRow label={OPEN_BALANCE_LABELS.total} value={money(row.total)} />
+      <SummaryRow label={OPEN_BALANCE_LABELS.paid} value={money(row.paid)} tone={colors.moneyIn} />
+      <SummaryRow label={OPEN_BALANCE_LABELS.remaining} value={money(row.remaining)} />
+      {children}
+    </SummaryBox>
+  );
+}
+
+/** The amount that the customer hands over, and what of it is not taken. */
+export function ReceivedAmountField({ row, payment, label }: PartProps & { label: string }) {
+  const { entered, enter, excess, money } = payment;
+  return (
+    <>
+      <FieldLabel>{label}</FieldLabel>
+      <SheetMoneyInput
+        value={entered}
+        onChangeValue={enter}
+        currencyCode={row.currency ?? undefined}
+        accessibilityLabel="مبلغ دریافتی"
+      />
+      {excess > 0 ? (
+        <SheetNote>
+          {`فقط ماندهٔ ${money(row.remaining)} ثبت می‌شود؛ ${money(excess)} باقی پول مشتری است.`}
+        </SheetNote>
+      ) : null}
+    </>
+  );
+}

@@ -1,0 +1,74 @@
+import { formatJalali } from "@/domain/dates/format-jalali";
+import { calendarDayDate, isCalendarDay } from "@/domain/orders/deposit";
+import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
+import { useMoneyReady } from "@/money/currency-settings";
+import { useTheme } from "@/ui/use-theme";
+import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
+import { MethodField } from "../money-sheet/method-field";
+import { SheetNote } from "../money-sheet/sheet-note";
+import { SummaryRow } from "../money-sheet/summary-row";
+import { UnrecordedMoneyNotice } from "../money-sheet/unrecorded-money-notice";
+import { useOpening } from "../money-sheet/use-opening";
+import { useCollectInvoice } from "./api";
+import { BalanceSummary, ReceivedAmountField } from "./balance-parts";
+import { type BalanceFormProps, type BalanceSheetProps, useBalancePayment } from "./use-balance-payment";
+
+/** Takes a payment, whole or in part, toward an invoice that was sold on credit. */
+export function CollectInvoiceSheet({ row, ...sheet }: BalanceSheetProps) {
+  // Outlives the form: the same collection tried again after a failure must carry the same key.
+  const { mutateAsync } = useCollectInvoice();
+  const opening = useOpening(sheet.isOpen);
+  return row && opening ? <CollectForm key={opening} {...sheet} row={row} collect={mutateAsync} /> : null;
+}
+
+type CollectFormProps = BalanceFormProps & { collect: ReturnType<typeof useCollectInvoice>["mutateAsync"] };
+
+function CollectForm({ collect, ...props }: CollectFormProps) {
+  const { row, isOpen, onOpenChange } = props;
+  const { colors } = useTheme();
+  const isMoneyReady = useMoneyReady();
+  const payment = useBalancePayment({
+    ...props,
+    send: (rows) => collect({ invoiceId: row.creditInvoice?.invoiceId ?? row.id, rows }),
+    failedText: "ثبت دریافت ناموفق بود",
+  });
+  const { amount, excess, isShort, method, money, unrecorded } = payment;
+  return (
+    <DepositSheetShell
+      isOpen={isOpen}
+      onOpenChange={onOpenChange}
+      title={OPEN_BALANCE_LABELS.collect}
+      primaryLabel={unrecorded ? undefined : "ثبت دریافت"}
+      onPrimary={payment.submit}
+      primaryDisabled={!isMoneyReady || amount <= 0 || method.id === 0}
+      isSaving={payment.isSaving}
+      error={payment.error}
+    >
+      {unrecorded ? (
+        <UnrecordedMoneyNotice {...unrecorded} />
+      ) : (
+        <>
+          <BalanceSummary row={row} payment={payment}>
+            {isCalendarDay(row.dueDate) ? (
+              <SummaryRow
+                label={OPEN_BALANCE_LABELS.dueDate}
+                value={formatJalali(calendarDayDate(row.dueDate))}
+                tone={row.isOverdue ? colors.warningText : undefined}
+              />
+            ) : null}
+          </BalanceSummary>
+          <ReceivedAmountField row={row} payment={payment} label="مبلغ دریافتی *" />
+          {excess === 0 && amount > 0 && isShort ? (
+            <SheetNote>{`${money(row.remaining - amount)} همچنان به حساب مشتری می‌ماند.`}</SheetNote>
+          ) : null}
+          <MethodField
+            label="روش دریافت *"
+            choice={method}
+            noneText="روش پرداخت فعالی وجود ندارد؛ ابتدا یک روش پرداخت فعال کنید."
+            onChange={payment.clearError}
+          />
+        </>
+      )}
+    </DepositSheetShell>
+  );
+}

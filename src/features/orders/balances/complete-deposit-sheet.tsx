@@ -1,0 +1,142 @@
+import { useState } from "react";
+import { OPEN_BALANCE_LABELS, OPEN_BALANCE_TOLERANCE } from "@/domain/orders/open-balance";
+import { useMoneyReady } from "@/money/currency-settings";
+import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
+import { FieldLabel, SheetTextInput } from "../money-sheet/fields";
+import { MethodPills } from "../money-sheet/method-pills";
+import { SheetNote } from "../money-sheet/sheet-note";
+import { UnrecordedMoneyNotice } from "../money-sheet/unrecorded-money-notice";
+import { useOpening } from "../money-sheet/use-opening";
+import { CREDIT_LIMIT_EXCEEDED } from "../order-errors";
+import { openBalanceErrorCode, useCompleteDepositOrder } from "./api";
+import { BalanceSummary, ReceivedAmountField } from "./balance-parts";
+import { GoodsList } from "./goods-list";
+import { RestOnCredit } from "./rest-on-credit";
+import { type BalanceFormProps, type BalanceSheetProps, useBalancePayment } from "./use-balance-payment";
+
+const MIN_REASON_LENGTH = 3;
+
+/** Hands the goods of a deposit order over, with the last payment or with the rest on the customer's account. */
+export function CompleteDepositSheet({ row, ...sheet }: BalanceSheetProps) {
+  // Outlives the form: the same completion tried again after a failure must carry the same key.
+  const { mutateAsync } = useCompleteDepositOrder();
+  const opening = useOpening(sheet.isOpen);
+  return row && opening ? <CompleteForm key={opening} {...sheet} row={row} complete={mutateAsync} /> : null;
+}
+
+type CompleteFormProps = BalanceFormProps & {
+  complete: ReturnType<typeof useCompleteDepositOrder>["mutateAsync"];
+};
+
+function CompleteForm({ complete, ...props }: CompleteFormProps) {
+  const { row, isOpen, onOpenChange } = props;
+  const isMoneyReady = useMoneyReady();
+  const [restOnCredit, setRestOnCredit] = useState(false);
+  const [dueDay, setDueDay] = useState<string | null>(null);
+  const [isOverLimit, setIsOverLimit] = useState(false);
+  const [reason, setReason] = useState("");
+  const payment = useBalancePayment({
+    ...props,
+    send: (rows) =>
+      complete({
+        salesOrderId: row.depositOrder?.salesOrderId ?? row.id,
+        settlementTerms: isOnCredit ? "CREDIT" : "CASH",
+        dueDate: isOnCredit ? dueDay : null,
+        rows,
+        creditOverrideReason: isOverriding ? reason : undefined,
+      }),
+    failedText: "تکمیل سفارش ناموفق بود",
+    onFailed: (failure) => {
+      if (openBalanceErrorCode(failure) === CREDIT_LIMIT_EXCEEDED) setIsOverLimit(true);
+    },
+  });
+  const { amount, isShort, method, money, unrecorded } = payment;
+  const isSettled = row.remaining <= OPEN_BALANCE_TOLERANCE;
+  const isOnCredit = restOnCredit && isShort;
+  const isOverriding = isOverLimit && isOnCredit;
+  const hasReason = !isOverriding || reason.trim().length >= MIN_REASON_LENGTH;
+
+  const problem = () => {
+    if (isShort && !restOnCredit) {
+      return `ماندهٔ ${money(row.remaining)} را کامل دریافت کنید یا «${OPEN_BALANCE_LABELS.restOnCredit}» را بزنید.`;
+    }
+    if (amount <= 0 || method.id !== 0) return null;
+    return method.offered.length === 0
+      ? "روش پرداخت فعالی وجود ندارد؛ ابتدا یک روش پرداخت فعال کنید."
+      : "روش دریافت را انتخاب کنید.";
+  };
+  const blocking = problem();
+
+  return (
+    <DepositSheetShell
+      isOpen={isOpen}
+      onOpenChange={onOpenChange}
+      title={OPEN_BALANCE_LABELS.complete}
+      primaryLabel={
+        unrecorded ? undefined : isOverriding ? "ثبت با عبور از سقف" : OPEN_BALANCE_LABELS.complete
+      }
+      onPrimary={payment.submit}
+      primaryDisabled={!isMoneyReady || blocking !== null || !hasReason}
+      isSaving={payment.isSaving}
+      error={payment.error}
+      revealsEnd={isOverriding}
+    >
+      {unrecorded ? (
+        <UnrecordedMoneyNotice {...unrecorded} />
+      ) : (
+        <>
+          <BalanceSummary row={row} payment={payment}>
+            <SheetNote>
+              با تکمیل، فاکتور فروش با قیمت روز سفارش صادر می‌شود، بیعانه‌ها از آن کم می‌شود و کالا از انبار خارج
+              می‌شود.
+            </SheetNote>
+          </BalanceSummary>
+          <GoodsList lines={row.depositOrder?.lines ?? []} />
+          {isSettled ? (
+            <SheetNote>{`${OPEN_BALANCE_LABELS.readyForPickup}؛ مبلغی دریافت نمی‌شود.`}</SheetNote>
+          ) : (
+            <>
+              <ReceivedAmountField row={row} payment={payment} label="مبلغ دریافتی" />
+              {amount > 0 && method.offered.length > 0 ? (
+                <>
+                  <FieldLabel>روش دریافت</FieldLabel>
+                  <MethodPills
+                    methods={method.offered}
+                    selectedId={method.id}
+                    onSelect={(id) => {
+                      method.choose(id);
+                      payment.clearError();
+                    }}
+                  />
+                </>
+              ) : null}
+              <RestOnCredit
+                isOn={restOnCredit}
+                onToggle={(isOn) => {
+                  setRestOnCredit(isOn);
+                  setIsOverLimit(false);
+                  payment.clearError();
+                }}
+                rest={isOnCredit ? money(row.remaining - amount) : null}
+                dueDay={dueDay}
+                onDueDayChange={setDueDay}
+              />
+              {isOverriding ? (
+                <>
+                  <FieldLabel>دلیل عبور از سقف اعتبار *</FieldLabel>
+                  <SheetTextInput
+                    value={reason}
+                    onChangeText={setReason}
+                    placeholder="مثلاً مشتری قدیمی، تسویه تا آخر ماه"
+                    accessibilityLabel="دلیل عبور از سقف اعتبار"
+                  />
+                </>
+              ) : null}
+              {blocking ? <SheetNote tone="warning">{blocking}</SheetNote> : null}
+            </>
+          )}
+        </>
+      )}
+    </DepositSheetShell>
+  );
+}

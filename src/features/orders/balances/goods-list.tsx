@@ -1,0 +1,30 @@
+import { View } from "react-native";
+import { toFiniteNumber } from "@/domain/orders/calculator";
+import type { OpenBalanceRow } from "@/domain/orders/open-balance";
+import { Text } from "@/ui/text";
+import { FieldLabel } from "../money-sheet/fields";
+
+type GoodsListProps = { lines: NonNullable<OpenBalanceRow["depositOrder"]>["lines"] };
+
+/** What is handed over. */
+export function GoodsList({ lines }: GoodsListProps) {
+  if (lines.length === 0) return null;
+  return (
+    <>
+      <FieldLabel>کالاها</FieldLabel>
+      <View className="gap-1.5">
+        {lines.map(({ variantId, description, quantity }, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: lines without a product have nothing else, and never move
+          <View key={`${variantId}:${index}`} className="flex-row-reverse items-center justify-between gap-3">
+            <Text numberOfLines={1} className="shrink text-[13px]">
+              {description}
+            </Text>
+            <Text className="font-num-medium text-[13px]">
+              {`× ${toFiniteNumber(quantity).toLocaleString("fa-IR")}`}
+            </Text>
+          </View>
+        ))}
+      </View>
+    </>
+  );
+}

@@ -1,0 +1,199 @@
+import { useState } from "react";
+import { View } from "react-native";
+import {
+  DEPOSIT_LABELS,
+  DEPOSIT_TOLERANCE,
+  depositSplitGap,
+  isDepositSplitBalanced,
+} from "@/domain/orders/deposit";
+import { useMoneyReady } from "@/money/currency-settings";
+import { ChoiceChip } from "@/ui/choice-chip";
+import { haptic } from "@/ui/haptic";
+import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
+import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
+import { useMethodChoice } from "../money-sheet/method-field";
+import { MethodPills, type MoneyMethod } from "../money-sheet/method-pills";
+import { SheetNote } from "../money-sheet/sheet-note";
+import { SummaryBox } from "../money-sheet/summary-box";
+import { SummaryRow } from "../money-sheet/summary-row";
+import { useOpening } from "../money-sheet/use-opening";
+import { useSheetSubmit } from "../money-sheet/use-sheet-submit";
+import { type DepositSettlement, useCancelOrderWithDeposit } from "./api";
+
+type DepositCancelSheetProps = {
+  isOpen: boolean;
+  onOpenChange: (isOpen: boolean) => void;
+  orderId: number | string;
+  /** What the order holds in real payment methods. */
+  money: number;
+  /** The customer's credit that was spent on it. */
+  credit: number;
+  /** Without a customer nothing can become credit. */
+  hasCustomer: boolean;
+  methods: readonly MoneyMethod[];
+  formatPrice: (amount: number) => string;
+  currencyCode?: string;
+  onCancelled?: () => void;
+  /** Sends the settlement in place of cancelling the order. */
+  submitSplit?: (settlement: DepositSettlement) => Promise<unknown>;
+  submitting?: boolean;
+  title?: string;
+  primaryLabel?: string;
+  reasonLabel?: string;
+};
+
+const MIN_REASON_LENGTH = 2;
+
+/** Cancels an order that holds money, once it is said what becomes of all of it. */
+export function DepositCancelSheet({ submitSplit, ...sheet }: DepositCancelSheetProps) {
+  const { mutateAsync } = useCancelOrderWithDeposit();
+  const opening = useOpening(sheet.isOpen);
+  return opening ? <CancelForm key={opening} {...sheet} submitSplit={submitSplit ?? mutateAsync} /> : null;
+}
+
+type CancelFormProps = DepositCancelSheetProps & Required<Pick<DepositCancelSheetProps, "submitSplit">>;
+
+function CancelForm(props: CancelFormProps) {
+  const { isOpen, onOpenChange, orderId, credit, hasCustomer, methods, formatPrice, currencyCode } = props;
+  const {
+    title = DEPOSIT_LABELS.cancelWithDeposit,
+    primaryLabel = "لغو سفارش",
+    reasonLabel = "دلیل لغو",
+  } = props;
+  const isMoneyReady = useMoneyReady();
+  const held = Math.round(props.money);
+  const [split, setSplit] = useState({ refund: held, toCredit: 0, forfeit: 0 });
+  const [reason, setReason] = useState("");
+  const method = useMethodChoice(methods);
+  const { refund, toCredit, forfeit } = split;
+  const written = reason.trim();
+  const canSubmit =
+    isMoneyReady &&
+    isDepositSplitBalanced({ money: held, ...split }) &&
+    written.length >= MIN_REASON_LENGTH &&
+    (method.id !== 0 || refund <= 0) &&
+    (hasCustomer || toCredit <= 0);
+
+  const request = useSheetSubmit({
+    isOpen,
+    onOpenChange,
+    send: () =>
+      props.submitSplit({
+        orderId,
+        reason: written,
+        refunds: refund > 0 ? [{ paymentMethodId: method.id, amount: refund }] : [],
+        ...(toCredit > 0 && { toCredit }),
+        ...(forfeit > 0 && { forfeit }),
+      }),
+    failedText: "لغو انجام نشد",
+    onDone: (_, opened) => {
+      haptic.warning();
+      opened.close();
+      props.onCancelled?.();
+    },
+  });
+
+  return (
+    <DepositSheetShell
+      isOpen={isOpen}
+      onOpenChange={onOpenChange}
+      title={title}
+      tone="danger"
+      primaryLabel={primaryLabel}
+      onPrimary={request.submit}
+      primaryDisabled={!canSubmit}
+      isSaving={request.isSaving || props.submitting}
+      error={request.error}
+    >
+      <SummaryBox>
+        <SummaryRow label="بیعانهٔ دریافتی این سفارش" value={formatPrice(held)} />
+        {credit > DEPOSIT_TOLERANCE ? (
+          <SheetNote>
+            {`${formatPrice(credit)} از اعتبار مشتری روی این سفارش خرج شده بود و خودبه‌خود به اعتبار او برمی‌گردد.`}
+          </SheetNote>
+        ) : null}
+        <SheetNote>با لغو، کالاها به انبار برمی‌گردند. این کار قابل بازگشت نیست.</SheetNote>
+      </SummaryBox>
+      {held > 0 ? (
+        <SplitFields
+          held={held}
+          split={split}
+          onChange={setSplit}
+          method={method}
+          hasCustomer={hasCustomer}
+          formatPrice={formatPrice}
+          currencyCode={currencyCode}
+        />
+      ) : null}
+      <FieldLabel>{`${reasonLabel} *`}</FieldLabel>
+      <SheetTextInput
+        value={reason}
+        onChangeText={setReason}
+        placeholder="مثلاً انصراف مشتری"
+        accessibilityLabel={reasonLabel}
+      />
+    </DepositSheetShell>
+  );
+}
+
+type Split = { refund: number; toCredit: number; forfeit: number };
+type SplitFieldsProps = Pick<CancelFormProps, "hasCustomer" | "formatPrice" | "currencyCode"> & {
+  held: number;
+  split: Split;
+  onChange: (split: Split) => void;
+  method: ReturnType<typeof useMethodChoice>;
+};
+
+/** Back to the customer, onto his credit, or kept by the shop. */
+function SplitFields(props: SplitFieldsProps) {
+  const { held, split, onChange, method, hasCustomer, formatPrice, currencyCode } = props;
+  const gap = depositSplitGap({ money: held, ...split });
+  const isBalanced = isDepositSplitBalanced({ money: held, ...split });
+  const quickChoices = [
+    { part: "refund", label: "برگرداندن همه" },
+    ...(hasCustomer ? [{ part: "toCredit", label: "همه به اعتبار مشتری" } as const] : []),
+    { part: "forfeit", label: "ضبط همه" },
+  ] as const;
+  const chosen = quickChoices.find(({ part }) => split[part] === held);
+  const amountField = (part: keyof Split) => (
+    <>
+      <FieldLabel>{DEPOSIT_LABELS[part]}</FieldLabel>
+      <SheetMoneyInput
+        value={split[part]}
+        onChangeValue={(amount) => onChange({ ...split, [part]: amount })}
+        currencyCode={currencyCode}
+        accessibilityLabel={DEPOSIT_LABELS[part]}
+      />
+    </>
+  );
+  return (
+    <>
+      <View className="flex-row-reverse flex-wrap gap-2">
+        {quickChoices.map(({ part, label }) => (
+          <ChoiceChip
+            key={part}
+            label={label}
+            selected={chosen?.part === part}
+            onPress={() => onChange({ refund: 0, toCredit: 0, forfeit: 0, [part]: held })}
+          />
+        ))}
+      </View>
+      {amountField("refund")}
+      {split.refund > 0 && method.offered.length === 0 ? (
+        <SheetNote tone="warning">روش پرداخت فعالی برای برگرداندن وجه نیست.</SheetNote>
+      ) : null}
+      {split.refund > 0 ? (
+        <MethodPills methods={method.offered} selectedId={method.id} onSelect={method.choose} />
+      ) : null}
+      {hasCustomer ? amountField("toCredit") : null}
+      {amountField("forfeit")}
+      <SheetNote tone={isBalanced ? "muted" : "warning"}>
+        {isBalanced
+          ? "تکلیف کل بیعانه مشخص شده است."
+          : gap > 0
+            ? `${formatPrice(gap)} از بیعانه هنوز تکلیفش مشخص نیست.`
+            : `جمع مبلغ‌ها ${formatPrice(-gap)} بیشتر از بیعانه است.`}
+      </SheetNote>
+    </>
+  );
+}

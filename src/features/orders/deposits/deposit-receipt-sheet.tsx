@@ -1,0 +1,252 @@
+import { useRouter } from "expo-router";
+import { useState } from "react";
+import { Pressable } from "react-native";
+import { usePermissions } from "@/core/access/permission-checks";
+import { formatJalali } from "@/domain/dates/format-jalali";
+import { customerDisplayName, DEPOSIT_LABELS, DEPOSIT_TOLERANCE } from "@/domain/orders/deposit";
+import { useMoneyReady } from "@/money/currency-settings";
+import { haptic } from "@/ui/haptic";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
+import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
+import { useMethodChoice } from "../money-sheet/method-field";
+import { MethodPills, type MoneyMethod } from "../money-sheet/method-pills";
+import { SheetNote } from "../money-sheet/sheet-note";
+import { SummaryBox } from "../money-sheet/summary-box";
+import { SummaryRow } from "../money-sheet/summary-row";
+import { useOpening } from "../money-sheet/use-opening";
+import { useSheetSubmit } from "../money-sheet/use-sheet-submit";
+import { useStillOpen } from "../money-sheet/use-still-open";
+import {
+  type CustomerDeposit,
+  useCancelCustomerDeposit,
+  useForfeitCustomerDeposit,
+  useRefundCustomerDeposit,
+} from "./api";
+import { DepositMovements } from "./deposit-movements";
+import { receiptLabel } from "./deposit-row";
+
+type DepositReceiptSheetProps = {
+  isOpen: boolean;
+  onOpenChange: (isOpen: boolean) => void;
+  /** None once it has left the list, which may be before the sheet has closed. */
+  deposit: CustomerDeposit | undefined;
+  methods: readonly MoneyMethod[];
+  formatPrice: (amount: number) => string;
+  currencyCode?: string;
+};
+
+type Action = "refund" | "forfeit" | "void";
+
+const ACTIONS = {
+  refund: { title: DEPOSIT_LABELS.refund, primaryLabel: "برگرداندن", tone: "primary" },
+  forfeit: { title: DEPOSIT_LABELS.forfeit, primaryLabel: "ضبط", tone: "danger" },
+  void: { title: "ابطال رسید بیعانه", primaryLabel: "ابطال رسید", tone: "danger" },
+} as const;
+const MIN_REASON_LENGTH = 2;
+
+/** One receipt: where its money went, and what can be done with the rest. */
+export function DepositReceiptSheet(props: DepositReceiptSheetProps) {
+  // They outlive the form: a refund tried again after a failure must carry the same key.
+  const refund = useRefundCustomerDeposit().mutateAsync;
+  const forfeit = useForfeitCustomerDeposit().mutateAsync;
+  const cancel = useCancelCustomerDeposit().mutateAsync;
+  const opening = useOpening(props.isOpen);
+  return opening ? <ReceiptForm key={opening} {...props} requests={{ refund, forfeit, cancel }} /> : null;
+}
+
+type ReceiptFormProps = DepositReceiptSheetProps & {
+  requests: {
+    refund: ReturnType<typeof useRefundCustomerDeposit>["mutateAsync"];
+    forfeit: ReturnType<typeof useForfeitCustomerDeposit>["mutateAsync"];
+    cancel: ReturnType<typeof useCancelCustomerDeposit>["mutateAsync"];
+  };
+};
+
+function ReceiptForm({ deposit, methods, formatPrice, currencyCode, requests, ...sheet }: ReceiptFormProps) {
+  const isMoneyReady = useMoneyReady();
+  const [action, setAction] = useState<Action | null>(null);
+  const [amount, setAmount] = useState(0);
+  const [reason, setReason] = useState("");
+  const method = useMethodChoice(methods);
+  const remaining = Math.round(deposit?.remaining ?? 0);
+  const written = reason.trim();
+  const isTooMuch = amount > remaining + DEPOSIT_TOLERANCE;
+  const isAmountValid = amount > 0 && !isTooMuch;
+  const hasReason = written.length >= MIN_REASON_LENGTH;
+  const isComplete =
+    action === "refund"
+      ? isAmountValid && method.id !== 0
+      : action === "forfeit"
+        ? isAmountValid && hasReason
+        : hasReason;
+
+  const request = useSheetSubmit({
+    ...sheet,
+    send: async () => {
+      const id = deposit?.id ?? 0;
+      if (action === "refund") {
+        await requests.refund({ id, amount, paymentMethodId: method.id, reason: written || undefined });
+      } else if (action === "forfeit") {
+        await requests.forfeit({ id, amount, reason: written });
+      } else {
+        await requests.cancel({ id, reason: written });
+      }
+    },
+  });
+  const start = (next: Action) => {
+    haptic.selection();
+    setAction(next);
+    setAmount(remaining);
+  };
+
+  return (
+    <DepositSheetShell
+      {...sheet}
+      {...(action ? ACTIONS[action] : { title: receiptLabel(deposit), tone: "danger" })}
+      onPrimary={request.submit}
+      primaryDisabled={!isMoneyReady || !deposit || !isComplete}
+      isSaving={request.isSaving}
+    >
+      {deposit ? <Summary deposit={deposit} formatPrice={formatPrice} /> : null}
+      {deposit && !action ? (
+        <>
+          <Movements {...sheet} deposit={deposit} formatPrice={formatPrice} />
+          <Actions deposit={deposit} remaining={remaining} onStart={start} />
+        </>
+      ) : null}
+      {action === "refund" || action === "forfeit" ? (
+        <>
+          <FieldLabel>مبلغ</FieldLabel>
+          <SheetMoneyInput
+            value={amount}
+            onChangeValue={setAmount}
+            currencyCode={currencyCode}
+            accessibilityLabel="مبلغ"
+            warn={isTooMuch}
+          />
+          {isTooMuch ? (
+            <SheetNote tone="warning">{`بیشتر از ماندهٔ رسید (${formatPrice(remaining)}) است`}</SheetNote>
+          ) : null}
+        </>
+      ) : null}
+      {action === "refund" ? (
+        <>
+          <FieldLabel>روش برگرداندن</FieldLabel>
+          <MethodPills methods={method.offered} selectedId={method.id} onSelect={method.choose} />
+        </>
+      ) : null}
+      {action ? (
+        <>
+          <FieldLabel>{action === "refund" ? "توضیح (اختیاری)" : "دلیل *"}</FieldLabel>
+          <SheetTextInput
+            value={reason}
+            onChangeText={setReason}
+            placeholder={action === "void" ? "مثلاً ثبت تکراری" : "مثلاً انصراف مشتری"}
+            accessibilityLabel="دلیل"
+          />
+        </>
+      ) : null}
+    </DepositSheetShell>
+  );
+}
+
+type DepositProps = { deposit: CustomerDeposit; formatPrice: (amount: number) => string };
+
+function Summary({ deposit, formatPrice }: DepositProps) {
+  const { colors } = useTheme();
+  const { amount, remaining, forfeited, adjusted, status, cancelReason, note } = deposit;
+  const hasRemaining = status === "ACTIVE" && Math.round(remaining) > DEPOSIT_TOLERANCE;
+  return (
+    <SummaryBox>
+      <SummaryRow label="مشتری" value={customerDisplayName(deposit.customer)} />
+      <SummaryRow label="مبلغ رسید" value={formatPrice(amount)} />
+      <SummaryRow
+        label="مانده"
+        value={formatPrice(remaining)}
+        tone={hasRemaining ? colors.moneyIn : colors.mutedForeground}
+      />
+      {forfeited > 0 ? <SummaryRow label="ضبط‌شده" value={formatPrice(forfeited)} /> : null}
+      {adjusted && adjusted > 0 ? <SummaryRow label="تعدیل‌شده" value={formatPrice(adjusted)} /> : null}
+      <SummaryRow label="تاریخ" value={formatJalali(deposit.createdAt)} />
+      {status === "CANCELLED" ? (
+        <SheetNote tone="warning">
+          {cancelReason ? `این رسید باطل شده است: ${cancelReason}` : "این رسید باطل شده است"}
+        </SheetNote>
+      ) : null}
+      {note ? <SheetNote>{note}</SheetNote> : null}
+    </SummaryBox>
+  );
+}
+
+type MovementsProps = DepositProps & Pick<DepositReceiptSheetProps, "isOpen" | "onOpenChange">;
+
+function Movements({ isOpen, onOpenChange, deposit, formatPrice }: MovementsProps) {
+  const router = useRouter();
+  const isStillOpen = useStillOpen(isOpen);
+  return (
+    <DepositMovements
+      movements={deposit.movements}
+      formatPrice={formatPrice}
+      onOpenOrder={(route) => {
+        if (!isStillOpen()) return;
+        onOpenChange(false);
+        router.push(route);
+      }}
+    />
+  );
+}
+
+type ActionsProps = { deposit: CustomerDeposit; remaining: number; onStart: (action: Action) => void };
+
+function Actions({ deposit, remaining, onStart }: ActionsProps) {
+  const { can, unknown } = usePermissions();
+  const mayRefund = unknown || can("payments.refund");
+  const mayKeep = unknown || can("orders.cancel");
+  const hasRemaining = remaining > DEPOSIT_TOLERANCE;
+  const isUntouched = (deposit.applied ?? 0) <= 0 && (deposit.refunded ?? 0) <= 0;
+  if (deposit.status !== "ACTIVE") return null;
+  return (
+    <>
+      {hasRemaining && mayRefund ? (
+        <ActionRow
+          label={DEPOSIT_LABELS.refund}
+          hint="پرداخت مانده به مشتری"
+          color="text-accent"
+          onPress={() => onStart("refund")}
+        />
+      ) : null}
+      {hasRemaining && mayKeep ? (
+        <ActionRow
+          label={DEPOSIT_LABELS.forfeit}
+          hint="فروشگاه مانده را نگه می‌دارد"
+          onPress={() => onStart("forfeit")}
+        />
+      ) : null}
+      {isUntouched && mayKeep ? (
+        <ActionRow
+          label="ابطال رسید"
+          hint="فقط برای رسیدی که اشتباه ثبت شده است"
+          onPress={() => onStart("void")}
+        />
+      ) : null}
+    </>
+  );
+}
+
+type ActionRowProps = { label: string; hint: string; color?: string; onPress: () => void };
+
+function ActionRow({ label, hint, color = "text-danger-text", onPress }: ActionRowProps) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onPress}
+      className="rounded-xl border border-border bg-surface px-3.5 py-2.5 active:opacity-70"
+    >
+      <Text className={`font-medium ${color}`}>{label}</Text>
+      <Text className="text-[12px] text-muted-foreground">{hint}</Text>
+    </Pressable>
+  );
+}

@@ -1,0 +1,131 @@
+import Receipt from "lucide-react-native/icons/receipt";
+import { useState } from "react";
+import { ActivityIndicator, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { usePermissions } from "@/core/access/permission-checks";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { CustomerPickerSheet } from "@/features/parties/customer-picker-sheet";
+import { useAvailablePaymentMethods } from "@/features/settings/payment-methods/api";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { AppButton } from "@/ui/app-button";
+import { ChoiceChip } from "@/ui/choice-chip";
+import { haptic } from "@/ui/haptic";
+import { useTheme } from "@/ui/use-theme";
+import { MoneyList } from "../money-list";
+import { MoneyScreenHeader } from "../money-screen-header";
+import { type CustomerDeposit, type DepositListFilters, useCustomerDepositList } from "./api";
+import { CreateDepositSheet } from "./create-deposit-sheet";
+import { DepositReceiptSheet } from "./deposit-receipt-sheet";
+import { DepositRow } from "./deposit-row";
+
+const FILTERS: { label: string; request: DepositListFilters }[] = [
+  { label: "مانده‌دار", request: { status: "ACTIVE", withBalanceOnly: true } },
+  { label: "همه", request: { status: "ACTIVE" } },
+  { label: "باطل‌شده", request: { status: "CANCELLED" } },
+];
+
+/** Money that customers have left with the shop. */
+export function DepositReceiptsScreen({ customerId }: { customerId?: string }) {
+  const { colors } = useTheme();
+  const bottomInset = useSafeAreaInsets().bottom;
+  const { formatPrice, businessCurrencyCode } = usePriceFormatter();
+  const { methods } = useAvailablePaymentMethods();
+  const { can, unknown } = usePermissions();
+  const routeCustomerId = Number(customerId) || undefined;
+  const [filter, setFilter] = useState(FILTERS[0]);
+  const [chosenCustomerId, setChosenCustomerId] = useState(routeCustomerId);
+  const [selectedId, setSelectedId] = useState<CustomerDeposit["id"] | null>(null);
+  const [open, setOpen] = useState<"receipt" | "customers" | "new" | null>(null);
+  const list = useCustomerDepositList({ customerId: routeCustomerId, ...filter.request });
+  const { deposits, total, totalRemaining, hasNextPage, isFetchingNextPage } = list;
+  const bind = (sheet: typeof open) => ({
+    isOpen: open === sheet,
+    // A late word that a sheet has closed does not close the next one.
+    onOpenChange: (isOpen: boolean) => {
+      if (!isOpen) setOpen((last) => (last === sheet ? null : last));
+    },
+  });
+
+  return (
+    <View className="flex-1 bg-background">
+      <MoneyScreenHeader
+        title="رسیدهای بیعانه"
+        backTo="/orders/open-balances"
+        summary={total > 0 ? `${DEPOSIT_LABELS.customerCredit}: ${formatPrice(totalRemaining)}` : undefined}
+      />
+      <View className="flex-row-reverse gap-2 px-4 pt-3 pb-1">
+        {FILTERS.map((one) => (
+          <ChoiceChip
+            key={one.label}
+            label={one.label}
+            selected={one === filter}
+            onPress={() => setFilter(one)}
+          />
+        ))}
+      </View>
+      <MoneyList
+        query={list}
+        rows={deposits}
+        keyOf={({ id }) => String(id)}
+        renderRow={(deposit) => (
+          <DepositRow
+            deposit={deposit}
+            formatPrice={formatPrice}
+            onPress={() => {
+              haptic.selection();
+              setSelectedId(deposit.id);
+              setOpen("receipt");
+            }}
+          />
+        )}
+        empty={{ icon: Receipt, title: "رسید بیعانه‌ای ثبت نشده است." }}
+        footer={
+          isFetchingNextPage ? (
+            <ActivityIndicator color={colors.accent} style={{ paddingVertical: 16 }} />
+          ) : null
+        }
+        onEndReached={() => {
+          if (hasNextPage && !isFetchingNextPage) void list.fetchNextPage();
+        }}
+      />
+      {unknown || can("payments.record") ? (
+        <View
+          className="border-border border-t bg-background px-4 pt-3"
+          style={{ paddingBottom: bottomInset + 12 }}
+        >
+          <AppButton
+            size="lg"
+            label="ثبت رسید بیعانه"
+            onPress={() => {
+              haptic.impact();
+              setOpen(chosenCustomerId ? "new" : "customers");
+            }}
+          />
+        </View>
+      ) : null}
+      <DepositReceiptSheet
+        {...bind("receipt")}
+        deposit={deposits.find(({ id }) => id === selectedId)}
+        methods={methods}
+        formatPrice={formatPrice}
+        currencyCode={businessCurrencyCode}
+      />
+      <CustomerPickerSheet
+        {...bind("customers")}
+        selectedId={chosenCustomerId ?? null}
+        onSelect={(picked) => {
+          if (picked === null) return haptic.warning();
+          setChosenCustomerId(picked);
+          setOpen("new");
+        }}
+      />
+      <CreateDepositSheet
+        {...bind("new")}
+        customerId={chosenCustomerId}
+        onChangeCustomer={() => setOpen("customers")}
+        methods={methods}
+        currencyCode={businessCurrencyCode}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,49 @@
+import { Pressable, View } from "react-native";
+import { formatJalali } from "@/domain/dates/format-jalali";
+import { customerDisplayName, DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { Metric } from "../metric";
+import type { CustomerDeposit } from "./api";
+
+/** "رسید بیعانه ۱۰۰۳" */
+export function receiptLabel(deposit: CustomerDeposit | undefined): string {
+  const number = deposit?.depositNumber?.toLocaleString("fa-IR", { useGrouping: false });
+  return number ? `${DEPOSIT_LABELS.depositReceipt} ${number}` : DEPOSIT_LABELS.depositReceipt;
+}
+
+type DepositRowProps = {
+  deposit: CustomerDeposit;
+  formatPrice: (amount: number) => string;
+  onPress: () => void;
+};
+
+export function DepositRow({ deposit, formatPrice, onPress }: DepositRowProps) {
+  const { colors } = useTheme();
+  const { amount, remaining, createdAt, status } = deposit;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={receiptLabel(deposit)}
+      onPress={onPress}
+      className="gap-3 rounded-2xl border border-border bg-surface p-3.5 active:opacity-75"
+    >
+      <View>
+        <Text numberOfLines={1} className="font-medium">
+          {customerDisplayName(deposit.customer)}
+        </Text>
+        <Text className="font-num text-[12px] text-muted-foreground">{receiptLabel(deposit)}</Text>
+      </View>
+      <View className="flex-row-reverse gap-2.5">
+        <Metric label="مبلغ" value={formatPrice(amount)} />
+        <Metric
+          label="مانده"
+          value={formatPrice(remaining)}
+          tone={remaining > 0 ? colors.moneyIn : colors.mutedForeground}
+        />
+        <Metric label="تاریخ" value={formatJalali(createdAt)} />
+      </View>
+      {status === "CANCELLED" ? <Text className="text-[12px] text-muted-foreground">باطل‌شده</Text> : null}
+    </Pressable>
+  );
+}

@@ -1,0 +1,58 @@
+import { act, waitFor } from "@testing-library/react";
+import { router } from "expo-router";
+import { queryClient } from "@/core/query-client";
+import { Toast } from "@/ui/toast";
+import { ordersOf } from "../../../../local-service/orders/records";
+import { MAIN_BRANCH } from "../../../../local-service/sample/branches";
+import { MAIN_SHOP } from "../../../../local-service/sample/people";
+import { mountHook } from "../../../../test/mount-hook";
+import { openTerminalShop, type TerminalShop } from "../../../../test/terminal-shop";
+import { tm } from "../../bank-terminals/kit/messages";
+import { useOrder } from "../order-queries";
+import { orderPosition } from "./order-position";
+import type { OrderView } from "./use-order-view";
+import { usePaymentByHand } from "./use-payment-by-hand";
+import { useTerminalCollection } from "./use-terminal-collection";
+
+let shop: TerminalShop;
+beforeEach(async () => {
+  shop = await openTerminalShop("sadad");
+  shop.phone.start();
+  queryClient.clear();
+});
+afterEach(() => shop.close());
+
+/** An order that waits for its money, as its screen holds it. */
+async function openOrder() {
+  const sold = ordersOf(shop.service.at(MAIN_SHOP)).find(
+    ({ status, branchId, payments }) =>
+      status === "PENDING" && branchId === MAIN_BRANCH && payments.length === 0,
+  );
+  if (!sold) throw new Error("everything is paid");
+  const query = mountHook(() => useOrder(sold.id));
+  await waitFor(() => expect(query.current.data).toBeTruthy());
+  const order = query.current.data as NonNullable<typeof query.current.data>;
+  const view = { order, ...orderPosition(order) } as OrderView;
+  return { sold, order, payment: mountHook(() => usePaymentByHand(view)) };
+}
+
+test("what a card terminal collects is begun once and not written down besides", async () => {
+  const push = jest.spyOn(router, "push").mockImplementation(() => {});
+  const toast = jest.spyOn(Toast, "show").mockReturnValue("");
+  const { sold, order, payment } = await openOrder();
+
+  const start = mountHook(() => useTerminalCollection(order));
+  for (const opened of [1, 2]) {
+    await act(async () => {
+      start.current();
+      start.current();
+    });
+    await waitFor(() => expect(push).toHaveBeenCalledTimes(opened));
+  }
+  expect(push.mock.calls[0]).toEqual(push.mock.calls[1]);
+
+  const byHand = { paymentMethodId: 1, amount: 1000 };
+  await act(async () => payment.current.submitPayment(byHand));
+  await waitFor(() => expect(toast).toHaveBeenCalledWith({ type: "error", text1: tm.contextLocked }));
+  expect(sold.payments).toEqual([]);
+});

@@ -1,0 +1,114 @@
+import { useState } from "react";
+import { formatJalali } from "@/domain/dates/format-jalali";
+import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { useMoneyReady } from "@/money/currency-settings";
+import { useTheme } from "@/ui/use-theme";
+import { BranchField, useBranchChoice } from "../money-sheet/branch-field";
+import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
+import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
+import { MethodField, useMethodChoice } from "../money-sheet/method-field";
+import type { MoneyMethod } from "../money-sheet/method-pills";
+import { SheetNote } from "../money-sheet/sheet-note";
+import { SummaryBox } from "../money-sheet/summary-box";
+import { SummaryRow } from "../money-sheet/summary-row";
+import { useOpening } from "../money-sheet/use-opening";
+import { useSheetSubmit } from "../money-sheet/use-sheet-submit";
+import { type InstallmentPlan, type InstallmentPlanItem, useCollectInstallment } from "./api";
+
+type InstallmentCollectSheetProps = {
+  isOpen: boolean;
+  onOpenChange: (isOpen: boolean) => void;
+  planId: InstallmentPlan["id"];
+  installment: InstallmentPlanItem | null;
+  /** What settles the instalment, its late fees included. */
+  suggestedAmount: number;
+  customerName: string;
+  methods: readonly MoneyMethod[];
+  formatPrice: (amount: number) => string;
+  currencyCode: string;
+};
+
+/** Records money that a customer pays toward one instalment. */
+export function InstallmentCollectSheet(props: InstallmentCollectSheetProps) {
+  // Outlives the form: the same collection tried again after a failure must carry the same key.
+  const { mutateAsync } = useCollectInstallment();
+  const opening = useOpening(props.isOpen);
+  return opening ? <CollectForm key={opening} {...props} collect={mutateAsync} /> : null;
+}
+
+type CollectFormProps = InstallmentCollectSheetProps & {
+  collect: ReturnType<typeof useCollectInstallment>["mutateAsync"];
+};
+
+function CollectForm({ isOpen, onOpenChange, collect, ...props }: CollectFormProps) {
+  const { planId, installment, suggestedAmount, methods, formatPrice, currencyCode } = props;
+  const isMoneyReady = useMoneyReady();
+  const [amount, setAmount] = useState(suggestedAmount);
+  const [reference, setReference] = useState("");
+  const method = useMethodChoice(methods);
+  const branch = useBranchChoice();
+  const request = useSheetSubmit({
+    isOpen,
+    onOpenChange,
+    send: () =>
+      collect({
+        installmentId: installment?.id ?? 0,
+        planId,
+        branchId: branch.id,
+        payments: [{ paymentMethodId: method.id, amount, reference: reference.trim() || undefined }],
+      }),
+  });
+  return (
+    <DepositSheetShell
+      isOpen={isOpen}
+      onOpenChange={onOpenChange}
+      title={INSTALLMENT_SALE_LABELS.collectInstallment}
+      primaryLabel="ثبت دریافت"
+      onPrimary={request.submit}
+      primaryDisabled={!isMoneyReady || !installment || branch.id <= 0 || amount <= 0 || method.id === 0}
+      isSaving={request.isSaving}
+    >
+      {installment ? <Summary {...props} installment={installment} /> : null}
+      <FieldLabel>مبلغ دریافتی</FieldLabel>
+      <SheetMoneyInput
+        value={amount}
+        onChangeValue={setAmount}
+        currencyCode={currencyCode}
+        accessibilityLabel="مبلغ دریافتی"
+      />
+      {amount > 0 && amount < suggestedAmount ? (
+        <SheetNote>{`${formatPrice(suggestedAmount - amount)} از این قسط باز می‌ماند.`}</SheetNote>
+      ) : null}
+      <MethodField label="روش دریافت" choice={method} noneText="روش پرداخت فعالی برای دریافت قسط نیست." />
+      <BranchField choice={branch} noneText="شعبه‌ای تعریف نشده است؛ ابتدا یک شعبه بسازید." />
+      <FieldLabel>شمارهٔ پیگیری (اختیاری)</FieldLabel>
+      <SheetTextInput
+        value={reference}
+        onChangeText={setReference}
+        placeholder="مثلاً شمارهٔ پیگیری کارتخوان"
+        accessibilityLabel="شمارهٔ پیگیری"
+      />
+    </DepositSheetShell>
+  );
+}
+
+type SummaryProps = Pick<InstallmentCollectSheetProps, "customerName" | "suggestedAmount" | "formatPrice"> & {
+  installment: InstallmentPlanItem;
+};
+
+function Summary({ installment, customerName, suggestedAmount, formatPrice }: SummaryProps) {
+  const { colors } = useTheme();
+  const { seq, dueDate, amount, remaining } = installment;
+  const lateFee = suggestedAmount - Math.round(remaining);
+  return (
+    <SummaryBox>
+      <SummaryRow label="مشتری" value={customerName} />
+      <SummaryRow label="قسط" value={`${seq.toLocaleString("fa-IR")} · ${formatJalali(dueDate)}`} />
+      <SummaryRow label="مبلغ قسط" value={formatPrice(amount)} />
+      <SummaryRow label="ماندهٔ قسط" value={formatPrice(remaining)} />
+      {lateFee > 0 ? (
+        <SummaryRow label="جریمهٔ دیرکرد" value={formatPrice(lateFee)} tone={colors.warningText} />
+      ) : null}
+    </SummaryBox>
+  );
+}

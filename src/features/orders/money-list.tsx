@@ -1,0 +1,58 @@
+import { FlashList } from "@shopify/flash-list";
+import CircleAlert from "lucide-react-native/icons/circle-alert";
+import type { ReactElement } from "react";
+import { RefreshControl, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import type { IconComponent } from "@/ui/icon";
+import { ListLoading, ListNotice, useListRefresh } from "../catalog/list-states";
+import { LIST_PADDING, RowGap } from "../catalog/record-list";
+
+type MoneyListProps<Row> = {
+  query: { isLoading: boolean; error: Error | null; refetch: () => Promise<unknown> };
+  rows: Row[];
+  keyOf: (row: Row) => string;
+  renderRow: (row: Row) => ReactElement;
+  empty: { icon: IconComponent; title: string; message?: string };
+  /** The rows are still those of the last filters. */
+  isOutdated?: boolean;
+  footer?: ReactElement | null;
+  onEndReached?: () => void;
+};
+
+/** A list of balances, receipts or requests, in whatever state it is. */
+export function MoneyList<Row>(props: MoneyListProps<Row>) {
+  const { query, rows, keyOf, renderRow, empty, isOutdated = false, footer, onEndReached } = props;
+  const refresh = useListRefresh(query.refetch);
+  const bottomInset = useSafeAreaInsets().bottom;
+  if (query.isLoading) return <ListLoading text="در حال بارگذاری..." />;
+  if (query.error) {
+    return (
+      <ListNotice
+        icon={CircleAlert}
+        tone="danger"
+        title={getUserFacingErrorMessage(query.error)}
+        refreshLabel="تلاش دوباره"
+        refresh={refresh}
+      />
+    );
+  }
+  if (rows.length === 0) return <ListNotice {...empty} refresh={refresh} />;
+  return (
+    <View className="flex-1" style={isOutdated && { opacity: 0.6 }}>
+      <FlashList
+        data={rows}
+        keyExtractor={keyOf}
+        renderItem={({ item }) => renderRow(item)}
+        ItemSeparatorComponent={RowGap}
+        ListFooterComponent={footer}
+        onEndReachedThreshold={0.4}
+        onEndReached={onEndReached}
+        contentContainerStyle={{ ...LIST_PADDING, paddingBottom: bottomInset + 16 }}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        refreshControl={<RefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}
+      />
+    </View>
+  );
+}

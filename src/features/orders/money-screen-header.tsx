@@ -1,0 +1,40 @@
+import type { Href } from "expo-router";
+import { HeaderBackButton } from "@/ui/header-back-button";
+import { MobileScreenHeader } from "@/ui/screen-header";
+import { Text } from "@/ui/text";
+import { useSafeBack } from "@/ui/use-safe-back";
+
+type MoneyScreenHeaderProps = {
+  title: string;
+  /** What the list comes to. */
+  summary?: string;
+  /** Where the way back leads when nothing lies below. */
+  backTo?: Href;
+};
+
+/** The header of the lists of what customers owe or have paid ahead. */
+export function MoneyScreenHeader({ title, summary, backTo = "/(tabs)/orders" }: MoneyScreenHeaderProps) {
+  const goBack = useSafeBack(backTo);
+  return (
+    <MobileScreenHeader
+      sideSlotWidth={44}
+      rightAction={<HeaderBackButton onPress={goBack} />}
+      centerContent={
+        <>
+          <Text
+            accessibilityRole="header"
+            numberOfLines={1}
+            className="font-medium text-[16px] leading-[24px]"
+          >
+            {title}
+          </Text>
+          {summary ? (
+            <Text numberOfLines={1} className="font-num text-[12px] leading-[18px] text-muted-foreground">
+              {summary}
+            </Text>
+          ) : null}
+        </>
+      }
+    />
+  );
+}

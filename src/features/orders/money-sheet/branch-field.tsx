@@ -1,0 +1,52 @@
+import { useState } from "react";
+import { Pressable, View } from "react-native";
+import { useBranches } from "@/features/catalog/branches/api";
+import { ChoiceChip } from "@/ui/choice-chip";
+import { FieldLabel } from "./fields";
+import { SheetNote } from "./sheet-note";
+
+/** At which branch money is taken. The only one needs no choosing. */
+export function useBranchChoice() {
+  const { data: branches = [], isError, refetch } = useBranches();
+  const [chosenId, choose] = useState(0);
+  return { branches, id: branches.length === 1 ? branches[0].id : chosenId, choose, isError, refetch };
+}
+
+type BranchFieldProps = {
+  choice: ReturnType<typeof useBranchChoice>;
+  /** Shown when the shop has no branch. */
+  noneText?: string;
+};
+
+export function BranchField({ choice, noneText }: BranchFieldProps) {
+  const { branches, id, choose, isError, refetch } = choice;
+  if (branches.length === 0 && isError) {
+    return (
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="تلاش دوباره برای دریافت شعبه‌ها"
+        onPress={() => void refetch()}
+        className="min-h-11 justify-center active:opacity-70"
+      >
+        <SheetNote tone="warning">دریافت شعبه‌ها ناموفق بود؛ برای تلاش دوباره بزنید.</SheetNote>
+      </Pressable>
+    );
+  }
+  if (branches.length === 0) return noneText ? <SheetNote tone="warning">{noneText}</SheetNote> : null;
+  if (branches.length === 1) return null;
+  return (
+    <>
+      <FieldLabel>شعبه *</FieldLabel>
+      <View className="flex-row-reverse flex-wrap gap-2">
+        {branches.map((branch) => (
+          <ChoiceChip
+            key={branch.id}
+            label={branch.name}
+            selected={branch.id === id}
+            onPress={() => choose(branch.id)}
+          />
+        ))}
+      </View>
+    </>
+  );
+}

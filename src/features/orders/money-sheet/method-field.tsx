@@ -1,0 +1,36 @@
+import { useState } from "react";
+import { FieldLabel } from "./fields";
+import { depositMoneyMethods, MethodPills, type MoneyMethod } from "./method-pills";
+import { SheetNote } from "./sheet-note";
+
+/** By which method money changes hands. When only one is offered, it needs no choosing. */
+export function useMethodChoice(methods: readonly MoneyMethod[]) {
+  const [chosenId, choose] = useState(0);
+  const offered = depositMoneyMethods(methods);
+  return { offered, id: offered.length === 1 ? offered[0].id : chosenId, choose };
+}
+
+type MethodFieldProps = {
+  label: string;
+  choice: ReturnType<typeof useMethodChoice>;
+  /** Shown when no method is offered. */
+  noneText: string;
+  onChange?: () => void;
+};
+
+export function MethodField({ label, choice, noneText, onChange }: MethodFieldProps) {
+  return (
+    <>
+      <FieldLabel>{label}</FieldLabel>
+      {choice.offered.length === 0 ? <SheetNote tone="warning">{noneText}</SheetNote> : null}
+      <MethodPills
+        methods={choice.offered}
+        selectedId={choice.id}
+        onSelect={(id) => {
+          choice.choose(id);
+          onChange?.();
+        }}
+      />
+    </>
+  );
+}

@@ -1,0 +1,19 @@
+import { cn } from "@/ui/cn";
+import { Text } from "@/ui/text";
+
+type SheetNoteProps = { tone?: "muted" | "warning"; children: string };
+
+/** What a money sheet explains, or warns of. */
+export function SheetNote({ tone = "muted", children }: SheetNoteProps) {
+  return (
+    <Text
+      accessibilityLiveRegion={tone === "warning" ? "polite" : "none"}
+      className={cn(
+        "font-num text-[12px]",
+        tone === "warning" ? "text-warning-text" : "text-muted-foreground",
+      )}
+    >
+      {children}
+    </Text>
+  );
+}

@@ -1,0 +1,10 @@
+import { useState } from "react";
+
+/** Counts the openings of a sheet, from 1. As the key of its form, each opening gets a form of its own. */
+export function useOpening(isOpen: boolean): number {
+  const [last, setLast] = useState({ isOpen: false, opening: 0 });
+  if (last.isOpen === isOpen) return last.opening;
+  const opening = last.opening + (isOpen ? 1 : 0);
+  setLast({ isOpen, opening });
+  return opening;
+}

@@ -1,0 +1,55 @@
+import { useState } from "react";
+import { sanitizeUserFacingMessage } from "@/core/errors";
+import { haptic } from "@/ui/haptic";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { useStillOpen } from "./use-still-open";
+
+/** The opening of a sheet that has sent a request. */
+type SentSheet = { isStillOpen: () => boolean; close: () => void };
+
+type SheetSubmit<Reply> = {
+  isOpen: boolean;
+  onOpenChange: (isOpen: boolean) => void;
+  send: () => Promise<Reply>;
+  /** For a failure that has no text for the user. */
+  failedText?: string;
+  onFailed?: (failure: unknown, sheet: SentSheet) => void;
+  /** Closes the sheet unless told otherwise. */
+  onDone?: (reply: Reply, sheet: SentSheet) => void;
+};
+
+/**
+ * Sends what a money sheet asks for, once at a time. The user may close the sheet meanwhile, and open it for something
+ * else: the outcome then neither closes nor changes what he sees.
+ */
+export function useSheetSubmit<Reply>(options: SheetSubmit<Reply>) {
+  const { isOpen, onOpenChange, send, failedText = "", onFailed, onDone = closeWithSuccess } = options;
+  const [error, setError] = useState<string | null>(null);
+  const isStillOpen = useStillOpen(isOpen);
+  const sheet: SentSheet = {
+    isStillOpen,
+    close: () => {
+      if (isStillOpen()) onOpenChange(false);
+    },
+  };
+
+  const { submit, isSubmitting } = useSubmitOnce(async () => {
+    setError(null);
+    let reply: Reply;
+    try {
+      reply = await send();
+    } catch (failure) {
+      const message = failure instanceof Error ? sanitizeUserFacingMessage(failure.message) : undefined;
+      setError(message ?? failedText);
+      onFailed?.(failure, sheet);
+      return haptic.error();
+    }
+    onDone(reply, sheet);
+  });
+  return { submit: () => void submit(), isSaving: isSubmitting, error, clearError: () => setError(null) };
+}
+
+function closeWithSuccess(_: unknown, sheet: SentSheet) {
+  haptic.success();
+  sheet.close();
+}

@@ -1,0 +1,49 @@
+import { useState } from "react";
+import { FieldLabel, SheetTextInput } from "../money-sheet/fields";
+import { onlineOrderErrorCode } from "./online-order-error";
+import { Note } from "./order-widgets";
+
+const MIN_REASON_LENGTH = 3;
+
+/** A customer whose credit is used up: the step is taken only with a reason, by those who may give one. */
+export function useCreditOverride(mayPass: boolean) {
+  const [needed, setNeeded] = useState(false);
+  const [reason, setReason] = useState("");
+  const written = reason.trim();
+  return {
+    needed,
+    blocked: needed && !mayPass,
+    reason,
+    setReason,
+    noteRefusal: (error: unknown) => {
+      if (onlineOrderErrorCode(error) === "CREDIT_LIMIT_EXCEEDED") setNeeded(true);
+    },
+    ready: !needed || (mayPass && written.length >= MIN_REASON_LENGTH),
+    value: needed && mayPass ? written : undefined,
+  };
+}
+
+export function CreditOverrideField({ override }: { override: ReturnType<typeof useCreditOverride> }) {
+  const { needed, blocked, reason, setReason } = override;
+  if (!needed) return null;
+  if (blocked) {
+    return (
+      <Note tone="warning">
+        سقف اعتبار این مشتری پر است و شما مجوز عبور از آن را ندارید؛ از مدیری با مجوز «مدیریت اشخاص» بخواهید
+        این گام را ثبت کند.
+      </Note>
+    );
+  }
+  return (
+    <>
+      <Note>سقف اعتبار این مشتری پر است. برای ثبت، دلیل عبور از سقف را بنویسید.</Note>
+      <FieldLabel>دلیل عبور از سقف *</FieldLabel>
+      <SheetTextInput
+        value={reason}
+        onChangeText={setReason}
+        placeholder="مثلاً مشتری قدیمی و خوش‌حساب"
+        accessibilityLabel="دلیل عبور از سقف اعتبار"
+      />
+    </>
+  );
+}

@@ -1,0 +1,101 @@
+import { View } from "react-native";
+import { isPositive, OUTBOX_STATUS_LABELS, PAYMENT_METHOD_LABELS } from "@/domain/orders/online-order";
+import type {
+  OnlineOrderAdvance,
+  OnlineOrderDetail,
+  OnlineOrderPayment,
+} from "@/domain/orders/online-order-records";
+import { PriceText } from "@/money/price-text";
+import { cn } from "@/ui/cn";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { dayText, documentNumber, joinedByDots } from "./order-facts";
+import { DetailCard, Note } from "./order-widgets";
+import type { OrderMoney } from "./use-order-money";
+
+/** Every sum that came in or went out for an order. */
+export function MoneyCard({ data, money }: { data: OnlineOrderDetail; money: OrderMoney }) {
+  const { advances, refunds, invoice, status, cashOnDelivery } = data;
+  const payments = invoice?.payments ?? [];
+  if (advances.length + refunds.length + payments.length === 0) {
+    return (
+      <DetailCard title="پرداخت‌ها">
+        <Note>
+          {cashOnDelivery
+            ? "پرداخت در محل: پیک هنگام تحویل وصول می‌کند."
+            : "هنوز پولی برای این سفارش ثبت نشده است."}
+        </Note>
+      </DetailCard>
+    );
+  }
+  return (
+    <DetailCard title="پرداخت‌ها">
+      {advances.map((row) => (
+        <PaymentRow
+          key={row.id}
+          row={row}
+          money={money}
+          kind="پیش‌دریافت"
+          notes={advanceNotes(row, money, status === "CANCELLED")}
+        />
+      ))}
+      {refunds.map((row) => (
+        <PaymentRow
+          key={row.id}
+          row={row}
+          money={money}
+          kind="استرداد"
+          out
+          notes={[
+            row.providerRequest &&
+              `درخواست به درگاه: ${OUTBOX_STATUS_LABELS[row.providerRequest.status] ?? row.providerRequest.status}`,
+          ]}
+        />
+      ))}
+      {payments.map((row) => (
+        <PaymentRow key={row.id} row={row} money={money} kind="دریافت فاکتور" />
+      ))}
+    </DetailCard>
+  );
+}
+
+/** Where the money of an advance has gone; what a cancelled order still holds is the customer's. */
+function advanceNotes(advance: OnlineOrderAdvance, money: OrderMoney, isCancelled: boolean) {
+  const uses = [
+    ["به فاکتور", advance.applied],
+    ["ضبط", advance.forfeited],
+    ["سایر", advance.adjusted],
+    ["مسترد", advance.refunded],
+    [isCancelled ? "اعتبار مشتری" : "نگه‌داشته", advance.held],
+  ] as const;
+  return uses.map(([use, amount]) => isPositive(amount) && `${use} ${money(amount)}`);
+}
+
+type PaymentRowProps = {
+  row: OnlineOrderPayment;
+  money: OrderMoney;
+  kind: string;
+  /** The money left the shop. */
+  out?: boolean;
+  notes?: readonly (string | null | false)[];
+};
+
+function PaymentRow({ row, money, kind, out = false, notes = [] }: PaymentRowProps) {
+  const { colors } = useTheme();
+  const isVoid = row.status === "CANCELLED";
+  const number = row.number == null ? "" : ` ${documentNumber(row.number)}`;
+  const methods = row.methods.map((method) => PAYMENT_METHOD_LABELS[method] ?? method).join("، ");
+  return (
+    <View className={cn("gap-0.5", isVoid && "opacity-60")}>
+      <View className="flex-row-reverse items-center justify-between gap-3">
+        <Text className="shrink font-num-medium">{`${kind}${number}${isVoid ? " (ابطال‌شده)" : ""}`}</Text>
+        <PriceText className="text-[13px]" style={{ color: out ? colors.moneyOut : colors.moneyIn }}>
+          {`${out ? "−" : "+"}${money(row.total)}`}
+        </PriceText>
+      </View>
+      <Text className="font-num text-[12px] text-muted-foreground">
+        {joinedByDots(dayText(row.paymentDate), methods, ...notes)}
+      </Text>
+    </View>
+  );
+}

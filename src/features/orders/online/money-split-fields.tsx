@@ -1,0 +1,92 @@
+import { isPositive } from "@/domain/orders/online-order";
+import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
+import { FieldLabel } from "../money-sheet/fields";
+import type { useMethodChoice } from "../money-sheet/method-field";
+import { MethodPills } from "../money-sheet/method-pills";
+import { type GatewayRefund, hasCustomer, type MoneySplit, unassignedMoney } from "./cancellation";
+import { GatewayRefundFields } from "./gateway-refund-fields";
+import { Note, OrderMoneyInput } from "./order-widgets";
+import { type OrderMoney, useOrderMoney } from "./use-order-money";
+
+type MoneySplitFieldsProps = {
+  order: OnlineOrderDetail;
+  split: MoneySplit;
+  onChange: (changes: Partial<MoneySplit>) => void;
+  method: ReturnType<typeof useMethodChoice>;
+  onMethod: (methodId: number) => void;
+  canRefund: boolean;
+};
+
+/** Back to the customer, onto his credit, or kept by the shop. */
+export function MoneySplitFields({
+  order,
+  split,
+  onChange,
+  method,
+  onMethod,
+  canRefund,
+}: MoneySplitFieldsProps) {
+  const { gatewayRefunds } = split;
+  const money = useOrderMoney(order);
+  const replace = (changed: GatewayRefund) =>
+    onChange({
+      gatewayRefunds: gatewayRefunds.map((one) => (one.attemptId === changed.attemptId ? changed : one)),
+    });
+  const amountField = (part: "refund" | "toCredit" | "forfeit", label: string) => (
+    <>
+      <FieldLabel>{label}</FieldLabel>
+      <OrderMoneyInput
+        value={split[part]}
+        onChangeValue={(amount) => onChange({ [part]: amount })}
+        currencyCode={order.currency}
+        accessibilityLabel={`مبلغ ${label}`}
+      />
+    </>
+  );
+  const unassigned = unassignedMoney(order, split);
+  const holdsMoney = isPositive(order.advancesHeld);
+  return (
+    <>
+      {canRefund
+        ? gatewayRefunds.map((refund) => (
+            <GatewayRefundFields
+              key={refund.attemptId}
+              refund={refund}
+              onChange={replace}
+              currency={order.currency}
+              money={money}
+            />
+          ))
+        : null}
+      {!canRefund && gatewayRefunds.length > 0 ? (
+        <Note tone="warning">
+          برگرداندن پول به مشتری به مجوز «مرجوعی و استرداد وجه» نیاز دارد؛ پول را اعتبار مشتری نگه دارید یا
+          ضبط کنید.
+        </Note>
+      ) : null}
+      {holdsMoney && canRefund ? amountField("refund", "برگشت با روش دیگر") : null}
+      {split.refund > 0 && method.offered.length === 0 ? (
+        <Note tone="warning">روش پرداخت فعالی برای برگرداندن وجه نیست.</Note>
+      ) : null}
+      {split.refund > 0 ? (
+        <MethodPills methods={method.offered} selectedId={method.id} onSelect={onMethod} />
+      ) : null}
+      {holdsMoney && hasCustomer(order) ? amountField("toCredit", "اعتبار مشتری") : null}
+      {holdsMoney ? amountField("forfeit", "ضبط") : null}
+      {holdsMoney || unassigned !== 0n ? <BalanceNote unassigned={unassigned} money={money} /> : null}
+    </>
+  );
+}
+
+type BalanceNoteProps = { unassigned: bigint; money: OrderMoney };
+
+function BalanceNote({ unassigned, money }: BalanceNoteProps) {
+  if (unassigned === 0n) return <Note>تکلیف همهٔ پول سفارش مشخص است.</Note>;
+  return (
+    <Note tone="warning">
+      {unassigned > 0n
+        ? `${money(unassigned)} هنوز تکلیفش مشخص نیست.`
+        : `جمع مبلغ‌ها ${money(-unassigned)} بیشتر از پول سفارش است.`}
+    </Note>
+  );
+}

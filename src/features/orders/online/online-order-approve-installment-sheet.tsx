@@ -1,0 +1,91 @@
+import { toScaled } from "@/domain/orders/online-order";
+import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
+import { useTheme } from "@/ui/use-theme";
+import { useInstallmentTerms } from "../instalments/api";
+import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
+import { SummaryBox } from "../money-sheet/summary-box";
+import { SummaryRow } from "../money-sheet/summary-row";
+import { useApproveOnlineInstallment } from "./api";
+import { CreditOverrideField, useCreditOverride } from "./credit-override";
+import { GuaranteeFields, useGuarantees } from "./guarantee-fields";
+import { Note } from "./order-widgets";
+import { useDocumentId } from "./use-document-id";
+import { useOrderMoney } from "./use-order-money";
+import { type StepSheet, useStepSubmit } from "./use-step-submit";
+
+type ApproveSheetProps = StepSheet & { order: OnlineOrderDetail; canOverrideCredit: boolean };
+
+/** Sells an order by instalments, as its customer has asked for. Mounted anew for each opening. */
+export function OnlineOrderApproveInstallmentSheet({
+  order,
+  canOverrideCredit,
+  ...sheet
+}: ApproveSheetProps) {
+  const termsId = order.installment?.terms?.id;
+  const terms = useInstallmentTerms(sheet.isOpen ? termsId : null);
+  const guarantees = useGuarantees(order, terms.data?.requiredGuarantees ?? []);
+  const override = useCreditOverride(canOverrideCredit);
+  const invoice = useDocumentId();
+  const { mutateAsync } = useApproveOnlineInstallment();
+  const request = useStepSubmit({
+    ...sheet,
+    send: () =>
+      mutateAsync({
+        id: order.id,
+        invoiceId: invoice.id,
+        creditOverrideReason: override.value,
+        guarantees: guarantees.value,
+      }),
+    doneText: "فروش اقساطی تأیید شد",
+    failedText: "تأیید انجام نشد",
+    onFailed: override.noteRefusal,
+  });
+
+  return (
+    <DepositSheetShell
+      {...sheet}
+      title="تأیید خرید اقساطی"
+      primaryLabel="تأیید و صدور فاکتور"
+      onPrimary={request.submit}
+      primaryDisabled={terms.isLoading || !guarantees.isComplete || !override.ready}
+      isSaving={request.isSaving}
+      error={request.error}
+      revealsEnd={override.needed}
+    >
+      <ContractSummary order={order} />
+      <Note>
+        فاکتور اقساطی سفارش صادر و قرارداد فعال می‌شود؛ همهٔ پولی که سفارش نگه داشته پیش‌پرداخت قرارداد است.
+      </Note>
+      {terms.isLoading ? <Note>در حال خواندن طرح اقساط…</Note> : null}
+      {terms.isError ? (
+        <Note tone="warning">
+          طرح اقساط خوانده نشد؛ اگر ضمانتی بخواهد، سرور هنگام تأیید آن را اعلام می‌کند.
+        </Note>
+      ) : null}
+      <GuaranteeFields guarantees={guarantees} />
+      <CreditOverrideField override={override} />
+    </DepositSheetShell>
+  );
+}
+
+function ContractSummary({ order }: { order: OnlineOrderDetail }) {
+  const { colors } = useTheme();
+  const money = useOrderMoney(order);
+  const { installment } = order;
+  const held = toScaled(order.advancesHeld);
+  const financed = toScaled(order.total) - held;
+  return (
+    <SummaryBox>
+      <SummaryRow label="مبلغ سفارش" value={money(order.total)} />
+      <SummaryRow label="پیش‌پرداخت قرارداد" value={money(held)} tone={colors.moneyIn} />
+      <SummaryRow label="مبلغ اقساطی" value={money(financed > 0n ? financed : 0n)} />
+      {installment ? (
+        <>
+          <SummaryRow label="حداقل پیش‌پرداخت درخواستی" value={money(installment.downPayment)} />
+          <SummaryRow label="تعداد قسط" value={installment.count.toLocaleString("fa-IR")} />
+          {installment.terms ? <SummaryRow label="طرح" value={installment.terms.name} /> : null}
+        </>
+      ) : null}
+    </SummaryBox>
+  );
+}

@@ -1,0 +1,52 @@
+import { useState } from "react";
+import { toScaled } from "@/domain/orders/online-order";
+import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
+import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
+import { FieldLabel, SheetTextInput } from "../money-sheet/fields";
+import { SummaryBox } from "../money-sheet/summary-box";
+import { SummaryRow } from "../money-sheet/summary-row";
+import { useCourierCollection } from "./api";
+import { CollectionFields, useCollection } from "./collection-fields";
+import { Note } from "./order-widgets";
+import { useOrderMoney } from "./use-order-money";
+import { type StepSheet, useStepSubmit } from "./use-step-submit";
+
+/** Records the cash that a courier has brought for an invoice. Mounted anew for each opening. */
+export function OnlineOrderCollectionSheet({ order, ...sheet }: StepSheet & { order: OnlineOrderDetail }) {
+  const due = toScaled(order.invoice?.due);
+  const collection = useCollection(order, due);
+  const [reference, setReference] = useState("");
+  const money = useOrderMoney(order);
+  const { mutateAsync } = useCourierCollection();
+  const request = useStepSubmit({
+    ...sheet,
+    send: () => mutateAsync({ id: order.id, ...collection.value, reference: reference.trim() || null }),
+    doneText: "وصول پیک ثبت شد",
+    failedText: "وصول ثبت نشد",
+  });
+
+  return (
+    <DepositSheetShell
+      {...sheet}
+      title="وصول پیک"
+      primaryLabel="ثبت وصول"
+      onPrimary={request.submit}
+      primaryDisabled={!collection.isComplete}
+      isSaving={request.isSaving}
+      error={request.error}
+    >
+      <Note>پولی که پیک از مشتری گرفت روی حساب واسط پیک و به فاکتور سفارش ثبت می‌شود.</Note>
+      <SummaryBox>
+        <SummaryRow label="ماندهٔ فاکتور" value={money(due)} />
+      </SummaryBox>
+      <CollectionFields order={order} collection={collection} onChange={request.clearError} />
+      <FieldLabel>توضیح یا مرجع</FieldLabel>
+      <SheetTextInput
+        value={reference}
+        onChangeText={setReference}
+        placeholder="اختیاری"
+        accessibilityLabel="توضیح یا مرجع وصول"
+      />
+    </DepositSheetShell>
+  );
+}

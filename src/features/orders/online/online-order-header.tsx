@@ -1,0 +1,45 @@
+import type { Href } from "expo-router";
+import type { ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { HeaderBackButton } from "@/ui/header-back-button";
+import { Text } from "@/ui/text";
+import { useSafeBack } from "@/ui/use-safe-back";
+
+type OnlineOrderHeaderProps = {
+  title: string;
+  subtitle?: string;
+  /** Where the way back leads when nothing lies below. */
+  backTo: Href;
+  /** At the left end. */
+  children?: ReactNode;
+};
+
+/** Its title stands beside the way back, to leave room for what has a label of its own. */
+export function OnlineOrderHeader({ title, subtitle, backTo, children }: OnlineOrderHeaderProps) {
+  const goBack = useSafeBack(backTo);
+  const topInset = useSafeAreaInsets().top;
+  return (
+    <View
+      className="min-h-16 flex-row-reverse items-center gap-2 border-border bg-background px-4 pb-3"
+      style={{ borderBottomWidth: StyleSheet.hairlineWidth, paddingTop: topInset + 12 }}
+    >
+      <HeaderBackButton onPress={goBack} />
+      <View className="min-w-0 flex-1">
+        <Text
+          accessibilityRole="header"
+          numberOfLines={1}
+          className="font-num-medium text-[16px] leading-[24px]"
+        >
+          {title}
+        </Text>
+        {subtitle ? (
+          <Text numberOfLines={1} className="font-num text-[12px] leading-[18px] text-muted-foreground">
+            {subtitle}
+          </Text>
+        ) : null}
+      </View>
+      {children}
+    </View>
+  );
+}

@@ -1,0 +1,99 @@
+import { useState } from "react";
+import { View } from "react-native";
+import { PROOF_STATUS } from "@/domain/orders/online-order";
+import type { PaymentProof } from "@/domain/orders/online-order-records";
+import { isolateLtr } from "@/domain/text/persian";
+import { AppButton } from "@/ui/app-button";
+import { haptic } from "@/ui/haptic";
+import { Toast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { PaymentReceiptImageViewer } from "../payment-receipt-image-viewer";
+import { useReviewOnlineProof } from "./api";
+import { onlineOrderErrorMessage } from "./online-order-error";
+import { InfoRow, InlineError, Note, ToneChip } from "./order-widgets";
+import { ProofImage } from "./proof-image";
+import { ProofRejectSheet } from "./proof-reject-sheet";
+import { useOrderMoney } from "./use-order-money";
+import { useProofImageSource } from "./use-proof-image-source";
+
+type OnlineOrderProofCardProps = {
+  proof: PaymentProof;
+  /** Of the order. */
+  currency: string;
+  canReview: boolean;
+  canSeeImage: boolean;
+};
+
+/** What a customer has sent to show that he has paid, to be accepted or turned down. */
+export function OnlineOrderProofCard({ proof, currency, canReview, canSeeImage }: OnlineOrderProofCardProps) {
+  const { id, status, paymentMethod, payerReference, reviewNote } = proof;
+  const amount = useOrderMoney({ currency: proof.currency || currency })(proof.amount);
+  const source = useProofImageSource(canSeeImage ? id : null);
+  const [isEnlarged, setIsEnlarged] = useState(false);
+  const chip = PROOF_STATUS[status] ?? { label: status, tone: "neutral" };
+  return (
+    <View className="gap-3 rounded-xl bg-surface-secondary p-3">
+      {canSeeImage ? <ProofImage source={source} onEnlarge={() => setIsEnlarged(true)} /> : null}
+      <InfoRow label="مبلغ" value={amount} />
+      <InfoRow label="وضعیت" value={<ToneChip {...chip} />} />
+      <InfoRow label="کارت مقصد" value={paymentMethod?.name || "—"} />
+      {payerReference ? <InfoRow label="شمارهٔ پیگیری" value={isolateLtr(payerReference)} /> : null}
+      {reviewNote ? <Note>{reviewNote}</Note> : null}
+      {canReview && status === "PENDING_REVIEW" ? <ProofReview proofId={id} /> : null}
+      <PaymentReceiptImageViewer
+        visible={isEnlarged}
+        onClose={() => setIsEnlarged(false)}
+        source={source}
+        caption={`${paymentMethod?.name || "کارت‌به‌کارت"} · ${amount}`}
+      />
+    </View>
+  );
+}
+
+/** One answer: the buttons stay off until the order has come back with it. */
+function ProofReview({ proofId }: { proofId: string }) {
+  const [isRejecting, setIsRejecting] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  const { mutateAsync, isSuccess: isAnswered } = useReviewOnlineProof();
+  const { submit: accept, isSubmitting } = useSubmitOnce(async () => {
+    setError(null);
+    try {
+      const { message } = await mutateAsync({ proofId, action: "ACCEPT" });
+      haptic.success();
+      Toast.show({ type: "success", text1: "انجام شد", text2: message || "رسید تأیید شد" });
+    } catch (failure) {
+      haptic.error();
+      setError(onlineOrderErrorMessage(failure, "تأیید انجام نشد"));
+    }
+  });
+  return (
+    <>
+      <View className="flex-row-reverse gap-3">
+        <AppButton
+          label="تأیید رسید"
+          onPress={() => void accept()}
+          disabled={isAnswered}
+          loading={isSubmitting}
+          className="flex-1"
+        />
+        <AppButton
+          variant="outline"
+          label="رد رسید"
+          disabled={isSubmitting || isAnswered}
+          onPress={() => {
+            haptic.impact();
+            setIsRejecting(true);
+          }}
+          className="flex-1"
+          labelClassName="text-danger-text"
+        />
+      </View>
+      <InlineError message={error} />
+      <ProofRejectSheet
+        isOpen={isRejecting}
+        onOpenChange={setIsRejecting}
+        reject={(reason) => mutateAsync({ proofId, action: "REJECT", reason })}
+      />
+    </>
+  );
+}

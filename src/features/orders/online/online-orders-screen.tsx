@@ -1,0 +1,131 @@
+import { useLocalSearchParams, useRouter } from "expo-router";
+import Globe from "lucide-react-native/icons/globe";
+import HandCoins from "lucide-react-native/icons/hand-coins";
+import { useCallback, useState } from "react";
+import { ActivityIndicator, Pressable, View } from "react-native";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { ChoiceChip } from "@/ui/choice-chip";
+import { FilterRow } from "@/ui/filter-bar";
+import { haptic } from "@/ui/haptic";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { useDebouncedValue } from "@/ui/use-debounced-value";
+import { useTheme } from "@/ui/use-theme";
+import { MoneyList } from "../money-list";
+import { SearchField } from "../search-field";
+import { useOnlineOrderSummary, useOnlineOrders } from "./api";
+import { CourierSettlementSheet } from "./courier-settlement-sheet";
+import { OnlineOrderCard } from "./online-order-card";
+import { OnlineOrderHeader } from "./online-order-header";
+import { ONLINE_ORDER_QUEUES } from "./online-order-queues";
+import { useOnlineOrderPermissions } from "./permissions";
+
+const SEARCH_DELAY_MS = 300;
+
+/** The orders that come from the shop's site or its bot, by the work that they wait for. */
+export function OnlineOrdersScreen() {
+  const router = useRouter();
+  const { colors } = useTheme();
+  const { formatPrice } = usePriceFormatter();
+  const { courierHandOver } = useOnlineOrderPermissions();
+  const [queue, setQueue] = useQueueFromRoute();
+  const [searchText, setSearchText] = useState("");
+  const [isSettling, setIsSettling] = useState(false);
+  const search = useDebouncedValue(searchText.trim(), SEARCH_DELAY_MS);
+  const list = useOnlineOrders({ ...queue.filters, search: search || undefined });
+  const summary = useOnlineOrderSummary();
+  const isNarrowed = search !== "" || queue.key !== "all";
+  const openOrder = useCallback(
+    (id: string) => {
+      haptic.selection();
+      router.push({ pathname: "/orders/online/[orderId]", params: { orderId: id } });
+    },
+    [router],
+  );
+
+  return (
+    <View className="flex-1 bg-background">
+      <OnlineOrderHeader
+        title="سفارش‌های آنلاین"
+        subtitle={list.data && `${list.total.toLocaleString("fa-IR")} سفارش`}
+        backTo="/(tabs)/orders"
+      >
+        {courierHandOver ? <HandOverButton onPress={() => setIsSettling(true)} /> : null}
+      </OnlineOrderHeader>
+      <View className="px-4 pt-3">
+        <SearchField
+          value={searchText}
+          onChange={setSearchText}
+          placeholder="شمارهٔ سفارش، نام یا تلفن مشتری"
+          accessibilityLabel="جستجوی سفارش‌های آنلاین"
+        />
+      </View>
+      <FilterRow>
+        {ONLINE_ORDER_QUEUES.map((one) => {
+          const count = one.count && summary.data?.[one.count];
+          return (
+            <ChoiceChip
+              key={one.key}
+              label={count ? `${one.label} (${count.toLocaleString("fa-IR")})` : one.label}
+              selected={one.key === queue.key}
+              onPress={() => setQueue(one)}
+            />
+          );
+        })}
+      </FilterRow>
+      <MoneyList
+        // Another list begins at its top.
+        key={`${queue.key} ${search}`}
+        query={{
+          isLoading: list.isLoading,
+          // Orders that are in sight stay there when a later reply fails.
+          error: list.data ? null : list.error,
+          refetch: () => (list.data ? Promise.all([list.refetch(), summary.refetch()]) : list.refetch()),
+        }}
+        rows={list.orders}
+        keyOf={({ id }) => id}
+        renderRow={(order) => <OnlineOrderCard order={order} onPress={openOrder} formatPrice={formatPrice} />}
+        empty={
+          isNarrowed
+            ? { icon: Globe, title: "سفارشی با این جستجو یا صف پیدا نشد." }
+            : {
+                icon: Globe,
+                title: "هنوز سفارش آنلاینی اینجا نیست.",
+                message:
+                  "سفارش‌هایی که از فروشگاه آنلاین یا ربات می‌رسند اینجا پذیرفته، ارسال و فاکتور می‌شوند. سفارش‌های آنلاینِ قبلی در زبانهٔ «سفارشات» مانده‌اند.",
+              }
+        }
+        footer={list.isFetchingNextPage ? <ActivityIndicator color={colors.accent} style={FOOTER} /> : null}
+        onEndReached={() => {
+          if (list.hasNextPage && !list.isFetching) void list.fetchNextPage();
+        }}
+      />
+      <CourierSettlementSheet isOpen={isSettling} onOpenChange={setIsSettling} />
+    </View>
+  );
+}
+
+/** A link can open one of the queues; after that the choice is the user's. */
+function useQueueFromRoute() {
+  const { queue } = useLocalSearchParams<{ queue?: string }>();
+  return useState(() => ONLINE_ORDER_QUEUES.find(({ key }) => key === queue) ?? ONLINE_ORDER_QUEUES[0]);
+}
+
+function HandOverButton({ onPress }: { onPress: () => void }) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="تحویل پول پیک"
+      onPress={() => {
+        haptic.impact();
+        onPress();
+      }}
+      className="min-h-10 flex-row-reverse items-center gap-1.5 rounded-xl border border-border bg-surface px-3 active:opacity-80"
+    >
+      <Icon as={HandCoins} size={ICON_SIZE.sm} color="link" />
+      <Text className="font-medium text-[12px]">تحویل پول پیک</Text>
+    </Pressable>
+  );
+}
+
+const FOOTER = { paddingVertical: 16 };

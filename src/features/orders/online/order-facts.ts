@@ -1,0 +1,69 @@
+import { formatJalali } from "@/domain/dates/format-jalali";
+import {
+  addressText,
+  dayInstant,
+  FULFILMENT_LABELS,
+  INVOICE_TIMING_LABELS,
+  isPositive,
+} from "@/domain/orders/online-order";
+import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
+import { isolateLtr } from "@/domain/text/persian";
+import type { OrderMoney } from "./use-order-money";
+
+type Words = string | null | undefined | false;
+
+export const joinedByDots = (...parts: Words[]) => parts.filter(Boolean).join(" · ");
+
+export const dayText = (day: string | null | undefined) => formatJalali(dayInstant(day));
+
+/** Documents are numbered, not counted. */
+export const documentNumber = (number: number) => number.toLocaleString("fa-IR", { useGrouping: false });
+
+/** What there is to say about an order as a whole, line by line. */
+export function orderFacts(order: OnlineOrderDetail, money: OrderMoney): { label: string; value: string }[] {
+  const { party, buyer, fulfilment, invoice, advancesHeld } = order;
+  const phone = party?.mobile || buyer?.phone;
+  const facts: [label: string, value: Words][] = [
+    ["مشتری", joinedByDots(party?.displayName || buyer?.name || "—", phone && isolateLtr(phone))],
+    ["تاریخ سفارش", dayText(order.orderDate) || "—"],
+    [
+      "ارسال",
+      joinedByDots(
+        FULFILMENT_LABELS[fulfilment as keyof typeof FULFILMENT_LABELS] ?? fulfilment,
+        order.shippingMethod?.name,
+      ),
+    ],
+    ["روش پرداخت", joinedByDots(order.paymentMethod?.name || "—", order.cashOnDelivery && "پرداخت در محل")],
+    ["صدور فاکتور", INVOICE_TIMING_LABELS[order.invoiceTiming] ?? order.invoiceTiming],
+    ["نشانی تحویل", deliveryAddress(order)],
+    ["توضیحات مشتری", order.customerNote],
+    ["یادداشت داخلی", order.document?.note],
+    ["فاکتور", invoice && invoiceText(invoice, money)],
+    ["پول نگه‌داشتهٔ سفارش", isPositive(advancesHeld) && money(advancesHeld)],
+    ["علت لغو", order.cancelReason],
+    ["پیگیری پرداخت ناتمام", followUpText(order)],
+  ];
+  return facts.flatMap(([label, value]) => (value ? { label, value } : []));
+}
+
+function deliveryAddress({ shippingAddress }: OnlineOrderDetail): Words {
+  if (!shippingAddress) return null;
+  const { recipientName, phone } = shippingAddress;
+  return joinedByDots(
+    addressText(shippingAddress) || "—",
+    recipientName?.trim(),
+    phone?.trim() && isolateLtr(phone),
+  );
+}
+
+function invoiceText({ number, due }: NonNullable<OnlineOrderDetail["invoice"]>, money: OrderMoney): string {
+  const name = number == null ? "فاکتور" : `فاکتور ${documentNumber(number)}`;
+  return joinedByDots(name, isPositive(due) && `مانده ${money(due)}`);
+}
+
+function followUpText({ followUp }: OnlineOrderDetail): Words {
+  if (!followUp) return null;
+  if (followUp.recoveredAt) return "پس از یادآوری پرداخت شد";
+  if (followUp.dismissedAt) return "پنهان‌شده";
+  return `${followUp.reminderCount.toLocaleString("fa-IR")} یادآوری`;
+}

@@ -1,0 +1,67 @@
+import CircleAlert from "lucide-react-native/icons/circle-alert";
+import type { ReactNode } from "react";
+import { View } from "react-native";
+import type { OnlineOrderTone } from "@/domain/orders/online-order";
+import { cn } from "@/ui/cn";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+
+export { SectionCard as DetailCard } from "../details/section-card";
+export { SheetMoneyInput as OrderMoneyInput } from "../money-sheet/fields";
+export { SheetNote as Note } from "../money-sheet/sheet-note";
+
+const TONES: Record<OnlineOrderTone, { fill: string; ink: string }> = {
+  neutral: { fill: "bg-surface-secondary", ink: "text-muted-foreground" },
+  info: { fill: "bg-accent-soft", ink: "text-accent-soft-foreground" },
+  warning: { fill: "bg-warning", ink: "text-warning-foreground" },
+  success: { fill: "bg-success", ink: "text-success-foreground" },
+  danger: { fill: "bg-danger", ink: "text-danger-foreground" },
+};
+
+/** Where an online order, or a part of it, stands. */
+export function ToneChip({ label, tone }: { label: string; tone: OnlineOrderTone }) {
+  const { fill, ink } = TONES[tone];
+  return (
+    <View className={cn("max-w-full shrink rounded-full px-2.5 py-0.5", fill)}>
+      <Text numberOfLines={1} className={cn("font-num-medium text-[12px] leading-[20px]", ink)}>
+        {label}
+      </Text>
+    </View>
+  );
+}
+
+/** A fact; a long one goes on below. */
+export function InfoRow({ label, value }: { label: string; value?: ReactNode }) {
+  const isText = typeof value === "string" || typeof value === "number";
+  return (
+    <View className="flex-row-reverse items-start justify-between gap-4">
+      <Text className="text-[13px] text-muted-foreground">{label}</Text>
+      {isText ? <Text className="shrink font-num-medium text-[13px] text-left">{value}</Text> : value}
+    </View>
+  );
+}
+
+/** Something that must be read before the step is taken. */
+export function Callout({ title, text, warns = false }: { title: string; text: string; warns?: boolean }) {
+  return (
+    <View
+      className={cn("gap-1 rounded-2xl border bg-surface p-3.5", warns ? "border-warning" : "border-border")}
+    >
+      <Text className={cn("font-bold", warns && "text-warning-text")}>{title}</Text>
+      <Text className="text-[13px] text-muted-foreground">{text}</Text>
+    </View>
+  );
+}
+
+export function InlineError({ message }: { message?: string | null }) {
+  if (!message) return null;
+  return (
+    <View
+      accessibilityLiveRegion="polite"
+      className="flex-row-reverse items-center gap-2 rounded-xl border border-danger bg-surface-secondary p-3"
+    >
+      <Icon as={CircleAlert} size={ICON_SIZE.sm} color="dangerText" />
+      <Text className="shrink text-[13px] text-danger-text">{message}</Text>
+    </View>
+  );
+}

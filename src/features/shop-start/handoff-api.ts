@@ -1,0 +1,45 @@
+import { NETWORK_ERROR_MESSAGE, TIMEOUT_ERROR_MESSAGE } from "@/core/errors";
+import { getInstallId } from "@/core/http/install-id";
+import { API_URL } from "@/core/http/server-address";
+import { ADMIN_CLIENT_HEADER, ADMIN_CLIENT_MOBILE, ADMIN_INSTALL_HEADER } from "@/domain/session/classify";
+import { readExchange, readPeek } from "./records";
+import { type Reader, readEnvelope, ShopStartRequestError } from "./request";
+
+/** Trades the web panel's one-time code for a session. */
+export const exchangeHandoffCode = (code: string) =>
+  publicHandoffPost("exchange", code, 20_000, readExchange);
+
+/** Whose code it is; the code can still be used. */
+export const peekHandoffCode = (code: string) => publicHandoffPost("peek", code, 10_000, readPeek);
+
+/** Without the session of whoever is signed in: the code stands for a session of its own. */
+async function publicHandoffPost<T>(
+  call: "exchange" | "peek",
+  code: string,
+  limitMs: number,
+  reader: Reader<T>,
+): Promise<T> {
+  const installId = await getInstallId();
+  const abort = new AbortController();
+  const timer = setTimeout(() => abort.abort(), limitMs);
+  let response: Response;
+  try {
+    response = await fetch(`${API_URL}/v0/auth/handoff/${call}`, {
+      method: "POST",
+      signal: abort.signal,
+      headers: {
+        Accept: "application/json",
+        "Content-Type": "application/json",
+        [ADMIN_CLIENT_HEADER]: ADMIN_CLIENT_MOBILE,
+        ...(installId && { [ADMIN_INSTALL_HEADER]: installId }),
+      },
+      body: JSON.stringify({ code }),
+    });
+  } catch (cause) {
+    const message = abort.signal.aborted ? TIMEOUT_ERROR_MESSAGE : NETWORK_ERROR_MESSAGE;
+    throw new ShopStartRequestError(message, null, false, { cause });
+  } finally {
+    clearTimeout(timer);
+  }
+  return readEnvelope(response, reader, "این کد دیگر کار نمی‌کند.");
+}
