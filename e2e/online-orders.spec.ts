@@ -117,7 +117,8 @@ test("an instalment sale is approved with the guarantees of its plan", async ({ 
   await signIn();
   const order = orderThat(shop, ({ installment }) => installment !== null);
   await page.route("**/v0/installments/terms/*", async (route) => {
-    const reply = await (await route.fetch()).json();
+    const { pathname } = new URL(route.request().url());
+    const reply = await (await shop.request(pathname, { headers: route.request().headers() })).json();
     reply.payload.terms.requiredGuarantees = ["GUARANTOR", "CHEQUE"];
     await route.fulfill({ json: reply });
   });
