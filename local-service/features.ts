@@ -2,14 +2,20 @@ import { auth } from "./auth";
 import { branches } from "./catalog/branches";
 import { labels } from "./catalog/labels";
 import { magic } from "./catalog/magic";
+import { productForm } from "./catalog/product-form";
 import { products } from "./catalog/products";
+import { variants } from "./catalog/variants";
 import { vocabulary } from "./catalog/vocabulary";
 import type { Feature } from "./context";
 import { customers } from "./customers";
 import { deposits } from "./deposits";
 import { devices } from "./devices";
 import { files } from "./files";
+import { home } from "./home";
 import { instalments } from "./instalments";
+import { inventory } from "./inventory/inventory";
+import { invoices } from "./invoices";
+import { notifications } from "./notifications";
 import { onlineOrders } from "./online-orders";
 import { openBalances } from "./open-balances";
 import { adjustmentTypes } from "./orders/adjustments";
@@ -20,6 +26,7 @@ import { paymentMethods } from "./payment-methods";
 import { salesInvoices } from "./sales-invoices";
 import { settings } from "./settings";
 import { shopStart } from "./shop-start";
+import { suppliers } from "./suppliers";
 import { terminals } from "./terminals/terminals";
 
 export const features: Feature[] = [
@@ -28,6 +35,8 @@ export const features: Feature[] = [
   settings,
   shopStart,
   files,
+  variants,
+  productForm,
   products,
   vocabulary,
   branches,
@@ -35,6 +44,7 @@ export const features: Feature[] = [
   magic,
   customers,
   parties,
+  suppliers,
   paymentMethods,
   pos,
   orders,
@@ -43,6 +53,10 @@ export const features: Feature[] = [
   instalments,
   onlineOrders,
   salesInvoices,
+  invoices,
   openBalances,
+  inventory,
   terminals,
+  home,
+  notifications,
 ];

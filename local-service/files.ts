@@ -22,8 +22,13 @@ const urlOf = (c: Ctx, path: string) => new URL(`/v0/files/${path}`, c.req.url).
 
 export const pictureUrl = (c: Ctx, name: string) => urlOf(c, `pictures/${name}.svg`);
 
+/** The drawings of the sample serve as uploaded pictures too. */
+export const pictureAssetId = (name: string) => `picture-${name}`;
+
 export function assetOf(c: Ctx, id: string) {
   const file = filesOf(c.var).get(id);
+  const [, picture] = /^picture-(.+)$/.exec(id) ?? [];
+  if (picture) return { id, url: pictureUrl(c, picture), thumbnails: [], thumbnailUrls: [], tags: [] };
   if (!file) return null;
   const address = urlOf(c, id);
   return {

@@ -1,55 +1,82 @@
 import { type Body, Refusal, textOf } from "../reply";
 import type { Place } from "../shop";
-import { catalogOf, nextId, type Product, systemCode, type Variant } from "./records";
+import {
+  allVariants,
+  catalogOf,
+  nextId,
+  type Price,
+  type Product,
+  systemCode,
+  type Variant,
+} from "./records";
+import { variantWordsOf } from "./variants";
 
 const SALE_KINDS = ["BOTH", "IN_PERSON_ONLY", "ONLINE_ONLY"] as const;
 
-/** A product with its variants as the form sends them; without any it has one, from its own price and code. */
-export function newProduct(place: Place, body: Body): Product {
-  const { branches, products, units } = catalogOf(place);
-  const variants = products.flatMap((one) => one.variants);
-  const codes = new Set(variants.flatMap((one) => [one.primaryBarcode, ...one.aliasBarcodes]));
-  const firstId = Math.max(nextId(variants), 1000);
-  const firstPriceId = Math.max(nextId(variants.flatMap((one) => one.prices)), 1000);
-  const drafts =
-    Array.isArray(body.variants) && body.variants.length > 0 ? (body.variants as Body[]) : [body];
+/** Made products stay clear of the ids of the sample. */
+const FIRST_ID = 1000;
 
-  const made = drafts.map((draft, index): Variant => {
-    const id = firstId + index;
-    const price = draft.price ?? body.price;
-    const primaryBarcode = textOf(draft.barcode) || null;
-    if (primaryBarcode && codes.has(primaryBarcode))
-      throw new Refusal("BARCODE_TAKEN", "این بارکد برای کالای دیگری ثبت شده است", 409);
-    const attributes = Object.entries((draft.attributes ?? {}) as Record<string, string>);
-    return {
-      id,
-      isDefault: index === 0,
-      active: draft.active !== false,
-      saleKind: SALE_KINDS.find((one) => one === (draft.saleKind ?? body.saleKind)) ?? "BOTH",
-      infiniteInventory: (draft.infiniteInventory ?? body.infiniteInventory) === true,
-      sku: `P-${id}`,
-      systemBarcode: systemCode(place.business.id, id),
-      primaryBarcode,
-      aliasBarcodes: Array.isArray(draft.aliasBarcodes) ? draft.aliasBarcodes.map(String) : [],
-      attributes: attributes.map(([name, value], keyIndex) => {
-        const keyId = keyIndex + 1;
-        return { id: id * 10 + keyId, keyId, key: { id: keyId, name, displayName: name }, value };
-      }),
-      prices:
-        typeof price === "number"
-          ? [
-              {
-                id: firstPriceId + index,
-                price,
-                discountPercent: Number(draft.discountPercent ?? body.discountPercent) || null,
-                active: true,
-                currencyId: Number(body.currencyId) || 1,
-              },
-            ]
-          : [],
-      stock: branches.map((branch) => ({ branchId: branch.id, quantity: 0, minStock: null })),
-    };
+/** A new variant from the fields that the form sends of it. */
+export function newVariant(place: Place, body: Body, isDefault: boolean, offset = 0): Variant {
+  const { branches } = catalogOf(place);
+  const known = allVariants(place).map((one) => one.variant);
+  const id = Math.max(nextId(known), FIRST_ID) + offset;
+  const priceId = Math.max(nextId(known.flatMap((one) => one.prices)), FIRST_ID) + offset;
+  const primaryBarcode = textOf(body.barcode) || null;
+  if (primaryBarcode) refuseTakenCode(place, primaryBarcode);
+  const prices: Price[] =
+    typeof body.price === "number"
+      ? [
+          {
+            id: priceId,
+            price: body.price,
+            discountPercent: Number(body.discountPercent) || null,
+            active: true,
+            currencyId: Number(body.currencyId) || 1,
+          },
+        ]
+      : [];
+  return {
+    id,
+    isDefault,
+    active: body.active !== false,
+    saleKind: SALE_KINDS.find((one) => one === body.saleKind) ?? "BOTH",
+    infiniteInventory: body.infiniteInventory === true,
+    sku: `P-${id}`,
+    systemBarcode: systemCode(place.business.id, id),
+    primaryBarcode,
+    aliasBarcodes: Array.isArray(body.aliasBarcodes) ? body.aliasBarcodes.map(String) : [],
+    attributes: attributesOf(place, body.attributes, id),
+    prices,
+    stock: branches.map((branch) => ({ branchId: branch.id, quantity: 0, minStock: null })),
+    imageAssetIds: Array.isArray(body.imageAssetIds) ? body.imageAssetIds.map(String) : [],
+  };
+}
+
+export function refuseTakenCode(place: Place, code: string, ownId?: number) {
+  const isTaken = allVariants(place).some(
+    ({ variant }) =>
+      variant.id !== ownId && [variant.primaryBarcode, ...variant.aliasBarcodes].includes(code),
+  );
+  if (isTaken) throw new Refusal("BARCODE_TAKEN", "این بارکد برای کالای دیگری ثبت شده است", 409);
+}
+
+export function attributesOf(place: Place, attributes: unknown, variantId: number): Variant["attributes"] {
+  const { keys } = variantWordsOf(place);
+  return Object.entries((attributes ?? {}) as Record<string, string>).map(([name, value], index) => {
+    const key = keys.find((one) => one.name === name) ?? { id: 900 + index, name, displayName: name };
+    return { id: variantId * 10 + index, keyId: key.id, key, value };
   });
+}
+
+/** A product with its variants as the form sends them; without any it is sold itself. */
+export function newProduct(place: Place, body: Body): Product {
+  const { products, units } = catalogOf(place);
+  const drafts = Array.isArray(body.variants) ? (body.variants as Body[]) : [];
+  const own = newVariant(place, { ...body, attributes: null, imageAssetIds: [] }, true);
+  const variants = drafts.map((draft, index) =>
+    newVariant(place, { currencyId: body.currencyId, ...draft }, false, index + 1),
+  );
   return {
     id: nextId(products),
     name: "",
@@ -63,6 +90,7 @@ export function newProduct(place: Place, body: Body): Product {
     picture: null,
     images: [],
     specs: [],
-    variants: made,
+    variants: variants.length > 0 ? variants : [own],
+    base: variants.length > 0 ? { ...own, active: false } : undefined,
   };
 }

@@ -1,8 +1,10 @@
 import { getEffectiveUnitPrice } from "@/domain/money/business-currency";
 import type { Ctx } from "../context";
-import { assetOf, pictureUrl } from "../files";
+import { assetOf, pictureAssetId, pictureUrl } from "../files";
+import { storageLocationsOf } from "../inventory/locations";
 import { currencyOf, toBusinessAmount } from "../money";
 import { catalogOf, type Price, type Product, type Variant } from "./records";
+import { variantWordsOf } from "./variants";
 
 const priceRow = (c: Ctx, { currencyId, ...price }: Price) => {
   const { id, code, symbol } = currencyOf(c.var, currencyId);
@@ -20,26 +22,32 @@ function catalogPrice(c: Ctx, product: Product) {
   };
 }
 
-const showVariant = (c: Ctx, { stock, primaryBarcode, aliasBarcodes, ...variant }: Variant) => ({
+const showVariant = (
+  c: Ctx,
+  { stock, primaryBarcode, aliasBarcodes, imageAssetIds = [], ...variant }: Variant,
+) => ({
   ...variant,
   primaryBarcode,
   barcode: primaryBarcode ?? variant.systemBarcode,
   aliasBarcodes,
   barcodes: aliasBarcodes.map((code) => ({ kind: "ALIAS", code })),
   prices: variant.prices.map((price) => priceRow(c, price)),
-  assets: [],
+  assets: imageAssetIds.map((assetId) => ({ assetId, type: "IMAGE" })),
   inventories: stock,
-  storageLocations: [],
+  storageLocations: storageLocationsOf(c.var, variant.id),
 });
 
 /** A product as the detail request and the pages of the list send it. */
 export function showProduct(c: Ctx, product: Product) {
   const { categories, units } = catalogOf(c.var);
-  const { categoryIds, unitId, picture, images, variants, ...fields } = product;
+  const { categoryIds, unitId, picture, images, variants, base, ...fields } = product;
+  const drawn = picture
+    ? [{ assetId: pictureAssetId(picture), imageType: "PRODUCT", imageTitle: null, isActive: true }]
+    : [];
   return {
     ...fields,
     infiniteInventory: variants.every((one) => one.infiniteInventory),
-    presetId: null,
+    presetId: variantWordsOf(c.var).presets.find((one) => one.productIds.includes(product.id))?.id ?? null,
     presetDetached: null,
     prices: [],
     barcode: null,
@@ -49,8 +57,14 @@ export function showProduct(c: Ctx, product: Product) {
       .filter((one) => categoryIds.includes(one.id))
       .map(({ id, name }) => ({ id, name })),
     unit: units.find((one) => one.id === unitId) ?? null,
-    assets: images.map((link) => ({ ...link, asset: assetOf(c, link.assetId) })),
+    assets: [...drawn, ...images].map((link, sortOrder) => ({
+      ...link,
+      sortOrder,
+      asset: assetOf(c, link.assetId),
+    })),
     imageUrl: picture && pictureUrl(c, picture),
-    variants: variants.map((one) => showVariant(c, one)),
+    variants: base
+      ? [base, ...variants.map((one) => ({ ...one, isDefault: false }))].map((one) => showVariant(c, one))
+      : variants.map((one) => showVariant(c, one)),
   };
 }

@@ -3,7 +3,7 @@ import { type Ctx, can, type Feature, holds, refusePermission } from "../context
 import { type Body, bodyOf, invalid, notFound, ok, textOf } from "../reply";
 import { newProduct } from "./new-product";
 import { showProduct } from "./product-view";
-import { catalogOf, type ImageLink, nextId, type Product, type Variant } from "./records";
+import { allVariants, catalogOf, type ImageLink, nextId, type Product, type Variant } from "./records";
 import { matches } from "./search";
 
 const lacks: Record<CatalogMissingField, (product: Product) => boolean> = {
@@ -48,7 +48,8 @@ function changedFields(body: Body, old: Product): Product {
     categoryIds: Array.isArray(body.categoryIds) ? body.categoryIds.map(Number) : old.categoryIds,
     unitId: Number(body.unitId) || old.unitId,
     taxCategoryId: "taxCategoryId" in body ? Number(body.taxCategoryId) || null : old.taxCategoryId,
-    images: Array.isArray(body.imageAssets) ? (body.imageAssets as ImageLink[]) : old.images,
+    // The list that is sent names the drawing too, as long as it is kept.
+    ...(Array.isArray(body.imageAssets) ? { picture: null, images: body.imageAssets as ImageLink[] } : {}),
   };
 }
 
@@ -95,8 +96,9 @@ export const products: Feature = (app) => {
 
   app.on(["POST", "PUT"], "/v0/products/:id/price", can("pricing.edit"), async (c) => {
     const body = await bodyOf(c);
-    const { currencies, products } = catalogOf(c.var);
-    const variant = findProduct(c)?.variants[0];
+    const { currencies } = catalogOf(c.var);
+    const product = findProduct(c);
+    const variant = product?.base ?? product?.variants[0];
     if (!variant) return notFound(c, "محصول");
     const [price, currencyId, percent] = [
       Number(body.price),
@@ -112,7 +114,7 @@ export const products: Feature = (app) => {
     else
       variant.prices.push({
         ...fields,
-        id: nextId(products.flatMap((one) => one.variants.flatMap((v) => v.prices))),
+        id: nextId(allVariants(c.var).flatMap((one) => one.variant.prices)),
       });
     return ok(c, fields, "قیمت ذخیره شد");
   });

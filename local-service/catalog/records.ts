@@ -36,6 +36,7 @@ export interface Variant {
   }[];
   prices: Price[];
   stock: Stock[];
+  imageAssetIds?: string[];
 }
 
 export interface ImageLink {
@@ -61,6 +62,8 @@ export interface Product {
   images: ImageLink[];
   specs: { label: string; value: string }[];
   variants: Variant[];
+  /** Holds the price and code of a product that is sold in variants. Nobody buys it itself. */
+  base?: Variant;
 }
 
 export interface Category {
@@ -126,6 +129,24 @@ function variantsOf(row: ProductRow, productId: number, categoryCode: string, bu
   });
 }
 
+function baseOf(row: ProductRow, productId: number, categoryCode: string, businessId: string): Variant {
+  const [base] = variantsOf(
+    { ...row, variants: undefined, withoutCode: true },
+    productId,
+    categoryCode,
+    businessId,
+  );
+  const id = productId * 10 + 9;
+  return {
+    ...base,
+    id,
+    active: false,
+    sku: `${categoryCode}-${id}`,
+    systemBarcode: systemCode(businessId, id),
+    stock: base.stock.map((one) => ({ ...one, quantity: 0, minStock: null })),
+  };
+}
+
 function sampleProducts({ business }: Place): Product[] {
   const products = CATEGORY_ROWS.flatMap((category, categoryIndex) =>
     category.products.map((row, rowIndex): Product => {
@@ -144,6 +165,7 @@ function sampleProducts({ business }: Place): Product[] {
         images: [],
         specs: row.variants ? [] : [{ label: "ساخت", value: "ایران" }],
         variants: variantsOf(row, id, category.code, business.id),
+        base: row.variants && baseOf(row, id, category.code, business.id),
       };
     }),
   );
@@ -187,6 +209,12 @@ export const catalogOf = records("catalog", (place) => {
     ...sampleBranches(place),
   };
 });
+
+/** Every variant with its product, those included that only hold a product's price. */
+export const allVariants = (place: Place) =>
+  catalogOf(place).products.flatMap((product) =>
+    [...product.variants, ...(product.base ? [product.base] : [])].map((variant) => ({ product, variant })),
+  );
 
 export type Catalog = ReturnType<typeof catalogOf>;
 

@@ -30,7 +30,7 @@ export function sampleBranches({ business }: Place) {
     address: business.filled === "empty" ? null : "تهران، خیابان پیروزی، نبش کوچه چهارم، پلاک ۱۲",
     businessId,
     parentId: null,
-    storageLocationMode: "OFF",
+    storageLocationMode: business.filled === "empty" ? "OFF" : "ADDRESS",
   };
   const second: BranchRecord = {
     ...first,
@@ -38,6 +38,7 @@ export function sampleBranches({ business }: Place) {
     name: "شعبه نارمک",
     address: "تهران، نارمک، میدان ۴۶، پلاک ۳",
     parentId: MAIN_BRANCH,
+    storageLocationMode: "OFF",
   };
   const pointsOfSale: PointOfSale[] = [
     { id: 1, name: "صندوق", branchId: MAIN_BRANCH, type: "IN_PERSON", active: true, businessId },

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { NotificationsPage as default } from "@/features/home/notifications/notifications-page";

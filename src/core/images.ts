@@ -72,6 +72,23 @@ export function getSquareProductImageUrl(
   );
 }
 
+/** Where the file itself can be fetched; empty when the record does not say. */
+export function getAssetUrl(asset: ImageRecord): string {
+  return asset.url?.trim() ? asset.url : (displayable(asset.objectAddress) ?? "");
+}
+
+export function getThumbnailUrl(
+  asset: Pick<ImageRecord, "thumbnails"> & { thumbnailUrls?: readonly string[] | null },
+  size: "s" | "m" | "l" = "m",
+): string | null {
+  const { thumbnailUrls } = asset;
+  if (thumbnailUrls?.length) {
+    return thumbnailUrls.find((url) => url.includes(`_${size}.webp`)) ?? thumbnailUrls[0];
+  }
+  const thumbnails = parseThumbnails(asset.thumbnails);
+  return displayable((thumbnails.find(({ kind }) => kind === size) ?? thumbnails[0])?.object);
+}
+
 const displayable = (address: string | null | undefined) =>
   address && MEDIA_URL_PATTERN.test(address) ? address : null;
 

@@ -22,7 +22,7 @@ const TABS: { name: string; label: string; icon: LucideIcon }[] = [
 ];
 /** Persian letters reach below the line: the router's own height cuts them. */
 const TAB_BAR_HEIGHT = 62;
-const WITHOUT_BUTTON = ["profile", "themes"];
+const WITHOUT_BUTTON = ["profile", "themes", "search", "shop", "showcase", "work-basket"];
 
 export function TabLayout() {
   const { ready, canOpen } = useRouteAccess();

@@ -13,13 +13,18 @@ const LOOK = {
     ink: "foreground",
   },
   outline: { box: "bg-surface border border-border", label: "text-accent", ink: "accent" },
+  muted: { box: "bg-surface border border-border", label: "text-muted-foreground", ink: "mutedForeground" },
+  remove: { box: "bg-surface border border-border", label: "text-danger-text", ink: "dangerText" },
   danger: { box: "bg-danger", label: "text-danger-foreground", ink: "dangerForeground" },
 } as const;
 
 type AppButtonProps = Pick<PressableProps, "disabled" | "accessibilityLabel" | "testID"> & {
   label: string;
   onPress: () => void;
-  /** One primary button a screen: the next step. Danger only for what destroys. */
+  /**
+   * One primary button a screen: the next step. Danger only for what destroys; "remove" where a question comes before
+   * that, "muted" for what is seldom done.
+   */
   variant?: keyof typeof LOOK;
   /** "lg" for the next step in the bar at the bottom. */
   size?: "md" | "lg";

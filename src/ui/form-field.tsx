@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { type Ref, useState } from "react";
 import { StyleSheet, TextInput, type TextInputProps, View } from "react-native";
 import { cn } from "./cn";
 import { FieldLabel } from "./field-label";
@@ -18,6 +18,7 @@ const SCRIPT = {
 } as const;
 
 type FormFieldProps = Omit<TextInputProps, "style"> & {
+  ref?: Ref<TextInput>;
   label: string;
   required?: boolean;
   script?: keyof typeof SCRIPT;

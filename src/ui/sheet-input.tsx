@@ -1,5 +1,5 @@
 import { useBottomSheetAwareHandlers } from "heroui-native/hooks";
-import { useContext } from "react";
+import { type Ref, useContext } from "react";
 import { Platform, TextInput, type TextInputProps } from "react-native";
 import { SheetFieldLabelContext, useSheetInputStyle } from "./sheet";
 import { useTheme } from "./use-theme";
@@ -14,7 +14,7 @@ export function SheetInput({
   onFocus,
   onBlur,
   ...props
-}: TextInputProps & { invalid?: boolean }) {
+}: TextInputProps & { ref?: Ref<TextInput>; invalid?: boolean }) {
   const label = useContext(SheetFieldLabelContext);
   const { colors } = useTheme();
   const inputStyle = useSheetInputStyle(invalid);

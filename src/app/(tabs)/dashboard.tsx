@@ -1,1 +1,1 @@
-export { HomeScreen as default } from "@/features/home/home-screen";
+export { DashboardPage as default } from "@/features/home/dashboard-page";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { CreateInventoryDocumentPage as default } from "@/features/inventory/form/create-document-screen";

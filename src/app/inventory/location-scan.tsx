@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { LocationScanScreen as default } from "@/features/inventory/locations/location-scan-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { LowStockPage as default } from "@/features/inventory/low-stock/low-stock-screen";

@@ -1,1 +1,5 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+import { InvoiceFormScreen } from "@/features/invoices/editor/invoice-form-screen";
+
+export default function NewInvoiceScreen() {
+  return <InvoiceFormScreen />;
+}

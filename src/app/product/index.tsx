@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { CreateProduct as default } from "@/features/catalog/product-form/product-screens";

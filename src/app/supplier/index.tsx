@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { CreateSupplier as default } from "@/features/parties/suppliers/supplier-screens";

@@ -45,6 +45,7 @@ export type VariantStorageLocation = {
   locationId: number;
   branchId: number;
   fullCode: string;
+  title?: string | null;
   isPrimary?: boolean;
   active?: boolean;
 };

@@ -39,7 +39,7 @@ export function ListLoading({ text }: { text: string }) {
 
 type ListNoticeProps = {
   icon: IconComponent;
-  tone?: "plain" | "danger";
+  tone?: "plain" | "accent" | "danger";
   title: string;
   /** What to do about it. */
   message?: string;
@@ -61,7 +61,11 @@ export function ListNotice({
   children,
 }: ListNoticeProps) {
   const { colors } = useTheme();
-  const isFailure = tone === "danger";
+  const { fill, ink } = {
+    plain: { fill: colors.surface3, ink: colors.mutedForeground },
+    accent: { fill: colors.accentSoft, ink: colors.accentSoftForeground },
+    danger: { fill: `${colors.danger}1A`, ink: colors.dangerText },
+  }[tone];
   return (
     <ScrollView
       className="flex-1"
@@ -71,9 +75,9 @@ export function ListNotice({
     >
       <View
         className="mb-2 size-20 items-center justify-center rounded-full"
-        style={{ backgroundColor: isFailure ? `${colors.danger}1A` : colors.surface3 }}
+        style={{ backgroundColor: fill }}
       >
-        <Icon as={icon} size={ICON_SIZE.xl} color={isFailure ? "dangerText" : "mutedForeground"} />
+        <Icon as={icon} size={ICON_SIZE.xl} color={ink} />
       </View>
       <Text className="font-bold text-[15px] text-center">{title}</Text>
       {message ? <Text className="text-[13px] text-center text-muted-foreground">{message}</Text> : null}

@@ -11,8 +11,13 @@ import { MobileScreenHeaderActionButton } from "@/ui/screen-header";
 import { MobileTabHeader } from "@/ui/tab-header";
 import { useTheme } from "@/ui/use-theme";
 import { BankTerminalList } from "../bank-terminals/list/bank-terminal-list";
+import { PurchaseOrderList } from "../inventory/documents-section";
+import { InvoiceList } from "../invoices/list/invoice-list";
+import { CustomerList } from "../parties/customer-list";
+import { SupplierList } from "../parties/suppliers/supplier-list";
 import { BranchList } from "./branches/branch-list";
 import { CategoryList } from "./categories/category-list";
+import { useInventorySection } from "./inventory-section";
 import { MANAGE_ADD_ROUTES, type ManageSection } from "./manage-sections";
 import { ProductList } from "./products/product-list";
 import { SectionSelect } from "./section-select";
@@ -23,9 +28,13 @@ type ListProps = { searchQuery: string; showFilters: boolean };
 /** The sections that exist so far. */
 const LISTS: Partial<Record<ManageSection["value"], (props: ListProps) => ReactNode>> = {
   products: (props) => <ProductSection {...props} />,
+  invoices: (props) => <InvoiceList {...props} />,
   "bank-terminals": (props) => <BankTerminalList {...props} />,
   categories: (props) => <CategoryList {...props} />,
   branches: (props) => <BranchList {...props} />,
+  "inventory-documents": (props) => <InventorySection {...props} />,
+  customers: (props) => <CustomerList {...props} />,
+  suppliers: (props) => <SupplierList {...props} />,
 };
 
 export function ManagePage() {
@@ -89,6 +98,10 @@ function ProductSection(props: ListProps) {
       onClearMissing={() => navigation.setParams({ missing: undefined })}
     />
   );
+}
+
+function InventorySection(props: ListProps) {
+  return <PurchaseOrderList {...props} {...useInventorySection()} />;
 }
 
 /** Products and branches are where storage locations belong. */

@@ -1,32 +1,36 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
-import type { ReactNode } from "react";
+import type { ComponentProps, ReactNode } from "react";
 import { View } from "react-native";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
-type RecordCardProps = {
+type RecordCardProps = Omit<ComponentProps<typeof AnimatedPressable>, "children"> & {
   /** The picture or icon at the right, 60 points wide. */
   tile: ReactNode;
   title: string;
+  /** Beside the title. */
+  badges?: ReactNode;
   /** Under the title. */
   children?: ReactNode;
-  onPress: () => void;
 };
 
 /** A record in a list; the whole card opens it. */
-export function RecordCard({ tile, title, children, onPress }: RecordCardProps) {
+export function RecordCard({ tile, title, badges, children, ...pressable }: RecordCardProps) {
   return (
     <AnimatedPressable
       accessibilityRole="button"
-      onPress={onPress}
+      {...pressable}
       className="flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface p-3"
     >
       {tile}
       <View className="min-w-0 flex-1 gap-1">
-        <Text numberOfLines={1} className="font-medium">
-          {title}
-        </Text>
+        <View className="flex-row-reverse items-center gap-2">
+          <Text numberOfLines={1} className="shrink font-medium">
+            {title}
+          </Text>
+          {badges}
+        </View>
         {children}
       </View>
       <Icon as={ChevronLeft} color="mutedForeground" />

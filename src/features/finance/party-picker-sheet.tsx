@@ -1,7 +1,5 @@
 import { BottomSheetFlatList } from "@gorhom/bottom-sheet";
 import Check from "lucide-react-native/icons/check";
-import CircleX from "lucide-react-native/icons/circle-x";
-import Search from "lucide-react-native/icons/search";
 import User from "lucide-react-native/icons/user";
 import Users from "lucide-react-native/icons/users";
 import { useState } from "react";
@@ -12,8 +10,8 @@ import { cn } from "@/ui/cn";
 import { EmptyState } from "@/ui/empty-state";
 import { ErrorState } from "@/ui/error-state";
 import { haptic } from "@/ui/haptic";
-import { ICON_SIZE, Icon } from "@/ui/icon";
-import { SheetInput } from "@/ui/sheet-input";
+import { Icon } from "@/ui/icon";
+import { SheetSearch } from "@/ui/sheet-search";
 import { Text } from "@/ui/text";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { useTheme } from "@/ui/use-theme";
@@ -49,30 +47,12 @@ function PartyPicker({ selectedId, onSelect }: PartyPickerProps) {
   const list = usePartySearch(search);
   return (
     <View className="flex-1">
-      <View className="justify-center px-5 pb-2">
-        <SheetInput
-          value={text}
-          onChangeText={setText}
-          placeholder="جستجوی نام یا موبایل"
-          accessibilityLabel="جستجوی طرف حساب"
-          returnKeyType="search"
-          style={{ backgroundColor: colors.surface, paddingHorizontal: 40 }}
-        />
-        <View pointerEvents="none" className="absolute top-3 right-8">
-          <Icon as={Search} size={ICON_SIZE.sm} color="mutedForeground" />
-        </View>
-        {text ? (
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel="پاک کردن جستجو"
-            hitSlop={12}
-            onPress={() => setText("")}
-            className="absolute top-3 left-8 active:opacity-70"
-          >
-            <Icon as={CircleX} size={ICON_SIZE.sm} color="mutedForeground" />
-          </Pressable>
-        ) : null}
-      </View>
+      <SheetSearch
+        value={text}
+        onChange={setText}
+        placeholder="جستجوی نام یا موبایل"
+        accessibilityLabel="جستجوی طرف حساب"
+      />
       <BottomSheetFlatList
         data={list.parties}
         keyExtractor={({ id }) => id}

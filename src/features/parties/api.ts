@@ -92,8 +92,8 @@ export function useCustomerPages(
   return { ...list, customers: loaded.flatMap(({ items }) => items), total: loaded[0]?.total ?? 0 };
 }
 
-/** Shows the row of a list at once, until the whole record has come. */
-export function useCustomer(id: number | null | undefined) {
+/** Shows the row of a list at once, until the whole record has come. Forms ask for the server's latest copy. */
+export function useCustomer(id: number | null | undefined, { latest = false } = {}) {
   const client = useQueryClient();
   return useQuery({
     queryKey: customerKeys.detail(id),
@@ -104,6 +104,7 @@ export function useCustomer(id: number | null | undefined) {
     },
     enabled: Boolean(id),
     placeholderData: () => (id ? findListedCustomer(client, id) : undefined),
+    refetchOnMount: latest ? "always" : true,
   });
 }
 

@@ -12,9 +12,11 @@ import {
   useSetCustomerActive,
   useUpdateCustomer,
 } from "./api";
+import { customerChanges } from "./customer-form-values";
 import {
   buildCustomerGroupNameMap,
   customerGroupBadge,
+  customerGroupSummary,
   orderCustomerGroupSelection,
   toggleCustomerGroupSelection,
   useCustomerGroups,
@@ -97,4 +99,31 @@ test("the groups of a customer", () => {
   expect(toggleCustomerGroupSelection([1, 4, 2], 4)).toEqual([1, 2]);
   expect(toggleCustomerGroupSelection([1, 4, 2], 7)).toEqual([1, 4, 2, 7]);
   expect(orderCustomerGroupSelection([9, 2, 5], [5, 1, 2])).toEqual([5, 2, 9]);
+});
+
+test("what a form says of the chosen groups", () => {
+  const groups = ["همکاران", "اداری", "محله"].map((name, index) => ({ id: index + 1, name }));
+  expect(customerGroupSummary([], groups)).toBe("بدون گروه");
+  expect(customerGroupSummary([3, 1], groups)).toBe("محله، همکاران");
+  expect(customerGroupSummary([3, 9, 1, 2], groups)).toBe("محله، همکاران و ۲ گروه دیگر");
+  expect(customerGroupSummary([8, 9], groups)).toBe("۲ گروه (نام‌ها بارگذاری نشد)");
+  expect(customerGroupSummary([8], undefined, true)).toBe("در حال بارگذاری گروه‌ها…");
+});
+
+test("an edit clears what was emptied, and keeps what a colleague has changed meanwhile", () => {
+  const filled = { id: 1, firstName: "لیلا ", mobile: "0912", email: "a@b.ir", customerGroupIds: [1, 2] };
+  const latest = { ...filled, mobile: "0935", customerGroupIds: [3] };
+  const typed = { firstName: "لیلا", mobile: "0912", customerGroupIds: [2, 1] };
+  expect(customerChanges(typed, filled, latest)).toEqual({
+    firstName: "لیلا ",
+    mobile: "0935",
+    email: "",
+    customerGroupIds: [3],
+  });
+  // Whoever may not assign groups sends none.
+  expect(customerChanges({ firstName: "سارا" }, filled, filled)).toEqual({
+    firstName: "سارا",
+    mobile: "",
+    email: "",
+  });
 });

@@ -83,3 +83,21 @@ export function orderCustomerGroupSelection(
 ): number[] {
   return [...listed.filter((id) => selected.includes(id)), ...selected.filter((id) => !listed.includes(id))];
 }
+
+const count = (amount: number) => amount.toLocaleString("fa-IR");
+
+/** What a customer's form says of the chosen groups; without `groups` their names are not known. */
+export function customerGroupSummary(
+  selected: readonly number[],
+  groups: readonly Pick<CustomerGroup, "id" | "name">[] | undefined,
+  isLoading = false,
+): string {
+  if (selected.length === 0) return "بدون گروه";
+  const nameById = buildCustomerGroupNameMap(groups ?? []);
+  const names = selected.flatMap((id) => nameById.get(id) ?? []).slice(0, 2);
+  if (names.length === 0) {
+    return isLoading ? "در حال بارگذاری گروه‌ها…" : `${count(selected.length)} گروه (نام‌ها بارگذاری نشد)`;
+  }
+  const others = selected.length - names.length;
+  return names.join("، ") + (others > 0 ? ` و ${count(others)} گروه دیگر` : "");
+}

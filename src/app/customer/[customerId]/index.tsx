@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { EditCustomer as default } from "@/features/parties/customer-screens";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { EditInventoryDocumentPage as default } from "@/features/inventory/form/edit-document-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { InventoryDocumentDetailsPage as default } from "@/features/inventory/older/document-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { StockDocumentPage as default } from "@/features/inventory/stock/stock-document-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { EditInvoiceScreen as default } from "@/features/invoices/editor/edit-invoice-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ProductLocationsScreen as default } from "@/features/inventory/locations/product-locations-screen";

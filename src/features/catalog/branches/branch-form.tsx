@@ -1,14 +1,11 @@
 import Building2 from "lucide-react-native/icons/building-2";
-import Trash2 from "lucide-react-native/icons/trash-2";
 import { useState } from "react";
 import { StyleSheet, TextInput, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { AnimatedPressable } from "@/ui/animated-pressable";
+import { ClearFormButton } from "@/ui/clear-form-button";
 import { FONT } from "@/ui/fonts";
 import { FormCard } from "@/ui/form-card";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { useSheetInputStyle } from "@/ui/sheet";
-import { useToast } from "@/ui/toast";
 import { useTheme } from "@/ui/use-theme";
 import { FormFrame } from "../form-frame";
 import { ParentPicker } from "../parent-picker";
@@ -25,7 +22,6 @@ type BranchFormProps = {
 export function BranchForm({ initialData, onSave }: BranchFormProps) {
   const { colors } = useTheme();
   const input = useSheetInputStyle();
-  const toast = useToast();
   const { data: branches = [] } = useBranches();
   const initial = initialData ? { ...initialData, address: initialData.address ?? "" } : EMPTY;
   const [{ name, address, parentId }, setValues] = useState(initial);
@@ -58,16 +54,7 @@ export function BranchForm({ initialData, onSave }: BranchFormProps) {
       listsKey={branchKeys.lists()}
       failureLog="[BranchForm] Error saving branch:"
       leaveAfterMs={300}
-      floating={
-        initialData ? null : (
-          <ClearButton
-            onPress={() => {
-              setValues(EMPTY);
-              toast.show({ type: "info", text1: "پاک شد", text2: "فرم پاک شد" });
-            }}
-          />
-        )
-      }
+      floating={initialData ? null : <ClearFormButton onClear={() => setValues(EMPTY)} />}
     >
       <View className="my-2 size-20 items-center justify-center self-center rounded-2xl bg-accent-soft">
         <Icon as={Building2} size={ICON_SIZE.xxl} color="accentSoftForeground" />
@@ -98,21 +85,6 @@ export function BranchForm({ initialData, onSave }: BranchFormProps) {
         />
       </FormCard>
     </FormFrame>
-  );
-}
-
-function ClearButton({ onPress }: { onPress: () => void }) {
-  const { bottom } = useSafeAreaInsets();
-  return (
-    <AnimatedPressable
-      accessibilityRole="button"
-      accessibilityLabel="پاک کردن فرم"
-      onPress={onPress}
-      className="absolute left-4 size-[52px] items-center justify-center rounded-full border border-border bg-surface shadow-surface"
-      style={{ bottom: bottom + 16 }}
-    >
-      <Icon as={Trash2} color="dangerText" />
-    </AnimatedPressable>
   );
 }
 

@@ -14,8 +14,9 @@ import type { OrderWork } from "./use-order-work";
 
 /** The sheets and questions over an order. */
 export function OrderSheets({ work }: { work: OrderWork }) {
-  const { view, sheets, shipping, receipts } = work;
+  const { view, sheets, shipping, receipts, invoicing } = work;
   const { order, formatPrice, may } = view;
+  const canInvoice = order.status !== "DRAFT" && may("orders.create");
   const isReturnable = ["CONFIRMED", "SHIPPED", "COMPLETED"].includes(order.status);
   return (
     <>
@@ -27,6 +28,8 @@ export function OrderSheets({ work }: { work: OrderWork }) {
         returnEligible={isReturnable && may("payments.refund", "pos.return")}
         onReturn={work.openReturnScreen}
         onShare={work.shareReceipt}
+        onCreateInvoice={canInvoice ? invoicing.issueInvoiceFromOrder : undefined}
+        isCreatingInvoice={invoicing.isCreatingInvoice}
       />
       <ShipmentSheet {...shipping.sheet} shipments={order.shipments} />
       <PaymentReceiptSheet {...receipts.sheet} orderId={order.id} formatPrice={formatPrice} />

@@ -6,6 +6,7 @@ import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import { choosePrimaryAction, type PrimaryStep } from "./primary-action";
 import { useOpenSheet } from "./use-open-sheet";
+import { useOrderInvoice } from "./use-order-invoice";
 import { useOrderView } from "./use-order-view";
 import { usePaymentByHand } from "./use-payment-by-hand";
 import { useReceiptReview } from "./use-receipt-review";
@@ -32,6 +33,7 @@ export function useOrderWork(order: OrderDetail, opensReceipt: boolean) {
   const receipts = useReceiptReview(view, sheets, opensReceipt);
   const returns = useReturnMoves(order.id);
   const sharing = useReceiptSharing(view);
+  const invoicing = useOrderInvoice(order, sheets);
   const startTerminalCollection = useTerminalCollection(order);
 
   const show = (sheet: "actions" | "payment") => {
@@ -71,6 +73,7 @@ export function useOrderWork(order: OrderDetail, opensReceipt: boolean) {
     receipts,
     returns,
     sharing,
+    invoicing,
     startTerminalCollection,
     approveInstalments,
     rejectInstalments,

@@ -8,10 +8,12 @@ export type LiveCameraProps = {
   torch: boolean;
   types: readonly BarcodeType[];
   onRead: (read: CameraRead) => void;
+  /** "on" focuses once and keeps that; "off" follows what is shown. */
+  autofocus?: "on" | "off";
 };
 
 /** The live picture. While it is not active the camera is off. */
-export function LiveCamera({ isActive, torch, types, onRead }: LiveCameraProps) {
+export function LiveCamera({ isActive, torch, types, onRead, autofocus = "on" }: LiveCameraProps) {
   const camera = useRef<CameraView>(null);
   const wasActive = useRef(true);
 
@@ -28,7 +30,7 @@ export function LiveCamera({ isActive, torch, types, onRead }: LiveCameraProps) 
       ref={camera}
       style={StyleSheet.absoluteFill}
       facing="back"
-      autofocus="on"
+      autofocus={autofocus}
       active={isActive}
       enableTorch={torch}
       barcodeScannerSettings={{ barcodeTypes: [...types] }}

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { InvoiceDetailsScreen as default } from "@/features/invoices/details/invoice-details-screen";

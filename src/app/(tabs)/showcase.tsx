@@ -1,0 +1,1 @@
+export { ShowcasePage as default } from "@/features/home/samples/showcase-page";

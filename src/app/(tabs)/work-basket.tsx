@@ -1,0 +1,1 @@
+export { WorkBasketPage as default } from "@/features/home/samples/work-basket-page";

@@ -1,0 +1,1 @@
+export { InventoryDocumentDetailsPage as default } from "@/features/inventory/older/document-screen";

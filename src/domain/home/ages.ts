@@ -1,0 +1,26 @@
+const MINUTE = 60_000;
+
+/** Whole minutes since then, to the nearest; NaN for what is no date. */
+const minutesSince = (time: string | null | undefined, now: number) =>
+  Math.round((now - Date.parse(time ?? "")) / MINUTE);
+
+function hoursOrDays(minutes: number): string {
+  const hours = Math.round(minutes / 60);
+  if (hours < 24) return `${hours.toLocaleString("fa-IR")} ساعت پیش`;
+  return `${Math.round(hours / 24).toLocaleString("fa-IR")} روز پیش`;
+}
+
+/** How long ago something happened: "۵ دقیقه پیش". Empty for what is no date. */
+export function eventAge(time: string | null | undefined, now = Date.now()): string {
+  const minutes = minutesSince(time, now);
+  if (Number.isNaN(minutes)) return "";
+  if (minutes < 1) return "همین حالا";
+  return minutes < 60 ? `${minutes.toLocaleString("fa-IR")} دقیقه پیش` : hoursOrDays(minutes);
+}
+
+/** How old figures are, for which minutes do not matter. */
+export function dataAge(time: string | null | undefined, now = Date.now()): string {
+  const minutes = minutesSince(time, now);
+  if (Number.isNaN(minutes)) return "";
+  return minutes < 60 ? "کمتر از یک ساعت پیش" : hoursOrDays(minutes);
+}

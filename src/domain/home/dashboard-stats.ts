@@ -1,0 +1,21 @@
+/** The figures that the home tab asks for. */
+export const HOME_SECTIONS = ["revenue", "recent-orders", "menus"];
+
+export type DashboardRecentOrder = {
+  id: number | string;
+  status: string;
+  customer?: string | null;
+  itemsCount: number;
+  createdAt: string;
+  total: number | string;
+};
+
+/** A shortcut; `route` is a path of the web panel. */
+export type DashboardMenu = { title: string; subtitle: string; icon: string; route: string };
+
+/** As the service sends them: only what was asked for, and what the user may see. */
+export type DashboardStats = {
+  revenue?: { today: number | string; ordersToday: number; series: number[] };
+  recentOrders?: DashboardRecentOrder[];
+  menus?: DashboardMenu[];
+};

@@ -1,0 +1,36 @@
+import { convertArabicNumberToEnglish } from "../text/digits";
+
+/** The number that a text begins with: a half-typed "2." reads as 2. */
+export function leadingNumber(text: string): number | null {
+  const number = Number.parseFloat(text);
+  return Number.isFinite(number) ? number : null;
+}
+
+/** Reads a quantity field, whose texts were cleaned while they were typed. */
+export const parseLineQuantity = leadingNumber;
+
+export function isValidLineQuantity(text: string, allowsZero: boolean): boolean {
+  const quantity = parseLineQuantity(text);
+  return quantity !== null && (allowsZero ? quantity >= 0 : quantity > 0);
+}
+
+/** Reads a number of a line, whoever wrote it: Persian digits and grouping marks are understood. */
+export function parseNumericInput(text: string): number | null {
+  const plain = convertArabicNumberToEnglish(text).replaceAll(",", "").trim();
+  return plain.startsWith("-") ? null : leadingNumber(plain);
+}
+
+/** A typed fraction survives: 1.5 and one more is 2.5. */
+export function stepQuantity(quantity: number, step: number, floor: number): string {
+  const thousandths = (quantity + step) * 1000;
+  const rounded = (Math.sign(thousandths) * Math.round(Math.abs(thousandths))) / 1000;
+  return plainDecimal(Math.max(floor, rounded));
+}
+
+/** Never with an exponent, which no reader of a line understands. */
+export function plainDecimal(number: number): string {
+  const text = String(number);
+  return text.includes("e")
+    ? number.toLocaleString("en-US", { useGrouping: false, maximumFractionDigits: 20 })
+    : text;
+}

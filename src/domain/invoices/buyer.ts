@@ -1,0 +1,14 @@
+import type { InvoiceRecord } from "./records";
+
+type Parties = Pick<InvoiceRecord, "buyerSnapshot" | "customer">;
+
+/** The name as written on the invoice goes before that of the linked customer. */
+export function buyerDisplayName({ buyerSnapshot, customer }: Parties): string | null {
+  const fullName = [customer?.firstName, customer?.lastName].filter(Boolean).join(" ");
+  return buyerSnapshot?.name?.trim() || customer?.legalName?.trim() || fullName.trim() || null;
+}
+
+/** A number that the customer changed since goes before the one on the invoice. */
+export function buyerMobile({ buyerSnapshot, customer }: Parties): string | null {
+  return customer?.mobile?.trim() || buyerSnapshot?.mobile?.trim() || null;
+}

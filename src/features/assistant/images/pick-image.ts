@@ -1,0 +1,119 @@
+import { getDocumentAsync } from "expo-document-picker";
+import {
+  type ImagePickerOptions,
+  launchCameraAsync,
+  launchImageLibraryAsync,
+  requestCameraPermissionsAsync,
+  requestMediaLibraryPermissionsAsync,
+  UIImagePickerPreferredAssetRepresentationMode,
+} from "expo-image-picker";
+import { compressImage } from "./compress-image";
+
+/** A photo of the phone, ready to be sent. */
+export type ImageSelection = {
+  uri: string;
+  fileName: string;
+  mimeType: string;
+  width?: number;
+  height?: number;
+};
+
+export type FileSelection = { uri: string; fileName: string; mimeType?: string; size?: number };
+
+export type PickOptions = { deferCompression?: boolean };
+
+type PickedAsset = {
+  uri: string;
+  name?: string | null;
+  mimeType?: string | null;
+  width?: number;
+  height?: number;
+};
+
+const PICKER: ImagePickerOptions = {
+  mediaTypes: ["images"],
+  allowsEditing: false,
+  quality: 0.9,
+  preferredAssetRepresentationMode: UIImagePickerPreferredAssetRepresentationMode.Compatible,
+};
+
+export async function takePhotoWithCamera(options?: PickOptions): Promise<ImageSelection | null> {
+  if (!(await requestCameraPermissionsAsync()).granted) throw new Error("دسترسی به دوربین لازم است");
+  const { assets } = await launchCameraAsync({ ...PICKER, exif: true });
+  const [photo = null] = await buildSelections(fromLibrary(assets), "camera", 1, options);
+  return photo;
+}
+
+export async function pickImagesFromLibrary(limit: number, options?: PickOptions): Promise<ImageSelection[]> {
+  if (!(await requestMediaLibraryPermissionsAsync()).granted) throw new Error("دسترسی به گالری لازم است");
+  const several = { allowsMultipleSelection: true, selectionLimit: limit, orderedSelection: true };
+  const { assets } = await launchImageLibraryAsync({ ...PICKER, exif: false, ...(limit > 1 ? several : {}) });
+  return buildSelections(fromLibrary(assets), "photo", limit, options);
+}
+
+export async function pickImageFromLibrary(options?: PickOptions): Promise<ImageSelection | null> {
+  const [photo = null] = await pickImagesFromLibrary(1, options);
+  return photo;
+}
+
+export async function pickImagesFromFiles(limit: number, options?: PickOptions): Promise<ImageSelection[]> {
+  const { assets } = await getDocumentAsync({
+    type: "image/*",
+    copyToCacheDirectory: true,
+    multiple: limit > 1,
+  });
+  return buildSelections(assets ?? [], "image", limit, options);
+}
+
+export async function pickImageFromFiles(options?: PickOptions): Promise<ImageSelection | null> {
+  const [picture = null] = await pickImagesFromFiles(1, options);
+  return picture;
+}
+
+/** Any file, untouched. */
+export async function pickFileFromDevice(): Promise<FileSelection | null> {
+  const { assets } = await getDocumentAsync({ type: "*/*", copyToCacheDirectory: true });
+  const file = assets?.[0];
+  return file?.uri ? { uri: file.uri, fileName: file.name, mimeType: file.mimeType, size: file.size } : null;
+}
+
+const fromLibrary = (assets: Awaited<ReturnType<typeof launchImageLibraryAsync>>["assets"]): PickedAsset[] =>
+  (assets ?? []).map(({ fileName, ...asset }) => ({ ...asset, name: fileName }));
+
+/** One after the other: several photos at once would not fit into the memory of small phones. */
+async function buildSelections(
+  assets: PickedAsset[],
+  prefix: string,
+  limit: number,
+  options?: PickOptions,
+): Promise<ImageSelection[]> {
+  const selections: ImageSelection[] = [];
+  for (const asset of assets.filter(({ uri }) => uri).slice(0, limit)) {
+    selections.push(await buildSelection(asset, prefix, options));
+  }
+  return selections;
+}
+
+async function buildSelection(
+  { name, ...asset }: PickedAsset,
+  prefix: string,
+  { deferCompression = false }: PickOptions = {},
+): Promise<ImageSelection> {
+  const picked = { ...asset, mimeType: asset.mimeType ?? undefined };
+  const {
+    uri,
+    width,
+    height,
+    mimeType = "image/jpeg",
+  } = deferCompression ? picked : await compressImage(picked);
+  const extension = extensionFromMimeType(mimeType);
+  const fileName = name?.trim()
+    ? name.trim().replace(/\.[^.]+$/, `.${extension}`)
+    : `${prefix}-${Date.now()}.${extension}`;
+  return { uri, fileName, mimeType, width, height };
+}
+
+function extensionFromMimeType(mimeType: string): string {
+  const [, extension = "jpg"] = /^image\/(png|webp|heif|avif)$/.exec(mimeType.toLowerCase()) ?? [];
+  return extension;
+}

@@ -1,0 +1,89 @@
+import { getUserFacingErrorMessage, NetworkRequestError } from "@/core/errors";
+import { getStoredToken } from "@/core/http/authorized-fetch";
+import { uploadFileTo } from "@/core/http/upload-file";
+import { logError } from "@/core/log";
+import { type AssetInfo, readUploadReply, UPLOAD_FAILED } from "./asset-info";
+import { useAssetStore } from "./asset-store";
+
+/** The file did not get through: worth another try. */
+export class UploadConnectionError extends Error {
+  readonly reason: "timeout" | "network";
+
+  constructor(message: string, reason: "timeout" | "network" = "network") {
+    super(message);
+    this.name = "UploadConnectionError";
+    this.reason = reason;
+  }
+}
+
+export class UploadCancelledError extends Error {
+  constructor() {
+    super("upload cancelled");
+    this.name = "UploadCancelledError";
+  }
+}
+
+export type UploadPurpose = "chat" | "product" | "logo" | "other";
+
+type LocalUpload = { uri: string; name: string; mimeType?: string };
+
+type UploadFileOptions = {
+  signal?: AbortSignal;
+  /** No limit without one. */
+  timeoutMs?: number;
+  /** Called with the part that has gone, from 0 to 1. */
+  onProgress?: (sent: number) => void;
+  fields?: Record<string, string>;
+  /** The caller marks the draft as failed, because it may try again. */
+  deferFailure?: boolean;
+};
+
+/** Sends a file to the server. The draft with this id, where there is one, shows how far it is. */
+export async function uploadFile(
+  key: string,
+  id: string,
+  { uri, name, mimeType }: LocalUpload,
+  purpose: UploadPurpose = "other",
+  { signal, timeoutMs = 0, onProgress, fields, deferFailure = false }: UploadFileOptions = {},
+): Promise<AssetInfo> {
+  const { updateStatus, updateProgress, setAssetInfo } = useAssetStore.getState();
+  try {
+    if (!(await getStoredToken().catch(() => null))) throw new Error("احراز هویت لازم است");
+    updateStatus(key, id, "uploading");
+    const { status, body } = await uploadFileTo(
+      "/v0/assets/upload",
+      { uri, name, type: mimeType || "application/octet-stream" },
+      { purpose, ...fields },
+      {
+        timeoutMs,
+        signal,
+        onProgress: (sent) => {
+          updateProgress(key, id, Math.round(sent * 100));
+          onProgress?.(sent);
+        },
+      },
+    );
+    if (status < 200 || status > 299) throw new Error(getUserFacingErrorMessage(body, UPLOAD_FAILED));
+    const assetInfo = readUploadReply(body, name);
+    setAssetInfo(key, id, assetInfo);
+    return assetInfo;
+  } catch (cause) {
+    const { error, text } = describe(cause, signal?.aborted ?? false);
+    logError("[Upload]", error);
+    if (!deferFailure) updateStatus(key, id, "error", text);
+    throw error;
+  }
+}
+
+function describe(cause: unknown, isCancelled: boolean): { error: Error; text: string } {
+  if (isCancelled || (cause instanceof Error && cause.name === "AbortError")) {
+    return { error: new UploadCancelledError(), text: "لغو شد" };
+  }
+  if (cause instanceof NetworkRequestError) {
+    const isTimeout = cause.kind === "timeout";
+    const text = isTimeout ? "پاسخ سرور بیش از حد طول کشید" : "خطا در اتصال به سرور";
+    return { error: new UploadConnectionError(text, isTimeout ? "timeout" : "network"), text };
+  }
+  const text = getUserFacingErrorMessage(cause, UPLOAD_FAILED);
+  return { error: new Error(text), text };
+}

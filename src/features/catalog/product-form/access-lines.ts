@@ -1,0 +1,57 @@
+import { defaultVariantOf, type NormalizedProduct } from "@/domain/catalog/product-record";
+import type { OperationalBranchState } from "@/features/sale/operational-branch";
+import { readTotalQuantity } from "./branch-stock";
+import { pickPriceRow } from "./price-plan";
+import { extractVariantTitle, readVariantInventoryQuantity } from "./variant-drafts";
+
+/** What is sold of a product: its variants, or the product itself. */
+export function accessLinesOf(
+  product: NormalizedProduct,
+  businessCurrencyCode: string,
+  mayBeInfinite: boolean,
+) {
+  const own = defaultVariantOf(product);
+  const variants = (product.variants ?? []).filter((variant) => variant.isDefault !== true);
+  if (variants.length > 0) {
+    const lines = variants.map((variant) => ({
+      variantId: variant.id,
+      title: extractVariantTitle(variant.attributes).title || "تنوع",
+      row: pickPriceRow(variant.prices, businessCurrencyCode),
+      isInfinite: mayBeInfinite && variant.infiniteInventory === true,
+    }));
+    return { prices: lines, stock: lines };
+  }
+  const isInfinite = mayBeInfinite && (product.infiniteInventory ?? own?.infiniteInventory) === true;
+  const row = pickPriceRow(product.prices, businessCurrencyCode);
+  return {
+    prices: own ? [{ variantId: own.id, title: "قیمت فروش", row }] : [],
+    stock: [{ variantId: undefined, title: "", isInfinite }],
+  };
+}
+
+/** Missing while the branch has not answered, or not with a number. */
+export function quantityOf(stock: unknown, variantId: number | undefined): number | undefined {
+  if (!stock) return undefined;
+  if (variantId === undefined) return readTotalQuantity(stock);
+  try {
+    return readVariantInventoryQuantity(stock, variantId);
+  } catch {
+    return undefined;
+  }
+}
+
+type StockView = {
+  state: OperationalBranchState;
+  hasBranch: boolean;
+  hasFailed: boolean;
+  quantity: number | undefined;
+};
+
+export function stockText({ state, hasBranch, hasFailed, quantity }: StockView): string {
+  if (state === "loading") return "…";
+  if (state === "error") return "دریافت نشد";
+  if (state === "empty") return "بدون شعبه";
+  if (!hasBranch) return "انتخاب شعبه";
+  if (hasFailed) return "دریافت نشد";
+  return quantity?.toLocaleString("fa-IR") ?? "…";
+}

@@ -1,0 +1,309 @@
+import { type QueryKey, useQueryClient } from "@tanstack/react-query";
+import { useRouter } from "expo-router";
+import { useState } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { type ApiResult, api } from "@/core/http/api";
+import { parseApiError } from "@/core/http/dashboard-payload";
+import { useProductData } from "@/core/product-data-store";
+import { refreshed } from "@/core/refreshed";
+import type { NormalizedProduct } from "@/domain/catalog/product-record";
+import { formatUnitLabel, resolveUnitTypeKey } from "@/domain/catalog/unit-labels";
+import { lowStockKeys } from "@/features/inventory/query-keys";
+import {
+  isOperationalBranchIdValid,
+  resolveDraftOperationalBranchId,
+  resolveOperationalBranchState,
+} from "@/features/sale/operational-branch";
+import { useManufacturerInventorySettings } from "@/features/settings/manufacturer-inventory";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { haptic } from "@/ui/haptic";
+import { useToast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { useBranches } from "../branches/api";
+import { productKeys } from "../products/api";
+import { assertProductSaveSuccess } from "../products/save-success";
+import { accessLinesOf, quantityOf, stockText } from "./access-lines";
+import { branchStockKeys, useBranchStock } from "./branch-stock";
+import type { ProductFieldAccess } from "./field-access";
+import { InventoryBottomSheet } from "./inventory-sheet";
+import { type PriceFigures, planPriceWrite, priceFigures } from "./price-plan";
+import { PriceBottomSheet } from "./price-sheet";
+import { ProductReadOnlySummary } from "./read-only-summary";
+import { stockChange } from "./save-steps";
+import { stockDescription } from "./stock-step";
+import type { UnitOption } from "./unit-options";
+
+type ProductAccessSummaryProps = {
+  product: NormalizedProduct;
+  fieldAccess: ProductFieldAccess;
+  canSeeStock: boolean;
+};
+
+/** For someone who may change only some of a product's figures: each change is saved at once. */
+export function ProductAccessSummary({ product, fieldAccess, canSeeStock }: ProductAccessSummaryProps) {
+  const { businessCurrencyCode } = usePriceFormatter();
+  const manufacturer = useManufacturerInventorySettings();
+  const [priceTarget, setPriceTarget] = useState<PriceTarget>();
+  const [stockTarget, setStockTarget] = useState<StockTarget>();
+  const stock = useBranchChoice(product.id, canSeeStock || fieldAccess.stock || fieldAccess.limits);
+
+  const lines = accessLinesOf(product, businessCurrencyCode, manufacturer.data?.enabled !== false);
+  const isLinked = Boolean(product.presetId) && product.presetDetached !== true;
+  const mayPrice = fieldAccess.price || fieldAccess.discount;
+  const mayStock = fieldAccess.stock || fieldAccess.limits;
+  const branchName = stock.branches.length > 1 && stock.hasBranch ? ` · ${stock.branchName}` : "";
+
+  const prices = lines.prices.map(({ variantId, title, row }) => {
+    const saved = priceFigures(row);
+    const isOpen = mayPrice && !isLinked && (fieldAccess.price || saved?.price !== undefined);
+    return {
+      label: title,
+      price: row?.price,
+      currencyCode: row?.currency.code,
+      discountPercent: saved?.discountPercent,
+      onPress: isOpen ? () => setPriceTarget({ variantId, saved }) : undefined,
+    };
+  });
+  const stockRows = lines.stock.map(({ variantId, title, isInfinite }) => ({
+    label: `${title ? `موجودی ${title}` : "موجودی"}${branchName}`,
+    value: isInfinite ? "نامحدود" : stockText({ ...stock, quantity: quantityOf(stock.reply, variantId) }),
+    onPress: mayStock && !isInfinite ? () => setStockTarget({ variantId }) : undefined,
+  }));
+
+  return (
+    <>
+      <ProductReadOnlySummary
+        prices={prices}
+        stock={stock.isShown ? stockRows : undefined}
+        note={isLinked && mayPrice ? "قیمت این کالا از الگوی تنوع می‌آید و اینجا تغییر نمی‌کند." : undefined}
+      />
+      <PriceEditor
+        productId={product.id}
+        target={priceTarget}
+        fieldAccess={fieldAccess}
+        onClose={() => setPriceTarget(undefined)}
+      />
+      {stock.isShown ? (
+        <StockEditor
+          product={product}
+          target={stockTarget}
+          stock={stock}
+          fieldAccess={fieldAccess}
+          onClose={() => setStockTarget(undefined)}
+        />
+      ) : null}
+    </>
+  );
+}
+
+type PriceTarget = { variantId: number; saved: PriceFigures | undefined };
+type StockTarget = { variantId: number | undefined };
+
+/** One branch at a time: its stock stands in the rows, and is what the sheet changes. */
+function useBranchChoice(productId: number, isShown: boolean) {
+  const branches = useBranches();
+  const [chosenId, chooseBranch] = useState<number | null>(null);
+  const list = branches.data ?? [];
+  const branchId = resolveDraftOperationalBranchId({ branches: list, currentBranchId: chosenId });
+  const state = resolveOperationalBranchState(branches.data, branches.isError);
+  const hasBranch = state === "ready" && isOperationalBranchIdValid(list, branchId);
+  const { data: reply, isError: hasFailed } = useBranchStock(
+    isShown ? productId : undefined,
+    hasBranch ? branchId : null,
+  );
+  return {
+    isShown,
+    branches: list,
+    branchId,
+    branchName: list.find(({ id }) => id === branchId)?.name,
+    state,
+    hasBranch,
+    reply,
+    hasFailed,
+    chooseBranch,
+    retryBranches: () => void branches.refetch(),
+  };
+}
+
+/** Runs one write, tells how it ended, and waits for fresh figures. True when it was saved. */
+function useFigureWrite(productId: number, failedTitle: string, doneTitle: string) {
+  const client = useQueryClient();
+  const toast = useToast();
+  return useSubmitOnce(
+    async (
+      send: () => Promise<ApiResult<unknown>>,
+      onSaved: () => void,
+      staleKeys: readonly QueryKey[] = [],
+    ) => {
+      try {
+        const { data, error } = await send();
+        if (error) throw new Error(parseApiError(error, failedTitle));
+        assertProductSaveSuccess(data);
+      } catch (error) {
+        haptic.error();
+        toast.show({
+          type: "error",
+          text1: failedTitle,
+          text2: getUserFacingErrorMessage(error, failedTitle),
+        });
+        return;
+      }
+      haptic.success();
+      toast.show({ type: "success", text1: doneTitle });
+      onSaved();
+      await refreshed([
+        client.refetchQueries({ queryKey: productKeys.detail(productId) }),
+        client.refetchQueries({ queryKey: productKeys.lists(), type: "active" }),
+        ...staleKeys.map((queryKey) => client.refetchQueries({ queryKey })),
+      ]);
+    },
+  );
+}
+
+type PriceEditorProps = {
+  productId: number;
+  target: PriceTarget | undefined;
+  fieldAccess: ProductFieldAccess;
+  onClose: () => void;
+};
+
+function PriceEditor({ productId, target, fieldAccess, onClose }: PriceEditorProps) {
+  const toast = useToast();
+  const { currencies } = useProductData();
+  const { businessCurrencyCode } = usePriceFormatter();
+  const write = useFigureWrite(productId, "ذخیره قیمت انجام نشد", "قیمت ذخیره شد");
+  const [draft, setDraft] = useState(NO_PRICE);
+  const change = (fields: Partial<typeof NO_PRICE>) => setDraft((held) => ({ ...held, ...fields }));
+
+  const [seen, setSeen] = useState<PriceTarget>();
+  if (target && target !== seen) {
+    const { price, discountPercent = 0, currencyId } = target.saved ?? {};
+    const plain = (code: string) => code.trim().toUpperCase();
+    const business = currencies.find(({ code }) => plain(code) === plain(businessCurrencyCode));
+    setSeen(target);
+    setDraft({
+      price: price ?? 0,
+      priceSet: price !== undefined,
+      discountPercent,
+      hasDiscount: discountPercent > 0,
+      currencyId: currencyId ?? business?.id ?? currencies[0]?.id ?? 0,
+    });
+  }
+
+  const save = () => {
+    if (!target) return;
+    const { price, priceSet, discountPercent, hasDiscount, currencyId } = draft;
+    const wanted = {
+      price: priceSet || price > 0 ? price : undefined,
+      discountPercent: hasDiscount ? discountPercent : 0,
+    };
+    const plan = planPriceWrite(wanted, target.saved, fieldAccess);
+    const problem = "error" in plan && plan.error ? plan.error : undefined;
+    if (!problem && !plan.write) return onClose();
+    if (problem || !currencyId) {
+      haptic.warning();
+      toast.show({ type: "error", text1: problem ?? "ارز قیمت را انتخاب کنید" });
+      return;
+    }
+    const path = api.v0.products.variants({ variantId: target.variantId }).price;
+    void write.submit(() => path.put({ currencyId, ...plan.write }), onClose);
+  };
+
+  return (
+    <PriceBottomSheet
+      isOpen={target !== undefined}
+      onOpenChange={onClose}
+      {...draft}
+      onPriceChange={(price) => change({ price, priceSet: true })}
+      onPriceClear={() => change({ price: 0, priceSet: false })}
+      onDiscountChange={(discountPercent) => change({ discountPercent })}
+      onHasDiscountChange={(hasDiscount) => change({ hasDiscount })}
+      onCurrencyIdChange={(currencyId) => change({ currencyId })}
+      currencyLocked={target?.saved?.currencyId !== undefined}
+      priceEditable={fieldAccess.price}
+      discountEditable={fieldAccess.discount}
+      confirmLabel="ذخیره"
+      confirmBusy={write.isSubmitting}
+      onConfirm={save}
+    />
+  );
+}
+
+const NO_PRICE = { price: 0, priceSet: false, discountPercent: 0, hasDiscount: false, currencyId: 0 };
+
+type StockEditorProps = {
+  product: NormalizedProduct;
+  target: StockTarget | undefined;
+  stock: ReturnType<typeof useBranchChoice>;
+  fieldAccess: ProductFieldAccess;
+  onClose: () => void;
+};
+
+function StockEditor({ product, target, stock, fieldAccess, onClose }: StockEditorProps) {
+  const router = useRouter();
+  const { getUnitById } = useProductData();
+  const unit = getUnitById(product.unit?.id ?? 0) as UnitOption | undefined;
+  const write = useFigureWrite(product.id, "ثبت موجودی انجام نشد", "موجودی ثبت شد");
+  const [typed, setTyped] = useState<number>();
+  const [seen, setSeen] = useState<StockTarget>();
+  if (target && target !== seen) {
+    setSeen(target);
+    setTyped(undefined);
+  }
+  const { branchId, hasBranch } = stock;
+  const variantId = target?.variantId;
+  const held = quantityOf(stock.reply, variantId);
+
+  const save = () => {
+    if (!target || held === undefined || !hasBranch) return;
+    const { action, quantity } = stockChange(typed ?? held, held);
+    if (quantity === 0) return onClose();
+    const item =
+      variantId === undefined
+        ? { productId: product.id, quantity }
+        : { variantId, quantity, unitId: product.unit?.id };
+    const body = { branchId, action, description: stockDescription(product.name), items: [item] };
+    const done = () => {
+      onClose();
+      setTyped(undefined);
+    };
+    const staleKeys = [branchStockKeys.all, ["variant-inventory"], lowStockKeys.all];
+    void write.submit(() => api.v0.inventory.adjust.post(body), done, staleKeys);
+  };
+
+  return (
+    <InventoryBottomSheet
+      isOpen={target !== undefined}
+      onOpenChange={onClose}
+      quantity={typed ?? held ?? 0}
+      onQuantityChange={setTyped}
+      branches={stock.branches}
+      branchId={branchId}
+      onBranchChange={(id) => {
+        stock.chooseBranch(id);
+        setTyped(undefined);
+      }}
+      branchState={stock.state}
+      onRetryBranches={stock.retryBranches}
+      onCreateBranch={() => {
+        onClose();
+        router.push("/branch");
+      }}
+      infiniteInventory={false}
+      allowInfiniteInventory={false}
+      unitLabel={formatUnitLabel(unit) || undefined}
+      unitType={resolveUnitTypeKey(unit)}
+      baseUnitLabel={unit?.baseUnitLabel?.trim() || undefined}
+      productId={product.id}
+      variantId={variantId}
+      fieldAccess={fieldAccess}
+      {...(fieldAccess.stock
+        ? {
+            confirmLabel: "ثبت",
+            onConfirm: save,
+            confirmDisabled: write.isSubmitting || (hasBranch && held === undefined),
+          }
+        : {})}
+    />
+  );
+}

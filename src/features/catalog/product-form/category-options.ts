@@ -1,0 +1,51 @@
+import type { CategoryRecord } from "@/core/product-data-store";
+
+export type CategoryOption = {
+  category: CategoryRecord;
+  /** 0 at the top. */
+  level: number;
+  hasChildren: boolean;
+  isExpanded: boolean;
+};
+
+type View = { search: string; expanded: ReadonlySet<number> };
+
+/** The rows of the tree that are in sight. A search keeps what matches, with the way down to it. */
+export function categoryOptions(categories: readonly CategoryRecord[], view: View): CategoryOption[] {
+  const isSearch = view.search.trim() !== "";
+  const needle = view.search.toLowerCase();
+  const matches = ({ name, description }: CategoryRecord) =>
+    [name, description].some((text) => typeof text === "string" && text.toLowerCase().includes(needle));
+  const ids = new Set(categories.map(({ id }) => id));
+  const childrenOf = new Map<number | null, CategoryRecord[]>();
+  for (const category of categories) {
+    const { parentId } = category;
+    // A parent that is not in the list leaves its children at the top.
+    const key = parentId !== null && ids.has(parentId) ? parentId : null;
+    childrenOf.set(key, [...(childrenOf.get(key) ?? []), category]);
+  }
+
+  const rowsUnder = (parentId: number | null, level: number): CategoryOption[] =>
+    (childrenOf.get(parentId) ?? []).flatMap((category) => {
+      const isExpanded = isSearch || view.expanded.has(category.id);
+      const below = isExpanded ? rowsUnder(category.id, level + 1) : [];
+      if (isSearch && below.length === 0 && !matches(category)) return [];
+      const hasChildren = isSearch ? below.length > 0 : childrenOf.has(category.id);
+      return [{ category, level, hasChildren, isExpanded }, ...below];
+    });
+  return rowsUnder(null, 0);
+}
+
+/** All that must be unfolded for the chosen categories to be seen. */
+export function ancestorsOf(categories: readonly CategoryRecord[], chosen: readonly number[]): Set<number> {
+  const parentOf = new Map(categories.map(({ id, parentId }) => [id, parentId]));
+  const ancestors = new Set<number>();
+  for (const id of chosen) {
+    let parentId = parentOf.get(id);
+    while (parentId && parentOf.has(parentId) && !ancestors.has(parentId)) {
+      ancestors.add(parentId);
+      parentId = parentOf.get(parentId);
+    }
+  }
+  return ancestors;
+}

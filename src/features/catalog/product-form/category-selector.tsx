@@ -1,0 +1,300 @@
+import Check from "lucide-react-native/icons/check";
+import ChevronDown from "lucide-react-native/icons/chevron-down";
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import Folder from "lucide-react-native/icons/folder";
+import Plus from "lucide-react-native/icons/plus";
+import { useMemo, useRef, useState } from "react";
+import { Keyboard, Pressable, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { usePermissions } from "@/core/access/permission-checks";
+import { asRecord } from "@/core/errors";
+import { api } from "@/core/http/api";
+import { failIfRefused } from "@/core/http/read-payload";
+import { logError } from "@/core/log";
+import { useProductData } from "@/core/product-data-store";
+import { AppButton } from "@/ui/app-button";
+import { AppSheet, SheetBody } from "@/ui/app-sheet";
+import { cn } from "@/ui/cn";
+import { EmptyState } from "@/ui/empty-state";
+import { haptic } from "@/ui/haptic";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { ProductFormSelectorCard } from "@/ui/product-form-selector-card";
+import { SheetInput } from "@/ui/sheet-input";
+import { SheetSearch } from "@/ui/sheet-search";
+import { Text } from "@/ui/text";
+import { TextLink } from "@/ui/text-link";
+import { useToast } from "@/ui/toast";
+import { useTheme } from "@/ui/use-theme";
+import { ancestorsOf, type CategoryOption, categoryOptions } from "./category-options";
+
+/** A category while it is made without leaving the form. */
+type NewCategory = { name: string; parentId: number | null };
+
+const CREATE_FAILED = "خطا در ایجاد دسته‌بندی";
+
+type CategorySelectorProps = {
+  selectedIds: readonly number[];
+  onSelectionChange: (ids: number[]) => void;
+};
+
+export function CategorySelector({ selectedIds, onSelectionChange }: CategorySelectorProps) {
+  const toast = useToast();
+  const { categories, isLoading, refreshData } = useProductData();
+  const { can, unknown } = usePermissions();
+  const mayCreate = unknown || can("products.categories");
+  const [isOpen, setIsOpen] = useState(false);
+  const [search, setSearch] = useState("");
+  const [expanded, setExpanded] = useState<ReadonlySet<number>>(new Set());
+  const [draft, setDraft] = useState<NewCategory>();
+  const [isSubmitting, setIsSubmitting] = useState(false);
+  const isSending = useRef(false);
+
+  const query = search.trim();
+  const isKnown = categories.some(({ name }) => name.trim().toLowerCase() === query.toLowerCase());
+  const createLabel = query && !isKnown ? `ایجاد «${query}»` : "ایجاد دسته‌بندی جدید";
+  const options = useMemo(
+    () => categoryOptions(categories, { search: draft ? "" : search, expanded }),
+    [categories, search, expanded, draft],
+  );
+  const names = categories.filter(({ id }) => selectedIds.includes(id)).map(({ name }) => name);
+
+  const open = () => {
+    Keyboard.dismiss();
+    setExpanded(ancestorsOf(categories, selectedIds));
+    setIsOpen(true);
+  };
+  const close = () => setIsOpen(false);
+  const leaveCreation = () => {
+    setDraft(undefined);
+    Keyboard.dismiss();
+  };
+  const toggle = (id: number) =>
+    setExpanded((held) =>
+      held.has(id) ? new Set([...held].filter((one) => one !== id)) : new Set([...held, id]),
+    );
+  const pick = (id: number) => {
+    haptic.selection();
+    if (draft) return setDraft({ ...draft, parentId: draft.parentId === id ? null : id });
+    const others = selectedIds.filter((one) => one !== id);
+    onSelectionChange(others.length < selectedIds.length ? others : [...selectedIds, id]);
+  };
+
+  const create = async ({ name, parentId }: NewCategory) => {
+    if (isSending.current) return;
+    if (!name.trim()) {
+      toast.show({ type: "error", text1: "خطا", text2: "نام دسته‌بندی را وارد کنید" });
+      return;
+    }
+    isSending.current = true;
+    setIsSubmitting(true);
+    try {
+      const body = { name: name.trim(), active: true, ...(parentId === null ? {} : { parentId }) };
+      const reply = failIfRefused(await api.v0.categories.post(body), CREATE_FAILED);
+      toast.show({ type: "success", text1: "موفق", text2: "دسته‌بندی جدید ایجاد شد" });
+      await refreshData();
+      const id = asRecord(reply?.payload)?.id;
+      if (typeof id === "number") onSelectionChange([...selectedIds, id]);
+      setSearch("");
+      leaveCreation();
+    } catch (error) {
+      logError("Error creating category:", error);
+      toast.show({ type: "error", text1: "خطا", text2: CREATE_FAILED });
+    } finally {
+      isSending.current = false;
+      setIsSubmitting(false);
+    }
+  };
+
+  return (
+    <>
+      <ProductFormSelectorCard
+        icon={Folder}
+        accessibilityLabel="انتخاب دسته‌بندی محصول"
+        isFilled={selectedIds.length > 0}
+        title={
+          selectedIds.length > 0 ? `دسته‌بندی‌ها (${selectedIds.length.toLocaleString("fa-IR")})` : "دسته‌بندی‌ها"
+        }
+        subtitle={names.join("، ") || "برای گزارش، فیلتر و جست‌وجو دسته‌بندی تعیین کنید"}
+        onPress={open}
+      />
+      <AppSheet
+        isOpen={isOpen}
+        onClose={close}
+        title={draft ? "دسته‌بندی جدید" : "انتخاب دسته‌بندی"}
+        ground="background"
+        primaryLabel={draft ? "انصراف" : "تایید"}
+        onPrimaryPress={draft ? leaveCreation : close}
+        scrolls={false}
+      >
+        {draft ? (
+          <NewCategoryFields
+            draft={draft}
+            parentName={categories.find(({ id }) => id === draft.parentId)?.name}
+            onChange={setDraft}
+            onSubmit={() => create(draft)}
+          />
+        ) : (
+          <SheetSearch
+            value={search}
+            onChange={setSearch}
+            placeholder="جستجو در دسته‌بندی‌ها..."
+            accessibilityLabel="جستجو در دسته‌بندی‌ها"
+          />
+        )}
+        <SheetBody hasFooter>
+          {isLoading ? (
+            <Text className="py-10 text-center text-muted-foreground">در حال بارگذاری...</Text>
+          ) : options.length === 0 ? (
+            <EmptyState
+              icon={Folder}
+              title={query && !draft ? "دسته‌بندی یافت نشد" : "هیچ دسته‌بندی وجود ندارد"}
+            />
+          ) : (
+            <View className="overflow-hidden rounded-2xl border border-border bg-surface">
+              {options.map((option, index) => (
+                <CategoryOptionRow
+                  key={option.category.id}
+                  {...option}
+                  isFirst={index === 0}
+                  isChosen={
+                    draft ? option.category.id === draft.parentId : selectedIds.includes(option.category.id)
+                  }
+                  onToggle={() => toggle(option.category.id)}
+                  onPress={() => pick(option.category.id)}
+                />
+              ))}
+            </View>
+          )}
+        </SheetBody>
+        {draft ? (
+          <Footer>
+            <AppButton
+              label="ایجاد دسته‌بندی"
+              loading={isSubmitting}
+              disabled={!draft.name.trim()}
+              onPress={() => create(draft)}
+            />
+          </Footer>
+        ) : mayCreate ? (
+          <Footer>
+            <AppButton
+              variant="outline"
+              icon={Plus}
+              label={createLabel}
+              onPress={() => setDraft({ name: query, parentId: null })}
+            />
+          </Footer>
+        ) : null}
+      </AppSheet>
+    </>
+  );
+}
+
+function Footer({ children }: { children: React.ReactNode }) {
+  const bottomInset = useSafeAreaInsets().bottom;
+  return (
+    <View className="border-border border-t px-5 pt-3" style={{ paddingBottom: bottomInset + 12 }}>
+      {children}
+    </View>
+  );
+}
+
+type NewCategoryFieldsProps = {
+  draft: NewCategory;
+  parentName: string | undefined;
+  onChange: (draft: NewCategory) => void;
+  onSubmit: () => void;
+};
+
+function NewCategoryFields({ draft, parentName, onChange, onSubmit }: NewCategoryFieldsProps) {
+  const { colors } = useTheme();
+  return (
+    <View className="gap-1 px-5 pb-2">
+      <SheetInput
+        autoFocus
+        value={draft.name}
+        onChangeText={(name) => onChange({ ...draft, name })}
+        onSubmitEditing={onSubmit}
+        returnKeyType="done"
+        placeholder="نام دسته‌بندی جدید..."
+        accessibilityLabel="نام دسته‌بندی جدید"
+        style={{ backgroundColor: colors.surface }}
+      />
+      <View className="min-h-11 flex-row-reverse items-center justify-between">
+        <Text numberOfLines={1} className="shrink text-[13px] text-muted-foreground">
+          {parentName ? `دستهٔ والد: ${parentName}` : "دستهٔ والد را انتخاب کنید (اختیاری)"}
+        </Text>
+        {parentName ? (
+          <TextLink
+            className="px-2"
+            label="حذف والد"
+            onPress={() => onChange({ ...draft, parentId: null })}
+          />
+        ) : null}
+      </View>
+    </View>
+  );
+}
+
+type CategoryOptionRowProps = CategoryOption & {
+  isFirst: boolean;
+  isChosen: boolean;
+  onToggle: () => void;
+  onPress: () => void;
+};
+
+function CategoryOptionRow({
+  category: { name, description },
+  level,
+  hasChildren,
+  isExpanded,
+  isFirst,
+  isChosen,
+  onToggle,
+  onPress,
+}: CategoryOptionRowProps) {
+  return (
+    <View
+      className={cn(
+        "flex-row-reverse items-center",
+        !isFirst && "border-separator border-t",
+        isChosen && "bg-accent-soft",
+      )}
+      style={{ paddingRight: 8 + 24 * level }}
+    >
+      {hasChildren ? (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={`زیرمجموعه‌های ${name}`}
+          aria-expanded={isExpanded}
+          hitSlop={8}
+          onPress={onToggle}
+          className="h-11 w-7 items-center justify-center"
+        >
+          <Icon as={isExpanded ? ChevronDown : ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" />
+        </Pressable>
+      ) : (
+        <View className="w-7" />
+      )}
+      <Pressable
+        accessibilityRole="checkbox"
+        aria-checked={isChosen}
+        accessibilityLabel={name}
+        onPress={onPress}
+        className="min-h-12 flex-1 flex-row-reverse items-center gap-2 py-2 pr-1 pl-4 active:opacity-70"
+      >
+        <View className="min-w-0 flex-1">
+          <Text numberOfLines={1} className={cn(isChosen && "font-medium text-accent-soft-foreground")}>
+            {name}
+          </Text>
+          {typeof description === "string" && description ? (
+            <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
+              {description}
+            </Text>
+          ) : null}
+        </View>
+        {isChosen ? <Icon as={Check} size={ICON_SIZE.sm} color="accentSoftForeground" /> : null}
+      </Pressable>
+    </View>
+  );
+}

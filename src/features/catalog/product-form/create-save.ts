@@ -1,0 +1,152 @@
+import { api } from "@/core/http/api";
+import { validateVariantDraft } from "../variants/validate-variants";
+import type { ProductSavePayload } from "./save-payload";
+import type { ProductSaveRequests } from "./save-requests";
+import {
+  assertVariantPriceClearsResolved,
+  buildProductVariantAvailabilityUpdates,
+  buildProductVariantInventoryChanges,
+  buildProductVariantKey,
+  buildProductVariantSavePayload,
+  readSavedProduct,
+  replyOf,
+  runProductSaveStep,
+  type SavedProductRef,
+} from "./save-steps";
+import { runStockStep, type StockAdjustment, type StockProgress, stockDescription } from "./stock-step";
+import { buildVariantAttributesPayload, type VariantDraft } from "./variant-drafts";
+
+type CreateSaveProgress = StockProgress & { signature: string; product: SavedProductRef };
+
+/** The product's own stock as a variant: the same rules hold for it. */
+export function ownStockOf(payload: ProductSavePayload, id?: number): VariantDraft {
+  return {
+    localId: "default",
+    id,
+    title: payload.name,
+    barcode: "",
+    saleKind: payload.saleKind,
+    active: payload.active,
+    infiniteInventory: payload.infiniteInventory,
+    inventoryBranchId: payload.inventoryBranchId,
+    inventoryQuantity: payload.inventoryQuantity,
+    inventoryBaseline: payload.inventoryBaseline,
+  };
+}
+
+/**
+ * Saves a new product: created once, then bound to its preset and given its specs and stock. After a failure the same
+ * content goes on where it stopped.
+ */
+export class ProductCreation {
+  private progress: CreateSaveProgress | undefined;
+
+  /** From here on its drafts belong to the saved product. */
+  get hasProduct(): boolean {
+    return this.progress !== undefined;
+  }
+
+  async save(payload: ProductSavePayload, requests: ProductSaveRequests): Promise<void> {
+    const { variants } = payload;
+    const problem = validateVariantDraft(variants);
+    if (problem) throw new Error(problem);
+    assertVariantPriceClearsResolved(variants);
+    buildProductVariantAvailabilityUpdates([], variants);
+    if (variants.length === 0) buildProductVariantInventoryChanges(ownStockOf(payload));
+
+    const signature = JSON.stringify(payload);
+    if (this.progress && this.progress.signature !== signature) {
+      throw new Error(
+        "محصول ساخته شده است. ابتدا ذخیره قبلی را تکمیل کنید یا محصول را از فهرست ویرایش کنید.",
+      );
+    }
+    const editable = variants.filter((variant) => !variant.readOnly);
+    const bodies = editable.map(buildProductVariantSavePayload).filter((body) => body !== null);
+    const stock = editable.flatMap((variant) => {
+      const attributes = buildVariantAttributesPayload(variant);
+      if (!attributes) return [];
+      const variantKey = buildProductVariantKey(attributes);
+      return buildProductVariantInventoryChanges(variant).map((change) => ({ ...change, variantKey }));
+    });
+
+    this.progress ??= {
+      signature,
+      product: readSavedProduct(await requests.createProduct(createBody(payload, bodies))),
+      completed: new Set(),
+      unanswered: new Set(),
+    };
+    const { progress } = this;
+    const productId = progress.product.id;
+    const { appliedVariantPresetId: presetId, specs, unitId, infiniteInventory } = payload;
+
+    if (presetId !== undefined) {
+      await runProductSaveStep(progress.completed, "preset", () =>
+        requests.bindPreset({ presetId, scope: "MANUAL", productId }),
+      );
+    }
+    if (specs?.length) {
+      await runProductSaveStep(progress.completed, "specs", () => requests.setSpecs({ productId, specs }));
+    }
+
+    const description = stockDescription(payload.name);
+    if (stock.length > 0) {
+      if (progress.product.variants.length === 0) {
+        progress.product = readSavedProduct(await replyOf(api.v0.products({ id: productId }).get()));
+      }
+      const idByKey = new Map(
+        progress.product.variants
+          .filter((variant) => !variant.isDefault)
+          .map((variant) => [buildProductVariantKey(variant.attributes), variant.id]),
+      );
+      const adjustments = new Map<number, StockAdjustment>();
+      for (const { branchId, quantity, variantKey } of stock) {
+        const variantId = idByKey.get(variantKey);
+        if (variantId === undefined) {
+          throw new Error("تنوع ذخیره‌شده برای ثبت موجودی یافت نشد. محصول را دوباره باز کنید.");
+        }
+        const adjustment = adjustments.get(branchId) ?? {
+          branchId,
+          action: "increase",
+          description,
+          items: [],
+        };
+        adjustment.items.push({ variantId, quantity, unitId });
+        adjustments.set(branchId, adjustment);
+      }
+      for (const [branchId, adjustment] of adjustments) {
+        await runStockStep(progress, `inventory:${branchId}`, productId, adjustment, 0);
+      }
+    }
+
+    const { inventoryQuantity: quantity, inventoryBranchId: branchId } = payload;
+    if (bodies.length === 0 && !infiniteInventory && quantity && branchId) {
+      const adjustment: StockAdjustment = {
+        branchId,
+        action: "increase",
+        description,
+        items: [{ productId, quantity }],
+      };
+      await runStockStep(progress, "default-inventory", productId, adjustment, 0);
+    }
+  }
+}
+
+function createBody(payload: ProductSavePayload, variants: object[]) {
+  const {
+    inventoryQuantity: _quantity,
+    inventoryBranchId: _branch,
+    inventoryBaseline: _baseline,
+    appliedVariantPresetId: _preset,
+    specs: _specs,
+    taxCategoryId,
+    nationalIdType,
+    ...fields
+  } = payload;
+  return {
+    ...fields,
+    taxCategoryId: taxCategoryId ?? undefined,
+    nationalIdType: nationalIdType ?? undefined,
+    variants: variants.length > 0 ? variants : undefined,
+    skipPresetAutoApply: true,
+  };
+}

@@ -1,0 +1,128 @@
+import { useEffect, useRef, useState } from "react";
+import { discountAmountForPercent, resolveBaseDiscountPercent } from "@/domain/money/business-currency";
+import { convertEnglishToPersian, toLatinDigits } from "@/domain/text/digits";
+import {
+  formatNumericDraft,
+  type MoneyTextProblem,
+  parseMoneyDraft,
+  sanitizeNumericInput,
+} from "@/domain/text/numeric-input";
+import { roundToPrecision } from "@/money/money-display";
+
+export type DiscountUnit = "percent" | "amount";
+
+export const percentText = (percent: number) => (percent > 0 ? String(roundToPrecision(percent, 2)) : "");
+
+/** "۱۲٫۵" is twelve and a half, as everywhere in the app. */
+export const readPercent = (text: string) =>
+  Number.parseFloat(
+    toLatinDigits(text)
+      .replaceAll("٫", ".")
+      .replace(/[^0-9.]/g, ""),
+  ) || 0;
+
+export function amountText(percent: number, basePrice: number, precision: number): string {
+  if (basePrice <= 0) return "";
+  const amount = roundToPrecision(discountAmountForPercent(basePrice, percent), precision);
+  return amount > 0 ? formatNumericDraft(String(amount)) : "";
+}
+
+type DiscountDraftOptions = {
+  /** The discount itself, always a percent. */
+  value: number;
+  onValueChange: (percent: number) => void;
+  basePrice: number;
+  precision: number;
+  onInvalidChange?: (isInvalid: boolean) => void;
+};
+
+/**
+ * The text of a discount that is typed as a percent or as an amount. Only the percent leaves the field: it survives a
+ * change of unit, and a new price rewrites the amount.
+ */
+export function useDiscountDraft(options: DiscountDraftOptions) {
+  const { value, onValueChange, basePrice, precision, onInvalidChange } = options;
+  const [unit, setUnit] = useState<DiscountUnit>("percent");
+  const [entry, setEntry] = useState(() => percentText(value));
+  /** What stands in the input in place of the entry: refused text, or the amount without its groups while typing. */
+  const [typed, setTyped] = useState<string>();
+  const [problem, setProblem] = useState<MoneyTextProblem>();
+  const [isCapped, setIsCapped] = useState(false);
+  const previousBasePrice = useRef(basePrice);
+  const isInvalid = useRef(false);
+
+  const reportInvalid = (invalid: boolean) => {
+    if (isInvalid.current === invalid) return;
+    isInvalid.current = invalid;
+    onInvalidChange?.(invalid);
+  };
+  const latestReport = useRef(reportInvalid);
+  useEffect(() => {
+    latestReport.current = reportInvalid;
+  });
+  useEffect(() => () => latestReport.current(false), []);
+
+  const textIn = (inUnit: DiscountUnit) =>
+    inUnit === "percent" ? percentText(value) : amountText(value, basePrice, precision);
+  const pass = (typedNumber: number) => {
+    const { percent, capped } = resolveBaseDiscountPercent({ value: typedNumber, unit, basePrice });
+    setIsCapped(capped);
+    onValueChange(percent);
+  };
+
+  // After every drawing: the percent and the price also change from outside.
+  useEffect(() => {
+    const entered = unit === "percent" ? readPercent(entry) : Number(sanitizeNumericInput(entry, "decimal"));
+    const hadNoPrice = previousBasePrice.current <= 0;
+    previousBasePrice.current = basePrice;
+    if (unit === "amount" && hadNoPrice && basePrice > 0 && entry.trim()) return pass(entered);
+    const { percent } = resolveBaseDiscountPercent({ value: entered, unit, basePrice });
+    if (Math.abs(percent - value) < 0.005) return;
+    setEntry(textIn(unit));
+    setIsCapped(false);
+  });
+
+  const changeText = (text: string) => {
+    if (unit === "percent") {
+      setEntry(text);
+      return pass(readPercent(text));
+    }
+    const { problem: refusal, draft, value: amount } = parseMoneyDraft(text, precision);
+    setProblem(refusal);
+    reportInvalid(Boolean(refusal));
+    if (refusal) {
+      setTyped(refusal === "invalid" ? convertEnglishToPersian(text) : formatNumericDraft(draft));
+      return;
+    }
+    setEntry(formatNumericDraft(draft));
+    setTyped(draft ? convertEnglishToPersian(draft).replace(".", "٫") : undefined);
+    pass(amount);
+  };
+
+  const changeUnit = (next: DiscountUnit) => {
+    if (next === unit) return;
+    setUnit(next);
+    setIsCapped(false);
+    setProblem(undefined);
+    setTyped(undefined);
+    reportInvalid(false);
+    setEntry(textIn(next));
+  };
+
+  return {
+    unit,
+    text: typed ?? entry,
+    problem,
+    isCapped,
+    changeText,
+    changeUnit,
+    /** Refused text stays to be corrected. */
+    leave: () => {
+      if (!problem) setTyped(undefined);
+    },
+    /** Without groups, so that a digit can be added at the end. */
+    enter: () => {
+      if (unit === "amount" && !problem && entry) setTyped(entry.replaceAll("٬", ""));
+    },
+  };
+}

@@ -1,0 +1,130 @@
+import { Select } from "heroui-native/select";
+import Check from "lucide-react-native/icons/check";
+import ChevronDown from "lucide-react-native/icons/chevron-down";
+import { View } from "react-native";
+import { useMoneyReadiness } from "@/money/currency-settings";
+import { moneyRefusalMessage, useMoneyDisplay } from "@/money/money-display";
+import { FONT } from "@/ui/fonts";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/numeric-keyboard";
+import { SelectPopover } from "@/ui/select-popover";
+import { useSheetNumberStyle } from "@/ui/sheet";
+import { SheetInput } from "@/ui/sheet-input";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { type DiscountUnit, useDiscountDraft } from "./discount-draft";
+
+const UNITS: { value: DiscountUnit; label: string }[] = [
+  { value: "percent", label: "تخفیف درصدی" },
+  { value: "amount", label: "تخفیف ثابت" },
+];
+
+type DiscountModeFieldProps = {
+  /** In percent of the base price. */
+  value: number;
+  onValueChange: (percent: number) => void;
+  basePrice: number;
+  currencyLabel: string;
+  currencyCode?: string;
+  onInvalidChange?: (isInvalid: boolean) => void;
+  editable?: boolean;
+};
+
+/** A discount, typed as a percent or as an amount. */
+export function DiscountModeField({
+  value,
+  onValueChange,
+  basePrice,
+  currencyLabel,
+  currencyCode,
+  onInvalidChange,
+  editable = true,
+}: DiscountModeFieldProps) {
+  const { colors } = useTheme();
+  const boxStyle = useSheetNumberStyle();
+  const { ready } = useMoneyReadiness();
+  const decimals = useMoneyDisplay().precisionOf(currencyCode);
+  const precision = decimals ?? 0;
+  const mayEdit = editable && ready && decimals !== null;
+  const draft = useDiscountDraft({ value, onValueChange, basePrice, precision, onInvalidChange });
+  const isPercent = draft.unit === "percent";
+  const unit = UNITS.find((one) => one.value === draft.unit) ?? UNITS[0];
+
+  return (
+    <View className="gap-1.5">
+      <View
+        className="flex-row-reverse items-center gap-2"
+        style={[boxStyle, draft.isCapped && { borderColor: colors.danger }, !mayEdit && { opacity: 0.6 }]}
+      >
+        <SheetInput
+          value={draft.text}
+          onChangeText={draft.changeText}
+          onFocus={draft.enter}
+          onBlur={draft.leave}
+          editable={mayEdit}
+          placeholder="۰"
+          {...NUMERIC_KEYBOARD_DONE_PROPS}
+          keyboardType={isPercent || precision > 0 ? "decimal-pad" : "number-pad"}
+          accessibilityLabel={isPercent ? "میزان تخفیف درصدی" : `میزان تخفیف ثابت به ${currencyLabel}`}
+          style={INPUT}
+        />
+        <Select
+          value={unit}
+          isDisabled={!mayEdit}
+          onValueChange={(option) => {
+            const picked = UNITS.find((one) => !Array.isArray(option) && one.value === option?.value);
+            if (picked) draft.changeUnit(picked.value);
+          }}
+        >
+          <Select.Trigger
+            variant="unstyled"
+            accessibilityRole="button"
+            accessibilityLabel={`نوع تخفیف: ${unit.label}`}
+            accessibilityHint="برای تغییر نوع تخفیف انتخاب کنید"
+            hitSlop={6}
+            className="h-9 flex-row-reverse items-center gap-1 rounded-[8px] bg-surface-tertiary px-2.5"
+          >
+            <Text className="font-medium text-[13px] leading-[20px]">{unit.label}</Text>
+            <Icon as={ChevronDown} size={ICON_SIZE.xs} color="mutedForeground" />
+          </Select.Trigger>
+          <SelectPopover placement="top" width={200}>
+            {UNITS.map((one) => (
+              <Select.Item key={one.value} value={one.value} label={one.label} style={OPTION}>
+                <Text className="flex-1">{one.label}</Text>
+                {one === unit ? <Icon as={Check} size={ICON_SIZE.sm} color="accentSoftForeground" /> : null}
+              </Select.Item>
+            ))}
+          </SelectPopover>
+        </Select>
+      </View>
+      {draft.problem ? (
+        <Text accessibilityRole="alert" className="text-[12px] text-danger-text">
+          {moneyRefusalMessage(draft.problem, currencyLabel, precision)}
+        </Text>
+      ) : null}
+      {draft.isCapped ? (
+        <Text className="text-[12px] text-danger-text">
+          {isPercent ? "به سقف ۱۰۰٪ محدود شد" : "تا سقف قیمت محدود شد"}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+const INPUT = {
+  flex: 1,
+  minWidth: 0,
+  minHeight: 0,
+  borderWidth: 0,
+  paddingHorizontal: 0,
+  backgroundColor: "transparent",
+  fontFamily: FONT.num,
+} as const;
+// A plain object: the widget's own classes win over a style sheet's in a browser.
+const OPTION = {
+  minHeight: 44,
+  flexDirection: "row-reverse",
+  alignItems: "center",
+  gap: 8,
+  paddingHorizontal: 10,
+} as const;

@@ -1,0 +1,288 @@
+import { api } from "@/core/http/api";
+import { defaultVariantOf, type NormalizedProduct } from "@/domain/catalog/product-record";
+import { validateVariantDraft } from "../variants/validate-variants";
+import { ownStockOf } from "./create-save";
+import { type PriceFigures, pickPriceRow, planPriceSave, priceFigures } from "./price-plan";
+import type { LinkedPresetPriceMode, ProductFormInitialData, ProductSavePayload } from "./save-payload";
+import type { ProductSaveRequests } from "./save-requests";
+import {
+  assertVariantPriceClearsResolved,
+  buildProductVariantAvailabilityUpdates,
+  buildProductVariantInventoryChanges,
+  buildProductVariantSavePayload,
+  readSavedProduct,
+  replyOf,
+  resolveProductSaveRetryMode,
+  runProductSaveStep,
+  stockChange,
+  type VariantInventoryChange,
+  type VariantSavePayload,
+} from "./save-steps";
+import { runStockStep, type StockProgress, stockDescription } from "./stock-step";
+import { getVariantInventoryRows, type VariantDraft } from "./variant-drafts";
+
+type EditSaveProgress = StockProgress & {
+  signature: string;
+  /** What the server called the new variants, by their local ids. */
+  createdVariants: Map<string, number>;
+  linkedMode: LinkedPresetPriceMode | undefined;
+};
+
+/** The product as it was when the form was filled; a save compares with it, also when it is continued. */
+export type ProductBefore = {
+  product: NormalizedProduct;
+  initialData: ProductFormInitialData;
+  businessCurrencyCode: string;
+};
+
+type VariantPriceChange = PriceFigures & { variantId: number; replaceCurrency?: boolean };
+type BranchChange = { variantId: number; quantity: number; heldBefore: number };
+
+const isStarted = ({ completed, createdVariants, unanswered }: EditSaveProgress) =>
+  completed.size > 0 || createdVariants.size > 0 || unanswered.size > 0;
+
+/** Saves the changes of a product in steps. After a failure the same content goes on where it stopped. */
+export class ProductEditing {
+  private progress: EditSaveProgress | undefined;
+
+  constructor(private readonly before: ProductBefore) {}
+
+  async save(payload: ProductSavePayload, requests: ProductSaveRequests): Promise<void> {
+    const { variants } = payload;
+    const problem = validateVariantDraft(variants);
+    if (problem) throw new Error(problem);
+    assertVariantPriceClearsResolved(variants);
+    const productId = this.before.product.id;
+    if (variants.length === 0) buildProductVariantInventoryChanges(ownStockOf(payload, productId));
+    const stockOf = new Map(variants.map((one) => [one.localId, buildProductVariantInventoryChanges(one)]));
+    const progress = this.continueOrBegin(payload);
+    const availability = buildProductVariantAvailabilityUpdates(this.before.initialData.variants, variants);
+    await new EditRun(this.before, payload, requests, progress).run(availability, stockOf);
+  }
+
+  private continueOrBegin({ linkedPresetPriceMode, ...content }: ProductSavePayload): EditSaveProgress {
+    const signature = JSON.stringify(content);
+    const held = this.progress;
+    if (held) {
+      held.linkedMode = resolveProductSaveRetryMode(held.linkedMode, linkedPresetPriceMode, isStarted(held));
+      if (held.signature === signature) return held;
+      if (isStarted(held)) {
+        throw new Error(
+          "بخشی از تغییرات ذخیره شده است. ابتدا ذخیره قبلی را تکمیل کنید یا محصول را دوباره باز کنید.",
+        );
+      }
+    }
+    this.progress = {
+      signature,
+      completed: new Set(),
+      unanswered: new Set(),
+      createdVariants: new Map(),
+      linkedMode: linkedPresetPriceMode,
+    };
+    return this.progress;
+  }
+}
+
+/** One run through the steps; those that the progress holds send nothing. */
+class EditRun {
+  private readonly productId: number;
+  private readonly increases = new Map<number, BranchChange[]>();
+  private readonly decreases = new Map<number, BranchChange[]>();
+
+  constructor(
+    private readonly before: ProductBefore,
+    private readonly payload: ProductSavePayload,
+    private readonly requests: ProductSaveRequests,
+    private readonly progress: EditSaveProgress,
+  ) {
+    this.productId = before.product.id;
+  }
+
+  async run(availability: object[], stockOf: Map<string, VariantInventoryChange[]>): Promise<void> {
+    const { productId, payload, requests } = this;
+    await this.detachFromPreset();
+    if (availability.length > 0) {
+      await this.step("availability", () =>
+        replyOf(api.v0.products({ productId }).variants.availability.patch({ variants: availability })),
+      );
+    }
+    await this.step("product", () => requests.updateProduct({ id: productId, ...productFields(payload) }));
+    await this.saveDefaultVariant();
+    await this.saveProductPrice();
+    for (const variant of payload.variants) {
+      const body = variant.readOnly ? null : buildProductVariantSavePayload(variant);
+      if (!body) continue;
+      const variantId = await this.saveVariant(variant, body);
+      this.queueStock(variant, variantId, stockOf.get(variant.localId) ?? []);
+    }
+    await this.adjustStock();
+    const { specs, appliedVariantPresetId: presetId } = payload;
+    if (specs) await this.step("specs", () => requests.setSpecs({ productId, specs }));
+    if (presetId !== undefined) {
+      await this.step("preset", () => requests.bindPreset({ presetId, scope: "MANUAL", productId }));
+    }
+  }
+
+  private step(key: string, run: () => Promise<unknown>) {
+    return runProductSaveStep(this.progress.completed, key, run);
+  }
+
+  private async detachFromPreset() {
+    const { presetId, presetDetached, variants = [] } = this.before.product;
+    if (this.progress.linkedMode !== "detach-product" || !presetId || presetDetached === true) return;
+    const linked = variants.find((variant) => variant.isDefault !== true) ?? variants[0];
+    if (!linked) throw new Error("تنوع متصل به الگو یافت نشد. محصول را دوباره باز کنید.");
+    await this.step("detach", () =>
+      replyOf(api.v0.products.variants({ variantId: linked.id }).price["detach-product"].post({})),
+    );
+  }
+
+  private async saveDefaultVariant() {
+    const variant = defaultVariantOf(this.before.product);
+    if (!variant) return;
+    const { barcode: entered, aliasBarcodes = [], saleKind, infiniteInventory } = this.payload;
+    const systemCode = variant.systemBarcode?.trim() ?? "";
+    const enteredCode = entered?.trim();
+    // The system's own code is not one that the user chose.
+    const barcode = enteredCode && enteredCode !== systemCode ? enteredCode : undefined;
+    const aliases = aliasBarcodes
+      .map((code) => code.trim())
+      .filter((code) => code && code !== systemCode && code !== enteredCode);
+    await this.step("default-variant", () =>
+      replyOf(
+        api.v0.products.variants({ variantId: variant.id }).patch({
+          barcode,
+          primaryBarcode: entered === undefined ? undefined : (barcode ?? ""),
+          aliasBarcodes: [...new Set(aliases)],
+          saleKind,
+          infiniteInventory,
+        }),
+      ),
+    );
+  }
+
+  private async saveProductPrice() {
+    const { price, discountPercent, currencyId, variants } = this.payload;
+    const { linkedMode } = this.progress;
+    if ((price === undefined && discountPercent === undefined) || !currencyId) return;
+    if (linkedMode === "write-to-preset" && variants.length > 0) return;
+    const { initialData, businessCurrencyCode, product } = this.before;
+    const saved = priceFigures(pickPriceRow(initialData.prices, businessCurrencyCode));
+    const figures = { price, discountPercent, currencyId };
+    // A discount that the user may not change is left out, and is no change.
+    const plan = planPriceSave(
+      { ...figures, discountPercent: discountPercent ?? saved?.discountPercent },
+      saved,
+    );
+    if (!linkedMode && !plan.send) return;
+
+    const variantId = defaultVariantOf(product)?.id;
+    await this.step("default-price", async () => {
+      if (linkedMode && variantId) return this.writeVariantPrice({ variantId, ...figures });
+      if (price !== undefined && !(plan.replaceCurrency && variantId)) {
+        return this.requests.upsertPrice({ productId: this.productId, price, discountPercent, currencyId });
+      }
+      if (!variantId) return null;
+      return this.writeVariantPrice({ variantId, ...figures, replaceCurrency: plan.replaceCurrency });
+    });
+  }
+
+  private writeVariantPrice({ variantId, replaceCurrency, ...figures }: VariantPriceChange) {
+    if (this.progress.linkedMode === "write-to-preset") {
+      return this.requests.writePriceToPreset({ productId: this.productId, variantId, ...figures });
+    }
+    const body = replaceCurrency ? { ...figures, replaceCurrency } : figures;
+    return replyOf(api.v0.products.variants({ variantId }).price.put(body));
+  }
+
+  private async saveVariant(variant: VariantDraft, body: VariantSavePayload): Promise<number> {
+    const { initialData } = this.before;
+    const fallbackCurrencyId = this.payload.currencyId ?? initialData.prices[0]?.currency.id ?? 1;
+    const { id: variantId } = variant;
+    if (variantId === undefined)
+      return this.createVariant(variant, { ...body, currencyId: fallbackCurrencyId });
+
+    const { barcode, primaryBarcode, attributes, imageAssetIds, infiniteInventory } = body;
+    await this.step(`variant:${variantId}`, () =>
+      replyOf(
+        api.v0.products
+          .variants({ variantId })
+          .patch({ barcode, primaryBarcode, attributes, imageAssetIds, infiniteInventory }),
+      ),
+    );
+    const { price, discountPercent } = body;
+    const figures = { price, discountPercent, currencyId: variant.currencyId ?? fallbackCurrencyId };
+    const { send, replaceCurrency } = planPriceSave(
+      figures,
+      initialData.variants.find((one) => one.id === variantId),
+    );
+    const hasFigures = price !== undefined || discountPercent !== undefined;
+    if (hasFigures && (this.progress.linkedMode || send)) {
+      await this.step(`price:${variantId}`, () =>
+        this.writeVariantPrice({ variantId, ...figures, replaceCurrency }),
+      );
+    }
+    return variantId;
+  }
+
+  private async createVariant({ localId }: VariantDraft, body: object): Promise<number> {
+    const { createdVariants } = this.progress;
+    const known = createdVariants.get(localId);
+    if (known !== undefined) return known;
+    const { productId } = this;
+    const { id } = readSavedProduct(await replyOf(api.v0.products({ productId }).variants.post(body)));
+    createdVariants.set(localId, id);
+    return id;
+  }
+
+  private queueStock(variant: VariantDraft, variantId: number, changes: VariantInventoryChange[]) {
+    for (const { branchId, action, quantity } of changes) {
+      const queue = action === "increase" ? this.increases : this.decreases;
+      const row = getVariantInventoryRows(variant).find((one) => one.branchId === branchId);
+      const heldBefore = variant.id === undefined ? 0 : (row?.baseline ?? 0);
+      queue.set(branchId, [...(queue.get(branchId) ?? []), { variantId, quantity, heldBefore }]);
+    }
+  }
+
+  private async adjustStock() {
+    const { payload, productId, progress } = this;
+    const { name, unitId, inventoryQuantity, inventoryBranchId, inventoryBaseline = 0 } = payload;
+    const description = stockDescription(name);
+    const hasOwnStock = payload.variants.length === 0 && !payload.infiniteInventory;
+    if (hasOwnStock && inventoryQuantity !== undefined && inventoryBranchId) {
+      const { action, quantity } = stockChange(inventoryQuantity, inventoryBaseline);
+      const items = [{ productId, quantity }];
+      const adjustment = { branchId: inventoryBranchId, action, description, items };
+      if (quantity > 0) {
+        await runStockStep(progress, "default-inventory", productId, adjustment, inventoryBaseline);
+      }
+    }
+    for (const [action, queue] of [
+      ["increase", this.increases],
+      ["decrease", this.decreases],
+    ] as const) {
+      for (const [branchId, changes] of queue) {
+        const items = changes.map(({ variantId, quantity }) => ({ variantId, quantity, unitId }));
+        const adjustment = { branchId, action, description, items };
+        await runStockStep(progress, `${action}:${branchId}`, productId, adjustment, changes[0].heldBefore);
+      }
+    }
+  }
+}
+
+function productFields(payload: ProductSavePayload) {
+  const { name, description, active, categoryIds, unitId } = payload;
+  const { taxCategoryId, nationalId, nationalIdType, imageAssets, imageAssetIds } = payload;
+  return {
+    name,
+    description,
+    active,
+    categoryIds,
+    unitId,
+    taxCategoryId,
+    nationalId,
+    nationalIdType,
+    imageAssets,
+    imageAssetIds,
+  };
+}

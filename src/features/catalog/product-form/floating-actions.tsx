@@ -1,0 +1,183 @@
+import { Select } from "heroui-native/select";
+import Check from "lucide-react-native/icons/check";
+import Globe from "lucide-react-native/icons/globe";
+import Package from "lucide-react-native/icons/package";
+import Receipt from "lucide-react-native/icons/receipt";
+import ShoppingCart from "lucide-react-native/icons/shopping-cart";
+import Store from "lucide-react-native/icons/store";
+import { useMemo } from "react";
+import { Pressable, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useProductData } from "@/core/product-data-store";
+import type { SaleKind } from "@/domain/catalog/product-record";
+import { formatUnitTypeLabel } from "@/domain/catalog/unit-labels";
+import { FilterRow } from "@/ui/filter-bar";
+import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { SelectPopover } from "@/ui/select-popover";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { getSaleKindLabel, SALE_KIND_OPTIONS } from "../products/sale-kinds";
+import { ProductBarcodeManager } from "./barcode-manager";
+import { NEW_PRODUCT_KEY } from "./owner-key";
+import { PILL_CLASS, usePillStyle } from "./pill";
+import { buildUnitOptions, type UnitOption } from "./unit-options";
+
+const SALE_KIND_ICONS: Record<SaleKind, IconComponent> = {
+  BOTH: Globe,
+  IN_PERSON_ONLY: Store,
+  ONLINE_ONLY: ShoppingCart,
+};
+
+type FloatingActionsProps = {
+  saleKind: SaleKind;
+  onSaleKindChange: (saleKind: SaleKind) => void;
+  /** 0 for none. */
+  unitId: number;
+  onUnitIdChange: (unitId: number) => void;
+  /** The key under which the form gathers the product's further codes. */
+  productId?: string;
+  barcode: string;
+  onBarcodeChange: (barcode: string) => void;
+  onTaxPress?: () => void;
+  taxActive?: boolean;
+  taxHasError?: boolean;
+};
+
+/** The strip of small choices that floats over the end of the form. */
+export function FloatingActions({
+  saleKind,
+  onSaleKindChange,
+  unitId,
+  onUnitIdChange,
+  productId = NEW_PRODUCT_KEY,
+  barcode,
+  onBarcodeChange,
+  onTaxPress,
+  taxActive = false,
+  taxHasError = false,
+}: FloatingActionsProps) {
+  const bottomInset = useSafeAreaInsets().bottom;
+  const { colors } = useTheme();
+  const pillStyle = usePillStyle();
+  const { units } = useProductData();
+  const unitOptions = useMemo(() => buildUnitOptions(units, unitId), [units, unitId]);
+  const unit = units.find(({ id }) => id === unitId) as UnitOption | undefined;
+  return (
+    <View pointerEvents="box-none" className="absolute inset-x-0" style={{ bottom: bottomInset + 4 }}>
+      <FilterRow>
+        <ProductBarcodeManager
+          productId={productId}
+          primaryBarcode={barcode}
+          onPrimaryBarcodeChange={onBarcodeChange}
+        />
+        <PillSelect
+          name="کانال فروش"
+          icon={SALE_KIND_ICONS[saleKind] ?? Globe}
+          label={getSaleKindLabel(saleKind)}
+          value={saleKind}
+          options={SALE_KIND_OPTIONS.map((option) => ({ ...option, icon: SALE_KIND_ICONS[option.value] }))}
+          onChange={(value) => onSaleKindChange(value as SaleKind)}
+        />
+        {unitOptions.length > 0 ? (
+          <PillSelect
+            name="واحد"
+            icon={Package}
+            label={unit ? formatUnitTypeLabel(unit) : "واحد"}
+            value={String(unitId)}
+            options={unitOptions.map((option) => ({
+              value: String(option.id),
+              label: formatUnitTypeLabel(option),
+            }))}
+            onChange={(value) => onUnitIdChange(Number.parseInt(value, 10))}
+          />
+        ) : null}
+        {onTaxPress ? (
+          <View>
+            <Pressable
+              accessibilityRole="button"
+              accessibilityLabel="مالیات"
+              onPress={onTaxPress}
+              className={PILL_CLASS}
+              style={[pillStyle, taxActive && { borderColor: `${colors.success}55` }]}
+            >
+              <Icon as={Receipt} size={ICON_SIZE.sm} color={taxActive ? "success" : "mutedForeground"} />
+              <Text className="font-medium text-[13px]">مالیات</Text>
+            </Pressable>
+            <FloatingActionBadge show={taxHasError} />
+          </View>
+        ) : null}
+      </FilterRow>
+    </View>
+  );
+}
+
+type FloatingActionBadgeProps = { show: boolean; label?: string };
+
+/** Marks the control behind which the form has found a fault. */
+export function FloatingActionBadge({ show, label = "این بخش خطای فرم دارد" }: FloatingActionBadgeProps) {
+  if (!show) return null;
+  return (
+    <View
+      pointerEvents="none"
+      accessible
+      accessibilityRole="alert"
+      accessibilityLabel={label}
+      className="absolute -top-0.5 -right-0.5 h-4 min-w-4 items-center justify-center rounded-full bg-danger"
+    >
+      <Text className="font-bold text-[11px] leading-[14px] text-danger-foreground">!</Text>
+    </View>
+  );
+}
+
+type PillSelectProps = {
+  name: string;
+  icon: IconComponent;
+  label: string;
+  value: string;
+  options: readonly { value: string; label: string; icon?: IconComponent }[];
+  onChange: (value: string) => void;
+};
+
+function PillSelect({ name, icon, label, value, options, onChange }: PillSelectProps) {
+  const pillStyle = usePillStyle();
+  return (
+    <Select
+      value={{ value, label }}
+      onValueChange={(option) => {
+        if (option && !Array.isArray(option)) onChange(option.value);
+      }}
+    >
+      <Select.Trigger
+        variant="unstyled"
+        accessibilityRole="button"
+        accessibilityLabel={`${name}: ${label}`}
+        className={PILL_CLASS}
+        style={pillStyle}
+      >
+        <Icon as={icon} size={ICON_SIZE.sm} color="mutedForeground" />
+        <Text className="font-medium text-[13px]">{label}</Text>
+      </Select.Trigger>
+      <SelectPopover placement="top" width={220}>
+        {options.map((option) => (
+          <Select.Item key={option.value} value={option.value} label={option.label} style={OPTION}>
+            {option.icon ? <Icon as={option.icon} size={ICON_SIZE.sm} color="mutedForeground" /> : null}
+            <Text className="flex-1">{option.label}</Text>
+            {option.value === value ? (
+              <Icon as={Check} size={ICON_SIZE.sm} color="accentSoftForeground" />
+            ) : null}
+          </Select.Item>
+        ))}
+      </SelectPopover>
+    </Select>
+  );
+}
+
+// A plain object: the widget's own classes win over a style sheet's in a browser.
+const OPTION = {
+  minHeight: 44,
+  flexDirection: "row-reverse",
+  alignItems: "center",
+  justifyContent: "flex-start",
+  gap: 10,
+  paddingHorizontal: 10,
+} as const;

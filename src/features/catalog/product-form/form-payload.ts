@@ -1,0 +1,67 @@
+import { resolveVariantPricingDefaults, withoutLockedVariantPricing } from "../variants/pricing-defaults";
+import { buildImagePayload } from "./draft-images";
+import type { ProductFieldAccess } from "./field-access";
+import { basePricingOf, type ProductFormValues } from "./form-values";
+import type { LinkedPresetPriceMode, ProductFormInitialData, ProductSavePayload } from "./save-payload";
+import { normalizeSpecInputs } from "./specs";
+
+type PayloadContext = {
+  /** Missing for a new product. */
+  saved?: ProductFormInitialData;
+  furtherBarcodes: readonly string[];
+  fieldAccess: ProductFieldAccess;
+  allowInfiniteInventory: boolean;
+  /** Of prices for which none was chosen. */
+  businessCurrencyId?: number;
+  mode?: LinkedPresetPriceMode;
+  /** The product keeps the variants of the preset that was applied, but not the tie to it. */
+  isIndependent: boolean;
+};
+
+/** What goes to the save: the figures that the user may not change are left out or stay as they were. */
+export function buildSavePayload(values: ProductFormValues, context: PayloadContext): ProductSavePayload {
+  const { saved, fieldAccess, furtherBarcodes, isIndependent } = context;
+  const isNew = saved === undefined;
+  /** An empty field of a new product is left out; one of a saved product empties it on the server. */
+  const text = (value: string) => (isNew && !value.trim() ? undefined : value.trim());
+  const list = <T>(items: T[]) => (isNew && items.length === 0 ? undefined : items);
+  const { price, discountPercent } = basePricingOf(values);
+  const barcode = values.barcode.trim();
+  const aliases = furtherBarcodes.map((code) => code.trim()).filter((code) => code && code !== barcode);
+  const specs = normalizeSpecInputs(values.specs);
+  const stock = values.variants.length === 0 && fieldAccess.stock ? values.stock : null;
+  const isInfinite = context.allowInfiniteInventory && values.infiniteInventory;
+  const isPriced = price !== undefined || values.variants.length > 0;
+  const variants = resolveVariantPricingDefaults(values.variants, { price, discountPercent });
+
+  return {
+    name: values.title.trim(),
+    description: text(values.description),
+    active: values.productStatus === "active",
+    categoryIds: list(values.categoryIds),
+    ...buildImagePayload(values.images, saved?.assets !== undefined),
+    barcode: text(barcode),
+    aliasBarcodes: list([...new Set(aliases)]),
+    price: fieldAccess.price ? price : undefined,
+    discountPercent: fieldAccess.discount ? discountPercent : undefined,
+    infiniteInventory: context.allowInfiniteInventory ? values.infiniteInventory : undefined,
+    currencyId: values.currencyId || (isPriced ? context.businessCurrencyId : undefined),
+    unitId: values.unitId || undefined,
+    ...(stock && !isInfinite
+      ? {
+          inventoryQuantity: stock.quantity,
+          inventoryBranchId: stock.branchId,
+          inventoryBaseline: stock.baseline,
+        }
+      : {}),
+    saleKind: values.saleKind,
+    taxCategoryId: values.taxCategoryId ?? (isNew ? undefined : null),
+    nationalId: text(values.nationalId),
+    nationalIdType: values.nationalIdType ?? (isNew ? undefined : null),
+    variants: withoutLockedVariantPricing(variants, saved?.variants ?? [], fieldAccess),
+    specs: specs.length > 0 || saved?.specs.length ? specs : undefined,
+    appliedVariantPresetId:
+      values.variants.length > 0 && !isIndependent && fieldAccess.price ? values.preset.appliedId : undefined,
+    linkedPresetPriceMode: context.mode,
+  };
+}

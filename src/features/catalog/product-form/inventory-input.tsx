@@ -1,0 +1,95 @@
+import { Switch } from "heroui-native/switch";
+import { View } from "react-native";
+import type { UnitType } from "@/domain/catalog/unit-labels";
+import { NumericField } from "@/money/numeric-field";
+import { haptic } from "@/ui/haptic";
+import { useSheetNumberStyle } from "@/ui/sheet";
+import { SheetInput } from "@/ui/sheet-input";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+
+const PLACEHOLDERS: Record<UnitType, string> = {
+  COUNT: "تعداد",
+  WEIGHT: "وزن",
+  LENGTH: "طول",
+  VOLUME: "حجم",
+};
+
+type InventoryInputProps = {
+  value: number | undefined;
+  /** A whole number; the stock itself, never a change of it. */
+  onChangeValue: (value: number) => void;
+  /** Without it an emptied box reports 0. */
+  onClear?: () => void;
+  /** A value of 0 shows as "۰" in place of an empty box. */
+  allowZero?: boolean;
+  unitLabel?: string;
+  unitType?: UnitType | null;
+  editable?: boolean;
+  accessibilityLabel?: string;
+  allowInfiniteInventory?: boolean;
+  infiniteInventory?: boolean;
+  onInfiniteInventoryChange?: (isInfinite: boolean) => void;
+  infiniteInventoryAccessibilityLabel?: string;
+};
+
+export function InventoryInput({
+  value,
+  onChangeValue,
+  onClear,
+  allowZero = false,
+  unitLabel,
+  unitType,
+  editable = true,
+  accessibilityLabel = "موجودی",
+  allowInfiniteInventory = false,
+  infiniteInventory = false,
+  onInfiniteInventoryChange,
+  infiniteInventoryAccessibilityLabel = "موجودی نامحدود",
+}: InventoryInputProps) {
+  const { colors } = useTheme();
+  const numberStyle = useSheetNumberStyle();
+  const mayEdit = editable && !infiniteInventory;
+  const unit = unitLabel?.trim();
+  return (
+    <View className="gap-3">
+      <View className="flex-row-reverse items-center gap-2">
+        <View className="flex-1" style={mayEdit ? undefined : { opacity: 0.6 }}>
+          <NumericField
+            value={value}
+            onChangeValue={onChangeValue}
+            onClear={onClear}
+            allowZero={allowZero}
+            editable={mayEdit}
+            placeholder={unitType ? PLACEHOLDERS[unitType] : "موجودی"}
+            placeholderTextColor={colors.mutedForeground}
+            accessibilityLabel={accessibilityLabel}
+            InputComponent={SheetInput}
+            style={{ ...numberStyle, color: colors.foreground }}
+          />
+        </View>
+        {unit ? (
+          <View className="h-12 justify-center rounded-xl bg-surface-tertiary px-3">
+            <Text numberOfLines={1} className="text-[13px] text-muted-foreground">
+              {unit}
+            </Text>
+          </View>
+        ) : null}
+      </View>
+      {allowInfiniteInventory || infiniteInventory ? (
+        <View className="min-h-11 flex-row-reverse items-center justify-between gap-3">
+          <Text>موجودی نامحدود</Text>
+          <Switch
+            accessibilityLabel={infiniteInventoryAccessibilityLabel}
+            isSelected={infiniteInventory}
+            isDisabled={!allowInfiniteInventory || !onInfiniteInventoryChange}
+            onSelectedChange={(selected) => {
+              haptic.selection();
+              onInfiniteInventoryChange?.(selected);
+            }}
+          />
+        </View>
+      ) : null}
+    </View>
+  );
+}

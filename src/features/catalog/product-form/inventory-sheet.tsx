@@ -1,0 +1,215 @@
+import { Select } from "heroui-native/select";
+import Check from "lucide-react-native/icons/check";
+import ChevronDown from "lucide-react-native/icons/chevron-down";
+import { useState } from "react";
+import { View } from "react-native";
+import type { UnitType } from "@/domain/catalog/unit-labels";
+import { isOperationalBranchIdValid, type OperationalBranchState } from "@/features/sale/operational-branch";
+import { OperationalBranchNotice } from "@/features/sale/operational-branch-notice";
+import { AppSheet } from "@/ui/app-sheet";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { LockedNote } from "@/ui/locked-note";
+import { SelectPopover } from "@/ui/select-popover";
+import { useSheetNumberStyle } from "@/ui/sheet";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { FULL_PRODUCT_FIELD_ACCESS, type ProductFieldAccess, STOCK_LOCKED_NOTE } from "./field-access";
+import { InventoryInput } from "./inventory-input";
+import { useInventoryMinStock } from "./inventory-limits";
+import {
+  ManufacturerInventoryModuleNotice,
+  type ManufacturerInventoryState,
+} from "./manufacturer-inventory-notice";
+import { MinStockField } from "./min-stock-field";
+
+type Branch = { id: number; name: string };
+
+type InventoryBottomSheetProps = {
+  isOpen: boolean;
+  onOpenChange: (isOpen: boolean) => void;
+  /** All that the chosen branch holds. */
+  quantity: number;
+  onQuantityChange: (quantity: number) => void;
+  branches: readonly Branch[];
+  branchId: number | null | undefined;
+  onBranchChange: (branchId: number) => void;
+  branchState: OperationalBranchState;
+  onRetryBranches: () => void;
+  onCreateBranch: () => void;
+  infiniteInventory: boolean;
+  allowInfiniteInventory: boolean;
+  onInfiniteInventoryChange?: (isInfinite: boolean) => void;
+  manufacturerInventoryState?: ManufacturerInventoryState;
+  onOpenManufacturerInventorySettings?: () => void;
+  onRetryManufacturerInventory?: () => void;
+  unitLabel?: string;
+  unitType?: UnitType | null;
+  baseUnitLabel?: string;
+  /** Missing for a product that is not saved yet: it has no minimum stock. */
+  productId?: number;
+  variantId?: number;
+  fieldAccess?: ProductFieldAccess;
+  /** Without it the confirm button closes the sheet: the caller holds the stock already. */
+  onConfirm?: () => void;
+  confirmLabel?: string;
+  confirmDisabled?: boolean;
+};
+
+export function InventoryBottomSheet(props: InventoryBottomSheetProps) {
+  const { isOpen, onOpenChange, onConfirm, confirmLabel = "تایید", confirmDisabled = false } = props;
+  const { branches, branchId, branchState, infiniteInventory, allowInfiniteInventory } = props;
+  const [isNoticeDismissed, setIsNoticeDismissed] = useState(false);
+  const isInfinite = infiniteInventory && allowInfiniteInventory;
+  const hasBranch = branchState === "ready" && isOperationalBranchIdValid(branches, branchId);
+  const close = () => onOpenChange(false);
+  return (
+    <AppSheet
+      isOpen={isOpen}
+      onClose={close}
+      title="موجودی"
+      ground="background"
+      primaryLabel={confirmLabel}
+      primaryDisabled={confirmDisabled || (!isInfinite && !hasBranch)}
+      onPrimaryPress={onConfirm ?? close}
+    >
+      <StockFields {...props} isInfinite={isInfinite} hasBranch={hasBranch} />
+      {isNoticeDismissed ? null : (
+        <ManufacturerNotice {...props} onDismiss={() => setIsNoticeDismissed(true)} />
+      )}
+    </AppSheet>
+  );
+}
+
+type StockFieldsProps = InventoryBottomSheetProps & { isInfinite: boolean; hasBranch: boolean };
+
+function StockFields({
+  isOpen,
+  quantity,
+  onQuantityChange,
+  branches,
+  branchId,
+  onBranchChange,
+  branchState,
+  onRetryBranches,
+  onCreateBranch,
+  infiniteInventory,
+  allowInfiniteInventory,
+  onInfiniteInventoryChange,
+  unitLabel,
+  unitType,
+  baseUnitLabel,
+  productId,
+  variantId,
+  fieldAccess = FULL_PRODUCT_FIELD_ACCESS,
+  isInfinite,
+  hasBranch,
+}: StockFieldsProps) {
+  const target = { productId, variantId, branchId: branchId ?? undefined };
+  const minStock = useInventoryMinStock({ ...target, enabled: isOpen && hasBranch });
+  const isReady = branchState === "ready";
+  return (
+    <>
+      <View className="gap-2">
+        <InventoryInput
+          value={quantity}
+          onChangeValue={onQuantityChange}
+          onClear={() => onQuantityChange(0)}
+          editable={isReady && fieldAccess.stock}
+          unitLabel={unitLabel}
+          unitType={unitType}
+          allowInfiniteInventory={allowInfiniteInventory}
+          infiniteInventory={infiniteInventory}
+          onInfiniteInventoryChange={onInfiniteInventoryChange}
+          infiniteInventoryAccessibilityLabel="موجودی نامحدود محصول"
+        />
+        {fieldAccess.stock ? null : <LockedNote text={STOCK_LOCKED_NOTE} />}
+      </View>
+      {isInfinite || branchState === "ready" ? null : (
+        <OperationalBranchNotice
+          state={branchState}
+          onRetry={onRetryBranches}
+          onCreateBranch={onCreateBranch}
+        />
+      )}
+      {!isInfinite && isReady && branches.length > 1 ? (
+        <View className="gap-1.5">
+          <Text className="font-medium text-[13px] text-muted-foreground">شعبه</Text>
+          <BranchSelect branches={branches} branchId={branchId} onChange={onBranchChange} />
+          {hasBranch ? null : (
+            <Text className="text-[12px] text-muted-foreground">برای ثبت موجودی، شعبه را انتخاب کنید.</Text>
+          )}
+        </View>
+      ) : null}
+      {!isInfinite && hasBranch && branchId ? (
+        <MinStockField
+          {...target}
+          branchId={branchId}
+          baseUnitLabel={baseUnitLabel}
+          disabled={!fieldAccess.limits}
+          storedMinStock={minStock.isError ? null : minStock.data}
+        />
+      ) : null}
+    </>
+  );
+}
+
+type BranchSelectProps = {
+  branches: readonly Branch[];
+  branchId: number | null | undefined;
+  onChange: (branchId: number) => void;
+};
+
+function BranchSelect({ branches, branchId, onChange }: BranchSelectProps) {
+  const { colors } = useTheme();
+  const boxStyle = useSheetNumberStyle();
+  const name = branches.find((one) => one.id === branchId)?.name ?? "شعبه";
+  const chosen = branchId ? { value: String(branchId), label: name } : undefined;
+  return (
+    <Select
+      value={chosen}
+      onValueChange={(option) => {
+        if (option && !Array.isArray(option)) onChange(Number.parseInt(option.value, 10));
+      }}
+    >
+      <Select.Trigger
+        variant="unstyled"
+        accessibilityRole="button"
+        accessibilityLabel={`شعبه: ${chosen?.label ?? "انتخاب شعبه"}`}
+        className="flex-row-reverse items-center justify-between active:opacity-70"
+        style={[boxStyle, { backgroundColor: colors.surface }]}
+      >
+        <Text className={chosen ? undefined : "text-muted-foreground"}>{chosen?.label ?? "انتخاب شعبه"}</Text>
+        <Icon as={ChevronDown} size={ICON_SIZE.sm} color="mutedForeground" />
+      </Select.Trigger>
+      <SelectPopover placement="top" width={280}>
+        {branches.map((branch) => (
+          <Select.Item key={branch.id} value={String(branch.id)} label={branch.name} style={OPTION}>
+            <Text className="flex-1">{branch.name}</Text>
+            {branch.id === branchId ? (
+              <Icon as={Check} size={ICON_SIZE.sm} color="accentSoftForeground" />
+            ) : null}
+          </Select.Item>
+        ))}
+      </SelectPopover>
+    </Select>
+  );
+}
+
+function ManufacturerNotice({
+  manufacturerInventoryState: state,
+  onOpenManufacturerInventorySettings: onOpenSettings,
+  onRetryManufacturerInventory: onRetry,
+  onDismiss,
+}: InventoryBottomSheetProps & { onDismiss: () => void }) {
+  if (!state || !onOpenSettings || !onRetry) return null;
+  return <ManufacturerInventoryModuleNotice {...{ state, onOpenSettings, onRetry, onDismiss }} />;
+}
+
+// A plain object: the widget's own classes win over a style sheet's in a browser.
+const OPTION = {
+  minHeight: 44,
+  flexDirection: "row-reverse",
+  alignItems: "center",
+  gap: 8,
+  paddingHorizontal: 10,
+} as const;

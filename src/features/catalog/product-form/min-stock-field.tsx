@@ -1,0 +1,132 @@
+import CircleHelp from "lucide-react-native/icons/circle-question-mark";
+import { useState } from "react";
+import { Pressable, View } from "react-native";
+import { NumericField } from "@/money/numeric-field";
+import { AppButton } from "@/ui/app-button";
+import { haptic } from "@/ui/haptic";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { useSheetNumberStyle } from "@/ui/sheet";
+import { SheetInput } from "@/ui/sheet-input";
+import { Text } from "@/ui/text";
+import { useToast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { useTheme } from "@/ui/use-theme";
+import { useSetInventoryLimits } from "./inventory-limits";
+
+const HELP =
+  "وقتی موجودی قابل فروش به این عدد یا کمتر برسد، کالا در فهرست کمبود و پیغام روزانهٔ نقطهٔ سفارش می‌آید. تا وقتی این عدد ثبت نشود، برای این کالا هشداری ساخته نمی‌شود.";
+
+type MinStockFieldProps = {
+  productId?: number;
+  /** Goes before the product. */
+  variantId?: number;
+  branchId: number;
+  /** Null when none is stored; missing while it is not loaded. */
+  storedMinStock: number | null | undefined;
+  baseUnitLabel?: string;
+  disabled?: boolean;
+};
+
+/** The stock at which the goods count as running out. It is saved here, at once, and not with the product. */
+export function MinStockField(props: MinStockFieldProps) {
+  const { productId, variantId, branchId } = props;
+  if ((variantId === undefined && productId === undefined) || !(branchId > 0)) return null;
+  // What was typed for another branch or variant goes with it.
+  return <MinStockEditor key={`${variantId ?? 0}:${productId ?? 0}:${branchId}`} {...props} />;
+}
+
+function MinStockEditor({
+  productId,
+  variantId,
+  branchId,
+  storedMinStock,
+  baseUnitLabel,
+  disabled = false,
+}: MinStockFieldProps) {
+  const toast = useToast();
+  const { colors } = useTheme();
+  const numberStyle = useSheetNumberStyle();
+  const { mutateAsync } = useSetInventoryLimits();
+  const [isHelpOpen, setIsHelpOpen] = useState(false);
+  /** Null is an emptied box; nothing while the box shows what is stored. */
+  const [typed, setTyped] = useState<number | null>();
+  /** Bridges the moment until the stored value has been fetched again. */
+  const [saved, setSaved] = useState<{ over: number | null | undefined; value: number | null }>();
+
+  const stored = saved && saved.over === storedMinStock ? saved.value : storedMinStock;
+  const entered = typed === undefined ? stored : typed;
+  const hadMinimum = typeof stored === "number";
+  const isClearing = entered === null && hadMinimum;
+  const isChanged = isClearing || (typeof entered === "number" && entered !== stored);
+
+  const { submit, isSubmitting } = useSubmitOnce(async (minStock: number | null) => {
+    const target = variantId === undefined ? { productId } : { variantId };
+    try {
+      await mutateAsync({ ...target, branchId, minStock });
+    } catch {
+      // The request has said why.
+      return;
+    }
+    haptic.success();
+    const done = hadMinimum ? "نقطهٔ سفارش به‌روزرسانی شد" : "نقطهٔ سفارش ثبت شد";
+    toast.show({ type: "success", text1: minStock === null ? "نقطهٔ سفارش برداشته شد" : done });
+    setSaved({ over: storedMinStock, value: minStock });
+    setTyped(undefined);
+  });
+
+  const label = hadMinimum ? "به‌روزرسانی" : "ثبت";
+  return (
+    <View className="gap-2.5 rounded-2xl border border-border bg-surface p-3">
+      <View className="flex-row-reverse items-center justify-between">
+        <Text className="font-medium">نقطهٔ سفارش</Text>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="نقطهٔ سفارش برای چیست"
+          accessibilityHint={HELP}
+          aria-expanded={isHelpOpen}
+          hitSlop={10}
+          onPress={() => {
+            haptic.selection();
+            setIsHelpOpen(!isHelpOpen);
+          }}
+          className="size-8 items-center justify-center rounded-full active:opacity-70"
+        >
+          <Icon as={CircleHelp} size={ICON_SIZE.sm} color="mutedForeground" />
+        </Pressable>
+      </View>
+      {isHelpOpen ? (
+        <Text className="rounded-xl bg-surface-secondary p-3 text-[12px] text-muted-foreground">{HELP}</Text>
+      ) : null}
+      <View className="flex-row-reverse items-center gap-2">
+        <View className="flex-1">
+          <NumericField
+            value={entered ?? 0}
+            allowZero={typeof entered === "number"}
+            onChangeValue={setTyped}
+            onClear={() => setTyped(null)}
+            editable={!disabled && !isSubmitting}
+            accessibilityLabel="نقطهٔ سفارش"
+            placeholder={baseUnitLabel?.trim() || "تعیین نشده"}
+            placeholderTextColor={colors.mutedForeground}
+            InputComponent={SheetInput}
+            style={{ ...numberStyle, color: colors.foreground }}
+          />
+        </View>
+        <AppButton
+          variant={isChanged && !disabled ? "primary" : "secondary"}
+          className="min-h-12 min-w-[104px]"
+          label={isSubmitting ? "در حال ثبت" : label}
+          accessibilityLabel={`${isSubmitting ? "در حال ثبت" : label} نقطهٔ سفارش`}
+          loading={isSubmitting}
+          disabled={disabled || stored === undefined || !isChanged}
+          onPress={() => submit(entered ?? null)}
+        />
+      </View>
+      {isClearing ? (
+        <Text className="text-[12px] text-muted-foreground">
+          با خالی گذاشتن این کادر، هشدار کم‌موجودی این کالا برداشته می‌شود.
+        </Text>
+      ) : null}
+    </View>
+  );
+}

@@ -1,0 +1,17 @@
+import { useBarcodeStore } from "@/features/assistant/barcode-store";
+import { useAssetStore } from "@/features/assistant/uploads/asset-store";
+import { useProductImageDraftStore } from "./image-draft-store";
+
+/** Uploads, barcodes and studio pictures of a product that has no id yet. */
+export const NEW_PRODUCT_KEY = "new-product";
+
+/** Chats keep their files in the same stores, under bare numbers. */
+export const productOwnerKey = (productId: number | undefined) =>
+  productId === undefined ? NEW_PRODUCT_KEY : `product-${productId}`;
+
+/** Everything that was gathered for a product and is not part of it. */
+export function clearProductDrafts(ownerKey: string) {
+  useAssetStore.getState().clearChat(ownerKey);
+  useBarcodeStore.getState().clearChat(ownerKey);
+  useProductImageDraftStore.getState().clearQueuedImages(ownerKey);
+}

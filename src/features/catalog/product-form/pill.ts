@@ -1,0 +1,13 @@
+import { useTheme } from "@/ui/use-theme";
+
+/** The controls that float over the form: they stand out from whatever passes under them. */
+export const PILL_CLASS =
+  "min-h-11 flex-row-reverse items-center gap-2 rounded-full border bg-surface px-4 active:opacity-80";
+
+export function usePillStyle() {
+  const { colors, isDark } = useTheme();
+  return {
+    borderColor: colors.border,
+    boxShadow: isDark ? "0 4px 12px rgba(0, 0, 0, 0.5)" : "0 4px 12px rgba(0, 0, 0, 0.12)",
+  };
+}

@@ -1,0 +1,225 @@
+import { Switch } from "heroui-native/switch";
+import { type ReactNode, useEffect } from "react";
+import { View } from "react-native";
+import { useProductData } from "@/core/product-data-store";
+import { getEffectiveUnitPrice } from "@/domain/money/business-currency";
+import { useReferenceRates } from "@/money/live-prices";
+import { Money } from "@/money/money";
+import { roundToPrecision, useMoneyDisplay } from "@/money/money-display";
+import { MoneyField } from "@/money/money-field";
+import { AppSheet } from "@/ui/app-sheet";
+import { haptic } from "@/ui/haptic";
+import { LockedNote } from "@/ui/locked-note";
+import { useSheetNumberStyle } from "@/ui/sheet";
+import { SheetInput } from "@/ui/sheet-input";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { DiscountModeField } from "./discount-mode-field";
+import { DISCOUNT_LOCKED_NOTE, PRICE_LOCKED_NOTE } from "./field-access";
+import { PercentBadge } from "./percent-badge";
+import { useInvalidMoneyFields } from "./use-invalid-money-fields";
+
+type PriceBottomSheetProps = {
+  isOpen: boolean;
+  onOpenChange: (isOpen: boolean) => void;
+  /** Without the discount. */
+  price: number;
+  /** A price of 0 is a price too. */
+  priceSet: boolean;
+  /** Told of every accepted price, while it is typed. */
+  onPriceChange: (price: number) => void;
+  onPriceClear: () => void;
+  discountPercent: number;
+  onDiscountChange: (percent: number) => void;
+  hasDiscount: boolean;
+  onHasDiscountChange: (hasDiscount: boolean) => void;
+  /** 0 for the business currency. */
+  currencyId: number;
+  currencyLocked?: boolean;
+  onCurrencyIdChange: (currencyId: number) => void;
+  onInvalidChange?: (isInvalid: boolean) => void;
+  priceEditable?: boolean;
+  discountEditable?: boolean;
+  /** Without it the confirm button closes the sheet: the caller holds every value already. */
+  onConfirm?: () => void;
+  confirmLabel?: string;
+  confirmBusy?: boolean;
+};
+
+export function PriceBottomSheet({
+  isOpen,
+  onOpenChange,
+  onInvalidChange,
+  onConfirm,
+  confirmLabel = "تایید",
+  confirmBusy = false,
+  ...fields
+}: PriceBottomSheetProps) {
+  const { blocked, reporter } = useInvalidMoneyFields();
+  useEffect(() => onInvalidChange?.(blocked), [blocked, onInvalidChange]);
+  const close = () => onOpenChange(false);
+  return (
+    <AppSheet
+      isOpen={isOpen}
+      onClose={close}
+      title="تعیین قیمت"
+      ground="background"
+      primaryLabel={confirmLabel}
+      primaryDisabled={blocked || confirmBusy}
+      onPrimaryPress={onConfirm ?? close}
+    >
+      <PriceFields {...fields} reporter={reporter} />
+    </AppSheet>
+  );
+}
+
+type PriceFieldsProps = Omit<
+  PriceBottomSheetProps,
+  "isOpen" | "onOpenChange" | "onInvalidChange" | "onConfirm" | "confirmLabel" | "confirmBusy"
+> &
+  Pick<ReturnType<typeof useInvalidMoneyFields>, "reporter">;
+
+function PriceFields({
+  price,
+  priceSet,
+  onPriceChange,
+  onPriceClear,
+  discountPercent,
+  onDiscountChange,
+  hasDiscount,
+  onHasDiscountChange,
+  currencyId,
+  currencyLocked = false,
+  onCurrencyIdChange,
+  priceEditable = true,
+  discountEditable = true,
+  reporter,
+}: PriceFieldsProps) {
+  const { colors } = useTheme();
+  const numberStyle = useSheetNumberStyle();
+  const display = useMoneyDisplay();
+  const { currency, offered } = usePriceCurrencies(currencyId);
+  const code = currency?.code ?? display.business.code;
+  const label = display.labelOf(code);
+  const isDiscounted = hasDiscount && discountPercent > 0;
+  const finalPrice = roundToPrecision(
+    getEffectiveUnitPrice(price, discountPercent),
+    display.precisionOf(code) ?? 0,
+  );
+
+  const changeCurrency = (nextCode: string) => {
+    const next = offered.find((one) => one.code === nextCode);
+    if (!next) return;
+    const precision = display.precisionOf(next.code);
+    // The number stays; one with more decimals than the new currency has would be another price.
+    if (precision !== null && roundToPrecision(price, precision) !== price) onPriceClear();
+    onCurrencyIdChange(next.id);
+  };
+
+  return (
+    <>
+      <View className="gap-1.5">
+        <MoneyField
+          value={price}
+          allowZero={priceSet}
+          onChangeValue={onPriceChange}
+          onClear={onPriceClear}
+          currencyCode={code}
+          currencies={offered}
+          onChangeCurrencyCode={currencyLocked || !priceEditable ? undefined : changeCurrency}
+          editable={priceEditable}
+          showSellableHint
+          showWords
+          placeholder="قیمت"
+          placeholderTextColor={colors.mutedForeground}
+          accessibilityLabel="قیمت"
+          InputComponent={SheetInput}
+          onInvalidChange={reporter("price")}
+          style={{ ...numberStyle, backgroundColor: colors.surface, color: colors.foreground }}
+        />
+        {priceEditable ? null : <LockedNote text={PRICE_LOCKED_NOTE} />}
+      </View>
+
+      <View className="gap-3 rounded-2xl border border-border bg-surface p-4">
+        <View className="min-h-8 flex-row-reverse items-center justify-between">
+          <Text className="font-medium">تخفیف</Text>
+          <Switch
+            accessibilityLabel="تخفیف"
+            isSelected={hasDiscount}
+            isDisabled={!discountEditable}
+            onSelectedChange={(selected) => {
+              haptic.selection();
+              onHasDiscountChange(selected);
+            }}
+          />
+        </View>
+        {discountEditable ? null : <LockedNote text={DISCOUNT_LOCKED_NOTE} />}
+        {hasDiscount ? (
+          <DiscountModeField
+            value={discountPercent}
+            onValueChange={onDiscountChange}
+            basePrice={price}
+            currencyLabel={label}
+            currencyCode={code}
+            editable={discountEditable}
+            onInvalidChange={reporter("discount")}
+          />
+        ) : null}
+      </View>
+
+      {price > 0 ? (
+        <View className="rounded-2xl border border-border bg-surface px-4">
+          <PreviewRow label="قیمت اصلی">
+            <Money
+              selectable
+              tone={isDiscounted ? "muted" : "neutral"}
+              className={isDiscounted ? "font-num line-through" : "font-num-medium"}
+            >
+              {display.format(price, code)}
+            </Money>
+          </PreviewRow>
+          {isDiscounted ? (
+            <PreviewRow label="قیمت نهایی" isDivided>
+              <PercentBadge percent={discountPercent} />
+              <Money selectable tone="in" className="font-num-bold">
+                {display.format(finalPrice, code)}
+              </Money>
+            </PreviewRow>
+          ) : null}
+        </View>
+      ) : null}
+    </>
+  );
+}
+
+/** A price without a currency is in the business currency. Goods such as gold serve as one only where rates are kept. */
+function usePriceCurrencies(currencyId: number) {
+  const { currencies } = useProductData();
+  const { business } = useMoneyDisplay();
+  const hasRates = useReferenceRates().data?.moduleActive === true;
+  const currency =
+    currencies.find((one) => one.id === currencyId) ?? currencies.find((one) => one.code === business.code);
+  return {
+    currency,
+    offered: currencies.filter((one) => one.type !== "COMMODITY" || hasRates || one.id === currencyId),
+  };
+}
+
+function PreviewRow({
+  label,
+  isDivided = false,
+  children,
+}: {
+  label: string;
+  isDivided?: boolean;
+  children: ReactNode;
+}) {
+  return (
+    <View
+      className={`min-h-12 flex-row-reverse items-center gap-2 ${isDivided ? "border-separator border-t" : ""}`}
+    >
+      <Text className="flex-1 text-muted-foreground">{label}</Text>
+      {children}
+    </View>
+  );
+}

@@ -1,0 +1,208 @@
+import { useQueryClient } from "@tanstack/react-query";
+import { useLocalSearchParams, useRouter } from "expo-router";
+import MapPin from "lucide-react-native/icons/map-pin";
+import PackageX from "lucide-react-native/icons/package-x";
+import Tag from "lucide-react-native/icons/tag";
+import { useEffect, useState } from "react";
+import { ActivityIndicator, View } from "react-native";
+import { usePermissions, useRouteAccess } from "@/core/access/permission-checks";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { refreshed } from "@/core/refreshed";
+import type { NormalizedProduct } from "@/domain/catalog/product-record";
+import { useMoneyReadiness } from "@/money/currency-settings";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { EmptyState } from "@/ui/empty-state";
+import { ErrorState } from "@/ui/error-state";
+import { FormPageHeader } from "@/ui/form-page-header";
+import { Icon } from "@/ui/icon";
+import { MobileScreenHeaderActionButton, MobileScreenHeaderCloseAction } from "@/ui/screen-header";
+import { useToast } from "@/ui/toast";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { useTheme } from "@/ui/use-theme";
+import { useProductLabelPrint } from "../labels/use-label-print";
+import { ListLoading } from "../list-states";
+import { productKeys, useProduct } from "../products/api";
+import { RecordToEdit } from "../record-to-edit";
+import { ProductAccessSummary } from "./access-summary";
+import { ProductCreation } from "./create-save";
+import { ProductEditing } from "./edit-save";
+import { useProductFieldAccess } from "./field-access";
+import { buildInitialData } from "./form-values";
+import { clearProductDrafts, NEW_PRODUCT_KEY } from "./owner-key";
+import { ProductForm } from "./product-form";
+import type { ProductSavePayload } from "./save-payload";
+import { useProductSaveRequests } from "./save-requests";
+
+function useProductListsRefresh() {
+  const client = useQueryClient();
+  return () => refreshed([client.refetchQueries({ queryKey: productKeys.all, type: "active" })]);
+}
+
+export function CreateProduct() {
+  const { barcode } = useLocalSearchParams<{ barcode?: string }>();
+  const requests = useProductSaveRequests();
+  const refreshLists = useProductListsRefresh();
+  const fieldAccess = useProductFieldAccess();
+  const [creation] = useState(() => new ProductCreation());
+
+  // The pictures and codes of a product that exists must not begin the next one.
+  useEffect(
+    () => () => {
+      if (creation.hasProduct) clearProductDrafts(NEW_PRODUCT_KEY);
+    },
+    [creation],
+  );
+
+  const save = async (payload: ProductSavePayload) => {
+    await creation.save(payload, requests);
+    await refreshLists();
+  };
+  return <ProductForm seedBarcode={barcode} fieldAccess={fieldAccess} onSave={save} />;
+}
+
+export function EditProduct() {
+  const { productId } = useLocalSearchParams<{ productId: string }>();
+  const query = useProduct(Number.parseInt(productId, 10) || null);
+  const money = useMoneyReadiness();
+  return (
+    <RecordToEdit query={query} title="محصول" closeLabel="بستن فرم محصول" failedTitle="محصول بارگذاری نشد">
+      {(product) =>
+        product && money.ready ? (
+          <ProductEditor product={product} latest={query.data ?? product} />
+        ) : (
+          <NoForm isMissing={!product} money={money} />
+        )
+      }
+    </RecordToEdit>
+  );
+}
+
+type NoFormProps = { isMissing: boolean; money: ReturnType<typeof useMoneyReadiness> };
+
+/** An empty form in place of a product could be saved over it. */
+function NoForm({ isMissing, money }: NoFormProps) {
+  const close = useSafeBack();
+  return (
+    <View className="flex-1 bg-background">
+      <FormPageHeader
+        title="محصول"
+        secondaryAction={
+          <MobileScreenHeaderCloseAction accessibilityLabel="بستن فرم محصول" iconSize={18} onPress={close} />
+        }
+      />
+      {isMissing ? (
+        <EmptyState
+          icon={PackageX}
+          title="این محصول پیدا نشد"
+          message="شاید حذف شده باشد."
+          actionLabel="بازگشت"
+          onAction={close}
+        />
+      ) : money.failed ? (
+        <ErrorState title="واحد پول کسب‌وکار دریافت نشد" onRetry={money.retry} />
+      ) : (
+        <ListLoading text="در حال بارگذاری..." />
+      )}
+    </View>
+  );
+}
+
+type ProductEditorProps = {
+  /** As the form was filled from it. */
+  product: NormalizedProduct;
+  latest: NormalizedProduct;
+};
+
+function ProductEditor({ product, latest }: ProductEditorProps) {
+  const { can, unknown } = usePermissions();
+  const fieldAccess = useProductFieldAccess();
+  const requests = useProductSaveRequests();
+  const refreshLists = useProductListsRefresh();
+  const { businessCurrencyCode } = usePriceFormatter();
+  const [{ initialData, editing }] = useState(() => {
+    const data = buildInitialData(product, businessCurrencyCode);
+    return {
+      initialData: data,
+      editing: new ProductEditing({ product, initialData: data, businessCurrencyCode }),
+    };
+  });
+  const access = unknown || can("products.edit") ? "full" : can("products.content") ? "content" : "view";
+  const mayChangeFigures = Object.values(fieldAccess).includes(true);
+  const canSeeStock = unknown || can("inventory.view");
+
+  const save = async (payload: ProductSavePayload) => {
+    if (access === "full") {
+      await editing.save(payload, requests);
+      await refreshLists();
+      return;
+    }
+    const { description = "", imageAssets, imageAssetIds } = payload;
+    await requests.updateProduct({ id: product.id, description, imageAssets, imageAssetIds });
+  };
+
+  return (
+    <ProductForm
+      initialData={initialData}
+      access={access}
+      fieldAccess={fieldAccess}
+      canSeeStock={canSeeStock}
+      onSave={save}
+      summary={
+        access !== "full" && mayChangeFigures ? (
+          <ProductAccessSummary
+            product={latest}
+            fieldAccess={fieldAccess}
+            canSeeStock={can("inventory.view") || fieldAccess.stock || fieldAccess.limits}
+          />
+        ) : undefined
+      }
+      extraAction={<ProductActions product={latest} mayPrint={unknown || can("products.labels")} />}
+    />
+  );
+}
+
+function ProductActions({ product, mayPrint }: { product: NormalizedProduct; mayPrint: boolean }) {
+  const router = useRouter();
+  const toast = useToast();
+  const { colors } = useTheme();
+  const { canOpen } = useRouteAccess();
+  const { printProducts, isPrinting } = useProductLabelPrint();
+
+  const print = async () => {
+    try {
+      const { labelCount, buildIssues } = await printProducts([product]);
+      if (labelCount === 0) {
+        toast.show({ type: "error", text1: buildIssues[0]?.message ?? "برچسبی ساخته نشد." });
+      } else if (buildIssues.length > 0) {
+        const text1 = `${labelCount} برچسب آماده شد، ${buildIssues.length} مورد چاپ نشد.`;
+        toast.show({ type: "warning", text1 });
+      } else {
+        toast.show({ type: "success", text1: `${labelCount} برچسب آماده شد.` });
+      }
+    } catch (error) {
+      toast.show({ type: "error", text1: getUserFacingErrorMessage(error, "خطا در ساخت فایل برچسب") });
+    }
+  };
+
+  return (
+    <>
+      {canOpen("product/[productId]/locations") ? (
+        <MobileScreenHeaderActionButton
+          accessibilityLabel="محل کالا"
+          onPress={() => router.push(`/product/${product.id}/locations`)}
+        >
+          <Icon as={MapPin} />
+        </MobileScreenHeaderActionButton>
+      ) : null}
+      {mayPrint ? (
+        <MobileScreenHeaderActionButton
+          accessibilityLabel="چاپ برچسب کالا"
+          disabled={isPrinting}
+          onPress={print}
+        >
+          {isPrinting ? <ActivityIndicator size="small" color={colors.accent} /> : <Icon as={Tag} />}
+        </MobileScreenHeaderActionButton>
+      ) : null}
+    </>
+  );
+}

@@ -1,0 +1,36 @@
+import {
+  type ProductInput,
+  type ProductPriceInput,
+  useCreateProduct,
+  useUpdateProduct,
+  useUpsertProductPrice,
+} from "../products/api";
+import {
+  type BindPresetInput,
+  useBindVariantPreset,
+  useWriteVariantPriceToPreset,
+  type VariantPriceInput,
+} from "../variants/api";
+import type { SpecInput } from "./specs";
+import { useSetProductSpecs } from "./specs-api";
+
+/** The requests of a save that refresh what they change and tell the user of their failure. */
+export type ProductSaveRequests = {
+  createProduct: (input: ProductInput) => Promise<unknown>;
+  updateProduct: (input: ProductInput & { id: number }) => Promise<unknown>;
+  upsertPrice: (input: ProductPriceInput) => Promise<unknown>;
+  setSpecs: (input: { productId: number; specs: SpecInput[] }) => Promise<unknown>;
+  bindPreset: (input: BindPresetInput) => Promise<unknown>;
+  writePriceToPreset: (input: VariantPriceInput) => Promise<unknown>;
+};
+
+export function useProductSaveRequests(): ProductSaveRequests {
+  return {
+    createProduct: useCreateProduct().mutateAsync,
+    updateProduct: useUpdateProduct().mutateAsync,
+    upsertPrice: useUpsertProductPrice().mutateAsync,
+    setSpecs: useSetProductSpecs().mutateAsync,
+    bindPreset: useBindVariantPreset().mutateAsync,
+    writePriceToPreset: useWriteVariantPriceToPreset().mutateAsync,
+  };
+}

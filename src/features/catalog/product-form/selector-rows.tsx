@@ -1,0 +1,129 @@
+import Layers from "lucide-react-native/icons/layers";
+import ListTodo from "lucide-react-native/icons/list";
+import Package from "lucide-react-native/icons/package";
+import Tag from "lucide-react-native/icons/tag";
+import { View } from "react-native";
+import { getEffectiveUnitPrice } from "@/domain/money/business-currency";
+import { LivePriceHint } from "@/money/live-prices";
+import { roundToPrecision, useMoneyDisplay } from "@/money/money-display";
+import { ProductFormSelectorCard } from "@/ui/product-form-selector-card";
+import { Text } from "@/ui/text";
+import { PercentBadge } from "./percent-badge";
+import { normalizeSpecInputs, type SpecInput } from "./specs";
+
+/** How many specs stand on the card itself. */
+export const PROMOTED_SPEC_COUNT = 3;
+
+const count = (value: number) => value.toLocaleString("fa-IR");
+
+type PriceFigures = { price: number; discountPercent: number; hasDiscount: boolean; currencyId: number };
+
+type PriceSelectorProps = PriceFigures & { label?: string; isSet?: boolean; onPress: () => void };
+
+export function PriceSelector({ label, isSet = false, onPress, ...figures }: PriceSelectorProps) {
+  const isFilled = figures.price > 0 || isSet;
+  const invitation = label ? undefined : "قیمت فروش و تخفیف را مشخص کنید";
+  return (
+    <ProductFormSelectorCard
+      icon={Tag}
+      accessibilityLabel="ویرایش قیمت و تخفیف محصول"
+      isFilled={isFilled}
+      title={label ?? "قیمت و تخفیف"}
+      titleContent={isFilled ? <PriceBlock {...figures} /> : undefined}
+      subtitle={isFilled ? (label ?? "قیمت محصول") : invitation}
+      onPress={onPress}
+    />
+  );
+}
+
+function PriceBlock({ price, discountPercent, hasDiscount, currencyId }: PriceFigures) {
+  const { format, precisionOf, resolve } = useMoneyDisplay();
+  const currency = currencyId || undefined;
+  const isDiscounted = hasDiscount && discountPercent > 0;
+  const due = isDiscounted
+    ? roundToPrecision(getEffectiveUnitPrice(price, discountPercent), precisionOf(currency) ?? 0)
+    : price;
+  return (
+    <View className="items-end">
+      <View className="flex-row-reverse flex-wrap items-center gap-2">
+        {isDiscounted ? (
+          <>
+            <Text className="font-num text-[13px] text-muted-foreground line-through">
+              {format(price, currency, { withLabel: false })}
+            </Text>
+            <PercentBadge percent={discountPercent} />
+          </>
+        ) : null}
+        <Text className="font-num-bold text-[15px] leading-[24px]">{format(due, currency)}</Text>
+      </View>
+      <LivePriceHint price={due} currencyCode={resolve(currency).code} />
+    </View>
+  );
+}
+
+type InventorySelectorProps = {
+  quantity: number;
+  isSet?: boolean;
+  infiniteInventory?: boolean;
+  unitLabel?: string;
+  onPress: () => void;
+};
+
+export function InventorySelector({
+  quantity,
+  isSet = false,
+  infiniteInventory = false,
+  unitLabel,
+  onPress,
+}: InventorySelectorProps) {
+  const isFilled = infiniteInventory || quantity > 0 || isSet;
+  const amount = [count(Math.max(0, quantity)), unitLabel].filter(Boolean).join(" ");
+  const texts = infiniteInventory
+    ? { title: "موجودی نامحدود", subtitle: "فروش بدون محدودیت موجودی" }
+    : isFilled
+      ? { title: amount, subtitle: "موجودی محصول" }
+      : { title: "موجودی", subtitle: "مقدار موجودی را وارد کنید" };
+  return (
+    <ProductFormSelectorCard
+      {...texts}
+      icon={Package}
+      accessibilityLabel="ویرایش موجودی محصول"
+      isFilled={isFilled}
+      onPress={onPress}
+    />
+  );
+}
+
+export function VariantSelector({ count: variants, onPress }: { count: number; onPress: () => void }) {
+  const isFilled = variants > 0;
+  return (
+    <ProductFormSelectorCard
+      icon={Layers}
+      accessibilityLabel="ویرایش تنوع‌های محصول"
+      isFilled={isFilled}
+      title={isFilled ? `تنوع‌ها (${count(variants)})` : "تنوع‌ها"}
+      subtitle={isFilled ? `${count(variants)} تنوع ثبت شده` : "تنوع‌هایی مثل رنگ، سایز یا مدل را اضافه کنید"}
+      onPress={onPress}
+    />
+  );
+}
+
+export function SpecsSelector({ specs, onPress }: { specs: readonly SpecInput[]; onPress: () => void }) {
+  const complete = normalizeSpecInputs(specs);
+  const isFilled = complete.length > 0;
+  const promoted = complete.slice(0, PROMOTED_SPEC_COUNT);
+  return (
+    <ProductFormSelectorCard
+      icon={ListTodo}
+      accessibilityLabel="ویرایش مشخصات محصول"
+      isFilled={isFilled}
+      title={isFilled ? `مشخصات (${count(complete.length)})` : "مشخصات"}
+      subtitle={
+        isFilled
+          ? promoted.map(({ label, value }) => `${label}: ${value}`).join(" • ")
+          : "جنس، وزن، کشور سازنده و… را ثبت کنید"
+      }
+      onPress={onPress}
+    />
+  );
+}

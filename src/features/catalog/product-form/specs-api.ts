@@ -1,0 +1,88 @@
+import { type QueryKey, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import { type ApiResult, api } from "@/core/http/api";
+import { parseApiError } from "@/core/http/dashboard-payload";
+import { ApiError } from "@/core/http/read-payload";
+import { refreshed } from "@/core/refreshed";
+import { Toast } from "@/ui/toast";
+import { productKeys } from "../products/api";
+import { normalizeSpecInputs, type SpecInput, type SpecSuggestion } from "./specs";
+
+export const productSpecKeys = {
+  all: ["product-specs"] as const,
+  definitions: ["product-specs", "definitions"] as const,
+  definitionList: (includeInactive: boolean) =>
+    [...productSpecKeys.definitions, { includeInactive }] as const,
+  products: ["product-specs", "product"] as const,
+  product: (productId: number) => [...productSpecKeys.products, productId] as const,
+  suggestions: (categoryIds: readonly number[], productId?: number) =>
+    ["product-specs", "suggestions", categoryIds.join(","), productId ?? null] as const,
+};
+
+export type SpecDefinition = { id: number; label: string; usageCount: number };
+
+/** The payload, or the whole reply where there is none. */
+function payloadOf(result: ApiResult<unknown>, fallback: string): unknown {
+  const reply = asRecord(result.data);
+  if (result.error || !result.data || reply?.success === false) {
+    const failure = result.error ?? result.data;
+    throw new ApiError(parseApiError(failure, fallback), result.status, result.error?.value ?? result.data);
+  }
+  return reply?.payload ?? result.data;
+}
+
+const listOf = <Row>(payload: unknown) => (Array.isArray(payload) ? (payload as Row[]) : []);
+
+/** The business's known labels. */
+export function useSpecDefinitions(includeInactive = false) {
+  return useQuery({
+    queryKey: productSpecKeys.definitionList(includeInactive),
+    queryFn: async ({ signal }) => {
+      const query = { includeInactive: String(includeInactive) };
+      const result = await api.v0.products["spec-definitions"].get({ query, fetch: { signal } });
+      return listOf<SpecDefinition>(payloadOf(result, "خطا در دریافت مشخصه‌ها"));
+    },
+  });
+}
+
+/** The same categories in any order share one entry of the cache. */
+export const normalizeCategoryIds = (ids: readonly unknown[]) =>
+  [...new Set(ids.map(Number))].filter((id) => Number.isFinite(id) && id > 0).sort((a, b) => a - b);
+
+type SuggestionsFor = { categoryIds: readonly unknown[]; productId?: number; enabled?: boolean };
+
+export function useSpecSuggestions({ categoryIds, productId, enabled = true }: SuggestionsFor) {
+  const ids = normalizeCategoryIds(categoryIds);
+  return useQuery({
+    queryKey: productSpecKeys.suggestions(ids, productId),
+    queryFn: async ({ signal }) => {
+      const query = { categoryIds: ids.join(","), productId };
+      const result = await api.v0.products["spec-suggestions"].get({ query, fetch: { signal } });
+      return listOf<SpecSuggestion>(payloadOf(result, "خطا در دریافت مشخصه‌های پیشنهادی"));
+    },
+    enabled: enabled && (ids.length > 0 || productId !== undefined),
+  });
+}
+
+/** Replaces the whole list of a product. */
+export function useSetProductSpecs() {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: async ({ productId, specs }: { productId: number; specs: SpecInput[] }) => {
+      const body = { specs: normalizeSpecInputs(specs) };
+      const result = await api.v0.products({ productId }).specs.put(body);
+      return payloadOf(result, "خطا در ذخیره مشخصات محصول");
+    },
+    onSuccess: (_, { productId }) => {
+      const changed: QueryKey[] = [
+        productSpecKeys.product(productId),
+        productSpecKeys.definitions,
+        productKeys.detail(productId),
+      ];
+      return refreshed(changed.map((queryKey) => client.invalidateQueries({ queryKey })));
+    },
+    onError: (error) => {
+      Toast.show({ type: "error", text1: "خطا", text2: error.message });
+    },
+  });
+}

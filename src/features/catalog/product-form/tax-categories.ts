@@ -1,0 +1,37 @@
+import { useQuery } from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import { api } from "@/core/http/api";
+import { parseApiError } from "@/core/http/dashboard-payload";
+import { failIfRefused } from "@/core/http/read-payload";
+
+export type TaxCategory = {
+  id: number;
+  title: string;
+  code: string;
+  isExempt: boolean;
+  requiresNationalId: boolean;
+  rates?: { status: string; ratePercent: number | string }[];
+};
+
+export const taxCategoryKeys = {
+  all: ["tax-categories"] as const,
+  list: (includeInactive: boolean) => ["tax-categories", { includeInactive }] as const,
+};
+
+export function useTaxCategories(includeInactive = false, { enabled = true } = {}) {
+  return useQuery({
+    queryKey: taxCategoryKeys.list(includeInactive),
+    queryFn: async ({ signal }) => {
+      const result = await api.v0.taxes.categories.get({ query: { includeInactive }, fetch: { signal } });
+      failIfRefused(result, parseApiError(result.error, "خطا در دریافت دسته‌های مالیاتی"));
+      const list = asRecord(result.data)?.payload ?? result.data;
+      return Array.isArray(list) ? (list as TaxCategory[]) : [];
+    },
+    enabled,
+  });
+}
+
+export function getActiveTaxRatePercent({ rates }: TaxCategory): number | undefined {
+  const rate = Number(rates?.find(({ status }) => status === "ACTIVE")?.ratePercent);
+  return Number.isFinite(rate) ? rate : undefined;
+}

@@ -1,0 +1,22 @@
+import { useMemo } from "react";
+import { type BarcodeEntry, useBarcodeStore } from "@/features/assistant/barcode-store";
+import { NEW_PRODUCT_KEY } from "./owner-key";
+
+const NO_BARCODES: BarcodeEntry[] = [];
+
+/** The further codes of one product, beside its main one. */
+export function useProductBarcodes(ownerKey: string = NEW_PRODUCT_KEY) {
+  const barcodes = useBarcodeStore(({ chats }) => chats[ownerKey]?.barcodes ?? NO_BARCODES);
+  const barcodeValues = useMemo(() => barcodes.map(({ value }) => value), [barcodes]);
+  const actions = useMemo(() => {
+    const { addBarcode, removeBarcode, clearChat } = useBarcodeStore.getState();
+    return {
+      addBarcode: (value: string, type: string) => {
+        addBarcode(ownerKey, value, type);
+      },
+      removeBarcode: (id: string) => removeBarcode(ownerKey, id),
+      clearBarcodes: () => clearChat(ownerKey),
+    };
+  }, [ownerKey]);
+  return { barcodes, barcodeValues, barcodeCount: barcodes.length, ...actions };
+}

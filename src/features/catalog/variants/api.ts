@@ -1,0 +1,239 @@
+import { type QueryKey, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import { type ApiResult, api } from "@/core/http/api";
+import { refreshed } from "@/core/refreshed";
+import { Toast } from "@/ui/toast";
+import type { VariantDraft } from "../product-form/variant-drafts";
+import { productKeys } from "../products/api";
+import { recordKeys } from "../record-keys";
+import { type Envelope, envelopeOf, listOf, ownWords, payloadOf, refused, serverWords } from "./replies";
+import { isSavedKeyId, normalizeVariantSelectionValue } from "./selection";
+import type { AttributeKey, AttributeValue, VariantPreset, VariantPresetInput } from "./types";
+
+export const variantPresetKeys = recordKeys("variant-presets");
+export const attributeKeyKeys = {
+  ...recordKeys("attribute-keys"),
+  values: (keyId: number | null | undefined) => ["attribute-keys", "values", keyId] as const,
+};
+
+const presets = api.v0.products["variant-presets"];
+const attributeKeys = api.v0.products["attribute-keys"];
+
+export function useVariantPresets(includeInactive = true, enabled = true) {
+  return useQuery({
+    queryKey: variantPresetKeys.list({ includeInactive }),
+    queryFn: async ({ signal }) => {
+      const result = await presets.get({ query: { includeInactive }, fetch: { signal } });
+      return listOf<VariantPreset>(result, ownWords, "خطا در دریافت الگوهای تنوع محصول");
+    },
+    enabled,
+  });
+}
+
+export function useAttributeKeys() {
+  return useQuery({
+    queryKey: attributeKeyKeys.lists(),
+    queryFn: async ({ signal }) => {
+      const result = await attributeKeys.get({ fetch: { signal } });
+      return listOf<AttributeKey>(result, serverWords, "خطا در بارگذاری ویژگی‌ها");
+    },
+  });
+}
+
+/** A key that the server does not know has no values to ask for. */
+export function useAttributeValues(keyId: number | null | undefined) {
+  return useQuery({
+    queryKey: attributeKeyKeys.values(keyId),
+    queryFn: async ({ signal }) => {
+      if (!keyId) return [];
+      const result = await attributeKeys({ keyId }).values.get({ fetch: { signal } });
+      return listOf<AttributeValue>(result, serverWords, "خطا در بارگذاری مقادیر ویژگی");
+    },
+    enabled: Boolean(keyId),
+  });
+}
+
+type VariantChange<Input, Output> = {
+  send: (input: Input) => Promise<Output>;
+  /** What the change made old. Whoever waits for it finds the fresh lists. */
+  changedKeys?: (input: Input) => QueryKey[];
+  doneText?: string;
+  /** For sheets that show the failure themselves. */
+  isQuiet?: boolean;
+};
+
+function useVariantChange<Input, Output>(change: VariantChange<Input, Output>) {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: change.send,
+    onSuccess: async (reply, input) => {
+      const keys = change.changedKeys?.(input) ?? [];
+      await refreshed(keys.map((queryKey) => client.invalidateQueries({ queryKey, refetchType: "all" })));
+      if (!change.doneText) return;
+      const message = asRecord(reply)?.message;
+      Toast.show({
+        type: "success",
+        text1: "موفق",
+        text2: typeof message === "string" ? message : change.doneText,
+      });
+    },
+    onError: (error) => {
+      if (!change.isQuiet) Toast.show({ type: "error", text1: "خطا", text2: error.message });
+    },
+  });
+}
+
+export function useCreateAttributeKey() {
+  return useVariantChange({
+    send: async (input: { name: string; displayName?: string }) =>
+      createdOf<AttributeKey>(await attributeKeys.post(input), "ثبت ویژگی انجام نشد"),
+    changedKeys: () => [attributeKeyKeys.lists()],
+    doneText: "ویژگی با موفقیت ایجاد شد",
+  });
+}
+
+export function useCreateAttributeValue() {
+  return useVariantChange({
+    send: async ({ keyId, value }: { keyId: number; value: string }) =>
+      createdOf<AttributeValue>(
+        await attributeKeys({ keyId }).values.post({ value }),
+        "ثبت مقدار ویژگی انجام نشد",
+      ),
+    changedKeys: () => [attributeKeyKeys.all],
+    doneText: "مقدار ویژگی با موفقیت ایجاد شد",
+  });
+}
+
+function createdOf<Row>(result: ApiResult<unknown>, fallback: string): Envelope<Row> {
+  const reply = envelopeOf<Row>(result, serverWords, fallback);
+  if (!reply.payload) throw refused(result, serverWords, fallback);
+  return reply;
+}
+
+/** Null where the categories have no preset; several that compete come as a conflict. */
+export type PresetResolution =
+  { preset: VariantPreset } | { conflict: unknown; candidates: { preset: VariantPreset }[] } | null;
+
+export function useResolveVariantPreset() {
+  return useVariantChange({
+    send: async ({ categoryIds }: { categoryIds: unknown[] }): Promise<PresetResolution> => {
+      const ids = categoryIds.map(Number).filter((id) => Number.isFinite(id) && id > 0);
+      const result = await api.v0.products["resolve-preset"].get({
+        query: { categoryIds: [...new Set(ids)].join(",") },
+      });
+      const payload = asRecord(payloadOf(result, ownWords, "خطا در بررسی الگوی تنوع محصول"));
+      return payload?.preset || payload?.conflict ? (payload as PresetResolution) : null;
+    },
+  });
+}
+
+/** The business's attribute keys, and the values of those that the variants use. */
+export function useVariantPresetAttributeCatalog() {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: async (variants: VariantDraft[]) => {
+      const keys = await client.fetchQuery({
+        queryKey: attributeKeyKeys.lists(),
+        networkMode: "always",
+        queryFn: async () =>
+          listOf<AttributeKey>(
+            await attributeKeys.get(),
+            ownWords,
+            "دریافت ویژگی‌ها انجام نشد؛ دوباره تلاش کنید",
+          ),
+      });
+      const attributes = variants.flatMap((variant) => variant.attributes ?? []);
+      const keysInUse = keys.filter((key) =>
+        attributes.some(({ keyId, keyName }) =>
+          isSavedKeyId(keyId)
+            ? keyId === key.id
+            : normalizeVariantSelectionValue(keyName) === normalizeVariantSelectionValue(key.name),
+        ),
+      );
+      const valueLists = keysInUse.map(({ id, name, displayName }) =>
+        client.fetchQuery({
+          queryKey: attributeKeyKeys.values(id),
+          networkMode: "always",
+          queryFn: async () =>
+            listOf<AttributeValue>(
+              await attributeKeys({ keyId: id }).values.get(),
+              ownWords,
+              `دریافت مقدارهای «${displayName || name}» انجام نشد؛ دوباره تلاش کنید`,
+            ),
+        }),
+      );
+      return { keys, values: (await Promise.all(valueLists)).flat() };
+    },
+  });
+}
+
+export function useCreateVariantPreset() {
+  return useVariantChange({
+    send: async (input: VariantPresetInput): Promise<VariantPreset> => {
+      const result = await presets.post(input);
+      const reply = envelopeOf<unknown>(result, ownWords, "ساخت الگوی تنوع انجام نشد");
+      const preset = asRecord(asRecord(reply.payload)?.preset);
+      if (!Number.isInteger(preset?.id) || Number(preset?.id) <= 0) {
+        throw new Error("پاسخ ساخت الگو معتبر نیست؛ فهرست الگوها را بررسی کنید");
+      }
+      return preset as VariantPreset;
+    },
+    changedKeys: () => [variantPresetKeys.all],
+    isQuiet: true,
+  });
+}
+
+export type BindPresetInput = {
+  presetId: number;
+  scope: "CATEGORY" | "MANUAL";
+  productId?: number;
+  categoryIds?: number[];
+  active?: boolean;
+};
+
+export function useBindVariantPreset() {
+  return useVariantChange({
+    send: async ({ presetId, ...body }: BindPresetInput) =>
+      envelopeOf(await presets({ presetId }).bind.post(body), ownWords, "خطا در ثبت اتصال الگوی تنوع محصول"),
+    changedKeys: () => [variantPresetKeys.all, productKeys.lists()],
+  });
+}
+
+export type VariantPriceInput = {
+  variantId: number;
+  productId?: number;
+  currencyId?: number;
+  price?: number;
+  discountPercent?: number;
+};
+
+export function useWriteVariantPriceToPreset() {
+  return useVariantChange({
+    send: async ({ variantId, productId: _, ...body }: VariantPriceInput) =>
+      envelopeOf(
+        await api.v0.products.variants({ variantId }).price["write-to-preset"].post(body),
+        ownWords,
+        "خطا در اعمال قیمت روی الگو",
+      ),
+    changedKeys: keysOfPricedProduct,
+    doneText: "قیمت روی الگوی تنوع اعمال شد",
+  });
+}
+
+export function useDetachPresetAndUpdateVariantPrice() {
+  return useVariantChange({
+    send: async ({ variantId, productId: _, ...body }: VariantPriceInput) =>
+      envelopeOf(
+        await api.v0.products.variants({ variantId }).price["detach-product"].post(body),
+        ownWords,
+        "خطا در جداسازی محصول از الگوی تنوع",
+      ),
+    changedKeys: keysOfPricedProduct,
+    doneText: "محصول از الگوی تنوع جدا شد و قیمت ذخیره شد",
+  });
+}
+
+function keysOfPricedProduct({ productId }: VariantPriceInput): QueryKey[] {
+  const keys: QueryKey[] = [variantPresetKeys.all, productKeys.lists()];
+  return typeof productId === "number" ? [...keys, productKeys.detail(productId)] : keys;
+}

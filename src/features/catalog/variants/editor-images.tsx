@@ -1,0 +1,62 @@
+import Check from "lucide-react-native/icons/check";
+import { Pressable, ScrollView, View } from "react-native";
+import { haptic } from "@/ui/haptic";
+import { Icon } from "@/ui/icon";
+import { useTheme } from "@/ui/use-theme";
+import { CachedProductImage } from "../products/cached-product-image";
+
+export type VariantImage = { id: string; uri: string };
+
+type EditorImagesProps = {
+  images: VariantImage[];
+  chosenIds: string[];
+  onChange: (ids: string[]) => void;
+  disabled: boolean;
+};
+
+/** Which of the product's pictures show this variant, in the order of choosing. */
+export function EditorImages({ images, chosenIds, onChange, disabled }: EditorImagesProps) {
+  const { colors, isDark } = useTheme();
+  const accent = isDark ? colors.link : colors.accent;
+  return (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={STRIP}>
+      {images.map(({ id, uri }, index) => {
+        const isChosen = chosenIds.includes(id);
+        return (
+          <Pressable
+            key={id}
+            role="checkbox"
+            aria-label={`تصویر ${(index + 1).toLocaleString("fa-IR")}`}
+            aria-checked={isChosen}
+            aria-disabled={disabled}
+            disabled={disabled}
+            onPress={() => {
+              haptic.selection();
+              onChange(isChosen ? chosenIds.filter((one) => one !== id) : [...chosenIds, id]);
+            }}
+            className="size-16 overflow-hidden rounded-xl bg-surface-secondary"
+            style={{
+              borderWidth: isChosen ? 2 : 1,
+              borderColor: isChosen ? accent : colors.border,
+              opacity: disabled ? 0.5 : 1,
+            }}
+          >
+            <CachedProductImage uri={uri} contentFit="contain" style={FILLS} />
+            {isChosen ? (
+              <View
+                className="absolute top-0.5 right-0.5 size-5 items-center justify-center rounded-full"
+                style={{ backgroundColor: accent }}
+              >
+                <Icon as={Check} size={12} strokeWidth={3} color="accentForeground" />
+              </View>
+            ) : null}
+          </Pressable>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+// The strip begins at the right.
+const STRIP = { flexDirection: "row-reverse", gap: 8, flexGrow: 1 } as const;
+const FILLS = { width: "100%", height: "100%" } as const;

@@ -1,0 +1,161 @@
+import { useRouter } from "expo-router";
+import { useEffect, useEffectEvent } from "react";
+import { ActivityIndicator, View } from "react-native";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import type { UnitType } from "@/domain/catalog/unit-labels";
+import {
+  isOperationalBranchIdValid,
+  resolveDraftOperationalBranchId,
+  resolveOperationalBranchState,
+} from "@/features/sale/operational-branch";
+import { OperationalBranchNotice } from "@/features/sale/operational-branch-notice";
+import { AlertLine } from "@/ui/alert-line";
+import { LockedNote } from "@/ui/locked-note";
+import { RecordChoiceChips } from "@/ui/record-choice-chips";
+import { Text } from "@/ui/text";
+import { TextLink } from "@/ui/text-link";
+import { useTheme } from "@/ui/use-theme";
+import { useBranches } from "../branches/api";
+import { type ProductFieldAccess, STOCK_LOCKED_NOTE } from "../product-form/field-access";
+import { InventoryInput } from "../product-form/inventory-input";
+import { MinStockField } from "../product-form/min-stock-field";
+import { hydrateVariantInventoryRow, setVariantInventoryQuantity } from "../product-form/variant-drafts";
+import type { EditorForm } from "./editor-form";
+import { useVariantStock } from "./use-variant-stock";
+
+/** The branch on screen: the chosen one, or the only one there is. */
+export function useEditorBranch(chosenId: number) {
+  const { data, isError, refetch } = useBranches();
+  const branches = data ?? [];
+  return {
+    branches,
+    state: resolveOperationalBranchState(data, isError),
+    retry: refetch,
+    branchId: resolveDraftOperationalBranchId({ branches, currentBranchId: chosenId }) ?? 0,
+  };
+}
+
+type EditorStockProps = {
+  form: EditorForm;
+  onChange: (change: (form: EditorForm) => Partial<EditorForm>) => void;
+  branch: ReturnType<typeof useEditorBranch>;
+  productId?: number;
+  /** Missing for a variant that is not saved yet: its stock begins at nothing. */
+  variantId?: number;
+  isReadOnly: boolean;
+  fieldAccess: ProductFieldAccess;
+  unitLabel?: string;
+  unitType?: UnitType;
+  baseUnitLabel?: string;
+  allowInfiniteInventory: boolean;
+};
+
+export function EditorStock({
+  form,
+  onChange,
+  branch,
+  productId,
+  variantId,
+  isReadOnly,
+  fieldAccess,
+  unitLabel,
+  unitType,
+  baseUnitLabel,
+  allowInfiniteInventory,
+}: EditorStockProps) {
+  const router = useRouter();
+  const { colors } = useTheme();
+  const { branches, state, branchId } = branch;
+  const { rows, infiniteInventory } = form;
+  const stock = useVariantStock({ productId, variantId, branchId, enabled: !isReadOnly });
+  const row = rows.find((one) => one.branchId === branchId);
+  const isKnown = variantId === undefined || Number.isFinite(row?.baseline);
+  const lostRows = rows.filter((one) => !isOperationalBranchIdValid(branches, one.branchId));
+
+  const takeStock = useEffectEvent((quantity: number) =>
+    onChange((held) => ({ rows: hydrateVariantInventoryRow(held.rows, branchId, quantity) })),
+  );
+  const current = stock.isFetching ? undefined : stock.data?.quantity;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: two branches may hold the same number
+  useEffect(() => {
+    if (current !== undefined) takeStock(current);
+  }, [current, branchId]);
+
+  const setQuantity = (quantity: number | undefined) =>
+    onChange((held) => ({ rows: setVariantInventoryQuantity(held.rows, branchId, quantity) }));
+
+  return (
+    <View className="gap-3">
+      {!infiniteInventory && state !== "ready" ? (
+        <OperationalBranchNotice
+          state={state}
+          onRetry={branch.retry}
+          onCreateBranch={() => router.push("/branch")}
+        />
+      ) : null}
+      {!infiniteInventory && branches.length > 1 ? (
+        <>
+          <RecordChoiceChips
+            accessibilityLabel="شعبه موجودی"
+            options={branches.map(({ id, name }) => ({ value: id, label: name }))}
+            value={branchId}
+            onChange={(id) => onChange(() => ({ branchId: id }))}
+          />
+          {branchId ? null : (
+            <Text className="text-[12px] text-muted-foreground">
+              برای دیدن و ثبت موجودی، شعبه را انتخاب کنید.
+            </Text>
+          )}
+        </>
+      ) : null}
+      <InventoryInput
+        key={branchId}
+        allowZero
+        accessibilityLabel="موجودی تنوع"
+        unitLabel={unitLabel}
+        unitType={unitType}
+        value={row?.quantity}
+        editable={!isReadOnly && fieldAccess.stock && branchId > 0 && isKnown}
+        onChangeValue={setQuantity}
+        onClear={() => setQuantity(undefined)}
+        infiniteInventory={infiniteInventory}
+        allowInfiniteInventory={allowInfiniteInventory && !isReadOnly}
+        infiniteInventoryAccessibilityLabel="موجودی نامحدود تنوع"
+        onInfiniteInventoryChange={(isOn) => onChange(() => ({ infiniteInventory: isOn }))}
+      />
+      {fieldAccess.stock ? null : <LockedNote text={STOCK_LOCKED_NOTE} />}
+      {stock.isLoading ? (
+        <ActivityIndicator accessibilityLabel="در حال دریافت موجودی" color={colors.accent} />
+      ) : null}
+      {stock.isError ? (
+        <View className="flex-row-reverse items-center justify-between">
+          <AlertLine
+            className="flex-1"
+            text={getUserFacingErrorMessage(stock.error, "دریافت موجودی تنوع ناموفق بود")}
+          />
+          <TextLink label="تلاش دوباره" onPress={() => stock.refetch()} />
+        </View>
+      ) : null}
+      {state === "ready" && lostRows.length > 0 && !infiniteInventory && !isReadOnly ? (
+        <View className="flex-row-reverse items-center justify-between">
+          <AlertLine className="flex-1" text="موجودی برای شعبه‌ای ثبت شده که دیگر نیست." />
+          <TextLink
+            label="حذف آن"
+            accessibilityLabel="حذف موجودی شعبهٔ ناموجود"
+            onPress={() => onChange((held) => ({ rows: held.rows.filter((one) => !lostRows.includes(one)) }))}
+          />
+        </View>
+      ) : null}
+      {infiniteInventory ? null : (
+        <MinStockField
+          productId={variantId === undefined ? undefined : productId}
+          variantId={variantId}
+          branchId={branchId}
+          storedMinStock={stock.data?.minStock}
+          baseUnitLabel={baseUnitLabel}
+          disabled={isReadOnly || !fieldAccess.limits}
+        />
+      )}
+    </View>
+  );
+}

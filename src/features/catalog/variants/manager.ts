@@ -1,0 +1,303 @@
+import { faCount } from "@/domain/text/fa-count";
+import type { ProductFieldAccess } from "../product-form/field-access";
+import type { VariantDraft } from "../product-form/variant-drafts";
+import {
+  applyVariantBatchPrice,
+  applyVariantBatchPriceInCurrency,
+  type VariantBatchChange,
+} from "./batch-pricing";
+import {
+  buildVariantItemsFromPreset,
+  generateVariantCombinations,
+  getPresetCurrencyId,
+} from "./combinations";
+import { resolvePricingInCurrency } from "./pricing-defaults";
+import {
+  getVariantCombinationIdentity,
+  getVariantSelectionCount,
+  getVariantSelectionDimensions,
+  reconcileVariantSelection,
+  sortedByText,
+} from "./selection";
+import { findStockProblem } from "./stock-problem";
+import type { VariantPreset, VariantSelectionDimension } from "./types";
+import { validateVariantDraft } from "./validate-variants";
+
+/** What the product form tells of the product whose variants are managed. */
+export type ManagedProduct = {
+  /** Missing while the product is new. */
+  productId?: number;
+  variants: VariantDraft[];
+  fieldAccess: ProductFieldAccess;
+  currencyId?: number;
+  defaultPrice?: number;
+  defaultDiscountPercent?: number;
+  infiniteInventory: boolean;
+  allowInfiniteInventory: boolean;
+  linkedPresetId?: number | null;
+};
+
+export type ManagerState = {
+  variants: VariantDraft[];
+  dimensions: VariantSelectionDimension[];
+  isSelectionChanged: boolean;
+  step: "selection" | "cards";
+  /** Taken out since the sheet opened, newest first: a combination that comes back is the same variant again. */
+  removed: VariantDraft[];
+  preset?: VariantPreset;
+  isDetached: boolean;
+  /** Of prices that name no currency. */
+  currencyId?: number;
+  infiniteInventory: boolean;
+  isInfiniteInventoryChanged: boolean;
+  error: string;
+};
+
+/** What the form is told when the sheet is saved. */
+export type VariantSave = {
+  variants: VariantDraft[];
+  options?: { infiniteInventory: boolean };
+  detach?: { currencyId?: number; options?: { replacedPreset: true } };
+  apply?: { presetId: number; currencyId?: number };
+};
+
+export type ManagerQuestion = {
+  title: string;
+  description: string;
+  confirmLabel: string;
+  outcome: ManagerOutcome;
+};
+
+export type ManagerOutcome = { state: ManagerState } | { question: ManagerQuestion } | { save: VariantSave };
+
+export function openManager(product: ManagedProduct): ManagerState {
+  return {
+    variants: product.variants,
+    dimensions: getVariantSelectionDimensions(product.variants),
+    isSelectionChanged: false,
+    step: product.variants.length > 0 ? "cards" : "selection",
+    removed: [],
+    isDetached: false,
+    currencyId: product.currencyId,
+    infiniteInventory: product.infiniteInventory,
+    isInfiniteInventoryChanged: false,
+    error: "",
+  };
+}
+
+export function buildCombinations(state: ManagerState, product: ManagedProduct): ManagerOutcome {
+  if (getVariantSelectionCount(state.dimensions) === 0) return { state };
+  const pricing = state.preset
+    ? {}
+    : { defaultPrice: product.defaultPrice, defaultDiscountPercent: product.defaultDiscountPercent };
+  const generated = withStockFlag(generateVariantCombinations(state.dimensions, pricing), state, product);
+  const { items, removed } = reconcileVariantSelection(state.variants, generated, state.removed);
+  const built: ManagerOutcome = {
+    state: {
+      ...state,
+      variants: items,
+      removed: [...removed, ...state.removed],
+      isSelectionChanged: false,
+      step: "cards",
+      error: "",
+    },
+  };
+  if (removed.length === 0) return built;
+  return {
+    question: {
+      title: "حذف ترکیب‌های قبلی؟",
+      description: `${faCount(removed.length)} تنوع از فهرست این محصول حذف می‌شود. قیمت و موجودی ترکیب‌های باقی‌مانده حفظ می‌شود.`,
+      confirmLabel: "حذف و ساخت",
+      outcome: built,
+    },
+  };
+}
+
+const withStockFlag = (variants: VariantDraft[], state: ManagerState, product: ManagedProduct) =>
+  product.allowInfiniteInventory
+    ? variants.map((variant) => ({ ...variant, infiniteInventory: state.infiniteInventory }))
+    : variants;
+
+export function applyPreset(
+  state: ManagerState,
+  product: ManagedProduct,
+  preset: VariantPreset,
+): ManagerOutcome {
+  const mayPrice = product.fieldAccess.price;
+  const fromPreset = withStockFlag(buildVariantItemsFromPreset(preset), state, product).map((variant) =>
+    mayPrice ? variant : { ...variant, price: undefined, discountPercent: undefined },
+  );
+  const applied: ManagerOutcome = { state: withPreset(state, mayPrice ? preset : undefined, fromPreset) };
+  if (state.variants.length === 0) return applied;
+  const description = mayPrice
+    ? "ترکیب‌ها و قیمت‌های الگو جایگزین انتخاب فعلی می‌شوند. موجودی ترکیب‌های مشترک حفظ می‌شود."
+    : "ترکیب‌های الگو جایگزین انتخاب فعلی می‌شوند؛ قیمت‌های الگو اعمال نمی‌شود. موجودی ترکیب‌های مشترک حفظ می‌شود.";
+  return {
+    question: { title: "جایگزینی با الگو؟", description, confirmLabel: "جایگزینی", outcome: applied },
+  };
+}
+
+/** Without `preset` its combinations alone are taken, and the product stays unbound. */
+function withPreset(
+  state: ManagerState,
+  preset: VariantPreset | undefined,
+  fromPreset: VariantDraft[],
+): ManagerState {
+  const currencyId = (preset && getPresetCurrencyId(preset)) ?? state.currencyId;
+  const keepOldPrices = (variants: VariantDraft[]) =>
+    currencyId === state.currencyId ? variants : variants.map((one) => inCurrency(one, state.currencyId));
+  const { items, removed } = reconcileVariantSelection(
+    keepOldPrices(state.variants),
+    fromPreset,
+    keepOldPrices(state.removed),
+  );
+  const presetVariants = new Map(fromPreset.map((one) => [getVariantCombinationIdentity(one), one]));
+  const variants = items.map((variant) => {
+    const twin = presetVariants.get(getVariantCombinationIdentity(variant));
+    if (!preset || !twin || variant.readOnly) return variant;
+    const { price, discountPercent } = twin;
+    if (price === undefined) return { ...variant, price, discountPercent };
+    const priced = { ...variant, price, discountPercent, priceCleared: false };
+    return variant.id === undefined ? priced : { ...priced, currencyId };
+  });
+  return {
+    ...state,
+    variants,
+    removed: [...removed, ...keepOldPrices(state.removed)],
+    dimensions: getVariantSelectionDimensions(fromPreset),
+    isSelectionChanged: false,
+    preset,
+    isDetached: false,
+    currencyId,
+    step: "cards",
+    error: "",
+  };
+}
+
+/**
+ * What becomes of a price when the product's currency changes: a saved variant keeps it in the old one. An unsaved
+ * variant is always saved in the product's currency, so its number would come to mean another sum.
+ */
+function inCurrency(variant: VariantDraft, currencyId: number | undefined): VariantDraft {
+  if (variant.readOnly) return variant;
+  return variant.id === undefined ? { ...variant, price: undefined } : { currencyId, ...variant };
+}
+
+export function applyBatch(
+  state: ManagerState,
+  change: VariantBatchChange,
+  currencyCodeOf: (currencyId: number | undefined) => string,
+): ManagerState {
+  const { variants, skipped } = applyVariantBatchPriceInCurrency(
+    state.variants,
+    change,
+    currencyCodeOf(state.currencyId),
+    (variant) => currencyCodeOf(variant.currencyId ?? state.currencyId),
+  );
+  const { infiniteInventory } = change;
+  const error =
+    skipped > 0
+      ? `قیمت گروهی روی ${faCount(skipped)} تنوع اعمال نشد؛ ارز آن‌ها با ارز قیمت گروهی فرق دارد.`
+      : "";
+  if (infiniteInventory === undefined) return { ...state, variants, error };
+  return {
+    ...state,
+    variants,
+    error,
+    removed: applyVariantBatchPrice(state.removed, { infiniteInventory }),
+    infiniteInventory,
+    isInfiniteInventoryChanged: true,
+  };
+}
+
+export function removeVariant(state: ManagerState, variant: VariantDraft): ManagerOutcome {
+  return {
+    question: {
+      title: "حذف تنوع؟",
+      description: `«${variant.title}» از این محصول حذف می‌شود.`,
+      confirmLabel: "حذف",
+      outcome: {
+        state: {
+          ...state,
+          variants: state.variants.filter((one) => one.localId !== variant.localId),
+          removed: [variant, ...state.removed],
+        },
+      },
+    },
+  };
+}
+
+export const withVariant = (variants: VariantDraft[], changed: VariantDraft): VariantDraft[] =>
+  variants.map((one) => (one.localId === changed.localId ? changed : one));
+
+/** Refuses with a sentence, asks before a preset is left, or tells what the form is to take over. */
+export function saveVariants(
+  state: ManagerState,
+  product: ManagedProduct,
+  branches: readonly { id: number }[],
+): ManagerOutcome {
+  const defaults = state.preset
+    ? {}
+    : { price: product.defaultPrice, discountPercent: product.defaultDiscountPercent };
+  const variants = resolvePricingInCurrency(state.variants, defaults, state.currencyId);
+  const refuse = (error: string) => ({ state: { ...state, error } });
+
+  const cleared = variants.find((variant) => variant.priceCleared && !variant.readOnly);
+  if (cleared) {
+    return refuse(`برای پاک‌کردن قیمت «${cleared.title}»، ابتدا قیمت پایه محصول را تعیین کنید.`);
+  }
+  const problem = validateVariantDraft(variants);
+  if (problem) return refuse(problem);
+  const stockProblem = findStockProblem(variants, branches);
+  if (stockProblem) return refuse(stockProblem);
+
+  const save = (isDetaching: boolean): ManagerOutcome => ({
+    save: {
+      variants,
+      options:
+        product.allowInfiniteInventory && state.isInfiniteInventoryChanged
+          ? { infiniteInventory: state.infiniteInventory }
+          : undefined,
+      ...presetChange(state, isDetaching),
+    },
+  });
+  if (state.isDetached || !hasLeftPreset(state, product)) return save(state.isDetached);
+  if (!product.fieldAccess.price) {
+    return refuse(
+      "این محصول به الگوی تنوع متصل است و ترکیب‌هایش از الگو می‌آید؛ جدا کردن آن از الگو برای شما فعال نیست.",
+    );
+  }
+  return {
+    question: {
+      title: "ذخیره مستقل از الگو؟",
+      description:
+        "ترکیب‌ها یا قیمت‌ها با الگو متفاوت‌اند. این محصول مستقل ذخیره می‌شود و تغییرات بعدی الگو روی آن اعمال نمی‌شود.",
+      confirmLabel: "ذخیره مستقل",
+      outcome: save(true),
+    },
+  };
+}
+
+function presetChange({ preset, currencyId }: ManagerState, isDetaching: boolean) {
+  if (isDetaching) return { detach: { currencyId, options: preset && { replacedPreset: true as const } } };
+  return preset ? { apply: { presetId: preset.id, currencyId: getPresetCurrencyId(preset) } } : {};
+}
+
+function hasLeftPreset({ variants, preset }: ManagerState, product: ManagedProduct): boolean {
+  if (preset) return !haveSameCombinations(variants, buildVariantItemsFromPreset(preset), true);
+  if (!product.linkedPresetId) return false;
+  return !haveSameCombinations(variants, product.variants, product.productId === undefined);
+}
+
+function haveSameCombinations(a: VariantDraft[], b: VariantDraft[], withPrices: boolean): boolean {
+  const textOf = (variants: VariantDraft[]) =>
+    JSON.stringify(
+      sortedByText(
+        variants.map((one) => [
+          getVariantCombinationIdentity(one),
+          ...(withPrices ? [one.price ?? null, one.discountPercent ?? null] : []),
+        ]),
+      ),
+    );
+  return textOf(a) === textOf(b);
+}

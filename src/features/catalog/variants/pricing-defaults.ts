@@ -1,0 +1,92 @@
+import type { ProductFieldAccess } from "../product-form/field-access";
+import type { VariantDraft } from "../product-form/variant-drafts";
+
+/** The product's own price and discount, which variants without one of their own take. */
+export type VariantPricing = { price?: number | null; discountPercent?: number | null };
+
+const TOLERANCE = 0.000001;
+
+export function resolveVariantPricingDefaults(
+  variants: VariantDraft[],
+  defaults: VariantPricing,
+): VariantDraft[] {
+  return changeEditable(variants, (variant) =>
+    withPricing(variant, {
+      price: variant.price ?? defaults.price,
+      discountPercent: variant.discountPercent ?? defaults.discountPercent,
+    }),
+  );
+}
+
+/** The base price counts in its own currency, also for a variant that was priced in another one before. */
+export function resolvePricingInCurrency(
+  variants: VariantDraft[],
+  defaults: VariantPricing,
+  currencyId: number | undefined,
+): VariantDraft[] {
+  return resolveVariantPricingDefaults(variants, defaults).map((variant, index) => {
+    const tookBasePrice = variants[index].price == null && variant.price != null;
+    return tookBasePrice && variant.currencyId && currencyId ? { ...variant, currencyId } : variant;
+  });
+}
+
+/** Variants at the old base price, and those without one, move along with it. */
+export function updateVariantPricingDefaults(
+  variants: VariantDraft[],
+  previous: VariantPricing,
+  next: VariantPricing,
+): VariantDraft[] {
+  const follow = (variant: VariantDraft, field: keyof VariantPricing) => {
+    const [own, before, after] = [variant[field], previous[field], next[field]].map(
+      (one) => one ?? undefined,
+    );
+    if (before === after) return own;
+    return own === undefined || own === before ? after : own;
+  };
+  return changeEditable(variants, (variant) =>
+    withPricing(variant, {
+      price: follow(variant, "price"),
+      discountPercent: follow(variant, "discountPercent"),
+    }),
+  );
+}
+
+/** Prices that the user may not change go out as they were saved. */
+export function withoutLockedVariantPricing(
+  variants: VariantDraft[],
+  savedVariants: VariantDraft[],
+  access: Pick<ProductFieldAccess, "price" | "discount">,
+): VariantDraft[] {
+  if (access.price && access.discount) return variants;
+  const savedById = new Map(savedVariants.flatMap((one) => (one.id === undefined ? [] : [[one.id, one]])));
+  return changeEditable(variants, (variant) => {
+    const saved = variant.id === undefined ? undefined : savedById.get(variant.id);
+    const price = access.price ? variant.price : saved?.price;
+    const ownDiscount = price == null ? undefined : variant.discountPercent;
+    return {
+      ...variant,
+      price,
+      discountPercent: access.discount ? ownDiscount : saved?.discountPercent,
+      priceCleared: access.price ? variant.priceCleared : false,
+    };
+  });
+}
+
+export function hasVariantPricingChanged(a: VariantPricing, b: VariantPricing): boolean {
+  const differ = (one: number, other: number) => Math.abs(one - other) >= TOLERANCE;
+  const priceChanged =
+    a.price == null || b.price == null ? (a.price == null) !== (b.price == null) : differ(a.price, b.price);
+  return priceChanged || differ(a.discountPercent ?? 0, b.discountPercent ?? 0);
+}
+
+const changeEditable = (variants: VariantDraft[], change: (variant: VariantDraft) => VariantDraft) =>
+  variants.map((variant) => (variant.readOnly ? variant : change(variant)));
+
+function withPricing(variant: VariantDraft, { price, discountPercent }: VariantPricing): VariantDraft {
+  return {
+    ...variant,
+    price: price ?? undefined,
+    discountPercent: discountPercent ?? undefined,
+    ...(variant.priceCleared && price != null ? { priceCleared: false } : {}),
+  };
+}

@@ -1,0 +1,27 @@
+import { isOperationalBranchIdValid } from "@/features/sale/operational-branch";
+import { getVariantInventoryRows, type VariantDraft } from "../product-form/variant-drafts";
+
+/** Stock is saved as a change of what a branch holds: both must be known. */
+export function findStockProblem(
+  variants: VariantDraft[],
+  branches: readonly { id: number }[],
+): string | undefined {
+  const unclear = variants.find((variant) => hasUnclearStock(variant, branches));
+  return unclear && `موجودی «${unclear.title}» را بررسی کنید؛ شعبه معتبر و موجودی فعلی باید مشخص باشد.`;
+}
+
+function hasUnclearStock(variant: VariantDraft, branches: readonly { id: number }[]): boolean {
+  const { id, readOnly, infiniteInventory, inventoryQuantity, inventoryBranchId, branchInventories } =
+    variant;
+  if (readOnly || infiniteInventory) return false;
+  if (inventoryQuantity != null && inventoryBranchId == null && !branchInventories) return true;
+  return getVariantInventoryRows(variant).some(({ branchId, quantity, baseline }, index, rows) => {
+    if (quantity == null) return false;
+    return (
+      !(Number.isFinite(quantity) && quantity >= 0) ||
+      !isOperationalBranchIdValid(branches, branchId) ||
+      rows.findIndex((row) => row.branchId === branchId) < index ||
+      (id !== undefined && !Number.isFinite(baseline))
+    );
+  });
+}

@@ -1,0 +1,87 @@
+import { type Href, router } from "expo-router";
+import { Linking } from "react-native";
+import { canOpenHref, holdsAnyPermission } from "@/core/access/permission-checks";
+import { type SettingsEditor, useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
+import { panelUrl } from "@/core/panel-url";
+import type { PermissionKey } from "@/domain/access/permission-records";
+import type { AttentionAction } from "@/domain/home/attention-item";
+import { startAssistant } from "@/features/assistant/start-assistant";
+import { haptic } from "@/ui/haptic";
+import { Toast } from "@/ui/toast";
+import { resolveActionRoute } from "./action-route";
+
+export const SETTINGS_EDITOR_BY_ACTION: Record<string, SettingsEditor> = {
+  "settings.identity": "identity",
+  "settings.payment_card": "payment_card",
+  "settings.shipping_origin": "shipping_origin",
+  "settings.sms": "sms",
+  "settings.currency": "currency",
+};
+
+/** Any one of them opens the editor. */
+export const SETTINGS_EDITOR_PERMISSIONS: Partial<Record<SettingsEditor, PermissionKey[]>> = {
+  identity: ["settings.profile"],
+  payment_card: ["payments.methods"],
+  shipping_origin: ["shipping.manage"],
+  sms: ["settings.notifications", "settings.sms_credit"],
+  currency: ["settings.currencies"],
+};
+
+export const NO_ASSISTANT = "به دستیار دسترسی ندارید";
+const refuse = (text1 = "به این بخش دسترسی ندارید") => Toast.show({ type: "info", text1 });
+
+/** Makes each visit a new one: the screen behind may already stand there with the same parameters. */
+let visits = 0;
+
+type FollowOptions = { assistantPrompt?: string; assistantTitle?: string };
+
+/** Does what an action says: opens an editor, a screen, a page in the browser, or else a chat about it. */
+export async function followAction(
+  action: AttentionAction,
+  { assistantPrompt: prompt, assistantTitle: title }: FollowOptions = {},
+): Promise<void> {
+  haptic.impact();
+  if (Object.hasOwn(SETTINGS_EDITOR_BY_ACTION, action.key)) {
+    openEditor(SETTINGS_EDITOR_BY_ACTION[action.key]);
+    return;
+  }
+
+  const route = resolveActionRoute(action);
+  if (route && "pathname" in route) {
+    openScreen(route.pathname, route.params);
+    return;
+  }
+  if (route && (await openInBrowser(route.address))) return;
+
+  const mayChat = canOpenHref("/chat");
+  if (prompt && mayChat && (await startAssistant({ prompt, title }))) return;
+  const href = action.params?.href;
+  if (!route && href) await openInBrowser(panelUrl(href));
+  else if (prompt && !mayChat) refuse(NO_ASSISTANT);
+}
+
+function openEditor(editor: SettingsEditor) {
+  if (holdsAnyPermission(SETTINGS_EDITOR_PERMISSIONS[editor] ?? [])) {
+    useUiOverlayStore.getState().setSettingsEditor(editor);
+  } else refuse();
+}
+
+function openScreen(pathname: string, params?: Record<string, string>) {
+  if (!canOpenHref(pathname)) {
+    refuse();
+    return;
+  }
+  visits += 1;
+  router.push({ pathname, params: { ...params, actionNonce: String(visits) } } as Href);
+}
+
+/** False when the system refuses, and for a panel page in a build that knows no panel. */
+async function openInBrowser(address: string): Promise<boolean> {
+  if (!/^https?:\/\//i.test(address)) return false;
+  try {
+    await Linking.openURL(address);
+    return true;
+  } catch {
+    return false;
+  }
+}

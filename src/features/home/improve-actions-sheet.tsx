@@ -1,0 +1,95 @@
+import Clock from "lucide-react-native/icons/clock";
+import EyeOff from "lucide-react-native/icons/eye-off";
+import { Pressable } from "react-native";
+import { ATTENTION_SNOOZE_DAYS } from "@/domain/home/attention-contract";
+import type { AttentionItem } from "@/domain/home/attention-item";
+import { AppSheet } from "@/ui/app-sheet";
+import { haptic } from "@/ui/haptic";
+import { Icon, type IconComponent } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { useToast } from "@/ui/toast";
+import { type AttentionStateChange, restored, useSetAttentionState } from "./attention-queries";
+import { Hairline, HomeCard } from "./home-section";
+import { trackHome } from "./track-home";
+
+const DAY_MS = 86_400_000;
+const TOAST_MS = 5000;
+const DAYS = ATTENTION_SNOOZE_DAYS.toLocaleString("fa-IR");
+
+type ImproveActionsSheetProps = { item: AttentionItem | null; onClose: () => void };
+
+/** What can be done with an improvement that the user does not want to see now. */
+export function ImproveActionsSheet({ item, onClose }: ImproveActionsSheetProps) {
+  const { mutateAsync } = useSetAttentionState();
+  const toast = useToast();
+
+  // The change itself has told about its failure.
+  const undo = (key: string) => mutateAsync(restored(key)).catch(() => {});
+  const send = async (change: AttentionStateChange, doneText: string) => {
+    onClose();
+    try {
+      await mutateAsync(change);
+    } catch {
+      haptic.error();
+      return;
+    }
+    haptic.success();
+    toast.show({
+      type: "info",
+      text1: doneText,
+      duration: TOAST_MS,
+      action: {
+        label: "برگردان",
+        onPress: () => {
+          haptic.impact();
+          void undo(change.key);
+        },
+      },
+    });
+  };
+
+  const snooze = ({ key }: AttentionItem) => {
+    trackHome("home_improve_snooze", { key });
+    const snoozedUntil = new Date(Date.now() + ATTENTION_SNOOZE_DAYS * DAY_MS).toISOString();
+    void send({ key, snoozedUntil }, `تا ${DAYS} روز آینده نمایش داده نمی‌شود`);
+  };
+  const hide = ({ key }: AttentionItem) => {
+    trackHome("home_improve_hide", { key });
+    void send({ key, hidden: true }, "به مخفی‌ها منتقل شد");
+  };
+
+  return (
+    <AppSheet
+      isOpen={item !== null}
+      onClose={onClose}
+      ground="background"
+      titleContent={
+        <Text numberOfLines={1} className="font-num text-center text-[13px] text-muted-foreground">
+          {item?.title}
+        </Text>
+      }
+    >
+      <HomeCard>
+        <Choice icon={Clock} label={`بعداً (${DAYS} روز)`} onPress={() => item && snooze(item)} />
+        <Hairline />
+        <Choice icon={EyeOff} label="مخفی کن" onPress={() => item && hide(item)} />
+      </HomeCard>
+    </AppSheet>
+  );
+}
+
+type ChoiceProps = { icon: IconComponent; label: string; onPress: () => void };
+
+function Choice({ icon, label, onPress }: ChoiceProps) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onPress}
+      className="min-h-[52px] flex-row-reverse items-center gap-3 px-4 active:opacity-60"
+    >
+      <Icon as={icon} color="mutedForeground" />
+      <Text className="font-medium">{label}</Text>
+    </Pressable>
+  );
+}

@@ -1,0 +1,151 @@
+import { type Href, useRouter } from "expo-router";
+import BellOff from "lucide-react-native/icons/bell-off";
+import { useMemo, useState } from "react";
+import { ActivityIndicator, Pressable, RefreshControl, SectionList, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { canOpenHref } from "@/core/access/permission-checks";
+import type { NotificationItem } from "@/domain/notifications/records";
+import { notificationRoute } from "@/domain/notifications/route";
+import { AppButton } from "@/ui/app-button";
+import { EmptyState } from "@/ui/empty-state";
+import { ErrorState } from "@/ui/error-state";
+import { haptic } from "@/ui/haptic";
+import { HeaderBackButton } from "@/ui/header-back-button";
+import { Text } from "@/ui/text";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { useTheme } from "@/ui/use-theme";
+import {
+  useMarkAllNotificationsRead,
+  useMarkNotificationRead,
+  useNotificationList,
+  useUnreadNotificationCount,
+} from "./api";
+import { groupByDay } from "./day-sections";
+import { NotificationListSkeleton, NotificationRow } from "./notification-row";
+import { PushPermissionCard, usePushPermissionCard } from "./push-permission-card";
+
+export function NotificationsPage() {
+  const list = useNotificationList();
+  return (
+    <View className="flex-1 bg-background">
+      <Header />
+      {list.isPending ? (
+        <NotificationListSkeleton />
+      ) : list.isError ? (
+        <ErrorState title="خطا در دریافت اعلان‌ها" error={list.error} onRetry={() => void list.refetch()} />
+      ) : (
+        <DayList list={list} />
+      )}
+    </View>
+  );
+}
+
+function Header() {
+  const goBack = useSafeBack();
+  const paddingTop = useSafeAreaInsets().top + 12;
+  const { data: unreadCount = 0 } = useUnreadNotificationCount();
+  const readAll = useMarkAllNotificationsRead();
+  return (
+    <View
+      className="flex-row-reverse items-center gap-2 border-b border-border bg-background px-4 pb-3"
+      style={{ paddingTop }}
+    >
+      <HeaderBackButton onPress={goBack} />
+      <View className="min-h-11 min-w-0 flex-1 justify-center">
+        <Text accessibilityRole="header" numberOfLines={1} className="font-medium text-[16px]">
+          اعلان‌ها
+        </Text>
+        {unreadCount > 0 ? (
+          <Text className="font-num text-[12px] leading-[18px] text-muted-foreground">
+            {`${unreadCount.toLocaleString("fa-IR")} خوانده‌نشده`}
+          </Text>
+        ) : null}
+      </View>
+      {unreadCount > 0 ? (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="خواندن همه"
+          disabled={readAll.isPending}
+          hitSlop={10}
+          onPress={() => {
+            haptic.impact();
+            readAll.mutate();
+          }}
+          className="active:opacity-60 disabled:opacity-50"
+        >
+          <Text className="font-medium text-[13px] text-link">خواندن همه</Text>
+        </Pressable>
+      ) : null}
+    </View>
+  );
+}
+
+function DayList({ list }: { list: ReturnType<typeof useNotificationList> }) {
+  const router = useRouter();
+  const { data, refetch } = list;
+  const sections = useMemo(() => groupByDay(data?.pages.flatMap((page) => page.items) ?? []), [data]);
+  const card = usePushPermissionCard();
+  const markRead = useMarkNotificationRead();
+  const [isRefreshing, setIsRefreshing] = useState(false);
+
+  const refresh = async () => {
+    setIsRefreshing(true);
+    await refetch();
+    setIsRefreshing(false);
+  };
+  const open = ({ id, readAt, deepLink }: NotificationItem) => {
+    haptic.selection();
+    if (!readAt) markRead.mutate(id);
+    const route = notificationRoute(deepLink, canOpenHref);
+    if (route !== "/notifications") router.push(route as Href);
+  };
+  return (
+    <SectionList
+      sections={sections}
+      keyExtractor={({ id }) => String(id)}
+      renderItem={({ item }) => <NotificationRow item={item} onPress={open} />}
+      renderSectionHeader={({ section }) => (
+        <Text className="px-1 pt-4 pb-2 font-num-medium text-[13px] text-muted-foreground">
+          {section.title}
+        </Text>
+      )}
+      stickySectionHeadersEnabled={false}
+      ItemSeparatorComponent={Gap}
+      ListHeaderComponent={<PushPermissionCard {...card} />}
+      ListFooterComponent={<NextPage list={list} />}
+      ListEmptyComponent={
+        <EmptyState
+          icon={BellOff}
+          title="اعلان جدیدی ندارید"
+          message="رویدادهای مهم فروشگاه مثل سفارش و رسید جدید اینجا — و در صورت فعال بودن، به‌صورت اعلان پوش — به شما خبر داده می‌شوند."
+        />
+      }
+      contentContainerStyle={PADDING}
+      refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
+    />
+  );
+}
+
+const Gap = () => <View className="h-2.5" />;
+const PADDING = { paddingHorizontal: 16, paddingBottom: 32 };
+
+type NextPageProps = {
+  list: Pick<ReturnType<typeof useNotificationList>, "hasNextPage" | "isFetchingNextPage" | "fetchNextPage">;
+};
+
+function NextPage({ list: { hasNextPage, isFetchingNextPage, fetchNextPage } }: NextPageProps) {
+  const { colors } = useTheme();
+  if (isFetchingNextPage) return <ActivityIndicator color={colors.accent} className="py-7" />;
+  if (!hasNextPage) return null;
+  return (
+    <AppButton
+      variant="outline"
+      className="mt-4"
+      label="بارگذاری بیشتر"
+      onPress={() => {
+        haptic.impact();
+        void fetchNextPage();
+      }}
+    />
+  );
+}

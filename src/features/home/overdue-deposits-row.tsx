@@ -1,0 +1,43 @@
+import { useRouter } from "expo-router";
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import TriangleAlert from "lucide-react-native/icons/triangle-alert";
+import { Pressable, View } from "react-native";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { useOpenBalances } from "@/features/orders/balances/api";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { haptic } from "@/ui/haptic";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+
+const FRESH_MS = 60_000;
+
+/** Deposits whose day has passed, and what is still to be collected of them. */
+export function OverdueDepositsRow() {
+  const router = useRouter();
+  const { formatPrice } = usePriceFormatter();
+  const { data } = useOpenBalances({ overdueOnly: true }, { kinds: ["DEPOSIT_ORDER"], staleTime: FRESH_MS });
+  const { overdueCount = 0, remaining = 0 } = data?.totals?.byKind?.DEPOSIT_ORDER ?? {};
+  if (!(overdueCount > 0)) return null;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${overdueCount} بیعانهٔ موعدگذشته`}
+      onPress={() => {
+        haptic.impact();
+        router.push({ pathname: "/orders/open-balances", params: { overdue: "1", kind: "DEPOSIT_ORDER" } });
+      }}
+      className="flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface p-4 active:opacity-70"
+    >
+      <View className="size-10 items-center justify-center rounded-xl bg-surface-secondary">
+        <Icon as={TriangleAlert} color="warningText" />
+      </View>
+      <View className="min-w-0 flex-1">
+        <Text className="font-num-medium">{`${overdueCount.toLocaleString("fa-IR")} بیعانهٔ موعدگذشته`}</Text>
+        <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
+          {`${DEPOSIT_LABELS.remaining} ${formatPrice(remaining)} — ${DEPOSIT_LABELS.collectRemaining}`}
+        </Text>
+      </View>
+      <Icon as={ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" />
+    </Pressable>
+  );
+}

@@ -1,0 +1,47 @@
+import { useRouter } from "expo-router";
+import { Pressable, View } from "react-native";
+import { useRouteAccess } from "@/core/access/permission-checks";
+import type { DashboardStats } from "@/domain/home/dashboard-stats";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { PriceText } from "@/money/price-text";
+import { haptic } from "@/ui/haptic";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { Sparkline } from "./sparkline";
+
+type RevenueCardProps = { revenue: NonNullable<DashboardStats["revenue"]> };
+
+/** Today's sales, and how they stand among the last days. */
+export function RevenueCard({ revenue: { today, ordersToday, series } }: RevenueCardProps) {
+  const router = useRouter();
+  const { formatPrice } = usePriceFormatter();
+  const { colors } = useTheme();
+  const canOpenOrders = useRouteAccess().canOpen("(tabs)/orders");
+  return (
+    <Pressable
+      accessibilityRole={canOpenOrders ? "button" : undefined}
+      disabled={!canOpenOrders}
+      onPress={() => {
+        haptic.impact();
+        router.push("/orders");
+      }}
+      className="flex-row-reverse items-center justify-between gap-3 rounded-2xl border border-border bg-surface p-4 active:opacity-80"
+    >
+      <View className="min-w-0 flex-1">
+        <Text className="text-[13px] text-muted-foreground">فروش امروز</Text>
+        <PriceText numberOfLines={1} adjustsFontSizeToFit className="text-[24px]">
+          {formatPrice(today, null, { fallback: "—" })}
+        </PriceText>
+        <Text className="font-num text-[13px] text-muted-foreground">
+          {ordersToday > 0 ? `${ordersToday.toLocaleString("fa-IR")} سفارش` : "هنوز سفارشی نرسیده است"}
+        </Text>
+      </View>
+      <Sparkline
+        data={series}
+        color={colors.accent}
+        caption={`${series.length.toLocaleString("fa-IR")} روز اخیر`}
+        captionColor={colors.mutedForeground}
+      />
+    </Pressable>
+  );
+}

@@ -1,0 +1,21 @@
+/** Room for half the line at the top and the bottom. */
+const MARGIN = 2;
+
+/** The corners of the line, from left to right; null when there is no movement to show. */
+export function sparklinePoints(
+  data: readonly number[] | undefined,
+  width: number,
+  height: number,
+): string | null {
+  if (!data || data.length < 2) return null;
+  const lowest = Math.min(...data);
+  const range = Math.max(...data) - lowest;
+  if (!(range > 0)) return null;
+  const step = width / (data.length - 1);
+  return data
+    .map((value, index) => {
+      const y = height - ((value - lowest) / range) * (height - 2 * MARGIN) - MARGIN;
+      return `${(index * step).toFixed(1)},${y.toFixed(1)}`;
+    })
+    .join(" ");
+}

@@ -1,0 +1,106 @@
+import CircleAlert from "lucide-react-native/icons/circle-alert";
+import { type ReactNode, useState } from "react";
+import { ActivityIndicator, RefreshControl, ScrollView, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { HeaderBackButton } from "@/ui/header-back-button";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { MobileScreenHeader } from "@/ui/screen-header";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+
+type DocumentFrameProps = {
+  title: string;
+  onBack: () => void;
+  query: { isLoading: boolean; error: unknown; refetch: () => Promise<unknown> };
+  failedTitle: string;
+  /** The document; absent when there is none. */
+  children: ReactNode;
+  /** The document's own actions, pinned to the bottom. */
+  actions?: ReactNode;
+};
+
+/** The screen of one recorded document, in whatever state it is. */
+export function DocumentFrame(props: DocumentFrameProps) {
+  const { title, onBack, query, failedTitle, children, actions } = props;
+  const { colors } = useTheme();
+  const bottomInset = useSafeAreaInsets().bottom;
+  const [isRefreshing, setIsRefreshing] = useState(false);
+  const refresh = async () => {
+    setIsRefreshing(true);
+    try {
+      await query.refetch();
+    } finally {
+      setIsRefreshing(false);
+    }
+  };
+  const refreshControl = <RefreshControl refreshing={isRefreshing} onRefresh={refresh} />;
+  return (
+    <View className="flex-1 bg-background">
+      <MobileScreenHeader title={title} rightAction={<HeaderBackButton onPress={onBack} />} />
+      {query.isLoading ? (
+        <View accessibilityRole="progressbar" className="flex-1 items-center justify-center gap-4">
+          <ActivityIndicator size="large" color={colors.accent} />
+          <Text className="text-muted-foreground">در حال بارگذاری...</Text>
+        </View>
+      ) : query.error || !children ? (
+        <ScrollView
+          contentContainerClassName="grow items-center justify-center gap-2 px-8"
+          refreshControl={refreshControl}
+        >
+          <Icon as={CircleAlert} size={ICON_SIZE.xxl} color="dangerText" />
+          <Text className="mt-2 font-bold text-[15px] text-center">{failedTitle}</Text>
+          <Text className="text-[13px] text-center text-muted-foreground">
+            {getUserFacingErrorMessage(query.error)}
+          </Text>
+        </ScrollView>
+      ) : (
+        <ScrollView
+          refreshControl={refreshControl}
+          contentContainerStyle={{ padding: 16, gap: 12, paddingBottom: bottomInset + (actions ? 96 : 22) }}
+        >
+          {children}
+        </ScrollView>
+      )}
+      {actions ? (
+        <View
+          className="absolute inset-x-0 bottom-0 flex-row-reverse gap-2.5 border-border bg-background px-4 pt-3"
+          style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: bottomInset + 12 }}
+        >
+          {actions}
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+export function DocumentCard({ title, children }: { title?: string; children: ReactNode }) {
+  return (
+    <View className="gap-3 rounded-2xl border border-border bg-surface p-4">
+      {title ? (
+        <Text accessibilityRole="header" className="font-bold text-[15px]">
+          {title}
+        </Text>
+      ) : null}
+      {children}
+    </View>
+  );
+}
+
+type Tone = "muted" | "warning" | "success" | "danger";
+
+const PILL: Record<Tone, [box: string, text: string]> = {
+  muted: ["bg-surface-secondary", "text-muted-foreground"],
+  warning: ["bg-warning/20", "text-warning-text"],
+  success: ["bg-success/10", "text-success"],
+  danger: ["bg-danger/10", "text-danger-text"],
+};
+
+export function StatusPill({ label, tone }: { label: string; tone: Tone }) {
+  const [box, ink] = PILL[tone];
+  return (
+    <View className={`self-start rounded-full px-3 py-1 ${box}`}>
+      <Text className={`font-medium text-[12px] ${ink}`}>{label}</Text>
+    </View>
+  );
+}

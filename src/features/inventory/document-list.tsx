@@ -1,0 +1,74 @@
+import { FlashList } from "@shopify/flash-list";
+import type { ReactElement, ReactNode } from "react";
+import { RefreshControl, View } from "react-native";
+import { type RecordStatus, StatusIconTile } from "@/ui/status-icon-tile";
+import { Text } from "@/ui/text";
+import { TextLink } from "@/ui/text-link";
+import type { ListRefresh } from "../catalog/list-states";
+import { RecordCard } from "../catalog/record-card";
+import { LIST_PADDING, RowGap } from "../catalog/record-list";
+
+type DocumentListProps<Row> = {
+  rows: Row[];
+  keyOf: (row: Row) => string;
+  renderRow: (row: Row) => ReactElement;
+  refresh: ListRefresh;
+  more: { hasNextPage: boolean; isFetchingNextPage: boolean; fetchNextPage: () => unknown };
+  /** In place of the usual word for the next page. */
+  moreLabel?: string;
+};
+
+/** Further pages come when they are asked for: a shop looks for the latest documents. */
+export function DocumentList<Row>(props: DocumentListProps<Row>) {
+  const { rows, keyOf, renderRow, refresh, more, moreLabel = "دریافت اسناد بیشتر" } = props;
+  return (
+    <FlashList
+      data={rows}
+      keyExtractor={keyOf}
+      renderItem={({ item }) => renderRow(item)}
+      ItemSeparatorComponent={RowGap}
+      contentContainerStyle={LIST_PADDING}
+      keyboardShouldPersistTaps="handled"
+      refreshControl={<RefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}
+      ListFooterComponent={
+        more.hasNextPage ? (
+          <TextLink
+            label={more.isFetchingNextPage ? "در حال دریافت…" : moreLabel}
+            disabled={more.isFetchingNextPage}
+            onPress={() => void more.fetchNextPage()}
+            className="mt-2"
+          />
+        ) : null
+      }
+    />
+  );
+}
+
+type DocumentRowProps = {
+  status: RecordStatus;
+  title: string;
+  date: string;
+  accessibilityLabel: string;
+  onPress: () => void;
+  children: ReactNode;
+};
+
+/** One document in a list; the whole card opens it. */
+export function DocumentRow(props: DocumentRowProps) {
+  const { status, title, date, accessibilityLabel, onPress, children } = props;
+  return (
+    <RecordCard
+      tile={<StatusIconTile status={status} />}
+      title={title}
+      badges={<Text className="mr-auto text-[12px] text-muted-foreground">{date}</Text>}
+      accessibilityLabel={accessibilityLabel}
+      onPress={onPress}
+    >
+      {children}
+    </RecordCard>
+  );
+}
+
+export const RowNotes = ({ children }: { children: ReactNode }) => (
+  <View className="flex-row-reverse flex-wrap items-center gap-x-3 gap-y-1">{children}</View>
+);

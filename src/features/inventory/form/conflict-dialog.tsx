@@ -1,0 +1,44 @@
+import { useState } from "react";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
+import { faNumber } from "../numbers";
+import { findStockDocument } from "../stock/api";
+import { StockRequestError } from "../stock/reply";
+
+/** The server holds a document under the same id that says something else: an earlier attempt did arrive. */
+export function useStockConflict() {
+  const [isOpen, setIsOpen] = useState(false);
+  const [title, setTitle] = useState<string | null>(null);
+  return {
+    isOpen,
+    setIsOpen,
+    title,
+    check: async (error: unknown, id: string | undefined) => {
+      if (!(error instanceof StockRequestError) || error.code !== "STOCK_DOCUMENT_CONFLICT") return;
+      const found = id ? await findStockDocument(id) : null;
+      setTitle(
+        found && [found.typeLabel, found.number === null ? "" : faNumber(found.number)].join(" ").trim(),
+      );
+      setIsOpen(true);
+    },
+  };
+}
+
+type ConflictDialogProps = { conflict: ReturnType<typeof useStockConflict>; onNewDocument: () => void };
+
+export function ConflictDialog({ conflict, onNewDocument }: ConflictDialogProps) {
+  return (
+    <ConfirmDialog
+      open={conflict.isOpen}
+      onOpenChange={conflict.setIsOpen}
+      title="این سند پیش‌تر ثبت شده است"
+      description={
+        conflict.title
+          ? `«${conflict.title}» با همین شناسه و محتوای دیگری پیش‌تر ثبت شده است (احتمالاً پیش از ویرایش شما). اگر همان سند درست است، آن را در فهرست اسناد انبار ببینید؛ وگرنه همین اقلام را به‌صورت سند تازه ثبت کنید.`
+          : "ارسال قبلی این سند ممکن است ثبت شده باشد. پیش از ثبت دوباره، فهرست اسناد انبار را ببینید؛ اگر آنجا نیست، همین اقلام را به‌صورت سند تازه ثبت کنید."
+      }
+      confirmLabel="سند تازه"
+      cancelLabel="انصراف"
+      onConfirm={onNewDocument}
+    />
+  );
+}

@@ -1,0 +1,34 @@
+import Clock from "lucide-react-native/icons/clock";
+import { View } from "react-native";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { TextLink } from "@/ui/text-link";
+
+const startFormat = new Intl.DateTimeFormat("fa-IR", {
+  month: "long",
+  day: "numeric",
+  hour: "2-digit",
+  minute: "2-digit",
+});
+
+type CountNoticeProps = { startedAt: string | null; hasFailed: boolean; onRetry: () => void };
+
+/** From when on the shelf is compared with the system. */
+export function CountNotice({ startedAt, hasFailed, onRetry }: CountNoticeProps) {
+  return (
+    <View
+      accessibilityLiveRegion="polite"
+      className="flex-row-reverse items-center gap-2 rounded-2xl border border-border bg-surface px-4 py-2.5"
+    >
+      <Icon as={Clock} size={ICON_SIZE.sm} color={hasFailed ? "warningText" : "mutedForeground"} />
+      <Text className="flex-1 text-[12px] text-muted-foreground">
+        {startedAt
+          ? `شمارش از ${startFormat.format(new Date(startedAt))} شروع شده است.`
+          : hasFailed
+            ? "شمارش هنوز شروع نشده است؛ فروش‌های پیش از ثبت سند، اضافه به حساب می‌آیند."
+            : "در حال شروع شمارش…"}
+      </Text>
+      {hasFailed ? <TextLink label="تلاش دوباره" onPress={onRetry} className="px-1" /> : null}
+    </View>
+  );
+}

@@ -1,0 +1,123 @@
+import { createStore, type StoreApi } from "zustand/vanilla";
+import { newStockDocumentId } from "@/domain/documents/stock-document-id";
+import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
+import { type InventoryFormType, inventoryFormTypeOf } from "@/domain/inventory/form-types";
+import type { InventoryDocumentDraft } from "./document-draft";
+
+/** The record from which an edit begins. */
+export type InventoryDocumentInitialData = {
+  id: number;
+  type: string;
+  description: string;
+  branchId: number | null;
+  supplierPartyId: string | null;
+  items: InventoryDocumentItem[];
+};
+
+export type DocumentForm = StoreApi<InventoryDocumentDraft>;
+
+/** The form's values, outside the screen: whoever saves sees what was typed last. */
+export const createDocumentForm = (start: InventoryDocumentDraft): DocumentForm => createStore(() => start);
+
+export const newDocument = (documentType: InventoryFormType = "GOODS_RECEIPT"): InventoryDocumentDraft => ({
+  documentType,
+  description: "",
+  branchId: null,
+  branchTouched: false,
+  targetBranchId: null,
+  stockIds: null,
+  docDate: null,
+  countStartedAt: null,
+  supplierPartyId: null,
+  legacySupplierNumber: null,
+  items: [],
+});
+
+export const documentToEdit = (initial: InventoryDocumentInitialData): InventoryDocumentDraft => ({
+  ...newDocument(inventoryFormTypeOf(initial.type) ?? "GOODS_RECEIPT"),
+  description: initial.description ?? "",
+  branchId: Number.isFinite(initial.branchId) ? initial.branchId : null,
+  supplierPartyId: initial.supplierPartyId || null,
+  items: initial.items ?? [],
+});
+
+/** Whether a new document holds anything that the user would miss. */
+export function isNewDocumentChanged(document: InventoryDocumentDraft, initialType?: InventoryFormType) {
+  const { targetBranchId, supplierPartyId, legacySupplierNumber } = document;
+  return (
+    document.description.trim() !== "" ||
+    document.branchTouched ||
+    [targetBranchId, supplierPartyId, legacySupplierNumber].some((one) => one !== null) ||
+    document.items.length > 0 ||
+    document.documentType !== (initialType ?? "GOODS_RECEIPT")
+  );
+}
+
+export function isEditedDocumentChanged(
+  document: InventoryDocumentDraft,
+  initial: InventoryDocumentInitialData | undefined,
+) {
+  if (!initial) return false;
+  const before = documentToEdit(initial);
+  return (
+    document.description.trim() !== before.description.trim() ||
+    document.branchId !== before.branchId ||
+    document.supplierPartyId !== before.supplierPartyId ||
+    document.documentType !== before.documentType ||
+    document.items.length !== before.items.length ||
+    document.items.some((item, index) => isLineChanged(item, before.items[index]))
+  );
+}
+
+const isLineChanged = (item: InventoryDocumentItem, before: InventoryDocumentItem) =>
+  item.variantId !== before.variantId ||
+  item.value.trim() !== before.value.trim() ||
+  item.unitPrice.trim() !== before.unitPrice.trim();
+
+/** The next attempt makes another document, with a date of its own. */
+export const AS_NEW_DOCUMENT = { stockIds: null, docDate: null, countStartedAt: null } as const;
+
+type Change = {
+  /** A count that the server keeps open for what the document was before. */
+  abandonedCountId: string | null;
+};
+
+/** A count belongs to its branch: the server would give back the one of the branch before. */
+export function chooseType(form: DocumentForm, documentType: InventoryFormType): Change {
+  const before = form.getState();
+  const isCountChange = (before.documentType === "COUNT") !== (documentType === "COUNT");
+  form.setState({
+    documentType,
+    targetBranchId: documentType === "TRANSFER" ? before.targetBranchId : null,
+    items:
+      documentType === "RECLASS"
+        ? before.items
+        : before.items.map((item) => (item.targetVariantId ? { ...item, targetVariantId: null } : item)),
+    ...(isCountChange ? AS_NEW_DOCUMENT : {}),
+  });
+  return { abandonedCountId: isCountChange ? (before.stockIds?.document ?? null) : null };
+}
+
+export function chooseBranch(form: DocumentForm, branchId: number | null, isTouched: boolean): Change {
+  const before = form.getState();
+  const isMoved = branchId !== before.branchId;
+  const isCountMoved = isMoved && before.documentType === "COUNT";
+  form.setState({
+    branchId,
+    branchTouched: before.branchTouched || isTouched,
+    // What the lines say of stock was read in the branch before.
+    items:
+      isMoved && before.branchId !== null
+        ? before.items.map((item) => ({ ...item, branchInventoryQuantity: null }))
+        : before.items,
+    ...(isCountMoved ? AS_NEW_DOCUMENT : {}),
+  });
+  return { abandonedCountId: isCountMoved ? (before.stockIds?.document ?? null) : null };
+}
+
+/** For a count whose id the server has given up. */
+export function renewDocumentId(form: DocumentForm): string {
+  const document = newStockDocumentId();
+  form.setState(({ stockIds }) => ({ stockIds: { document, lines: stockIds?.lines ?? {} } }));
+  return document;
+}

@@ -1,0 +1,89 @@
+import { useLocalSearchParams } from "expo-router";
+import CircleAlert from "lucide-react-native/icons/circle-alert";
+import { useMemo } from "react";
+import { ActivityIndicator, View } from "react-native";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { AppButton } from "@/ui/app-button";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { useTheme } from "@/ui/use-theme";
+import { useInventoryDocument, useUpdateInventoryDocument } from "../older/api";
+import { documentIdOf } from "../older/document-id";
+import { InventoryDocumentForm } from "./inventory-document-form";
+import { initialDataOf } from "./receipt-to-edit";
+
+/** Only a goods receipt that is still a draft can be changed. */
+export function EditInventoryDocumentPage() {
+  const { colors, isDark } = useTheme();
+  const { documentId } = useLocalSearchParams<{ documentId: string }>();
+  const id = documentIdOf(documentId);
+  const query = useInventoryDocument(id);
+  const update = useUpdateInventoryDocument();
+  const back = useSafeBack("/inventory-document");
+  const document = query.data;
+  const initialData = useMemo(() => (document ? initialDataOf(document) : undefined), [document]);
+
+  if (id === null) return <Notice title="شناسه سند نامعتبر است" />;
+  if (query.isError) {
+    return (
+      <Notice
+        hasFailed
+        title="خطا در بارگذاری سند"
+        message={getUserFacingErrorMessage(query.error)}
+        onBack={back}
+        onRetry={() => void query.refetch()}
+      />
+    );
+  }
+  // The form begins from the server's latest copy, not from one of minutes ago.
+  if (!query.isFetchedAfterMount) {
+    return (
+      <View className="flex-1 items-center justify-center gap-4 bg-background">
+        <ActivityIndicator size="large" color={isDark ? colors.link : colors.accent} />
+        <Text className="text-muted-foreground">در حال بارگذاری...</Text>
+      </View>
+    );
+  }
+  if (!document || !initialData) return <Notice title="سند مورد نظر پیدا نشد" onBack={back} />;
+  if (document.type !== "GOODS_RECEIPT" || document.status !== "DRAFT") {
+    return (
+      <Notice
+        title="این سند ویرایش نمی‌شود"
+        message="اسناد قدیم انبار فقط برای مشاهده‌اند؛ تغییر موجودی را با «سند انبار جدید» ثبت کنید."
+        onBack={back}
+      />
+    );
+  }
+  return (
+    <InventoryDocumentForm
+      mode="edit"
+      initialData={initialData}
+      onSave={(receipt) => update.mutateAsync({ ...receipt, id })}
+      isSaving={update.isPending}
+      isLoading={query.isLoading}
+    />
+  );
+}
+
+type NoticeProps = {
+  title: string;
+  message?: string;
+  hasFailed?: boolean;
+  onBack?: () => void;
+  onRetry?: () => void;
+};
+
+function Notice({ title, message, hasFailed = false, onBack, onRetry }: NoticeProps) {
+  return (
+    <View className="flex-1 items-center justify-center gap-2 bg-background px-8">
+      {hasFailed ? <Icon as={CircleAlert} size={ICON_SIZE.xxl} color="dangerText" /> : null}
+      <Text className="font-bold text-[15px] text-center">{title}</Text>
+      {message ? <Text className="text-[13px] text-center text-muted-foreground">{message}</Text> : null}
+      <View className="mt-3 flex-row-reverse gap-2.5">
+        {onRetry ? <AppButton label="تلاش مجدد" onPress={onRetry} className="px-6" /> : null}
+        {onBack ? <AppButton variant="secondary" label="بازگشت" onPress={onBack} className="px-6" /> : null}
+      </View>
+    </View>
+  );
+}

@@ -1,0 +1,66 @@
+import Plus from "lucide-react-native/icons/plus";
+import { StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { PriceText } from "@/money/price-text";
+import { AppButton } from "@/ui/app-button";
+import { EQUAL_DIGITS } from "@/ui/fonts";
+import { haptic } from "@/ui/haptic";
+import { Text } from "@/ui/text";
+import { useKeyboardHeight } from "@/ui/use-keyboard-height";
+import { faNumber } from "../numbers";
+
+type InventoryDocumentStickyBarProps = {
+  itemCount: number;
+  totalQuantity: number;
+  purchaseTotal: number | null;
+  formatPrice: (amount: number) => string;
+  onAdd: () => void;
+  disabled?: boolean;
+};
+
+/** At the foot of the form: what it holds so far, and the way to more. It leaves the room to the keyboard. */
+export function InventoryDocumentStickyBar(props: InventoryDocumentStickyBarProps) {
+  const { itemCount, totalQuantity, purchaseTotal, formatPrice, onAdd, disabled = false } = props;
+  const bottomInset = useSafeAreaInsets().bottom;
+  const isTyping = useKeyboardHeight() > 0;
+  if (isTyping) return null;
+  const count = `${faNumber(itemCount)} قلم · تعداد کل ${faNumber(totalQuantity)}`;
+  return (
+    <View
+      className="flex-row-reverse items-center gap-4 border-border bg-background px-4 pt-2.5"
+      style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: bottomInset + 10 }}
+    >
+      <View className="min-w-0 flex-1">
+        {itemCount === 0 ? (
+          <Text numberOfLines={1} className="text-[13px] text-muted-foreground">
+            هنوز کالایی اضافه نشده
+          </Text>
+        ) : purchaseTotal !== null ? (
+          <>
+            <PriceText numberOfLines={1} className="text-[16px]" style={EQUAL_DIGITS}>
+              {formatPrice(purchaseTotal)}
+            </PriceText>
+            <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
+              {count}
+            </Text>
+          </>
+        ) : (
+          <Text numberOfLines={1} className="font-medium">
+            {count}
+          </Text>
+        )}
+      </View>
+      <AppButton
+        size="lg"
+        icon={Plus}
+        label="افزودن کالا"
+        accessibilityLabel="افزودن کالا به سند"
+        disabled={disabled}
+        onPress={() => {
+          haptic.impact();
+          onAdd();
+        }}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,41 @@
+import { useEffect } from "react";
+import { useStore } from "zustand";
+import { useBranches } from "../../catalog/branches/api";
+import {
+  isOperationalBranchIdValid,
+  resolveDraftOperationalBranchId,
+  resolveOperationalBranchState,
+} from "../../sale/operational-branch";
+import { chooseBranch, type DocumentForm } from "./document-form";
+
+/** The branch whose stock the document moves. One that was recorded and is gone is never replaced in silence. */
+export function useDocumentBranch(form: DocumentForm, isHydrated: boolean, recordedId: number | null) {
+  const { data: branches, isError, refetch } = useBranches();
+  const branchId = useStore(form, (document) => document.branchId);
+
+  useEffect(() => {
+    if (!isHydrated || !branches || branchId !== null) return;
+    const resolved = resolveDraftOperationalBranchId({ branches });
+    if (resolved !== null) chooseBranch(form, resolved, false);
+  }, [form, isHydrated, branches, branchId]);
+
+  const isValid = isOperationalBranchIdValid(branches ?? [], branchId);
+  const state = resolveOperationalBranchState(branches, isError);
+  const isRecordedGone = state === "ready" && recordedId !== null && recordedId === branchId && !isValid;
+  return {
+    branches: branches ?? [],
+    state,
+    refetch,
+    validBranchId: isValid ? branchId : null,
+    isRecordedGone,
+    /** Why nothing can be saved yet. */
+    problem:
+      state === "empty"
+        ? "ابتدا یک شعبه ایجاد کنید"
+        : state === "error"
+          ? "دریافت شعبه‌ها ناموفق بود"
+          : isRecordedGone
+            ? "شعبه ثبت‌شده دیگر در دسترس نیست؛ شعبه معتبر را انتخاب کنید"
+            : "شعبه سند را انتخاب کنید",
+  };
+}

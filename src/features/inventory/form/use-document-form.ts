@@ -1,0 +1,59 @@
+import { useEffect, useState } from "react";
+import { useStore } from "zustand";
+import type { InventoryFormType } from "@/domain/inventory/form-types";
+import { Toast } from "@/ui/toast";
+import { inventoryDocumentDraftScope, parseInventoryDocumentDraft } from "./document-draft";
+import {
+  createDocumentForm,
+  documentToEdit,
+  type InventoryDocumentInitialData,
+  isEditedDocumentChanged,
+  isNewDocumentChanged,
+  newDocument,
+} from "./document-form";
+import { useFormDraft } from "./use-form-draft";
+
+type DocumentFormOptions = {
+  mode: "create" | "edit";
+  initialType?: InventoryFormType;
+  initialData?: InventoryDocumentInitialData;
+};
+
+/** The document being written, filled from its record and from what was left unfinished on this phone. */
+export function useDocumentForm({ mode, initialType, initialData }: DocumentFormOptions) {
+  const [form] = useState(() => createDocumentForm(newDocument(initialType)));
+  const document = useStore(form);
+  const [isHydrated, setIsHydrated] = useState(false);
+  const [recordedBranchId, setRecordedBranchId] = useState<number | null>(null);
+  const isChanged =
+    mode === "create"
+      ? isNewDocumentChanged(document, initialType)
+      : isEditedDocumentChanged(document, initialData);
+  const draft = useFormDraft({
+    scope: inventoryDocumentDraftScope(mode, initialData?.id),
+    value: document,
+    active: isHydrated,
+    // Merely opening a document leaves no copy that would hide what others change in it.
+    isEmpty: () => !isChanged,
+    parse: parseInventoryDocumentDraft,
+  });
+
+  const { status, restored, clear } = draft;
+  useEffect(() => {
+    if (isHydrated || status !== "ready" || (mode === "edit" && !initialData)) return;
+    if (initialData) form.setState(documentToEdit(initialData));
+    if (restored && (mode === "create" || restored.documentType === "GOODS_RECEIPT")) {
+      const isCount = restored.documentType === "COUNT";
+      form.setState({ ...restored, countStartedAt: isCount ? restored.countStartedAt : null });
+      Toast.show({
+        type: "info",
+        text1: "پیش‌نویس قبلی بازیابی شد",
+        text2: "اطلاعاتی که دفعه قبل وارد کرده بودید سر جایش است.",
+      });
+    } else if (restored) void clear();
+    setRecordedBranchId(form.getState().branchId);
+    setIsHydrated(true);
+  }, [form, isHydrated, status, restored, clear, mode, initialData]);
+
+  return { form, document, isHydrated, isChanged, recordedBranchId, draft };
+}

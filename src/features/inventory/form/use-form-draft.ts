@@ -1,0 +1,153 @@
+import { useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { AppState } from "react-native";
+import { logWarning } from "@/core/log";
+import { useBusinessStore } from "@/core/session/business-store";
+import { formDraftKey, formDraftStore } from "./form-draft-store";
+
+type FormDraftOptions<Value, Restored> = {
+  /** Names the form; without it nothing is kept. */
+  scope: string | null;
+  value: Value;
+  /** Nothing is saved before the form has taken over what was restored. */
+  active: boolean;
+  /** An empty form leaves no draft behind. */
+  isEmpty?: (value: Value) => boolean;
+  parse?: (stored: unknown) => Restored | null | undefined;
+  version?: number;
+  maxAgeMs?: number;
+  debounceMs?: number;
+};
+
+type Save = { key: string; value: unknown; version: number; revision: number };
+
+const saveFailed = (error: unknown) => logWarning("[useFormDraft] Failed to save draft:", error);
+
+/** Keeps what was entered into a form on the phone until it is cleared, for each business on its own. */
+export function useFormDraft<Value, Restored = Value>({
+  scope,
+  value,
+  active,
+  isEmpty,
+  parse,
+  version = 1,
+  maxAgeMs,
+  debounceMs = 400,
+}: FormDraftOptions<Value, Restored>) {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const key = scope ? formDraftKey(scope, businessId) : null;
+  const [loaded, setLoaded] = useState<{ key: string; restored: Restored | null } | null>(null);
+  const [saver] = useState(createSaver);
+  const isReady = key !== null && loaded?.key === key;
+
+  // Only a change of the value makes a new text of it.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the test is a new function at every drawing
+  const snapshot = useMemo(() => (isEmpty?.(value) ? null : JSON.stringify(value)), [value]);
+  const latest = useRef({ parse, snapshot, value });
+  useLayoutEffect(() => {
+    latest.current = { parse, snapshot, value };
+  });
+
+  useEffect(() => {
+    if (key === null) return;
+    let isWanted = true;
+    const finish = (restored: Restored | null) => {
+      if (isWanted) setLoaded({ key, restored });
+    };
+    formDraftStore.read(key, { version, maxAgeMs }).then(
+      (stored) => finish(stored === null ? null : restore(stored, latest.current.parse)),
+      (error) => {
+        logWarning("[useFormDraft] Failed to read draft:", error);
+        finish(null);
+      },
+    );
+    return () => {
+      isWanted = false;
+    };
+  }, [key, version, maxAgeMs]);
+
+  useEffect(() => {
+    if (!isReady || !active || saver.isLast(key, snapshot)) return;
+    const revision = formDraftStore.revisionFor(key);
+    const kept = snapshot === null ? null : latest.current.value;
+    saver.schedule({ key, value: kept, version, revision }, snapshot, debounceMs);
+  }, [saver, key, isReady, active, snapshot, version, debounceMs]);
+
+  // A pending save goes to the key it was made for. Named here, for the flush belongs to the key that is left.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the key changes
+  useEffect(() => () => saver.flush(), [saver, key]);
+  useEffect(() => {
+    const listener = AppState.addEventListener("change", (state) => {
+      if (state !== "active") saver.flush();
+    });
+    return () => listener.remove();
+  }, [saver]);
+
+  const clear = useCallback(async () => {
+    saver.drop();
+    if (key === null) return;
+    saver.setLast(key, latest.current.snapshot);
+    await formDraftStore
+      .clear(key)
+      .catch((error) => logWarning("[useFormDraft] Failed to clear draft:", error));
+  }, [saver, key]);
+
+  const writeNow = useCallback(
+    async (next: Value) => {
+      if (key === null) return;
+      saver.drop();
+      saver.setLast(key, JSON.stringify(next));
+      const revision = formDraftStore.revisionFor(key);
+      await formDraftStore.write(key, next, { version, revision }).catch(saveFailed);
+    },
+    [saver, key, version],
+  );
+
+  return {
+    status: isReady ? ("ready" as const) : ("loading" as const),
+    restored: isReady ? loaded.restored : null,
+    clear,
+    writeNow,
+  };
+}
+
+function restore<Restored>(stored: unknown, parse?: (stored: unknown) => Restored | null | undefined) {
+  if (!parse) return stored as Restored;
+  try {
+    return parse(stored) ?? null;
+  } catch {
+    return null;
+  }
+}
+
+/** Holds the one save that waits for the user to pause. */
+function createSaver() {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let pending: Save | null = null;
+  let last: { key: string; snapshot: string | null } | null = null;
+
+  const drop = () => {
+    clearTimeout(timer);
+    const dropped = pending;
+    pending = null;
+    return dropped;
+  };
+  const flush = () => {
+    const save = drop();
+    if (save) formDraftStore.write(save.key, save.value, save).catch(saveFailed);
+  };
+  const setLast = (key: string, snapshot: string | null) => {
+    last = { key, snapshot };
+  };
+  return {
+    drop,
+    flush,
+    setLast,
+    isLast: (key: string, snapshot: string | null) => last?.key === key && last.snapshot === snapshot,
+    schedule(save: Save, snapshot: string | null, delay: number) {
+      setLast(save.key, snapshot);
+      clearTimeout(timer);
+      pending = save;
+      timer = setTimeout(flush, delay);
+    },
+  };
+}

@@ -1,0 +1,26 @@
+import { useCallback, useEffect } from "react";
+import { useStore } from "zustand";
+import { fetchSupplierByNumber } from "../../parties/suppliers/api";
+import type { DocumentForm } from "./document-form";
+
+/** Finds the supplier of a draft that knows only its number. Without a connection the number waits for the next try. */
+export function useLegacySupplier(form: DocumentForm) {
+  const number = useStore(form, ({ legacySupplierNumber, supplierPartyId }) =>
+    supplierPartyId ? null : legacySupplierNumber,
+  );
+  const find = useCallback(async () => {
+    if (number === null) return;
+    try {
+      const supplier = await fetchSupplierByNumber(number);
+      form.setState((document) =>
+        document.legacySupplierNumber === number && !document.supplierPartyId
+          ? { supplierPartyId: supplier?.partyId ?? null, legacySupplierNumber: null }
+          : document,
+      );
+    } catch {}
+  }, [form, number]);
+  useEffect(() => {
+    void find();
+  }, [find]);
+  return find;
+}

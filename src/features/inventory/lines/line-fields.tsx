@@ -1,0 +1,159 @@
+import Minus from "lucide-react-native/icons/minus";
+import Plus from "lucide-react-native/icons/plus";
+import { Pressable, TextInput, type TextInputProps, View } from "react-native";
+import { parseLineQuantity, stepQuantity } from "@/domain/inventory/line-quantity";
+import { sanitizeNumericInput } from "@/domain/text/numeric-input";
+import { currencyLabel } from "@/money/money-display";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { cn } from "@/ui/cn";
+import { EQUAL_DIGITS, FONT } from "@/ui/fonts";
+import { useSelectionColorProps } from "@/ui/form-control";
+import { haptic } from "@/ui/haptic";
+import { Icon, type IconComponent } from "@/ui/icon";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/numeric-keyboard";
+import { QUANTITY_STEPPER_LAYOUT } from "@/ui/quantity-stepper";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { NONE } from "../numbers";
+import { UnitPriceField } from "./unit-price-field";
+
+export const quantityCaption = (isCount: boolean) => (isCount ? "موجودی شمارش‌شده" : "تعداد");
+
+type InventoryLineFieldsProps = {
+  quantity: string;
+  onQuantityChange: (quantity: string) => void;
+  /** The line holds what lies on the shelf: nothing is a quantity too. */
+  isAdjustment: boolean;
+  unitPrice?: string;
+  onUnitPriceChange?: (unitPrice: string) => void;
+  unitPriceLabel?: string;
+  autoFocusQuantity?: boolean;
+  onSubmitEditing?: () => void;
+};
+
+/** The numbers of one line, large enough for a busy thumb. */
+export function InventoryLineFields({
+  quantity,
+  onQuantityChange,
+  isAdjustment,
+  unitPrice,
+  onUnitPriceChange,
+  unitPriceLabel = "قیمت خرید واحد",
+  autoFocusQuantity = false,
+  onSubmitEditing,
+}: InventoryLineFieldsProps) {
+  const caption = quantityCaption(isAdjustment);
+  const floor = isAdjustment ? 0 : 1;
+  const amount = parseLineQuantity(quantity);
+  const step = (by: 1 | -1) => {
+    haptic.selection();
+    onQuantityChange(stepQuantity(amount ?? 0, by, floor));
+  };
+  return (
+    <View className="gap-4">
+      <View className="gap-1.5">
+        <Text className="text-[13px] text-muted-foreground">{caption}</Text>
+        <View className="gap-2" style={QUANTITY_STEPPER_LAYOUT}>
+          <StepButton
+            icon={Minus}
+            label="کاهش تعداد"
+            disabled={amount !== null && amount <= floor}
+            onPress={() => step(-1)}
+          />
+          <QuantityInput
+            value={quantity}
+            onChange={onQuantityChange}
+            accessibilityLabel={caption}
+            autoFocus={autoFocusQuantity}
+            onSubmitEditing={onSubmitEditing}
+            className="h-12 flex-1 rounded-xl text-[20px]"
+          />
+          <StepButton icon={Plus} label="افزایش تعداد" onPress={() => step(1)} />
+        </View>
+      </View>
+      {unitPrice !== undefined && onUnitPriceChange ? (
+        <>
+          <View className="gap-1.5">
+            <Text className="text-[13px] text-muted-foreground">{unitPriceLabel}</Text>
+            <UnitPriceField
+              value={parseLineQuantity(unitPrice)}
+              onChangeText={onUnitPriceChange}
+              placeholder="اختیاری"
+              accessibilityLabel={unitPriceLabel}
+            />
+          </View>
+          <LineTotal quantity={amount} unitPrice={parseLineQuantity(unitPrice)} />
+        </>
+      ) : null}
+    </View>
+  );
+}
+
+function LineTotal({ quantity, unitPrice }: { quantity: number | null; unitPrice: number | null }) {
+  const { formatPrice, businessCurrencyCode, businessCurrencySymbol } = usePriceFormatter();
+  if (quantity === null || unitPrice === null) return null;
+  return (
+    <View className="flex-row-reverse items-center justify-between gap-3">
+      <Text className="text-[13px] text-muted-foreground">جمع قلم</Text>
+      <Text className="font-num-bold text-[15px]" style={EQUAL_DIGITS}>
+        {formatPrice(quantity * unitPrice, null, { withSymbol: false, fallback: NONE })}
+        <Text className="text-[12px] text-muted-foreground">{` ${currencyLabel(businessCurrencyCode, businessCurrencySymbol)}`}</Text>
+      </Text>
+    </View>
+  );
+}
+
+type StepButtonProps = { icon: IconComponent; label: string; disabled?: boolean; onPress: () => void };
+
+function StepButton({ icon, label, disabled = false, onPress }: StepButtonProps) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      disabled={disabled}
+      onPress={onPress}
+      className={cn(
+        "size-12 items-center justify-center rounded-xl border border-border bg-surface active:opacity-70",
+        disabled && "opacity-45",
+      )}
+    >
+      <Icon as={icon} />
+    </Pressable>
+  );
+}
+
+type QuantityInputProps = Pick<
+  TextInputProps,
+  "accessibilityLabel" | "autoFocus" | "onSubmitEditing" | "onFocus"
+> & {
+  value: string;
+  onChange: (value: string) => void;
+  className?: string;
+};
+
+/** Holds text, so that a half-typed "2." survives. */
+export function QuantityInput({ value, onChange, className, ...input }: QuantityInputProps) {
+  const { colors } = useTheme();
+  const selectionColors = useSelectionColorProps();
+  return (
+    <TextInput
+      value={value}
+      onChangeText={(text) => onChange(sanitizeNumericInput(text, "decimal", 3))}
+      {...NUMERIC_KEYBOARD_DONE_PROPS}
+      keyboardType="decimal-pad"
+      selectTextOnFocus
+      {...selectionColors}
+      {...input}
+      className={cn("min-w-0 border border-border bg-surface text-center", className)}
+      style={[NUMBER, { color: colors.foreground }]}
+    />
+  );
+}
+
+const NUMBER = {
+  fontFamily: FONT.numMedium,
+  paddingVertical: 0,
+  outlineStyle: "solid",
+  outlineWidth: 0,
+  ...EQUAL_DIGITS,
+} as const;

@@ -1,0 +1,159 @@
+import { type ReactNode, useRef, useState } from "react";
+import { Pressable, StyleSheet, View } from "react-native";
+import Animated, { FadeInDown } from "react-native-reanimated";
+import { isValidLineQuantity, parseLineQuantity } from "@/domain/inventory/line-quantity";
+import { useMoneyReady } from "@/money/currency-settings";
+import { AppButton } from "@/ui/app-button";
+import { feedback, haptic } from "@/ui/haptic";
+import { FAST_OVERLAY_TIMING } from "@/ui/motion";
+import { Text } from "@/ui/text";
+import { ProductThumbnail } from "../../sale/kit/product-thumbnail";
+import { stockText } from "../numbers";
+import { InventoryLineFields } from "./line-fields";
+
+export type QuantityPromptTarget = {
+  variantId: number;
+  productName: string;
+  variantTitle: string;
+  imageUrl: string | null;
+  branchInventoryQuantity: number | null;
+  /** The document's line for this variant, whose numbers the answer replaces. */
+  existing?: { value: string; unitPrice: string };
+  defaultUnitPrice: string;
+};
+
+export type QuantityPromptResult = { quantity: number; unitPrice: string };
+
+type QuantityPromptSheetProps = {
+  target: QuantityPromptTarget;
+  isAdjustment: boolean;
+  requiresUnitPrice: boolean;
+  unitPriceLabel?: string;
+  keyboardInset: number;
+  bottomInset: number;
+  onCancel: () => void;
+  onConfirm: (result: QuantityPromptResult) => void;
+};
+
+/** Asks how much of a variant that was just picked. Another target needs a fresh sheet. */
+export function QuantityPromptSheet({
+  target,
+  isAdjustment,
+  requiresUnitPrice,
+  unitPriceLabel,
+  keyboardInset,
+  bottomInset,
+  onCancel,
+  onConfirm,
+}: QuantityPromptSheetProps) {
+  const { existing, variantTitle } = target;
+  const [quantity, setQuantity] = useState(existing?.value || "1");
+  const [unitPrice, setUnitPrice] = useState(existing ? existing.unitPrice : target.defaultUnitPrice);
+  const isMoneyReady = useMoneyReady();
+  const isConfirmed = useRef(false);
+  const canConfirm = isValidLineQuantity(quantity, isAdjustment) && (isMoneyReady || !requiresUnitPrice);
+
+  const confirm = () => {
+    if (isConfirmed.current) return;
+    const amount = parseLineQuantity(quantity);
+    if (!canConfirm || amount === null) {
+      haptic.error();
+      return;
+    }
+    isConfirmed.current = true;
+    feedback.captured();
+    onConfirm({ quantity: amount, unitPrice: unitPrice.trim() });
+  };
+
+  return (
+    <PromptOverSheet
+      closeLabel="بستن"
+      onClose={onCancel}
+      bottomPadding={(keyboardInset > 0 ? keyboardInset : bottomInset) + 14}
+    >
+      <View className="flex-row-reverse items-center gap-3">
+        <ProductThumbnail uri={target.imageUrl} className="size-[52px]" />
+        <View className="min-w-0 flex-1">
+          <Text numberOfLines={2} className="font-medium">
+            {target.productName}
+          </Text>
+          {variantTitle && !variantTitle.startsWith("بارکد:") ? (
+            <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
+              {variantTitle}
+            </Text>
+          ) : null}
+          <Text className="text-[12px] text-muted-foreground">
+            {stockText(target.branchInventoryQuantity)}
+          </Text>
+        </View>
+      </View>
+      {existing ? (
+        <Text className="rounded-xl bg-accent-soft px-3 py-2 text-[12px] text-accent-soft-foreground">
+          این کالا در سند هست؛ مقدار جدید جایگزین مقدار قبلی می‌شود.
+        </Text>
+      ) : null}
+      <InventoryLineFields
+        quantity={quantity}
+        onQuantityChange={setQuantity}
+        isAdjustment={isAdjustment}
+        unitPrice={requiresUnitPrice ? unitPrice : undefined}
+        onUnitPriceChange={requiresUnitPrice ? setUnitPrice : undefined}
+        unitPriceLabel={unitPriceLabel}
+        autoFocusQuantity
+        onSubmitEditing={confirm}
+      />
+      <View className="flex-row-reverse gap-2.5">
+        <AppButton variant="secondary" size="lg" label="انصراف" onPress={onCancel} className="flex-1" />
+        <AppButton
+          size="lg"
+          label={existing ? "ثبت مقدار" : "افزودن به سند"}
+          disabled={!canConfirm}
+          onPress={confirm}
+          className="flex-[2]"
+        />
+      </View>
+    </PromptOverSheet>
+  );
+}
+
+type PromptOverSheetProps = {
+  closeLabel: string;
+  onClose: () => void;
+  bottomPadding: number;
+  height?: `${number}%`;
+  children: ReactNode;
+};
+
+/** A sheet drawn inside a full-screen modal, over which the app's own sheets cannot rise. */
+export function PromptOverSheet({
+  closeLabel,
+  onClose,
+  bottomPadding,
+  height,
+  children,
+}: PromptOverSheetProps) {
+  return (
+    <View className="absolute inset-0 justify-end">
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={closeLabel}
+        onPress={onClose}
+        style={[StyleSheet.absoluteFill, BACKDROP]}
+      />
+      <Animated.View entering={RISE} style={{ height }}>
+        <View
+          accessibilityViewIsModal
+          className="shrink gap-4 rounded-t-3xl bg-background px-5 pt-2"
+          style={[{ paddingBottom: bottomPadding }, height && FILLS]}
+        >
+          <View className="h-1 w-10 self-center rounded-full bg-surface-tertiary" />
+          {children}
+        </View>
+      </Animated.View>
+    </View>
+  );
+}
+
+const BACKDROP = { backgroundColor: "rgba(0, 0, 0, 0.45)" };
+const FILLS = { flex: 1 };
+const RISE = FadeInDown.duration(FAST_OVERLAY_TIMING.enter);

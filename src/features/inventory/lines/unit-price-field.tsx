@@ -1,0 +1,20 @@
+import type { ComponentProps } from "react";
+import { plainDecimal } from "@/domain/inventory/line-quantity";
+import { BoxedMoneyField } from "@/money/boxed-money-field";
+
+type UnitPriceFieldProps = Omit<
+  ComponentProps<typeof BoxedMoneyField>,
+  "value" | "allowZero" | "onChangeValue" | "onClear"
+> & { value: number | null; onChangeText: (unitPrice: string) => void };
+
+/** The cost of one unit. The line keeps it as text: nothing is not the same as zero. */
+export function UnitPriceField({ onChangeText, ...field }: UnitPriceFieldProps) {
+  return (
+    <BoxedMoneyField
+      {...field}
+      allowZero
+      onChangeValue={(price) => onChangeText(plainDecimal(price))}
+      onClear={() => onChangeText("")}
+    />
+  );
+}

@@ -1,0 +1,175 @@
+import { useRouter } from "expo-router";
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import MapPin from "lucide-react-native/icons/map-pin";
+import ScanLine from "lucide-react-native/icons/scan-line";
+import Star from "lucide-react-native/icons/star";
+import { useState } from "react";
+import { ActivityIndicator, FlatList, Pressable, ScrollView, View } from "react-native";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { ChoiceChip } from "@/ui/choice-chip";
+import { EmptyState } from "@/ui/empty-state";
+import { ErrorState } from "@/ui/error-state";
+import { FormField } from "@/ui/form-field";
+import { HeaderBackButton } from "@/ui/header-back-button";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Ltr } from "@/ui/ltr";
+import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/screen-header";
+import { Text } from "@/ui/text";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { useTheme } from "@/ui/use-theme";
+import { SaleScanPane } from "../../sale/scan/sale-scan-pane";
+import { faNumber } from "../numbers";
+import { type LocationContents, type LocationContentsItem, useLocationContentsByCode } from "./api";
+import { AMBER } from "./colors";
+import { useStorageBranches } from "./use-storage-branches";
+
+/** Stand before a shelf, scan its label, and see what should lie there. */
+export function LocationScanScreen() {
+  const back = useSafeBack("/(tabs)/manage");
+  const { branches, ...branchQuery } = useStorageBranches();
+  const [chosenBranchId, setChosenBranchId] = useState<number | null>(null);
+  const branchId = chosenBranchId ?? branches[0]?.id ?? null;
+  const [isCameraOn, setIsCameraOn] = useState(true);
+  const [text, setText] = useState("");
+  const [code, setCode] = useState<string | null>(null);
+
+  const takeScan = (scanned: string) => {
+    const trimmed = scanned.trim();
+    if (!trimmed) return;
+    setText(trimmed);
+    setCode(trimmed);
+    setIsCameraOn(false);
+  };
+  return (
+    <View className="flex-1 bg-background">
+      <MobileScreenHeader
+        title="اسکن برچسب محل"
+        rightAction={<HeaderBackButton onPress={back} />}
+        leftAction={
+          <MobileScreenHeaderActionButton
+            accessibilityLabel={isCameraOn ? "خاموش کردن دوربین" : "روشن کردن دوربین"}
+            accessibilityState={{ selected: isCameraOn }}
+            onPress={() => setIsCameraOn(!isCameraOn)}
+          >
+            <Icon as={ScanLine} color={isCameraOn ? "link" : "foreground"} />
+          </MobileScreenHeaderActionButton>
+        }
+      />
+      {isCameraOn ? (
+        <SaleScanPane accept="any" onScanned={takeScan} onClose={() => setIsCameraOn(false)} />
+      ) : null}
+      <View className="gap-3 px-4 pt-3">
+        {branches.length > 1 ? (
+          <View className="flex-row-reverse flex-wrap gap-2">
+            {branches.map(({ id, name }) => (
+              <ChoiceChip
+                key={id}
+                label={name}
+                selected={id === branchId}
+                onPress={() => setChosenBranchId(id)}
+              />
+            ))}
+          </View>
+        ) : null}
+        <FormField
+          label="کد محل"
+          placeholder="یا کد محل را بنویسید، مثل c24"
+          value={text}
+          onChangeText={setText}
+          autoCapitalize="characters"
+          autoCorrect={false}
+          returnKeyType="search"
+          onSubmitEditing={() => setCode(text.trim() || null)}
+        />
+      </View>
+      {branchQuery.isLoading ? (
+        <Waiting />
+      ) : branchQuery.error ? (
+        <ErrorState
+          title="خطا در دریافت شعبه‌ها"
+          error={branchQuery.error}
+          onRetry={() => void branchQuery.refetch()}
+        />
+      ) : branches.length === 0 ? (
+        <EmptyState icon={MapPin} title="محل کالا برای هیچ شعبه‌ای روشن نیست." />
+      ) : code ? (
+        <Contents branchId={branchId} code={code} />
+      ) : (
+        <EmptyState icon={MapPin} title="برچسب محل را جلوی دوربین بگیرید تا کالاهای آن قفسه را ببینید." />
+      )}
+    </View>
+  );
+}
+
+function Waiting() {
+  const { colors } = useTheme();
+  return (
+    <View accessibilityRole="progressbar" className="items-center py-12">
+      <ActivityIndicator size="large" color={colors.accent} />
+    </View>
+  );
+}
+
+function Contents({ branchId, code }: { branchId: number | null; code: string }) {
+  const router = useRouter();
+  const { data, isLoading, error } = useLocationContentsByCode(branchId, code);
+  if (isLoading) return <Waiting />;
+  if (error || !data) {
+    return (
+      <ScrollView contentContainerClassName="px-8 py-12" keyboardShouldPersistTaps="handled">
+        <Text accessibilityRole="alert" className="text-center text-danger-text">
+          {getUserFacingErrorMessage(error)}
+        </Text>
+      </ScrollView>
+    );
+  }
+  return (
+    <FlatList
+      data={data.items}
+      keyExtractor={({ variantId, locationId }) => `${variantId}-${locationId}`}
+      ListHeaderComponent={<Heading contents={data} />}
+      renderItem={({ item }) => (
+        <ContentsRow item={item} onPress={() => router.push(`/product/${item.productId}/locations`)} />
+      )}
+      ListEmptyComponent={
+        <Text className="py-8 text-center text-muted-foreground">کالایی در این محل ثبت نشده است.</Text>
+      }
+      contentContainerStyle={LIST}
+      keyboardShouldPersistTaps="handled"
+    />
+  );
+}
+
+function Heading({ contents: { location, total = 0 } }: { contents: LocationContents }) {
+  return (
+    <View className="items-center gap-0.5 pb-3">
+      <Ltr className="font-bold text-[24px]">{location.fullCode}</Ltr>
+      {location.title ? <Text className="text-muted-foreground">{location.title}</Text> : null}
+      <Text className="text-[13px] text-muted-foreground">{`${faNumber(total)} کالا`}</Text>
+    </View>
+  );
+}
+
+function ContentsRow({ item, onPress }: { item: LocationContentsItem; onPress: () => void }) {
+  const code = item.barcode || item.sku;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={item.variantLabel}
+      onPress={onPress}
+      className="mb-2.5 min-h-14 flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface p-3 active:opacity-70"
+    >
+      {item.isPrimary ? <Icon as={Star} size={ICON_SIZE.sm} color={AMBER} fill={AMBER} /> : null}
+      <View className="min-w-0 flex-1">
+        <Text numberOfLines={2} className="font-medium">
+          {item.variantLabel}
+        </Text>
+        {code ? <Ltr className="text-[12px] text-muted-foreground">{code}</Ltr> : null}
+      </View>
+      <Ltr className="font-medium text-[13px]">{item.fullCode}</Ltr>
+      <Icon as={ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" />
+    </Pressable>
+  );
+}
+
+const LIST = { paddingHorizontal: 16, paddingVertical: 16 };

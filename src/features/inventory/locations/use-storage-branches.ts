@@ -1,0 +1,8 @@
+import { useBranches } from "../../catalog/branches/api";
+
+/** The branches that keep their goods at coded places. */
+export function useStorageBranches() {
+  const { data, isLoading, isError, error, refetch } = useBranches();
+  const branches = (data ?? []).filter(({ storageLocationMode = "OFF" }) => storageLocationMode !== "OFF");
+  return { branches, isLoading, error: isError && !data ? error : null, refetch };
+}

@@ -1,0 +1,32 @@
+import { useQuery } from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import { api } from "@/core/http/api";
+import { useStoreGuide } from "@/core/store-guide";
+import { parseApiError } from "../older/reply";
+import { lowStockKeys } from "../query-keys";
+import type { LowStockRow } from "./rows";
+
+const FRESH_MS = 30_000;
+
+/** What has come down to its reorder point, in one branch or in all. */
+export function useLowStock({ branchId }: { branchId?: number } = {}) {
+  return useQuery({
+    queryKey: lowStockKeys.list(branchId),
+    queryFn: async (): Promise<LowStockRow[]> => {
+      const query = { branchId: branchId === undefined ? undefined : String(branchId) };
+      const result = await api.v0.inventory["low-stock"].get({ query });
+      if (result.error) throw new Error(parseApiError(result.error));
+      const payload = asRecord(result.data)?.payload;
+      return Array.isArray(payload) ? payload : [];
+    },
+    staleTime: FRESH_MS,
+  });
+}
+
+/** Whether the shop has set reorder points at all; nothing while that is not known. */
+export function useHasStockThresholds(): boolean | undefined {
+  const { data: guide } = useStoreGuide();
+  const tasks = guide?.groups?.flatMap((group) => group.tasks ?? []);
+  const task = tasks?.find(({ id }) => id === "stock-thresholds");
+  return task && task.status === "ready" && task.skipped !== true;
+}

@@ -1,0 +1,54 @@
+import Building2 from "lucide-react-native/icons/building-2";
+import CircleAlert from "lucide-react-native/icons/circle-alert";
+import Package from "lucide-react-native/icons/package";
+import TriangleAlert from "lucide-react-native/icons/triangle-alert";
+import { View } from "react-native";
+import { cn } from "@/ui/cn";
+import { Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { CardNote, RecordCard } from "../../catalog/record-card";
+import { faNumber } from "../numbers";
+import { type LowStockRow, stockOfRow } from "./rows";
+
+type LowStockCardProps = { row: LowStockRow; onPress: () => void };
+
+export function LowStockCard({ row, onPress }: LowStockCardProps) {
+  const { variant, branch } = row;
+  const { onHand, reserved, minimum, sellable } = stockOfRow(row);
+  const isOut = sellable <= 0;
+  const name = variant?.product?.name;
+  // The main variant's code says no more than the product's name.
+  const sku = variant?.isDefault ? undefined : variant?.sku?.trim();
+  return (
+    <RecordCard
+      tile={
+        <View
+          className={cn(
+            "size-[52px] items-center justify-center rounded-2xl",
+            isOut ? "bg-danger/10" : "bg-warning/20",
+          )}
+        >
+          <Icon as={isOut ? CircleAlert : TriangleAlert} color={isOut ? "dangerText" : "warningText"} />
+        </View>
+      }
+      title={name || "کالای بدون نام"}
+      accessibilityLabel={name || "کالا"}
+      onPress={onPress}
+    >
+      {branch?.name || sku ? (
+        <View className="flex-row-reverse flex-wrap gap-x-3">
+          {branch?.name ? <CardNote icon={Building2} text={branch.name} /> : null}
+          {sku ? <CardNote icon={Package} text={sku} /> : null}
+        </View>
+      ) : null}
+      <Text className={cn("font-medium text-[13px]", isOut ? "text-danger-text" : "text-warning-text")}>
+        {`قابل فروش: ${faNumber(isOut ? 0 : sellable)} — حداقل ${faNumber(minimum)}`}
+      </Text>
+      {reserved > 0 ? (
+        <Text className="text-[12px] text-muted-foreground">
+          {`${faNumber(onHand)} در انبار، ${faNumber(reserved)} رزرو سفارش‌های باز`}
+        </Text>
+      ) : null}
+    </RecordCard>
+  );
+}

@@ -1,0 +1,145 @@
+import { FlashList } from "@shopify/flash-list";
+import { useRouter } from "expo-router";
+import CircleAlert from "lucide-react-native/icons/circle-alert";
+import CircleCheck from "lucide-react-native/icons/circle-check";
+import PackagePlus from "lucide-react-native/icons/package-plus";
+import TriangleAlert from "lucide-react-native/icons/triangle-alert";
+import { useMemo } from "react";
+import { ActivityIndicator, RefreshControl, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { AppButton } from "@/ui/app-button";
+import { haptic } from "@/ui/haptic";
+import { HeaderBackButton } from "@/ui/header-back-button";
+import { MobileScreenHeader } from "@/ui/screen-header";
+import { Text } from "@/ui/text";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { useTheme } from "@/ui/use-theme";
+import { ListNotice, useListRefresh } from "../../catalog/list-states";
+import { LIST_PADDING, RowGap } from "../../catalog/record-list";
+import { faNumber } from "../numbers";
+import { useHasStockThresholds, useLowStock } from "./api";
+import { LowStockCard } from "./low-stock-card";
+import { byShortfall, countProducts } from "./rows";
+
+/** What the shop should buy next. */
+export function LowStockPage() {
+  const router = useRouter();
+  const back = useSafeBack("/(tabs)/dashboard");
+  const bottomInset = useSafeAreaInsets().bottom;
+  const { data: rows = [] } = useLowStock();
+  const count = countProducts(rows);
+  return (
+    <View className="flex-1 bg-background">
+      <MobileScreenHeader
+        rightAction={<HeaderBackButton onPress={back} />}
+        centerContent={
+          <View className="items-center">
+            <Text accessibilityRole="header" className="font-medium text-[16px] leading-[24px]">
+              کمبود موجودی
+            </Text>
+            {count > 0 ? (
+              <Text numberOfLines={1} className="text-[12px] leading-[18px] text-muted-foreground">
+                {`${faNumber(count)} کالا به نقطهٔ سفارش رسیده`}
+              </Text>
+            ) : null}
+          </View>
+        }
+      />
+      <Body />
+      <View
+        className="border-border bg-background px-4 pt-3"
+        style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: bottomInset + 12 }}
+      >
+        <AppButton
+          size="lg"
+          icon={PackagePlus}
+          label="ثبت سند ورود"
+          onPress={() => {
+            haptic.impact();
+            router.push({ pathname: "/inventory-document", params: { type: "GOODS_RECEIPT" } });
+          }}
+        />
+      </View>
+    </View>
+  );
+}
+
+function Body() {
+  const router = useRouter();
+  const { colors } = useTheme();
+  const query = useLowStock();
+  const refresh = useListRefresh(query.refetch);
+  const hasThresholds = useHasStockThresholds();
+  const rows = useMemo(() => byShortfall(query.data ?? []), [query.data]);
+
+  if (query.isLoading) {
+    return (
+      <View accessibilityRole="progressbar" className="flex-1 items-center justify-center">
+        <ActivityIndicator size="large" color={colors.accent} />
+      </View>
+    );
+  }
+  if (query.error) {
+    return (
+      <ListNotice
+        icon={CircleAlert}
+        tone="danger"
+        title="خطا در دریافت گزارش کمبود موجودی"
+        message={getUserFacingErrorMessage(query.error)}
+        refreshLabel="تلاش دوباره"
+        refresh={refresh}
+      />
+    );
+  }
+  if (rows.length === 0 && hasThresholds === false) {
+    return (
+      <ListNotice
+        icon={TriangleAlert}
+        title="هنوز نقطهٔ سفارش تعیین نشده است"
+        message="تا وقتی برای کالاها نقطهٔ سفارش مشخص نکنید، این گزارش خالی می‌ماند و هشدار کمبود صادر نمی‌شود."
+        refresh={refresh}
+      >
+        <AppButton
+          variant="outline"
+          label="تعیین نقطهٔ سفارش"
+          className="mt-3 px-6"
+          onPress={() => {
+            haptic.impact();
+            router.push({ pathname: "/(tabs)/manage", params: { type: "products" } });
+          }}
+        />
+      </ListNotice>
+    );
+  }
+  if (rows.length === 0) {
+    return (
+      <ListNotice
+        icon={CircleCheck}
+        tone="accent"
+        title="هیچ کالایی به نقطهٔ سفارش نرسیده"
+        message="کالاهایی که موجودی قابل فروششان به نقطهٔ سفارش یا کمتر برسد، اینجا نشان داده می‌شوند."
+        refresh={refresh}
+      />
+    );
+  }
+  return (
+    <FlashList
+      data={rows}
+      keyExtractor={({ id }) => String(id)}
+      renderItem={({ item }) => (
+        <LowStockCard
+          row={item}
+          onPress={() => {
+            haptic.selection();
+            const productId = item.variant?.product?.id;
+            if (productId) router.push(`/product/${productId}`);
+          }}
+        />
+      )}
+      ItemSeparatorComponent={RowGap}
+      contentContainerStyle={LIST_PADDING}
+      refreshControl={<RefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}
+    />
+  );
+}

@@ -1,0 +1,8 @@
+import type { InventoryDocumentVariant } from "./records";
+
+/** Names a variant by the code that people know it by. */
+export function codeTitleOf(variant: InventoryDocumentVariant | null | undefined, variantId: number): string {
+  const sku = variant?.sku?.trim();
+  const barcode = variant?.barcode?.trim();
+  return sku ? `SKU: ${sku}` : barcode ? `بارکد: ${barcode}` : `تنوع #${variantId}`;
+}

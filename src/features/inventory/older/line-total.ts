@@ -1,0 +1,24 @@
+import { leadingNumber } from "@/domain/inventory/line-quantity";
+import type { InventoryDocument, InventoryDocumentLine } from "./records";
+
+/** Numbers come as such or as text that may carry a unit behind them. */
+export function amountOf(value: number | string | null | undefined): number | null {
+  if (typeof value === "number") return Number.isFinite(value) ? value : null;
+  return typeof value === "string" ? leadingNumber(value) : null;
+}
+
+export function resolveLineTotal({ value, unitPrice }: Pick<InventoryDocumentLine, "value" | "unitPrice">) {
+  const [quantity, price] = [amountOf(value), amountOf(unitPrice)];
+  return quantity === null || price === null ? null : quantity * price;
+}
+
+export function documentTotals({ type, items = [] }: Pick<InventoryDocument, "type" | "items">) {
+  const isIncoming = type === "GOODS_RECEIPT" || type === "INVENTORY_INCREASE";
+  const totals = items.flatMap((line) => resolveLineTotal(line) ?? []);
+  return {
+    lines: items.length,
+    quantity: items.reduce((sum, { value }) => sum + (amountOf(value) ?? 0), 0),
+    /** Null where nothing is priced, and for what only moves or leaves. */
+    purchase: isIncoming && totals.length > 0 ? totals.reduce((sum, total) => sum + total, 0) : null,
+  };
+}

@@ -1,0 +1,239 @@
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { Keyboard, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { usePermissions } from "@/core/access/permission-checks";
+import { looksLikeTypedCode } from "@/domain/catalog/scanned-code";
+import { haptic } from "@/ui/haptic";
+import { useKeyboardHeight } from "@/ui/use-keyboard-height";
+import { type SaleTab, SaleTabSwitch } from "../../sale/kit/sale-tab-switch";
+import { QuantityPromptSheet, type QuantityPromptTarget } from "../lines/quantity-prompt-sheet";
+import type { VariantSearchHit } from "../variant-search";
+import { CameraStrip } from "./camera-strip";
+import { RecentScanCard, ScannedPreviewCard } from "./floating-cards";
+import { branchStockOf, imageUrlOf, type ProductPickerRow, variantTitleOf } from "./picked-variant";
+import { CAMERA_OFF, PickerHeader } from "./picker-header";
+import type { ProductPickerModalProps } from "./product-picker-modal";
+import { ProductsTab } from "./products-tab";
+import { QuickCreateSheet } from "./quick-create-sheet";
+import { isProductPickerRequestCurrent, type ProductPickerRequestScope } from "./request-scope";
+import { SelectedTab } from "./selected-tab";
+import { PickerSummary } from "./summary";
+import { usePickerLines } from "./use-picker-lines";
+import { usePickerScanner } from "./use-picker-scanner";
+import { useQuickCreate } from "./use-quick-create";
+
+type Prompt = {
+  target: QuantityPromptTarget;
+  variant: VariantSearchHit | null;
+  /** The place of the line whose numbers the answer replaces. */
+  lineIndex: number | null;
+};
+
+type OpenPickerProps = ProductPickerModalProps & { generation: number };
+
+export function OpenPicker(props: OpenPickerProps) {
+  const { visible, generation, onClose, items, isAdjustment, requiresUnitPrice, unitPriceLabel } = props;
+  const branchId = props.branchId && props.branchId > 0 ? props.branchId : null;
+  const { unknown, can } = usePermissions();
+  const canCreate = unknown || can("products.create");
+  const keyboardInset = useKeyboardHeight();
+  const bottomInset = useSafeAreaInsets().bottom;
+
+  const [tab, setTab] = useState<SaleTab>("catalog");
+  const [searchText, setSearchText] = useState("");
+  const [prompt, setPrompt] = useState<Prompt | null>(null);
+  const [creation, setCreation] = useState<{ name: string; barcode: string } | null>(null);
+  const [camera, setCamera] = useState(CAMERA_OFF);
+  const [hasTorch, setHasTorch] = useState(false);
+
+  const scope: ProductPickerRequestScope = { generation, branchId };
+  const isCurrent = useCurrentScope(visible, scope);
+  const defaultUnitPriceOf = (variant: VariantSearchHit) => props.resolveDefaultUnitPrice?.(variant) ?? "";
+  const lines = usePickerLines({
+    branchId,
+    items,
+    onItemsChange: props.onItemsChange,
+    requiresUnitPrice,
+    defaultUnitPriceOf,
+  });
+  const isCovered = prompt !== null || creation !== null;
+  const scanner = usePickerScanner({
+    isBlocked: !visible || isCovered,
+    scope,
+    isCurrent,
+    onFound: (variant) => {
+      lines.add(variant);
+      finishAdd();
+    },
+  });
+  const finishAdd = () => {
+    scanner.hideUnknown();
+    setSearchText("");
+  };
+  const quickCreate = useQuickCreate({
+    isAdjustment,
+    scope,
+    isCurrent,
+    onCreated: (variant, typed) => {
+      lines.add(variant, typed);
+      finishAdd();
+      setCreation(null);
+    },
+    onNotFound: (text) => {
+      setSearchText(text);
+      setCreation(null);
+    },
+  });
+
+  const showTab = (next: SaleTab) => {
+    if (next === "cart") {
+      Keyboard.dismiss();
+      scanner.hideUnknown();
+    }
+    setTab(next);
+  };
+  const ask = ({ variant, placed, ...row }: Extract<ProductPickerRow, { kind: "product" }>) => {
+    haptic.selection();
+    const shown = variant
+      ? {
+          variantId: variant.id,
+          productName: variant.product.name,
+          variantTitle: variantTitleOf(variant),
+          imageUrl: imageUrlOf(variant),
+          branchInventoryQuantity: branchStockOf(variant, branchId),
+          defaultUnitPrice: defaultUnitPriceOf(variant),
+        }
+      : { ...row, branchInventoryQuantity: row.inventoryQuantity, defaultUnitPrice: "" };
+    const existing = placed ? { value: placed.line.value, unitPrice: placed.line.unitPrice } : undefined;
+    setPrompt({ variant, lineIndex: placed?.index ?? null, target: { ...shown, existing } });
+  };
+  const startCreation = (start: { name: string; barcode: string }) => {
+    Keyboard.dismiss();
+    scanner.hideUnknown();
+    setCreation(start);
+  };
+
+  return (
+    <View className="flex-1 bg-background">
+      <PickerHeader camera={camera} onCameraChange={setCamera} hasTorch={hasTorch} onClose={onClose} />
+      {camera.isOpen ? (
+        <CameraStrip
+          isActive={visible && !isCovered && keyboardInset === 0}
+          torch={camera.torch}
+          flash={scanner.flash}
+          onRead={scanner.takeRead}
+          onPermission={setHasTorch}
+        />
+      ) : null}
+      <View className="px-4 pt-3 pb-1">
+        <SaleTabSwitch
+          value={tab}
+          onChange={showTab}
+          cartCount={items.length}
+          labels={{ cart: "انتخاب‌شده" }}
+        />
+      </View>
+      <View className="flex-1">
+        {tab === "catalog" ? (
+          <ProductsTab
+            enabled={visible}
+            branchId={branchId}
+            items={items}
+            searchText={searchText}
+            onSearchTextChange={setSearchText}
+            onSearchFocus={scanner.hideUnknown}
+            onPick={ask}
+            isCreating={quickCreate.isCreating}
+            onCreate={
+              canCreate
+                ? () => {
+                    const text = searchText.trim();
+                    startCreation(
+                      looksLikeTypedCode(text) ? { name: "", barcode: text } : { name: text, barcode: "" },
+                    );
+                  }
+                : undefined
+            }
+          />
+        ) : (
+          <SelectedTab
+            items={items}
+            onChange={lines.change}
+            isAdjustment={isAdjustment}
+            requiresUnitPrice={requiresUnitPrice}
+            unitPriceLabel={unitPriceLabel}
+            onShowProducts={() => showTab("catalog")}
+          />
+        )}
+        <View pointerEvents="box-none" className="absolute inset-x-4 bottom-3 gap-2">
+          {scanner.unknownCode !== null ? (
+            <ScannedPreviewCard
+              code={scanner.unknownCode}
+              isCreating={quickCreate.isCreating}
+              onCreate={canCreate ? (barcode) => startCreation({ name: "", barcode }) : undefined}
+            />
+          ) : lines.recent ? (
+            <RecentScanCard record={lines.recent} isAdjustment={isAdjustment} onUndo={lines.undo} />
+          ) : null}
+        </View>
+      </View>
+      {keyboardInset === 0 ? (
+        <PickerSummary
+          items={items}
+          isAdjustment={isAdjustment}
+          requiresUnitPrice={requiresUnitPrice}
+          bottomInset={bottomInset}
+          onConfirm={onClose}
+        />
+      ) : null}
+      {creation ? (
+        <QuickCreateSheet
+          start={creation}
+          isAdjustment={isAdjustment}
+          requiresUnitPrice={requiresUnitPrice}
+          unitPriceLabel={unitPriceLabel}
+          isCreating={quickCreate.isCreating}
+          keyboardInset={keyboardInset}
+          bottomInset={bottomInset}
+          onClose={() => setCreation(null)}
+          onSubmit={(product) => void quickCreate.create(product)}
+        />
+      ) : null}
+      {prompt ? (
+        <QuantityPromptSheet
+          key={prompt.target.variantId}
+          target={prompt.target}
+          isAdjustment={isAdjustment}
+          requiresUnitPrice={requiresUnitPrice}
+          unitPriceLabel={unitPriceLabel}
+          keyboardInset={keyboardInset}
+          bottomInset={bottomInset}
+          onCancel={() => setPrompt(null)}
+          onConfirm={(typed) => {
+            const { lineIndex, variant, target } = prompt;
+            if (lineIndex !== null) lines.replace(lineIndex, target.variantId, typed);
+            else if (variant) lines.add(variant, typed);
+            setPrompt(null);
+            finishAdd();
+          }}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+/** Whether what was asked for earlier is still wanted; asked when the reply comes. */
+function useCurrentScope(visible: boolean, scope: ProductPickerRequestScope) {
+  const now = useRef({ visible, currentScope: scope });
+  useLayoutEffect(() => {
+    now.current = { visible, currentScope: scope };
+  });
+  useEffect(
+    () => () => {
+      now.current = { ...now.current, visible: false };
+    },
+    [],
+  );
+  return (requestScope: ProductPickerRequestScope) =>
+    isProductPickerRequestCurrent({ ...now.current, requestScope });
+}

@@ -1,0 +1,214 @@
+import { FlashList } from "@shopify/flash-list";
+import Check from "lucide-react-native/icons/check";
+import CircleX from "lucide-react-native/icons/circle-x";
+import PackageSearch from "lucide-react-native/icons/package-search";
+import Plus from "lucide-react-native/icons/plus";
+import Search from "lucide-react-native/icons/search";
+import { useMemo } from "react";
+import { ActivityIndicator, Pressable, TextInput, View } from "react-native";
+import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
+import { parseNumericInput } from "@/domain/inventory/line-quantity";
+import { AppButton } from "@/ui/app-button";
+import { ErrorState } from "@/ui/error-state";
+import { FONT } from "@/ui/fonts";
+import { useSelectionColorProps } from "@/ui/form-control";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { useDebouncedValue } from "@/ui/use-debounced-value";
+import { useTheme } from "@/ui/use-theme";
+import { ProductThumbnail } from "../../sale/kit/product-thumbnail";
+import { faNumber, NONE, stockText } from "../numbers";
+import { useSearchProductVariants } from "../variant-search";
+import { type ProductPickerRow, productPickerRows } from "./picked-variant";
+
+const SEARCH_DELAY_MS = 300;
+const LIMIT = 30;
+
+type ProductRow = Extract<ProductPickerRow, { kind: "product" }>;
+
+type ProductsTabProps = {
+  enabled: boolean;
+  branchId: number | null;
+  items: InventoryDocumentItem[];
+  searchText: string;
+  onSearchTextChange: (text: string) => void;
+  onSearchFocus: () => void;
+  onPick: (row: ProductRow) => void;
+  isCreating: boolean;
+  /** Absent for users who may not create products. */
+  onCreate?: () => void;
+};
+
+export function ProductsTab(props: ProductsTabProps) {
+  const { enabled, branchId, items, searchText, onPick } = props;
+  const typed = searchText.trim();
+  const settled = useDebouncedValue(typed, SEARCH_DELAY_MS);
+  const search = useSearchProductVariants({
+    query: settled,
+    branchId,
+    limit: LIMIT,
+    enabled,
+    listNewestWhenEmpty: true,
+  });
+  const isNewest = typed === "";
+  const isSettling = typed !== settled || search.isPlaceholderData;
+  const rows = useMemo(
+    () => productPickerRows({ hits: search.data ?? [], items, branchId, isNewest }),
+    [search.data, items, branchId, isNewest],
+  );
+  // What was found for some words must not pass for the newest goods, nor an old list for "nothing found".
+  const isWaiting = search.isLoading || (isSettling && (isNewest || rows.length === 0));
+  return (
+    <View className="flex-1 gap-3 px-4 pt-2 pb-3">
+      <SearchBox {...props} />
+      <View className="flex-1 overflow-hidden rounded-2xl border border-border bg-surface">
+        {isWaiting ? (
+          <Waiting text={isNewest ? "در حال بارگذاری کالاها..." : "در حال جستجوی کالا..."} />
+        ) : search.isError && !search.data ? (
+          <ErrorState title="خطا در جستجوی کالا" error={search.error} onRetry={() => void search.refetch()} />
+        ) : (
+          <FlashList
+            data={rows}
+            keyExtractor={({ key }) => key}
+            getItemType={({ kind }) => kind}
+            renderItem={({ item }) =>
+              item.kind === "header" ? (
+                <Text
+                  accessibilityRole="header"
+                  className="px-3.5 pt-3.5 pb-1.5 font-medium text-[12px] text-muted-foreground"
+                >
+                  {item.title}
+                </Text>
+              ) : (
+                <PickerRow row={item} onPress={() => onPick(item)} />
+              )
+            }
+            ListEmptyComponent={<NothingFound {...props} isNewest={isNewest} />}
+            keyboardShouldPersistTaps="handled"
+            keyboardDismissMode="on-drag"
+            // What was just added comes to the top, in sight.
+            maintainVisibleContentPosition={STAYS_AT_TOP}
+          />
+        )}
+      </View>
+    </View>
+  );
+}
+
+function SearchBox({ searchText, onSearchTextChange, onSearchFocus }: ProductsTabProps) {
+  const { colors } = useTheme();
+  const selectionColors = useSelectionColorProps();
+  return (
+    <View className="h-12 flex-row-reverse items-center gap-2 rounded-xl border border-border bg-surface px-3">
+      <Icon as={Search} size={ICON_SIZE.sm} color="mutedForeground" />
+      <TextInput
+        value={searchText}
+        onChangeText={onSearchTextChange}
+        onFocus={onSearchFocus}
+        placeholder="جستجو با بارکد، نام یا SKU..."
+        accessibilityLabel="جستجوی کالا با بارکد، نام یا SKU"
+        placeholderTextColor={colors.mutedForeground}
+        autoCorrect={false}
+        autoCapitalize="none"
+        returnKeyType="search"
+        {...selectionColors}
+        style={[SEARCH_TEXT, { color: colors.foreground }]}
+      />
+      {searchText ? (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="پاک کردن جستجو"
+          hitSlop={12}
+          onPress={() => onSearchTextChange("")}
+          className="active:opacity-60"
+        >
+          <Icon as={CircleX} size={ICON_SIZE.sm} color="mutedForeground" />
+        </Pressable>
+      ) : null}
+    </View>
+  );
+}
+
+function Waiting({ text }: { text: string }) {
+  const { colors } = useTheme();
+  return (
+    <View
+      accessibilityRole="progressbar"
+      className="flex-row-reverse items-center justify-center gap-2 py-10"
+    >
+      <ActivityIndicator size="small" color={colors.accent} />
+      <Text className="text-[13px] text-muted-foreground">{text}</Text>
+    </View>
+  );
+}
+
+function NothingFound({ isNewest, isCreating, onCreate }: ProductsTabProps & { isNewest: boolean }) {
+  return (
+    <View className="items-center gap-3 px-6 py-10">
+      <Icon as={PackageSearch} size={ICON_SIZE.xl} color="mutedForeground" />
+      <Text className="font-bold text-[15px] text-center">
+        {isNewest ? "هنوز کالایی ثبت نشده است" : "نتیجه‌ای پیدا نشد"}
+      </Text>
+      {onCreate ? (
+        <AppButton
+          variant="outline"
+          icon={Plus}
+          label="ساخت محصول جدید"
+          loading={isCreating}
+          onPress={onCreate}
+          className="px-6"
+        />
+      ) : null}
+    </View>
+  );
+}
+
+function PickerRow({ row, onPress }: { row: ProductRow; onPress: () => void }) {
+  const { productName, variantTitle, imageUrl, inventoryQuantity, placed } = row;
+  const quantity = placed ? parseNumericInput(placed.line.value) : null;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${placed ? "ویرایش تعداد" : "افزودن"} ${productName}`}
+      onPress={onPress}
+      className="flex-row-reverse items-center gap-3 px-3.5 py-2.5 active:bg-surface-secondary"
+    >
+      <ProductThumbnail uri={imageUrl} className="size-12" />
+      <View className="min-w-0 flex-1">
+        <Text numberOfLines={1} className="font-medium">
+          {productName}
+        </Text>
+        <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
+          {variantTitle}
+        </Text>
+        <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
+          {stockText(inventoryQuantity)}
+        </Text>
+      </View>
+      {placed ? (
+        <View className="flex-row-reverse items-center gap-1 rounded-full bg-accent-soft px-2.5 py-1">
+          <Icon as={Check} size={ICON_SIZE.xs} color="accentSoftForeground" />
+          <Text className="font-num-medium text-[12px] text-accent-soft-foreground">
+            {quantity === null ? NONE : faNumber(quantity)}
+          </Text>
+        </View>
+      ) : (
+        <Icon as={Plus} color="accent" />
+      )}
+    </Pressable>
+  );
+}
+
+const STAYS_AT_TOP = { disabled: true };
+const SEARCH_TEXT = {
+  flex: 1,
+  minWidth: 0,
+  height: "100%",
+  padding: 0,
+  fontFamily: FONT.regular,
+  fontSize: 14,
+  textAlign: "right",
+  writingDirection: "rtl",
+  outlineStyle: "solid",
+  outlineWidth: 0,
+} as const;

@@ -1,0 +1,122 @@
+import { useState } from "react";
+import { ScrollView, View } from "react-native";
+import { AppButton } from "@/ui/app-button";
+import { FormField } from "@/ui/form-field";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/numeric-keyboard";
+import { MOBILE_SHEET_HEIGHT } from "@/ui/sheet";
+import { Text } from "@/ui/text";
+import { InventoryLineFields } from "../lines/line-fields";
+import { PromptOverSheet } from "../lines/quantity-prompt-sheet";
+import { ProductPhotoField } from "./product-photo-field";
+import { useProductPhoto } from "./use-product-photo";
+import type { QuickProduct } from "./use-quick-create";
+
+type QuickCreateSheetProps = {
+  start: { name: string; barcode: string };
+  isAdjustment: boolean;
+  requiresUnitPrice: boolean;
+  unitPriceLabel?: string;
+  isCreating: boolean;
+  keyboardInset: number;
+  bottomInset: number;
+  onClose: () => void;
+  onSubmit: (product: QuickProduct) => void;
+};
+
+/** The least that a new product needs: its details can follow when the goods are put away. */
+export function QuickCreateSheet({
+  start,
+  isAdjustment,
+  requiresUnitPrice,
+  unitPriceLabel,
+  isCreating,
+  keyboardInset,
+  bottomInset,
+  onClose,
+  onSubmit,
+}: QuickCreateSheetProps) {
+  const [name, setName] = useState(start.name);
+  const [barcode, setBarcode] = useState(start.barcode);
+  const [quantity, setQuantity] = useState("1");
+  const [unitPrice, setUnitPrice] = useState("");
+  const photo = useProductPhoto();
+  const close = () => {
+    if (!isCreating) onClose();
+  };
+  return (
+    <PromptOverSheet
+      closeLabel="بستن پنجره افزودن کالا"
+      onClose={close}
+      height={MOBILE_SHEET_HEIGHT}
+      bottomPadding={(keyboardInset > 0 ? keyboardInset : bottomInset) + 14}
+    >
+      <View className="gap-1">
+        <Text accessibilityRole="header" className="font-bold text-[16px]">
+          افزودن کالای جدید
+        </Text>
+        <Text className="text-[12px] text-muted-foreground">
+          کالا را سریع بسازید و مستقیم به فهرست انتخاب اضافه کنید؛ نام استاندارد، دسته‌بندی و مشخصات بعداً برای
+          تأیید شما پیشنهاد می‌شود.
+        </Text>
+      </View>
+      <ScrollView
+        className="flex-1"
+        contentContainerClassName="gap-4 pb-2"
+        keyboardShouldPersistTaps="handled"
+        showsVerticalScrollIndicator={false}
+      >
+        <FormField
+          label="نام کالا"
+          placeholder="نام کالا"
+          value={name}
+          onChangeText={setName}
+          autoFocus={!start.name}
+        />
+        <FormField
+          label="بارکد"
+          placeholder="بارکد (اختیاری)"
+          script="digits"
+          value={barcode}
+          onChangeText={setBarcode}
+          autoFocus={Boolean(start.name) && !start.barcode}
+          {...NUMERIC_KEYBOARD_DONE_PROPS}
+        />
+        <ProductPhotoField photo={photo} disabled={isCreating} />
+        <InventoryLineFields
+          quantity={quantity}
+          onQuantityChange={setQuantity}
+          isAdjustment={isAdjustment}
+          unitPrice={requiresUnitPrice ? unitPrice : undefined}
+          onUnitPriceChange={requiresUnitPrice ? setUnitPrice : undefined}
+          unitPriceLabel={unitPriceLabel}
+        />
+      </ScrollView>
+      <View className="flex-row-reverse gap-2.5">
+        <AppButton
+          variant="secondary"
+          size="lg"
+          label="انصراف"
+          disabled={isCreating}
+          onPress={close}
+          className="flex-1"
+        />
+        <AppButton
+          size="lg"
+          label="ایجاد و افزودن"
+          loading={isCreating}
+          disabled={!name.trim()}
+          onPress={() =>
+            onSubmit({
+              name,
+              barcode,
+              quantity,
+              unitPrice,
+              photoId: photo.photo ? photo.uploaded : undefined,
+            })
+          }
+          className="flex-[2]"
+        />
+      </View>
+    </PromptOverSheet>
+  );
+}

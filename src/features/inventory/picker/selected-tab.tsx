@@ -1,0 +1,83 @@
+import ListChecks from "lucide-react-native/icons/list-checks";
+import { useMemo, useRef } from "react";
+import { FlatList, View } from "react-native";
+import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
+import { EmptyState } from "@/ui/empty-state";
+import { InventoryDocumentItemCard } from "../lines/item-card";
+import { type ChangeItems, lineActions, lineKeys } from "../lines/line-changes";
+
+const TOP_GAP = 16;
+const KEYBOARD_MS = 120;
+
+type SelectedTabProps = {
+  items: InventoryDocumentItem[];
+  onChange: ChangeItems;
+  isAdjustment: boolean;
+  requiresUnitPrice: boolean;
+  unitPriceLabel?: string;
+  onShowProducts: () => void;
+};
+
+export function SelectedTab(props: SelectedTabProps) {
+  const { items, onChange, isAdjustment, requiresUnitPrice, unitPriceLabel, onShowProducts } = props;
+  const list = useRef<FlatList<InventoryDocumentItem>>(null);
+  const keys = lineKeys(items);
+  const count = items.length;
+  const actions = useMemo(() => {
+    const scrollTo = (index: number) =>
+      list.current?.scrollToIndex({ index, viewOffset: TOP_GAP, animated: true });
+    return Array.from({ length: count }, (_, index) => ({
+      ...lineActions(onChange, index, isAdjustment),
+      onQuantityFocus: () => {
+        scrollTo(index);
+        // Once more when the keyboard has taken its room.
+        setTimeout(() => scrollTo(index), KEYBOARD_MS);
+      },
+    }));
+  }, [count, onChange, isAdjustment]);
+
+  if (count === 0) {
+    return (
+      <View className="flex-1 justify-center">
+        <EmptyState
+          icon={ListChecks}
+          title="هنوز کالایی انتخاب نشده است"
+          actionLabel="رفتن به کالاها"
+          onAction={onShowProducts}
+        />
+      </View>
+    );
+  }
+  return (
+    <FlatList
+      ref={list}
+      data={items}
+      keyExtractor={(_, index) => keys[index]}
+      renderItem={({ item, index }) => (
+        <InventoryDocumentItemCard
+          item={item}
+          isAdjustment={isAdjustment}
+          requiresUnitPrice={requiresUnitPrice}
+          unitPriceLabel={unitPriceLabel}
+          {...actions[index]}
+        />
+      )}
+      ItemSeparatorComponent={SelectedItemSeparator}
+      contentContainerStyle={PADDING}
+      keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
+      onScrollToIndexFailed={({ index, averageItemLength }) => {
+        // A card that was never drawn has no place yet: go near it, then to it.
+        const offset = Math.max(0, averageItemLength * index - TOP_GAP);
+        list.current?.scrollToOffset({ offset, animated: true });
+        setTimeout(
+          () => list.current?.scrollToIndex({ index, viewOffset: TOP_GAP, animated: true }),
+          KEYBOARD_MS,
+        );
+      }}
+    />
+  );
+}
+
+const SelectedItemSeparator = () => <View className="h-2.5" />;
+const PADDING = { paddingHorizontal: 16, paddingTop: 8, paddingBottom: 96 };

@@ -1,0 +1,85 @@
+import Check from "lucide-react-native/icons/check";
+import { StyleSheet, View } from "react-native";
+import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
+import { parseNumericInput } from "@/domain/inventory/line-quantity";
+import { currencyLabel } from "@/money/money-display";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { AppButton } from "@/ui/app-button";
+import { cn } from "@/ui/cn";
+import { haptic } from "@/ui/haptic";
+import { Text } from "@/ui/text";
+import { totalsOf } from "../lines/line-changes";
+import { faNumber, NONE, signedNumber } from "../numbers";
+
+type PickerSummaryProps = {
+  items: InventoryDocumentItem[];
+  isAdjustment: boolean;
+  requiresUnitPrice: boolean;
+  bottomInset: number;
+  onConfirm: () => void;
+};
+
+/** What was chosen so far. The lines are with the document already: the button only goes back to it. */
+export function PickerSummary(props: PickerSummaryProps) {
+  const { items, isAdjustment, requiresUnitPrice, bottomInset, onConfirm } = props;
+  const { quantity, money } = totalsOf(items, requiresUnitPrice && !isAdjustment);
+  const variance = isAdjustment ? countVariance(items) : null;
+  return (
+    <View
+      className="flex-row-reverse items-center gap-4 border-border bg-background px-4 pt-2.5"
+      style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: bottomInset + 10 }}
+    >
+      <View className="min-w-0 flex-1">
+        {money !== null ? <Total amount={money} /> : variance !== null ? <Variance value={variance} /> : null}
+        <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
+          {`${faNumber(items.length)} کالا · ${isAdjustment ? "جمع شمارش" : "تعداد کل"} ${faNumber(quantity)}`}
+        </Text>
+      </View>
+      <AppButton
+        size="lg"
+        icon={Check}
+        label="تأیید"
+        accessibilityLabel="تأیید کالاهای انتخاب‌شده و بازگشت به سند"
+        disabled={items.length === 0}
+        onPress={() => {
+          haptic.impact();
+          onConfirm();
+        }}
+        className="px-8"
+      />
+    </View>
+  );
+}
+
+function Total({ amount }: { amount: number }) {
+  const { formatPrice, businessCurrencyCode, businessCurrencySymbol } = usePriceFormatter();
+  return (
+    <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7} className="font-num-bold text-[16px]">
+      {formatPrice(amount, null, { withSymbol: false, fallback: NONE })}
+      <Text className="text-[12px]">{` ${currencyLabel(businessCurrencyCode, businessCurrencySymbol)}`}</Text>
+    </Text>
+  );
+}
+
+function Variance({ value }: { value: number }) {
+  return (
+    <Text
+      numberOfLines={1}
+      className={cn("font-num-bold text-[15px]", value > 0 && "text-accent", value < 0 && "text-danger-text")}
+    >
+      {`مغایرت ${signedNumber(value)}`}
+    </Text>
+  );
+}
+
+/** How much more lies on the shelves than the system holds; null while no line can tell. */
+function countVariance(items: readonly InventoryDocumentItem[]): number | null {
+  const differences = items.flatMap(({ value, branchInventoryQuantity }) => {
+    const counted = parseNumericInput(value);
+    return counted === null || typeof branchInventoryQuantity !== "number"
+      ? []
+      : [counted - branchInventoryQuantity];
+  });
+  if (differences.length === 0) return null;
+  return Math.round(differences.reduce((sum, one) => sum + one, 0) * 1000) / 1000;
+}

@@ -1,0 +1,83 @@
+import { useEffect, useRef, useState } from "react";
+import { AccessibilityInfo } from "react-native";
+import { createScanGate, type ScanGate } from "@/domain/catalog/scan-gate";
+import { barcodeLookupCandidates, classifyCameraRead } from "@/domain/catalog/scanned-code";
+import { feedback, haptic } from "@/ui/haptic";
+import { Toast } from "@/ui/toast";
+import type { CameraRead } from "../../sale/scan/use-camera-reads";
+import { parseApiError } from "../older/reply";
+import { findVariantsByCode, variantWithCode } from "../variant-lookup";
+import type { VariantSearchHit } from "../variant-search";
+import type { ProductPickerRequestScope } from "./request-scope";
+
+/** Long enough to read the code and decide to create its product. */
+const PREVIEW_MS = 6000;
+
+type PickerScannerOptions = {
+  /** Something lies over the camera, or the picker is gone. */
+  isBlocked: boolean;
+  scope: ProductPickerRequestScope;
+  isCurrent: (scope: ProductPickerRequestScope) => boolean;
+  onFound: (variant: VariantSearchHit) => void;
+};
+
+/** Goods held before the camera one after the other; each counts once for each time that it is shown. */
+export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: PickerScannerOptions) {
+  const gate = useRef<ScanGate>(undefined);
+  const scans = useRef(0);
+  const [unknownCode, setUnknownCode] = useState<string | null>(null);
+  const [flashKey, setFlashKey] = useState(0);
+  const isWaiting = useRef(false);
+
+  const showUnknown = (code: string | null) => {
+    isWaiting.current = code !== null;
+    setUnknownCode(code);
+  };
+  useEffect(() => {
+    if (unknownCode === null) return;
+    const timer = setTimeout(() => {
+      isWaiting.current = false;
+      setUnknownCode(null);
+    }, PREVIEW_MS);
+    return () => clearTimeout(timer);
+  }, [unknownCode]);
+
+  const lookUp = async (code: string) => {
+    scans.current += 1;
+    const scan = scans.current;
+    const isLatest = () => scan === scans.current;
+    const candidates = barcodeLookupCandidates(code);
+    try {
+      const hits = await findVariantsByCode(candidates, scope.branchId);
+      if (!isCurrent(scope)) return;
+      const match = variantWithCode(hits, candidates);
+      if (match) {
+        feedback.captured();
+        setFlashKey((key) => key + 1);
+        onFound(match);
+      } else if (isLatest()) {
+        haptic.warning();
+        AccessibilityInfo.announceForAccessibility("بارکد ثبت نشده — کالایی پیدا نشد");
+        showUnknown(code);
+      }
+    } catch (error) {
+      if (!isCurrent(scope) || !isLatest()) return;
+      haptic.error();
+      showUnknown(null);
+      Toast.show({ type: "error", text1: "خطا در اسکن", text2: parseApiError(error) });
+    }
+  };
+
+  return {
+    unknownCode,
+    hideUnknown: () => showUnknown(null),
+    flash: flashKey > 0 ? { key: flashKey, tone: "success" as const } : null,
+    takeRead(read: CameraRead) {
+      const classified = classifyCameraRead(read);
+      if (isBlocked || isWaiting.current || !classified) return;
+      gate.current ??= createScanGate();
+      const { accepted } = gate.current.sight({ ...classified, at: Date.now() });
+      if (accepted !== null) void lookUp(accepted);
+    },
+  };
+}

@@ -1,0 +1,61 @@
+import { useRef, useState } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { Toast } from "@/ui/toast";
+import { type ImageSelection, takePhotoWithCamera } from "../../assistant/images/pick-image";
+import { uploadProductPhoto } from "./upload-product-photo";
+
+export type ProductPhoto = {
+  selection: ImageSelection;
+  status: "uploading" | "uploaded" | "error";
+  assetId?: string;
+};
+
+/** A photo that is on its way to the server while the rest of the form is filled. */
+export function useProductPhoto() {
+  const [photo, setPhoto] = useState<ProductPhoto | null>(null);
+  const [isTaking, setIsTaking] = useState(false);
+  const upload = useRef<Promise<string | undefined> | null>(null);
+
+  const send = (selection: ImageSelection) => {
+    setPhoto({ selection, status: "uploading" });
+    const current = uploadProductPhoto(selection).then(
+      (assetId) => {
+        if (upload.current === current) setPhoto({ selection, status: "uploaded", assetId });
+        return assetId;
+      },
+      () => {
+        if (upload.current === current) setPhoto({ selection, status: "error" });
+        return undefined;
+      },
+    );
+    upload.current = current;
+  };
+
+  return {
+    photo,
+    isTaking,
+    async take() {
+      if (isTaking) return;
+      setIsTaking(true);
+      try {
+        const selection = await takePhotoWithCamera();
+        if (selection) send(selection);
+      } catch (error) {
+        Toast.show({
+          type: "error",
+          text1: "عکس گرفته نشد",
+          text2: getUserFacingErrorMessage(error, "دسترسی دوربین را بررسی کنید."),
+        });
+      } finally {
+        setIsTaking(false);
+      }
+    },
+    retry: () => photo && send(photo.selection),
+    remove() {
+      upload.current = null;
+      setPhoto(null);
+    },
+    /** The photo's id once it is on the server; nothing when it did not get there. */
+    uploaded: async () => upload.current ?? undefined,
+  };
+}

@@ -1,0 +1,113 @@
+import { useQueryClient } from "@tanstack/react-query";
+import { useRef, useState } from "react";
+import { asRecord } from "@/core/errors";
+import { isValidLineQuantity, parseLineQuantity } from "@/domain/inventory/line-quantity";
+import { convertArabicNumberToEnglish } from "@/domain/text/digits";
+import { haptic } from "@/ui/haptic";
+import { Toast } from "@/ui/toast";
+import { useCreateProduct } from "../../catalog/products/api";
+import type { QuantityPromptResult } from "../lines/quantity-prompt-sheet";
+import { inventoryDocumentKeys } from "../query-keys";
+import { findNewVariant } from "../variant-lookup";
+import type { VariantSearchHit } from "../variant-search";
+import type { ProductPickerRequestScope } from "./request-scope";
+
+export type QuickProduct = {
+  name: string;
+  barcode: string;
+  quantity: string;
+  unitPrice: string;
+  /** Absent without a photo; gives nothing when the photo did not reach the server. */
+  photoId?: () => Promise<string | undefined>;
+};
+
+type QuickCreateOptions = {
+  isAdjustment: boolean;
+  scope: ProductPickerRequestScope;
+  isCurrent: (scope: ProductPickerRequestScope) => boolean;
+  onCreated: (variant: VariantSearchHit, typed: QuantityPromptResult) => void;
+  /** The product exists, but the search does not know it yet. */
+  onNotFound: (searchText: string) => void;
+};
+
+const refuse = (text2: string, text1 = "خطا") => {
+  haptic.error();
+  Toast.show({ type: "error", text1, text2 });
+};
+
+/** Creates a product that the shop has in hand but not in its catalogue, and adds it to the document. */
+export function useQuickCreate(options: QuickCreateOptions) {
+  const { isAdjustment, scope, isCurrent, onCreated, onNotFound } = options;
+  const client = useQueryClient();
+  const { mutateAsync: createProduct } = useCreateProduct();
+  const [isCreating, setIsCreating] = useState(false);
+  const isRunning = useRef(false);
+
+  const run = async (product: QuickProduct) => {
+    const name = product.name.trim();
+    const barcode = convertArabicNumberToEnglish(product.barcode).trim();
+    if (!name) return refuse("نام کالا را وارد کنید");
+    const quantity = parseLineQuantity(product.quantity);
+    if (quantity === null || !isValidLineQuantity(product.quantity, isAdjustment))
+      return refuse(isAdjustment ? "موجودی شمارش‌شده را وارد کنید" : "تعداد را وارد کنید");
+
+    const assetId = await product.photoId?.();
+    if (!isCurrent(scope)) return;
+    if (product.photoId && !assetId)
+      return refuse("دوباره تلاش کنید یا عکس را حذف کنید", "عکس کالا بارگذاری نشد");
+
+    const reply = await createProduct({
+      name,
+      ...(barcode ? { barcode } : {}),
+      active: true,
+      enrichWithAi: true,
+      ...(assetId
+        ? {
+            imageAssetIds: [assetId],
+            imageAssets: [{ assetId, imageType: "PRODUCT", isActive: true, sortOrder: 0 }],
+          }
+        : {}),
+    });
+    if (!isCurrent(scope)) return;
+    await client.invalidateQueries({ queryKey: inventoryDocumentKeys.variantSearches() });
+    if (!isCurrent(scope)) return;
+    haptic.success();
+
+    const variantId = newVariantIdOf(reply);
+    const variant = variantId
+      ? await findNewVariant({ barcode, name, variantId }, scope.branchId).catch(() => undefined)
+      : undefined;
+    if (!isCurrent(scope)) return;
+    if (variant) onCreated(variant, { quantity, unitPrice: product.unitPrice });
+    else onNotFound(barcode || name);
+  };
+
+  return {
+    isCreating,
+    async create(product: QuickProduct) {
+      if (isRunning.current) return;
+      isRunning.current = true;
+      setIsCreating(true);
+      try {
+        await run(product);
+      } catch {
+        // The request for the product has told the user of its failure.
+      } finally {
+        isRunning.current = false;
+        setIsCreating(false);
+      }
+    },
+  };
+}
+
+/** The server names the new variant itself, or it is the product's main one. */
+export function newVariantIdOf(reply: unknown): number | undefined {
+  const body = asRecord(reply);
+  const named = asRecord(body?.tool)?.variantId;
+  if (typeof named === "number") return named;
+  const payload = asRecord(body?.payload);
+  const product = asRecord(payload?.product) ?? payload;
+  const variants = (Array.isArray(product?.variants) ? product.variants : []).map(asRecord);
+  const id = (variants.find((one) => one?.isDefault) ?? variants[0])?.id;
+  return typeof id === "number" ? id : undefined;
+}

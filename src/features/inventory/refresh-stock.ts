@@ -1,0 +1,16 @@
+import type { QueryClient, QueryKey } from "@tanstack/react-query";
+import { attentionKeys } from "@/core/http/query-keys";
+import { productKeys } from "../catalog/products/api";
+import { inventoryDocumentKeys, lowStockKeys } from "./query-keys";
+
+/** After stock has moved. Nobody waits for it: what the server has recorded must not look unfinished. */
+export function refreshStock(client: QueryClient, documents: readonly QueryKey[]) {
+  const changed: QueryKey[] = [
+    ...documents,
+    inventoryDocumentKeys.all,
+    productKeys.all,
+    lowStockKeys.all,
+    attentionKeys.attention(),
+  ];
+  for (const queryKey of changed) void client.invalidateQueries({ queryKey });
+}

@@ -1,0 +1,123 @@
+import {
+  keepPreviousData,
+  useInfiniteQuery,
+  useMutation,
+  useQuery,
+  useQueryClient,
+} from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import { type ApiResult, api } from "@/core/http/api";
+import type { StockDocumentBody } from "@/domain/inventory/stock-document";
+import type { StockDocumentStatus, StockDocumentType } from "@/domain/inventory/stock-labels";
+import { Toast } from "@/ui/toast";
+import { stockDocumentKeys } from "../query-keys";
+import { refreshStock } from "../refresh-stock";
+import { type CountRequest, issueCount, openCount } from "./count";
+import type { StockDocument, StockDocumentSummary } from "./records";
+import { payloadOf } from "./reply";
+
+export type StockDocumentFilters = {
+  types?: StockDocumentType[];
+  statuses?: StockDocumentStatus[];
+  number?: number;
+};
+
+type StockDocumentListPage = { rows: StockDocumentSummary[]; total: number; page: number };
+
+const PAGE_SIZE = 30;
+
+/** The documents that pass the filters, the newest first. Those of the last filters stay until the new ones are here. */
+export function useStockDocumentPages(filters: StockDocumentFilters) {
+  return useInfiniteQuery({
+    queryKey: stockDocumentKeys.list(filters),
+    queryFn: async ({ pageParam, signal }) => {
+      const query = {
+        types: filters.types?.join(",") || undefined,
+        statuses: filters.statuses?.join(",") || undefined,
+        number: filters.number ? String(filters.number) : undefined,
+        page: String(pageParam),
+        pageSize: String(PAGE_SIZE),
+      };
+      return payloadOf(
+        await api.v0.stock.documents.get({ query, fetch: { signal } }),
+      ) as StockDocumentListPage;
+    },
+    initialPageParam: 1,
+    getNextPageParam: (last, pages) => {
+      const loaded = pages.reduce((count, { rows }) => count + rows.length, 0);
+      return last.rows.length > 0 && loaded < last.total ? last.page + 1 : undefined;
+    },
+    placeholderData: keepPreviousData,
+  });
+}
+
+const fetchStockDocument = async (id: string) =>
+  payloadOf(await api.v0.stock.documents({ id }).get()) as StockDocument;
+
+export function useStockDocument(id: string | null | undefined) {
+  return useQuery({
+    queryKey: stockDocumentKeys.detail(id ?? ""),
+    queryFn: () => fetchStockDocument(id ?? ""),
+    enabled: Boolean(id),
+  });
+}
+
+/** Null also when it could not be asked for. */
+export const findStockDocument = (id: string): Promise<StockDocument | null> =>
+  fetchStockDocument(id).catch(() => null);
+
+export type IssuedDocument = { document: StockDocument; message: string };
+
+export const useIssueStockDocument = () =>
+  useStockChange((document: StockDocumentBody) => api.v0.stock.documents.post({ document }).then(issued), {
+    title: "ثبت شد",
+    text: "سند انبار ثبت شد.",
+    failedTitle: "سند ثبت نشد",
+  });
+
+export const useIssueStockCount = () =>
+  useStockChange((request: CountRequest) => issueCount(request), {
+    title: "ثبت شد",
+    text: "انبارگردانی ثبت شد.",
+    failedTitle: "انبارگردانی ثبت نشد",
+  });
+
+export const useCancelStockDocument = () =>
+  useStockChange(
+    ({ id, reason = null }: { id: string; reason?: string | null }) =>
+      api.v0.stock.documents({ id }).cancel.post({ reason }).then(issued),
+    { title: "ابطال شد", text: "سند انبار ابطال شد.", failedTitle: "سند ابطال نشد" },
+  );
+
+/** Opens the count on the server, which takes the quantities of the system at that moment. */
+export const useStartStockCount = () =>
+  useMutation({ mutationFn: ({ plan, newId }: CountRequest) => openCount(plan, newId) });
+
+export function issued(result: ApiResult<unknown>): IssuedDocument {
+  const payload = payloadOf(result) as { document: StockDocument };
+  return { ...payload, message: messageOf(result) };
+}
+
+function messageOf({ data }: ApiResult<unknown>): string {
+  const message = asRecord(data)?.message;
+  return typeof message === "string" ? message : "";
+}
+
+type ChangeWords = { title: string; text: string; failedTitle: string };
+
+function useStockChange<Input>(send: (input: Input) => Promise<IssuedDocument>, words: ChangeWords) {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: send,
+    onSuccess: ({ document, message }) => {
+      refreshStock(client, [
+        stockDocumentKeys.lists(),
+        ...(document?.id ? [stockDocumentKeys.detail(document.id)] : []),
+      ]);
+      Toast.show({ type: "success", text1: words.title, text2: message || words.text });
+    },
+    onError: (error) => {
+      Toast.show({ type: "error", text1: words.failedTitle, text2: error.message });
+    },
+  });
+}

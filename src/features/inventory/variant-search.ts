@@ -1,0 +1,70 @@
+import { keepPreviousData, useQuery } from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import { type ApiResult, api } from "@/core/http/api";
+import { extractPayload, parseApiError } from "./older/reply";
+import { inventoryDocumentKeys } from "./query-keys";
+
+type Amount = number | string;
+
+/** A product variant as the search for variants sends it. */
+export type VariantSearchHit = {
+  id: number;
+  sku?: string | null;
+  barcode?: string | null;
+  aliasBarcodes?: string[];
+  attributes?: { key: string; value: string }[];
+  product: { id: number; name: string; assets?: { type: string; url: string }[] };
+  assets?: { type: string; url: string }[];
+  inventory?: { branchId: number; quantity: Amount }[];
+  infiniteInventory?: boolean;
+  prices?: { price: Amount; discountPercent?: Amount | null; currency?: { code: string } | null }[];
+};
+
+type VariantSearch = {
+  query: string;
+  branchId?: number | null;
+  limit?: number;
+  enabled?: boolean;
+  /** Without it, nothing is asked for until something was typed. */
+  listNewestWhenEmpty?: boolean;
+};
+
+/** Only a number above zero names a branch. */
+export const branchQuery = (branchId: number | null | undefined) =>
+  branchId && branchId > 0 ? String(branchId) : undefined;
+
+export function readVariants(result: ApiResult<unknown>): VariantSearchHit[] {
+  if (result.error) throw new Error(parseApiError(result.error));
+  const payload = extractPayload(result.data);
+  const list = Array.isArray(payload) ? payload : asRecord(payload)?.items;
+  return Array.isArray(list) ? list : [];
+}
+
+export function useSearchProductVariants({
+  query: text,
+  branchId,
+  limit = 20,
+  enabled = true,
+  listNewestWhenEmpty = false,
+}: VariantSearch) {
+  const query = text.trim();
+  return useQuery({
+    queryKey: inventoryDocumentKeys.variantSearch(query, branchId, limit),
+    queryFn: async ({ signal }) =>
+      readVariants(
+        await api.v0.products.variants.search.get({
+          query: {
+            query,
+            sort: query ? undefined : "newest",
+            limit: String(limit),
+            activeOnly: "true",
+            branchId: branchQuery(branchId),
+          },
+          fetch: { signal },
+        }),
+      ),
+    enabled: enabled && (query !== "" || listNewestWhenEmpty),
+    retry: false,
+    placeholderData: keepPreviousData,
+  });
+}

@@ -1,0 +1,83 @@
+import Ban from "lucide-react-native/icons/ban";
+import CircleCheck from "lucide-react-native/icons/circle-check";
+import Copy from "lucide-react-native/icons/copy";
+import Pencil from "lucide-react-native/icons/pencil";
+import Receipt from "lucide-react-native/icons/receipt";
+import Trash2 from "lucide-react-native/icons/trash-2";
+import type { InvoiceRecord } from "@/domain/invoices/records";
+import { AppSheet } from "@/ui/app-sheet";
+import { haptic } from "@/ui/haptic";
+import { InvoiceActionRows } from "../invoice-action-row";
+
+export type InvoiceAction = "issue" | "edit" | "convert" | "duplicate" | "cancel" | "delete";
+
+type InvoiceActionsSheetProps = {
+  isOpen: boolean;
+  onOpenChange: (isOpen: boolean) => void;
+  invoice: Pick<InvoiceRecord, "status" | "kind">;
+  pendingAction: InvoiceAction | null;
+  /** What has no handler is not offered. */
+  onIssue?: () => void;
+  onEdit?: () => void;
+  onConvert?: () => void;
+  onDuplicate?: () => void;
+  onCancel?: () => void;
+  onDelete?: () => void;
+};
+
+/** What the state of an invoice allows. Whoever opens it closes it. */
+export function InvoiceActionsSheet(props: InvoiceActionsSheetProps) {
+  const { isOpen, onOpenChange, invoice, pendingAction } = props;
+  const isDraft = invoice.status === "DRAFT";
+  const isIssued = invoice.status === "ISSUED";
+  const isProforma = invoice.kind === "PROFORMA";
+  const rows = [
+    {
+      key: "issue",
+      icon: CircleCheck,
+      label: isProforma ? "صدور پیش‌فاکتور" : "صدور فاکتور",
+      hint: "شماره می‌گیرد و قابل ارسال برای مشتری می‌شود",
+      isOffered: isDraft,
+      run: props.onIssue,
+    },
+    { key: "edit", icon: Pencil, label: "ویرایش", isOffered: isDraft, run: props.onEdit },
+    {
+      key: "convert",
+      icon: Receipt,
+      label: "تبدیل به فاکتور",
+      hint: "یک فاکتور تازه با شماره جدید ساخته می‌شود",
+      isOffered: isProforma && isIssued,
+      run: props.onConvert,
+    },
+    { key: "duplicate", icon: Copy, label: "کپی به پیش‌نویس تازه", isOffered: true, run: props.onDuplicate },
+    {
+      key: "cancel",
+      icon: Ban,
+      label: "باطل کردن",
+      hint: "سند با مهر «باطل شده» باقی می‌ماند",
+      destructive: true,
+      isOffered: isIssued,
+      run: props.onCancel,
+    },
+    {
+      key: "delete",
+      icon: Trash2,
+      label: "حذف پیش‌نویس",
+      destructive: true,
+      isOffered: isDraft,
+      run: props.onDelete,
+    },
+  ].flatMap(({ isOffered, run, ...row }) => {
+    if (!isOffered || !run) return [];
+    const onPress = () => {
+      haptic.selection();
+      run();
+    };
+    return { ...row, onPress, loading: pendingAction === row.key };
+  });
+  return (
+    <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="عملیات فاکتور" ground="background">
+      <InvoiceActionRows rows={rows} />
+    </AppSheet>
+  );
+}

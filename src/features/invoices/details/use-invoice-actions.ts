@@ -1,0 +1,89 @@
+import { useNavigation, useRouter } from "expo-router";
+import { useState } from "react";
+import { usePermissions } from "@/core/access/permission-checks";
+import type { InvoiceRecord } from "@/domain/invoices/records";
+import { haptic } from "@/ui/haptic";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { useScreenSubmit } from "@/ui/use-screen-submit";
+import { useHeld } from "../../orders/details/use-held";
+import {
+  useCancelInvoice,
+  useConvertProforma,
+  useDeleteInvoice,
+  useDuplicateInvoice,
+  useIssueInvoice,
+} from "../api";
+import type { InvoiceAction } from "./invoice-actions-sheet";
+
+/** Two actions cannot be undone: the user is asked first. */
+export type InvoiceQuestion = "cancel" | "delete";
+
+/** What staff can do with an invoice on its screen. `onDone` closes what it was started from. */
+export function useInvoiceActions({ id, status }: InvoiceRecord, onDone: () => void) {
+  const router = useRouter();
+  const navigation = useNavigation();
+  const leave = useSafeBack("/(tabs)/manage");
+  const { can, unknown } = usePermissions();
+  const mayWrite = unknown || can("orders.create");
+  const mayCancel = unknown || can("orders.cancel");
+  const issue = useIssueInvoice();
+  const convert = useConvertProforma();
+  const duplicate = useDuplicateInvoice();
+  const cancel = useCancelInvoice();
+  const remove = useDeleteInvoice();
+  const [pendingAction, setPendingAction] = useState<InvoiceAction | null>(null);
+  const held = useHeld<InvoiceQuestion>();
+
+  const { submit } = useScreenSubmit(
+    async (action: InvoiceAction, work: () => Promise<unknown>, done: () => void) => {
+      setPendingAction(action);
+      try {
+        await work();
+        haptic.success();
+        done();
+      } finally {
+        setPendingAction(null);
+      }
+    },
+  );
+  const action = (name: InvoiceAction, work: () => Promise<unknown>) => () => {
+    // The request has told the user of its failure.
+    submit(name, work, onDone).catch(() => {});
+  };
+  const openInvoice = async (made: ReturnType<typeof duplicate.mutateAsync>) => {
+    const { payload } = await made;
+    if (payload.id !== id && navigation.isFocused()) router.push(`/invoice/${payload.id}`);
+  };
+  const confirmed: Record<InvoiceQuestion, () => void> = {
+    cancel: action("cancel", () => cancel.mutateAsync(id)),
+    delete: action("delete", async () => {
+      await remove.mutateAsync(id);
+      if (navigation.isFocused()) leave();
+    }),
+  };
+
+  return {
+    canShare: mayWrite,
+    hasAny: mayWrite || (mayCancel && status === "ISSUED"),
+    pendingAction,
+    asked: {
+      question: held.value ?? "cancel",
+      isAsked: held.isAsked,
+      release: held.release,
+      confirm: (question: InvoiceQuestion) => confirmed[question](),
+    },
+    handlers: {
+      ...(mayWrite && {
+        onIssue: action("issue", () => issue.mutateAsync(id)),
+        onEdit: () => {
+          onDone();
+          router.push(`/invoice/${id}/edit`);
+        },
+        onConvert: action("convert", () => openInvoice(convert.mutateAsync(id))),
+        onDuplicate: action("duplicate", () => openInvoice(duplicate.mutateAsync(id))),
+        onDelete: () => held.hold("delete"),
+      }),
+      ...(mayCancel && { onCancel: () => held.hold("cancel") }),
+    },
+  };
+}

@@ -1,0 +1,49 @@
+import Package from "lucide-react-native/icons/package";
+import { Pressable, View } from "react-native";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { PriceText } from "@/money/price-text";
+import { cn } from "@/ui/cn";
+import { haptic } from "@/ui/haptic";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { useDebouncedValue } from "@/ui/use-debounced-value";
+import { type SaleProduct, usePOSProducts } from "../../sale/catalogue";
+
+const MOST = 4;
+
+/** The shop's own goods that fit a typed name. */
+export function CatalogueMatches({ name, onPick }: { name: string; onPick: (product: SaleProduct) => void }) {
+  const { formatPrice } = usePriceFormatter();
+  const search = useDebouncedValue(name.trim());
+  const isAsked = search.length > 1 && name.trim() !== "";
+  const { data: products = [] } = usePOSProducts(
+    { search, limit: MOST },
+    { enabled: isAsked, keepPreviousResults: true },
+  );
+  if (!isAsked || products.length === 0) return null;
+  return (
+    <View className="mt-1 overflow-hidden rounded-xl border border-border bg-surface">
+      {products.slice(0, MOST).map((product, index) => (
+        <Pressable
+          key={product.id}
+          accessibilityRole="button"
+          accessibilityLabel={`انتخاب کالای ${product.name}`}
+          onPress={() => {
+            haptic.selection();
+            onPick(product);
+          }}
+          className={cn(
+            "min-h-11 flex-row-reverse items-center gap-2 px-3 active:opacity-70",
+            index > 0 && "border-t border-separator",
+          )}
+        >
+          <Icon as={Package} size={ICON_SIZE.sm} color="mutedForeground" />
+          <Text numberOfLines={1} className="flex-1 text-[13px]">
+            {product.name}
+          </Text>
+          <PriceText className="text-[12px]">{formatPrice(product.finalPrice)}</PriceText>
+        </Pressable>
+      ))}
+    </View>
+  );
+}

@@ -1,0 +1,68 @@
+import { useLocalSearchParams, useRouter } from "expo-router";
+import FileX from "lucide-react-native/icons/file-x";
+import { type ReactNode, useEffect, useRef, useState } from "react";
+import { ScrollView, View } from "react-native";
+import type { InvoiceRecord } from "@/domain/invoices/records";
+import { EmptyState } from "@/ui/empty-state";
+import { ErrorState } from "@/ui/error-state";
+import { Toast } from "@/ui/toast";
+import { useInvoice } from "../api";
+import { InvoiceDetailsSkeleton } from "../details/invoice-details-skeleton";
+import { EditorHeader } from "./editor-header";
+import { InvoiceFormScreen } from "./invoice-form-screen";
+
+const CANCELLED_TEXT = "فاکتور باطل‌شده ویرایش نمی‌شود؛ از روی آن یک کپی تازه بسازید.";
+const ISSUED_TEXT = "فاکتور صادرشده ویرایش نمی‌شود؛ آن را باطل کنید و فاکتور تازه صادر کنید.";
+
+export function EditInvoiceScreen() {
+  const params = useLocalSearchParams<{ invoiceId: string }>();
+  const invoiceId = Number.parseInt(params.invoiceId, 10) || null;
+  return <EditInvoice key={invoiceId} invoiceId={invoiceId} />;
+}
+
+/**
+ * The form begins from the service's latest copy and keeps that one: a later refresh touches nothing that was typed,
+ * and a draft that is issued from here stays open until the screen has gone.
+ */
+function EditInvoice({ invoiceId }: { invoiceId: number | null }) {
+  const query = useInvoice(invoiceId, { latest: true });
+  const [invoice, setInvoice] = useState<InvoiceRecord>();
+  if (!invoice && query.isSuccess && query.isFetchedAfterMount) setInvoice(query.data);
+
+  if (invoice) return <EditLoadedInvoice invoice={invoice} />;
+  return (
+    <EditInvoiceLoading>
+      {invoiceId === null ? (
+        <EmptyState icon={FileX} title="فاکتور یافت نشد" message="نشانی این فاکتور درست نیست." />
+      ) : query.isError && !query.isFetching ? (
+        <ErrorState title="فاکتور باز نشد" error={query.error} onRetry={() => void query.refetch()} />
+      ) : null}
+    </EditInvoiceLoading>
+  );
+}
+
+/** The screen before its form: a skeleton, or what stands in the form's way. */
+function EditInvoiceLoading({ children }: { children?: ReactNode }) {
+  return (
+    <View className="flex-1 bg-background">
+      <EditorHeader title="ویرایش فاکتور" />
+      <ScrollView>{children ?? <InvoiceDetailsSkeleton />}</ScrollView>
+    </View>
+  );
+}
+
+const EditLoadedInvoice = ({ invoice }: { invoice: InvoiceRecord }) =>
+  invoice.status === "DRAFT" ? <InvoiceFormScreen invoice={invoice} /> : <NotEditable invoice={invoice} />;
+
+function NotEditable({ invoice: { id, status } }: { invoice: InvoiceRecord }) {
+  const router = useRouter();
+  const isTold = useRef(false);
+  useEffect(() => {
+    if (isTold.current) return;
+    isTold.current = true;
+    Toast.show({ type: "warning", text1: status === "CANCELLED" ? CANCELLED_TEXT : ISSUED_TEXT });
+    if (router.canGoBack()) router.back();
+    else router.replace(`/invoice/${id}`);
+  }, [router, id, status]);
+  return <EditInvoiceLoading />;
+}

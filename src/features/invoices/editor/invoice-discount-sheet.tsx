@@ -1,0 +1,100 @@
+import { View } from "react-native";
+import type { InvoiceDiscountInput } from "@/domain/invoices/totals";
+import { Money } from "@/money/money";
+import { MoneyField } from "@/money/money-field";
+import { NumericField } from "@/money/numeric-field";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { AppSheet } from "@/ui/app-sheet";
+import { ChoiceChip } from "@/ui/choice-chip";
+import { SheetField, useSheetNumberStyle } from "@/ui/sheet";
+import { SheetInput } from "@/ui/sheet-input";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+
+const TYPES: readonly { type: InvoiceDiscountInput["type"]; label: string }[] = [
+  { type: null, label: "بدون تخفیف" },
+  { type: "PERCENT", label: "درصدی" },
+  { type: "AMOUNT", label: "مبلغی" },
+];
+
+type InvoiceDiscountSheetProps = {
+  isOpen: boolean;
+  onOpenChange: (isOpen: boolean) => void;
+  value: InvoiceDiscountInput;
+  onChange: (discount: InvoiceDiscountInput) => void;
+  /** What the discount is taken off. */
+  netBeforeDiscount: number;
+  appliedAmount: number;
+};
+
+/** The discount on a whole invoice. What is typed counts at once. */
+export function InvoiceDiscountSheet(props: InvoiceDiscountSheetProps) {
+  const { isOpen, onOpenChange, value, onChange, netBeforeDiscount, appliedAmount } = props;
+  const { businessCurrencyCode, businessCurrencySymbol, formatPrice, moneyReady } = usePriceFormatter();
+  const close = () => onOpenChange(false);
+  const field = {
+    value: value.value,
+    placeholder: "۰",
+    placeholderTextColor: useTheme().colors.mutedForeground,
+    InputComponent: SheetInput,
+    style: useSheetNumberStyle(),
+  };
+  return (
+    <AppSheet
+      isOpen={isOpen}
+      onClose={close}
+      title="تخفیف فاکتور"
+      primaryLabel="تایید"
+      primaryAccessibilityLabel="تایید تخفیف فاکتور"
+      primaryDisabled={!moneyReady}
+      onPrimaryPress={close}
+    >
+      <View className="flex-row-reverse flex-wrap gap-2">
+        {TYPES.map(({ type, label }) => (
+          <ChoiceChip
+            key={label}
+            label={label}
+            selected={value.type === type}
+            onPress={() => onChange({ type, value: type ? value.value : 0 })}
+          />
+        ))}
+      </View>
+      {value.type === "PERCENT" ? (
+        <SheetField label="درصد تخفیف">
+          <NumericField
+            {...field}
+            mode="integer"
+            onChangeValue={(percent) => onChange({ type: "PERCENT", value: Math.min(percent, 100) })}
+            accessibilityLabel="درصد تخفیف فاکتور"
+          />
+        </SheetField>
+      ) : null}
+      {value.type === "AMOUNT" ? (
+        <SheetField label="مبلغ تخفیف">
+          <MoneyField
+            {...field}
+            currencyCode={businessCurrencyCode}
+            currencySymbol={businessCurrencySymbol}
+            onChangeValue={(amount) => onChange({ type: "AMOUNT", value: amount })}
+            accessibilityLabel="مبلغ تخفیف فاکتور"
+          />
+        </SheetField>
+      ) : null}
+      {value.type ? (
+        <View className="gap-3 rounded-2xl bg-surface-secondary p-4">
+          <View className="flex-row-reverse items-center justify-between gap-4">
+            <Text className="text-[13px] text-muted-foreground">مبلغ پیش از تخفیف</Text>
+            <Money className="font-num-medium">{formatPrice(netBeforeDiscount)}</Money>
+          </View>
+          <View className="h-px bg-separator" />
+          <View className="flex-row-reverse items-center justify-between gap-4">
+            <Text className="text-[13px] text-muted-foreground">تخفیف اعمال‌شده</Text>
+            <Money tone="out" className="font-num-medium">
+              {`−${formatPrice(appliedAmount)}`}
+            </Money>
+          </View>
+        </View>
+      ) : null}
+    </AppSheet>
+  );
+}

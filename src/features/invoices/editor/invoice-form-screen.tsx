@@ -1,0 +1,131 @@
+import { useState } from "react";
+import { ScrollView, View } from "react-native";
+import { INVOICE_KIND_LABELS } from "@/domain/invoices/labels";
+import type { InvoiceRecord } from "@/domain/invoices/records";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { SegmentedTabs } from "@/ui/segmented-tabs";
+import { OrderStickyBar } from "../../sale/kit/order-sticky-bar";
+import { BuyerCard } from "./buyer-card";
+import { EditorHeader } from "./editor-header";
+import { discountLabel } from "./form-values";
+import { InvoiceBuyerSheet } from "./invoice-buyer-sheet";
+import { InvoiceDiscountSheet } from "./invoice-discount-sheet";
+import { InvoiceLineSheet } from "./invoice-line-sheet";
+import { InvoiceTotalsCard } from "./invoice-totals-card";
+import { LinesCard } from "./lines-card";
+import { PaymentTermsCard } from "./payment-terms-card";
+import { SettingsNotice } from "./settings-notice";
+import { useInvoiceForm } from "./use-invoice-form";
+import { useInvoiceSave } from "./use-invoice-save";
+import { VoiceLinesSheet } from "./voice-lines-sheet";
+
+type Sheet = "buyer" | "discount" | "line" | "voice";
+
+const KINDS = (["INVOICE", "PROFORMA"] as const).map((value) => ({
+  value,
+  label: INVOICE_KIND_LABELS[value],
+}));
+
+/** Writes a new invoice, or edits the draft that it is given. */
+export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
+  const { formatPrice } = usePriceFormatter();
+  const form = useInvoiceForm(invoice);
+  const { save, isSaving, isIssued } = useInvoiceSave(form, invoice);
+  const [sheet, setSheet] = useState<Sheet | null>(null);
+  const [editedKey, setEditedKey] = useState<string | null>(null);
+  const [barHeight, setBarHeight] = useState(0);
+  const { values, totals } = form;
+  const { buyer, lines, discount } = values;
+
+  const bind = (name: Sheet) => ({
+    isOpen: sheet === name,
+    // A late word that a sheet has closed must not close the next.
+    onOpenChange: (isOpen: boolean) => setSheet((open) => (isOpen ? name : open === name ? null : open)),
+  });
+  const openLine = (key: string | null) => {
+    setEditedKey(key);
+    setSheet("line");
+  };
+
+  return (
+    <View className="flex-1 bg-background">
+      <EditorHeader
+        title={invoice ? "ویرایش فاکتور" : "فاکتور جدید"}
+        onSaveDraft={() => void save("draft")}
+        canSave={lines.length > 0 && !isSaving && !isIssued}
+      />
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{ gap: 12, padding: 16, paddingBottom: barHeight + 16 }}
+      >
+        <SegmentedTabs
+          accessibilityLabel="نوع سند"
+          options={KINDS}
+          value={form.kind}
+          onChange={form.setKind}
+        />
+        <SettingsNotice query={form.settingsQuery} />
+        <BuyerCard buyer={buyer} onPress={() => setSheet("buyer")} />
+        <LinesCard
+          lines={lines}
+          totals={totals}
+          formatPrice={formatPrice}
+          onAdd={() => openLine(null)}
+          onSpeak={() => setSheet("voice")}
+          onEdit={openLine}
+          onRemove={form.removeLine}
+        />
+        <PaymentTermsCard
+          paymentType={form.paymentType}
+          onChangePaymentType={(chosenPaymentType) => form.change({ chosenPaymentType })}
+          dueDate={form.dueDate}
+          onChangeDueDate={form.setDueDate}
+        />
+        <InvoiceTotalsCard
+          totals={totals}
+          onPressDiscount={form.mayDiscount ? () => setSheet("discount") : undefined}
+          discountLabel={discountLabel(discount, formatPrice)}
+        />
+      </ScrollView>
+      <OrderStickyBar
+        label={form.kind === "PROFORMA" ? "صدور پیش‌فاکتور" : "صدور فاکتور"}
+        itemCount={lines.length}
+        discountTotal={totals.lineDiscountTotal + totals.invoiceDiscountAmount}
+        total={totals.total}
+        formatPrice={formatPrice}
+        disabledReason={lines.length === 0 ? "دست‌کم یک ردیف به فاکتور اضافه کنید" : null}
+        isSaving={isSaving}
+        isSuccess={isIssued}
+        onSubmit={() => void save("issue")}
+        onMeasure={setBarHeight}
+      />
+
+      <InvoiceBuyerSheet
+        {...bind("buyer")}
+        value={buyer}
+        onChange={(chosen) => form.change({ buyer: chosen })}
+      />
+      <InvoiceDiscountSheet
+        {...bind("discount")}
+        value={discount}
+        onChange={(chosen) => form.change({ discount: chosen })}
+        netBeforeDiscount={totals.subtotal - totals.lineDiscountTotal}
+        appliedAmount={totals.invoiceDiscountAmount}
+      />
+      <InvoiceLineSheet
+        {...bind("line")}
+        line={lines.find(({ key }) => key === editedKey)}
+        defaultUnitLabel={form.unitLabel}
+        defaultTaxRate={form.usualTaxRate}
+        mayDiscount={form.mayDiscount}
+        onCommit={form.putLine}
+      />
+      <VoiceLinesSheet
+        isOpen={sheet === "voice"}
+        onClose={() => bind("voice").onOpenChange(false)}
+        usualTaxRate={form.usualTaxRate}
+        onAdd={form.addLines}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,59 @@
+import Package from "lucide-react-native/icons/package";
+import X from "lucide-react-native/icons/x";
+import { Pressable, View } from "react-native";
+import type { InvoiceDraftLine } from "@/domain/invoices/draft-lines";
+import { isolateLtr } from "@/domain/text/persian";
+import { Money } from "@/money/money";
+import { EQUAL_DIGITS } from "@/ui/fonts";
+import { haptic } from "@/ui/haptic";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { lineDescription } from "./line-description";
+
+type InvoiceLineRowProps = {
+  line: InvoiceDraftLine;
+  lineTotal: number;
+  formatPrice: (amount: number) => string;
+  onEdit: () => void;
+  onRemove: () => void;
+};
+
+export function InvoiceLineRow({ line, lineTotal, formatPrice, onEdit, onRemove }: InvoiceLineRowProps) {
+  return (
+    <View className="flex-row-reverse items-center gap-2">
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`ویرایش ردیف ${line.name}`}
+        onPress={() => {
+          haptic.impact();
+          onEdit();
+        }}
+        className="min-w-0 flex-1 flex-row-reverse items-center gap-3 py-3 active:opacity-70"
+      >
+        <View className="min-w-0 flex-1 gap-0.5">
+          <View className="flex-row-reverse items-center gap-1.5">
+            {line.variantId ? <Icon as={Package} size={ICON_SIZE.xs} color="mutedForeground" /> : null}
+            <Text numberOfLines={1} className="shrink font-medium">
+              {isolateLtr(line.name)}
+            </Text>
+          </View>
+          <Text className="font-num text-[12px] text-muted-foreground" style={EQUAL_DIGITS}>
+            {lineDescription(line, formatPrice)}
+          </Text>
+        </View>
+        <Money tone="in" className="font-num-medium text-left">
+          {formatPrice(lineTotal)}
+        </Money>
+      </Pressable>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`حذف ردیف ${line.name}`}
+        hitSlop={12}
+        onPress={onRemove}
+        className="size-6 items-center justify-center active:opacity-60"
+      >
+        <Icon as={X} size={ICON_SIZE.sm} color="mutedForeground" />
+      </Pressable>
+    </View>
+  );
+}

@@ -1,0 +1,75 @@
+import { type InvoiceDraftLine, nextLineKey } from "@/domain/invoices/draft-lines";
+
+export type LineDiscountMode = "none" | "percent" | "amount";
+
+/** One line while its sheet is open. */
+export interface LineDraft {
+  variantId: number | null;
+  name: string;
+  unitLabel: string | null;
+  quantity: number;
+  unitPrice: number;
+  discountMode: LineDiscountMode;
+  discountValue: number;
+}
+
+export const blankLine = (unitLabel: string | null): LineDraft => ({
+  variantId: null,
+  name: "",
+  unitLabel,
+  quantity: 1,
+  unitPrice: 0,
+  discountMode: "none",
+  discountValue: 0,
+});
+
+export function draftOf(line: InvoiceDraftLine): LineDraft {
+  const { variantId, name, unitLabel, quantity, unitPrice, discountPercent, discountAmount } = line;
+  return {
+    variantId,
+    name,
+    unitLabel,
+    quantity,
+    unitPrice,
+    discountMode: discountPercent ? "percent" : discountAmount ? "amount" : "none",
+    discountValue: discountPercent || discountAmount || 0,
+  };
+}
+
+type LineOrigin = {
+  /** The line that is being edited. */
+  line?: InvoiceDraftLine;
+  usualTaxRate: number | null;
+  /** Without it the line keeps no discount. */
+  takesDiscount: boolean;
+};
+
+export function lineOf(
+  draft: LineDraft,
+  { line, usualTaxRate, takesDiscount }: LineOrigin,
+): InvoiceDraftLine {
+  const { discountMode, discountValue, ...fields } = draft;
+  const discountIn = (mode: LineDiscountMode) =>
+    takesDiscount && discountMode === mode ? discountValue || null : null;
+  return {
+    key: line?.key ?? nextLineKey(),
+    ...fields,
+    discountPercent: discountIn("percent"),
+    discountAmount: discountIn("amount"),
+    taxRatePercent: line ? line.taxRatePercent : usualTaxRate,
+    note: line?.note ?? null,
+  };
+}
+
+type LineErrors = { name?: string; quantity?: string; unitPrice?: string; discount?: string };
+
+export function lineErrors(draft: LineDraft): LineErrors {
+  const { name, quantity, unitPrice, discountMode, discountValue } = draft;
+  const isAboveLine = discountMode === "amount" && discountValue > Math.round(quantity * unitPrice);
+  return {
+    ...(!name.trim() && { name: "نام کالا یا خدمت را بنویسید" }),
+    ...(!(quantity > 0) && { quantity: "تعداد باید بیشتر از صفر باشد" }),
+    ...(!(unitPrice > 0) && { unitPrice: "قیمت واحد را وارد کنید" }),
+    ...(isAboveLine && { discount: "تخفیف از مبلغ ردیف بیشتر است" }),
+  };
+}

@@ -1,0 +1,142 @@
+import CircleCheck from "lucide-react-native/icons/circle-check";
+import type { RefObject } from "react";
+import { type TextInput, View } from "react-native";
+import { INVOICE_UNIT_OPTIONS } from "@/domain/invoices/labels";
+import { MoneyField } from "@/money/money-field";
+import { NumericField } from "@/money/numeric-field";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { RecordChoiceChips } from "@/ui/record-choice-chips";
+import { SheetField, useSheetInputStyle, useSheetNumberStyle } from "@/ui/sheet";
+import { SheetInput } from "@/ui/sheet-input";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { CatalogueMatches } from "./catalogue-matches";
+import type { LineDiscountMode, LineDraft, lineErrors } from "./line-draft";
+import { QuantityField } from "./quantity-field";
+
+const DISCOUNT_MODES: readonly { value: LineDiscountMode; label: string }[] = [
+  { value: "none", label: "بدون تخفیف" },
+  { value: "percent", label: "درصدی" },
+  { value: "amount", label: "مبلغی" },
+];
+const UNITS = INVOICE_UNIT_OPTIONS.map((unit) => ({ value: unit, label: unit }));
+
+type LineFieldsProps = {
+  draft: LineDraft;
+  onChange: (changes: Partial<LineDraft>) => void;
+  errors: ReturnType<typeof lineErrors>;
+  takesDiscount: boolean;
+  /** The line that was added last from this sheet. */
+  addedName?: string;
+  nameInput: RefObject<TextInput | null>;
+};
+
+export function LineFields(props: LineFieldsProps) {
+  const { draft, onChange, errors, takesDiscount, addedName, nameInput } = props;
+  const { businessCurrencyCode, businessCurrencySymbol } = usePriceFormatter();
+  const money = {
+    currencyCode: businessCurrencyCode,
+    currencySymbol: businessCurrencySymbol,
+    placeholder: "۰",
+    placeholderTextColor: useTheme().colors.mutedForeground,
+    InputComponent: SheetInput,
+    style: useSheetNumberStyle(),
+  };
+  return (
+    <>
+      {addedName ? (
+        <View accessibilityLiveRegion="polite" className="flex-row-reverse items-center gap-1.5">
+          <Icon as={CircleCheck} size={ICON_SIZE.sm} color="success" />
+          <Text numberOfLines={1} className="shrink text-[13px] text-success">
+            {`«${addedName}» اضافه شد`}
+          </Text>
+        </View>
+      ) : null}
+      <SheetField label="نام کالا یا خدمت" error={errors.name}>
+        <SheetInput
+          ref={nameInput}
+          autoFocus
+          invalid={Boolean(errors.name)}
+          value={draft.name}
+          // Another name is another thing, until it is picked from the catalogue again.
+          onChangeText={(name) => onChange({ name, variantId: null })}
+          placeholder="بنویسید یا از کالاهای فروشگاه انتخاب کنید"
+        />
+        <CatalogueMatches
+          name={draft.variantId ? "" : draft.name}
+          onPick={({ id, name, unitBaseLabel, finalPrice }) =>
+            onChange({
+              variantId: id,
+              name,
+              unitLabel: unitBaseLabel || draft.unitLabel,
+              unitPrice: finalPrice > 0 ? finalPrice : draft.unitPrice,
+            })
+          }
+        />
+      </SheetField>
+      <SheetField label="تعداد" error={errors.quantity}>
+        <QuantityField
+          value={draft.quantity}
+          onChangeValue={(quantity) => onChange({ quantity })}
+          inputStyle={useSheetInputStyle()}
+        />
+      </SheetField>
+      <SheetField label="واحد">
+        <View className="gap-2">
+          <SheetInput
+            value={draft.unitLabel ?? ""}
+            onChangeText={(unit) => onChange({ unitLabel: unit || null })}
+            placeholder="مثلاً بسته"
+          />
+          <RecordChoiceChips
+            accessibilityLabel="واحدهای پیشنهادی"
+            options={UNITS}
+            value={UNITS.find(({ value }) => value === draft.unitLabel)?.value}
+            onChange={(unitLabel) => onChange({ unitLabel })}
+          />
+        </View>
+      </SheetField>
+      <SheetField label="قیمت واحد" error={errors.unitPrice}>
+        <MoneyField
+          {...money}
+          value={draft.unitPrice}
+          onChangeValue={(unitPrice) => onChange({ unitPrice })}
+          accessibilityLabel="قیمت واحد"
+          showWords
+        />
+      </SheetField>
+      {takesDiscount ? (
+        <SheetField label="تخفیف ردیف" error={errors.discount}>
+          <View className="gap-2">
+            <RecordChoiceChips
+              accessibilityLabel="تخفیف ردیف"
+              options={DISCOUNT_MODES}
+              value={draft.discountMode}
+              onChange={(discountMode) =>
+                onChange({ discountMode, discountValue: discountMode === "none" ? 0 : draft.discountValue })
+              }
+            />
+            {draft.discountMode === "percent" ? (
+              <NumericField
+                {...money}
+                mode="integer"
+                value={draft.discountValue}
+                onChangeValue={(percent) => onChange({ discountValue: Math.min(percent, 100) })}
+                accessibilityLabel="درصد تخفیف ردیف"
+              />
+            ) : null}
+            {draft.discountMode === "amount" ? (
+              <MoneyField
+                {...money}
+                value={draft.discountValue}
+                onChangeValue={(discountValue) => onChange({ discountValue })}
+                accessibilityLabel="مبلغ تخفیف ردیف"
+              />
+            ) : null}
+          </View>
+        </SheetField>
+      ) : null}
+    </>
+  );
+}

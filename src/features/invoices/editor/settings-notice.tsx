@@ -1,0 +1,15 @@
+import type { UseQueryResult } from "@tanstack/react-query";
+import { View } from "react-native";
+import { AlertLine } from "@/ui/alert-line";
+import { TextLink } from "@/ui/text-link";
+
+/** Without the shop's settings the usual tax is not known, and the sum shown here lacks it. */
+export function SettingsNotice({ query }: { query: UseQueryResult<unknown> }) {
+  if (!query.isError) return null;
+  return (
+    <View className="flex-row-reverse items-center justify-between gap-2 rounded-2xl border border-warning bg-surface px-3">
+      <AlertLine text="مالیات معمول فروشگاه دریافت نشد" className="shrink" />
+      <TextLink label="تلاش دوباره" disabled={query.isFetching} onPress={() => void query.refetch()} />
+    </View>
+  );
+}

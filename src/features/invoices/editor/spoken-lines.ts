@@ -1,0 +1,42 @@
+import { asRecord } from "@/core/errors";
+import { type InvoiceDraftLine, nextLineKey } from "@/domain/invoices/draft-lines";
+import { toFiniteNumber } from "@/domain/orders/calculator";
+import { catalogPrices } from "./catalog-prices";
+
+const textOf = (value: unknown) => (typeof value === "string" && value.trim()) || null;
+
+/** The lines that the service heard in a voice note. What was said without a price gets the shop's own. */
+export async function spokenLines(
+  payload: unknown,
+  usualTaxRate: number | null,
+): Promise<InvoiceDraftLine[]> {
+  const said = asRecord(payload)?.lines;
+  const lines = (Array.isArray(said) ? said : []).flatMap((value): InvoiceDraftLine[] => {
+    const line = asRecord(value);
+    const name = textOf(line?.name);
+    if (!line || !name) return [];
+    const quantity = toFiniteNumber(line.quantity);
+    return [
+      {
+        key: nextLineKey(),
+        variantId: toFiniteNumber(line.variantId) || null,
+        name,
+        unitLabel: textOf(line.unitLabel),
+        quantity: quantity > 0 ? quantity : 1,
+        unitPrice: Math.max(0, toFiniteNumber(line.unitPrice)),
+        discountPercent: null,
+        discountAmount: null,
+        taxRatePercent: usualTaxRate,
+        note: textOf(line.note),
+      },
+    ];
+  });
+  const unpriced = lines.flatMap(({ variantId, unitPrice }) =>
+    variantId && unitPrice === 0 ? variantId : [],
+  );
+  const prices = await catalogPrices(unpriced);
+  return lines.map((line) => ({
+    ...line,
+    unitPrice: line.unitPrice || prices.get(line.variantId ?? 0) || 0,
+  }));
+}

@@ -1,0 +1,67 @@
+import { useState } from "react";
+import { usePermissions } from "@/core/access/permission-checks";
+import type { InvoiceDraftLine } from "@/domain/invoices/draft-lines";
+import { INVOICE_UNIT_OPTIONS } from "@/domain/invoices/labels";
+import type { InvoiceKind, InvoiceRecord } from "@/domain/invoices/records";
+import { resolveInvoiceSettings } from "@/domain/invoices/settings";
+import { computeInvoiceTotals } from "@/domain/invoices/totals";
+import { useInvoiceSettings } from "../api";
+import {
+  formValuesOf,
+  givesNewDiscount,
+  type InvoiceFormValues,
+  invoiceInputOf,
+  withUsualTax,
+} from "./form-values";
+
+/** What is written on an invoice and what follows from it. */
+export function useInvoiceForm(invoice?: InvoiceRecord) {
+  const [initial] = useState(() => formValuesOf(invoice));
+  const [values, setValues] = useState(initial);
+  const [kind, setKind] = useState<InvoiceKind>(invoice?.kind ?? "INVOICE");
+  const [dueDate, setDueDate] = useState(invoice?.dueDate ?? null);
+  const [unitLabel, setUnitLabel] = useState(initial.lines.at(-1)?.unitLabel ?? INVOICE_UNIT_OPTIONS[0]);
+  const { can, unknown } = usePermissions();
+  const mayDiscount = unknown || can("pricing.discount");
+
+  const stored = useInvoiceSettings();
+  const settings = resolveInvoiceSettings(stored.data);
+  const usualTaxRate = stored.isSuccess ? settings.defaultTaxRatePercent : null;
+  const paymentType = values.chosenPaymentType ?? settings.defaultPaymentType;
+
+  const change = (changes: Partial<InvoiceFormValues>) =>
+    setValues((current) => ({ ...current, ...changes }));
+  const changeLines = (changed: (lines: InvoiceDraftLine[]) => InvoiceDraftLine[]) =>
+    setValues((current) => ({ ...current, lines: changed(current.lines) }));
+
+  return {
+    values,
+    change,
+    kind,
+    setKind,
+    paymentType,
+    dueDate,
+    setDueDate,
+    unitLabel,
+    usualTaxRate,
+    settingsQuery: stored,
+    template: settings.defaultTemplate,
+    mayDiscount,
+    isDiscountRefused: !mayDiscount && givesNewDiscount(values, initial),
+    totals: computeInvoiceTotals(withUsualTax(values.lines, usualTaxRate), values.discount),
+    input: { kind, ...invoiceInputOf(values, { paymentType, dueDate, usualTaxRate }) },
+    /** Takes the place of the line with its key, or goes to the end. */
+    putLine: (line: InvoiceDraftLine) => {
+      changeLines((lines) =>
+        lines.some(({ key }) => key === line.key)
+          ? lines.map((one) => (one.key === line.key ? line : one))
+          : [...lines, line],
+      );
+      if (line.unitLabel) setUnitLabel(line.unitLabel);
+    },
+    addLines: (added: InvoiceDraftLine[]) => changeLines((lines) => [...lines, ...added]),
+    removeLine: (removed: string) => changeLines((lines) => lines.filter(({ key }) => key !== removed)),
+  };
+}
+
+export type InvoiceForm = ReturnType<typeof useInvoiceForm>;

@@ -1,0 +1,71 @@
+import { useRouter } from "expo-router";
+import { useState } from "react";
+import { Keyboard } from "react-native";
+import { resolveMobileTemplate } from "@/domain/invoices/labels";
+import type { InvoiceRecord } from "@/domain/invoices/records";
+import { haptic } from "@/ui/haptic";
+import { Toast } from "@/ui/toast";
+import { useScreenSubmit } from "@/ui/use-screen-submit";
+import { useCreateInvoice, useIssueInvoice, useUpdateInvoice } from "../api";
+import type { InvoiceForm } from "./use-invoice-form";
+
+export type SaveMode = "draft" | "issue";
+
+const SENDABLE = "می‌توانید آن را برای مشتری بفرستید";
+const NO_DISCOUNT_RIGHT = "دسترسی تخفیف دستی ندارید؛ تخفیف‌های تازه را بردارید.";
+
+/** Keeps the invoice as a draft or issues it, then goes on to its details. */
+export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
+  const router = useRouter();
+  const create = useCreateInvoice();
+  const update = useUpdateInvoice();
+  const issue = useIssueInvoice();
+  // Set from the success until the screen has gone: a second press would write the invoice anew.
+  const [saved, setSaved] = useState<SaveMode | null>(null);
+
+  const saveDraft = async ({ id }: InvoiceRecord, mode: SaveMode) => {
+    const { payload } = await update.mutateAsync({ id, ...form.input });
+    if (mode === "draft") {
+      haptic.success();
+      Toast.show({ type: "success", text1: "ذخیره شد", text2: "تغییرات پیش‌نویس ثبت شد" });
+      return payload.id;
+    }
+    await issue.mutateAsync(id);
+    haptic.success();
+    return id;
+  };
+
+  const saveNew = async (mode: SaveMode) => {
+    const { template } = resolveMobileTemplate(form.template);
+    const { payload } = await create.mutateAsync({ ...form.input, template, issue: mode === "issue" });
+    const { id, formattedNumber } = payload;
+    haptic.success();
+    Toast.show({
+      type: "success",
+      text1: mode === "issue" ? "فاکتور صادر شد" : "پیش‌نویس ذخیره شد",
+      text2: mode === "issue" && formattedNumber ? `شماره ${formattedNumber}` : SENDABLE,
+    });
+    return id;
+  };
+
+  const { submit, isSubmitting } = useScreenSubmit(async (mode: SaveMode) => {
+    if (form.values.lines.length === 0 || saved) return;
+    if (form.isDiscountRefused) {
+      haptic.error();
+      Toast.show({ type: "error", text1: "تخفیف دستی", text2: NO_DISCOUNT_RIGHT });
+      return;
+    }
+    Keyboard.dismiss();
+    haptic.impact();
+    try {
+      const id = await (invoice ? saveDraft(invoice, mode) : saveNew(mode));
+      setSaved(mode);
+      router.dismissTo(`/invoice/${id}`);
+    } catch {
+      // The request has told the user; the form keeps all that was written.
+      haptic.error();
+    }
+  });
+
+  return { save: submit, isSaving: isSubmitting || saved === "draft", isIssued: saved === "issue" };
+}

@@ -1,0 +1,66 @@
+import { useState } from "react";
+import type { InvoiceDraftLine } from "@/domain/invoices/draft-lines";
+import { AppButton } from "@/ui/app-button";
+import { AppSheet } from "@/ui/app-sheet";
+import { haptic } from "@/ui/haptic";
+import { Toast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { useVoiceRecording, type VoiceNote } from "@/ui/use-voice-recording";
+import { VoiceNoteField } from "../../catalog/categories/voice-note-field";
+import { useStillOpen } from "../../orders/money-sheet/use-still-open";
+import { useInvoiceVoiceLines } from "../voice-lines";
+import { spokenLines } from "./spoken-lines";
+
+type VoiceLinesSheetProps = {
+  isOpen: boolean;
+  onClose: () => void;
+  usualTaxRate: number | null;
+  onAdd: (lines: InvoiceDraftLine[]) => void;
+};
+
+export function VoiceLinesSheet({ isOpen, ...lines }: VoiceLinesSheetProps) {
+  return (
+    <AppSheet isOpen={isOpen} onClose={lines.onClose} title="افزودن با صدا">
+      <VoiceLines isOpen={isOpen} {...lines} />
+    </AppSheet>
+  );
+}
+
+function VoiceLines({ isOpen, onClose, usualTaxRate, onAdd }: VoiceLinesSheetProps) {
+  const recording = useVoiceRecording();
+  const [note, setNote] = useState<VoiceNote | null>(null);
+  const reading = useInvoiceVoiceLines();
+  const isStillOpen = useStillOpen(isOpen);
+  const { submit, isSubmitting } = useSubmitOnce(async (voiceUri: string) => {
+    const { payload } = await reading.mutateAsync({ voiceUri });
+    const lines = await spokenLines(payload, usualTaxRate);
+    // The user has turned to something else since: nothing may join the invoice unseen.
+    if (!isStillOpen()) return;
+    if (lines.length === 0) {
+      haptic.warning();
+      Toast.show({ type: "warning", text1: "ردیفی شنیده نشد", text2: "نام کالا و تعداد را شمرده بگویید" });
+      return;
+    }
+    haptic.success();
+    onAdd(lines);
+    onClose();
+  });
+  return (
+    <>
+      <VoiceNoteField
+        recording={recording}
+        note={note}
+        onChange={setNote}
+        prompt="کالاها، تعداد و قیمت هر کدام را بگویید"
+      />
+      <AppButton
+        size="lg"
+        label="افزودن به فاکتور"
+        disabled={!note}
+        loading={isSubmitting}
+        // A failure has been told; the voice note stays for another try.
+        onPress={() => note && submit(note.uri).catch(() => haptic.error())}
+      />
+    </>
+  );
+}

@@ -1,0 +1,98 @@
+import { act, waitFor } from "@testing-library/react";
+import { queryClient } from "@/core/query-client";
+import { Toast } from "@/ui/toast";
+import { mountHook } from "../../../test/mount-hook";
+import { startService } from "../../../test/service";
+import { useCancelInvoice, useInvoice, useInvoiceList, useInvoiceShareLink } from "./api";
+import { getInvoiceImageSource } from "./sending/invoice-image-source";
+import { shareInvoiceFile } from "./sending/share-invoice-file";
+import { requestInvoiceVoiceLines } from "./voice-lines";
+
+let app: ReturnType<typeof startService>;
+let toast: jest.SpyInstance;
+
+beforeEach(async () => {
+  queryClient.clear();
+  app = startService();
+  await app.signIn("owner");
+  toast = jest.spyOn(Toast, "show").mockReturnValue("");
+  toast.mockClear();
+});
+
+/** The next reply of any request, whatever the service would have said. */
+function answer(body: unknown, status = 200) {
+  const send = globalThis.fetch;
+  globalThis.fetch = async () => {
+    globalThis.fetch = send;
+    const isText = typeof body === "string";
+    const type = isText ? "text/html" : "application/json";
+    return new Response(isText ? body : JSON.stringify(body), { status, headers: { "content-type": type } });
+  };
+}
+
+test("the list sends its filters as texts, and a reply without a payload is an empty page", async () => {
+  const list = mountHook(() => useInvoiceList({ status: ["DRAFT", "ISSUED"], search: "" }));
+  await waitFor(() => expect(list.current.data?.items.length).toBeGreaterThan(0));
+  expect(app.calls()).toContain("GET /v0/invoices?status=DRAFT%2CISSUED&limit=50&offset=0");
+
+  answer({ success: true, payload: null });
+  const empty = mountHook(() => useInvoiceList({ kind: ["PROFORMA"] }));
+  await waitFor(() => expect(empty.current.data).toMatchObject({ items: [], total: 0, hasMore: false }));
+});
+
+test("a change shows in list and details before the toast; a refused one changes nothing", async () => {
+  const invoice = mountHook(() => useInvoice(7));
+  await waitFor(() => expect(invoice.current.data?.status).toBe("ISSUED"));
+  const cancel = mountHook(useCancelInvoice);
+  const statusAtToast: unknown[] = [];
+  toast.mockImplementation(() => {
+    statusAtToast.push(queryClient.getQueryData<{ status: string }>(["invoices", "detail", 7])?.status);
+    return "";
+  });
+  await act(() => cancel.current.mutateAsync(7));
+  await act(() => cancel.current.mutateAsync(7).catch(() => {}));
+  expect(statusAtToast).toEqual(["CANCELLED", "CANCELLED"]);
+  expect(toast.mock.calls.map(([{ type, text2 }]) => [type, text2])).toEqual([
+    ["success", "فاکتور باطل شد"],
+    ["error", "وضعیت فاکتور این کار را اجازه نمی‌دهد"],
+  ]);
+});
+
+test.each([
+  [{ success: true, message: "پیوند آماده نشد" }, "پیوند آماده نشد"],
+  [{ success: false, payload: { shareUrl: "x" } }, "خطا در ایجاد لینک فاکتور"],
+  ["<html>", "خطا در ایجاد لینک فاکتور"],
+])("a link is refused by %j", async (reply, text2) => {
+  const link = mountHook(useInvoiceShareLink);
+  answer(reply);
+  await act(() => link.current.mutateAsync({ id: 7 }).catch(() => {}));
+  expect(toast).toHaveBeenCalledWith({ type: "error", text1: "خطا", text2 });
+});
+
+test("a file is the service's bytes or its reason", async () => {
+  URL.createObjectURL = jest.fn((file: Blob) => `blob:${file.type}:${file.size > 400}`);
+  await expect(shareInvoiceFile({ invoiceId: 7 })).resolves.toEqual({
+    uri: "blob:application/pdf:true",
+    shared: false,
+  });
+  answer("<html>", 502);
+  await expect(shareInvoiceFile({ invoiceId: 7 })).rejects.toThrow("ساخت PDF فاکتور ناموفق بود");
+  answer({ message: "اعتبار تمام شده است" });
+  await expect(shareInvoiceFile({ invoiceId: 7 })).rejects.toThrow("اعتبار تمام شده است");
+  const source = await getInvoiceImageSource(7, "2026-12-23T10:00:00Z-1");
+  expect(source?.uri).toMatch(/\/v0\/invoices\/7\/jpeg\?v=2026-12-23T10%3A00%3A00Z-1$/);
+});
+
+test.each([
+  ["file:///rec.MP3?x=1", /^invoice-voice-[0-9]+\.mp3$/, "audio/mpeg"],
+  ["file:///recording", /\.m4a$/, "audio/m4a"],
+])("the recording %s is sent as what it is, and a refusal says why", async (voiceUri, name, type) => {
+  let file: File | undefined;
+  globalThis.fetch = async (_, init) => {
+    if (!(init?.body instanceof FormData)) return new Response("sound");
+    file = init.body.get("voiceFile") as File;
+    return Response.json({ error: " ", message: "صدا واضح نیست" }, { status: 500 });
+  };
+  await expect(requestInvoiceVoiceLines(voiceUri)).rejects.toThrow("صدا واضح نیست");
+  expect([file?.name, file?.type]).toEqual([expect.stringMatching(name), type]);
+});

@@ -1,0 +1,11 @@
+import type { InvoiceListFilters } from "@/domain/invoices/records";
+
+/** The cache keys of invoices: a key covers all that begin with it. */
+export const invoiceKeys = {
+  all: ["invoices"] as const,
+  lists: () => ["invoices", "list"] as const,
+  list: (filters: InvoiceListFilters) => ["invoices", "list", filters] as const,
+  details: () => ["invoices", "detail"] as const,
+  detail: (id: number) => ["invoices", "detail", id] as const,
+  settings: () => ["invoices", "settings"] as const,
+};

@@ -1,0 +1,49 @@
+import Banknote from "lucide-react-native/icons/banknote";
+import CircleCheck from "lucide-react-native/icons/circle-check";
+import Receipt from "lucide-react-native/icons/receipt";
+import {
+  INVOICE_KIND_LABELS,
+  INVOICE_PAYMENT_TYPE_LABELS,
+  INVOICE_STATUS_LABELS,
+} from "@/domain/invoices/labels";
+import type { InvoiceListFilters } from "@/domain/invoices/records";
+
+const optionsOf = (all: string, labels: Record<string, string>) => [
+  { value: "all", label: all },
+  ...Object.entries(labels).map(([value, label]) => ({ value, label })),
+];
+
+/** The filters of the list, each named as the request names it. */
+export const INVOICE_FILTERS = [
+  {
+    name: "status",
+    placeholder: "وضعیت",
+    icon: CircleCheck,
+    options: optionsOf("همه وضعیت‌ها", INVOICE_STATUS_LABELS),
+  },
+  {
+    name: "kind",
+    placeholder: "نوع",
+    icon: Receipt,
+    options: optionsOf("همه نوع‌ها", INVOICE_KIND_LABELS),
+  },
+  {
+    name: "paymentType",
+    placeholder: "پرداخت",
+    icon: Banknote,
+    options: optionsOf("نقدی و نسیه", INVOICE_PAYMENT_TYPE_LABELS),
+  },
+] as const;
+
+export type InvoiceFilterChoices = Record<(typeof INVOICE_FILTERS)[number]["name"], string>;
+
+export const NO_FILTERS: InvoiceFilterChoices = { status: "all", kind: "all", paymentType: "all" };
+
+export function invoiceListRequest(choices: InvoiceFilterChoices, search: string): InvoiceListFilters {
+  const chosen = Object.entries(choices).filter(([, value]) => value !== "all");
+  return {
+    ...Object.fromEntries(chosen.map(([name, value]) => [name, [value]])),
+    ...(search && { search }),
+    limit: 50,
+  };
+}

@@ -1,0 +1,157 @@
+import { useRouter } from "expo-router";
+import CircleAlert from "lucide-react-native/icons/circle-alert";
+import Receipt from "lucide-react-native/icons/receipt";
+import { Fragment, useState } from "react";
+import { RefreshControl, ScrollView, View } from "react-native";
+import { useRouteAccess } from "@/core/access/permission-checks";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import type { InvoiceRecord } from "@/domain/invoices/records";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { AppButton } from "@/ui/app-button";
+import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/filter-bar";
+import { haptic } from "@/ui/haptic";
+import { useDebouncedValue } from "@/ui/use-debounced-value";
+import { useTheme } from "@/ui/use-theme";
+import { ListNotice, type ListRefresh } from "../../catalog/list-states";
+import { useInvoiceList } from "../api";
+import {
+  INVOICE_FILTERS,
+  type InvoiceFilterChoices,
+  invoiceListRequest,
+  NO_FILTERS,
+} from "./invoice-filters";
+import { InvoiceListSkeleton } from "./invoice-list-skeleton";
+import { InvoiceRow, RowLine } from "./invoice-row";
+
+const SEARCH_PAUSE_MS = 300;
+
+type InvoiceListProps = { searchQuery?: string; showFilters?: boolean };
+
+/** The newest invoices that fit; older ones are found by narrowing the list. */
+export function InvoiceList({ searchQuery = "", showFilters = true }: InvoiceListProps) {
+  const [choices, setChoices] = useState(NO_FILTERS);
+  const search = useDebouncedValue(searchQuery.trim(), SEARCH_PAUSE_MS);
+  const isFiltered = Object.values(choices).some((value) => value !== "all");
+  return (
+    <View className="flex-1">
+      <FilterBar visible={showFilters} active={isFiltered} onReset={() => setChoices(NO_FILTERS)}>
+        {INVOICE_FILTERS.map(({ name, options, ...filter }) => (
+          <FilterSelect
+            key={name}
+            {...filter}
+            options={options}
+            value={getSelectedOption(options, choices[name])}
+            isActive={choices[name] !== "all"}
+            onValueChange={(value) => setChoices({ ...choices, [name]: value })}
+          />
+        ))}
+      </FilterBar>
+      <Body choices={choices} search={search} isNarrowed={isFiltered || search !== ""} />
+    </View>
+  );
+}
+
+type BodyProps = { choices: InvoiceFilterChoices; search: string; isNarrowed: boolean };
+
+function Body({ choices, search, isNarrowed }: BodyProps) {
+  const invoices = useInvoiceList(invoiceListRequest(choices, search));
+  const refresh: ListRefresh = {
+    isRefreshing: invoices.isFetching && invoices.data !== undefined,
+    refresh: async () => void (await invoices.refetch()),
+  };
+  if (invoices.isPending) return <InvoiceListSkeleton />;
+  if (invoices.isError) {
+    return (
+      <ListNotice
+        icon={CircleAlert}
+        tone="danger"
+        title="خطا در بارگذاری فاکتورها"
+        message={getUserFacingErrorMessage(invoices.error)}
+        refresh={refresh}
+      >
+        <AppButton
+          className="mt-3 px-6"
+          label="تلاش مجدد"
+          accessibilityLabel="تلاش دوباره"
+          loading={invoices.isFetching}
+          onPress={refresh.refresh}
+        />
+      </ListNotice>
+    );
+  }
+  if (invoices.data.items.length > 0) return <Rows invoices={invoices.data.items} refresh={refresh} />;
+  if (isNarrowed) {
+    return (
+      <ListNotice
+        icon={Receipt}
+        tone="accent"
+        title="فاکتوری با این فیلتر نیست"
+        message="فیلتر یا جستجو را تغییر دهید."
+        refresh={refresh}
+      />
+    );
+  }
+  return <NoInvoices refresh={refresh} />;
+}
+
+function NoInvoices({ refresh }: { refresh: ListRefresh }) {
+  const router = useRouter();
+  const { canOpen } = useRouteAccess();
+  return (
+    <ListNotice
+      icon={Receipt}
+      tone="accent"
+      title="هنوز فاکتوری صادر نشده"
+      message="یک فاکتور بسازید و همان‌جا برای مشتری بفرستید — کمتر از یک دقیقه."
+      refresh={refresh}
+    >
+      {canOpen("invoice/index") ? (
+        <AppButton
+          className="mt-3 px-6"
+          label="فاکتور جدید"
+          accessibilityLabel="ساخت فاکتور جدید"
+          onPress={() => {
+            haptic.impact();
+            router.push("/invoice");
+          }}
+        />
+      ) : null}
+    </ListNotice>
+  );
+}
+
+function Rows({ invoices, refresh }: { invoices: InvoiceRecord[]; refresh: ListRefresh }) {
+  const router = useRouter();
+  const { colors, isDark } = useTheme();
+  const { formatPrice } = usePriceFormatter();
+  const tint = isDark ? colors.link : colors.accent;
+  return (
+    <ScrollView
+      className="flex-1"
+      contentContainerClassName="px-4 pt-3 pb-8"
+      keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
+      refreshControl={
+        <RefreshControl
+          refreshing={refresh.isRefreshing}
+          onRefresh={refresh.refresh}
+          tintColor={tint}
+          colors={[tint]}
+        />
+      }
+    >
+      <View className="overflow-hidden rounded-2xl border border-border bg-surface">
+        {invoices.map((invoice, index) => (
+          <Fragment key={invoice.id}>
+            {index > 0 ? <RowLine /> : null}
+            <InvoiceRow
+              invoice={invoice}
+              formatPrice={formatPrice}
+              onPress={() => router.push(`/invoice/${invoice.id}`)}
+            />
+          </Fragment>
+        ))}
+      </View>
+    </ScrollView>
+  );
+}

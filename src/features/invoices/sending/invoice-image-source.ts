@@ -1,0 +1,15 @@
+import { getAuthHeaders } from "@/core/http/authorized-fetch";
+import { API_URL } from "@/core/http/server-address";
+
+export type InvoiceImageSource = { uri: string; headers: Record<string, string> };
+
+/** The picture of an invoice; a new version gives a new address, past the cache. None when nobody is signed in. */
+export async function getInvoiceImageSource(
+  invoiceId: number,
+  version?: string,
+): Promise<InvoiceImageSource | null> {
+  const headers = await getAuthHeaders();
+  if (!headers.Authorization) return null;
+  const tag = version ? `?v=${encodeURIComponent(version)}` : "";
+  return { uri: `${API_URL}/v0/invoices/${invoiceId}/jpeg${tag}`, headers };
+}

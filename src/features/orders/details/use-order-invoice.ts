@@ -1,0 +1,26 @@
+import { useNavigation, useRouter } from "expo-router";
+import type { OrderDetail } from "@/domain/orders/records";
+import { haptic } from "@/ui/haptic";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { useCreateInvoiceFromOrder } from "../../invoices/api";
+import type { OpenSheet } from "./use-open-sheet";
+
+/** Makes a draft invoice of the order and opens it for editing. */
+export function useOrderInvoice(order: OrderDetail, sheets: OpenSheet) {
+  const router = useRouter();
+  const navigation = useNavigation();
+  const invoice = useCreateInvoiceFromOrder();
+  const { submit, isSubmitting } = useSubmitOnce(async () => {
+    const { payload } = await invoice.mutateAsync(order.id);
+    haptic.success();
+    sheets.close("actions");
+    if (navigation.isFocused()) router.push(`/invoice/${payload.id}/edit`);
+  });
+  return {
+    isCreatingInvoice: isSubmitting,
+    issueInvoiceFromOrder: () => {
+      // The request has told the user of its failure.
+      submit().catch(() => {});
+    },
+  };
+}

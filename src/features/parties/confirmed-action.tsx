@@ -1,0 +1,49 @@
+import { useState } from "react";
+import { View } from "react-native";
+import { AppButton } from "@/ui/app-button";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
+import type { IconComponent } from "@/ui/icon";
+
+type ConfirmedActionProps = {
+  icon: IconComponent;
+  label: string;
+  accessibilityLabel?: string;
+  isRunning: boolean;
+  /** Something else runs. */
+  isOff?: boolean;
+  destroys?: boolean;
+  title: string;
+  description: string;
+  confirmLabel: string;
+  onConfirm: () => void;
+};
+
+/** A button that asks first. */
+export function ConfirmedAction(props: ConfirmedActionProps) {
+  const { icon, label, accessibilityLabel, isRunning, isOff = false, destroys = false } = props;
+  const { title, description, confirmLabel, onConfirm } = props;
+  const [asks, setAsks] = useState(false);
+  return (
+    <View>
+      <AppButton
+        variant={destroys ? "remove" : "muted"}
+        icon={icon}
+        label={label}
+        accessibilityLabel={accessibilityLabel}
+        loading={isRunning}
+        disabled={isOff}
+        onPress={() => setAsks(true)}
+      />
+      <ConfirmDialog
+        open={asks}
+        onOpenChange={setAsks}
+        title={title}
+        description={description}
+        confirmTone={destroys ? "danger" : "primary"}
+        confirmLabel={confirmLabel}
+        cancelLabel="انصراف"
+        onConfirm={onConfirm}
+      />
+    </View>
+  );
+}

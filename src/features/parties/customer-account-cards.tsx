@@ -1,0 +1,132 @@
+import { useRouter } from "expo-router";
+import CalendarDays from "lucide-react-native/icons/calendar-days";
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import HandCoins from "lucide-react-native/icons/hand-coins";
+import TriangleAlert from "lucide-react-native/icons/triangle-alert";
+import { View } from "react-native";
+import { usePermissions } from "@/core/access/permission-checks";
+import { formatJalali } from "@/domain/dates/format-jalali";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { PriceText } from "@/money/price-text";
+import { AnimatedPressable } from "@/ui/animated-pressable";
+import { cn } from "@/ui/cn";
+import { haptic } from "@/ui/haptic";
+import { Icon, type IconComponent } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { useCustomerCredit } from "../orders/deposits/api";
+import {
+  type InstallmentPlanSummary,
+  useCustomerInstallmentPlans,
+  useInstallmentsAvailable,
+} from "../orders/instalments/api";
+
+type AccountRowProps = {
+  icon: IconComponent;
+  isWarning?: boolean;
+  title: string;
+  note: string;
+  amount: string;
+  amountColor?: string;
+  accessibilityLabel: string;
+  onPress: () => void;
+};
+
+function AccountRow(props: AccountRowProps) {
+  const { icon, isWarning = false, title, note, amount, amountColor, accessibilityLabel, onPress } = props;
+  const { colors } = useTheme();
+  return (
+    <AnimatedPressable
+      accessibilityRole="button"
+      accessibilityLabel={accessibilityLabel}
+      onPress={() => {
+        haptic.impact();
+        onPress();
+      }}
+      className="flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface p-3"
+    >
+      <View
+        className="size-11 items-center justify-center rounded-xl"
+        style={{ backgroundColor: isWarning ? `${colors.warning}1F` : colors.accentSoft }}
+      >
+        <Icon as={icon} color={isWarning ? "warningText" : "accentSoftForeground"} />
+      </View>
+      <View className="min-w-0 flex-1">
+        <Text numberOfLines={1} className="font-medium">
+          {title}
+        </Text>
+        <Text className={cn("text-[12px]", isWarning ? "text-warning-text" : "text-muted-foreground")}>
+          {note}
+        </Text>
+      </View>
+      <PriceText style={{ color: amountColor }}>{amount}</PriceText>
+      <Icon as={ChevronLeft} color="mutedForeground" />
+    </AnimatedPressable>
+  );
+}
+
+export function CustomerCreditCard({ customerId }: { customerId: number }) {
+  const router = useRouter();
+  const { colors } = useTheme();
+  const { formatPrice } = usePriceFormatter();
+  const credit = useCustomerCredit(customerId);
+  const receipts = credit.data?.deposits.length ?? 0;
+  const balance = credit.data?.balance ?? 0;
+  const note = credit.isLoading
+    ? "در حال دریافت…"
+    : credit.isError
+      ? "دریافت اعتبار ناموفق بود"
+      : receipts > 0
+        ? `از ${receipts.toLocaleString("fa-IR")} رسید بیعانه`
+        : "رسید بیعانهٔ مانده‌داری ندارد";
+  return (
+    <AccountRow
+      icon={HandCoins}
+      title={DEPOSIT_LABELS.customerCredit}
+      note={note}
+      amount={formatPrice(balance)}
+      amountColor={balance > 0 ? colors.moneyIn : colors.mutedForeground}
+      accessibilityLabel={`${DEPOSIT_LABELS.customerCredit} ${formatPrice(balance)}`}
+      onPress={() => router.push(`/orders/deposits?tab=receipts&customerId=${customerId}`)}
+    />
+  );
+}
+
+/** The contracts that the customer still pays; nothing when there are none. */
+export function CustomerInstallmentsCard({ customerId }: { customerId: number }) {
+  const router = useRouter();
+  const { formatPrice } = usePriceFormatter();
+  const { unknown, can } = usePermissions();
+  const { available } = useInstallmentsAvailable();
+  const maySee = unknown || (can("parties.view") && can("installments.view"));
+  const { data: plans = [] } = useCustomerInstallmentPlans(customerId, available && maySee);
+  if (!available || plans.length === 0) return null;
+
+  const noteOf = ({ overdueCount, nextDue, statusLabel }: InstallmentPlanSummary) => {
+    if (overdueCount > 0) return `${overdueCount.toLocaleString("fa-IR")} قسط معوق`;
+    if (!nextDue) return statusLabel;
+    return `قسط بعدی ${formatJalali(nextDue.dueDate)} · ${formatPrice(nextDue.remaining)}`;
+  };
+  return (
+    <View className="gap-2">
+      <Text className="text-[13px] text-muted-foreground">قراردادهای اقساطی</Text>
+      {plans.map((plan) => {
+        const number = plan.number.toLocaleString("fa-IR", { useGrouping: false });
+        return (
+          <AccountRow
+            key={plan.id}
+            icon={plan.overdueCount > 0 ? TriangleAlert : CalendarDays}
+            isWarning={plan.overdueCount > 0}
+            title={`قرارداد ${number} · ${plan.source.label}`}
+            note={noteOf(plan)}
+            amount={formatPrice(plan.remaining)}
+            accessibilityLabel={`قرارداد اقساطی ${number} — ${INSTALLMENT_SALE_LABELS.collectInstallment}`}
+            onPress={() => router.push(`/installments/${plan.id}`)}
+          />
+        );
+      })}
+    </View>
+  );
+}

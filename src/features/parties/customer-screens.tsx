@@ -1,0 +1,62 @@
+import { useLocalSearchParams } from "expo-router";
+import { View } from "react-native";
+import { usePermissions } from "@/core/access/permission-checks";
+import { RecordToEdit } from "../catalog/record-to-edit";
+import { type Customer, useCreateCustomer, useCustomer, useUpdateCustomer } from "./api";
+import { CustomerCreditCard, CustomerInstallmentsCard } from "./customer-account-cards";
+import { CustomerForm } from "./customer-form";
+import { customerChanges } from "./customer-form-values";
+import { customerName } from "./customer-row";
+import { CustomerArchivedCard, CustomerInactiveCard, DeactivateCustomer } from "./customer-standing-cards";
+
+export function CreateCustomer() {
+  const { mutateAsync } = useCreateCustomer();
+  return <CustomerForm onSave={mutateAsync} />;
+}
+
+export function EditCustomer() {
+  const { customerId } = useLocalSearchParams<{ customerId?: string }>();
+  const query = useCustomer(Number.parseInt(customerId ?? "", 10), { latest: true });
+  const update = useUpdateCustomer();
+  const { unknown, can } = usePermissions();
+  const mayEdit = unknown || can("customers.edit");
+  return (
+    <RecordToEdit
+      query={query}
+      title="ویرایش مشتری"
+      closeLabel="بستن فرم"
+      failedTitle="خطا در بارگذاری مشتری"
+    >
+      {(filled) => {
+        const latest = query.data ?? filled;
+        return (
+          <CustomerForm
+            initialData={filled}
+            readOnly={Boolean(latest.archivedAt) || !mayEdit}
+            readOnlyNote={mayEdit ? undefined : "دسترسی ویرایش مشتری ندارید؛ اطلاعات فقط نمایش داده می‌شود."}
+            onSave={(typed) =>
+              update.mutateAsync({ id: filled.id, ...customerChanges(typed, filled, latest) })
+            }
+            extraContent={<Account customer={latest} />}
+          />
+        );
+      }}
+    </RecordToEdit>
+  );
+}
+
+function Account({ customer }: { customer: Customer }) {
+  const { id, isActive, archivedAt } = customer;
+  const { unknown, can } = usePermissions();
+  return (
+    <View className="gap-3">
+      {archivedAt ? <CustomerArchivedCard customerId={id} /> : null}
+      {!archivedAt && isActive === false ? <CustomerInactiveCard customerId={id} /> : null}
+      {unknown || can("orders.view") ? <CustomerCreditCard customerId={id} /> : null}
+      <CustomerInstallmentsCard customerId={id} />
+      {!archivedAt && isActive !== false ? (
+        <DeactivateCustomer customerId={id} name={customerName(customer) || "بدون نام"} />
+      ) : null}
+    </View>
+  );
+}

@@ -1,0 +1,70 @@
+import { FlashList, type FlashListRef } from "@shopify/flash-list";
+import { type ReactElement, useEffect, useMemo, useRef } from "react";
+import { ActivityIndicator, RefreshControl } from "react-native";
+import { useTheme } from "@/ui/use-theme";
+import type { ListRefresh } from "../catalog/list-states";
+import { LIST_PADDING, RowGap } from "../catalog/record-list";
+
+type PartyRowsProps<Row> = {
+  rows: Row[];
+  keyOf: (row: Row) => string;
+  renderRow: (row: Row) => ReactElement;
+  /** Above the first card. */
+  header?: ReactElement | null;
+  pages: {
+    hasNextPage: boolean;
+    isFetchingNextPage: boolean;
+    isPlaceholderData: boolean;
+    fetchNextPage: () => Promise<unknown>;
+  };
+  /** Names what is listed: something else begins at the top. */
+  listed: string;
+  refresh: ListRefresh;
+};
+
+/** Customers or suppliers, page by page. */
+export function PartyRows<Row>({
+  rows,
+  keyOf,
+  renderRow,
+  header,
+  pages: { hasNextPage, isFetchingNextPage, isPlaceholderData, fetchNextPage },
+  listed,
+  refresh: { isRefreshing, refresh },
+}: PartyRowsProps<Row>) {
+  const { colors } = useTheme();
+  const list = useRef<FlashListRef<Row>>(null);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another list begins at the top, once its rows are here
+  useEffect(() => {
+    if (!isPlaceholderData) list.current?.scrollToOffset({ offset: 0, animated: false });
+  }, [listed, isPlaceholderData]);
+
+  // A record added meanwhile moves the last one of a page to the next page too.
+  const once = useMemo(() => [...new Map(rows.map((row) => [keyOf(row), row])).values()], [rows, keyOf]);
+  return (
+    <FlashList
+      ref={list}
+      data={once}
+      keyExtractor={keyOf}
+      renderItem={({ item }) => renderRow(item)}
+      ItemSeparatorComponent={RowGap}
+      ListHeaderComponent={header}
+      ListFooterComponent={
+        isFetchingNextPage ? <ActivityIndicator color={colors.link} style={LOADING_MORE} /> : null
+      }
+      onEndReachedThreshold={0.5}
+      onEndReached={() => {
+        if (hasNextPage && !isFetchingNextPage) void fetchNextPage();
+      }}
+      contentContainerStyle={ROOM}
+      showsVerticalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
+      refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
+    />
+  );
+}
+
+const ROOM = { ...LIST_PADDING, paddingBottom: 100 };
+const LOADING_MORE = { paddingVertical: 16 };

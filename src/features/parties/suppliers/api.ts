@@ -1,0 +1,235 @@
+import {
+  type InfiniteData,
+  keepPreviousData,
+  type QueryClient,
+  useInfiniteQuery,
+  useMutation,
+  useQuery,
+  useQueryClient,
+} from "@tanstack/react-query";
+import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
+import { type ApiResult, api } from "@/core/http/api";
+import { failIfRefused } from "@/core/http/read-payload";
+import { refreshed } from "@/core/refreshed";
+import { useBusinessStore } from "@/core/session/business-store";
+import { withoutAbsent } from "@/domain/orders/read-fields";
+import { Toast } from "@/ui/toast";
+import { readSupplier, readSupplierPage, type Supplier, type SupplierPage } from "./supplier";
+
+export type SupplierFilters = {
+  search?: string;
+  hasMobile?: boolean;
+  hasAddress?: boolean;
+  /** Archived suppliers are listed by themselves. */
+  archived?: boolean;
+  active?: boolean;
+};
+
+type BusinessId = string | null;
+
+export const supplierKeys = {
+  all: ["suppliers"] as const,
+  lists: ["suppliers", "list"] as const,
+  list: (filters: { businessId: BusinessId }) => ["suppliers", "list", filters] as const,
+  details: ["suppliers", "detail"] as const,
+  detail: (id: string | undefined, businessId: BusinessId) =>
+    ["suppliers", "detail", id, { businessId }] as const,
+};
+
+const PAGE_SIZE = 30;
+
+/** The reply of a request that was confirmed: silence is no success here. */
+function readReply(result: ApiResult<unknown>, fallback: string): Record<string, unknown> {
+  const reply = failIfRefused(result, fallback);
+  if (reply?.success !== true) throw new Error(getUserFacingErrorMessage(reply, fallback));
+  return reply;
+}
+
+const useBusinessId = () => useBusinessStore((state) => state.currentBusinessId);
+
+export function useSupplierPages(
+  { search, hasMobile, hasAddress, archived, active }: SupplierFilters = {},
+  { pageSize = PAGE_SIZE, enabled = true } = {},
+) {
+  const businessId = useBusinessId();
+  const filters = {
+    q: search?.trim() ?? "",
+    hasMobile,
+    hasAddress,
+    archived: archived || undefined,
+    active,
+  };
+  const list = useInfiniteQuery({
+    queryKey: [...supplierKeys.list({ businessId }), "pages", { ...withoutAbsent(filters), pageSize }],
+    queryFn: async ({ pageParam: offset, signal }) => {
+      const query = { limit: pageSize, offset, ...filters, q: filters.q || undefined };
+      const result = await api.v0.suppliers.page.get({ query, fetch: { signal } });
+      return readSupplierPage(readReply(result, "خطا در دریافت تامین‌کنندگان").payload);
+    },
+    initialPageParam: 0,
+    getNextPageParam: (last, all) => {
+      const loaded = all.reduce((sum, { items }) => sum + items.length, 0);
+      return last.items.length === pageSize && loaded < last.total ? loaded : undefined;
+    },
+    enabled: enabled && Boolean(businessId),
+    placeholderData: keepPreviousData,
+  });
+  const loaded = list.data?.pages ?? [];
+  return { ...list, suppliers: loaded.flatMap(({ items }) => items), total: loaded[0]?.total ?? 0 };
+}
+
+const ONE_FAILED = "خطا در دریافت تامین‌کننده";
+
+/** By party id, or by the number that older records hold. Forms ask for the server's latest copy. */
+export function useSupplier(id: string | undefined, { latest = false } = {}) {
+  const client = useQueryClient();
+  const businessId = useBusinessId();
+  return useQuery({
+    queryKey: supplierKeys.detail(id, businessId),
+    queryFn: async ({ signal }) => {
+      const result = await api.v0.suppliers({ id: id as string }).get({ fetch: { signal } });
+      return readSupplier(readReply(result, ONE_FAILED).payload);
+    },
+    enabled: Boolean(businessId && id),
+    placeholderData: () => findListedSupplier(client, businessId, id),
+    refetchOnMount: latest ? "always" : true,
+  });
+}
+
+function findListedSupplier(client: QueryClient, businessId: BusinessId, partyId: string | undefined) {
+  return client
+    .getQueriesData<InfiniteData<SupplierPage>>({ queryKey: supplierKeys.list({ businessId }) })
+    .flatMap(([, list]) => list?.pages ?? [])
+    .flatMap(({ items }) => items)
+    .find((supplier) => supplier.partyId === partyId);
+}
+
+/** For records that know their supplier only by number. Null when there is none. */
+export async function fetchSupplierByNumber(number: number): Promise<Supplier | null> {
+  const result = await api.v0.suppliers({ id: number }).get();
+  if (result.status === 404 || asRecord(result.data)?.success === false) return null;
+  return readSupplier(readReply(result, ONE_FAILED).payload);
+}
+
+const isCurrent = (businessId: BusinessId) =>
+  Boolean(businessId) && businessId === useBusinessStore.getState().currentBusinessId;
+
+type SupplierChange<Input, Result> = {
+  verb: string;
+  send: (input: Input) => Promise<ApiResult<unknown>>;
+  failedText: (input: Input) => string;
+  read: (payload: unknown) => Result;
+  /** Puts the result into the cache; the toast waits for what it returns. */
+  keep: (client: QueryClient, result: Result, businessId: BusinessId, input: Input) => unknown;
+  doneTitle?: (result: Result) => string;
+  doneText: (input: Input, result: Result) => string;
+  /** The caller reports the failure itself. */
+  isSilentOnFailure?: boolean;
+};
+
+/** A change belongs to the business in which it began: once the user has left that one, it leaves no trace. */
+function useSupplierChange<Input, Result>(change: SupplierChange<Input, Result>) {
+  const client = useQueryClient();
+  const businessId = useBusinessId();
+  return useMutation({
+    mutationKey: ["suppliers", change.verb, businessId],
+    onMutate: () => ({ businessId }),
+    mutationFn: async (input: Input) => {
+      if (!isCurrent(businessId)) throw new Error("کسب‌وکار انتخاب‌شده تغییر کرده است");
+      const { message, payload } = readReply(await change.send(input), change.failedText(input));
+      return { message, payload: change.read(payload) };
+    },
+    onSuccess: async ({ message, payload }, input, began) => {
+      if (!isCurrent(began.businessId)) return;
+      await refreshed([
+        Promise.resolve(change.keep(client, payload, began.businessId, input)),
+        client.invalidateQueries({ queryKey: supplierKeys.list(began) }),
+      ]);
+      if (!isCurrent(began.businessId)) return;
+      Toast.show({
+        type: "success",
+        text1: change.doneTitle?.(payload) ?? "موفق",
+        text2: typeof message === "string" ? message : change.doneText(input, payload),
+      });
+    },
+    onError: (error, _, began) => {
+      if (change.isSilentOnFailure || !began || !isCurrent(began.businessId)) return;
+      Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
+    },
+  });
+}
+
+const keepSupplier = (client: QueryClient, supplier: Supplier, businessId: BusinessId) =>
+  client.setQueryData(supplierKeys.detail(supplier.partyId, businessId), supplier);
+
+export type NewSupplier = { name: string; mobile?: string; email?: string; address?: string };
+
+export function useCreateSupplier() {
+  return useSupplierChange<NewSupplier, Supplier>({
+    verb: "create",
+    send: (supplier) => api.v0.suppliers.post(supplier),
+    failedText: () => "خطا در ایجاد تامین‌کننده",
+    read: readSupplier,
+    keep: keepSupplier,
+    doneText: () => "تامین‌کننده ثبت شد",
+  });
+}
+
+export function useUpdateSupplier() {
+  return useSupplierChange<{ partyId: string } & Partial<NewSupplier>, Supplier>({
+    verb: "update",
+    send: ({ partyId, ...changes }) => api.v0.suppliers({ id: partyId }).patch(changes),
+    failedText: () => "خطا در ویرایش تامین‌کننده",
+    read: readSupplier,
+    keep: (client, supplier, businessId) => {
+      keepSupplier(client, supplier, businessId);
+      return client.refetchQueries({ queryKey: supplierKeys.detail(supplier.partyId, businessId) });
+    },
+    doneText: () => "تامین‌کننده ویرایش شد",
+  });
+}
+
+const SUPPLIER_DELETE_TITLES = { archived: "بایگانی شد", deleted: "حذف شد" };
+type DeleteOutcome = keyof typeof SUPPLIER_DELETE_TITLES;
+
+/** A supplier with a history is archived in place of being deleted. */
+export function useDeleteSupplier() {
+  return useSupplierChange<string, DeleteOutcome>({
+    verb: "delete",
+    send: (partyId) => api.v0.suppliers({ id: partyId }).delete(),
+    failedText: () => "خطا در حذف تامین‌کننده",
+    read: (payload) => (asRecord(payload)?.outcome === "archived" ? "archived" : "deleted"),
+    keep: (client, outcome, businessId, partyId) => {
+      const queryKey = supplierKeys.detail(partyId, businessId);
+      if (outcome === "archived") void client.invalidateQueries({ queryKey });
+      else client.removeQueries({ queryKey });
+    },
+    doneTitle: (outcome) => SUPPLIER_DELETE_TITLES[outcome],
+    doneText: (_, outcome) =>
+      outcome === "archived" ? "تامین‌کننده سابقه دارد و بایگانی شد" : "تامین‌کننده حذف شد",
+  });
+}
+
+export function useRestoreSupplier() {
+  return useSupplierChange<string, Supplier>({
+    verb: "restore",
+    send: (partyId) => api.v0.suppliers({ id: partyId }).restore.post(),
+    failedText: () => "خطا در بازگردانی تامین‌کننده",
+    read: readSupplier,
+    keep: keepSupplier,
+    doneText: () => "تامین‌کننده از بایگانی بازگردانده شد",
+  });
+}
+
+export function useSetSupplierActive() {
+  return useSupplierChange<{ partyId: string; active: boolean }, Supplier>({
+    verb: "set-active",
+    send: ({ partyId, active }) =>
+      api.v0.suppliers({ id: partyId })[active ? "activate" : "deactivate"].post(),
+    failedText: ({ active }) => (active ? "خطا در فعال‌کردن تامین‌کننده" : "خطا در غیرفعال‌کردن تامین‌کننده"),
+    read: readSupplier,
+    keep: keepSupplier,
+    doneText: ({ active }) => (active ? "تامین‌کننده فعال شد" : "تامین‌کننده غیرفعال شد"),
+    isSilentOnFailure: true,
+  });
+}

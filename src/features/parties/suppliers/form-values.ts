@@ -1,0 +1,59 @@
+import { convertArabicNumberToEnglish } from "@/domain/text/digits";
+import type { Supplier } from "./supplier";
+
+export type SupplierFormValues = { name: string; mobile: string; email: string; address: string };
+export type SupplierFormErrors = Partial<Record<"name" | "mobile" | "email", string>>;
+
+const MOBILE = /^\+?\d{7,15}$/;
+const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
+
+export function getSupplierFormValues(supplier?: Supplier): SupplierFormValues {
+  return {
+    name: supplier?.name ?? "",
+    mobile: supplier?.mobile ?? "",
+    email: supplier?.email ?? "",
+    address: supplier?.address ?? "",
+  };
+}
+
+/** As the service is to receive it. */
+export function normalizeSupplierFormValues(values: SupplierFormValues): SupplierFormValues {
+  return {
+    name: values.name.trim(),
+    mobile: convertArabicNumberToEnglish(values.mobile).replace(/[\s()-]/g, ""),
+    email: convertArabicNumberToEnglish(values.email).trim().toLowerCase(),
+    address: values.address.trim(),
+  };
+}
+
+/** For normalized values. A supplier needs a name, and a way to be reached. */
+export function validateSupplierFormValues({ name, mobile, email }: SupplierFormValues): SupplierFormErrors {
+  const errors: SupplierFormErrors = {};
+  if (!name) errors.name = "نام تامین‌کننده را وارد کنید.";
+  if (!mobile && !email) errors.mobile = "شماره موبایل یا ایمیل تامین‌کننده را وارد کنید.";
+  else if (mobile && !MOBILE.test(mobile)) {
+    errors.mobile = "شماره موبایل را با ارقام کامل و کد کشور در صورت نیاز وارد کنید.";
+  }
+  if (email && !EMAIL.test(email)) {
+    errors.email = "ایمیل را با قالب درست، مانند name@example.com وارد کنید.";
+  }
+  return errors;
+}
+
+/** Without the fields that were left empty. */
+export function newSupplierOf({ name, ...others }: SupplierFormValues) {
+  return { name, ...Object.fromEntries(Object.entries(others).filter(([, text]) => text !== "")) };
+}
+
+/** A field that the user left as the form was filled keeps what the server has by now. */
+export function supplierChanges(
+  typed: SupplierFormValues,
+  filled: Supplier,
+  latest: Supplier,
+): SupplierFormValues {
+  const before = normalizeSupplierFormValues(getSupplierFormValues(filled));
+  const now = getSupplierFormValues(latest);
+  const kept = (field: keyof SupplierFormValues) =>
+    typed[field] === before[field] ? now[field] : typed[field];
+  return { name: kept("name"), mobile: kept("mobile"), email: kept("email"), address: kept("address") };
+}

@@ -1,0 +1,118 @@
+import BriefcaseBusiness from "lucide-react-native/icons/briefcase-business";
+import { useRef, useState } from "react";
+import { type TextInput, View } from "react-native";
+import { AlertLine } from "@/ui/alert-line";
+import { FormCard } from "@/ui/form-card";
+import { FormField } from "@/ui/form-field";
+import { FormPage } from "@/ui/form-page";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { LockedNote } from "@/ui/locked-note";
+import {
+  getSupplierFormValues,
+  normalizeSupplierFormValues,
+  type SupplierFormErrors,
+  type SupplierFormValues,
+  validateSupplierFormValues,
+} from "./form-values";
+import type { Supplier } from "./supplier";
+import { SupplierNotice, SupplierRemoval } from "./supplier-standing";
+import { useSupplierActions } from "./use-supplier-actions";
+
+type SupplierFormProps = {
+  /** The supplier to edit; a new one without it. */
+  initialData?: Supplier;
+  /** What the supplier is by now; the fields stay as they were filled. */
+  archived?: boolean;
+  inactive?: boolean;
+  editable?: boolean;
+  onSave: (values: SupplierFormValues) => Promise<unknown>;
+  /** What the user may not do is left out. */
+  onDelete?: () => Promise<unknown>;
+  onRestore?: () => Promise<unknown>;
+  onSetActive?: (active: boolean) => Promise<unknown>;
+};
+
+export function SupplierForm(props: SupplierFormProps) {
+  const { initialData, archived = false, inactive = false, editable = true } = props;
+  const { onSave, onDelete, onRestore, onSetActive } = props;
+  const actions = useSupplierActions();
+  const { run, running, failure, leave, scroller } = actions;
+  const standing = { actions, archived, inactive, onDelete, onRestore, onSetActive };
+  const initial = getSupplierFormValues(initialData);
+  const fields = Object.keys(initial) as (keyof SupplierFormValues)[];
+  const [values, setValues] = useState(initial);
+  const [isSubmitted, setIsSubmitted] = useState(false);
+  const inputs = useRef<Partial<Record<keyof SupplierFormValues, TextInput | null>>>({});
+
+  const normalized = normalizeSupplierFormValues(values);
+  const found = validateSupplierFormValues(normalized);
+  const errors: SupplierFormErrors = isSubmitted ? found : {};
+  const isReadOnly = !editable || archived;
+  const fieldOf = (field: keyof SupplierFormValues) => ({
+    ref: (input: TextInput | null) => {
+      inputs.current[field] = input;
+    },
+    value: values[field],
+    onChangeText: (text: string) => setValues((old) => ({ ...old, [field]: text })),
+    editable: !isReadOnly,
+  });
+
+  const save = () => {
+    setIsSubmitted(true);
+    const failing = (["name", "mobile", "email"] as const).find((field) => found[field]);
+    if (failing) inputs.current[failing]?.focus();
+    else run("save", () => onSave(normalized));
+  };
+
+  return (
+    <FormPage
+      title={initialData ? "ویرایش تامین‌کننده" : "تامین‌کننده جدید"}
+      closeLabel="بستن فرم تامین‌کننده"
+      saveLabel="ذخیره تامین‌کننده"
+      onSave={save}
+      isSaving={running === "save"}
+      isReadOnly={isReadOnly || running !== null}
+      isChanged={fields.some((field) => values[field] !== initial[field])}
+      leaveText="آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات شما از بین خواهد رفت."
+      leave={leave}
+      scroller={scroller}
+    >
+      <View className="my-2 size-20 items-center justify-center self-center rounded-2xl bg-accent-soft">
+        <Icon as={BriefcaseBusiness} size={ICON_SIZE.xxl} color="accentSoftForeground" />
+      </View>
+      {failure ? <AlertLine text={failure} /> : null}
+      {editable ? null : <LockedNote text="دسترسی ویرایش تامین‌کننده ندارید؛ اطلاعات فقط نمایش داده می‌شود." />}
+      <SupplierNotice {...standing} />
+      <FormCard>
+        <FormField
+          {...fieldOf("name")}
+          label="نام"
+          required
+          placeholder="نام تامین‌کننده"
+          error={errors.name}
+          autoFocus={!initialData}
+        />
+        <FormField
+          {...fieldOf("mobile")}
+          label="موبایل"
+          placeholder="شماره موبایل"
+          keyboardType="phone-pad"
+          script="digits"
+          error={errors.mobile}
+        />
+        <FormField
+          {...fieldOf("email")}
+          label="ایمیل"
+          placeholder="آدرس ایمیل"
+          keyboardType="email-address"
+          autoCapitalize="none"
+          autoCorrect={false}
+          script="latin"
+          error={errors.email}
+        />
+        <FormField {...fieldOf("address")} label="نشانی" placeholder="نشانی (اختیاری)" multiline />
+      </FormCard>
+      <SupplierRemoval {...standing} name={initial.name} />
+    </FormPage>
+  );
+}

@@ -1,0 +1,95 @@
+import { useLocalSearchParams } from "expo-router";
+import { useState } from "react";
+import { usePermissions } from "@/core/access/permission-checks";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { useBusinessStore } from "@/core/session/business-store";
+import { useListRefresh } from "../../catalog/list-states";
+import {
+  useCreateSupplier,
+  useDeleteSupplier,
+  useRestoreSupplier,
+  useSetSupplierActive,
+  useSupplier,
+  useUpdateSupplier,
+} from "./api";
+import { newSupplierOf, supplierChanges } from "./form-values";
+import type { Supplier } from "./supplier";
+import { SupplierForm } from "./supplier-form";
+import { SupplierFormStatus } from "./supplier-form-status";
+
+const useBusinessId = () => useBusinessStore((state) => state.currentBusinessId);
+
+export function CreateSupplier() {
+  const businessId = useBusinessId();
+  const create = useCreateSupplier();
+  if (!businessId) {
+    return (
+      <SupplierFormStatus
+        title="تامین‌کننده جدید"
+        error="برای ثبت تامین‌کننده، ابتدا کسب‌وکار را انتخاب کنید."
+      />
+    );
+  }
+  return <SupplierForm key={businessId} onSave={(values) => create.mutateAsync(newSupplierOf(values))} />;
+}
+
+/** A party id, or the number of older records. */
+const SUPPLIER_ID = /^(\d{1,15}|c[a-z0-9]{8,40})$/i;
+
+export function EditSupplier() {
+  const businessId = useBusinessId();
+  const { supplierId = "" } = useLocalSearchParams<{ supplierId?: string }>();
+  if (!businessId) {
+    return <SupplierFormStatus error="برای ویرایش تامین‌کننده، ابتدا کسب‌وکار را انتخاب کنید." />;
+  }
+  if (!SUPPLIER_ID.test(supplierId)) {
+    return <SupplierFormStatus error="شناسه تامین‌کننده معتبر نیست." />;
+  }
+  return <SupplierToEdit key={`${businessId} ${supplierId}`} supplierId={supplierId} />;
+}
+
+/** The form begins from the server's latest copy, and keeps it when a deletion empties the cache before it has left. */
+function SupplierToEdit({ supplierId }: { supplierId: string }) {
+  const [filled, setFilled] = useState<Supplier>();
+  const [latest, setLatest] = useState<Supplier>();
+  // Changes are kept under the party id, whatever id the screen was opened with.
+  const query = useSupplier(filled?.partyId ?? supplierId, { latest: true });
+  const { isRefreshing: isRetrying, refresh: retry } = useListRefresh(query.refetch);
+  const fresh = query.isFetchedAfterMount && !query.isPlaceholderData ? query.data : undefined;
+  if (fresh && fresh !== latest) {
+    setLatest(fresh);
+    if (!filled) setFilled(fresh);
+  }
+
+  if (filled && latest) return <EditForm filled={filled} latest={latest} />;
+  return (
+    <SupplierFormStatus
+      loading={query.isPending && !isRetrying}
+      retrying={isRetrying}
+      error={getUserFacingErrorMessage(query.error, "اطلاعات تامین‌کننده در دسترس نیست.")}
+      onRetry={retry}
+    />
+  );
+}
+
+function EditForm({ filled, latest }: { filled: Supplier; latest: Supplier }) {
+  const { partyId } = filled;
+  const { unknown, can } = usePermissions();
+  const editable = unknown || can("suppliers.edit");
+  const update = useUpdateSupplier();
+  const remove = useDeleteSupplier();
+  const restore = useRestoreSupplier();
+  const setActive = useSetSupplierActive();
+  return (
+    <SupplierForm
+      initialData={filled}
+      archived={Boolean(latest.archivedAt)}
+      inactive={latest.isActive === false}
+      editable={editable}
+      onSave={(typed) => update.mutateAsync({ partyId, ...supplierChanges(typed, filled, latest) })}
+      onDelete={unknown || can("suppliers.delete") ? () => remove.mutateAsync(partyId) : undefined}
+      onRestore={editable ? () => restore.mutateAsync(partyId) : undefined}
+      onSetActive={editable ? (active) => setActive.mutateAsync({ partyId, active }) : undefined}
+    />
+  );
+}

@@ -1,0 +1,54 @@
+import { useNavigation } from "expo-router";
+import { useRef, useState } from "react";
+import { Keyboard } from "react-native";
+import type { KeyboardAwareScrollViewRef } from "react-native-keyboard-controller";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { haptic } from "@/ui/haptic";
+import { useSafeBack } from "@/ui/use-safe-back";
+
+export const SUPPLIERS_ROUTE = "/(tabs)/manage?type=suppliers";
+
+type Action = "save" | "delete" | "restore" | "activate" | "deactivate";
+
+const FAILED: Record<Action, string> = {
+  save: "ذخیره تامین‌کننده انجام نشد. دوباره تلاش کنید.",
+  delete: "حذف تامین‌کننده انجام نشد. دوباره تلاش کنید.",
+  restore: "بازگردانی تامین‌کننده انجام نشد. دوباره تلاش کنید.",
+  activate: "فعال‌کردن تامین‌کننده انجام نشد. دوباره تلاش کنید.",
+  deactivate: "غیرفعال‌کردن تامین‌کننده انجام نشد. دوباره تلاش کنید.",
+};
+
+/** One action at a time, from its press until its outcome, or until the form that it finishes has gone. */
+export function useSupplierActions() {
+  const leave = useSafeBack(SUPPLIERS_ROUTE);
+  const navigation = useNavigation();
+  const scroller = useRef<KeyboardAwareScrollViewRef>(null);
+  // Two presses can come before the next drawing.
+  const isBusy = useRef(false);
+  const [running, setRunning] = useState<Action | null>(null);
+  const [failure, setFailure] = useState<string | null>(null);
+
+  const run = async (action: Action, request: () => Promise<unknown>) => {
+    if (isBusy.current) return;
+    isBusy.current = true;
+    setRunning(action);
+    setFailure(null);
+    const finishes = action === "save" || action === "delete";
+    if (finishes) Keyboard.dismiss();
+    else haptic.impact();
+    try {
+      await request();
+      if (finishes && navigation.isFocused()) return leave();
+      if (!finishes) haptic.success();
+    } catch (error) {
+      if (!finishes) haptic.error();
+      setFailure(getUserFacingErrorMessage(error, FAILED[action]));
+      if (action !== "restore") scroller.current?.scrollTo({ y: 0, animated: true });
+    }
+    isBusy.current = false;
+    setRunning(null);
+  };
+  return { run, running, failure, leave, scroller };
+}
+
+export type SupplierActions = ReturnType<typeof useSupplierActions>;
