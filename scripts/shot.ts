@@ -99,6 +99,10 @@ async function main() {
     const session = service.enter(state);
     if (!values["no-sign-in"]) await writeSession(page, user ? service.session(user) : session);
     await page.goto(path, { timeout: 120_000 });
+    // The development bundle takes its time before it draws and asks for anything.
+    await page.waitForFunction(() => document.getElementById("root")?.textContent, undefined, {
+      timeout: 60_000,
+    });
     await page.waitForLoadState("networkidle");
     for (const token of tokens) {
       if (token.kind === "option" && token.value) await take(page, token.name, token.value);

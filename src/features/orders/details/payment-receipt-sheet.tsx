@@ -4,6 +4,7 @@ import type { OrderPaymentReceipt } from "@/domain/orders/records";
 import { PriceText } from "@/money/price-text";
 import { AppButton } from "@/ui/app-button";
 import { AppSheet } from "@/ui/app-sheet";
+import { EQUAL_DIGITS } from "@/ui/fonts";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { joinNames } from "../customer-name";
@@ -178,5 +179,3 @@ function Decision({ isOpen, isSaving, onReject }: DecisionProps) {
     </>
   );
 }
-
-const EQUAL_DIGITS = { fontVariant: ["tabular-nums" as const], letterSpacing: -1.1 };
