@@ -40,6 +40,10 @@ test("an invoice is written for a customer and issued once", async ({ page, shop
   await press(page, "افزودن ردیف به فاکتور");
   await press(page, "بستن شیت");
 
+  // Nothing that was written is lost by a slip of the thumb.
+  await press(page, "بازگشت");
+  await press(page, "خیر");
+
   await press(page, "تخفیف کل فاکتور");
   await press(page, "درصدی");
   await field(page, "درصد تخفیف فاکتور").fill("10");

@@ -1,5 +1,7 @@
 import type { Page } from "@playwright/test";
-import { moneyAccountsOf, onlineOrdersOf } from "../local-service/sample/online-orders";
+import { moneyBalance } from "../local-service/finance/books";
+import { booksOf } from "../local-service/finance/records";
+import { onlineOrdersOf } from "../local-service/sample/online-orders";
 import type { Service } from "../local-service/service";
 import type { OnlineOrderDetail } from "../src/domain/orders/online-order-records";
 import { expect, test } from "./fixtures";
@@ -166,6 +168,5 @@ test("the courier's money is handed over once although the reply was lost", asyn
   await press(page, "ثبت انتقال");
   await expect(page.getByText("تحویل پول پیک ثبت شد").first()).toBeVisible();
   expect(sent[1]).toEqual(sent[0]);
-  const balances = moneyAccountsOf(shop.at("naroon")).map(({ balance }) => balance);
-  expect(balances).toEqual(["5050000", "38650000", "1000000"]);
+  expect(moneyBalance(booksOf(shop.at("naroon")), "courier")).toBe(1_000_000);
 });

@@ -1,4 +1,7 @@
+import { account } from "./account";
+import { assistant } from "./assistant/assistant";
 import { auth } from "./auth";
+import { businessProfile } from "./business-profile";
 import { branches } from "./catalog/branches";
 import { labels } from "./catalog/labels";
 import { magic } from "./catalog/magic";
@@ -11,6 +14,7 @@ import { customers } from "./customers";
 import { deposits } from "./deposits";
 import { devices } from "./devices";
 import { files } from "./files";
+import { finance } from "./finance/index";
 import { home } from "./home";
 import { instalments } from "./instalments";
 import { inventory } from "./inventory/inventory";
@@ -21,11 +25,13 @@ import { openBalances } from "./open-balances";
 import { adjustmentTypes } from "./orders/adjustments";
 import { orders } from "./orders/orders";
 import { pos } from "./orders/pos";
-import { parties } from "./parties";
 import { paymentMethods } from "./payment-methods";
 import { salesInvoices } from "./sales-invoices";
 import { settings } from "./settings";
+import { shipping } from "./shipping";
 import { shopStart } from "./shop-start";
+import { skills } from "./skills";
+import { sms } from "./sms";
 import { suppliers } from "./suppliers";
 import { terminals } from "./terminals/terminals";
 
@@ -43,7 +49,6 @@ export const features: Feature[] = [
   labels,
   magic,
   customers,
-  parties,
   suppliers,
   paymentMethods,
   pos,
@@ -51,6 +56,7 @@ export const features: Feature[] = [
   adjustmentTypes,
   deposits,
   instalments,
+  finance,
   onlineOrders,
   salesInvoices,
   invoices,
@@ -59,4 +65,10 @@ export const features: Feature[] = [
   terminals,
   home,
   notifications,
+  account,
+  businessProfile,
+  sms,
+  shipping,
+  skills,
+  assistant,
 ];

@@ -1,5 +1,7 @@
 import { randomUUID } from "node:crypto";
-import type { Ctx, Feature } from "./context";
+import type { VoiceRecord } from "@/domain/assistant/asset";
+import { hearVoice } from "./assistant/voice";
+import type { Feature } from "./context";
 import { invalid, ok } from "./reply";
 import { drawing } from "./sample/pictures";
 import { type Place, records } from "./shop";
@@ -12,20 +14,27 @@ interface StoredFile {
   bytes: Uint8Array<ArrayBuffer>;
   userId: number;
   createdAt: string;
+  voice: VoiceRecord | null;
+}
+
+/** A request, or a client on the socket: whoever is shown a file needs its whole address. */
+interface Asked {
+  var: Place;
+  req: { url: string };
 }
 
 /** The files that a shop has uploaded. */
 export const filesOf = records("files", () => new Map<string, StoredFile>());
 
 /** Pictures are asked for without a session, as on any file server: hence the ids that cannot be guessed. */
-const urlOf = (c: Ctx, path: string) => new URL(`/v0/files/${path}`, c.req.url).href;
+const urlOf = (c: Asked, path: string) => new URL(`/v0/files/${path}`, c.req.url).href;
 
-export const pictureUrl = (c: Ctx, name: string) => urlOf(c, `pictures/${name}.svg`);
+export const pictureUrl = (c: Asked, name: string) => urlOf(c, `pictures/${name}.svg`);
 
 /** The drawings of the sample serve as uploaded pictures too. */
 export const pictureAssetId = (name: string) => `picture-${name}`;
 
-export function assetOf(c: Ctx, id: string) {
+export function assetOf(c: Asked, id: string) {
   const file = filesOf(c.var).get(id);
   const [, picture] = /^picture-(.+)$/.exec(id) ?? [];
   if (picture) return { id, url: pictureUrl(c, picture), thumbnails: [], thumbnailUrls: [], tags: [] };
@@ -38,7 +47,7 @@ export function assetOf(c: Ctx, id: string) {
     objectAddress: address,
     url: address,
     size: file.bytes.length,
-    type: file.type.startsWith("image/") ? "photo" : "document",
+    type: { image: "photo", audio: "audio", video: "video" }[file.type.split("/")[0]] ?? "document",
     thumbnails: [],
     thumbnailUrls: [],
     width: null,
@@ -46,6 +55,7 @@ export function assetOf(c: Ctx, id: string) {
     userId: file.userId,
     createdAt: file.createdAt,
     tags: [],
+    voice: file.voice,
   };
 }
 
@@ -68,6 +78,7 @@ export const files: Feature = (app, shop) => {
     const form = await c.req.parseBody();
     if (!(form.file instanceof File)) return invalid(c, "فایلی فرستاده نشد");
     const id = randomUUID();
+    const voice = form.file.type.startsWith("audio/") ? hearVoice(id, c.var.person.id, form) : null;
     filesOf(c.var).set(id, {
       id,
       name: form.file.name,
@@ -76,7 +87,8 @@ export const files: Feature = (app, shop) => {
       bytes: new Uint8Array(await form.file.arrayBuffer()),
       userId: c.var.person.id,
       createdAt: new Date().toISOString(),
+      voice,
     });
-    return ok(c, { assetId: id, asset: assetOf(c, id) }, "فایل فرستاده شد");
+    return ok(c, { assetId: id, asset: assetOf(c, id), voice }, "فایل فرستاده شد");
   });
 };

@@ -8,6 +8,7 @@ import {
   NOW_LANE,
 } from "@/domain/home/attention-queue";
 import type { DashboardMenu, DashboardStats } from "@/domain/home/dashboard-stats";
+import { storeProfileOf } from "./business-profile";
 import { catalogOf } from "./catalog/records";
 import { type Ctx, type Feature, holds } from "./context";
 import { filterOrders } from "./orders/filters";
@@ -15,6 +16,7 @@ import { ordersOf } from "./orders/records";
 import { bodyOf, ok } from "./reply";
 import { customersOf } from "./sample/customers";
 import { records } from "./shop";
+import { isSmsCreditLow } from "./sms";
 
 const SALES_DAYS = 7;
 const RECENT_ORDERS = 5;
@@ -106,9 +108,30 @@ function improvements(c: Ctx): Wanted[] {
   }));
 }
 
+function settingsWork(c: Ctx): Wanted[] {
+  const lacksPhone = holds(c, "settings.profile") && !storeProfileOf(c.var).phone;
+  const lacksCredit = holds(c, "settings.sms_credit") && isSmsCreditLow(c.var);
+  return [
+    {
+      key: "attention.shop-phone",
+      lane: IMPROVEMENT_LANE,
+      count: lacksPhone ? 1 : 0,
+      title: "شماره تماس فروشگاه ثبت نشده است",
+      action: { key: "settings.identity", label: "تکمیل" },
+    },
+    {
+      key: "sms.credit_low",
+      lane: IMPROVEMENT_LANE,
+      count: lacksCredit ? 1 : 0,
+      title: "اعتبار پیامک رو به پایان است",
+      action: { key: "settings.sms", label: "شارژ" },
+    },
+  ];
+}
+
 function queueOf(c: Ctx): AttentionQueue {
   const states = itemStatesOf(c.var);
-  const items = [...orderWork(c), ...stockWork(c), ...improvements(c)]
+  const items = [...orderWork(c), ...stockWork(c), ...settingsWork(c), ...improvements(c)]
     .filter((item) => item.count > 0)
     .map(({ count: _, severity = "info", ...item }) => ({
       ...item,

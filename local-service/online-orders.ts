@@ -1,3 +1,4 @@
+import { todayIso } from "@/domain/dates/jalali";
 import {
   MOVE_TEXT,
   moveIssuesInvoice,
@@ -7,9 +8,12 @@ import {
 import type { OnlineOrderActions, OnlineOrderDetail } from "@/domain/orders/online-order-records";
 import { matches } from "./catalog/search";
 import { type Ctx, can, type Feature } from "./context";
+import { credit, debit, moneyBalance, post } from "./finance/books";
+import { GL } from "./finance/chart";
+import { booksOf } from "./finance/records";
 import { CREDIT_LIMIT } from "./orders/create";
 import { type Body, bodyOf, ok, Refusal, refuse, textOf } from "./reply";
-import { advance, moneyAccountsOf, onlineOrdersOf } from "./sample/online-orders";
+import { advance, onlineOrdersOf } from "./sample/online-orders";
 import { drawing } from "./sample/pictures";
 import { records } from "./shop";
 
@@ -96,14 +100,19 @@ function issueInvoice(order: OnlineOrderDetail, body: Body, onCredit: boolean) {
 
 function collect(c: Ctx, order: OnlineOrderDetail, { paymentId, moneyAccountId, amount }: Body) {
   const { invoice } = order;
-  const account = moneyAccountsOf(c.var).find((one) => one.id === moneyAccountId);
+  const books = booksOf(c.var);
+  const account = books.accounts.find((one) => one.id === moneyAccountId);
   const taken = Number(amount);
   if (!invoice || !account || !(taken > 0) || taken > Number(invoice.due))
     throw new Refusal("COLLECTION_INVALID", "مبلغ وصول بیشتر از ماندهٔ فاکتور است", 200);
   // Sent again after a lost reply, it is still the same money.
   if (invoice.payments.some((one) => one.id === paymentId)) return;
   invoice.due = String(Number(invoice.due) - taken);
-  account.balance = String(Number(account.balance) + taken);
+  post(books, {
+    effectiveDate: todayIso(),
+    description: `وصول سفارش ${order.number}`,
+    lines: [debit(account.glAccountId, taken, { moneyAccountId: account.id }), credit(GL.SALES, taken)],
+  });
   invoice.payments.push({
     id: String(paymentId),
     number: 3300 + invoice.payments.length,
@@ -164,13 +173,20 @@ export const onlineOrders: Feature = (app) => {
   app.post("/v0/online-orders/courier-settlements", can("treasury.record"), async (c) => {
     const { fromAccountId, toAccountId, amount, idempotencyKey } = await bodyOf(c);
     if (settlementsOf(c.var).has(idempotencyKey)) return ok(c, null, "تحویل پول پیک ثبت شد");
-    const accounts = moneyAccountsOf(c.var);
-    const from = accounts.find((one) => one.id === fromAccountId);
-    const to = accounts.find((one) => one.id === toAccountId);
-    if (!from || !to || !Number.isInteger(amount) || Number(amount) > Number(from.balance))
+    const books = booksOf(c.var);
+    const from = books.accounts.find((one) => one.id === fromAccountId);
+    const to = books.accounts.find((one) => one.id === toAccountId);
+    const sum = Number(amount);
+    if (!from || !to || !Number.isInteger(amount) || sum > moneyBalance(books, from.id))
       return refuse(c, 200, "BALANCE_TOO_LOW", "این مبلغ بیشتر از ماندهٔ حساب پیک است");
-    from.balance = String(Number(from.balance) - Number(amount));
-    to.balance = String(Number(to.balance) + Number(amount));
+    post(books, {
+      effectiveDate: todayIso(),
+      description: "تحویل پول پیک",
+      lines: [
+        debit(to.glAccountId, sum, { moneyAccountId: to.id }),
+        credit(from.glAccountId, sum, { moneyAccountId: from.id }),
+      ],
+    });
     settlementsOf(c.var).add(idempotencyKey);
     return ok(c, null, "تحویل پول پیک ثبت شد");
   });
@@ -257,6 +273,4 @@ export const onlineOrders: Feature = (app) => {
     proof.reviewNote = textOf(reason) || null;
     return ok(c, proof);
   });
-
-  app.get("/v0/treasury/accounts", can("treasury.view"), (c) => ok(c, { accounts: moneyAccountsOf(c.var) }));
 };

@@ -1,4 +1,5 @@
 import { getPaymentGatewaySecretFieldKeys, type PaymentGatewayKey } from "@/domain/payments/gateways";
+import { normalizePaymentMethodAvailabilitySettings } from "@/domain/payments/payment-methods";
 import { type Ctx, can, type Feature } from "./context";
 import { bodyOf, notFound, ok } from "./reply";
 import { records } from "./shop";
@@ -30,27 +31,48 @@ const allOf = <T>(CASH: T, BANK_TRANSFER: T, POS_TERMINAL: T, GATEWAY: T) => ({
   GATEWAY,
 });
 
+type PanelDetails = { provider?: string; type?: string; cardNumberMasked?: string };
+
+const CARD = {
+  cardNumber: "6037991712345678",
+  cardHolderName: "نرگس کاظمی",
+  bankName: "بانک ملی",
+  instructions: "پس از واریز، تصویر رسید را بفرستید.",
+  receiptPolicy: { storefront: "optional", bot: "required" },
+};
+
+const maskCard = (number: unknown) =>
+  typeof number === "string" && number ? `${number.slice(0, 4)} •••• •••• ${number.slice(-4)}` : undefined;
+
+function panelDetailsOf(type: string): PanelDetails | undefined {
+  if (type === "GATEWAY") return { provider: "zibal" };
+  return type === "BANK_TRANSFER" ? { type, cardNumberMasked: maskCard(CARD.cardNumber) } : undefined;
+}
+
 /** How a shop takes money, and in which of its channels. */
 export const paymentMethodsOf = records("payment-methods", () => ({
   methods: METHODS.map((method) => ({
     ...method,
     needsConfiguration: method.type === "GATEWAY",
-    panelDetails: method.type === "GATEWAY" ? { provider: "zibal" } : undefined,
+    panelDetails: panelDetailsOf(method.type),
   })),
-  availability: {
+  availability: normalizePaymentMethodAvailabilitySettings({
     panel: allOf(true, true, false, false),
     pos: allOf(true, false, true, false),
     storefront: allOf(true, true, false, false),
     bot: allOf(false, true, false, true),
     mobile: allOf(true, true, true, false),
-    labels: {},
-    icons: {},
-  },
+  }),
 }));
 
 type GatewayValues = Record<string, unknown> & { provider: PaymentGatewayKey };
 
 const gatewayConfigsOf = records("gateway-configs", (): Record<number, GatewayValues | undefined> => ({}));
+
+/** What customers read before they transfer money to the shop. */
+export const transferConfigOf = records("transfer-config", (): { config: Record<string, unknown> } => ({
+  config: CARD,
+}));
 
 /** Secrets stay here; the app learns only which of them are stored. */
 function shownConfig(config: GatewayValues | undefined) {
@@ -79,7 +101,10 @@ export const paymentMethods: Feature = (app) => {
     return ok(c, {
       id: method.id,
       type: method.type,
-      config: shownConfig(gatewayConfigsOf(c.var)[method.id]),
+      config:
+        method.type === "BANK_TRANSFER"
+          ? transferConfigOf(c.var).config
+          : shownConfig(gatewayConfigsOf(c.var)[method.id]),
     });
   });
 
@@ -88,7 +113,11 @@ export const paymentMethods: Feature = (app) => {
     if (!method) return notFound(c, "روش پرداخت");
     const { active, config } = await bodyOf(c);
     method.active = active === true;
-    if (config) {
+    if (config && method.type === "BANK_TRANSFER") {
+      const transfer = config as Record<string, unknown>;
+      transferConfigOf(c.var).config = transfer;
+      method.panelDetails = { type: method.type, cardNumberMasked: maskCard(transfer.cardNumber) };
+    } else if (config) {
       const configs = gatewayConfigsOf(c.var);
       const sent = config as GatewayValues;
       const isSameGateway = configs[method.id]?.provider === sent.provider;

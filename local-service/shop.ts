@@ -24,6 +24,8 @@ export interface Challenge {
 /** A signed-in client on the socket. */
 export interface SocketClient {
   session: Session;
+  /** Under which the client reaches this service. */
+  address: string;
   send(frame: object): void;
 }
 

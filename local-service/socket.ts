@@ -1,31 +1,50 @@
 import { randomUUID } from "node:crypto";
 import type { Server } from "node:http";
 import { WebSocketServer } from "ws";
-import { liveSession, type Shop } from "./shop";
+import type { ClientFrame } from "@/domain/assistant/frames";
+import { hear } from "./assistant/conversation";
+import { liveSession, type Shop, type SocketClient } from "./shop";
 
-/** The app's one socket at `/ws/chat`: a signed-in client is greeted and its heartbeat answered. */
+interface Connection {
+  receive(text: string): void;
+  leave(): void;
+}
+
+/** Lets a signed-in client in and greets it; null for anybody else. */
+export function openClient(shop: Shop, address: string, send: (frame: object) => void): Connection | null {
+  const session = liveSession(shop, new URL(address).searchParams.get("token") ?? "");
+  if (!session) return null;
+  const client: SocketClient = { session, address, send };
+  shop.clients.add(client);
+  send({ type: "CONNECTED", clientId: randomUUID() });
+  return {
+    receive(text) {
+      const frame = readFrame(text);
+      const business = shop.businesses.find(({ id }) => id === session.businessId);
+      if (frame?.type === "PING") send({ type: "PONG" });
+      else if (frame && business) hear({ shop, business }, client, frame);
+    },
+    leave: () => shop.clients.delete(client),
+  };
+}
+
+/** The app's one socket at `/ws/chat`. */
 export function openSocket(server: Server, shop: Shop) {
   const sockets = new WebSocketServer({ server, path: "/ws/chat" });
-
-  sockets.on("connection", (socket, request) => {
-    const token = new URL(request.url ?? "", "http://service").searchParams.get("token") ?? "";
-    const session = liveSession(shop, token);
-    if (!session) return socket.close(1008, "Invalid token");
-
-    const client = { session, send: (frame: object) => socket.send(JSON.stringify(frame)) };
-    shop.clients.add(client);
-    socket.on("close", () => shop.clients.delete(client));
-    socket.on("message", (data) => {
-      if (typeOf(String(data)) === "PING") client.send({ type: "PONG" });
-    });
-    client.send({ type: "CONNECTED", clientId: randomUUID() });
+  sockets.on("connection", (socket, { url = "", headers }) => {
+    const address = new URL(url, `http://${headers.host}`).href;
+    const connection = openClient(shop, address, (frame) => socket.send(JSON.stringify(frame)));
+    if (!connection) return socket.close(1008, "Invalid token");
+    socket.on("message", (data) => connection.receive(String(data)));
+    socket.on("close", connection.leave);
   });
   return sockets;
 }
 
-function typeOf(text: string): unknown {
+function readFrame(text: string): ClientFrame | undefined {
   try {
-    return (JSON.parse(text) as { type?: unknown } | null)?.type;
+    const frame: unknown = JSON.parse(text);
+    return typeof frame === "object" && frame !== null ? (frame as ClientFrame) : undefined;
   } catch {
     return undefined;
   }

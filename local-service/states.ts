@@ -1,3 +1,4 @@
+import { assistantOf } from "./assistant/records";
 import { MAIN_SHOP, SAMPLE_USERS, type SampleUser } from "./sample/people";
 import type { Shop } from "./shop";
 
@@ -44,6 +45,18 @@ export const STATES = {
     },
   },
   "signed-out session": { user: "owner" },
+  "assistant fails": {
+    user: "owner",
+    change: (shop) => {
+      assistantOf({ shop, business: mainShop(shop) }).mood = "fails";
+    },
+  },
+  "assistant is silent": {
+    user: "owner",
+    change: (shop) => {
+      assistantOf({ shop, business: mainShop(shop) }).mood = "is silent";
+    },
+  },
 } satisfies Record<string, State>;
 
 export type StateName = keyof typeof STATES;

@@ -36,9 +36,11 @@ export async function openFrontDoor(options: { appPort: number; servicePort: num
   });
   server.on("upgrade", (incoming: IncomingMessage, socket: Duplex) => {
     const onward = forward(incoming);
-    onward.on("upgrade", (answer, other) => {
+    onward.on("upgrade", (answer, other, head) => {
       const headers = Object.entries(answer.headers).map(([name, value]) => `${name}: ${value}\r\n`);
       socket.write(`HTTP/1.1 101 Switching Protocols\r\n${headers.join("")}\r\n`);
+      // What the service says first often arrives together with its consent.
+      socket.write(head);
       other.pipe(socket).pipe(other);
       other.on("error", () => socket.destroy());
       socket.on("error", () => other.destroy());

@@ -1,7 +1,7 @@
 import { mkdirSync } from "node:fs";
 import { join } from "node:path";
 import { parseArgs } from "node:util";
-import { chromium, type Page } from "@playwright/test";
+import { chromium, type Locator, type Page } from "@playwright/test";
 import { findChromium } from "../e2e/chromium";
 import { writeSession } from "../e2e/session";
 import { listen } from "../local-service/listen";
@@ -48,14 +48,17 @@ const { values, positionals, tokens } = parseArgs({
   },
 });
 
+/** The screens below the one in front stay in the page, out of sight. */
+const inFront = (found: Locator) => found.filter({ visible: true }).first();
+
 async function take(page: Page, step: string, value: string) {
   if (step === "click") {
-    await page.getByRole("button", { name: value }).or(page.getByText(value)).first().click();
+    await inFront(page.getByRole("button", { name: value }).or(page.getByText(value))).click();
   } else if (step === "fill") {
     const [label, ...rest] = value.split("=");
-    await page.getByLabel(label).or(page.getByPlaceholder(label)).first().fill(rest.join("="));
+    await inFront(page.getByLabel(label).or(page.getByPlaceholder(label))).fill(rest.join("="));
   } else if (step === "wait") {
-    await page.getByText(value).first().waitFor();
+    await inFront(page.getByText(value)).waitFor();
   }
 }
 

@@ -5,6 +5,7 @@ import type {
 } from "@/domain/orders/online-order-records";
 import { generateUuidV7 } from "@/domain/uuid";
 import { catalogOf } from "../catalog/records";
+import { moneyAccountsOf } from "../finance/money-accounts";
 import { businessCurrencyOf } from "../money";
 import { priceCart } from "../orders/pricing";
 import { type Place, records } from "../shop";
@@ -29,17 +30,6 @@ const STATES: State[] = [
   { status: "CANCELLED", fulfilment: "NONE", channel: "STOREFRONT" },
   { status: "DRAFT", fulfilment: "NONE", channel: "STOREFRONT", paidBy: "gateway" },
 ];
-
-export const COURIER_ACCOUNT = "9";
-
-export const moneyAccountsOf = records("money-accounts", (place): MoneyAccount[] => {
-  const shared = { isActive: true, currencyCode: businessCurrencyOf(place).code };
-  return [
-    { ...shared, id: "1", name: "صندوق پیروزی", type: "CASHBOX", balance: "4200000" },
-    { ...shared, id: "3", name: "حساب جاری", type: "BANK", balance: "38650000" },
-    { ...shared, id: COURIER_ACCOUNT, name: "پیک شهری", type: "CARRIER_CLEARING", balance: "1850000" },
-  ];
-});
 
 function sampleOrder(place: Place, state: State, index: number): OnlineOrderDetail {
   const { status, fulfilment, channel, paidBy } = state;
@@ -137,7 +127,9 @@ function sampleOrder(place: Place, state: State, index: number): OnlineOrderDeta
         : [],
     advances: held > 0 ? [advance(1200 + index, held, day)] : [],
     refunds: [],
-    courierAccounts: moneyAccountsOf(place).filter(({ type }) => type === "CARRIER_CLEARING"),
+    courierAccounts: moneyAccountsOf(place).filter(
+      ({ type }) => type === "CARRIER_CLEARING",
+    ) as MoneyAccount[],
   };
 }
 

@@ -7,6 +7,7 @@ export interface Person {
   mobile: string;
   username: string | null;
   password: string | null;
+  email?: string;
   mustChangePassword: boolean;
 }
 

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { AccountScreen as default } from "@/features/settings/profile/account-screen";

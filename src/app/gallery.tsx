@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { GalleryPage as default } from "@/features/assistant/gallery/gallery-page";

@@ -12,7 +12,10 @@ export function BusinessGuard({ children }: { children: ReactNode }) {
   const { isAuthenticated, loading, token } = useAuth();
   const restored = useBusinessRestored();
   const { currentBusinessId, isLoaded, isLoading, loadBusinesses } = useBusinessStore();
-  const [checking, setChecking] = useState(true);
+  // From the landing route, or after it, all is known and there is nothing to wait for.
+  const [checking, setChecking] = useState(
+    !(isAuthenticated && !loading && restored && isLoaded && currentBusinessId),
+  );
   const failedLoads = useRef(0);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the end of a load and a new business ask for a new check

@@ -1,8 +1,9 @@
-import { useEffect, useState } from "react";
+import "./app-fonts";
+import { secondScript, useSecondScript } from "./use-second-script";
 
 /**
  * The screens of a web build, as the router asks for them. The first script has the way in and the home tab, and so
- * it stays small however many screens there are. The second, with all others, travels while the first one starts.
+ * it stays small however many screens there are. All others come in the second.
  */
 const first = require.context(
   "../app",
@@ -12,28 +13,16 @@ const first = require.context(
 // Only for their paths: whatever is asked of it comes from the second script.
 const all = require.context("../app", true, /\.tsx$/, "lazy");
 
-type SecondScript = typeof import("./second-script");
-let arrived: SecondScript | undefined;
-const arrival = import("./second-script").then((script) => {
-  arrived = script;
-  return script;
-});
-
-// Not React's `lazy`: what that draws late it holds back for another 300 ms.
 const laterScreen = (path: string) => ({
   default: function LaterScreen(props: object) {
-    const [script, setScript] = useState(arrived);
-    useEffect(() => {
-      const fail = (error: unknown) =>
-        setScript(() => {
-          throw error;
-        });
-      if (!script) arrival.then(setScript, fail);
-    }, [script]);
+    const script = useSecondScript();
     if (!script) return null;
-    const Screen = script.screens(path).default;
+    const Screen = script.screens()(path).default;
     return <Screen {...props} />;
   },
 });
 
 export const ctx = Object.assign((path: string) => first(path) ?? laterScreen(path), { keys: all.keys });
+
+// Whoever opens another screen by its address needs the second script at once.
+if (globalThis.location.pathname !== "/") secondScript().catch(() => {});

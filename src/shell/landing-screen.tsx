@@ -1,11 +1,13 @@
 import { useNavigation } from "expo-router";
-import { useEffect, useState } from "react";
+import { memo, useEffect, useState } from "react";
 import { APP_VERSION } from "@/core/app-version";
 import { useAuth } from "@/core/session/auth-store";
 import { useBusinessRestored, useBusinessStore } from "@/core/session/business-store";
 import { decideLanding, onLandingRetry } from "@/features/shop-start/landing-decision";
 import { AppLoadingScreen } from "@/ui/app-loading-screen";
 import { replaceOwnRoute } from "./replace-own-route";
+
+const LoadingScreen = memo(AppLoadingScreen);
 
 /** The first screen of every start: it works out where the user belongs and gives way to it. */
 export function LandingScreen() {
@@ -37,7 +39,7 @@ export function LandingScreen() {
   }, [isAuthenticated, loading, restored, token, isLoaded, navigation]);
 
   return (
-    <AppLoadingScreen
+    <LoadingScreen
       branded
       version={APP_VERSION}
       label={retrying ? "به پارمل وصل نمی‌شوم. دوباره تلاش می‌کنم…" : undefined}

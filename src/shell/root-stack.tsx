@@ -8,7 +8,7 @@ import { useTheme } from "@/ui/use-theme";
 import { PlaceInFolder } from "./place-in-folder";
 import { routeGate } from "./route-gate";
 import { SetupModeRouteGate } from "./setup-mode-route-gate";
-import { whenIdle } from "./startup-metrics";
+import { markStartupInteractive, whenIdle } from "./startup-metrics";
 
 const permissionGate = routeGate();
 
@@ -22,18 +22,17 @@ const screenLayout: ScreenLayout = ({ route, navigation, children }) => (
 
 /** Every top-level route. The ones that are not declared here take the shared options alone. */
 export function RootLayoutNav() {
+  return (
+    <>
+      <RootStack />
+      <RootServices />
+    </>
+  );
+}
+
+function RootStack() {
   const { colors } = useTheme();
   const setupGate = useSetupGate();
-  const pathname = usePathname();
-  const container = useNavigationContainerRef();
-
-  useEffect(() => setNavigationContainer(container), [container]);
-  useEffect(() => setCurrentPathname(pathname), [pathname]);
-  useEffect(() => {
-    audioSession.init().catch(() => {});
-  }, []);
-  useEffect(() => whenIdle("root-layout-interactive"), []);
-
   return (
     <Stack
       screenLayout={screenLayout}
@@ -52,4 +51,17 @@ export function RootLayoutNav() {
       <Stack.Screen name="gallery" options={{ title: "گالری" }} />
     </Stack>
   );
+}
+
+/** Apart from the stack, which would draw every open screen anew with each change of the path. */
+function RootServices() {
+  const pathname = usePathname();
+  const container = useNavigationContainerRef();
+  useEffect(() => setNavigationContainer(container), [container]);
+  useEffect(() => setCurrentPathname(pathname), [pathname]);
+  useEffect(() => {
+    audioSession.init().catch(() => {});
+  }, []);
+  useEffect(() => whenIdle(() => markStartupInteractive("root-layout-interactive")), []);
+  return null;
 }

@@ -19,13 +19,15 @@ export function markStartupInteractive(label: string) {
   measured = true;
 }
 
-/** Marks the start-up as interactive once the app is idle; gives the way to call it off. */
-export function whenIdle(label: string): () => void {
-  const mark = () => markStartupInteractive(label);
+/** Something that moves on the screen can keep a slow phone from ever being idle. */
+const LONGEST_WAIT_MS = 1000;
+
+/** Runs this once the app is idle; gives the way to call it off. */
+export function whenIdle(run: () => void): () => void {
   if (typeof globalThis.requestIdleCallback === "function") {
-    const request = globalThis.requestIdleCallback(mark);
+    const request = globalThis.requestIdleCallback(run, { timeout: LONGEST_WAIT_MS });
     return () => globalThis.cancelIdleCallback(request);
   }
-  const timer = setTimeout(mark, 1);
+  const timer = setTimeout(run, 1);
   return () => clearTimeout(timer);
 }

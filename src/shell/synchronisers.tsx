@@ -18,13 +18,18 @@ import {
 import { isAuthenticatedNow } from "@/core/session/auth-store";
 import { useBusinessStore } from "@/core/session/business-store";
 import { notificationRoute } from "@/domain/notifications/route";
+import { clearProductDrafts, NEW_PRODUCT_KEY } from "@/features/catalog/product-form/owner-key";
+import { useNotificationStream } from "@/features/home/notifications/use-notification-stream";
 import { useShopStartSessionSync } from "@/features/shop-start/session-sync";
 
 const OLD_STORAGE_KEYS = ["sandbox-storage"];
 const COLD_START_PAUSE_MS = 500;
 
-/** What runs beside the screens for as long as the app lives, in the order in which it must start. */
-export function useSynchronisers() {
+/**
+ * What runs beside the screens for as long as the app lives, in the order in which it must start. It draws nothing,
+ * so that what it watches changes without drawing the app anew.
+ */
+export function Synchronisers() {
   useBusinessChangeWatcher();
   useAccessSync();
   useSetupModeSync();
@@ -36,6 +41,8 @@ export function useSynchronisers() {
   useAppInstallReport();
   usePushRegistration();
   useNotificationTaps();
+  useNotificationStream();
+  return null;
 }
 
 function useBusinessChangeWatcher() {
@@ -46,6 +53,7 @@ function useBusinessChangeWatcher() {
     if (lastSeen.current && lastSeen.current !== businessId) {
       queryClient.clear();
       useProductDataStore.getState().reset();
+      clearProductDrafts(NEW_PRODUCT_KEY);
     }
     lastSeen.current = businessId;
   }, [businessId, queryClient]);

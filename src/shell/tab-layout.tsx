@@ -25,49 +25,56 @@ const TAB_BAR_HEIGHT = 62;
 const WITHOUT_BUTTON = ["profile", "themes", "search", "shop", "showcase", "work-basket"];
 
 export function TabLayout() {
-  const { ready, canOpen } = useRouteAccess();
+  const { canOpen } = useRouteAccess();
   const { colors } = useTheme();
   const { bottom: bottomInset } = useSafeAreaInsets();
-  const [group, tab] = useSegments() as string[];
+  return (
+    <>
+      <BusinessGuard>
+        <Tabs
+          initialRouteName="dashboard"
+          screenOptions={{
+            headerShown: false,
+            sceneStyle: { backgroundColor: colors.background },
+            tabBarStyle: {
+              height: TAB_BAR_HEIGHT + bottomInset,
+              paddingTop: 6,
+              backgroundColor: colors.surface,
+              borderTopColor: colors.border,
+            },
+            tabBarLabelStyle: { fontFamily: "IRANYekanX-Medium", fontSize: 11, lineHeight: 18 },
+            tabBarInactiveTintColor: colors.mutedForeground,
+            tabBarActiveTintColor: colors.accentSoftForeground,
+          }}
+        >
+          {TABS.map(({ name, label, icon }) => (
+            <Tabs.Screen
+              key={name}
+              name={name}
+              options={{
+                title: label,
+                href: name === "dashboard" || canOpen(`(tabs)/${name}`) ? undefined : null,
+                tabBarIcon: ({ color }) => <Icon as={icon} color={String(color)} size={22} />,
+              }}
+            />
+          ))}
+          {WITHOUT_BUTTON.map((name) => (
+            <Tabs.Screen key={name} name={name} options={{ href: null }} />
+          ))}
+        </Tabs>
+      </BusinessGuard>
+      <ForbiddenTabGuard />
+    </>
+  );
+}
 
+/** Sends the user home from a tab that they may no longer open. */
+function ForbiddenTabGuard() {
+  const { ready, canOpen } = useRouteAccess();
+  const [group, tab] = useSegments() as string[];
   const forbidden = ready && group === "(tabs)" && tab !== undefined && !canOpen(`(tabs)/${tab}`);
   useEffect(() => {
     if (forbidden) router.replace("/(tabs)/dashboard");
   }, [forbidden]);
-
-  return (
-    <BusinessGuard>
-      <Tabs
-        initialRouteName="dashboard"
-        screenOptions={{
-          headerShown: false,
-          sceneStyle: { backgroundColor: colors.background },
-          tabBarStyle: {
-            height: TAB_BAR_HEIGHT + bottomInset,
-            paddingTop: 6,
-            backgroundColor: colors.surface,
-            borderTopColor: colors.border,
-          },
-          tabBarLabelStyle: { fontFamily: "IRANYekanX-Medium", fontSize: 11, lineHeight: 18 },
-          tabBarInactiveTintColor: colors.mutedForeground,
-          tabBarActiveTintColor: colors.accentSoftForeground,
-        }}
-      >
-        {TABS.map(({ name, label, icon }) => (
-          <Tabs.Screen
-            key={name}
-            name={name}
-            options={{
-              title: label,
-              href: name === "dashboard" || canOpen(`(tabs)/${name}`) ? undefined : null,
-              tabBarIcon: ({ color }) => <Icon as={icon} color={String(color)} size={22} />,
-            }}
-          />
-        ))}
-        {WITHOUT_BUTTON.map((name) => (
-          <Tabs.Screen key={name} name={name} options={{ href: null }} />
-        ))}
-      </Tabs>
-    </BusinessGuard>
-  );
+  return null;
 }

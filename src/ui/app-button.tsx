@@ -58,7 +58,7 @@ export function AppButton({
       {...props}
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
-      accessibilityState={{ disabled: isOff, busy: loading }}
+      aria-busy={loading}
       disabled={isOff}
       onPress={onPress}
       className={cn(

@@ -38,7 +38,7 @@ export function AppLoadingScreen({
         accessible
         accessibilityRole="progressbar"
         accessibilityLabel={label}
-        accessibilityState={{ busy: true }}
+        aria-busy
         style={styles.progress}
       >
         <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.hiddenPart}>

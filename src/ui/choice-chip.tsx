@@ -17,7 +17,7 @@ export function ChoiceChip({ label, selected, onPress, accessibilityLabel = labe
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
-      accessibilityState={{ selected }}
+      aria-selected={selected}
       hitSlop={4}
       onPress={() => {
         haptic.selection();

@@ -24,7 +24,7 @@ export function DarkModeSegmentedControl() {
             key={value}
             accessibilityRole="button"
             accessibilityLabel={`تنظیم پوسته ${label}`}
-            accessibilityState={{ selected: isSelected }}
+            aria-selected={isSelected}
             onPress={() => setColorScheme(value)}
             className={cn(
               "min-h-10 flex-1 flex-row items-center justify-center gap-1.5 rounded-lg",

@@ -51,7 +51,7 @@ export function FilterSelect({
         variant="unstyled"
         role="button"
         accessibilityLabel={`${placeholder}: ${value?.label ?? ""}`}
-        accessibilityState={{ disabled }}
+        aria-disabled={disabled}
         className={cn(
           "min-h-11 flex-row-reverse items-center gap-1.5 rounded-full border px-3.5",
           isActive ? "border-accent bg-accent-soft" : "border-border bg-surface",

@@ -1,20 +1,10 @@
-import ArrowRight from "lucide-react-native/icons/arrow-right";
-import CircleX from "lucide-react-native/icons/circle-x";
 import Funnel from "lucide-react-native/icons/funnel";
 import Plus from "lucide-react-native/icons/plus";
-import Search from "lucide-react-native/icons/search";
-import { type ReactNode, useEffect } from "react";
-import { Keyboard, StyleSheet, TextInput, View } from "react-native";
-import Animated, {
-  ReduceMotion,
-  useAnimatedStyle,
-  useSharedValue,
-  withTiming,
-} from "react-native-reanimated";
-import { FONT } from "./fonts";
+import type { ReactNode } from "react";
+import { StyleSheet } from "react-native";
 import { MobileHeaderContent, TabHeaderFrame } from "./header-content";
-import { ICON_SIZE, Icon, type IconComponent } from "./icon";
-import { BRAND_EASING, MOTION_TIMING } from "./motion";
+import { FadeInRow, HeaderSearchButton, HeaderSearchRow } from "./header-search-row";
+import { Icon, type IconComponent } from "./icon";
 import { MobileScreenHeaderActionButton } from "./screen-header";
 import { useTheme } from "./use-theme";
 
@@ -40,26 +30,20 @@ export function MobileListHeader(props: MobileListHeaderProps) {
   return (
     <TabHeaderFrame>
       <FadeInRow key={isSearching ? "search" : "title"}>
-        {isSearching ? <SearchRow {...props} /> : <TitleRow {...props} />}
+        {isSearching ? (
+          <HeaderSearchRow
+            query={props.searchQuery}
+            onChange={props.onSearchChange}
+            open={props.searchOpen}
+            onOpenChange={props.onSearchOpenChange}
+            placeholder={props.searchPlaceholder ?? `جستجو در ${props.title}`}
+          />
+        ) : (
+          <TitleRow {...props} />
+        )}
       </FadeInRow>
     </TabHeaderFrame>
   );
-}
-
-/** An entering animation would hide the row at first, and a browser gives no focus to a hidden input. */
-function FadeInRow({ children }: { children: ReactNode }) {
-  const opacity = useSharedValue(0);
-  const look = useAnimatedStyle(() => ({ opacity: opacity.get() }));
-  useEffect(() => {
-    opacity.set(
-      withTiming(1, {
-        duration: MOTION_TIMING.micro,
-        easing: BRAND_EASING,
-        reduceMotion: ReduceMotion.System,
-      }),
-    );
-  }, [opacity]);
-  return <Animated.View style={look}>{children}</Animated.View>;
 }
 
 function TitleRow({
@@ -83,18 +67,11 @@ function TitleRow({
       actions={
         <>
           {extraActions}
-          <MobileScreenHeaderActionButton
-            accessibilityLabel={`جستجو در ${title}`}
-            hitSlop={2}
-            onPress={() => onSearchOpenChange(true)}
-            style={filled(colors.accentSoft)}
-          >
-            <Icon as={Search} color="accentSoftForeground" />
-          </MobileScreenHeaderActionButton>
+          <HeaderSearchButton label={`جستجو در ${title}`} onPress={() => onSearchOpenChange(true)} />
           {onFilterPress ? (
             <MobileScreenHeaderActionButton
               accessibilityLabel={`فیلترهای ${title}`}
-              accessibilityState={{ selected: filterActive }}
+              aria-selected={filterActive}
               hitSlop={2}
               onPress={onFilterPress}
               style={filled(filterActive ? colors.accentSoft : colors.surface2)}
@@ -118,72 +95,6 @@ function TitleRow({
   );
 }
 
-function SearchRow({
-  title,
-  searchQuery,
-  onSearchChange,
-  searchOpen,
-  onSearchOpenChange,
-  searchPlaceholder = `جستجو در ${title}`,
-}: MobileListHeaderProps) {
-  const { colors } = useTheme();
-  const search = (query: string) => {
-    onSearchOpenChange(true);
-    onSearchChange(query);
-  };
-  return (
-    <View className="min-h-12 flex-row-reverse items-center gap-3">
-      <MobileScreenHeaderActionButton
-        accessibilityLabel="بستن جستجو"
-        hitSlop={2}
-        onPress={() => {
-          Keyboard.dismiss();
-          onSearchChange("");
-          onSearchOpenChange(false);
-        }}
-      >
-        <Icon as={ArrowRight} size={ICON_SIZE.lg} />
-      </MobileScreenHeaderActionButton>
-      <View className="min-h-12 flex-1 flex-row-reverse items-center gap-2 rounded-xl border border-border bg-surface px-3">
-        <Icon as={Search} color="mutedForeground" />
-        <TextInput
-          value={searchQuery}
-          onChangeText={search}
-          placeholder={searchPlaceholder}
-          placeholderTextColor={colors.mutedForeground}
-          accessibilityLabel={searchPlaceholder}
-          autoFocus={searchOpen}
-          returnKeyType="search"
-          submitBehavior="blurAndSubmit"
-          style={[styles.searchInput, { color: colors.foreground }]}
-        />
-        {searchQuery === "" ? null : (
-          <MobileScreenHeaderActionButton
-            accessibilityLabel="پاک کردن جستجو"
-            hitSlop={2}
-            onPress={() => search("")}
-          >
-            <Icon as={CircleX} color="mutedForeground" />
-          </MobileScreenHeaderActionButton>
-        )}
-      </View>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   button: { borderRadius: 12 },
-  searchInput: {
-    flex: 1,
-    minWidth: 0,
-    height: 46,
-    paddingVertical: 0,
-    outlineStyle: "solid",
-    outlineWidth: 0,
-    fontFamily: FONT.regular,
-    fontSize: 16,
-    lineHeight: 24,
-    textAlign: "right",
-    writingDirection: "rtl",
-  },
 });

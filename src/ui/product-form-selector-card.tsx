@@ -36,7 +36,6 @@ export function ProductFormSelectorCard({
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
-      accessibilityState={{ disabled }}
       disabled={disabled}
       onPress={onPress}
       className="flex-row-reverse items-center gap-3 rounded-xl border bg-surface p-3"

@@ -62,7 +62,7 @@ function Chip({ option: { label, icon }, isSelected, isDisabled, onPress }: Chip
     <Pressable
       accessibilityRole="radio"
       accessibilityLabel={label}
-      accessibilityState={{ checked: isSelected, disabled: isDisabled }}
+      aria-checked={isSelected}
       disabled={isDisabled}
       onPress={onPress}
       className={cn(

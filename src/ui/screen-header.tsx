@@ -95,7 +95,7 @@ export function MobileScreenHeader({
 
 type HeaderActionButtonProps = Pick<
   PressableProps,
-  "onPress" | "accessibilityLabel" | "accessibilityState" | "disabled"
+  "onPress" | "accessibilityLabel" | "aria-selected" | "disabled"
 > & {
   children?: ReactNode;
   hitSlop?: number | Insets;
@@ -107,7 +107,6 @@ export function MobileScreenHeaderActionButton({
   children,
   disabled = false,
   hitSlop = 10,
-  accessibilityState,
   style,
   ...props
 }: HeaderActionButtonProps) {
@@ -115,7 +114,6 @@ export function MobileScreenHeaderActionButton({
     <Pressable
       {...props}
       accessibilityRole="button"
-      accessibilityState={{ ...accessibilityState, disabled: Boolean(disabled) }}
       disabled={disabled}
       hitSlop={hitSlop}
       style={({ pressed }) => [styles.actionButton, { opacity: disabled ? 0.45 : pressed ? 0.7 : 1 }, style]}
@@ -152,7 +150,7 @@ export function MobileScreenHeaderPrimaryAction({
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
-      accessibilityState={{ disabled, busy: loading }}
+      aria-busy={loading}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [

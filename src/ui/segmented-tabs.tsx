@@ -4,13 +4,19 @@ import { cn } from "./cn";
 import { haptic } from "./haptic";
 import { Text } from "./text";
 
-export type SegmentedTabOption<Value extends string> = { value: Value; label: string; count?: number };
+export type SegmentedTabOption<Value extends string> = {
+  value: Value;
+  label: string;
+  count?: number | null;
+};
 
-type SegmentedTabsProps<Value extends string> = {
+export type SegmentedTabsProps<Value extends string> = {
   options: readonly SegmentedTabOption<Value>[];
   value: Value;
   onChange: (value: Value) => void;
   accessibilityLabel: string;
+  /** By default a count above 99 reads "۹۹+". */
+  countText?: (count: number) => string;
   style?: StyleProp<ViewStyle>;
 };
 
@@ -20,43 +26,59 @@ export function SegmentedTabs<Value extends string>({
   value,
   onChange,
   accessibilityLabel,
+  countText = faCount,
   style,
 }: SegmentedTabsProps<Value>) {
   return (
     <View
       accessibilityRole="tablist"
       accessibilityLabel={accessibilityLabel}
-      className="min-h-11 flex-row-reverse items-center gap-[3px] rounded-xl border-border bg-surface-secondary p-0.5"
+      className={`flex-row-reverse items-center gap-[3px] ${SEGMENT_TRACK_CLASS}`}
       style={[HAIRLINE, style]}
     >
       {options.map((option) => (
         <Segment
           key={option.value}
           option={option}
-          isSelected={option.value === value}
-          onPress={() => {
-            if (option.value === value) return;
-            haptic.selection();
-            onChange(option.value);
-          }}
+          value={value}
+          onChange={onChange}
+          countText={countText}
+          className="flex-1"
         />
       ))}
     </View>
   );
 }
 
-type SegmentProps = { option: SegmentedTabOption<string>; isSelected: boolean; onPress: () => void };
+type SegmentProps<Value extends string> = Pick<SegmentedTabsProps<Value>, "value" | "onChange"> & {
+  option: SegmentedTabOption<Value>;
+  countText: (count: number) => string;
+  className?: string;
+};
 
-function Segment({ option: { label, count }, isSelected, onPress }: SegmentProps) {
+export function Segment<Value extends string>({
+  option: { value: ownValue, label, count },
+  value,
+  onChange,
+  countText,
+  className,
+}: SegmentProps<Value>) {
+  const isSelected = ownValue === value;
+  const hasCount = count !== undefined && count !== null;
   return (
     <Pressable
       accessibilityRole="tab"
-      accessibilityLabel={count === undefined ? label : `${label}، ${faCount(count)}`}
-      accessibilityState={{ selected: isSelected }}
-      onPress={onPress}
+      accessibilityLabel={hasCount ? `${label}، ${countText(count)}` : label}
+      aria-selected={isSelected}
+      onPress={() => {
+        if (isSelected) return;
+        haptic.selection();
+        onChange(ownValue);
+      }}
       className={cn(
-        "min-h-[38px] flex-1 flex-row-reverse items-center justify-center gap-1.5 rounded-[10px] px-1",
+        "min-h-[38px] flex-row-reverse items-center justify-center gap-1.5 rounded-[10px] px-1",
         isSelected ? "border-border bg-surface" : "border-transparent",
+        className,
       )}
       style={HAIRLINE}
     >
@@ -69,7 +91,7 @@ function Segment({ option: { label, count }, isSelected, onPress }: SegmentProps
       >
         {label}
       </Text>
-      {count ? (
+      {hasCount && count > 0 ? (
         <View
           className={cn(
             "h-5 min-w-5 items-center justify-center rounded-full px-1",
@@ -82,7 +104,7 @@ function Segment({ option: { label, count }, isSelected, onPress }: SegmentProps
               isSelected ? "text-accent-soft-foreground" : "text-muted-foreground",
             )}
           >
-            {faCount(count)}
+            {countText(count)}
           </Text>
         </View>
       ) : null}
@@ -90,4 +112,5 @@ function Segment({ option: { label, count }, isSelected, onPress }: SegmentProps
   );
 }
 
+export const SEGMENT_TRACK_CLASS = "min-h-11 rounded-xl border-border bg-surface-secondary p-0.5";
 const HAIRLINE = { borderWidth: StyleSheet.hairlineWidth };

@@ -1,11 +1,13 @@
 import CircleX from "lucide-react-native/icons/circle-x";
 import Search from "lucide-react-native/icons/search";
-import { Pressable, View } from "react-native";
+import type { Ref } from "react";
+import { Pressable, type TextInput, View } from "react-native";
 import { ICON_SIZE, Icon } from "./icon";
 import { SheetInput } from "./sheet-input";
 import { useTheme } from "./use-theme";
 
 type SheetSearchProps = {
+  ref?: Ref<TextInput>;
   value: string;
   onChange: (text: string) => void;
   placeholder: string;

@@ -74,7 +74,6 @@ export function BottomSheetHeader({
             <Pressable
               accessibilityRole="button"
               accessibilityLabel={primaryAccessibilityLabel}
-              accessibilityState={{ disabled: primaryDisabled }}
               disabled={primaryDisabled}
               hitSlop={8}
               onPress={onPrimaryPress}

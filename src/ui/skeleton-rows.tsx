@@ -12,7 +12,7 @@ export function SkeletonRows({ count = 6 }: { count?: number }) {
       accessible
       accessibilityRole="progressbar"
       accessibilityLabel="در حال بارگذاری"
-      accessibilityState={{ busy: true }}
+      aria-busy
       className="gap-2.5"
     >
       {rows.map((row) => (

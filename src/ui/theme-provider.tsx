@@ -9,8 +9,9 @@ import {
   useState,
 } from "react";
 import { useColorScheme } from "react-native";
-import { Uniwind, useCSSVariable, useUniwind } from "uniwind";
+import { Uniwind, useUniwind } from "uniwind";
 import { appThemes, buildThemeColors, THEME_VARIABLES } from "./theme-colors";
+import { readThemeVariables } from "./theme-variables";
 import { ThemeContext } from "./use-theme";
 
 const THEME_KEY = "@parmel/selected_theme";
@@ -101,9 +102,11 @@ async function readSavedChoice() {
 }
 
 function ThemeColorsProvider({ children }: { children: ReactNode }) {
-  const isDark = (useUniwind().theme ?? "light").endsWith("dark");
-  const values = useCSSVariable(THEME_VARIABLES);
-  const theme = useMemo(() => ({ colors: buildThemeColors(values, isDark), isDark }), [values, isDark]);
+  const name = useUniwind().theme ?? "light";
+  const theme = useMemo(() => {
+    const isDark = name.endsWith("dark");
+    return { colors: buildThemeColors(readThemeVariables(THEME_VARIABLES), isDark), isDark };
+  }, [name]);
   return <ThemeContext.Provider value={theme}>{children}</ThemeContext.Provider>;
 }
 

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ProfilePage as default } from "@/features/settings/profile/profile-page";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { Themes as default } from "@/features/settings/appearance/themes-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { Chat as default } from "@/features/assistant/chat/chat-screen";

@@ -1,1 +1,8 @@
-export { FolderStack as default } from "@/shell/folder-stack";
+import { ChatStack } from "@/features/assistant/chat/chat-stack";
+import { routeGate } from "@/shell/route-gate";
+
+const gate = routeGate("chat");
+
+export default function ChatLayout() {
+  return <ChatStack screenLayout={gate} />;
+}

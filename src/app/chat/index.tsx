@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ChatsRedirect as default } from "@/features/assistant/conversations/chats-redirect";

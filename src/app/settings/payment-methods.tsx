@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { default } from "@/features/settings/payment-methods/payment-methods-screen";

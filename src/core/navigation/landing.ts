@@ -1,4 +1,4 @@
-import type { NavigationContainerRef, ParamListBase } from "expo-router/react-navigation";
+import type { NavigationAction, NavigationContainerRef, ParamListBase } from "expo-router/react-navigation";
 import { CommonActions } from "expo-router/react-navigation";
 
 type Container = Pick<NavigationContainerRef<ParamListBase>, "getRootState" | "dispatch">;
@@ -26,4 +26,9 @@ function replaceAllScreens(route: { name: string; params?: object }) {
   // The whole state, since the router forgets one in part when another step follows at once.
   const state = { ...rootStack, index: 0, routes: [route] };
   container?.dispatch({ ...CommonActions.reset(state), target: rootStack.key });
+}
+
+/** Whether a step leaves the business or the session behind. No unsaved form may hold it up. */
+export function leavesTheBusiness({ type, payload }: NavigationAction): boolean {
+  return type === "RESET" || (payload !== undefined && "name" in payload && payload.name === "onboarding");
 }

@@ -7,6 +7,7 @@ import { Icon } from "@/ui/icon";
 import { MobileScreenHeaderActionButton } from "@/ui/screen-header";
 import { StatusIconTile } from "@/ui/status-icon-tile";
 import { Text } from "@/ui/text";
+import { useRefresh } from "@/ui/use-refresh";
 import { tm } from "./kit/messages";
 import { TerminalFeedback } from "./kit/terminal-feedback";
 import { TerminalPage, TerminalScreenHeader } from "./kit/terminal-page";
@@ -19,7 +20,6 @@ import {
 } from "./kit/terminal-parts";
 import { useTerminalQuery } from "./kit/use-terminal-request";
 import { TERMINAL_STATUS_TEXT, terminalStatus } from "./terminal-status";
-import { useRefresh } from "./use-refresh";
 
 export function TerminalDetail() {
   const { id } = useLocalSearchParams<{ id: string }>();

@@ -53,7 +53,7 @@ export function ParentPicker({
           accessibilityRole="button"
           accessibilityLabel={label}
           accessibilityValue={{ text: chosen }}
-          accessibilityState={{ expanded: isOpen }}
+          aria-expanded={isOpen}
           onPress={() => setIsOpen(!isOpen)}
           className="min-h-12 flex-row-reverse items-center gap-3 px-3"
         >
@@ -81,7 +81,7 @@ function ParentOption({ name, icon, isChosen, onPress }: ParentOptionProps) {
   return (
     <Pressable
       accessibilityRole="radio"
-      accessibilityState={{ checked: isChosen }}
+      aria-checked={isChosen}
       onPress={onPress}
       className={cn(
         "min-h-11 flex-row-reverse items-center gap-3 rounded-lg px-3 active:opacity-70",

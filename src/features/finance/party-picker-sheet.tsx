@@ -3,20 +3,19 @@ import Check from "lucide-react-native/icons/check";
 import User from "lucide-react-native/icons/user";
 import Users from "lucide-react-native/icons/users";
 import { useState } from "react";
-import { ActivityIndicator, Pressable, View } from "react-native";
+import { ActivityIndicator, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { usePriceFormatter } from "@/money/price-formatter";
-import { cn } from "@/ui/cn";
-import { EmptyState } from "@/ui/empty-state";
-import { ErrorState } from "@/ui/error-state";
+import { parseMoney, partyBalanceLabel, partyBalanceTone } from "@/domain/accounting/money-values";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { SheetSearch } from "@/ui/sheet-search";
-import { Text } from "@/ui/text";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { useTheme } from "@/ui/use-theme";
+import type { Party } from "./core/requests/parties";
 import { FinanceSheet } from "./kit/finance-sheet";
-import { type Party, usePartySearch } from "./party-search";
+import { FinanceListRow } from "./kit/list-row";
+import { FinanceEmpty, FinanceError } from "./kit/state-panels";
+import { usePartySearch } from "./party-api";
 
 type PartyPickerProps = { selectedId?: string | null; onSelect: (party: Party) => void };
 
@@ -39,12 +38,12 @@ export function PartyPickerSheet(props: PartyPickerSheetProps) {
 }
 
 function PartyPicker({ selectedId, onSelect }: PartyPickerProps) {
-  const { colors } = useTheme();
   const bottomInset = useSafeAreaInsets().bottom;
   const [text, setText] = useState("");
   const typed = text.trim();
-  const search = useDebouncedValue(typed);
-  const list = usePartySearch(search);
+  const searched = useDebouncedValue(typed);
+  const search = usePartySearch(searched);
+  const { parties } = search;
   return (
     <View className="flex-1">
       <SheetSearch
@@ -54,89 +53,82 @@ function PartyPicker({ selectedId, onSelect }: PartyPickerProps) {
         accessibilityLabel="جستجوی طرف حساب"
       />
       <BottomSheetFlatList
-        data={list.parties}
+        data={parties}
         keyExtractor={({ id }) => id}
-        renderItem={({ item }) => (
-          <PartyRow party={item} isSelected={item.id === selectedId} onPress={() => onSelect(item)} />
+        renderItem={({ item, index }) => (
+          <PartyRow
+            party={item}
+            isSelected={item.id === selectedId}
+            isLast={index === parties.length - 1}
+            onPress={() => {
+              haptic.selection();
+              onSelect(item);
+            }}
+          />
         )}
-        ItemSeparatorComponent={Hairline}
         ListEmptyComponent={
-          list.isFetching || typed !== search ? (
-            <ActivityIndicator color={colors.accent} style={WAITING} />
-          ) : list.isError ? (
-            <ErrorState title="خطا در جستجوی اشخاص" error={list.error} onRetry={() => void list.refetch()} />
-          ) : search ? (
-            <EmptyState
-              icon={Users}
-              title="کسی با این نام پیدا نشد"
-              message="نام یا شماره موبایل را کوتاه‌تر بنویسید."
-            />
+          search.isFetching || typed !== searched ? (
+            <Spinner />
+          ) : search.isError ? (
+            <FinanceError error={search.error} onRetry={() => void search.refetch()} />
           ) : (
-            <EmptyState
-              icon={Users}
-              title="هنوز طرف حسابی ثبت نشده است"
-              message="مشتری‌ها و تأمین‌کننده‌ها پس از اولین فروش یا خرید اینجا می‌آیند."
-            />
+            <NobodyFound isSearch={searched !== ""} />
           )
         }
-        ListFooterComponent={
-          list.isFetchingNextPage ? <ActivityIndicator color={colors.accent} style={WAITING} /> : null
-        }
+        ListFooterComponent={search.isFetchingNextPage ? <Spinner /> : null}
         onEndReachedThreshold={0.5}
         onEndReached={() => {
-          if (list.hasNextPage && !list.isFetching) void list.fetchNextPage();
+          if (search.hasNextPage && !search.isFetching) void search.fetchNextPage();
         }}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={{ paddingHorizontal: 20, paddingBottom: bottomInset + 16 }}
+        contentContainerStyle={{ paddingHorizontal: 12, paddingBottom: bottomInset + 16 }}
       />
     </View>
   );
 }
 
-type PartyRowProps = { party: Party; isSelected: boolean; onPress: () => void };
+type PartyRowProps = { party: Party; isSelected: boolean; isLast: boolean; onPress: () => void };
 
-function PartyRow({ party: { displayName, mobile, balances }, isSelected, onPress }: PartyRowProps) {
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={isSelected ? `${displayName}، انتخاب‌شده` : displayName}
-      onPress={() => {
-        haptic.selection();
-        onPress();
-      }}
-      className={cn(
-        "min-h-14 flex-row-reverse items-center gap-3 rounded-xl px-2 py-2.5 active:opacity-70",
-        isSelected && "bg-accent-soft",
-      )}
-    >
-      <View className="size-10 items-center justify-center rounded-xl bg-surface-secondary">
-        <Icon as={User} color="mutedForeground" />
-      </View>
-      <View className="min-w-0 flex-1">
-        <Text numberOfLines={1} className="font-medium">
-          {displayName}
-        </Text>
-        {mobile ? <Text className="font-num text-[12px] text-muted-foreground">{mobile}</Text> : null}
-      </View>
-      {isSelected ? (
-        <Icon as={Check} color="accentSoftForeground" />
-      ) : (
-        <Balance net={Number(balances?.net ?? 0) || 0} />
-      )}
-    </Pressable>
-  );
-}
-
-function Balance({ net }: { net: number }) {
+function PartyRow({ party, isSelected, isLast, onPress }: PartyRowProps) {
   const { colors } = useTheme();
-  const { formatPrice } = usePriceFormatter();
-  if (net === 0) return null;
+  const { displayName, mobile, balances } = party;
+  const net = balances?.net;
   return (
-    <Text className="font-num text-[12px]" style={{ color: net > 0 ? colors.moneyIn : colors.moneyOut }}>
-      {`${net > 0 ? "طلب" : "بدهی"} ${formatPrice(Math.abs(net))}`}
-    </Text>
+    <FinanceListRow
+      title={displayName}
+      subtitle={mobile}
+      leadingIcon={User}
+      amount={parseMoney(net) === 0 ? undefined : net}
+      amountTone={partyBalanceTone(net)}
+      amountLabel={partyBalanceLabel(net)}
+      amountCompact
+      trailing={isSelected ? <Icon as={Check} color="accentSoftForeground" /> : undefined}
+      showChevron={false}
+      separator={!isLast}
+      accessibilityLabel={isSelected ? `${displayName}، انتخاب‌شده` : displayName}
+      onPress={onPress}
+      style={isSelected && { backgroundColor: colors.accentSoft }}
+    />
   );
 }
 
-const Hairline = () => <View className="h-px bg-separator" />;
-const WAITING = { paddingVertical: 24 };
+function NobodyFound({ isSearch }: { isSearch: boolean }) {
+  return isSearch ? (
+    <FinanceEmpty
+      icon={Users}
+      title="کسی با این نام پیدا نشد"
+      description="نام یا شماره موبایل را کوتاه‌تر بنویسید."
+    />
+  ) : (
+    <FinanceEmpty
+      icon={Users}
+      title="هنوز طرف حسابی ثبت نشده است"
+      description="مشتری‌ها و تأمین‌کننده‌ها پس از اولین فروش یا خرید اینجا می‌آیند."
+    />
+  );
+}
+
+function Spinner() {
+  const { colors } = useTheme();
+  return <ActivityIndicator color={colors.accent} style={{ paddingVertical: 24 }} />;
+}

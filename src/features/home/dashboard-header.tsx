@@ -16,7 +16,7 @@ import { useTheme } from "@/ui/use-theme";
 import { useUnreadNotificationCount } from "./notifications/api";
 
 /** Whose shop this is, and the ways to its settings and news. */
-export function DashboardHeader({ onSettings }: { onSettings?: () => void }) {
+export function DashboardHeader({ onSettings }: { onSettings: () => void }) {
   const router = useRouter();
   const { data: unreadCount = 0 } = useUnreadNotificationCount();
   return (
@@ -24,7 +24,7 @@ export function DashboardHeader({ onSettings }: { onSettings?: () => void }) {
       <View className="min-h-12 flex-row-reverse items-center justify-between gap-3">
         <BusinessIdentity />
         <View className="flex-row-reverse items-center gap-2.5">
-          {onSettings ? <HeaderButton icon={Settings} label="تنظیمات" onPress={onSettings} /> : null}
+          <HeaderButton icon={Settings} label="تنظیمات" onPress={onSettings} />
           <HeaderButton
             icon={Bell}
             label="اعلان‌ها"

@@ -51,7 +51,8 @@ test("what no screen shows becomes a chat, a page, or a refusal", async () => {
   await signIn("owner");
   openURL.mockRejectedValue(new Error("no browser"));
   await followAction(action("web", { href: "https://example.com" }), { assistantPrompt: "کمک" });
-  expect(push).toHaveBeenCalledWith("/chat");
+  const opened = { pathname: "/chat/[chatId]", params: expect.objectContaining({ initialMessage: "کمک" }) };
+  expect(push).toHaveBeenCalledWith(opened);
 
   openURL.mockResolvedValue(true);
   await followAction(action("order", { href: "https://example.com/b" }));

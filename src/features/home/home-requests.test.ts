@@ -1,7 +1,10 @@
 import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
 import { attentionLanes } from "@/domain/home/attention-queue";
+import { chatWebSocket } from "@/features/assistant/connection/chat-web-socket";
 import { Toast } from "@/ui/toast";
+import { notificationsOf } from "../../../local-service/notifications";
+import { connectSockets } from "../../../test/chat-socket";
 import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
 import { restored, useAttention, useSetAttentionState } from "./attention-queries";
@@ -14,6 +17,7 @@ import {
   useUnreadNotificationCount,
   useUpdateNotificationSettings,
 } from "./notifications/api";
+import { useNotificationStream } from "./notifications/use-notification-stream";
 
 jest.mock("expo-router", () => ({ useFocusEffect: () => {} }));
 
@@ -80,6 +84,19 @@ test("what is read shows at once, and the server has the last word", async () =>
 
   await act(() => list.current.fetchNextPage());
   await waitFor(() => expect(list.current.hasNextPage).toBe(false));
+});
+
+test("the bell hears of what has just happened", async () => {
+  connectSockets(app.service);
+  const count = mountHook(useUnreadNotificationCount);
+  mountHook(useNotificationStream);
+  await waitFor(() => expect(count.current.data).toBe(3));
+  await act(() => chatWebSocket.connect());
+  const all = notificationsOf(app.service.at("naroon"));
+  all.unshift({ ...all[0], id: 901 });
+  for (const client of app.service.shop.clients) client.send({ type: "NOTIFICATION_NEW" });
+  await waitFor(() => expect(count.current.data).toBe(4));
+  chatWebSocket.disconnect();
 });
 
 test("one switch of one event changes nothing else", async () => {

@@ -12,7 +12,7 @@ import { Sparkline } from "./sparkline";
 type RevenueCardProps = { revenue: NonNullable<DashboardStats["revenue"]> };
 
 /** Today's sales, and how they stand among the last days. */
-export function RevenueCard({ revenue: { today, ordersToday, series } }: RevenueCardProps) {
+export function RevenueCard({ revenue: { today, ordersToday, series = [] } }: RevenueCardProps) {
   const router = useRouter();
   const { formatPrice } = usePriceFormatter();
   const { colors } = useTheme();

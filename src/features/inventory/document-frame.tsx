@@ -3,6 +3,7 @@ import { type ReactNode, useState } from "react";
 import { ActivityIndicator, RefreshControl, ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { AppButton } from "@/ui/app-button";
 import { HeaderBackButton } from "@/ui/header-back-button";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { MobileScreenHeader } from "@/ui/screen-header";
@@ -53,6 +54,13 @@ export function DocumentFrame(props: DocumentFrameProps) {
           <Text className="text-[13px] text-center text-muted-foreground">
             {getUserFacingErrorMessage(query.error)}
           </Text>
+          <AppButton
+            variant="outline"
+            label="تلاش دوباره"
+            loading={isRefreshing}
+            onPress={() => void refresh()}
+            className="mt-3 px-6"
+          />
         </ScrollView>
       ) : (
         <ScrollView

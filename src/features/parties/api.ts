@@ -7,7 +7,7 @@ import {
   useQuery,
   useQueryClient,
 } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
+import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
 import { failIfRefused, readPayload } from "@/core/http/read-payload";
 import { refreshed } from "@/core/refreshed";
@@ -136,7 +136,9 @@ function useCustomerChange<Input>(change: CustomerChange<Input>) {
   return useMutation({
     mutationFn: async (input: Input) => {
       const reply = failIfRefused(await change.send(input), change.failedText(input));
-      if (change.mustConfirm && reply?.success !== true) throw new Error(change.failedText(input));
+      if (change.mustConfirm && reply?.success !== true) {
+        throw new Error(getUserFacingErrorMessage(reply, change.failedText(input)));
+      }
       return reply;
     },
     onSuccess: async (reply, input) => {

@@ -126,8 +126,12 @@ function CustomerChoice(props: CustomerChoiceProps) {
   const { unknown, can } = usePermissions();
   const { data: groups } = useCustomerGroups({ enabled: unknown || can("customers.groups.view") });
   const groupNameById = useMemo(() => groups && buildCustomerGroupNameMap(groups), [groups]);
-  const list = useCustomerPages({ search: useDebouncedValue(search), active: true });
-  const { customers, isPending, isError, error, refetch } = list;
+  const typed = search.trim();
+  const settled = useDebouncedValue(typed);
+  const list = useCustomerPages({ search: settled, active: true });
+  const { customers, isError, error, refetch } = list;
+  // Who is not found yet must not be created a second time.
+  const isWaiting = list.isPending || list.isFetching || typed !== settled;
 
   // Rows are drawn anew only when something of theirs has changed.
   const latestPick = useRef(onPick);
@@ -176,7 +180,7 @@ function CustomerChoice(props: CustomerChoiceProps) {
         )}
         ItemSeparatorComponent={RowDivider}
         ListHeaderComponent={
-          allowGuest && !search.trim() ? (
+          allowGuest && !typed ? (
             <>
               <CustomerRow selected={selectedId === null} onSelect={select} />
               {customers.length > 0 ? <RowDivider /> : null}
@@ -184,14 +188,14 @@ function CustomerChoice(props: CustomerChoiceProps) {
           ) : null
         }
         ListEmptyComponent={
-          isPending ? (
+          isWaiting ? (
             <ActivityIndicator color={colors.accent} style={{ paddingVertical: 32 }} />
           ) : isError ? (
             <ErrorState title="خطا در بارگذاری مشتریان" error={error} onRetry={() => void refetch()} />
           ) : (
             <View className="items-center gap-3 py-8">
               <Text className="text-center text-muted-foreground">
-                {search.trim() ? "مشتری‌ای با این مشخصات پیدا نشد" : "هنوز مشتری ثبت نشده است"}
+                {typed ? "مشتری‌ای با این مشخصات پیدا نشد" : "هنوز مشتری ثبت نشده است"}
               </Text>
               <AppButton variant="outline" icon={UserPlus} label="ساخت مشتری جدید" onPress={onCreate} />
             </View>

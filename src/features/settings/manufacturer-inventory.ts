@@ -1,8 +1,14 @@
-import { useQuery } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
+import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { readPayload } from "@/core/http/read-payload";
+import { refreshed } from "@/core/refreshed";
 import { useBusinessStore } from "@/core/session/business-store";
+import { Toast } from "@/ui/toast";
+
+export type ManufacturerInventorySettings = { enabled: boolean };
+
+const SAVE_FAILED = "ذخیره تنظیمات موجودی تولیدکننده انجام نشد";
 
 export const manufacturerInventorySettingsKey = (businessId: string | null) =>
   ["manufacturer-inventory-settings", businessId] as const;
@@ -12,12 +18,28 @@ export function useManufacturerInventorySettings({ enabled = true, staleTime = 3
   const businessId = useBusinessStore((state) => state.currentBusinessId);
   return useQuery({
     queryKey: manufacturerInventorySettingsKey(businessId),
-    queryFn: async ({ signal }) => {
+    queryFn: async ({ signal }): Promise<ManufacturerInventorySettings> => {
       const result = await api.v0.settings["manufacturer-inventory"].get({ fetch: { signal } });
       const payload = readPayload(result, "دریافت تنظیمات موجودی تولیدکننده انجام نشد");
       return { enabled: asRecord(payload)?.enabled === true };
     },
     enabled: enabled && businessId !== null,
     staleTime,
+  });
+}
+
+/** Resolves when the products, too, know the new setting. */
+export function useUpdateManufacturerInventorySettings() {
+  const client = useQueryClient();
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  return useMutation({
+    mutationFn: async (settings: ManufacturerInventorySettings) =>
+      readPayload(await api.v0.settings["manufacturer-inventory"].put(settings), SAVE_FAILED),
+    onSuccess: () =>
+      refreshed([client.refetchQueries({ queryKey: manufacturerInventorySettingsKey(businessId) })]),
+    onError: (error) => {
+      const text2 = getUserFacingErrorMessage(error, SAVE_FAILED);
+      Toast.show({ type: "error", text1: "خطا", text2 });
+    },
   });
 }

@@ -75,7 +75,7 @@ function DayCell({ day, mark, isToday, isDisabled, onPress }: DayCellProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={spoken.filter(Boolean).join("، ")}
-      accessibilityState={{ selected: isChosen, disabled: isDisabled }}
+      aria-selected={isChosen}
       disabled={isDisabled}
       onPress={onPress}
       className={cn("h-11 flex-1 items-center justify-center active:opacity-70", isDisabled && "opacity-35")}

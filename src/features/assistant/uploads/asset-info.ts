@@ -1,21 +1,5 @@
 import { asRecord } from "@/core/errors";
-
-/** A file of the business on the server. */
-export type AssetInfo = {
-  id: string;
-  assetId: string;
-  name: string;
-  filename: string;
-  objectAddress: string;
-  url?: string;
-  size: number;
-  type: string;
-  thumbnails?: string[];
-  thumbnailUrls?: string[];
-  width: number | null;
-  height: number | null;
-  userId: number;
-};
+import { type AssetInfo, type VoiceRecord, VoiceStatus } from "@/domain/assistant/asset";
 
 export const UPLOAD_FAILED = "خطا در آپلود فایل";
 
@@ -64,5 +48,31 @@ export function readUploadReply(reply: unknown, localName: string): AssetInfo {
     width: numberOf(photo?.w) ?? numberOf(asset?.width) ?? null,
     height: numberOf(photo?.h) ?? numberOf(asset?.height) ?? null,
     userId: numberOf(asset?.userId) ?? 0,
+    voice: readVoice(asRecord(payload.voice)),
+  };
+}
+
+/** A record that lacks a part counts as none at all. */
+function readVoice(voice: Rest): VoiceRecord | null {
+  const id = numberOf(voice?.id);
+  const assetId = textOf(voice?.assetId);
+  const adminId = numberOf(voice?.adminId);
+  const userId = numberOf(voice?.userId) ?? adminId;
+  const status = textOf(voice?.status);
+  const createdAt = textOf(voice?.createdAt);
+  const updatedAt = textOf(voice?.updatedAt);
+  if (!id || !assetId || !userId || !status || !createdAt || !updatedAt) return null;
+  return {
+    id,
+    assetId,
+    userId,
+    adminId,
+    businessId: textOf(voice?.businessId),
+    transcribedText: textOf(voice?.transcribedText) ?? null,
+    languageCode: textOf(voice?.languageCode) ?? null,
+    duration: numberOf(voice?.duration) ?? null,
+    status: Object.values(VoiceStatus).find((known) => known === status) ?? "FAILED",
+    createdAt,
+    updatedAt,
   };
 }

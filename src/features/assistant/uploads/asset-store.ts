@@ -1,7 +1,7 @@
 import { create } from "zustand";
 import { persist } from "zustand/middleware";
 import { persistStorage } from "@/core/storage";
-import type { AssetInfo } from "./asset-info";
+import type { AssetInfo } from "@/domain/assistant/asset";
 
 /** A picked file on its way up. */
 export type DraftAsset = {

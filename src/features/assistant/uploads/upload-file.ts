@@ -2,7 +2,8 @@ import { getUserFacingErrorMessage, NetworkRequestError } from "@/core/errors";
 import { getStoredToken } from "@/core/http/authorized-fetch";
 import { uploadFileTo } from "@/core/http/upload-file";
 import { logError } from "@/core/log";
-import { type AssetInfo, readUploadReply, UPLOAD_FAILED } from "./asset-info";
+import type { AssetInfo } from "@/domain/assistant/asset";
+import { readUploadReply, UPLOAD_FAILED } from "./asset-info";
 import { useAssetStore } from "./asset-store";
 
 /** The file did not get through: worth another try. */

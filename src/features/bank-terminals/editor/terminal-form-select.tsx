@@ -76,7 +76,7 @@ function OptionRow({ label, isFirst, isChosen, disabled, onPress }: OptionRowPro
     <Pressable
       accessibilityRole="radio"
       accessibilityLabel={label}
-      accessibilityState={{ checked: isChosen, disabled }}
+      aria-checked={isChosen}
       disabled={disabled}
       onPress={onPress}
       className={cn(

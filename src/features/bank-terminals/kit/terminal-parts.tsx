@@ -61,7 +61,7 @@ export function TerminalSection({
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={title}
-        accessibilityState={{ expanded: isOpen }}
+        aria-expanded={isOpen}
         onPress={() => setIsOpen(!isOpen)}
         className="min-h-11 flex-row-reverse items-center justify-between active:opacity-70"
       >

@@ -18,10 +18,10 @@ import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/filter-bar";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
+import { useRefresh } from "@/ui/use-refresh";
 import { tm } from "../kit/messages";
 import { TerminalFeedback } from "../kit/terminal-feedback";
 import { useTerminalQuery } from "../kit/use-terminal-request";
-import { useRefresh } from "../use-refresh";
 import { BankTerminalRow } from "./bank-terminal-row";
 import {
   ACCESS_OPTIONS,

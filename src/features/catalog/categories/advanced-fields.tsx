@@ -18,7 +18,7 @@ export function AdvancedFields({ fields, onChange }: AdvancedFieldsProps) {
     <FormCard className="gap-0 p-0">
       <Pressable
         accessibilityRole="button"
-        accessibilityState={{ expanded: isOpen }}
+        aria-expanded={isOpen}
         onPress={() => setIsOpen(!isOpen)}
         className="min-h-12 flex-row-reverse items-center justify-between px-4 active:opacity-70"
       >

@@ -79,7 +79,7 @@ export function CategoryCard({
           <Pressable
             accessibilityRole="button"
             accessibilityLabel={`زیرمجموعه‌های ${category.name}`}
-            accessibilityState={{ expanded: isExpanded }}
+            aria-expanded={isExpanded}
             hitSlop={6}
             onPress={onToggleExpand}
             className="items-center justify-center rounded-lg bg-surface-secondary active:opacity-70"

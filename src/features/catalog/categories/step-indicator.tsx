@@ -35,7 +35,7 @@ function StepMark({ icon, label, state }: Step & { state: keyof typeof LOOK }) {
     <View
       accessible
       accessibilityLabel={label}
-      accessibilityState={{ selected: state === "current" }}
+      aria-selected={state === "current"}
       className="w-[68px] items-center gap-1"
     >
       <View className={cn("size-7 items-center justify-center rounded-full border", look.circle)}>

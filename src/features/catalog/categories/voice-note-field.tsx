@@ -8,7 +8,8 @@ import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 import { useTheme } from "@/ui/use-theme";
-import type { useVoiceRecording, VoiceNote } from "@/ui/use-voice-recording";
+import type { useVoiceRecording } from "@/ui/use-voice-recording";
+import type { VoiceNote } from "@/ui/voice-recorder";
 import { LiveWaveform } from "./live-waveform";
 
 type VoiceNoteFieldProps = {

@@ -32,6 +32,7 @@ import { ProductReadOnlySummary } from "./read-only-summary";
 import { stockChange } from "./save-steps";
 import { stockDescription } from "./stock-step";
 import type { UnitOption } from "./unit-options";
+import { useDefaultCurrencyId } from "./use-default-currency-id";
 
 type ProductAccessSummaryProps = {
   product: NormalizedProduct;
@@ -169,8 +170,7 @@ type PriceEditorProps = {
 
 function PriceEditor({ productId, target, fieldAccess, onClose }: PriceEditorProps) {
   const toast = useToast();
-  const { currencies } = useProductData();
-  const { businessCurrencyCode } = usePriceFormatter();
+  const defaultCurrencyId = useDefaultCurrencyId();
   const write = useFigureWrite(productId, "ذخیره قیمت انجام نشد", "قیمت ذخیره شد");
   const [draft, setDraft] = useState(NO_PRICE);
   const change = (fields: Partial<typeof NO_PRICE>) => setDraft((held) => ({ ...held, ...fields }));
@@ -178,15 +178,13 @@ function PriceEditor({ productId, target, fieldAccess, onClose }: PriceEditorPro
   const [seen, setSeen] = useState<PriceTarget>();
   if (target && target !== seen) {
     const { price, discountPercent = 0, currencyId } = target.saved ?? {};
-    const plain = (code: string) => code.trim().toUpperCase();
-    const business = currencies.find(({ code }) => plain(code) === plain(businessCurrencyCode));
     setSeen(target);
     setDraft({
       price: price ?? 0,
       priceSet: price !== undefined,
       discountPercent,
       hasDiscount: discountPercent > 0,
-      currencyId: currencyId ?? business?.id ?? currencies[0]?.id ?? 0,
+      currencyId: currencyId ?? defaultCurrencyId ?? 0,
     });
   }
 

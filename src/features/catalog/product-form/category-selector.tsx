@@ -51,7 +51,8 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
 
   const query = search.trim();
   const isKnown = categories.some(({ name }) => name.trim().toLowerCase() === query.toLowerCase());
-  const createLabel = query && !isKnown ? `ایجاد «${query}»` : "ایجاد دسته‌بندی جدید";
+  const isNamed = mayCreate && query !== "" && !isKnown;
+  const createLabel = isNamed ? `ایجاد «${query}»` : "ایجاد دسته‌بندی جدید";
   const options = useMemo(
     () => categoryOptions(categories, { search: draft ? "" : search, expanded }),
     [categories, search, expanded, draft],
@@ -64,6 +65,7 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
     setIsOpen(true);
   };
   const close = () => setIsOpen(false);
+  const startCreation = () => setDraft({ name: query, parentId: null });
   const leaveCreation = () => {
     setDraft(undefined);
     Keyboard.dismiss();
@@ -148,6 +150,8 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
             <EmptyState
               icon={Folder}
               title={query && !draft ? "دسته‌بندی یافت نشد" : "هیچ دسته‌بندی وجود ندارد"}
+              actionLabel={isNamed && !draft ? createLabel : undefined}
+              onAction={startCreation}
             />
           ) : (
             <View className="overflow-hidden rounded-2xl border border-border bg-surface">
@@ -177,12 +181,7 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
           </Footer>
         ) : mayCreate ? (
           <Footer>
-            <AppButton
-              variant="outline"
-              icon={Plus}
-              label={createLabel}
-              onPress={() => setDraft({ name: query, parentId: null })}
-            />
+            <AppButton variant="outline" icon={Plus} label={createLabel} onPress={startCreation} />
           </Footer>
         ) : null}
       </AppSheet>

@@ -1,4 +1,5 @@
 import { api } from "@/core/http/api";
+import { fetchProductsPage, toProductSearchQuery } from "../products/api";
 import { validateVariantDraft } from "../variants/validate-variants";
 import type { ProductSavePayload } from "./save-payload";
 import type { ProductSaveRequests } from "./save-requests";
@@ -8,10 +9,13 @@ import {
   buildProductVariantInventoryChanges,
   buildProductVariantKey,
   buildProductVariantSavePayload,
+  isReplyLost,
+  MissingProductId,
   readSavedProduct,
   replyOf,
   runProductSaveStep,
   type SavedProductRef,
+  type VariantSavePayload,
 } from "./save-steps";
 import { runStockStep, type StockAdjustment, type StockProgress, stockDescription } from "./stock-step";
 import { buildVariantAttributesPayload, type VariantDraft } from "./variant-drafts";
@@ -40,6 +44,8 @@ export function ownStockOf(payload: ProductSavePayload, id?: number): VariantDra
  */
 export class ProductCreation {
   private progress: CreateSaveProgress | undefined;
+  /** The server was asked to create it, and no answer came that tells which product it is. */
+  private mayExist = false;
 
   /** From here on its drafts belong to the saved product. */
   get hasProduct(): boolean {
@@ -71,7 +77,7 @@ export class ProductCreation {
 
     this.progress ??= {
       signature,
-      product: readSavedProduct(await requests.createProduct(createBody(payload, bodies))),
+      product: await this.create(payload, bodies, requests),
       completed: new Set(),
       unanswered: new Set(),
     };
@@ -129,6 +135,34 @@ export class ProductCreation {
       await runStockStep(progress, "default-inventory", productId, adjustment, 0);
     }
   }
+
+  private async create(
+    payload: ProductSavePayload,
+    variants: VariantSavePayload[],
+    requests: ProductSaveRequests,
+  ): Promise<SavedProductRef> {
+    const made = this.mayExist ? await findMadeProduct(payload) : undefined;
+    if (made) return made;
+    this.mayExist = true;
+    try {
+      return readSavedProduct(await requests.createProduct(createBody(payload, variants)));
+    } catch (error) {
+      this.mayExist = isReplyLost(error) || error instanceof MissingProductId;
+      throw error;
+    }
+  }
+}
+
+/** The product that an unanswered request has made after all. A second one would have its name and price too. */
+async function findMadeProduct({ name, barcode, price }: ProductSavePayload) {
+  const { items } = await fetchProductsPage({ ...toProductSearchQuery(name), limit: 50, offset: 0 });
+  const made = items.find(
+    (product) =>
+      product.name === name &&
+      product.barcode === (barcode ?? null) &&
+      (price === undefined || product.prices.some((row) => Number(row.price) === price)),
+  );
+  return made && readSavedProduct(made);
 }
 
 function createBody(payload: ProductSavePayload, variants: object[]) {

@@ -50,6 +50,8 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
   const [isCapped, setIsCapped] = useState(false);
   const previousBasePrice = useRef(basePrice);
   const isInvalid = useRef(false);
+  /** The percent that was passed on and has not come back as `value` yet. */
+  const passed = useRef<number>(undefined);
 
   const reportInvalid = (invalid: boolean) => {
     if (isInvalid.current === invalid) return;
@@ -67,11 +69,15 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
   const pass = (typedNumber: number) => {
     const { percent, capped } = resolveBaseDiscountPercent({ value: typedNumber, unit, basePrice });
     setIsCapped(capped);
+    passed.current = percent;
     onValueChange(percent);
   };
 
   // After every drawing: the percent and the price also change from outside.
   useEffect(() => {
+    // A sheet draws its fields before its owner's answer reaches them: what is typed must not be taken back meanwhile.
+    if (passed.current !== undefined && passed.current !== value) return;
+    passed.current = undefined;
     const entered = unit === "percent" ? readPercent(entry) : Number(sanitizeNumericInput(entry, "decimal"));
     const hadNoPrice = previousBasePrice.current <= 0;
     previousBasePrice.current = basePrice;

@@ -1,6 +1,10 @@
 import { getAssetUrl, getSquareProductImageUrl, getThumbnailUrl, type ImageRecord } from "@/core/images";
 import type { ProductAssetLink } from "@/domain/catalog/product-record";
 import { isStudioEditedAsset } from "@/domain/studio/asset-tags";
+import {
+  type BusinessGalleryPhoto,
+  resolveBusinessGalleryPhotoUrl,
+} from "@/features/assistant/gallery/gallery-photos";
 import type { DraftAsset } from "@/features/assistant/uploads/asset-store";
 import type { QueuedProductImage } from "./image-draft-store";
 import type { ProductSavePayload } from "./save-payload";
@@ -119,6 +123,25 @@ export function mergeUploadedAssets(images: DraftImage[], uploads: readonly Draf
   return merged === images ? images : normalizeDraftImageOrder(merged);
 }
 
+/** A photo that the business has already joins the product without another upload. */
+export function addGalleryPhoto(images: DraftImage[], photo: BusinessGalleryPhoto): DraftImage[] {
+  const uri = resolveBusinessGalleryPhotoUrl(photo, "full");
+  if (!uri || images.some((image) => image.assetId === photo.id)) return images;
+  const added: DraftImage = {
+    assetId: photo.id,
+    uri,
+    fullUri: uri,
+    thumbnailUri: resolveBusinessGalleryPhotoUrl(photo) || uri,
+    imageType: "PRODUCT",
+    imageTitle: null,
+    isActive: true,
+    sortOrder: images.length,
+    source: "existing",
+    isEdited: false,
+  };
+  return [...images, added];
+}
+
 /** Takes in what the studio made for the product while its form was open. */
 export function mergeQueuedImages(images: DraftImage[], queued: readonly QueuedProductImage[]): DraftImage[] {
   if (queued.length === 0) return images;
@@ -144,10 +167,13 @@ export function mergeQueuedImages(images: DraftImage[], queued: readonly QueuedP
   return normalizeDraftImageOrder(merged);
 }
 
-type Replacement = { previousAssetId: string; outputAssetId: string; outputUrl: string };
+export type DraftImageReplacement = { previousAssetId: string; outputAssetId: string; outputUrl: string };
 
 /** The edited picture takes the place of the one that it was made from. */
-export function replaceDraftImageAsset(images: DraftImage[], replacement: Replacement): DraftImage[] {
+export function replaceDraftImageAsset(
+  images: DraftImage[],
+  replacement: DraftImageReplacement,
+): DraftImage[] {
   const { previousAssetId, outputAssetId, outputUrl } = replacement;
   const index = images.findIndex((image) => image.assetId === previousAssetId);
   if (index < 0) return images;

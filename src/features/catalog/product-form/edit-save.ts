@@ -9,7 +9,9 @@ import {
   assertVariantPriceClearsResolved,
   buildProductVariantAvailabilityUpdates,
   buildProductVariantInventoryChanges,
+  buildProductVariantKey,
   buildProductVariantSavePayload,
+  isReplyLost,
   readSavedProduct,
   replyOf,
   resolveProductSaveRetryMode,
@@ -225,14 +227,33 @@ class EditRun {
     return variantId;
   }
 
-  private async createVariant({ localId }: VariantDraft, body: object): Promise<number> {
-    const { createdVariants } = this.progress;
+  private async createVariant({ localId }: VariantDraft, body: VariantSavePayload & { currencyId: number }) {
+    const { createdVariants, unanswered } = this.progress;
+    const { productId } = this;
     const known = createdVariants.get(localId);
     if (known !== undefined) return known;
-    const { productId } = this;
-    const { id } = readSavedProduct(await replyOf(api.v0.products({ productId }).variants.post(body)));
-    createdVariants.set(localId, id);
-    return id;
+    const made = unanswered.has(localId) ? await this.findMadeVariant(body.attributes) : undefined;
+    try {
+      const { id } =
+        made ?? readSavedProduct(await replyOf(api.v0.products({ productId }).variants.post(body)));
+      createdVariants.set(localId, id);
+      return id;
+    } catch (error) {
+      if (isReplyLost(error)) unanswered.add(localId);
+      throw error;
+    }
+  }
+
+  /** The variant that an unanswered request has made after all. */
+  private async findMadeVariant(attributes: Record<string, string>) {
+    const { productId, before } = this;
+    const { variants } = readSavedProduct(await replyOf(api.v0.products({ id: productId }).get()));
+    const key = buildProductVariantKey(attributes);
+    return variants.find(
+      (one) =>
+        buildProductVariantKey(one.attributes) === key &&
+        !before.product.variants?.some((known) => known.id === one.id),
+    );
   }
 
   private queueStock(variant: VariantDraft, variantId: number, changes: VariantInventoryChange[]) {

@@ -1,4 +1,4 @@
-import { resolveVariantPricingDefaults, withoutLockedVariantPricing } from "../variants/pricing-defaults";
+import { resolvePricingInCurrency, withoutLockedVariantPricing } from "../variants/pricing-defaults";
 import { buildImagePayload } from "./draft-images";
 import type { ProductFieldAccess } from "./field-access";
 import { basePricingOf, type ProductFormValues } from "./form-values";
@@ -12,7 +12,7 @@ type PayloadContext = {
   fieldAccess: ProductFieldAccess;
   allowInfiniteInventory: boolean;
   /** Of prices for which none was chosen. */
-  businessCurrencyId?: number;
+  defaultCurrencyId?: number;
   mode?: LinkedPresetPriceMode;
   /** The product keeps the variants of the preset that was applied, but not the tie to it. */
   isIndependent: boolean;
@@ -32,7 +32,8 @@ export function buildSavePayload(values: ProductFormValues, context: PayloadCont
   const stock = values.variants.length === 0 && fieldAccess.stock ? values.stock : null;
   const isInfinite = context.allowInfiniteInventory && values.infiniteInventory;
   const isPriced = price !== undefined || values.variants.length > 0;
-  const variants = resolveVariantPricingDefaults(values.variants, { price, discountPercent });
+  const currencyId = values.currencyId || (isPriced ? context.defaultCurrencyId : undefined);
+  const variants = resolvePricingInCurrency(values.variants, { price, discountPercent }, currencyId);
 
   return {
     name: values.title.trim(),
@@ -45,12 +46,12 @@ export function buildSavePayload(values: ProductFormValues, context: PayloadCont
     price: fieldAccess.price ? price : undefined,
     discountPercent: fieldAccess.discount ? discountPercent : undefined,
     infiniteInventory: context.allowInfiniteInventory ? values.infiniteInventory : undefined,
-    currencyId: values.currencyId || (isPriced ? context.businessCurrencyId : undefined),
+    currencyId,
     unitId: values.unitId || undefined,
     ...(stock && !isInfinite
       ? {
           inventoryQuantity: stock.quantity,
-          inventoryBranchId: stock.branchId,
+          inventoryBranchId: stock.branchId ?? undefined,
           inventoryBaseline: stock.baseline,
         }
       : {}),

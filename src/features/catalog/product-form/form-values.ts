@@ -1,13 +1,19 @@
-import { defaultVariantOf, type NormalizedProduct, type SaleKind } from "@/domain/catalog/product-record";
+import type { SaleKind } from "@/domain/catalog/product-record";
 import { hasVariantPricingChanged, updateVariantPricingDefaults } from "../variants/pricing-defaults";
-import { type DraftImage, draftImagesSignature, loadDraftImages } from "./draft-images";
+import {
+  type DraftImage,
+  type DraftImageReplacement,
+  loadDraftImages,
+  normalizeDraftImageOrder,
+  replaceDraftImageAsset,
+} from "./draft-images";
 import { pickPriceRow, priceFigures } from "./price-plan";
 import type { NationalIdType, ProductFormInitialData } from "./save-payload";
-import { normalizeSpecInputs, type SpecInput, signatureOf } from "./specs";
-import { extractVariantTitle, getVariantInventoryRows, type VariantDraft } from "./variant-drafts";
+import type { SpecInput } from "./specs";
+import type { VariantDraft } from "./variant-drafts";
 
-/** Stock as typed for one branch; `baseline` is what the branch held then. */
-export type StockEntry = { branchId: number; quantity: number; baseline?: number };
+/** Stock as typed for one branch, or before one was chosen; `baseline` is what the branch held then. */
+export type StockEntry = { branchId: number | null; quantity: number; baseline?: number };
 
 /** Everything that can be changed in the form before it is saved. */
 export type ProductFormValues = {
@@ -131,9 +137,14 @@ export function withBasePricing(
   change: Partial<Pricing>,
 ): ProductFormValues {
   const next = { ...values, ...change };
+  const variants = updateVariantPricingDefaults(opened.variants, basePricingOf(opened), basePricingOf(next));
   return {
     ...next,
-    variants: updateVariantPricingDefaults(opened.variants, basePricingOf(opened), basePricingOf(next)),
+    variants: variants.map((variant, index) => {
+      const tookBasePrice = opened.variants[index].price === undefined && variant.price !== undefined;
+      // The price counts in the product's currency, whatever the variant was priced in before.
+      return tookBasePrice ? { ...variant, currencyId: undefined } : variant;
+    }),
     preset: { ...values.preset, isPricingEdited: true },
   };
 }
@@ -165,6 +176,15 @@ export const withPreset = (
 export const isLinkedToPreset = (product: Pick<ProductFormInitialData, "presetId" | "presetDetached">) =>
   product.presetId !== null && !product.presetDetached;
 
+/** The preset that the product will have its variants from once the form is saved. */
+export function linkedPresetIdOf(
+  { preset }: ProductFormValues,
+  product: ProductFormInitialData | undefined,
+): number | null {
+  if (preset.appliedId !== undefined) return preset.appliedId;
+  return product && !preset.isDetached && isLinkedToPreset(product) ? product.presetId : null;
+}
+
 /** Whether a product that has its prices from a preset now has others. */
 export function hasPricingChanged(values: ProductFormValues, saved: ProductFormValues): boolean {
   if (values.currencyId !== saved.currencyId) return true;
@@ -175,135 +195,29 @@ export function hasPricingChanged(values: ProductFormValues, saved: ProductFormV
   });
 }
 
-const sorted = <T>(list: readonly T[]) => [...list].sort((one, other) => (one < other ? -1 : 1));
+/** A variant cannot show a picture that the product no longer has. */
+export const withoutImage = (values: ProductFormValues, assetId: string): ProductFormValues => ({
+  ...values,
+  images: normalizeDraftImageOrder(values.images.filter((image) => image.assetId !== assetId)),
+  variants: withVariantImages(values.variants, assetId, []),
+});
 
-function comparableVariant(variant: VariantDraft) {
-  const { attributes = [], inventoryQuantity, inventoryBranchId } = variant;
-  return {
-    id: variant.id,
-    title: variant.title.trim(),
-    price: variant.price ?? null,
-    priceCleared: variant.priceCleared === true,
-    infiniteInventory: variant.infiniteInventory === true,
-    discountPercent: variant.discountPercent ?? null,
-    barcode: variant.barcode?.trim() ?? "",
-    active: variant.active,
-    saleKind: variant.saleKind ?? "BOTH",
-    imageAssetIds: variant.imageAssetIds ?? [],
-    isAttributeBased: variant.isAttributeBased,
-    inventoryQuantity: inventoryQuantity ?? null,
-    inventoryBranchId: inventoryBranchId ?? null,
-    branchInventories: getVariantInventoryRows(variant)
-      .filter(({ quantity }) => quantity !== undefined)
-      .map(({ branchId, quantity }) => ({ branchId, quantity }))
-      .sort((one, other) => one.branchId - other.branchId),
-    attributes: [...attributes]
-      .sort((one, other) => (one.keyId ?? 0) - (other.keyId ?? 0))
-      .map(({ keyId, keyName, value, valueId }) => [keyId, keyName, value, valueId ?? null]),
-  };
-}
+/** An edited picture takes the place of the one that it was made from, in the variants too. */
+export const withReplacedImage = (
+  values: ProductFormValues,
+  replacement: DraftImageReplacement,
+): ProductFormValues => ({
+  ...values,
+  images: replaceDraftImageAsset(values.images, replacement),
+  variants: withVariantImages(values.variants, replacement.previousAssetId, [replacement.outputAssetId]),
+});
 
-/** Two forms are equal to the user exactly when these texts are. */
-function comparable(values: ProductFormValues, furtherBarcodes: readonly string[], isNew: boolean): string {
-  const hasPrice = basePriceOf(values) !== undefined;
-  return JSON.stringify([
-    values.title.trim(),
-    values.description.trim(),
-    values.productStatus,
-    values.saleKind,
-    values.infiniteInventory,
-    values.taxCategoryId,
-    values.nationalId.trim(),
-    values.nationalIdType,
-    hasPrice ? values.price : null,
-    // A new product without anything else is not worth a question.
-    isNew ? null : [hasPrice ? values.currencyId : 0, baseDiscountOf(values), values.unitId],
-    values.barcode.trim(),
-    sorted(furtherBarcodes),
-    sorted(values.categoryIds),
-    values.variants.filter((variant) => !variant.readOnly).map(comparableVariant),
-    signatureOf(normalizeSpecInputs(values.specs)),
-    draftImagesSignature(values.images),
-    values.stock,
-    values.preset.isDetached,
-    values.preset.appliedId ?? null,
-  ]);
-}
-
-type FormState = { values: ProductFormValues; furtherBarcodes: readonly string[] };
-
-export const hasUnsavedChanges = (now: FormState, saved: FormState, isNew: boolean) =>
-  comparable(now.values, now.furtherBarcodes, isNew) !==
-  comparable(saved.values, saved.furtherBarcodes, isNew);
-
-/** The product's record as the form starts from it. */
-export function buildInitialData(
-  product: NormalizedProduct,
-  businessCurrencyCode: string,
-): ProductFormInitialData {
-  const ownVariant = defaultVariantOf(product);
-  const { nationalIdType } = product;
-  return {
-    id: product.id,
-    name: product.name,
-    description: product.description ?? "",
-    active: product.active ?? true,
-    infiniteInventory: product.infiniteInventory ?? ownVariant?.infiniteInventory ?? false,
-    taxCategoryId: product.taxCategoryId ?? null,
-    nationalId: product.nationalId ?? "",
-    nationalIdType: nationalIdType === "GOODS" || nationalIdType === "SERVICE" ? nationalIdType : null,
-    presetId: product.presetId ?? null,
-    presetDetached: product.presetDetached === true,
-    assets: product.assets,
-    barcode: product.barcode,
-    barcodes: product.barcodes,
-    categories: product.categories ?? [],
-    prices: product.prices,
-    unit: product.unit,
-    saleKind: ownVariant?.saleKind ?? "BOTH",
-    variants: (product.variants ?? [])
-      .filter((variant) => variant !== ownVariant)
-      .map((variant) => toVariantDraft(variant, businessCurrencyCode)),
-    specs: product.specs ?? [],
-  };
-}
-
-type SavedVariant = NonNullable<NormalizedProduct["variants"]>[number];
-
-function toVariantDraft(variant: SavedVariant, businessCurrencyCode: string): VariantDraft {
-  const { title, isSimple } = extractVariantTitle(variant.attributes);
-  const figures = priceFigures(pickPriceRow(variant.prices, businessCurrencyCode));
-  const ownBarcode = variant.barcode === variant.systemBarcode ? "" : variant.barcode;
-  const attributes = isSimple
-    ? undefined
-    : variant.attributes?.flatMap(({ id, keyId, key, value }) =>
-        (keyId ?? key?.id) && key?.name && value
-          ? [
-              {
-                keyId: keyId ?? key.id,
-                keyName: key.name,
-                keyDisplayName: key.displayName ?? null,
-                valueId: id,
-                value,
-              },
-            ]
-          : [],
-      );
-  return {
-    id: variant.id,
-    localId: `variant-${variant.id}`,
-    title,
-    price: figures?.price,
-    currencyId: figures?.currencyId,
-    discountPercent: figures?.discountPercent,
-    barcode: variant.primaryBarcode ?? ownBarcode ?? "",
-    active: variant.active !== false,
-    infiniteInventory: variant.infiniteInventory,
-    saleKind: variant.saleKind ?? "BOTH",
-    imageAssetIds: variant.assets
-      ?.filter(({ type }) => !type || type === "IMAGE")
-      .map(({ assetId }) => assetId),
-    attributes,
-    isAttributeBased: Boolean(attributes?.length),
-  };
-}
+const withVariantImages = (variants: VariantDraft[], assetId: string, instead: string[]) =>
+  variants.map((variant) =>
+    variant.imageAssetIds?.includes(assetId)
+      ? {
+          ...variant,
+          imageAssetIds: variant.imageAssetIds.flatMap((id) => (id === assetId ? instead : [id])),
+        }
+      : variant,
+  );

@@ -1,18 +1,18 @@
-import Check from "lucide-react-native/icons/check";
 import Eye from "lucide-react-native/icons/eye";
 import EyeOff from "lucide-react-native/icons/eye-off";
 import Images from "lucide-react-native/icons/images";
 import Package from "lucide-react-native/icons/package";
+import Palette from "lucide-react-native/icons/palette";
 import PanelTop from "lucide-react-native/icons/panel-top";
 import Shapes from "lucide-react-native/icons/shapes";
 import Star from "lucide-react-native/icons/star";
 import Trash2 from "lucide-react-native/icons/trash-2";
-import { Pressable, View } from "react-native";
+import WandSparkles from "lucide-react-native/icons/wand-sparkles";
+import { View } from "react-native";
 import { AppSheet } from "@/ui/app-sheet";
-import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
-import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import type { IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
+import { ACTION_GROUP, ActionRow } from "./action-row";
 import type { PickerImage, ProductImageType } from "./draft-images";
 import type { ProductImagePickerProps } from "./image-picker";
 
@@ -25,11 +25,13 @@ const TYPES: { value: ProductImageType; label: string; icon: IconComponent }[] =
 
 type ImageActionsSheetProps = Pick<
   ProductImagePickerProps,
-  "onRemoveImage" | "onToggleImageActive" | "onMakeProductImage" | "onChangeImageType"
+  "onRemoveImage" | "onToggleImageActive" | "onMakeProductImage" | "onChangeImageType" | "onOpenStudio"
 > & {
   /** Without one the sheet is closed, also when its image has just left the product. */
   image: PickerImage | undefined;
   onClose: () => void;
+  /** Leads to the quick edits, where there are any. */
+  onQuickEdit?: (image: PickerImage) => void;
 };
 
 export function ImageActionsSheet({ image, onClose, ...actions }: ImageActionsSheetProps) {
@@ -44,7 +46,7 @@ export function ImageActionsSheet({ image, onClose, ...actions }: ImageActionsSh
       ) : null}
       {image?.assetId ? <AssetActions image={image} assetId={image.assetId} run={run} {...actions} /> : null}
       {image ? (
-        <View className={GROUP}>
+        <View className={ACTION_GROUP}>
           <ActionRow
             icon={Trash2}
             label="حذف از محصول"
@@ -57,18 +59,22 @@ export function ImageActionsSheet({ image, onClose, ...actions }: ImageActionsSh
   );
 }
 
-const GROUP = "overflow-hidden rounded-2xl border border-border bg-surface";
-
 type AssetActionsProps = Omit<ImageActionsSheetProps, "image" | "onClose"> & {
   image: PickerImage;
   assetId: string;
   run: (action: () => void) => () => void;
 };
 
-function AssetActions({ image, assetId, run, ...actions }: AssetActionsProps) {
+function AssetActions({ image, assetId, run, onOpenStudio, onQuickEdit, ...actions }: AssetActionsProps) {
   return (
     <>
-      <View className={GROUP}>
+      <View className={ACTION_GROUP}>
+        {onOpenStudio ? (
+          <ActionRow icon={Palette} label="ویرایش در استودیو" onPress={run(() => onOpenStudio(image))} />
+        ) : null}
+        {onQuickEdit ? (
+          <ActionRow icon={WandSparkles} label="ویرایش سریع تصویر" onPress={run(() => onQuickEdit(image))} />
+        ) : null}
         <ActionRow
           icon={Star}
           label="تنظیم به‌عنوان تصویر اصلی"
@@ -81,7 +87,7 @@ function AssetActions({ image, assetId, run, ...actions }: AssetActionsProps) {
         />
       </View>
       <Text className="-mb-2 font-medium text-[13px] text-muted-foreground">نوع تصویر</Text>
-      <View className={GROUP}>
+      <View className={ACTION_GROUP}>
         {TYPES.map(({ value, label, icon }) => (
           <ActionRow
             key={value}
@@ -93,35 +99,5 @@ function AssetActions({ image, assetId, run, ...actions }: AssetActionsProps) {
         ))}
       </View>
     </>
-  );
-}
-
-type ActionRowProps = {
-  icon: IconComponent;
-  label: string;
-  onPress: () => void;
-  tone?: "default" | "danger";
-  isSelected?: boolean;
-};
-
-function ActionRow({ icon, label, onPress, tone = "default", isSelected }: ActionRowProps) {
-  const isDanger = tone === "danger";
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      aria-selected={isSelected}
-      onPress={() => {
-        haptic.selection();
-        onPress();
-      }}
-      className="min-h-14 flex-row-reverse items-center gap-3 px-4 active:opacity-70"
-    >
-      <View className="size-9 items-center justify-center rounded-xl bg-surface-secondary">
-        <Icon as={icon} size={ICON_SIZE.sm} color={isDanger ? "danger" : "foreground"} />
-      </View>
-      <Text className={cn("flex-1", isDanger && "text-danger-text")}>{label}</Text>
-      {isSelected ? <Icon as={Check} size={ICON_SIZE.sm} color="accent" /> : null}
-    </Pressable>
   );
 }

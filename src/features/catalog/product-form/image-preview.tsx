@@ -14,6 +14,7 @@ import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/use-theme";
 import { CachedProductImage } from "../products/cached-product-image";
 import type { PickerImage } from "./draft-images";
+import { EdgeFades } from "./edge-fades";
 import { IMAGE_TYPE_LABELS } from "./image-tile";
 import { ZoomablePreviewImage } from "./zoomable-preview-image";
 
@@ -72,7 +73,7 @@ function PreviewStage({
   }, [index, width]);
 
   return (
-    <View className="flex-1" style={{ paddingTop: insets.top, paddingBottom: insets.bottom + 8 }}>
+    <View className="flex-1" style={{ paddingTop: insets.top + 8, paddingBottom: insets.bottom + 8 }}>
       <View className="min-h-14 flex-row-reverse items-center justify-between px-3">
         <View className="w-[104px] flex-row-reverse">
           <RoundButton label="بستن پیش‌نمایش" icon={X} onPress={onClose} />
@@ -107,6 +108,7 @@ function PreviewStage({
             ref={pages}
             horizontal
             pagingEnabled
+            className="flex-1"
             scrollEnabled={hasSeveral && !isZoomed}
             showsHorizontalScrollIndicator={false}
             onMomentumScrollEnd={({ nativeEvent }) => {
@@ -115,7 +117,7 @@ function PreviewStage({
             }}
           >
             {images.map((one, page) => (
-              <View key={one.key} style={{ width }}>
+              <View key={one.key} style={{ width, height: "100%" }}>
                 <ZoomablePreviewImage
                   image={one}
                   onZoomChange={page === index ? setIsZoomed : undefined}
@@ -156,36 +158,38 @@ function Thumbnails({ images, index, onPress }: ThumbnailsProps) {
   const { colors, isDark } = useTheme();
   const chosenBorder = isDark ? colors.link : colors.accent;
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      style={{ flexGrow: 0 }}
-      contentContainerStyle={STRIP}
-    >
-      {images.map((image, place) => (
-        <Pressable
-          key={image.key}
-          accessibilityRole="button"
-          accessibilityLabel={`تصویر ${(place + 1).toLocaleString("fa-IR")}`}
-          aria-selected={place === index}
-          onPress={() => onPress(place)}
-          className="overflow-hidden rounded-xl border-2"
-          style={{
-            width: THUMBNAIL,
-            height: THUMBNAIL,
-            borderColor: place === index ? chosenBorder : "transparent",
-            opacity: place === index ? 1 : 0.72,
-          }}
-        >
-          <CachedProductImage uri={image.thumbnailUri ?? image.uri} style={FILLS} />
-          {place === 0 ? (
-            <View className="absolute top-1 right-1">
-              <Icon as={Star} size={ICON_SIZE.xs} color={WHITE} fill={WHITE} />
-            </View>
-          ) : null}
-        </Pressable>
-      ))}
-    </ScrollView>
+    <EdgeFades ground={GROUND.backgroundColor}>
+      <ScrollView
+        horizontal
+        showsHorizontalScrollIndicator={false}
+        style={{ flexGrow: 0 }}
+        contentContainerStyle={STRIP}
+      >
+        {images.map((image, place) => (
+          <Pressable
+            key={image.key}
+            accessibilityRole="button"
+            accessibilityLabel={`تصویر ${(place + 1).toLocaleString("fa-IR")}`}
+            aria-selected={place === index}
+            onPress={() => onPress(place)}
+            className="overflow-hidden rounded-xl border-2"
+            style={{
+              width: THUMBNAIL,
+              height: THUMBNAIL,
+              borderColor: place === index ? chosenBorder : "transparent",
+              opacity: place === index ? 1 : 0.72,
+            }}
+          >
+            <CachedProductImage uri={image.thumbnailUri ?? image.uri} style={FILLS} />
+            {place === 0 ? (
+              <View className="absolute top-1 right-1">
+                <Icon as={Star} size={ICON_SIZE.xs} color={WHITE} fill={WHITE} />
+              </View>
+            ) : null}
+          </Pressable>
+        ))}
+      </ScrollView>
+    </EdgeFades>
   );
 }
 
@@ -197,7 +201,8 @@ function RoundButton({ label, icon, onPress }: RoundButtonProps) {
       accessibilityRole="button"
       accessibilityLabel={label}
       onPress={onPress}
-      className="m-1 size-11 items-center justify-center rounded-full bg-white/15 active:opacity-70"
+      // Seen on the black ground and on a white picture alike.
+      className="m-1 size-11 items-center justify-center rounded-full bg-[#5a5a5a99] active:opacity-70"
     >
       <Icon as={icon} color={WHITE} />
     </Pressable>

@@ -22,11 +22,13 @@ type ImageTileProps = {
   image: PickerImage;
   side: number;
   isMain: boolean;
+  /** The studio works on it; it can be looked at meanwhile. */
+  isBeingEdited?: boolean;
   onPress: () => void;
   onMore: () => void;
 };
 
-export function ImageTile({ image, side, isMain, onPress, onMore }: ImageTileProps) {
+export function ImageTile({ image, side, isMain, isBeingEdited, onPress, onMore }: ImageTileProps) {
   const hasFailed = image.uploadStatus === "error";
   const isReady = image.assetId !== null && !image.isUploading && !hasFailed;
   return (
@@ -63,6 +65,11 @@ export function ImageTile({ image, side, isMain, onPress, onMore }: ImageTilePro
       {image.isUploading ? (
         <View className="absolute inset-0 items-center justify-center bg-black/45">
           <ActivityIndicator size="small" color={WHITE} accessibilityLabel="در حال فرستادن تصویر" />
+        </View>
+      ) : null}
+      {isBeingEdited ? (
+        <View pointerEvents="none" className="absolute inset-0 items-center justify-center bg-black/45">
+          <ActivityIndicator color={WHITE} accessibilityLabel="در حال ویرایش تصویر" />
         </View>
       ) : null}
       {hasFailed ? (

@@ -109,7 +109,7 @@ function StockFields({
   const isReady = branchState === "ready";
   return (
     <>
-      <View className="gap-2">
+      <View className="gap-2 rounded-2xl border border-border bg-surface p-4">
         <InventoryInput
           value={quantity}
           onChangeValue={onQuantityChange}

@@ -27,7 +27,7 @@ import { ProductAccessSummary } from "./access-summary";
 import { ProductCreation } from "./create-save";
 import { ProductEditing } from "./edit-save";
 import { useProductFieldAccess } from "./field-access";
-import { buildInitialData } from "./form-values";
+import { buildInitialData } from "./initial-data";
 import { clearProductDrafts, NEW_PRODUCT_KEY } from "./owner-key";
 import { ProductForm } from "./product-form";
 import type { ProductSavePayload } from "./save-payload";

@@ -1,4 +1,4 @@
-import { asRecord } from "@/core/errors";
+import { asRecord, NetworkRequestError } from "@/core/errors";
 import type { ApiResult } from "@/core/http/api";
 import type { SaleKind } from "@/domain/catalog/product-record";
 import { assertProductSaveSuccess } from "../products/save-success";
@@ -25,6 +25,12 @@ export async function replyOf(request: Promise<ApiResult<unknown>>): Promise<unk
   return data;
 }
 
+/** The request may have done its work: whoever repeats it has to look first. */
+export function isReplyLost(failure: unknown): boolean {
+  const { value, reply } = asRecord(failure) ?? {};
+  return [failure, value, reply].some((one) => one instanceof NetworkRequestError);
+}
+
 export function resolveProductSaveRetryMode(
   current: LinkedPresetPriceMode | undefined,
   requested: LinkedPresetPriceMode | undefined,
@@ -42,6 +48,9 @@ export type SavedProductRef = {
   variants: { id: number; isDefault: boolean; attributes: Record<string, string> }[];
 };
 
+/** The server has saved something, and does not say what. */
+export class MissingProductId extends Error {}
+
 /** What a save reply says of the product, or of the new variant. */
 export function readSavedProduct(body: unknown): SavedProductRef {
   assertProductSaveSuccess(body);
@@ -50,7 +59,7 @@ export function readSavedProduct(body: unknown): SavedProductRef {
   const product = asRecord(record?.product) ?? record;
   const id = product?.id;
   if (typeof id !== "number" || !Number.isInteger(id) || id <= 0) {
-    throw new Error("شناسه محصول ذخیره‌شده دریافت نشد. فهرست محصولات را بررسی کنید.");
+    throw new MissingProductId("شناسه محصول ذخیره‌شده دریافت نشد. فهرست محصولات را بررسی کنید.");
   }
   const variants = Array.isArray(product?.variants) ? product.variants.map(asRecord) : [];
   return {

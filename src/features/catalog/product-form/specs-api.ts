@@ -6,7 +6,7 @@ import { ApiError } from "@/core/http/read-payload";
 import { refreshed } from "@/core/refreshed";
 import { Toast } from "@/ui/toast";
 import { productKeys } from "../products/api";
-import { normalizeSpecInputs, type SpecInput, type SpecSuggestion } from "./specs";
+import { normalizeCategoryIds, normalizeSpecInputs, type SpecInput, type SpecSuggestion } from "./specs";
 
 export const productSpecKeys = {
   all: ["product-specs"] as const,
@@ -45,9 +45,18 @@ export function useSpecDefinitions(includeInactive = false) {
   });
 }
 
-/** The same categories in any order share one entry of the cache. */
-export const normalizeCategoryIds = (ids: readonly unknown[]) =>
-  [...new Set(ids.map(Number))].filter((id) => Number.isFinite(id) && id > 0).sort((a, b) => a - b);
+/** The specs of a saved product. */
+export function useProductSpecs(productId: number | undefined) {
+  return useQuery({
+    queryKey: productSpecKeys.product(productId ?? 0),
+    queryFn: async ({ signal }) => {
+      if (!productId) return [];
+      const result = await api.v0.products({ productId }).specs.get({ fetch: { signal } });
+      return listOf<SpecInput>(payloadOf(result, "خطا در دریافت مشخصات محصول"));
+    },
+    enabled: Number(productId) > 0,
+  });
+}
 
 type SuggestionsFor = { categoryIds: readonly unknown[]; productId?: number; enabled?: boolean };
 
@@ -63,6 +72,20 @@ export function useSpecSuggestions({ categoryIds, productId, enabled = true }: S
     enabled: enabled && (ids.length > 0 || productId !== undefined),
   });
 }
+
+export function useCreateSpecDefinition() {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: async ({ label }: { label: string }) =>
+      payloadOf(await api.v0.products["spec-definitions"].post({ label }), "خطا در ایجاد مشخصه"),
+    onSuccess: () => refreshed([client.refetchQueries({ queryKey: productSpecKeys.definitions })]),
+    onError: showFailure,
+  });
+}
+
+const showFailure = (error: Error) => {
+  Toast.show({ type: "error", text1: "خطا", text2: error.message });
+};
 
 /** Replaces the whole list of a product. */
 export function useSetProductSpecs() {
@@ -81,8 +104,6 @@ export function useSetProductSpecs() {
       ];
       return refreshed(changed.map((queryKey) => client.invalidateQueries({ queryKey })));
     },
-    onError: (error) => {
-      Toast.show({ type: "error", text1: "خطا", text2: error.message });
-    },
+    onError: showFailure,
   });
 }

@@ -16,6 +16,8 @@ export type SpecDraftRow = SpecInput & {
 /** Two labels name the same spec exactly when their keys are equal; a blank one names none. */
 export const buildSpecKey = (label: string) => buildFoldedKey(label);
 
+export const normalizeSpecLabel = (label: string) => label.replace(/\s+/g, " ").trim();
+
 /** Only whole specs are kept. */
 export function normalizeSpecInputs(specs: readonly SpecInput[]): SpecInput[] {
   return specs
@@ -52,3 +54,19 @@ export function resolveDraftOnOpen({
   if (signatureOf(record) === seedSignature) return "keep";
   return signatureOf(completeRows(parked)) === seedSignature ? "seed" : "keep";
 }
+
+/** Adds what a product does not say yet. Without anything new the same list comes back. */
+export function mergeSuggestedSpecs(existing: SpecInput[], suggested: readonly SpecInput[]): SpecInput[] {
+  const keys = new Set(existing.map(({ label }) => buildSpecKey(label)));
+  const added = normalizeSpecInputs(suggested).filter(({ label }) => {
+    const key = buildSpecKey(label);
+    if (!key || keys.has(key)) return false;
+    keys.add(key);
+    return true;
+  });
+  return added.length > 0 ? [...existing, ...added] : existing;
+}
+
+/** The same categories in any order share one entry of the cache. */
+export const normalizeCategoryIds = (ids: readonly unknown[]) =>
+  [...new Set(ids.map(Number))].filter((id) => Number.isFinite(id) && id > 0).sort((a, b) => a - b);

@@ -1,7 +1,6 @@
-import { NetworkRequestError } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { fetchBranchStock, readTotalQuantity } from "./branch-stock";
-import { type CompletedSteps, replyOf, runProductSaveStep } from "./save-steps";
+import { type CompletedSteps, isReplyLost, replyOf, runProductSaveStep } from "./save-steps";
 import { readVariantInventoryQuantity } from "./variant-drafts";
 
 type StockItem = { productId?: number; variantId?: number; quantity: number; unitId?: number };
@@ -15,7 +14,7 @@ export type StockAdjustment = {
 
 export type StockProgress = {
   completed: CompletedSteps;
-  /** Steps whose reply was lost: their stock may have been counted or not. */
+  /** Requests whose reply was lost: they may have done their work or not. */
   unanswered: Set<string>;
 };
 
@@ -35,7 +34,7 @@ export function runStockStep(
   return runProductSaveStep(progress.completed, key, async () => {
     if (progress.unanswered.has(key) && (await hasArrived(productId, adjustment, heldBefore))) return null;
     const result = await api.v0.inventory.adjust.post(adjustment);
-    if (result.error?.value instanceof NetworkRequestError) progress.unanswered.add(key);
+    if (isReplyLost(result.error)) progress.unanswered.add(key);
     else progress.unanswered.delete(key);
     return replyOf(Promise.resolve(result));
   });

@@ -119,7 +119,6 @@ function MissingChip({ label, onPress }: { label: string; onPress?: () => void }
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`برداشتن فیلتر ${label}`}
-      accessibilityState={{ disabled: !onPress }}
       disabled={!onPress}
       onPress={onPress}
       className="mx-4 mt-3 min-h-9 flex-row-reverse items-center gap-1.5 self-end rounded-full bg-accent-soft px-3.5"

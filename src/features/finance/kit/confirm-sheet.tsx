@@ -54,7 +54,6 @@ export function ConfirmSheet({
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="انصراف"
-          accessibilityState={{ disabled: loading }}
           disabled={loading}
           onPress={onClose}
           className="min-h-11 items-center justify-center active:opacity-60"

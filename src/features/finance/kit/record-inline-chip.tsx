@@ -24,7 +24,6 @@ export function RecordInlineChip({
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
-      accessibilityState={{ disabled }}
       disabled={disabled}
       hitSlop={8}
       onPress={() => {

@@ -36,7 +36,6 @@ export function RecordPickerField({
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
       accessibilityValue={value ? { text: value } : undefined}
-      accessibilityState={{ disabled }}
       disabled={disabled}
       onPress={() => {
         haptic.impact();

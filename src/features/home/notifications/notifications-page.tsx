@@ -1,16 +1,20 @@
 import { type Href, useRouter } from "expo-router";
 import BellOff from "lucide-react-native/icons/bell-off";
+import SlidersHorizontal from "lucide-react-native/icons/sliders-horizontal";
 import { useMemo, useState } from "react";
 import { ActivityIndicator, Pressable, RefreshControl, SectionList, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { canOpenHref } from "@/core/access/permission-checks";
+import { canOpenHref, usePermissions } from "@/core/access/permission-checks";
 import type { NotificationItem } from "@/domain/notifications/records";
 import { notificationRoute } from "@/domain/notifications/route";
+import { NotificationSettingsSheet } from "@/features/settings/notifications/notification-settings-sheet";
 import { AppButton } from "@/ui/app-button";
 import { EmptyState } from "@/ui/empty-state";
 import { ErrorState } from "@/ui/error-state";
 import { haptic } from "@/ui/haptic";
 import { HeaderBackButton } from "@/ui/header-back-button";
+import { Icon } from "@/ui/icon";
+import { MobileScreenHeaderActionButton } from "@/ui/screen-header";
 import { Text } from "@/ui/text";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { useTheme } from "@/ui/use-theme";
@@ -23,9 +27,11 @@ import {
 import { groupByDay } from "./day-sections";
 import { NotificationListSkeleton, NotificationRow } from "./notification-row";
 import { PushPermissionCard, usePushPermissionCard } from "./push-permission-card";
+import { useNotificationStream } from "./use-notification-stream";
 
 export function NotificationsPage() {
   const list = useNotificationList();
+  useNotificationStream();
   return (
     <View className="flex-1 bg-background">
       <Header />
@@ -76,7 +82,29 @@ function Header() {
           <Text className="font-medium text-[13px] text-link">خواندن همه</Text>
         </Pressable>
       ) : null}
+      <SettingsButton />
     </View>
+  );
+}
+
+/** Of which news the user is told at all. */
+function SettingsButton() {
+  const { can, unknown } = usePermissions();
+  const [isOpen, setIsOpen] = useState(false);
+  if (!unknown && !can("settings.notifications")) return null;
+  return (
+    <>
+      <MobileScreenHeaderActionButton
+        accessibilityLabel="تنظیمات اعلان‌ها"
+        onPress={() => {
+          haptic.impact();
+          setIsOpen(true);
+        }}
+      >
+        <Icon as={SlidersHorizontal} />
+      </MobileScreenHeaderActionButton>
+      <NotificationSettingsSheet isOpen={isOpen} onOpenChange={setIsOpen} />
+    </>
   );
 }
 

@@ -56,7 +56,7 @@ export function ShowcasePage() {
           );
         })}
       </FilterRow>
-      <ScrollView contentContainerClassName="gap-3 px-4 pb-6">
+      <ScrollView contentContainerClassName="gap-3 px-4 pt-3 pb-6">
         {SHOWCASE_PRODUCTS.map((product) => (
           <ProductCard key={product.id} product={product} colors={colors} isDark={isDark} />
         ))}

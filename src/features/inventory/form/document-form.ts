@@ -77,13 +77,10 @@ const isLineChanged = (item: InventoryDocumentItem, before: InventoryDocumentIte
 /** The next attempt makes another document, with a date of its own. */
 export const AS_NEW_DOCUMENT = { stockIds: null, docDate: null, countStartedAt: null } as const;
 
-type Change = {
-  /** A count that the server keeps open for what the document was before. */
-  abandonedCountId: string | null;
-};
+// A count belongs to its branch: under its old id the server would give back that of the branch before. Both changes
+// tell the id of a count that the server keeps open for what the document was.
 
-/** A count belongs to its branch: the server would give back the one of the branch before. */
-export function chooseType(form: DocumentForm, documentType: InventoryFormType): Change {
+export function chooseType(form: DocumentForm, documentType: InventoryFormType): string | null {
   const before = form.getState();
   const isCountChange = (before.documentType === "COUNT") !== (documentType === "COUNT");
   form.setState({
@@ -95,16 +92,17 @@ export function chooseType(form: DocumentForm, documentType: InventoryFormType):
         : before.items.map((item) => (item.targetVariantId ? { ...item, targetVariantId: null } : item)),
     ...(isCountChange ? AS_NEW_DOCUMENT : {}),
   });
-  return { abandonedCountId: isCountChange ? (before.stockIds?.document ?? null) : null };
+  return isCountChange ? (before.stockIds?.document ?? null) : null;
 }
 
-export function chooseBranch(form: DocumentForm, branchId: number | null, isTouched: boolean): Change {
+export function chooseBranch(form: DocumentForm, branchId: number | null, isTouched: boolean): string | null {
   const before = form.getState();
   const isMoved = branchId !== before.branchId;
   const isCountMoved = isMoved && before.documentType === "COUNT";
   form.setState({
     branchId,
     branchTouched: before.branchTouched || isTouched,
+    targetBranchId: before.targetBranchId === branchId ? null : before.targetBranchId,
     // What the lines say of stock was read in the branch before.
     items:
       isMoved && before.branchId !== null
@@ -112,7 +110,7 @@ export function chooseBranch(form: DocumentForm, branchId: number | null, isTouc
         : before.items,
     ...(isCountMoved ? AS_NEW_DOCUMENT : {}),
   });
-  return { abandonedCountId: isCountMoved ? (before.stockIds?.document ?? null) : null };
+  return isCountMoved ? (before.stockIds?.document ?? null) : null;
 }
 
 /** For a count whose id the server has given up. */

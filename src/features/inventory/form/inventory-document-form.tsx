@@ -1,8 +1,7 @@
-import { type Href, useNavigation, useRouter } from "expo-router";
+import { type Href, Stack, useRouter } from "expo-router";
 import { useCallback, useState } from "react";
 import { Keyboard, View } from "react-native";
 import { KeyboardAwareScrollView } from "react-native-keyboard-controller";
-import { logError } from "@/core/log";
 import { useBusinessStore } from "@/core/session/business-store";
 import { type InventoryFormType, lineModeOf } from "@/domain/inventory/form-types";
 import { usePriceFormatter } from "@/money/price-formatter";
@@ -12,19 +11,14 @@ import { FormCard } from "@/ui/form-card";
 import { FormField } from "@/ui/form-field";
 import { FormPageHeader } from "@/ui/form-page-header";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/screen-header";
-import { Toast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
-import { useScreenSubmit } from "@/ui/use-screen-submit";
 import { ListLoading } from "../../catalog/list-states";
 import { SupplierPickerSheet } from "../../parties/suppliers/supplier-picker-sheet";
 import { type ChangeItems, totalsOf } from "../lines/line-changes";
 import { NONE } from "../numbers";
-import type { InventoryDocumentInput } from "../older/records";
 import { ProductPickerModal } from "../picker/product-picker-modal";
-import { useIssueStockCount, useIssueStockDocument } from "../stock/api";
-import { discardStartedCount } from "../stock/count";
 import { BranchFields } from "./branch-fields";
-import { ConflictDialog, useStockConflict } from "./conflict-dialog";
+import { ConflictDialog } from "./conflict-dialog";
 import { CountNotice } from "./count-notice";
 import {
   AS_NEW_DOCUMENT,
@@ -34,21 +28,13 @@ import {
 } from "./document-form";
 import { DocumentLines } from "./document-lines";
 import { InventoryDocumentStickyBar } from "./sticky-bar";
-import {
-  IncompleteDocumentError,
-  receiptKeyOf,
-  receiptOf,
-  submitStockDocument,
-  takeSubmissionIds,
-} from "./submit-document";
 import { DocumentTypeCard } from "./type-card";
 import { useCountStart } from "./use-count-start";
 import { useDocumentBranch } from "./use-document-branch";
 import { useDocumentForm } from "./use-document-form";
-import { useLegacySupplier } from "./use-legacy-supplier";
+import { type SaveReceipt, useDocumentSave } from "./use-document-save";
 
 const STOCK_SECTION: Href = "/(tabs)/manage?type=inventory-documents";
-const LEAVE_AFTER_MS = 240;
 /** A counted line begins without a price: what was counted is there already. */
 const NO_PRICE = () => "";
 
@@ -57,7 +43,7 @@ type InventoryDocumentFormProps = {
   initialType?: InventoryFormType;
   initialData?: InventoryDocumentInitialData;
   /** Saves a goods receipt, and has told the user of its failure when it rejects. */
-  onSave: (receipt: InventoryDocumentInput, idempotencyKey: string) => Promise<unknown>;
+  onSave: SaveReceipt;
   isSaving: boolean;
   isLoading?: boolean;
 };
@@ -71,16 +57,11 @@ export function InventoryDocumentForm(props: InventoryDocumentFormProps) {
 function OpenDocument(props: InventoryDocumentFormProps) {
   const { mode, onSave, isSaving, isLoading = false } = props;
   const router = useRouter();
-  const navigation = useNavigation();
   const leave = useSafeBack(STOCK_SECTION);
   const { formatPrice } = usePriceFormatter();
   const { form, document, isHydrated, isChanged, recordedBranchId, draft } = useDocumentForm(props);
   const branch = useDocumentBranch(form, isHydrated, recordedBranchId);
   const countStart = useCountStart(form, { branchId: branch.validBranchId, writeNow: draft.writeNow });
-  const findSupplier = useLegacySupplier(form);
-  const issueDocument = useIssueStockDocument();
-  const issueCount = useIssueStockCount();
-  const conflict = useStockConflict();
   const [isPicking, setIsPicking] = useState(false);
   const [asksToLeave, setAsksToLeave] = useState(false);
 
@@ -93,85 +74,37 @@ function OpenDocument(props: InventoryDocumentFormProps) {
     [form],
   );
 
-  const issueStock = async () => {
-    await countStart.settled();
-    const { document: issued } = await submitStockDocument({
-      form,
-      writeNow: draft.writeNow,
-      issueDocument: issueDocument.mutateAsync,
-      issueCount: issueCount.mutateAsync,
-    });
-    await draft.clear();
-    if (navigation.isFocused()) router.replace(`/inventory-document/stock/${issued.id}`);
-  };
-
-  const saveReceipt = async (branchId: number) => {
-    const { supplierPartyId, legacySupplierNumber } = form.getState();
-    if (!supplierPartyId) {
-      void findSupplier();
-      Toast.show({
-        type: "error",
-        text1: "تامین‌کننده مشخص نیست",
-        text2: legacySupplierNumber
-          ? "تامین‌کننده پیش‌نویس هنوز بارگذاری نشده است؛ اتصال را بررسی کنید یا تامین‌کننده را انتخاب کنید"
-          : "انتخاب تامین‌کننده برای ورود کالا الزامی است",
-      });
-      return;
-    }
-    const receipt = receiptOf(form.getState(), { branchId, supplierPartyId });
-    const ids = takeSubmissionIds(form);
-    await draft.writeNow(form.getState());
-    await onSave(receipt, receiptKeyOf(ids, receipt));
-    await draft.clear();
-    await new Promise((done) => setTimeout(done, LEAVE_AFTER_MS));
-    if (navigation.isFocused()) leave();
-  };
-
-  const { submit: save, isSubmitting } = useScreenSubmit(async () => {
-    Keyboard.dismiss();
-    if (branch.validBranchId === null) {
-      Toast.show({ type: "error", text1: "شعبه مشخص نیست", text2: branch.problem });
-      return;
-    }
-    const isReceipt = form.getState().documentType === "GOODS_RECEIPT";
-    try {
-      await (isReceipt ? saveReceipt(branch.validBranchId) : issueStock());
-    } catch (error) {
-      if (error instanceof IncompleteDocumentError) {
-        Toast.show({ type: "error", text1: "سند کامل نیست", text2: error.message });
-        return;
-      }
-      await conflict.check(error, form.getState().stockIds?.document);
-      const what = isReceipt ? "save document" : "issue stock document";
-      logError(`[InventoryDocumentForm] Failed to ${what}:`, error);
-    }
+  const { save, isSubmitting, conflict } = useDocumentSave({
+    form,
+    draft,
+    branch,
+    countStart,
+    leave,
+    onSave,
   });
 
-  /** What was begun for a document that is now another one is given up, whatever comes of it. */
-  const abandon = ({ abandonedCountId }: { abandonedCountId: string | null }) => {
-    if (abandonedCountId) void discardStartedCount(abandonedCountId);
-  };
-  const leaveUnsaved = () => {
-    if (documentType === "COUNT") abandon({ abandonedCountId: document.stockIds?.document ?? null });
-    void draft.clear();
+  const giveUp = () => {
+    if (documentType === "COUNT") void countStart.giveUp(document.stockIds?.document);
     leave();
   };
   const openPicker = () => {
     Keyboard.dismiss();
-    setIsPicking(true);
+    // The lines show what the branch holds, and a count begins with the first one.
+    if (branch.require() !== null) setIsPicking(true);
   };
 
   const title = mode === "create" ? "سند انبار جدید" : "ویرایش سند انبار";
   const isBusy = isSubmitting || isSaving;
   return (
     <View className="flex-1 bg-background">
+      <Stack.Screen options={{ title }} />
       <FormPageHeader
         title={title}
         secondaryAction={
           <MobileScreenHeaderCloseAction
             accessibilityLabel="بستن فرم سند انبار"
             disabled={isBusy}
-            onPress={() => (isChanged ? setAsksToLeave(true) : leave())}
+            onPress={() => (isChanged ? setAsksToLeave(true) : giveUp())}
           />
         }
         primaryAction={
@@ -197,13 +130,15 @@ function OpenDocument(props: InventoryDocumentFormProps) {
           >
             <DocumentTypeCard
               type={documentType}
-              onChange={mode === "create" ? (type) => abandon(chooseType(form, type)) : undefined}
+              onChange={
+                mode === "create" ? (type) => void countStart.giveUp(chooseType(form, type)) : undefined
+              }
             />
             <FormCard>
               <BranchFields
                 branch={branch}
                 document={document}
-                onBranchChange={(id) => abandon(chooseBranch(form, id, true))}
+                onBranchChange={(id) => void countStart.giveUp(chooseBranch(form, id, true))}
                 onTargetChange={(targetBranchId) => form.setState({ targetBranchId })}
                 onCreateBranch={() => router.push("/branch")}
               />
@@ -277,7 +212,10 @@ function OpenDocument(props: InventoryDocumentFormProps) {
         onOpenChange={setAsksToLeave}
         title="خروج از صفحه"
         description="آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات ذخیره‌نشده از بین خواهد رفت."
-        onConfirm={leaveUnsaved}
+        onConfirm={() => {
+          void draft.clear();
+          giveUp();
+        }}
       />
     </View>
   );

@@ -3,6 +3,7 @@ import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
+import { TextLink } from "@/ui/text-link";
 import { useTheme } from "@/ui/use-theme";
 import { useProduct } from "../../catalog/products/api";
 import { faNumber } from "../numbers";
@@ -31,6 +32,9 @@ function Targets({ item, onChange }: ReclassTargetPickerProps) {
     );
   if (product.isLoading)
     return <ActivityIndicator size="small" color={isDark ? colors.link : colors.accent} />;
+
+  if (product.isError && !product.data)
+    return <TextLink label="تلاش دوباره برای دریافت تنوع‌ها" onPress={() => void product.refetch()} />;
 
   const targets = (product.data?.variants ?? []).filter(
     ({ id, active }) => id !== item.variantId && active !== false,

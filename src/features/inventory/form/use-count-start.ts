@@ -16,16 +16,13 @@ type CountStartOptions = {
  * look like goods that were found.
  */
 export function useCountStart(form: DocumentForm, { branchId, writeNow }: CountStartOptions) {
-  const isDue = useStore(
-    form,
-    ({ documentType, items, countStartedAt }) =>
-      documentType === "COUNT" && items.length > 0 && countStartedAt === null,
-  );
+  const isDue = useStore(form, isStartDue);
   const { mutateAsync, isError } = useStartStockCount();
-  const running = useRef<Promise<void> | null>(null);
+  const latest = useRef(Promise.resolve());
 
   const begin = useCallback(async () => {
-    if (branchId === null) return;
+    const isStillHere = branchId !== null && form.getState().branchId === branchId;
+    if (!isStillHere || !isStartDue(form.getState())) return;
     const id = takeSubmissionIds(form).document;
     await writeNow(form.getState());
     const { items, description } = form.getState();
@@ -43,23 +40,27 @@ export function useCountStart(form: DocumentForm, { branchId, writeNow }: CountS
   }, [form, branchId, writeNow, mutateAsync]);
 
   const start = useCallback(() => {
+    // One after the other: the document may have moved to another branch while its count was being opened.
     // Without a connection the count begins when it is saved; the form says so.
-    running.current ??= begin()
-      .catch(() => {})
-      .finally(() => {
-        running.current = null;
-      });
-    return running.current;
+    latest.current = latest.current.then(begin).catch(() => {});
   }, [begin]);
 
   useEffect(() => {
-    if (isDue) void start();
+    if (isDue) start();
   }, [isDue, start]);
 
   return {
     hasFailed: isDue && isError,
-    retry: () => void start(),
+    retry: start,
     /** A count that is on its way must be there before it is filled. */
-    settled: async () => running.current,
+    settled: () => latest.current,
+    /** For what was begun for a document that is now another one, or none. Whatever comes of it, nobody waits. */
+    giveUp: async (countId: string | null | undefined) => {
+      await latest.current;
+      if (countId) await discardStartedCount(countId);
+    },
   };
 }
+
+const isStartDue = ({ documentType, items, countStartedAt }: InventoryDocumentDraft) =>
+  documentType === "COUNT" && items.length > 0 && countStartedAt === null;

@@ -1,5 +1,6 @@
 import { useEffect } from "react";
 import { useStore } from "zustand";
+import { Toast } from "@/ui/toast";
 import { useBranches } from "../../catalog/branches/api";
 import {
   isOperationalBranchIdValid,
@@ -22,20 +23,25 @@ export function useDocumentBranch(form: DocumentForm, isHydrated: boolean, recor
   const isValid = isOperationalBranchIdValid(branches ?? [], branchId);
   const state = resolveOperationalBranchState(branches, isError);
   const isRecordedGone = state === "ready" && recordedId !== null && recordedId === branchId && !isValid;
+  const problem =
+    state === "empty"
+      ? "ابتدا یک شعبه ایجاد کنید"
+      : state === "error"
+        ? "دریافت شعبه‌ها ناموفق بود"
+        : isRecordedGone
+          ? "شعبه ثبت‌شده دیگر در دسترس نیست؛ شعبه معتبر را انتخاب کنید"
+          : "شعبه سند را انتخاب کنید";
   return {
     branches: branches ?? [],
     state,
     refetch,
     validBranchId: isValid ? branchId : null,
     isRecordedGone,
-    /** Why nothing can be saved yet. */
-    problem:
-      state === "empty"
-        ? "ابتدا یک شعبه ایجاد کنید"
-        : state === "error"
-          ? "دریافت شعبه‌ها ناموفق بود"
-          : isRecordedGone
-            ? "شعبه ثبت‌شده دیگر در دسترس نیست؛ شعبه معتبر را انتخاب کنید"
-            : "شعبه سند را انتخاب کنید",
+    /** The branch; without one the user hears why nothing can be added or saved yet. */
+    require() {
+      if (isValid) return branchId;
+      Toast.show({ type: "error", text1: "شعبه مشخص نیست", text2: problem });
+      return null;
+    },
   };
 }

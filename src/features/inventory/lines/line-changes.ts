@@ -18,9 +18,12 @@ export function lineActions(onChange: ChangeItems, index: number, isCount: boole
     change,
     onAdjust: (_, step) =>
       onChange(
-        changeLineAt(index, ({ value }) => ({
-          value: stepQuantity(parseNumericInput(value) ?? 0, step, isCount ? 0 : 1),
-        })),
+        changeLineAt(index, ({ value }) => {
+          const quantity = parseNumericInput(value) ?? 0;
+          const floor = isCount ? 0 : 1;
+          // Half a kilo with one less stays half a kilo, and does not become one.
+          return { value: stepQuantity(quantity, step, quantity > 0 ? Math.min(quantity, floor) : floor) };
+        }),
       ),
     onValueChange: (_, value) => change({ value }),
     onUnitPriceChange: (_, unitPrice) => change({ unitPrice }),

@@ -48,7 +48,7 @@ export function LocationScanScreen() {
         leftAction={
           <MobileScreenHeaderActionButton
             accessibilityLabel={isCameraOn ? "خاموش کردن دوربین" : "روشن کردن دوربین"}
-            accessibilityState={{ selected: isCameraOn }}
+            aria-selected={isCameraOn}
             onPress={() => setIsCameraOn(!isCameraOn)}
           >
             <Icon as={ScanLine} color={isCameraOn ? "link" : "foreground"} />

@@ -54,7 +54,11 @@ export function ProductLocationsScreen() {
           </MobileScreenHeaderActionButton>
         }
       />
-      <Body product={product.data ?? null} isLoading={product.isLoading} onAdd={setTarget} />
+      {product.isError && !product.data ? (
+        <ErrorState title="خطا در دریافت کالا" error={product.error} onRetry={() => void product.refetch()} />
+      ) : (
+        <Body product={product.data ?? null} isLoading={product.isLoading} onAdd={setTarget} />
+      )}
       <LocationPicker
         target={target}
         searchText={searchText}

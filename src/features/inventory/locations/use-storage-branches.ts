@@ -3,6 +3,6 @@ import { useBranches } from "../../catalog/branches/api";
 /** The branches that keep their goods at coded places. */
 export function useStorageBranches() {
   const { data, isLoading, isError, error, refetch } = useBranches();
-  const branches = (data ?? []).filter(({ storageLocationMode = "OFF" }) => storageLocationMode !== "OFF");
+  const branches = (data ?? []).filter(({ storageLocationMode: mode }) => mode && mode !== "OFF");
   return { branches, isLoading, error: isError && !data ? error : null, refetch };
 }

@@ -1,4 +1,4 @@
-import { useLocalSearchParams, useRouter } from "expo-router";
+import { Stack, useLocalSearchParams, useRouter } from "expo-router";
 import CheckCheck from "lucide-react-native/icons/check-check";
 import CircleMinus from "lucide-react-native/icons/circle-minus";
 import CirclePlus from "lucide-react-native/icons/circle-plus";
@@ -62,6 +62,7 @@ export function InventoryDocumentDetailsPage() {
   };
   return (
     <>
+      <Stack.Screen options={{ title: "جزئیات سند انبار" }} />
       <DocumentFrame
         title={`سند انبار #${faNumber(id)}`}
         onBack={back}

@@ -6,6 +6,7 @@ import type { ReactNode } from "react";
 import { Pressable, View } from "react-native";
 import Animated, { FadeInDown, FadeOutDown } from "react-native-reanimated";
 import { AppButton } from "@/ui/app-button";
+import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Ltr } from "@/ui/ltr";
 import { FAST_OVERLAY_TIMING } from "@/ui/motion";
@@ -14,12 +15,15 @@ import { ProductThumbnail } from "../../sale/kit/product-thumbnail";
 import { faNumber } from "../numbers";
 import type { RecentScanRecord } from "./add-variant";
 
-function FloatingCard({ children }: { children: ReactNode }) {
+function FloatingCard({ className, children }: { className?: string; children: ReactNode }) {
   return (
     <Animated.View entering={ENTER} exiting={LEAVE}>
       <View
         accessibilityLiveRegion="polite"
-        className="flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-overlay p-3 shadow-lg"
+        className={cn(
+          "flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-overlay p-3 shadow-lg",
+          className,
+        )}
       >
         {children}
       </View>
@@ -77,7 +81,7 @@ type ScannedPreviewCardProps = {
 /** A code that no product of the shop carries. */
 export function ScannedPreviewCard({ code, isCreating, onCreate }: ScannedPreviewCardProps) {
   return (
-    <FloatingCard>
+    <FloatingCard className="mx-4">
       <View className="size-11 items-center justify-center rounded-xl bg-surface-secondary">
         <Icon as={Barcode} color="warningText" />
       </View>

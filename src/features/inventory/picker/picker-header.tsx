@@ -33,7 +33,7 @@ export function PickerHeader({ camera, onCameraChange, hasTorch, onClose }: Pick
         <View className="flex-row gap-2">
           <MobileScreenHeaderActionButton
             accessibilityLabel={isOpen ? "بستن اسکنر بارکد" : "اسکن بارکد"}
-            accessibilityState={{ selected: isOpen }}
+            aria-selected={isOpen}
             hitSlop={4}
             onPress={() => {
               haptic.impact();

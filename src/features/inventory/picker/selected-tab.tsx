@@ -1,11 +1,14 @@
 import ListChecks from "lucide-react-native/icons/list-checks";
 import { useMemo, useRef } from "react";
 import { FlatList, View } from "react-native";
+import Animated, { FadeInDown } from "react-native-reanimated";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import { EmptyState } from "@/ui/empty-state";
+import { FAST_OVERLAY_TIMING } from "@/ui/motion";
 import { InventoryDocumentItemCard } from "../lines/item-card";
 import { type ChangeItems, lineActions, lineKeys } from "../lines/line-changes";
 
+const ENTER = FadeInDown.duration(FAST_OVERLAY_TIMING.enter);
 const TOP_GAP = 16;
 const KEYBOARD_MS = 120;
 
@@ -54,13 +57,15 @@ export function SelectedTab(props: SelectedTabProps) {
       data={items}
       keyExtractor={(_, index) => keys[index]}
       renderItem={({ item, index }) => (
-        <InventoryDocumentItemCard
-          item={item}
-          isAdjustment={isAdjustment}
-          requiresUnitPrice={requiresUnitPrice}
-          unitPriceLabel={unitPriceLabel}
-          {...actions[index]}
-        />
+        <Animated.View entering={ENTER}>
+          <InventoryDocumentItemCard
+            item={item}
+            isAdjustment={isAdjustment}
+            requiresUnitPrice={requiresUnitPrice}
+            unitPriceLabel={unitPriceLabel}
+            {...actions[index]}
+          />
+        </Animated.View>
       )}
       ItemSeparatorComponent={SelectedItemSeparator}
       contentContainerStyle={PADDING}

@@ -1,4 +1,4 @@
-import { useLocalSearchParams } from "expo-router";
+import { Stack, useLocalSearchParams } from "expo-router";
 import Ban from "lucide-react-native/icons/ban";
 import { useState } from "react";
 import { ActivityIndicator, View } from "react-native";
@@ -37,6 +37,7 @@ export function StockDocumentPage() {
 
   return (
     <>
+      <Stack.Screen options={{ title: "سند انبار" }} />
       <DocumentFrame
         title={document ? titleOfStockDocument(document) : "سند انبار"}
         onBack={back}

@@ -53,6 +53,7 @@ export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
         title={invoice ? "ویرایش فاکتور" : "فاکتور جدید"}
         onSaveDraft={() => void save("draft")}
         canSave={lines.length > 0 && !isSaving && !isIssued}
+        isChanged={form.isChanged}
       />
       <ScrollView
         keyboardShouldPersistTaps="handled"

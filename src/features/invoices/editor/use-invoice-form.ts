@@ -17,10 +17,11 @@ import {
 /** What is written on an invoice and what follows from it. */
 export function useInvoiceForm(invoice?: InvoiceRecord) {
   const [initial] = useState(() => formValuesOf(invoice));
+  const initialKind = invoice?.kind ?? "INVOICE";
+  const initialDueDate = invoice?.dueDate ?? null;
   const [values, setValues] = useState(initial);
-  const [kind, setKind] = useState<InvoiceKind>(invoice?.kind ?? "INVOICE");
-  const [dueDate, setDueDate] = useState(invoice?.dueDate ?? null);
-  const [unitLabel, setUnitLabel] = useState(initial.lines.at(-1)?.unitLabel ?? INVOICE_UNIT_OPTIONS[0]);
+  const [kind, setKind] = useState<InvoiceKind>(initialKind);
+  const [dueDate, setDueDate] = useState(initialDueDate);
   const { can, unknown } = usePermissions();
   const mayDiscount = unknown || can("pricing.discount");
 
@@ -36,13 +37,15 @@ export function useInvoiceForm(invoice?: InvoiceRecord) {
 
   return {
     values,
+    isChanged: values !== initial || kind !== initialKind || dueDate !== initialDueDate,
     change,
     kind,
     setKind,
     paymentType,
     dueDate,
     setDueDate,
-    unitLabel,
+    /** What the next line is probably sold by. */
+    unitLabel: values.lines.at(-1)?.unitLabel ?? INVOICE_UNIT_OPTIONS[0],
     usualTaxRate,
     settingsQuery: stored,
     template: settings.defaultTemplate,
@@ -51,14 +54,12 @@ export function useInvoiceForm(invoice?: InvoiceRecord) {
     totals: computeInvoiceTotals(withUsualTax(values.lines, usualTaxRate), values.discount),
     input: { kind, ...invoiceInputOf(values, { paymentType, dueDate, usualTaxRate }) },
     /** Takes the place of the line with its key, or goes to the end. */
-    putLine: (line: InvoiceDraftLine) => {
+    putLine: (line: InvoiceDraftLine) =>
       changeLines((lines) =>
         lines.some(({ key }) => key === line.key)
           ? lines.map((one) => (one.key === line.key ? line : one))
           : [...lines, line],
-      );
-      if (line.unitLabel) setUnitLabel(line.unitLabel);
-    },
+      ),
     addLines: (added: InvoiceDraftLine[]) => changeLines((lines) => [...lines, ...added]),
     removeLine: (removed: string) => changeLines((lines) => lines.filter(({ key }) => key !== removed)),
   };

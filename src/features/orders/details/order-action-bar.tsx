@@ -61,7 +61,7 @@ function StepButton(props: ButtonProps) {
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      accessibilityState={{ disabled: isOff, busy: isSaving }}
+      aria-busy={isSaving}
       disabled={isOff}
       onPress={onPress}
       className={cn(

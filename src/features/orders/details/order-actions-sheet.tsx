@@ -95,7 +95,6 @@ function ActionRow({ icon, label, hint, isDestructive = false, disabled = false,
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      accessibilityState={{ disabled }}
       disabled={disabled}
       onPress={() => {
         haptic.selection();

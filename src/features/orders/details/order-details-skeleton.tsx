@@ -27,7 +27,7 @@ export function OrderDetailsSkeleton() {
       accessible
       accessibilityRole="progressbar"
       accessibilityLabel="در حال بارگذاری سفارش"
-      accessibilityState={{ busy: true }}
+      aria-busy
       className="gap-3.5 p-4"
     >
       <Card>

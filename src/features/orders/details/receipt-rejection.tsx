@@ -70,7 +70,7 @@ function Preset({ text, isSelected, onPress }: PresetProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={text}
-      accessibilityState={{ selected: isSelected }}
+      aria-selected={isSelected}
       onPress={() => {
         haptic.selection();
         onPress();

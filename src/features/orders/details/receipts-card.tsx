@@ -29,7 +29,6 @@ export function ReceiptsCard({ view: { order, formatPrice, may }, onOpen }: Rece
             <AnimatedPressable
               accessibilityRole="button"
               accessibilityLabel={`رسید ${label} به مبلغ ${formatPrice(amount)}`}
-              accessibilityState={{ disabled: !canReview }}
               disabled={!canReview}
               onPress={() => onOpen(receipt)}
               className="gap-2 rounded-xl bg-surface-secondary p-3"

@@ -80,7 +80,6 @@ function MoveButton({ status, disabled, onPress }: MoveButtonProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      accessibilityState={{ disabled }}
       disabled={disabled}
       hitSlop={4}
       onPress={onPress}

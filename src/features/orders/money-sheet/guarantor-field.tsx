@@ -41,7 +41,6 @@ export function GuarantorField({
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={isSet ? `ضامن: ${name || "مشتری"}؛ تغییر ضامن` : "انتخاب ضامن"}
-        accessibilityState={{ disabled }}
         disabled={disabled}
         onPress={() => {
           haptic.selection();
@@ -63,7 +62,6 @@ export function GuarantorField({
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="برداشتن ضامن"
-          accessibilityState={{ disabled }}
           disabled={disabled}
           onPress={() => {
             haptic.selection();

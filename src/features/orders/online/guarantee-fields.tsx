@@ -10,9 +10,9 @@ import {
   type InstallmentGuaranteeType,
 } from "@/domain/orders/instalment-guarantees";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
+import type { Party } from "@/features/finance/core/requests/parties";
 import { RecordPickerField } from "@/features/finance/kit/record-picker-field";
 import { PartyPickerSheet } from "@/features/finance/party-picker-sheet";
-import type { Party } from "@/features/finance/party-search";
 import { GuaranteeEntryField } from "../instalments/guarantee-entry-field";
 import { FieldLabel } from "../money-sheet/fields";
 import { Note } from "./order-widgets";

@@ -76,7 +76,9 @@ test("an order moves on, and a step that fails asks for the order again", async 
 test("couriers hand over to a till or a bank", async () => {
   const accounts = mountHook(() => useCourierSettlementAccounts(true));
   await waitFor(() => expect(accounts.current.data?.couriers).toHaveLength(1));
-  expect(accounts.current.data?.targets).toHaveLength(2);
+  expect(new Set(accounts.current.data?.targets.map(({ type }) => type))).toEqual(
+    new Set(["CASHBOX", "BANK"]),
+  );
 });
 
 test.each([

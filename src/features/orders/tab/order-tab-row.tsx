@@ -57,7 +57,7 @@ function TabButton({ label, count, isSelected, onPress }: TabButtonProps) {
   return (
     <Pressable
       accessibilityRole="tab"
-      accessibilityState={{ selected: isSelected }}
+      aria-selected={isSelected}
       onPress={onPress}
       className={cn(
         "min-h-10 flex-row-reverse items-center gap-1.5 rounded-full px-4 active:opacity-80",

@@ -33,7 +33,7 @@ export function OptionRow({
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={title}
-      accessibilityState={{ disabled, busy: pending }}
+      aria-busy={pending}
       disabled={disabled}
       onPress={onPress}
       className={cn(

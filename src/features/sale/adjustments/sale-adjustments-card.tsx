@@ -62,7 +62,6 @@ export function SaleAdjustmentsCard({
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="افزودن اضافه یا کسر"
-        accessibilityState={{ disabled }}
         disabled={disabled}
         onPress={() => {
           haptic.impact();
@@ -95,7 +94,6 @@ function AdjustmentLine({ row, formatPrice, disabled, onEdit, onRemove }: Adjust
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`ویرایش ${name}`}
-        accessibilityState={{ disabled }}
         disabled={disabled}
         onPress={onEdit}
         className="min-w-0 flex-1 flex-row-reverse items-center gap-3 py-3 pr-4 active:opacity-70"
@@ -117,7 +115,6 @@ function AdjustmentLine({ row, formatPrice, disabled, onEdit, onRemove }: Adjust
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`حذف ${name}`}
-        accessibilityState={{ disabled }}
         disabled={disabled}
         hitSlop={10}
         onPress={onRemove}

@@ -63,7 +63,7 @@ function Option({ name, note, isEligible, isSelected, disabled, onPress }: Optio
     <Pressable
       accessibilityRole="radio"
       accessibilityLabel={name}
-      accessibilityState={{ checked: isSelected, disabled: isOff }}
+      aria-checked={isSelected}
       disabled={isOff}
       onPress={onPress}
       className={cn(

@@ -28,7 +28,7 @@ export function ProductsHeader(props: ProductsHeaderProps) {
         leftAction={
           <MobileScreenHeaderActionButton
             accessibilityLabel={isScanning ? "بستن دوربین اسکن" : "اسکن بارکد"}
-            accessibilityState={{ selected: isScanning }}
+            aria-selected={isScanning}
             onPress={() => {
               haptic.selection();
               onToggleScanner();

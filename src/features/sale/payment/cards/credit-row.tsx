@@ -46,7 +46,6 @@ export function CreditRow({ step }: { step: PaymentStep }) {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={DEPOSIT_LABELS.payFromCredit}
-        accessibilityState={{ disabled }}
         disabled={disabled}
         onPress={pay}
         className={cn(

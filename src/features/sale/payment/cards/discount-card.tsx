@@ -28,7 +28,6 @@ export function DiscountCard({ step, onEdit }: { step: PaymentStep; onEdit: () =
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={hasDiscount ? "ویرایش تخفیف" : "افزودن تخفیف"}
-        accessibilityState={{ disabled }}
         disabled={disabled}
         onPress={() => {
           haptic.impact();

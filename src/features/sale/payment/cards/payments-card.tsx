@@ -45,7 +45,6 @@ export function PaymentsCard({ step, onAdd }: { step: PaymentStep; onAdd: () => 
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="ثبت پرداخت"
-        accessibilityState={{ disabled }}
         disabled={disabled}
         onPress={() => {
           haptic.impact();

@@ -1,0 +1,43 @@
+import type { Page } from "@playwright/test";
+import { expect, test } from "./fixtures";
+
+const inFront = { visible: true };
+const press = (page: Page, name: string | RegExp) =>
+  page.getByRole("button", { name, exact: true }).filter(inFront).first().click();
+const shows = (page: Page, text: string | RegExp) =>
+  expect(page.getByText(text).filter(inFront).first()).toBeVisible();
+
+test("from the home tab to the shop's money, its periods and a receipt", async ({ page, signIn, shop }) => {
+  await signIn();
+  await page.goto("/dashboard");
+  await press(page, "همهٔ بخش مالی");
+  await expect(page).toHaveURL(/\/finance$/);
+  await shows(page, "خلاصهٔ این ماه");
+  await shows(page, /۴ حساب · موجودی و گردش هر حساب/);
+  await shows(page, "رستوران ایوان");
+
+  // The figures of the month stay until those of the day have come, but not when they are refused.
+  shop.next("/v0/reports/finance/dashboard", { refuse: { status: 403, message: "گزارش روز بسته است" } });
+  await page.getByRole("tab", { name: "امروز" }).click();
+  await expect(page.getByText(/^خلاصهٔ/)).toHaveCount(0);
+  await shows(page, "موجودی نقد و بانک");
+
+  await press(page, "ثبت سریع");
+  await press(page, "چک دریافتی");
+  await expect(page).toHaveURL(/record-voucher\?direction=RECEIPT&method=CHEQUE$/);
+});
+
+test("a shop without accounts is told where to begin, and a cashier sees nothing of the money", async ({
+  page,
+  signIn,
+}) => {
+  await signIn({ state: "empty shop" });
+  await page.goto("/finance");
+  await shows(page, "هنوز صندوق یا حساب بانکی ندارید");
+  await shows(page, "این هفته چکی سررسید نمی‌شود.");
+
+  await signIn({ as: "cashier" });
+  await page.goto("/finance");
+  await shows(page, "شما به این بخش دسترسی ندارید");
+  await expect(page.getByText("موجودی نقد و بانک")).toBeHidden();
+});

@@ -1,0 +1,163 @@
+import type { Page } from "@playwright/test";
+import { inventoryDocumentsOf } from "../local-service/inventory/documents";
+import { findVariant, quantityIn } from "../local-service/inventory/stock";
+import { stockDocumentsOf } from "../local-service/inventory/stock-records";
+import type { Service } from "../local-service/service";
+import { expect, test } from "./fixtures";
+import { loseReply } from "./lose-reply";
+
+const press = (page: Page, name: string | RegExp) =>
+  page.getByRole("button", { name, exact: true }).last().click();
+const shows = (page: Page, text: string | RegExp) => expect(page.getByText(text).last()).toBeVisible();
+const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true }).last();
+
+const CAST_IRON = 10;
+const stockOf = (shop: Service, variantId: number) => {
+  const found = findVariant(shop.at("naroon"), variantId);
+  return found ? quantityIn(found.variant, 1) : Number.NaN;
+};
+
+async function chooseBranch(page: Page) {
+  await page.getByRole("combobox", { name: "شعبه" }).click();
+  await page.getByRole("option", { name: "شعبه پیروزی" }).click();
+}
+
+async function pick(page: Page, search: string, product: string) {
+  await field(page, "جستجوی کالا با بارکد، نام یا SKU").fill(search);
+  const name = new RegExp(`^(افزودن|ویرایش تعداد) ${product}`);
+  await page.getByRole("button", { name }).first().click();
+}
+
+async function add(page: Page, search: string, product: string, quantity: string, confirm = "افزودن به سند") {
+  await pick(page, search, product);
+  await field(page, "تعداد").fill(quantity);
+  await press(page, confirm);
+}
+
+test("two products are received from a supplier and confirmed", async ({ page, shop, signIn }) => {
+  await signIn();
+  const before = stockOf(shop, CAST_IRON);
+  await page.goto("/inventory-document?type=GOODS_RECEIPT");
+  await press(page, "افزودن کالا به سند");
+  await shows(page, "شعبه سند را انتخاب کنید");
+  await chooseBranch(page);
+  await press(page, "انتخاب تامین‌کننده");
+  await page.getByText("پخش ظروف آشپزخانه کاسپین").last().click();
+
+  await press(page, "افزودن کالا به سند");
+  await add(page, "CK-10", "قابلمه چدنی", "۶");
+  await shows(page, "افزوده شد • تعداد: ۶");
+  await add(page, "CK-20", "تابه گرانیتی", "12");
+  await add(page, "CK-20", "تابه گرانیتی", "3", "ثبت مقدار");
+  await press(page, "لغو آخرین افزودن");
+  await shows(page, "۲ کالا · تعداد کل ۱۸");
+  await press(page, "تأیید کالاهای انتخاب‌شده و بازگشت به سند");
+
+  shop.next("/v0/documents", { refuse: "دوره مالی بسته است" });
+  await press(page, "ذخیره سند انبار");
+  await shows(page, "دوره مالی بسته است");
+  await shows(page, "۲ قلم · تعداد کل ۱۸");
+  await press(page, "ذخیره سند انبار");
+  await expect
+    .poll(() => inventoryDocumentsOf(shop.at("naroon"))[0].items)
+    .toMatchObject([
+      { variantId: CAST_IRON, value: 6 },
+      { variantId: 20, value: 12 },
+    ]);
+
+  await page.goto(`/inventory-document/${inventoryDocumentsOf(shop.at("naroon"))[0].id}`);
+  await press(page, "تایید سند");
+  await press(page, "تایید سند");
+  await expect(page.getByText("تایید شده", { exact: true })).toBeVisible();
+  expect(stockOf(shop, CAST_IRON)).toBe(before + 6);
+});
+
+test("a shelf is counted, and the count is taken back", async ({ page, shop, signIn }) => {
+  await signIn();
+  const before = stockOf(shop, CAST_IRON);
+  await page.goto("/inventory-document?type=COUNT");
+  await chooseBranch(page);
+  await press(page, "افزودن کالا به سند");
+  await pick(page, "CK-10", "قابلمه چدنی");
+  await field(page, "موجودی شمارش‌شده").fill("0");
+  await press(page, "افزودن به سند");
+  await press(page, "تأیید کالاهای انتخاب‌شده و بازگشت به سند");
+  await shows(page, /^شمارش از .* شروع شده است/);
+  expect(stockDocumentsOf(shop.at("naroon"))[0].status).toBe("COUNTING");
+
+  // What is unfinished waits on the phone.
+  await page.reload();
+  await shows(page, "پیش‌نویس قبلی بازیابی شد");
+  await press(page, "ذخیره سند انبار");
+  await expect(page.getByText("ثبت‌شده", { exact: true })).toBeVisible();
+  expect(stockOf(shop, CAST_IRON)).toBe(0);
+
+  await press(page, "ابطال سند انبار");
+  await press(page, "ابطال سند");
+  await expect(page.getByText("باطل‌شده", { exact: true })).toBeVisible();
+  expect(stockOf(shop, CAST_IRON)).toBe(before);
+});
+
+test("a document whose reply was lost and that was changed since is recorded anew only when asked", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn();
+  const records = stockDocumentsOf(shop.at("naroon"));
+  const before = records.length;
+  await page.goto("/inventory-document?type=WASTE");
+  await chooseBranch(page);
+  await press(page, "افزودن کالا به سند");
+  await add(page, "TW-70", "بشقاب سفالی", "1");
+  await press(page, "تأیید کالاهای انتخاب‌شده و بازگشت به سند");
+  await loseReply(page, "**/v0/stock/documents");
+  await press(page, "ذخیره سند انبار");
+  await shows(page, "سند ثبت نشد");
+  await press(page, /^افزایش تعداد بشقاب سفالی/);
+  await press(page, "ذخیره سند انبار");
+  await shows(page, /^«سند ضایعات .*» با همین شناسه/);
+  expect(stockDocumentsOf(shop.at("naroon"))).toHaveLength(before + 1);
+  await press(page, "سند تازه");
+  await expect(page.getByText("ثبت‌شده", { exact: true })).toBeVisible();
+  expect(stockDocumentsOf(shop.at("naroon"))).toHaveLength(before + 2);
+});
+
+test("goods are found by the label of their shelf, and get another place", async ({ page, signIn }) => {
+  await signIn();
+  await page.goto("/inventory/location-scan");
+  await field(page, "کد محل").fill("z9");
+  await field(page, "کد محل").press("Enter");
+  await shows(page, "محلی با این کد پیدا نشد");
+  await field(page, "کد محل").fill("a ۰۱");
+  await field(page, "کد محل").press("Enter");
+  await press(page, /^قابلمه چدنی/);
+
+  await page.getByRole("button", { name: "افزودن محل", exact: true }).first().click();
+  await field(page, "جست‌وجوی محل").fill("b02");
+  await press(page, "محل B-02");
+  await press(page, "محل اصلی کردن B-02");
+  await expect(page.getByRole("button", { name: "محل اصلی B-02" })).toBeVisible();
+  await press(page, "برداشتن محل C-02");
+  await expect(page.getByRole("button", { name: "برداشتن محل C-02" })).toBeHidden();
+});
+
+test("a stock document is found by its number, an older one by its words", async ({ page, signIn }) => {
+  await signIn();
+  await page.goto("/manage?type=inventory-documents");
+  await expect(page.getByRole("button", { name: /^سند ضایعات ۷، ثبت‌شده/ })).toBeVisible();
+  await press(page, /^جستجو/);
+  const search = page.getByRole("textbox");
+  await search.fill("ضایعات");
+  await shows(page, "برای پیدا کردن سند انبار، شمارهٔ سند را بنویسید.");
+  await search.fill("۷");
+  await expect(page.getByRole("button", { name: /^سند تعدیل/ })).toBeHidden();
+  await search.fill("99");
+  await shows(page, "سند انبار ۹۹ پیدا نشد");
+
+  await page.getByRole("tab", { name: "رسیدها و اسناد قدیم" }).click();
+  await shows(page, "نتیجه‌ای برای “99” یافت نشد");
+  await search.fill("خرید فصل");
+  await press(page, /^دریافت کالا 58، تایید شده/);
+  await shows(page, "جمع تقریبی خرید");
+});

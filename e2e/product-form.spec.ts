@@ -1,0 +1,139 @@
+import type { Page } from "@playwright/test";
+import { catalogOf } from "../local-service/catalog/records";
+import type { Service } from "../local-service/service";
+import { expect, test } from "./fixtures";
+import { loseReply } from "./lose-reply";
+
+const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true }).click();
+const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
+/** The toast host draws each toast twice to measure it. */
+const toast = (page: Page, text: string) => page.getByText(text).first();
+const productsOf = (shop: Service) => catalogOf(shop.at("naroon")).products;
+const named = (shop: Service, name: string) => productsOf(shop).filter((one) => one.name === name);
+
+async function openForm(page: Page, title: string) {
+  await page.goto("/product");
+  await field(page, "عنوان محصول").fill(title);
+}
+
+async function setPrice(page: Page, price: string) {
+  await press(page, "ویرایش قیمت و تخفیف محصول");
+  await field(page, "قیمت").fill(price);
+  await press(page, "تایید");
+}
+
+async function setStock(page: Page, branch: string, quantity: string) {
+  await press(page, "ویرایش موجودی محصول");
+  await page.getByRole("combobox", { name: /^شعبه/ }).click();
+  await page.getByRole("option", { name: branch }).click();
+  await field(page, "موجودی").fill(quantity);
+  await press(page, "تایید");
+}
+
+test("a product is made with its photo, price and stock", async ({ page, shop, signIn }) => {
+  await signIn();
+  await openForm(page, "فنجان سفالی");
+  await press(page, "افزودن تصویر محصول");
+  const chooser = page.waitForEvent("filechooser");
+  await press(page, "گالری");
+  const pixel =
+    "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==";
+  const photo = { name: "cup.png", mimeType: "image/png", buffer: Buffer.from(pixel, "base64") };
+  await (await chooser).setFiles(photo);
+  await expect(page.getByText("اصلی", { exact: true })).toBeVisible();
+  await setPrice(page, "۱۲۰۰۰۰");
+  await setStock(page, "شعبه پیروزی", "12");
+  await press(page, "ذخیره محصول");
+
+  await expect(toast(page, "محصول ایجاد شد")).toBeVisible();
+  await expect(field(page, "عنوان محصول")).toBeHidden();
+  expect(named(shop, "فنجان سفالی")).toMatchObject([
+    {
+      images: [{}],
+      variants: [{ prices: [{ price: 120000, currencyId: 1 }], stock: [{ quantity: 12 }, {}] }],
+    },
+  ]);
+});
+
+test("a refused save keeps the form, and the next one makes no second product", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn();
+  await openForm(page, "سبد حصیری");
+  await setStock(page, "شعبه نارمک", "5");
+  shop.next("/v0/products", { method: "POST", refuse: "سهمیهٔ کالا پر است" });
+  await press(page, "ذخیره محصول");
+  await expect(toast(page, "سهمیهٔ کالا پر است")).toBeVisible();
+  await expect(field(page, "عنوان محصول")).toHaveValue("سبد حصیری");
+
+  await loseReply(page, "**/v0/products");
+  await press(page, "ذخیره محصول");
+  await expect(toast(page, "ذخیره کامل نشد")).toBeVisible();
+  await press(page, "ذخیره محصول");
+  await expect(field(page, "عنوان محصول")).toBeHidden();
+  expect(named(shop, "سبد حصیری")).toMatchObject([{ variants: [{ stock: [{}, { quantity: 5 }] }] }]);
+});
+
+test("a new product gets its variants, each with its own price", async ({ page, shop, signIn }) => {
+  await signIn();
+  await openForm(page, "کاسه لعابی");
+  await setPrice(page, "90000");
+  await press(page, "ویرایش تنوع‌های محصول");
+  for (const name of ["رنگ", "سفید", "مشکی"]) await page.getByRole("checkbox", { name, exact: true }).click();
+  await press(page, "ساخت ترکیب‌ها");
+  await field(page, "قیمت رنگ: مشکی به تومان").fill("95000");
+  await press(page, "ثبت تنوع‌ها");
+  await expect(page.getByText("تنوع‌ها (۲)")).toBeVisible();
+  await press(page, "ذخیره محصول");
+  await expect(field(page, "عنوان محصول")).toBeHidden();
+  const [made] = named(shop, "کاسه لعابی");
+  expect(made.variants.map((one) => [one.attributes[0].value, one.prices[0].price])).toEqual([
+    ["سفید", 90000],
+    ["مشکی", 95000],
+  ]);
+});
+
+test("a product is changed, and left with a question while it is not saved", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn();
+  await page.goto("/product/4");
+  const save = page.getByRole("button", { name: "ذخیره محصول" });
+  await expect(save).toBeDisabled();
+  await field(page, "عنوان محصول").fill("زودپز ۹ لیتری");
+  await press(page, "بستن فرم محصول");
+  await expect(page.getByText("آیا می‌خواهید بدون ذخیره خارج شوید؟")).toBeVisible();
+  await press(page, "خیر");
+  await setPrice(page, "3500000");
+  await save.click();
+  await expect(toast(page, "محصول ویرایش شد")).toBeVisible();
+  await expect(save).toBeHidden();
+  expect(productsOf(shop).find((one) => one.id === 4)).toMatchObject({
+    name: "زودپز ۹ لیتری",
+    description: "سوپاپ دوگانه و واشر یدکی",
+    variants: [{ prices: [{ price: 3500000 }] }],
+  });
+});
+
+test("without the right to edit a product its stock can still be corrected", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn({ as: "warehouse" });
+  const membership = shop.shop.memberships.find((one) => one.personId === 4 && one.businessId === "naroon");
+  Object.assign(membership ?? {}, { revokedPermissions: ["products.edit"] });
+  await page.goto("/product/4");
+  await press(page, "موجودی: انتخاب شعبه");
+  await page.getByRole("combobox", { name: /^شعبه/ }).click();
+  await page.getByRole("option", { name: "شعبه پیروزی" }).click();
+  await expect(field(page, "موجودی")).toHaveValue("3");
+  await field(page, "موجودی").fill("8");
+  await press(page, "ثبت");
+  await expect(page.getByRole("button", { name: "موجودی · شعبه پیروزی: ۸" })).toBeVisible();
+  expect(productsOf(shop).find((one) => one.id === 4)?.variants[0].stock[0].quantity).toBe(8);
+});

@@ -1,0 +1,131 @@
+import type { ChatBlock } from "@/domain/assistant/chat-block";
+import type { GoalChatResult, GoalSnapshot } from "@/domain/assistant/goal-records";
+import type { Ctx, Feature } from "../context";
+import { bodyOf, notFound, ok, Refusal } from "../reply";
+import type { Chat } from "./chat";
+import { chatOfRequest } from "./chats";
+import { toUser } from "./conversation";
+import { GOALS, type GoalStep } from "./goal-steps";
+import { addMessage, assistantOf, newChat } from "./records";
+
+const SUGGESTED = ["add_products", "setup_payment", "setup_delivery"];
+
+const goalOf = ({ goal }: Chat) => {
+  if (!goal) throw new Refusal("NOT_A_GOAL_CHAT", "این گفتگو هدفی ندارد", 404);
+  return { goal, steps: GOALS[goal.code].steps };
+};
+
+function snapshotOf(chat: Chat): GoalSnapshot {
+  const { goal, steps } = goalOf(chat);
+  const statusOf = (index: number) => {
+    if (index < goal.done) return "done";
+    return index === goal.done ? "current" : "upcoming";
+  };
+  return {
+    chatId: chat.id,
+    steps: steps.map(({ code, title }, index) => ({ code, title, status: statusOf(index) })),
+    total: steps.length,
+    done: goal.done,
+    currentStep: steps[Math.min(goal.done, steps.length - 1)].code,
+  };
+}
+
+/** The assistant's message that asks for a step. The last one asks for nothing. */
+function ask(c: Ctx, chat: Chat, { code, message, kind, props }: GoalStep) {
+  const asked = addMessage(c.var, chat, { content: message });
+  const block: ChatBlock = {
+    id: `block-${asked.id}`,
+    kind,
+    v: 1,
+    step: code,
+    props: { ...props },
+    input: kind === "finish" ? undefined : { status: "pending" },
+    fallbackText: `${props.title}: از پنل وب ادامه دهید.`,
+  };
+  asked.blocks = [block];
+  return asked;
+}
+
+const findBlock = (chat: Chat, isWanted: (block: ChatBlock) => boolean) => {
+  for (const message of chat.messages) {
+    const block = message.blocks?.find(isWanted);
+    if (block) return { messageId: message.id, block };
+  }
+};
+
+/** Settles a block and goes on to the next step. */
+function settle(
+  c: Ctx,
+  chat: Chat,
+  found: { messageId: number; block: ChatBlock },
+  status: "answered" | "superseded",
+): GoalChatResult {
+  const { goal, steps } = goalOf(chat);
+  found.block.input = { status };
+  goal.done += 1;
+  const next = steps[goal.done];
+  if (next?.kind === "finish") goal.done += 1;
+  const messages = next ? [ask(c, chat, next)] : [];
+  const published = found.block.kind === "site_preview";
+  if (published) c.var.business.access = "active";
+  const result = { messages, updated: [found], snapshot: snapshotOf(chat), published };
+  toUser(c.var, c.var, { type: "GOAL_CHAT_EVENT", chatId: chat.id, ...result });
+  return result;
+}
+
+export const goals: Feature = (app) => {
+  const requestedChat = (c: Ctx): Chat => {
+    const chat = chatOfRequest(c);
+    if (!chat) throw new Refusal("NOT_FOUND", "این گفتگو پیدا نشد", 404);
+    return chat;
+  };
+
+  app.get("/v0/chats/goals/suggestions", (c) =>
+    ok(
+      c,
+      SUGGESTED.map((code) => ({ code, title: GOALS[code].title, description: GOALS[code].description })),
+    ),
+  );
+
+  app.post("/v0/chats/goals/:code/open", (c) => {
+    const code = c.req.param("code");
+    if (!Object.hasOwn(GOALS, code)) return notFound(c, "این هدف");
+    const { title, steps } = GOALS[code];
+    let chat = assistantOf(c.var).chats.find(({ goal }) => goal?.code === code);
+    if (chat && chat.userId !== c.var.person.id) {
+      throw new Refusal("GOAL_CHAT_OF_ANOTHER_ADMIN", "این کار را همکار دیگری شروع کرده است", 200);
+    }
+    if (!chat) {
+      chat = newChat(c.var, c.var.person.id, title);
+      chat.goal = { code, done: 0 };
+      ask(c, chat, steps[0]);
+    }
+    return ok(c, { chatId: chat.id, snapshot: snapshotOf(chat) });
+  });
+
+  app.get("/v0/chats/:chatId/goal", (c) => ok(c, snapshotOf(requestedChat(c))));
+
+  app.post("/v0/chats/:chatId/blocks/:blockId/answer", async (c) => {
+    const chat = requestedChat(c);
+    const found = findBlock(chat, ({ id }) => id === c.req.param("blockId"));
+    if (found?.block.input?.status !== "pending") {
+      throw new Refusal("GOAL_BLOCK_CLOSED", "این قدم قبلاً پاسخ داده شده است", 200);
+    }
+    const { action } = await bodyOf(c);
+    return ok(c, settle(c, chat, found, action === "skip" ? "superseded" : "answered"));
+  });
+
+  app.post("/v0/chats/:chatId/goal/skip", (c) => {
+    const chat = requestedChat(c);
+    const { goal, steps } = goalOf(chat);
+    const open = findBlock(chat, ({ input }) => input?.status === "pending");
+    if (open) open.block.input = { status: "superseded" };
+    goal.done = steps.length;
+    const messages = [addMessage(c.var, chat, { content: "باشد، هر وقت خواستید ادامه می‌دهیم." })];
+    return ok(c, { messages, updated: open ? [open] : [], snapshot: snapshotOf(chat) });
+  });
+
+  app.post("/v0/chats/:chatId/goal/preview-ticket", (c) =>
+    ok(c, { ticket: `ticket-${requestedChat(c).id}` }),
+  );
+};

@@ -1,0 +1,64 @@
+import { createService } from "../service";
+import { balanceOf, moneyBalance, partyBalance } from "./books";
+import { partnersOf } from "./partners";
+import { booksOf } from "./records";
+
+const service = createService();
+const place = () => service.at("naroon");
+
+async function post(path: string, body: object = {}) {
+  const { headers } = service.session("owner");
+  const reply = await service.request(path, {
+    method: "POST",
+    headers: { ...headers, "content-type": "application/json" },
+    body: JSON.stringify(body),
+  });
+  return reply.json();
+}
+
+/** Every party owes, or is owed, what its open items add up to, unless it was paid in advance. */
+const unexplained = () => {
+  const books = booksOf(place());
+  return partnersOf(place()).filter(({ id }) => {
+    const items = books.openItems.filter((item) => item.partyId === id);
+    const open = items.reduce(
+      (sum, { side, remaining }) => sum + (side === "PAYABLE" ? -remaining : remaining),
+      0,
+    );
+    return open !== partyBalance(books, id);
+  });
+};
+
+test("documents that are posted, paid and taken back leave books that add up", async () => {
+  const books = booksOf(place());
+  expect(unexplained()).toEqual([]);
+  const bank = moneyBalance(books, "bank");
+
+  const owed = books.expenses.find(({ isCredit }) => isCredit);
+  const payment = { lines: [{ method: "BANK_TRANSFER", financialAccountId: "bank", amount: 1_000_000 }] };
+  expect(await post(`/v0/expenses/${owed?.id}/pay`, payment)).toMatchObject({ success: true });
+  const paid = books.vouchers.find(
+    ({ direction, allocated }) => direction === "PAYMENT" && Number(allocated) > 0,
+  );
+  expect(await post(`/v0/treasury/vouchers/${paid?.id}/reverse`, { reason: "ثبت اشتباه" })).toMatchObject({
+    payload: { voucher: { status: "REVERSED" } },
+  });
+  const goods = { variantId: 10, quantity: 2, unitCost: 700_000, taxRate: 10 };
+  const purchase = { supplierPartyId: "csupplier0002", branchId: "1", lines: [goods] };
+  expect(await post("/v0/purchases/record-with-receipt", purchase)).toMatchObject({
+    payload: { invoice: { grandTotal: 1_540_000 } },
+  });
+
+  expect(unexplained()).toEqual([]);
+  expect(moneyBalance(books, "bank")).toBe(bank - 1_000_000 + Number(paid?.total));
+  expect(balanceOf(books.entries.flatMap(({ lines }) => lines))).toBe(0);
+});
+
+test("a draft changes no balance until it is posted, and is posted once", async () => {
+  const books = booksOf(place());
+  const draft = books.vouchers.find(({ status }) => status === "DRAFT");
+  const bank = moneyBalance(books, "bank");
+  expect(await post(`/v0/treasury/vouchers/${draft?.id}/post`)).toMatchObject({ success: true });
+  expect(await post(`/v0/treasury/vouchers/${draft?.id}/post`)).toMatchObject({ error: "NOT_A_DRAFT" });
+  expect(moneyBalance(books, "bank")).toBe(bank - Number(draft?.total));
+});

@@ -1,0 +1,199 @@
+import type {
+  ExpenseDocument,
+  PurchaseInvoice,
+  TreasuryTransfer,
+  TreasuryVoucher,
+} from "@/domain/accounting/document-records";
+import type { ApprovalRequest, ChequeRecord, MoneyAccount } from "@/domain/accounting/records";
+import type { IsoDay } from "@/domain/dates/jalali";
+
+/** Which sub-ledgers a line belongs to: a money account's, a party's, a cheque's. */
+export interface LineTags {
+  moneyAccountId?: string;
+  partyId?: string;
+  chequeId?: string;
+}
+
+export interface EntryLine extends LineTags {
+  accountId: string;
+  debit: number;
+  credit: number;
+  description?: string;
+}
+
+export interface Entry {
+  id: string;
+  number: number;
+  type: "GENERAL" | "OPENING";
+  origin: string;
+  sourceType: string | null;
+  sourceId: string | null;
+  tags: string[];
+  status: "POSTED" | "REVERSED";
+  effectiveDate: IsoDay;
+  createdAt: string;
+  description: string;
+  lines: EntryLine[];
+  reversesId: string | null;
+  reversedById: string | null;
+  reversalReason: string | null;
+}
+
+/** A claim or a debt with its due day, until it is settled. */
+export interface OpenItem {
+  id: string;
+  partyId: string;
+  side: "RECEIVABLE" | "PAYABLE";
+  documentId: string;
+  documentNo: string;
+  documentDate: IsoDay;
+  dueDate: IsoDay;
+  amount: number;
+  remaining: number;
+}
+
+export interface MoneyAccountRecord extends Omit<MoneyAccount, "balance" | "unsettledAmount"> {
+  /** Its heading in the chart. */
+  glAccountId: string;
+}
+
+/** An operation that waits for a manager, and what happens when one agrees. */
+export interface HeldOperation {
+  request: ApprovalRequest;
+  carryOut: () => ApprovalRequest["result"];
+}
+
+/** All that the shop has in its books. Balances are never stored: they are the sums of the entries. */
+export interface Books {
+  accounts: MoneyAccountRecord[];
+  entries: Entry[];
+  openItems: OpenItem[];
+  vouchers: TreasuryVoucher[];
+  expenses: ExpenseDocument[];
+  transfers: TreasuryTransfer[];
+  purchases: PurchaseInvoice[];
+  cheques: ChequeRecord[];
+  held: HeldOperation[];
+  /** What books each draft, by the id of its document. */
+  drafts: Map<string, () => void>;
+}
+
+export const emptyBooks = (): Books => ({
+  accounts: [],
+  entries: [],
+  openItems: [],
+  vouchers: [],
+  expenses: [],
+  transfers: [],
+  purchases: [],
+  cheques: [],
+  held: [],
+  drafts: new Map(),
+});
+
+type NewEntry = Pick<Entry, "effectiveDate" | "description" | "lines"> & Partial<Entry>;
+
+/** Books an entry. One whose sides differ is a fault of this service, and is not taken. */
+export function post(books: Books, entry: NewEntry): Entry {
+  const lines = entry.lines.filter(({ debit, credit }) => debit !== 0 || credit !== 0);
+  const difference = lines.reduce((sum, { debit, credit }) => sum + debit - credit, 0);
+  if (difference !== 0) throw new Error(`"${entry.description}" is out of balance by ${difference}`);
+  const number = books.entries.length + 1;
+  const posted: Entry = {
+    id: `entry-${number}`,
+    number,
+    type: "GENERAL",
+    origin: "MANUAL",
+    sourceType: null,
+    sourceId: null,
+    tags: [],
+    status: "POSTED",
+    createdAt: new Date().toISOString(),
+    reversesId: null,
+    reversedById: null,
+    reversalReason: null,
+    ...entry,
+    lines,
+  };
+  books.entries.push(posted);
+  return posted;
+}
+
+export const debit = (accountId: string, amount: number, tags: LineTags = {}): EntryLine => ({
+  accountId,
+  debit: amount,
+  credit: 0,
+  ...tags,
+});
+
+export const credit = (accountId: string, amount: number, tags: LineTags = {}): EntryLine => ({
+  accountId,
+  debit: 0,
+  credit: amount,
+  ...tags,
+});
+
+/** Takes an entry back by its mirror image; both stay in the books. */
+export function reverse(books: Books, entry: Entry, reason: string, effectiveDate: IsoDay): Entry {
+  const mirror = post(books, {
+    ...entry,
+    id: `entry-${books.entries.length + 1}`,
+    number: books.entries.length + 1,
+    createdAt: new Date().toISOString(),
+    effectiveDate,
+    description: `برگشت ${entry.description}`,
+    lines: entry.lines.map((line) => ({ ...line, debit: line.credit, credit: line.debit })),
+    reversesId: entry.id,
+  });
+  Object.assign(entry, { status: "REVERSED", reversedById: mirror.id, reversalReason: reason });
+  return mirror;
+}
+
+export type Movement = EntryLine & { entry: Entry };
+
+/** The lines that match, from the oldest. */
+export function movements(books: Books, matches: (line: EntryLine, entry: Entry) => boolean): Movement[] {
+  return books.entries
+    .flatMap((entry) =>
+      entry.lines.filter((line) => matches(line, entry)).map((line) => ({ ...line, entry })),
+    )
+    .sort(
+      (a, b) => a.entry.effectiveDate.localeCompare(b.entry.effectiveDate) || a.entry.number - b.entry.number,
+    );
+}
+
+/** Debit less credit. */
+export const balanceOf = (lines: readonly EntryLine[]) =>
+  lines.reduce((sum, line) => sum + line.debit - line.credit, 0);
+
+export const moneyBalance = (books: Books, moneyAccountId: string) =>
+  balanceOf(movements(books, (line) => line.moneyAccountId === moneyAccountId));
+
+/** Above zero the party owes the shop. */
+export const partyBalance = (books: Books, partyId: string) =>
+  balanceOf(movements(books, (line) => line.partyId === partyId));
+
+export function addOpenItem(books: Books, item: Omit<OpenItem, "id" | "remaining">): OpenItem {
+  const added = { ...item, id: `item-${books.openItems.length + 1}`, remaining: item.amount };
+  books.openItems.push(added);
+  return added;
+}
+
+/** Settles the items that are due first, and tells which and how much. What is left is paid in advance. */
+export function settle(books: Books, partyId: string, side: OpenItem["side"], amount: number) {
+  let left = amount;
+  const open = books.openItems
+    .filter((item) => item.partyId === partyId && item.side === side && item.remaining > 0)
+    .sort((a, b) => a.dueDate.localeCompare(b.dueDate));
+  return open.flatMap((item) => {
+    const settled = Math.min(item.remaining, left);
+    if (settled === 0) return [];
+    left -= settled;
+    item.remaining -= settled;
+    return [{ item, amount: settled }];
+  });
+}
+
+/** What of a purchase or expense is still owed. */
+export const remainingOf = (books: Books, documentId: string) =>
+  books.openItems.find((item) => item.documentId === documentId)?.remaining ?? 0;

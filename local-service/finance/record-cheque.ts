@@ -1,0 +1,150 @@
+import {
+  type ChequeAccountRole,
+  type ChequeTransition,
+  findChequeTransition,
+} from "@/domain/accounting/cheque-transitions";
+import { CHEQUE_STATUS_LABELS } from "@/domain/accounting/codes";
+import type { ChequeRecord, ChequeStatus } from "@/domain/accounting/records";
+import { addDays, daysBetween, type IsoDay, todayIso } from "@/domain/dates/jalali";
+import { Refusal } from "../reply";
+import { addOpenItem, type Books, credit, debit, post } from "./books";
+import { GL } from "./chart";
+import type { Partner } from "./partners";
+
+export type NewCheque = Pick<ChequeRecord, "number" | "dueDate"> &
+  Partial<Pick<ChequeRecord, "sayadId" | "bankName" | "ownerName" | "notes" | "kind">>;
+
+type Origin = { voucherId: string; voucherNumber: number; day: IsoDay; partner: Partner; amount: number };
+
+/** A cheque that a receipt brings or that a payment gives; the voucher books it. */
+export function addCheque(
+  books: Books,
+  direction: ChequeRecord["direction"],
+  cheque: NewCheque,
+  { voucherId, voucherNumber, day, partner, amount }: Origin,
+  holdingAccount: ChequeRecord["holdingAccount"] = null,
+): ChequeRecord {
+  const status = direction === "RECEIVED" ? "IN_HAND" : "ISSUED";
+  const added: ChequeRecord = {
+    kind: "NORMAL",
+    ...cheque,
+    id: `cheque-${books.cheques.length + 1}`,
+    party: { id: partner.id, displayName: partner.displayName },
+    amount,
+    issueDate: day,
+    daysToDue: 0,
+    direction,
+    status,
+    statusLabel: CHEQUE_STATUS_LABELS[status],
+    holdingAccount,
+    origin: { voucherId, voucherNumber, model: "PAYMENT" },
+    events: [{ id: "1", title: direction === "RECEIVED" ? "دریافت چک" : "صدور چک", eventDate: day }],
+  };
+  books.cheques.push(added);
+  return added;
+}
+
+export interface ChequeMoveInput {
+  toStatus: string;
+  date?: IsoDay;
+  accountId?: string;
+  reason?: string;
+}
+
+/** Moves a cheque along, with the entry that its course asks for. */
+export function moveCheque(books: Books, cheque: ChequeRecord, input: ChequeMoveInput) {
+  const move = findChequeTransition(
+    cheque.kind,
+    cheque.status,
+    input.toStatus as ChequeStatus,
+    cheque.direction,
+  );
+  if (!move) throw new Refusal("CHEQUE_TRANSITION_INVALID", "این تغییر وضعیت برای این چک ممکن نیست", 409);
+  const account = books.accounts.find((one) => one.id === input.accountId);
+  if (move.accountRequired && !account) throw new Refusal("VALIDATION", "حساب را انتخاب کنید");
+  if (move.reasonRequired && !input.reason) throw new Refusal("VALIDATION", "علت را بنویسید");
+  const day = input.date ?? todayIso();
+  bookMove(books, cheque, move, day, account?.id);
+  Object.assign(cheque, {
+    status: move.to,
+    statusLabel: CHEQUE_STATUS_LABELS[move.to],
+    holdingAccount: account ? { name: account.name } : cheque.holdingAccount,
+    events: [
+      ...(cheque.events ?? []),
+      {
+        id: String((cheque.events?.length ?? 0) + 1),
+        title: move.action,
+        eventDate: day,
+        account: account ? { name: account.name } : null,
+        reason: input.reason ?? null,
+      },
+    ],
+  });
+}
+
+function bookMove(
+  books: Books,
+  cheque: ChequeRecord,
+  move: ChequeTransition,
+  day: IsoDay,
+  accountId?: string,
+) {
+  if (!move.entry) return;
+  const amount = Number(cheque.amount);
+  const bank =
+    books.accounts.find((one) => one.id === accountId) ??
+    books.accounts.find((one) => one.name === cheque.holdingAccount?.name);
+  const place = (role: ChequeAccountRole) => {
+    if (role === "ACCOUNT") {
+      if (!bank) throw new Refusal("VALIDATION", "حساب را انتخاب کنید");
+      return [bank.glAccountId, { moneyAccountId: bank.id, chequeId: cheque.id }] as const;
+    }
+    // What the party owes again stands in its own account too.
+    const isParty = ["AR_TRADE", "AP_TRADE", "BOUNCED_CHEQUES"].includes(role);
+    return [GL[role], { chequeId: cheque.id, partyId: isParty ? cheque.party.id : undefined }] as const;
+  };
+  post(books, {
+    effectiveDate: day,
+    description: `${move.action}، چک ${cheque.number} ${cheque.party.displayName}`,
+    sourceType: "ChequeEvent",
+    sourceId: cheque.id,
+    origin: "CHEQUE_EVENT",
+    lines: [
+      debit(place(move.entry.debit)[0], amount, place(move.entry.debit)[1]),
+      credit(place(move.entry.credit)[0], amount, place(move.entry.credit)[1]),
+    ],
+  });
+  if (move.openItem?.startsWith("CREATE")) {
+    addOpenItem(books, {
+      partyId: cheque.party.id,
+      side: cheque.direction === "RECEIVED" ? "RECEIVABLE" : "PAYABLE",
+      documentId: cheque.id,
+      documentNo: `چک ${cheque.number}`,
+      documentDate: day,
+      dueDate: day,
+      amount,
+    });
+  }
+}
+
+const OPEN: readonly ChequeStatus[] = ["IN_HAND", "DEPOSITED", "ISSUED"];
+const isOpen = ({ status }: ChequeRecord) => OPEN.includes(status);
+const daysToDue = ({ dueDate }: ChequeRecord) => daysBetween(todayIso(), dueDate);
+
+/** The lists of cheques that the app asks for. */
+export const CHEQUE_VIEWS: Record<string, (cheque: ChequeRecord) => boolean> = {
+  due_week: (one) => one.direction === "RECEIVED" && isOpen(one) && isDueWithinWeek(one),
+  in_hand: (one) => one.status === "IN_HAND",
+  deposited: (one) => one.status === "DEPOSITED",
+  bounced: (one) => one.direction === "RECEIVED" && one.status === "BOUNCED",
+  issued_due_week: (one) => one.status === "ISSUED" && isDueWithinWeek(one),
+  issued: (one) => one.direction === "ISSUED",
+};
+
+const isDueWithinWeek = (cheque: ChequeRecord) => cheque.dueDate <= addDays(todayIso(), 7);
+
+/** As a reply carries it: the days to go are counted today. */
+export const withDaysToDue = (cheque: ChequeRecord): ChequeRecord => ({
+  ...cheque,
+  daysToDue: daysToDue(cheque),
+});

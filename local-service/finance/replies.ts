@@ -1,0 +1,70 @@
+import type { ApprovalRequest } from "@/domain/accounting/records";
+import { isIsoDay, todayIso } from "@/domain/dates/jalali";
+import { type Ctx, holds } from "../context";
+import { type Body, ok, Refusal, textOf } from "../reply";
+import { records } from "../shop";
+import { hold } from "./approval-desk";
+import type { HeldOperation } from "./books";
+import { partnersOf } from "./partners";
+import { booksOf } from "./records";
+
+const PAGE = 30;
+/** From here on someone who may not approve needs a manager. */
+const APPROVAL_THRESHOLD = 50_000_000;
+
+/** One page of what was found, by the `limit` and `offset` of the request. */
+export function pageOf<T>(c: Ctx, found: readonly T[]) {
+  const start = Number(c.req.query("offset")) || 0;
+  const end = start + (Number(c.req.query("limit")) || PAGE);
+  return { items: found.slice(start, end), total: found.length };
+}
+
+/** Whether a day lies in the range of the request's `from` and `to`. */
+export function isWithin(c: Ctx, day: string) {
+  const { from, to } = c.req.query();
+  return (!from || day >= from) && (!to || day <= to);
+}
+
+export function partnerOf(c: Ctx, id: unknown) {
+  if (!id) return undefined;
+  const partner = partnersOf(c.var).find((one) => one.id === id);
+  if (!partner) throw new Refusal("NOT_FOUND", "طرف حساب پیدا نشد", 404);
+  return partner;
+}
+
+export const dayOf = (body: Body) => (isIsoDay(body.effectiveDate) ? body.effectiveDate : todayIso());
+
+export function amountOf(value: unknown): number {
+  const amount = Number(value);
+  if (!Number.isInteger(amount) || amount <= 0) throw new Refusal("VALIDATION", "مبلغ درست نیست");
+  return amount;
+}
+
+const recordedOf = records("finance-recorded", () => new Map<string, object>());
+
+/** Carries a record request out once for each idempotency key; a repeat gets the same document, marked as one. */
+export function recordOnce(c: Ctx, body: Body, message: string, carryOut: () => object) {
+  const key = textOf(body.idempotencyKey);
+  const recorded = recordedOf(c.var);
+  const before = recorded.get(key);
+  if (before) return ok(c, { ...before, duplicate: true }, message);
+  const payload = carryOut();
+  if (key) recorded.set(key, payload);
+  return ok(c, payload, message, 201);
+}
+
+type Operation = Pick<ApprovalRequest, "kindLabel" | "operation" | "summary" | "financialAccountIds"> & {
+  amount: number;
+};
+
+/** Records at once, or keeps a large amount for a manager. */
+export function recordOrHold<T extends object>(
+  c: Ctx,
+  operation: Operation,
+  record: () => T,
+  resultOf: (payload: T) => ReturnType<HeldOperation["carryOut"]>,
+): object {
+  if (operation.amount < APPROVAL_THRESHOLD || holds(c, "finance.approve")) return record();
+  const request = hold(booksOf(c.var), c.var.person, operation, () => resultOf(record()));
+  return { pendingApproval: true, approvalRequest: request };
+}

@@ -1,0 +1,111 @@
+import type {
+  SalesDimension,
+  SalesDimensionsReply,
+  SalesPerformanceReply,
+} from "@/domain/accounting/report-records";
+import { allocateLargestRemainder } from "@/domain/money/allocate";
+import { catalogOf } from "../catalog/records";
+import { findVariant } from "../orders/pricing";
+import { type Order, ordersOf } from "../orders/records";
+import type { Place } from "../shop";
+import { type Books, balanceOf } from "./books";
+import { GL } from "./chart";
+
+interface SoldOrder {
+  /** Older sales have only their entry in the books. */
+  order?: Order;
+  netSales: number;
+  cost: number;
+  discount: number;
+  quantity: number;
+}
+
+export function soldIn(place: Place, books: Books, isWithin: (day: string) => boolean): SoldOrder[] {
+  const orders = ordersOf(place);
+  return books.entries
+    .filter((entry) => entry.sourceType === "SaleOrder" && isWithin(entry.effectiveDate))
+    .map(({ sourceId, lines }) => {
+      const order = orders.find((one) => String(one.id) === sourceId);
+      return {
+        order,
+        netSales: -balanceOf(lines.filter((line) => line.accountId === GL.SALES)),
+        cost: balanceOf(lines.filter((line) => line.accountId === GL.COST_OF_SALES)),
+        discount: order?.discountTotal ?? 0,
+        quantity: order?.items.reduce((sum, item) => sum + item.quantity, 0) ?? 1,
+      };
+    });
+}
+
+const sumOf = (sold: readonly SoldOrder[], field: "netSales" | "cost" | "discount" | "quantity") =>
+  sold.reduce((sum, one) => sum + one[field], 0);
+
+export function salesPerformance(sold: readonly SoldOrder[]): SalesPerformanceReply {
+  const netSales = sumOf(sold, "netSales");
+  const cogs = sumOf(sold, "cost");
+  const discount = sumOf(sold, "discount");
+  const grossProfit = netSales - cogs;
+  return {
+    totals: {
+      quantity: sumOf(sold, "quantity"),
+      netSales,
+      cogs,
+      grossProfit,
+      marginPercent: netSales === 0 ? null : (grossProfit / netSales) * 100,
+      grossSales: netSales + discount,
+      discount,
+      returns: 0,
+    },
+  };
+}
+
+type Part = { key: string; title: string; netSales: number; discount: number; quantity: number };
+
+/** Adds the sales up by channel or category; the parts make up the whole. */
+export function salesDimensions(
+  place: Place,
+  sold: readonly SoldOrder[],
+  by: SalesDimension,
+): SalesDimensionsReply {
+  const parts = sold.flatMap((one) => (by === "category" ? categoriesOf(place, one) : [channelOf(one)]));
+  const amountsOf = (own: readonly Part[], documents: number) => {
+    const netSales = own.reduce((sum, part) => sum + part.netSales, 0);
+    const discount = own.reduce((sum, part) => sum + part.discount, 0);
+    const quantity = own.reduce((sum, part) => sum + part.quantity, 0);
+    return { netSales, discount, quantity, documents, grossSales: netSales + discount };
+  };
+  const keys = [...new Set(parts.map(({ key }) => key))];
+  const rows = keys.map((key) => {
+    const own = parts.filter((part) => part.key === key);
+    return { key, title: own[0].title, depth: 0, ...amountsOf(own, own.length) };
+  });
+  return { rows, totals: amountsOf(parts, sold.length) };
+}
+
+function channelOf({ order, netSales, discount, quantity }: SoldOrder): Part {
+  const [key, title] = !order
+    ? ["INVOICE", "فاکتور"]
+    : order.posId
+      ? ["POS", "صندوق فروش"]
+      : ["PHONE", "سفارش"];
+  return { key, title, netSales, discount, quantity };
+}
+
+function categoriesOf(place: Place, { order, netSales, discount, quantity }: SoldOrder): Part[] {
+  const items = order?.items ?? [];
+  if (items.length === 0) return [{ key: "none", title: "بدون دسته", netSales, discount, quantity }];
+  const weights = items.map(({ subtotal }) => BigInt(Math.max(1, Math.round(subtotal))));
+  const shares = (amount: number) =>
+    allocateLargestRemainder(BigInt(Math.max(0, amount)), weights).map(Number);
+  const [sales, discounts] = [shares(netSales), shares(discount)];
+  return items.map((item, index) => {
+    const [categoryId] = findVariant(place, item.variantId).product.categoryIds;
+    const category = catalogOf(place).categories.find(({ id }) => id === categoryId);
+    return {
+      key: String(categoryId ?? "none"),
+      title: category?.name ?? "بدون دسته",
+      netSales: sales[index],
+      discount: discounts[index],
+      quantity: item.quantity,
+    };
+  });
+}

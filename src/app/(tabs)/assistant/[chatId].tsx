@@ -1,0 +1,1 @@
+export { AssistantChatRedirect as default } from "@/features/assistant/conversations/assistant-chat-redirect";

@@ -1,0 +1,1 @@
+export { ChatHistoryPage as default } from "@/features/assistant/conversations/history-page";

@@ -1,0 +1,30 @@
+import type { ChequeDirection, ChequeKind, ChequeStatus } from "./records";
+
+/** Puts a cheque back to the status before its last move. */
+export const CHEQUE_REVERT_ACTION_LABEL = "برگرداندن به وضعیت قبل";
+export const CHEQUE_REMINDER_DAYS_DEFAULT = 3;
+
+/** A new due day as agreed with the other side: no entry, and reminders count from it. */
+export const CHEQUE_DUE_DATE_EXTENSION = {
+  action: "تمدید سررسید",
+  statuses: {
+    RECEIVED: ["IN_HAND"],
+    ISSUED: ["ISSUED", "BOUNCED"],
+  } as Record<ChequeDirection, readonly ChequeStatus[]>,
+  kinds: ["NORMAL", "GUARANTEE"] as readonly ChequeKind[],
+  reasonRequired: false,
+  destructive: false,
+  help: "سررسید چک به تاریخ تازه‌ای که با طرف توافق کرده‌اید می‌رود؛ سندی صادر نمی‌شود و یادآورها از سررسید تازه حساب می‌شوند.",
+};
+
+export function chequeDueDateExtendable(
+  kind: ChequeKind,
+  status: ChequeStatus,
+  direction: ChequeDirection = "RECEIVED",
+): boolean {
+  const { kinds, statuses } = CHEQUE_DUE_DATE_EXTENSION;
+  return kinds.includes(kind) && statuses[direction === "ISSUED" ? "ISSUED" : "RECEIVED"].includes(status);
+}
+
+/** The number of a cheque in the national register. */
+export const SAYAD_ID_PATTERN = /^[0-9]{16}$/;

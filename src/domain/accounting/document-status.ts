@@ -1,0 +1,39 @@
+import { toPersianNumber } from "../dates/finance-labels";
+
+/** The three states of a receipt, payment, expense or transfer. */
+export const DOCUMENT_STATUS_LABELS = {
+  DRAFT: "پیش‌نویس",
+  POSTED: "قطعی",
+  REVERSED: "برگشت‌خورده",
+} as const;
+
+export type DocumentStatus = keyof typeof DOCUMENT_STATUS_LABELS;
+export type DocumentStatusTone = "draft" | "posted" | "reversed";
+
+export function documentStatusTone(status: string): DocumentStatusTone {
+  if (status === "DRAFT") return "draft";
+  return status === "REVERSED" ? "reversed" : "posted";
+}
+
+/** Counted without the blanks around the text. */
+export const REASON_MIN_LENGTH = 3;
+export const REASON_MAX_LENGTH = 500;
+
+export const REVERSE_REASON_SUGGESTIONS = ["ثبت اشتباه", "مبلغ اشتباه", "سند تکراری"];
+export const REJECT_REASON_SUGGESTIONS = ["مبلغ نادرست است", "مدرک کافی ندارد", "تکراری است"];
+
+export function isReasonValid(text: string): boolean {
+  const { length } = text.trim();
+  return length >= REASON_MIN_LENGTH && length <= REASON_MAX_LENGTH;
+}
+
+/** Receipts and payments of the treasury's own kind are numbered apart from plain payments. */
+export function voucherNumberLabel({
+  model,
+  number,
+}: {
+  model?: string | null;
+  number?: number | string | null;
+}): string {
+  return `${model === "PAYMENT" ? "شمارهٔ" : "سند خزانهٔ"} ${toPersianNumber(number ?? "")}`.trim();
+}

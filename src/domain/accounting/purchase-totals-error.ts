@@ -1,0 +1,31 @@
+import { toPersianNumber } from "../dates/finance-labels";
+
+export type PurchaseTotalsCode =
+  | "PURCHASE_LINE_QUANTITY"
+  | "PURCHASE_LINE_NEGATIVE"
+  | "PURCHASE_LINE_DISCOUNT_EXCEEDS"
+  | "PURCHASE_LINE_TAX_RATE"
+  | "PURCHASE_INVOICE_NEGATIVE"
+  | "PURCHASE_INVOICE_DISCOUNT_EXCEEDS"
+  | "PURCHASE_FREIGHT_WITHOUT_GOODS";
+
+type Details = { lineNo?: number; label?: string };
+
+/** The figures of a purchase cannot stand. The message is for the user. */
+export class PurchaseTotalsError extends Error {
+  override readonly name = "PurchaseTotalsError";
+
+  constructor(
+    readonly code: PurchaseTotalsCode,
+    message: string,
+    readonly details: Details = {},
+  ) {
+    super(message);
+  }
+}
+
+/** Lines are counted from 1, as the user counts them. */
+export function lineRefusal(code: PurchaseTotalsCode, index: number, reason: string): PurchaseTotalsError {
+  const lineNo = index + 1;
+  return new PurchaseTotalsError(code, `ردیف ${toPersianNumber(lineNo)}: ${reason}`, { lineNo });
+}

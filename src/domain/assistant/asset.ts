@@ -1,0 +1,57 @@
+/** How far the server is with writing down what was said. */
+export const VoiceStatus = {
+  PENDING: "PENDING",
+  NATIVE: "NATIVE",
+  TRANSCRIBED: "TRANSCRIBED",
+  FAILED: "FAILED",
+} as const;
+export type VoiceStatus = (typeof VoiceStatus)[keyof typeof VoiceStatus];
+
+export type VoiceRecord = {
+  id: number;
+  assetId: string;
+  userId: number;
+  adminId?: number;
+  businessId?: string;
+  transcribedText: string | null;
+  languageCode: string | null;
+  /** In seconds. */
+  duration: number | null;
+  status: VoiceStatus;
+  createdAt: string;
+  updatedAt: string;
+  /** Loudness from 0 to 100; only messages carry it. */
+  waveform?: number[] | null;
+};
+
+/** A file of the business on the server. */
+export type AssetInfo = {
+  id: string;
+  assetId: string;
+  name: string;
+  filename: string;
+  objectAddress: string;
+  url?: string;
+  size: number;
+  type: string;
+  thumbnails?: string[];
+  thumbnailUrls?: string[];
+  width: number | null;
+  height: number | null;
+  userId: number;
+  voice: VoiceRecord | null;
+};
+
+/** A file as a message carries it. */
+export type MessageAsset = Omit<AssetInfo, "assetId" | "voice"> & {
+  assetId?: string;
+  voice?: VoiceRecord | null;
+  createdAt?: string;
+  updatedAt?: string;
+};
+
+/** What a preview of a file needs. */
+export type AssetPreview = Pick<
+  MessageAsset,
+  "id" | "name" | "objectAddress" | "url" | "type" | "thumbnailUrls" | "size" | "width" | "height"
+> & { thumbnails: string[] };

@@ -1,0 +1,16 @@
+export type Members = Readonly<Record<string, unknown>>;
+
+export const members = (value: unknown): Members | null =>
+  typeof value === "object" && value !== null && !Array.isArray(value) ? (value as Members) : null;
+
+export const textOf = (value: unknown): string | undefined => (typeof value === "string" ? value : undefined);
+
+/** A tool's result comes as a record or as its JSON text. */
+export function readResult(result: unknown): Members | null {
+  if (typeof result !== "string") return members(result);
+  try {
+    return members(JSON.parse(result));
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,75 @@
+/** What a text can say about its order, its customer and the shop. */
+export const SMS_TOKENS = {
+  store_name: { label: "نام فروشگاه", sample: "فروشگاه شما" },
+  customer_name: { label: "نام مشتری", sample: "مریم احمدی" },
+  order_number: { label: "شماره سفارش", sample: "1024" },
+  amount: { label: "مبلغ", sample: "450,000 تومان" },
+  tracking_code: { label: "کد رهگیری", sample: "214030012345" },
+  due_date: { label: "تاریخ سررسید", sample: "1404/10/15" },
+  order_link: { label: "لینک سفارش", sample: "shop.ir/o/1024" },
+} as const;
+export type SmsToken = keyof typeof SMS_TOKENS;
+
+export type SmsEvent = { title: string; defaultTemplate: string; tokens: readonly SmsToken[] };
+
+const ORDER_TOKENS = ["store_name", "customer_name", "order_number", "order_link"] as const;
+
+/** Events at which the server writes to a customer by itself; the keys are the server's. */
+export const SMS_EVENTS = {
+  order_registered: {
+    title: "ثبت سفارش",
+    defaultTemplate: "{نام مشتری} عزیز، سفارش {شماره سفارش} ثبت شد.\n{لینک سفارش}",
+    tokens: [...ORDER_TOKENS, "amount"],
+  },
+  order_confirmed: {
+    title: "تأیید سفارش",
+    defaultTemplate: "سفارش {شماره سفارش} تأیید شد و در حال آماده‌سازی است.",
+    tokens: ORDER_TOKENS,
+  },
+  order_shipped: {
+    title: "ارسال سفارش",
+    defaultTemplate: "سفارش {شماره سفارش} ارسال شد.\nکد رهگیری: {کد رهگیری}",
+    tokens: [...ORDER_TOKENS, "tracking_code"],
+  },
+  order_delivered: {
+    title: "تحویل سفارش",
+    defaultTemplate: "سفارش {شماره سفارش} تحویل شد. از خرید شما سپاسگزاریم.",
+    tokens: ORDER_TOKENS,
+  },
+  order_cancelled: {
+    title: "لغو سفارش",
+    defaultTemplate: "سفارش {شماره سفارش} لغو شد.",
+    tokens: ORDER_TOKENS,
+  },
+  payment_receipt_rejected: {
+    title: "رد رسید پرداخت",
+    defaultTemplate: "رسید سفارش {شماره سفارش} تأیید نشد. لطفاً دوباره بارگذاری کنید.\n{لینک سفارش}",
+    tokens: [...ORDER_TOKENS, "amount"],
+  },
+  installment_due: {
+    title: "یادآوری قسط",
+    defaultTemplate: "قسط {مبلغ} شما {تاریخ سررسید} سررسید می‌شود.",
+    tokens: ["store_name", "customer_name", "order_number", "amount", "due_date"],
+  },
+} as const satisfies Record<string, SmsEvent>;
+export type SmsEventKey = keyof typeof SMS_EVENTS;
+
+export const isSmsEventKey = (key: string): key is SmsEventKey => Object.hasOwn(SMS_EVENTS, key);
+
+/** Former defaults that shops still have stored; they follow the present one. */
+export const SMS_SUPERSEDED_TEMPLATES: Partial<Record<SmsEventKey, readonly string[]>> = {
+  order_registered: [
+    "{نام فروشگاه}\nسفارش {شماره سفارش} ثبت شد.",
+    "{نام مشتری} عزیز، سفارش {شماره سفارش} ثبت شد.",
+  ],
+  order_shipped: ["سفارش {شماره سفارش} ارسال شد."],
+};
+
+export const SMS_PLACEHOLDER_PATTERN = /\{([^{}\n]+)\}/g;
+/** Every text begins with the shop's name: templates that name it there themselves would say it twice. */
+export const SMS_TEMPLATE_STRIP_PATTERN = /^\s*\{\s*نام فروشگاه\s*\}[^\S\n]*(\n|$)/;
+
+/** Each placeholder by the name that stands in its braces. */
+export const SMS_PLACEHOLDER_TOKENS: ReadonlyMap<string, SmsToken> = new Map(
+  Object.entries(SMS_TOKENS).map(([token, { label }]) => [label, token as SmsToken]),
+);

@@ -1,0 +1,50 @@
+import { toPersianNumber } from "../dates/finance-labels";
+import { toLatinDigits } from "../text/digits";
+import { normalizePersianChars } from "../text/persian";
+
+/** A cell as spreadsheet readers deliver it. */
+export type CellValue = string | number | boolean | Date | null | undefined;
+
+/** What a cell holds, nothing when it is empty, or how it should have been written. */
+export type Parsed<Value> = { ok: true; value: Value | null } | { ok: false; error: string };
+
+export const toAsciiDigits = toLatinDigits;
+export const faDigits = toPersianNumber;
+
+const QUOTE_LENGTH = 40;
+// Spreadsheets and copied texts carry direction marks that nobody sees.
+const DIRECTION_MARKS = /[\u200e\u200f\u202a-\u202e\u2066-\u2069\u061c\ufeff]/g;
+const JOINERS_AND_SEPARATORS = /[\u200c\s_-]|\u200d/g;
+/** Keeps a spreadsheet from reading the text as a formula. */
+const FORMULA_GUARD = /^'(?=[=+\-@])/;
+
+export const found = <Value>(value: Value | null): Parsed<Value> => ({ ok: true, value });
+export const refused = (error: string): { ok: false; error: string } => ({ ok: false, error });
+
+export function normalizePersianText(text: string): string {
+  return normalizePersianChars(text.replace(DIRECTION_MARKS, "")).replace(/\s+/g, " ").trim();
+}
+
+/** Texts that a person would call the same have the same key. */
+export function matchKey(text: string): string {
+  return toLatinDigits(normalizePersianText(text)).replace(JOINERS_AND_SEPARATORS, "").toLowerCase();
+}
+
+export function isEmptyCell(value: CellValue): value is null | undefined | "" {
+  return (
+    value === null || value === undefined || (typeof value === "string" && normalizePersianText(value) === "")
+  );
+}
+
+export function normalizeCellText(value: CellValue): string | null {
+  if (isEmptyCell(value)) return null;
+  const isTime = value instanceof Date && !Number.isNaN(value.getTime());
+  const text = normalizePersianText(isTime ? value.toISOString() : String(value));
+  return text.replace(FORMULA_GUARD, "") || null;
+}
+
+/** What the person wrote, for a message about it. */
+export function quote(value: CellValue): string {
+  const text = typeof value === "string" ? normalizePersianText(value) : String(value);
+  return `«${text.length > QUOTE_LENGTH ? `${text.slice(0, QUOTE_LENGTH)}…` : text}»`;
+}

@@ -1,0 +1,45 @@
+import Scan from "lucide-react-native/icons/scan";
+import { useEffect, useEffectEvent } from "react";
+import { Pressable } from "react-native";
+import { Icon } from "@/ui/icon";
+import { ScannerScreen } from "./scanner-screen";
+import { useScanner } from "./use-scanner";
+
+type BarcodePickerProps = {
+  onBarcodeScanned: (value: string, type: string) => void;
+  disabled?: boolean;
+  accessibilityLabel?: string;
+  /** With it the picker has no button of its own: each new number but 0 opens the scanner. */
+  openRequest?: number;
+};
+
+/** Reads one code with the camera. */
+export function BarcodePicker({
+  onBarcodeScanned,
+  disabled = false,
+  accessibilityLabel = "اسکن بارکد",
+  openRequest,
+}: BarcodePickerProps) {
+  const scanner = useScanner(onBarcodeScanned);
+  const open = useEffectEvent(scanner.open);
+  useEffect(() => {
+    if (openRequest) void open();
+  }, [openRequest]);
+  return (
+    <>
+      {openRequest === undefined ? (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={accessibilityLabel}
+          aria-disabled={disabled}
+          disabled={disabled}
+          onPress={scanner.open}
+          className="size-10 items-center justify-center active:opacity-60"
+        >
+          <Icon as={Scan} color={disabled ? "mutedForeground" : "accent"} />
+        </Pressable>
+      ) : null}
+      <ScannerScreen scanner={scanner} />
+    </>
+  );
+}

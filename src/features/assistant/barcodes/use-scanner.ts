@@ -1,0 +1,90 @@
+import { Camera } from "expo-camera";
+import { useEffect, useRef, useState } from "react";
+import { FAST_OVERLAY_TIMING } from "@/ui/motion";
+import { useToast } from "@/ui/toast";
+import { chooseLens, type LensPreset } from "./lens-presets";
+
+const FOCUS_MS = 260;
+
+export type ScannedCode = { data: string; type: string };
+
+/** One camera scanner. Each opening reads one code; torch, zoom and lens stay as they were left. */
+export function useScanner(onBarcodeScanned: (value: string, type: string) => void) {
+  const toast = useToast();
+  const [isOpen, setIsOpen] = useState(false);
+  const [torch, setTorch] = useState(false);
+  const [zoom, setZoom] = useState(0);
+  const [lenses, setLenses] = useState<string[]>([]);
+  const [lens, setLens] = useState<string>();
+  const [autofocus, setAutofocus] = useState<"on" | "off">("off");
+  const isPermitted = useRef(false);
+  // The camera reports a code many times before the scanner has gone.
+  const isArmed = useRef(false);
+  const focusTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(focusTimer.current), []);
+
+  /** Focuses once, and then follows what is shown. */
+  const focus = () => {
+    clearTimeout(focusTimer.current);
+    setAutofocus("on");
+    focusTimer.current = setTimeout(() => setAutofocus("off"), FOCUS_MS);
+  };
+
+  const open = async () => {
+    isPermitted.current ||= await Camera.requestCameraPermissionsAsync().then(
+      ({ status }) => status === "granted",
+      () => false,
+    );
+    if (!isPermitted.current) {
+      toast.show({ type: "error", text1: "خطا", text2: "دسترسی به دوربین لازم است" });
+      return;
+    }
+    isArmed.current = true;
+    setIsOpen(true);
+    focus();
+  };
+
+  const close = () => {
+    isArmed.current = false;
+    clearTimeout(focusTimer.current);
+    setTorch(false);
+    setIsOpen(false);
+  };
+
+  const read = ({ data, type }: ScannedCode) => {
+    if (!isArmed.current) return;
+    isArmed.current = false;
+    onBarcodeScanned(data, type);
+    setTimeout(() => setIsOpen(false), FAST_OVERLAY_TIMING.exit);
+  };
+
+  const takeLenses = (reported: unknown) => {
+    const found = Array.isArray(reported) ? reported.filter((name) => typeof name === "string") : [];
+    setLenses(found);
+    setLens((current) => chooseLens(found, current));
+  };
+
+  const choosePreset = (preset: LensPreset) => {
+    setZoom(preset.zoom);
+    setLens(preset.lens);
+    focus();
+  };
+
+  return {
+    isOpen,
+    torch,
+    zoom,
+    lenses,
+    lens,
+    autofocus,
+    open,
+    close,
+    read,
+    focus,
+    takeLenses,
+    choosePreset,
+    toggleTorch: () => setTorch((on) => !on),
+  };
+}
+
+export type Scanner = ReturnType<typeof useScanner>;

@@ -1,0 +1,134 @@
+import { useState } from "react";
+import { View } from "react-native";
+import type { ChatMessage } from "@/domain/assistant/chat-records";
+import { withScannedBarcodes } from "@/domain/assistant/message-content";
+import { AppLoadingScreen } from "@/ui/app-loading-screen";
+import { ErrorState } from "@/ui/error-state";
+import { useKeyboardHeight } from "@/ui/use-keyboard-height";
+import { useChat } from "../chats/api";
+import { ChatCompose } from "../composer/chat-compose";
+import { readMetadata } from "../connection/chat-cache";
+import { useChatStream } from "../connection/use-chat-stream";
+import { MessageList } from "../messages/message-list";
+import { useVoiceSendStore } from "../voice/voice-send-store";
+import { ChatTop } from "./chat-top";
+import { MessageActionsSheet } from "./message-actions-sheet";
+import { MessageQuickActions } from "./message-quick-actions";
+import { PdfShareBottomSheet } from "./pdf-share-bottom-sheet";
+import { UnsentNote } from "./unsent-note";
+import { useMessageActions } from "./use-message-actions";
+import { useOpenQuestion } from "./use-open-question";
+import { usePdfShare } from "./use-pdf-share";
+import { useRouteChat } from "./use-route-chat";
+import { useFirstMessage, useSending } from "./use-sending";
+import { useShownMessages } from "./use-shown-messages";
+import { useVoiceSender } from "./use-voice-sender";
+
+const NO_MESSAGES: ChatMessage[] = [];
+const USUAL_COMPOSER_HEIGHT = 120;
+
+/** One conversation with the assistant. */
+export function Chat() {
+  const { params, chatId, changeParams } = useRouteChat();
+  const { chat, loading, error, fetchChat } = useChat(chatId ? String(chatId) : null);
+  const stored = chat?.messages ?? NO_MESSAGES;
+  const stream = useChatStream(chatId, { messages: stored });
+  const { isStreaming, sendPending } = stream;
+  const messages = useShownMessages(params.chatId, stored, { isStreaming, voiceSendId: params.voiceSendId });
+
+  const { send, sendFirst, unsentFirst } = useSending(chatId, stored);
+  useFirstMessage(chatId, params, sendFirst, () =>
+    changeParams({ initialMessage: undefined, assetIds: undefined }),
+  );
+  useVoiceSender(chatId);
+  const { questionId, decision, answerTyped } = useOpenQuestion(stream);
+  /** What is typed while a question is open answers it; files always make a message of their own. */
+  const sendOrAnswer: typeof send = (text, assetIds, barcodes) =>
+    answerTyped && !assetIds
+      ? answerTyped(withScannedBarcodes(text, barcodes))
+      : send(text, assetIds, barcodes);
+
+  const pdf = usePdfShare(chatId);
+  const { actionsOf, run } = useMessageActions(chatId, pdf.open);
+  const [pressed, setPressed] = useState<ChatMessage | null>(null);
+  const [composerHeight, setComposerHeight] = useState(USUAL_COMPOSER_HEIGHT);
+  const keyboardHeight = useKeyboardHeight();
+
+  const isBare = messages.length === 0 && !isStreaming && !sendPending;
+  if (loading && isBare && !params.initialMessage) return <AppLoadingScreen label="در حال باز کردن گفتگو…" />;
+  return (
+    <View className="flex-1 bg-background">
+      <ChatTop
+        chatId={params.chatId}
+        title={chat?.title}
+        isOffline={!stream.isConnected}
+        onReconnect={() => void stream.connect().catch(() => {})}
+      />
+      {error && isBare ? (
+        <ErrorState title="گفتگو باز نشد" error={error} onRetry={fetchChat} />
+      ) : (
+        <MessageList
+          messages={messages}
+          composerHeight={composerHeight}
+          bottomInset={keyboardHeight}
+          sending={sendPending}
+          isStreaming={isStreaming}
+          {...liveReply(stream, stored)}
+          pendingInteractionId={questionId}
+          answeredInteractions={stream.answeredInteractions}
+          interactionErrors={stream.interactionErrors}
+          onAnswerInteraction={stream.answerInteraction}
+          onMessageLongPress={setPressed}
+          onMessagePdf={pdf.open}
+          renderMessageActions={(message) =>
+            message.content.trim() ? (
+              <MessageQuickActions actions={actionsOf(message)} onSelect={(key) => run(message, key)} />
+            ) : null
+          }
+        />
+      )}
+      <ChatCompose
+        chatId={chatId ? String(chatId) : undefined}
+        disabled={!chatId}
+        isStreaming={isStreaming}
+        onStopStreaming={stream.cancelStream}
+        onSend={sendOrAnswer}
+        decision={decision}
+        onVoiceRecorded={(voice) => useVoiceSendStore.getState().start({ ...voice, chatId })}
+        onHeightChange={setComposerHeight}
+        hideDefaultSuggestions={messages.length > 0}
+        suggestedPrompts={isStreaming || sendPending ? [] : promptsOf(messages.at(-1))}
+        onSuggestedPromptPress={send}
+        accessory={
+          unsentFirst ? <UnsentNote text={unsentFirst.text} onRetry={() => sendFirst(unsentFirst)} /> : null
+        }
+      />
+      <MessageActionsSheet
+        isOpen={pressed !== null}
+        onOpenChange={() => setPressed(null)}
+        actions={pressed ? actionsOf(pressed) : []}
+        onSelect={(key) => {
+          setPressed(null);
+          if (pressed) run(pressed, key);
+        }}
+      />
+      <PdfShareBottomSheet {...pdf.sheet} />
+    </View>
+  );
+}
+
+/** Until the answer to a new message begins, what is left of the last run would stand under that message. */
+function liveReply(stream: ReturnType<typeof useChatStream>, stored: readonly ChatMessage[]) {
+  if (stream.sendPending) return {};
+  const isStored = stored.some(({ id }) => String(id) === String(stream.currentMessageId));
+  // Of an answer that broke off, the server may keep what there was.
+  if (isStored && !stream.isStreaming) return { errorText: stream.error };
+  const { partialText, toolResults, messageStatus, headerMessage, plannedTasks, error } = stream;
+  return { partialText, toolResults, messageStatus, headerMessage, plannedTasks, errorText: error };
+}
+
+/** What the assistant proposes to ask after its last answer. */
+function promptsOf(message: ChatMessage | undefined): unknown[] {
+  const prompts = message && readMetadata(message.metadata).skills?.outputs?.suggestedPrompts;
+  return Array.isArray(prompts) ? prompts : [];
+}

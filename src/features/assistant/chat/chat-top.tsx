@@ -1,0 +1,67 @@
+import { useQueryClient } from "@tanstack/react-query";
+import { router } from "expo-router";
+import { useState } from "react";
+import { useSetupChatId, useSetupGate } from "@/core/access/setup-mode-store";
+import { useAuthStore } from "@/core/session/auth-store";
+import { ChatHistoryDrawer } from "../conversations/history-drawer";
+import { skipGoalChat } from "../goals/skip-goal-chat";
+import { ChatHeader } from "./chat-header";
+import { SetupAccountSheet } from "./setup-account-sheet";
+
+type ChatTopProps = {
+  /** As the route names it. */
+  chatId: string;
+  title?: string | null;
+  isOffline: boolean;
+  onReconnect: () => void;
+};
+
+/** The header of a conversation, with what its buttons open. */
+export function ChatTop({ chatId, title, ...connection }: ChatTopProps) {
+  const isSetup = useSetupGate() === "setup";
+  const setupChatId = useSetupChatId();
+  const shared = { title: title || undefined, ...connection };
+  return isSetup && chatId === setupChatId ? (
+    <SetupTop chatId={chatId} {...shared} />
+  ) : (
+    <UsualTop chatId={chatId} {...shared} />
+  );
+}
+
+type TopProps = Omit<ChatTopProps, "title"> & { title?: string };
+
+function UsualTop({ chatId, ...header }: TopProps) {
+  const userId = useAuthStore(({ user }) => (user ? String(user.id) : null));
+  const [isHistoryOpen, setIsHistoryOpen] = useState(false);
+  return (
+    <>
+      <ChatHeader
+        {...header}
+        onOpenHistory={() => setIsHistoryOpen(true)}
+        onNewChat={() => router.navigate("/(tabs)/assistant")}
+      />
+      <ChatHistoryDrawer
+        open={isHistoryOpen}
+        onClose={() => setIsHistoryOpen(false)}
+        userId={userId}
+        currentChatId={chatId}
+      />
+    </>
+  );
+}
+
+/** A shop that is being set up has no other chats to go to. */
+function SetupTop({ chatId, ...header }: TopProps) {
+  const queryClient = useQueryClient();
+  const [isAccountOpen, setIsAccountOpen] = useState(false);
+  return (
+    <>
+      <ChatHeader
+        {...header}
+        onOpenAccount={() => setIsAccountOpen(true)}
+        onSkipSetup={() => void skipGoalChat(queryClient, Number(chatId))}
+      />
+      <SetupAccountSheet isOpen={isAccountOpen} onOpenChange={setIsAccountOpen} />
+    </>
+  );
+}

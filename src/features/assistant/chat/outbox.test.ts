@@ -1,0 +1,86 @@
+import { queryClient } from "@/core/query-client";
+import { runIn } from "../../../../local-service/assistant/conversation";
+import { assistantOf } from "../../../../local-service/assistant/records";
+import { MAIN_SHOP } from "../../../../local-service/sample/people";
+import { connectSockets } from "../../../../test/chat-socket";
+import { startService } from "../../../../test/service";
+import { chatApi } from "../chats/api";
+import { followSession } from "../connection/follow-session";
+import { startChatRunSync } from "../connection/run-sync";
+import { forgetOutbox, sendTyped, useOutboxStore } from "./outbox";
+import { unstoredSends } from "./provisional-messages";
+
+const { service, signIn } = startService();
+const network = connectSockets(service);
+const place = () => service.at(MAIN_SHOP);
+const quiet = () => new Promise((done) => setTimeout(done, 5));
+const sentTexts = () => network.sentOf("SEND_MESSAGE").map(({ content }) => content);
+const shown = () => useOutboxStore.getState().entries.map(({ text }) => text);
+
+let stop: (() => void)[];
+let chatId: number;
+
+async function letAnswer() {
+  const run = runIn(place(), chatId);
+  while (run && !run.isOver) run.step();
+  await quiet();
+}
+
+beforeEach(async () => {
+  service.enter("sample shop");
+  assistantOf(place()).pace = null;
+  network.sent.length = 0;
+  network.isDown = false;
+  for (const level of ["log", "warn"] as const) jest.spyOn(console, level).mockImplementation(() => {});
+  const { userData } = await signIn("owner");
+  stop = [startChatRunSync(queryClient), followSession()];
+  await quiet();
+  chatId = (await chatApi.createChat({ userId: userData.id, title: "گفتگو" })).id;
+});
+afterEach(async () => {
+  forgetOutbox();
+  for (const end of stop) end();
+  await quiet();
+  jest.restoreAllMocks();
+});
+
+test("a second message waits until the answer to the first has ended", async () => {
+  const first = sendTyped(chatId, { text: "یک" }, 0);
+  const second = sendTyped(chatId, { text: "دو" }, 0);
+  expect(await first).toBe("taken");
+  expect(sentTexts()).toEqual(["یک"]);
+  expect(shown()).toEqual(["یک", "دو"]);
+  await letAnswer();
+  expect(await second).toBe("taken");
+  expect(sentTexts()).toEqual(["یک", "دو"]);
+});
+
+test.each([
+  ["without a connection", "unreachable"],
+  ["to a chat that is gone", "refused"],
+])("a message %s is taken off the screen again", async (_, result) => {
+  if (result === "refused") assistantOf(place()).chats = [];
+  else {
+    network.isDown = true;
+    network.cut();
+  }
+  expect(await sendTyped(chatId, { text: "یک" }, 0)).toBe(result);
+  expect(shown()).toEqual([]);
+});
+
+test("a waiting message does not outlast its user", async () => {
+  await sendTyped(chatId, { text: "یک" }, 0);
+  const second = sendTyped(chatId, { text: "دو" }, 0);
+  forgetOutbox();
+  await letAnswer();
+  expect(await second).toBe("refused");
+  expect(sentTexts()).toEqual(["یک"]);
+});
+
+test("stored messages take the place of the sent ones, one for one", async () => {
+  const { messages } = await chatApi.getChat(String(chatId));
+  const send = (id: number) => ({ id, text: "باز هم", afterId: 10 });
+  const stored = (id: number) => ({ ...messages[0], id, role: "USER" as const, content: "باز هم" });
+  const left = (ids: number[]) => unstoredSends([send(1), send(2)], ids.map(stored)).map(({ id }) => id);
+  expect([left([]), left([9]), left([11]), left([11, 12])]).toEqual([[1, 2], [1, 2], [2], []]);
+});

@@ -1,0 +1,87 @@
+import { create } from "zustand";
+import { onChatRunOutcome, type RunOutcome } from "../connection/run-outcomes";
+import type { ChatStreamState } from "../connection/run-state";
+import { sendMessage } from "../connection/send-message";
+import { useChatStreamStore } from "../connection/stream-store";
+import { type QueuedSend, sendContent } from "./provisional-messages";
+
+export type SendResult = "taken" | "unreachable" | "refused";
+
+type OutboxEntry = QueuedSend & { chatId: number; afterId: number };
+
+/** Typed messages on their way, oldest first. They stay until the chat itself shows them. */
+export const useOutboxStore = create<{ entries: OutboxEntry[] }>()(() => ({ entries: [] }));
+
+/** The last message of each chat; the next one waits for it. */
+const turns = new Map<number, Promise<unknown>>();
+let generation = 0;
+
+const liveState = (chatId: number) => useChatStreamStore.getState().getChatState(chatId);
+
+function until(chatId: number, isSo: (chat: ChatStreamState | null) => boolean): Promise<void> {
+  return new Promise((resolve) => {
+    if (isSo(liveState(chatId))) return resolve();
+    const stop = useChatStreamStore.subscribe(() => {
+      if (!isSo(liveState(chatId))) return;
+      stop();
+      resolve();
+    });
+  });
+}
+
+/**
+ * Sends a message once the chat is free: the server takes one at a time, and the phone can send only one again when
+ * its receipt gets lost.
+ */
+export function sendWhenFree(chatId: number, content: string, assetIds?: string[]): Promise<SendResult> {
+  const begunIn = generation;
+  const before = turns.get(chatId) ?? Promise.resolve();
+  const turn = before.then(async () => {
+    await until(chatId, (chat) => !chat?.isStreaming && !chat?.pendingSend);
+    // Another user may have signed in.
+    return begunIn === generation ? send(chatId, content, assetIds) : "refused";
+  });
+  turns.set(chatId, turn);
+  return turn;
+}
+
+async function send(chatId: number, content: string, assetIds?: string[]): Promise<SendResult> {
+  let outcome: RunOutcome | undefined;
+  const stopListening = onChatRunOutcome((ended) => {
+    if (ended.chatId === chatId) outcome = ended;
+  });
+  try {
+    if (!(await sendMessage(chatId, content, assetIds))) return "unreachable";
+    await until(chatId, (chat) => !chat?.pendingSend);
+    const hasBegun = liveState(chatId)?.isStreaming || outcome?.type === "completed";
+    return hasBegun ? "taken" : "refused";
+  } finally {
+    stopListening();
+  }
+}
+
+/** Shows a typed message at once and sends it. What does not get through is taken off the screen again. */
+export async function sendTyped(
+  chatId: number,
+  typed: Omit<QueuedSend, "id">,
+  afterId: number,
+): Promise<SendResult> {
+  const newest = useOutboxStore.getState().entries.at(-1)?.id ?? 0;
+  const id = Math.max(Date.now(), newest + 1);
+  useOutboxStore.setState(({ entries }) => ({ entries: [...entries, { ...typed, id, chatId, afterId }] }));
+  const { text, assetIds, barcodes } = typed;
+  const result = await sendWhenFree(chatId, sendContent(text, assetIds, barcodes), assetIds);
+  if (result !== "taken") removeFromOutbox([id]);
+  return result;
+}
+
+export function removeFromOutbox(ids: readonly number[]) {
+  useOutboxStore.setState(({ entries }) => ({ entries: entries.filter(({ id }) => !ids.includes(id)) }));
+}
+
+/** For a sign-out: whatever waits for its turn is not sent any more. */
+export function forgetOutbox() {
+  generation += 1;
+  turns.clear();
+  useOutboxStore.setState({ entries: [] });
+}

@@ -1,0 +1,66 @@
+import * as Clipboard from "expo-clipboard";
+import { openBrowserAsync } from "expo-web-browser";
+import { useRef, useState } from "react";
+import { Share } from "react-native";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import type { ChatMessage } from "@/domain/assistant/chat-records";
+import { useToast } from "@/ui/toast";
+import { chatApi, type MessagePdfShare } from "../chats/api";
+
+/** A message as a PDF: the server makes it and gives a link. */
+export function usePdfShare(chatId: number | null) {
+  const toast = useToast();
+  const [isOpen, setIsOpen] = useState(false);
+  const [loading, setLoading] = useState(false);
+  const [share, setShare] = useState<MessagePdfShare | null>(null);
+  const message = useRef<ChatMessage | null>(null);
+  // A late link must not show for the next message.
+  const request = useRef(0);
+
+  const load = async (forceRegenerate: boolean) => {
+    if (!chatId || !message.current) return;
+    request.current += 1;
+    const own = request.current;
+    setLoading(true);
+    try {
+      const made = await chatApi.createMessagePdfShare({
+        chatId,
+        messageId: message.current.id,
+        forceRegenerate,
+      });
+      if (own === request.current) setShare(made);
+    } catch (error) {
+      if (own !== request.current) return;
+      const text1 = getUserFacingErrorMessage(error, "ساخت PDF انجام نشد. دوباره تلاش کنید.");
+      toast.show({ type: "error", text1 });
+    } finally {
+      if (own === request.current) setLoading(false);
+    }
+  };
+
+  const shareUrl = share?.url;
+  return {
+    open: (wanted: ChatMessage) => {
+      message.current = wanted;
+      setShare(null);
+      setIsOpen(true);
+      void load(false);
+    },
+    sheet: {
+      isOpen,
+      onOpenChange: setIsOpen,
+      shareUrl,
+      expiresAt: share?.expiresAt,
+      loading,
+      onRegenerate: () => void load(true),
+      onCopy: async () => {
+        if (!shareUrl) return;
+        await Clipboard.setStringAsync(shareUrl);
+        toast.show({ type: "success", text1: "لینک کپی شد" });
+      },
+      // Closing the system's own sheet is no failure.
+      onShare: () => shareUrl && void Share.share({ message: shareUrl }).catch(() => {}),
+      onOpenLink: () => shareUrl && void openBrowserAsync(shareUrl).catch(() => {}),
+    },
+  };
+}

@@ -1,0 +1,48 @@
+import { useEffect, useMemo } from "react";
+import type { ChatMessage } from "@/domain/assistant/chat-records";
+import { isInProgressAssistantMessage } from "../connection/use-chat-stream";
+import { useVoiceSendStore } from "../voice/voice-send-store";
+import { removeFromOutbox, useOutboxStore } from "./outbox";
+import {
+  isVoiceStored,
+  queuedSendToMessage,
+  unstoredSends,
+  voiceSendToMessage,
+} from "./provisional-messages";
+
+/** The chat as the user knows it: what is stored, and what they have just written or said. */
+export function useShownMessages(
+  chatId: string,
+  stored: readonly ChatMessage[],
+  { isStreaming, voiceSendId }: { isStreaming: boolean; voiceSendId?: string },
+): ChatMessage[] {
+  const entries = useOutboxStore((state) => state.entries);
+  const sends = useVoiceSendStore((state) => state.sends);
+
+  const { typed, arrived } = useMemo(() => {
+    const own = entries.filter((entry) => String(entry.chatId) === chatId);
+    const waiting = unstoredSends(own, stored);
+    return { typed: waiting, arrived: own.filter((entry) => !waiting.includes(entry)).map(({ id }) => id) };
+  }, [entries, stored, chatId]);
+  const voices = useMemo(
+    () =>
+      Object.values(sends).filter(
+        (send) => (String(send.chatId) === chatId || send.id === voiceSendId) && !isVoiceStored(send, stored),
+      ),
+    [sends, stored, chatId, voiceSendId],
+  );
+
+  useEffect(() => {
+    if (arrived.length > 0) removeFromOutbox(arrived);
+  }, [arrived]);
+
+  return useMemo(() => {
+    // The live answer stands below the list; the server's half-written copy would be a second one.
+    const settled = isStreaming ? stored.filter((one) => !isInProgressAssistantMessage(one)) : stored;
+    const provisional = [
+      ...typed.map((send) => queuedSendToMessage(send, chatId)),
+      ...voices.map((send) => voiceSendToMessage(send, chatId)),
+    ].sort((one, other) => one.id - other.id);
+    return [...settled, ...provisional];
+  }, [stored, typed, voices, chatId, isStreaming]);
+}

@@ -1,0 +1,17 @@
+import type { QueryClient, QueryKey } from "@tanstack/react-query";
+
+/**
+ * Changes cached data at once. A fetch that was under way would put the older state back: it is cancelled, and what
+ * it should have brought is asked for again.
+ */
+export function writeOverFetch<T>(
+  queryClient: QueryClient,
+  queryKey: QueryKey,
+  change: (data: T | undefined) => T | undefined,
+) {
+  const wasFetching = queryClient.isFetching({ queryKey, exact: true }) > 0;
+  void queryClient.cancelQueries({ queryKey, exact: true });
+  const data = change(queryClient.getQueryData<T>(queryKey));
+  if (data !== undefined) queryClient.setQueryData<T>(queryKey, data);
+  if (wasFetching || data === undefined) void queryClient.invalidateQueries({ queryKey, exact: true });
+}

@@ -1,0 +1,231 @@
+import ArrowUp from "lucide-react-native/icons/arrow-up";
+import Mic from "lucide-react-native/icons/mic";
+import Square from "lucide-react-native/icons/square";
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "react";
+import { View } from "react-native";
+import { KeyboardStickyView } from "react-native-keyboard-controller";
+import { haptic } from "@/ui/haptic";
+import { useTheme } from "@/ui/use-theme";
+import { BarcodePicker } from "../barcodes/barcode-picker";
+import { BarcodePreview } from "../barcodes/barcode-preview";
+import { useBarcodes } from "../barcodes/use-barcodes";
+import { AttachmentPicker } from "../images/attachment-picker";
+import { getDraftAssets } from "../uploads/draft-assets";
+import { VoiceRecorderBar } from "../voice/voice-recorder-bar";
+import { toVoiceSendAttachment, type VoiceSendInput } from "../voice/voice-send";
+import { ComposeAddMenu } from "./compose-add-menu";
+import { ComposeBackdrop } from "./compose-backdrop";
+import { ComposeButton } from "./compose-button";
+import { ComposeInput } from "./compose-input";
+import { type ComposerNow, ComposeSession, type OnSend } from "./compose-session";
+import { ComposerAttachments } from "./composer-attachments";
+import { SuggestedPromptsRow, SuggestionChips } from "./suggestions";
+import { useAssets } from "./use-assets";
+import { useRoomBelow } from "./use-room-below";
+import { type RecordedVoice, useVoiceMessage } from "./use-voice-message";
+
+/** A recording with what else stood in the composer. */
+export type ComposedVoice = Omit<VoiceSendInput, "chatId">;
+
+type ChatComposeProps = {
+  /** None for a chat that does not exist yet. */
+  chatId?: string;
+  onSend?: OnSend;
+  onVoiceRecorded?: (voice: ComposedVoice) => void;
+  disabled?: boolean;
+  /** Forbids recording alone. */
+  isBusy?: boolean;
+  /** The assistant is answering. */
+  isStreaming?: boolean;
+  onStopStreaming?: () => void;
+  bottomOffset?: number;
+  suggestedPrompts?: readonly unknown[];
+  onSuggestedPromptPress?: (prompt: string) => void;
+  hideDefaultSuggestions?: boolean;
+  accessory?: ReactNode;
+  /** What stands above the input and may use its text, such as an open question. */
+  decision?: (input: { text: string; clear: () => void }) => ReactNode;
+  placeholder?: string;
+  /** For the room that a list leaves below its last row. */
+  onHeightChange?: (height: number) => void;
+};
+
+/** Where a message to the assistant is written. It lies over the foot of its screen. */
+export function ChatCompose({
+  chatId = "",
+  onSend,
+  onVoiceRecorded,
+  disabled = false,
+  isBusy = false,
+  isStreaming = false,
+  onStopStreaming,
+  bottomOffset = 8,
+  suggestedPrompts = [],
+  onSuggestedPromptPress,
+  hideDefaultSuggestions = false,
+  accessory,
+  decision,
+  placeholder = "پیام بنویسید",
+  onHeightChange,
+}: ChatComposeProps) {
+  const { colors } = useTheme();
+  const room = useRoomBelow();
+  const [text, setText] = useState("");
+  const [isPickerOpen, setIsPickerOpen] = useState(false);
+  const [scanRequest, setScanRequest] = useState(0);
+  const { assets, addAsset, removeAsset, retryAsset, clearAssets } = useAssets(chatId);
+  const { barcodeCount, barcodeValues, addBarcode, clearBarcodes } = useBarcodes(chatId);
+  const { session, isWaiting } = useComposeSession({ key: chatId, text, disabled, onSend }, setText);
+
+  const handOver = (voice: RecordedVoice) => {
+    if (!onVoiceRecorded) return;
+    haptic.success();
+    // The recorder took its time to stop: files may have arrived since.
+    const attachments = getDraftAssets(chatId).map(toVoiceSendAttachment);
+    onVoiceRecorded({ ...voice, attachments, barcodes: barcodeValues });
+    clearAssets();
+    clearBarcodes();
+  };
+  const voice = useVoiceMessage(handOver);
+
+  const choosePrompt = (prompt: string) => {
+    const chosen = prompt.trim();
+    if (!chosen) return;
+    if (onSuggestedPromptPress) onSuggestedPromptPress(chosen);
+    else setText(prompt);
+  };
+  const hasText = Boolean(text.trim());
+  const hasContent = hasText || assets.length > 0 || barcodeCount > 0;
+  const isQuiet = voice.startedAt === null;
+
+  const upperRow = () => {
+    const question = decision?.({ text, clear: () => setText("") }) ?? accessory;
+    if (question) return <View className="px-4">{question}</View>;
+    if (suggestedPrompts.length > 0) {
+      return (
+        <SuggestedPromptsRow suggestions={suggestedPrompts} disabled={disabled} onSelect={choosePrompt} />
+      );
+    }
+    return hideDefaultSuggestions ? null : <SuggestionChips disabled={disabled} onSelect={choosePrompt} />;
+  };
+
+  return (
+    <>
+      <View
+        ref={room.foot}
+        onLayout={room.measure}
+        pointerEvents="none"
+        className="absolute bottom-0 h-px w-px"
+      />
+      <KeyboardStickyView
+        offset={{ opened: room.covered + room.free }}
+        style={FOOT}
+        pointerEvents="box-none"
+        onLayout={({ nativeEvent }) => onHeightChange?.(nativeEvent.layout.height)}
+      >
+        <ComposeBackdrop background={colors.background} bottom={0} />
+        <View className="gap-2.5 pt-1" style={{ paddingBottom: room.free + bottomOffset }}>
+          {isQuiet ? upperRow() : null}
+          <ComposerAttachments
+            assets={assets}
+            onRetry={retryAsset}
+            onRemove={(id) => {
+              session.endWait();
+              removeAsset(id);
+            }}
+            trailing={barcodeCount > 0 ? <BarcodePreview chatId={chatId} /> : null}
+          />
+          <View
+            className="mx-4 flex-row-reverse items-end gap-1 rounded-[26px] border border-border bg-surface p-1.5 shadow-surface"
+            style={!isQuiet && { backgroundColor: colors.accentSoft }}
+          >
+            {voice.startedAt !== null ? (
+              <VoiceRecorderBar
+                startedAt={voice.startedAt}
+                subscribeLevel={voice.subscribeLevel}
+                onCancel={voice.cancel}
+                onSend={voice.send}
+              />
+            ) : (
+              <>
+                <ComposeAddMenu
+                  disabled={disabled || isWaiting}
+                  onPickAttachment={() => setIsPickerOpen(true)}
+                  onScanBarcode={() => setScanRequest((count) => count + 1)}
+                />
+                <ComposeInput
+                  text={text}
+                  onChangeText={setText}
+                  placeholder={placeholder}
+                  editable={!disabled && !isWaiting}
+                />
+                {hasText ? null : isStreaming ? (
+                  <ComposeButton
+                    isFilled
+                    icon={Square}
+                    label="توقف پاسخ"
+                    disabled={!onStopStreaming}
+                    onPress={() => {
+                      haptic.impact();
+                      onStopStreaming?.();
+                    }}
+                  />
+                ) : (
+                  <ComposeButton
+                    icon={Mic}
+                    label="ضبط پیام صوتی"
+                    disabled={disabled || isBusy || isWaiting}
+                    onPress={voice.start}
+                  />
+                )}
+                {hasContent ? (
+                  <ComposeButton
+                    isMain
+                    icon={ArrowUp}
+                    label={isWaiting ? "پس از آپلود پیوست ارسال می‌شود؛ برای لغو بزنید" : "ارسال پیام"}
+                    isBusy={isWaiting}
+                    disabled={disabled || !onSend}
+                    onPress={session.pressSend}
+                  />
+                ) : null}
+              </>
+            )}
+          </View>
+        </View>
+      </KeyboardStickyView>
+      <AttachmentPicker
+        open={isPickerOpen}
+        onOpenChange={setIsPickerOpen}
+        disabled={disabled}
+        onAttachmentSelect={({ uri, name, mimeType, size }) => {
+          haptic.selection();
+          addAsset({ uri, name, mimeType, size });
+        }}
+      />
+      <BarcodePicker
+        openRequest={scanRequest}
+        disabled={disabled}
+        onBarcodeScanned={(value, type) => {
+          haptic.success();
+          addBarcode(value, type);
+        }}
+      />
+    </>
+  );
+}
+
+const FOOT = { position: "absolute", right: 0, bottom: 0, left: 0 } as const;
+
+/** A wait for uploads outlasts many drawings, and acts on what the composer shows when it ends. */
+function useComposeSession(now: ComposerNow, setText: (change: (text: string) => string) => void) {
+  const [isWaiting, setIsWaiting] = useState(false);
+  const latest = useRef(now);
+  useLayoutEffect(() => {
+    latest.current = now;
+  });
+  const [session] = useState(
+    () => new ComposeSession({ now: () => latest.current, setText, setWaiting: setIsWaiting }),
+  );
+  useEffect(() => session.endWait, [session]);
+  return { session, isWaiting };
+}

@@ -1,0 +1,54 @@
+import { useEffect, useState } from "react";
+import { TextInput } from "react-native";
+import { FONT } from "@/ui/fonts";
+import { useTheme } from "@/ui/use-theme";
+
+const LOWEST = 40;
+const HIGHEST = 120;
+
+type ComposeInputProps = {
+  text: string;
+  onChangeText: (text: string) => void;
+  placeholder: string;
+  editable: boolean;
+};
+
+/** Grows with what is written in it, and scrolls once it is as high as it may be. */
+export function ComposeInput({ text, onChangeText, placeholder, editable }: ComposeInputProps) {
+  const { colors } = useTheme();
+  const [height, setHeight] = useState(LOWEST);
+  useEffect(() => {
+    if (!text) setHeight(LOWEST);
+  }, [text]);
+  return (
+    <TextInput
+      accessibilityLabel="پیام"
+      multiline
+      value={text}
+      onChangeText={onChangeText}
+      editable={editable}
+      placeholder={placeholder}
+      placeholderTextColor={colors.mutedForeground}
+      scrollEnabled={height >= HIGHEST}
+      onContentSizeChange={({ nativeEvent }) =>
+        setHeight(Math.min(HIGHEST, Math.max(LOWEST, nativeEvent.contentSize.height)))
+      }
+      style={[INPUT, { height, color: colors.foreground }]}
+    />
+  );
+}
+
+const INPUT = {
+  flex: 1,
+  paddingHorizontal: 4,
+  paddingVertical: 8,
+  fontFamily: FONT.regular,
+  fontSize: 15,
+  lineHeight: 24,
+  textAlign: "right",
+  textAlignVertical: "center",
+  writingDirection: "rtl",
+  // The pill shows the focus.
+  outlineStyle: "solid",
+  outlineWidth: 0,
+} as const;

@@ -1,0 +1,75 @@
+import { Pressable } from "react-native";
+import { haptic } from "@/ui/haptic";
+import { Text } from "@/ui/text";
+import { RightToLeftRow } from "./right-to-left-row";
+
+const DEFAULT_PROMPTS = [
+  { id: "1", chip: "ثبت محصول", prompt: "می‌خواهم یک محصول جدید ثبت کنم" },
+  { id: "2", chip: "گزارش فروش", prompt: "گزارش فروش امروز را نمایش بده" },
+  { id: "3", chip: "لیست محصولات", prompt: "لیست محصولات را نمایش بده" },
+  { id: "4", chip: "لیست سفارشات جدید", prompt: "لیست سفارشات جدید را نمایش بده" },
+  { id: "5", chip: "موجودی انبار", prompt: "موجودی انبار را نمایش بده" },
+];
+
+type SuggestionChipsProps = { onSelect: (prompt: string) => void; disabled?: boolean };
+
+/** What a shop asks most. */
+export const SuggestionChips = ({ onSelect, disabled = false }: SuggestionChipsProps) => (
+  <RightToLeftRow>
+    {DEFAULT_PROMPTS.map(({ id, chip, prompt }) => (
+      <PromptChip key={id} text={chip} disabled={disabled} onPress={() => onSelect(prompt)} />
+    ))}
+  </RightToLeftRow>
+);
+
+type SuggestedPromptsRowProps = {
+  suggestions?: readonly unknown[];
+  disabled?: boolean;
+  onSelect?: (prompt: string) => void;
+};
+
+/** What the assistant proposes to ask next. */
+export function SuggestedPromptsRow({
+  suggestions = [],
+  disabled = false,
+  onSelect,
+}: SuggestedPromptsRowProps) {
+  const texts = distinctTexts(suggestions);
+  if (texts.length === 0) return null;
+  return (
+    <RightToLeftRow>
+      {texts.map((text) => (
+        <PromptChip
+          key={text}
+          text={text}
+          disabled={disabled}
+          isDimmed={disabled}
+          onPress={() => onSelect?.(text)}
+        />
+      ))}
+    </RightToLeftRow>
+  );
+}
+
+const distinctTexts = (values: readonly unknown[]): string[] => [
+  ...new Set(values.map((value) => (typeof value === "string" ? value.trim() : "")).filter(Boolean)),
+];
+
+type PromptChipProps = { text: string; disabled: boolean; isDimmed?: boolean; onPress: () => void };
+
+const PromptChip = ({ text, disabled, isDimmed = false, onPress }: PromptChipProps) => (
+  <Pressable
+    accessibilityRole="button"
+    accessibilityLabel={text}
+    aria-disabled={disabled}
+    disabled={disabled}
+    onPress={() => {
+      haptic.selection();
+      onPress();
+    }}
+    className="h-9 justify-center rounded-full border border-border bg-surface px-3.5 active:bg-surface-secondary"
+    style={isDimmed && { opacity: 0.55 }}
+  >
+    <Text className="text-[13px]">{text}</Text>
+  </Pressable>
+);

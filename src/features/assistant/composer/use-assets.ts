@@ -1,0 +1,59 @@
+import { useEffect, useMemo } from "react";
+import { useChatStreamStore } from "../connection/stream-store";
+import { type DraftAsset, useAssetStore } from "../uploads/asset-store";
+import { cancelAttachmentUpload, getAttachmentUpload } from "../uploads/attachment-uploads";
+import {
+  getDraftAssets,
+  isAssetPending,
+  resumeDraftUploads,
+  retryDraftAsset,
+  uploadDraftAsset,
+} from "../uploads/draft-assets";
+
+type PickedFile = Pick<DraftAsset, "uri" | "name" | "mimeType" | "size">;
+
+const NO_ASSETS: DraftAsset[] = [];
+
+/** The files that wait in one chat's composer. They go up as soon as they are there. */
+export function useAssets(key: string) {
+  const assets = useAssetStore(({ chats }) => chats[key]?.assets ?? NO_ASSETS);
+  const isConnected = useChatStreamStore((state) => state.isConnected);
+
+  // Also those that a restart of the app broke off.
+  useEffect(() => {
+    for (const draft of assets) {
+      if (!isAssetPending(draft) || getAttachmentUpload(draft.id)) continue;
+      useAssetStore.getState().updateProgress(key, draft.id, 0);
+      void uploadDraftAsset(key, draft);
+    }
+  }, [key, assets]);
+
+  useEffect(() => {
+    if (isConnected) resumeDraftUploads(key);
+  }, [key, isConnected]);
+
+  const actions = useMemo(() => {
+    const store = useAssetStore.getState();
+    return {
+      addAsset: (file: PickedFile) => {
+        const id = store.addAsset(key, { ...file, status: "uploading", progress: 0 });
+        const draft = getDraftAssets(key).find((asset) => asset.id === id);
+        if (draft) void uploadDraftAsset(key, draft);
+      },
+      removeAsset: (id: string) => {
+        cancelAttachmentUpload(id);
+        store.removeAsset(key, id);
+      },
+      retryAsset: (id: string) => void retryDraftAsset(key, id),
+      clearAssets: () => store.clearChat(key),
+      restoreAssets: (drafts: DraftAsset[]) => store.restoreAssets(key, drafts),
+    };
+  }, [key]);
+
+  return {
+    assets,
+    isUploading: assets.some(isAssetPending),
+    hasError: assets.some(({ status }) => status === "error"),
+    ...actions,
+  };
+}

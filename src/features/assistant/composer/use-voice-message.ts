@@ -1,0 +1,61 @@
+import { useEffect, useEffectEvent, useRef } from "react";
+import { haptic } from "@/ui/haptic";
+import { useToast } from "@/ui/toast";
+import { useVoiceRecording } from "@/ui/use-voice-recording";
+import type { VoiceSendInput } from "../voice/voice-send";
+
+const SHORTEST_MS = 700;
+const LONGEST_MS = 300_000;
+
+export type RecordedVoice = Pick<VoiceSendInput, "uri" | "fileName" | "mimeType" | "durationMs" | "waveform">;
+
+/** The microphone of the composer: a recording is handed over when it ends, by itself after five minutes. */
+export function useVoiceMessage(onRecorded: (voice: RecordedVoice) => void) {
+  const toast = useToast();
+  const { isRecording, recordingStartedAt, error, subscribeLevel, ...recorder } = useVoiceRecording();
+  const isChanging = useRef(false);
+
+  /** A start and an end must not overlap. */
+  const once = async (change: () => Promise<unknown>) => {
+    if (isChanging.current) return;
+    isChanging.current = true;
+    await change().finally(() => {
+      isChanging.current = false;
+    });
+  };
+
+  const start = () =>
+    once(() => {
+      haptic.impact();
+      return recorder.startRecording();
+    });
+
+  const send = () =>
+    once(async () => {
+      const recording = await recorder.stopRecording();
+      if (!recording) return;
+      if (recording.durationMs < SHORTEST_MS) {
+        toast.show({ type: "info", text1: "برای ارسال پیام صوتی، کمی طولانی‌تر صحبت کنید" });
+        return;
+      }
+      onRecorded({ ...recording, fileName: `recording-${Date.now()}.m4a`, mimeType: "audio/m4a" });
+    });
+
+  const cancel = () => {
+    haptic.impact();
+    void recorder.cancelRecording();
+  };
+
+  const sendByItself = useEffectEvent(send);
+  useEffect(() => {
+    if (recordingStartedAt === null) return;
+    const timer = setTimeout(() => void sendByItself(), LONGEST_MS);
+    return () => clearTimeout(timer);
+  }, [recordingStartedAt]);
+
+  useEffect(() => {
+    if (error) toast.show({ type: "error", text1: error });
+  }, [error, toast]);
+
+  return { startedAt: isRecording ? recordingStartedAt : null, subscribeLevel, start, send, cancel };
+}

@@ -1,0 +1,30 @@
+import { Toast } from "@/ui/toast";
+import { chatWebSocket } from "./chat-web-socket";
+import { reportOutcome } from "./run-outcomes";
+import type { PendingSend } from "./run-state";
+import { useChatStreamStore } from "./stream-store";
+
+export const MESSAGE_NOT_SENT = "ارسال پیام ناموفق بود. دوباره تلاش کنید.";
+const ANSWER_NOT_SENT = "پاسخ ارسال نشد. دوباره بفرستید.";
+
+const runs = useChatStreamStore.getState;
+
+export const showFailure = (text: string) => Toast.show({ type: "error", text1: "خطا", text2: text });
+
+/** Writes a message again that the server has not taken; it drops copies of one that it has. */
+export function sendAgain(chatId: number, { payload }: PendingSend) {
+  if (chatWebSocket.send(payload)) runs().markSendAttempt(chatId);
+}
+
+/** Ends the waiting for a server that does not answer. */
+export function giveUpSend(chatId: number) {
+  const send = runs().getChatState(chatId)?.pendingSend;
+  if (!send) return;
+  runs().settleSend(chatId, send.clientMessageId);
+  if (send.payload.type === "INTERACTION_RESPONSE") {
+    runs().setInteractionError(chatId, send.payload.interactionId, ANSWER_NOT_SENT);
+  } else {
+    showFailure(MESSAGE_NOT_SENT);
+  }
+  reportOutcome({ type: "failed", chatId, error: MESSAGE_NOT_SENT });
+}

@@ -1,0 +1,96 @@
+import type { ChatMessage } from "@/domain/assistant/chat-records";
+import type { ServerFrame } from "@/domain/assistant/frames";
+import { upsertMessages } from "../chats/upsert-messages";
+import { admitRunEvent } from "./admit-run-event";
+import { isReconnectStateTerminal, mergeReconnectState } from "./reconnect-state";
+import { type ChatStreamState, createLiveRunState, resetStreamFields } from "./run-state";
+
+/** How a chat passes from one state to the next. `null` means that the frame was not meant for this run. */
+
+export const isActive = ({ isStreaming, pendingSend }: ChatStreamState) =>
+  isStreaming || pendingSend !== null;
+
+const isOfAnotherRun = ({ currentRunId }: ChatStreamState, { runId }: { runId?: string }) =>
+  Boolean(runId && currentRunId && runId !== currentRunId);
+
+const ENDED = {
+  streamSessionId: null,
+  isStreaming: false,
+  stopRequestedAt: null,
+  pendingSend: null,
+} satisfies Partial<ChatStreamState>;
+
+export function toStarted(state: ChatStreamState, frame: ServerFrame<"STREAM_START">): ChatStreamState {
+  const { runId, sessionId, clientMessageId } = frame;
+  const { pendingSend: waiting } = state;
+  // Of another id, it is a later message, which this run does not answer.
+  const pendingSend = clientMessageId && clientMessageId !== waiting?.clientMessageId ? waiting : null;
+  if (runId && runId === state.currentRunId) {
+    const streamSessionId = state.isStreaming ? (sessionId ?? null) : state.streamSessionId;
+    return { ...(admitRunEvent(state, frame) ?? state), streamSessionId, pendingSend };
+  }
+  const started: ChatStreamState = {
+    ...state,
+    ...createLiveRunState(runId),
+    streamSessionId: sessionId ?? null,
+    isStreaming: true,
+    restored: false,
+    lastActivityAt: Date.now(),
+    stopRequestedAt: null,
+    error: null,
+    pendingSend,
+  };
+  return admitRunEvent(started, frame) ?? started;
+}
+
+export function toCompleted(
+  state: ChatStreamState,
+  frame: ServerFrame<"STREAM_END" | "STREAM_ERROR">,
+  userMessage?: ChatMessage,
+  aiMessage?: ChatMessage,
+): ChatStreamState | null {
+  if (isOfAnotherRun(state, frame)) return null;
+  return {
+    ...resetStreamFields(admitRunEvent(state, frame) ?? state),
+    ...ENDED,
+    messages: upsertMessages(state.messages, [userMessage, aiMessage]),
+    error: null,
+    currentMessageId: aiMessage?.id ?? state.currentMessageId,
+  };
+}
+
+/** A run that was under way keeps its unfinished answer on the screen. */
+export function toFailed(
+  state: ChatStreamState,
+  frame: ServerFrame<"STREAM_ERROR">,
+  error: string | null,
+): ChatStreamState | null {
+  if (isOfAnotherRun(state, frame)) return null;
+  const ended = {
+    ...(admitRunEvent(state, frame) ?? state),
+    ...ENDED,
+    error,
+    pendingInteraction: null,
+  };
+  return error && isActive(state) ? { ...ended, messageStatus: "FAILED" } : resetStreamFields(ended);
+}
+
+export function toResumed(
+  before: ChatStreamState,
+  { runId: frameRunId, sessionId, session }: ServerFrame<"RECONNECTED">,
+): ChatStreamState {
+  const isOver = isReconnectStateTerminal(session);
+  const runId = frameRunId ?? session.runId;
+  const isOther = runId && runId !== before.currentRunId;
+  const state = isOther ? { ...before, ...createLiveRunState(runId), restored: false } : before;
+  const merged = mergeReconnectState(state, session, { restored: state.restored });
+  return {
+    ...(isOver ? resetStreamFields(merged) : merged),
+    streamSessionId: isOver ? null : (sessionId ?? null),
+    isStreaming: !isOver,
+    restored: false,
+    lastActivityAt: Date.now(),
+    stopRequestedAt: isOver ? null : state.stopRequestedAt,
+    error: null,
+  };
+}

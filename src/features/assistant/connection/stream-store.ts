@@ -1,0 +1,173 @@
+import { create } from "zustand";
+import { persist } from "zustand/middleware";
+import { persistStorage } from "@/core/storage";
+import type { ChatMessage } from "@/domain/assistant/chat-records";
+import type { SendFrame, ServerFrame } from "@/domain/assistant/frames";
+import type { InteractionAnswer } from "@/domain/assistant/interaction";
+import { admitRunEvent } from "./admit-run-event";
+import { applyEvent, type RunEventFrame } from "./apply-run-event";
+import { isReconnectStateTerminal } from "./reconnect-state";
+import { isActive, toCompleted, toFailed, toResumed, toStarted } from "./run-moves";
+import { type ChatStreamState, createDefaultChatState } from "./run-state";
+import { type Chats, fromSavedRuns, toSavedRuns } from "./saved-runs";
+import { writeBehind } from "./write-behind";
+
+type ChatId = number | string;
+
+type ChatStreamStore = {
+  /** By chat id. A chat has an entry from its first send or run on. */
+  chats: Chats;
+  /** The server has confirmed the socket. */
+  isConnected: boolean;
+  reconnecting: boolean;
+  clientId: string | null;
+  setConnected: (isConnected: boolean, clientId?: string | null) => void;
+  setReconnecting: (reconnecting: boolean) => void;
+
+  getChatState: (chatId: ChatId) => ChatStreamState | null;
+  initChat: (chatId: ChatId, messages: ChatMessage[]) => void;
+  clearChat: (chatId: ChatId) => void;
+
+  beginSend: (chatId: ChatId, frame: SendFrame) => void;
+  markSendAttempt: (chatId: ChatId) => void;
+  /** Without an id, whatever is waiting counts as taken. */
+  settleSend: (chatId: ChatId, clientMessageId?: string) => void;
+
+  startStream: (chatId: ChatId, frame: ServerFrame<"STREAM_START">) => void;
+  /** Whether the event counted: repeats and events of other runs do not. */
+  applyRunEvent: (chatId: ChatId, frame: RunEventFrame) => boolean;
+  applyReconnectState: (
+    chatId: ChatId,
+    frame: ServerFrame<"RECONNECTED">,
+  ) => { terminal: boolean; ended: boolean };
+  requestStop: (chatId: ChatId) => void;
+  /** These two tell whether a run or send was under way. */
+  completeStream: (
+    chatId: ChatId,
+    frame: ServerFrame<"STREAM_END" | "STREAM_ERROR">,
+    userMessage?: ChatMessage,
+    aiMessage?: ChatMessage,
+  ) => boolean;
+  errorStream: (chatId: ChatId, frame: ServerFrame<"STREAM_ERROR">, error: string | null) => boolean;
+  noteActivity: (chatId: ChatId) => void;
+
+  clearPendingInteraction: (chatId: ChatId) => void;
+  resolveInteractionLocally: (chatId: ChatId, interactionId: string, answer: InteractionAnswer) => void;
+  setInteractionError: (chatId: ChatId, interactionId: string, error: string | null) => void;
+};
+
+const without = <T>(record: Record<string, T>, key: string): Record<string, T> => {
+  const { [key]: _, ...others } = record;
+  return others;
+};
+
+/** The live side of the assistant's chats: what is being sent, and the answer that is being written. */
+export const useChatStreamStore = create<ChatStreamStore>()(
+  persist(
+    (set, get) => {
+      const find = (chatId: ChatId): ChatStreamState | null => get().chats[String(chatId)] ?? null;
+      const stateOf = (chatId: ChatId) => find(chatId) ?? createDefaultChatState();
+      const store = (chatId: ChatId, state: ChatStreamState) =>
+        set(({ chats }) => ({ chats: { ...chats, [String(chatId)]: state } }));
+      const change = (chatId: ChatId, fields: Partial<ChatStreamState>) =>
+        store(chatId, { ...stateOf(chatId), ...fields });
+      /** Stores how the run ended, unless it was another run. */
+      const end = (chatId: ChatId, next: (state: ChatStreamState) => ChatStreamState | null): boolean => {
+        const state = stateOf(chatId);
+        const ended = next(state);
+        if (!ended) return false;
+        store(chatId, ended);
+        return isActive(state);
+      };
+
+      return {
+        chats: {},
+        isConnected: false,
+        reconnecting: false,
+        clientId: null,
+        setConnected: (isConnected, clientId) => set({ isConnected, clientId: clientId || null }),
+        setReconnecting: (reconnecting) => set({ reconnecting }),
+
+        getChatState: find,
+        initChat: (chatId, messages) => change(chatId, { messages }),
+        clearChat: (chatId) => set(({ chats }) => ({ chats: without(chats, String(chatId)) })),
+
+        beginSend: (chatId, payload) => {
+          const now = Date.now();
+          const { clientMessageId } = payload;
+          const pendingSend = { clientMessageId, payload, createdAt: now, lastSentAt: now, attempts: 1 };
+          change(chatId, { error: null, pendingSend });
+        },
+        markSendAttempt: (chatId) => {
+          const send = find(chatId)?.pendingSend;
+          if (!send) return;
+          change(chatId, {
+            pendingSend: { ...send, lastSentAt: Date.now(), attempts: send.attempts + 1 },
+          });
+        },
+        settleSend: (chatId, clientMessageId) => {
+          const send = find(chatId)?.pendingSend;
+          if (!send || (clientMessageId && clientMessageId !== send.clientMessageId)) return;
+          change(chatId, { pendingSend: null });
+        },
+
+        startStream: (chatId, frame) => store(chatId, toStarted(stateOf(chatId), frame)),
+        applyRunEvent: (chatId, frame) => {
+          const state = admitRunEvent(stateOf(chatId), frame);
+          if (!state) return false;
+          store(chatId, applyEvent({ ...state, lastActivityAt: Date.now() }, frame));
+          return true;
+        },
+        applyReconnectState: (chatId, frame) => {
+          const state = stateOf(chatId);
+          const terminal = isReconnectStateTerminal(frame.session);
+          store(chatId, toResumed(state, frame));
+          return { terminal, ended: terminal && state.isStreaming };
+        },
+        requestStop: (chatId) => {
+          if (find(chatId)?.isStreaming) change(chatId, { stopRequestedAt: Date.now() });
+        },
+        completeStream: (chatId, frame, userMessage, aiMessage) =>
+          end(chatId, (state) => toCompleted(state, frame, userMessage, aiMessage)),
+        errorStream: (chatId, frame, error) => end(chatId, (state) => toFailed(state, frame, error)),
+        noteActivity: (chatId) => change(chatId, { lastActivityAt: Date.now() }),
+
+        clearPendingInteraction: (chatId) => {
+          if (find(chatId)?.pendingInteraction) change(chatId, { pendingInteraction: null });
+        },
+        resolveInteractionLocally: (chatId, interactionId, answer) => {
+          const { pendingInteraction, answeredInteractions, interactionErrors } = stateOf(chatId);
+          const isPending = pendingInteraction?.interaction.interactionId === interactionId;
+          change(chatId, {
+            pendingInteraction: isPending ? null : pendingInteraction,
+            answeredInteractions: { ...answeredInteractions, [interactionId]: answer },
+            interactionErrors: without(interactionErrors, interactionId),
+          });
+        },
+        setInteractionError: (chatId, interactionId, error) => {
+          const { answeredInteractions, interactionErrors } = stateOf(chatId);
+          if (!error) return change(chatId, { interactionErrors: without(interactionErrors, interactionId) });
+          change(chatId, {
+            interactionErrors: { ...interactionErrors, [interactionId]: error },
+            answeredInteractions: without(answeredInteractions, interactionId),
+          });
+        },
+      };
+    },
+    {
+      name: "chat-streaming-store",
+      storage: writeBehind(persistStorage<{ chats: Chats }>()),
+      partialize: ({ chats }) => ({ chats: toSavedRuns(chats) }),
+      merge: (saved, initial) => ({
+        ...initial,
+        chats: fromSavedRuns((saved as { chats?: Chats } | undefined)?.chats),
+      }),
+    },
+  ),
+);
+
+/** Also in storage, and there at once: the app may be closed before the next write. */
+export function forgetChatRuns() {
+  useChatStreamStore.setState({ chats: {} });
+  useChatStreamStore.persist.clearStorage();
+}

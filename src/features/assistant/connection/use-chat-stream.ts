@@ -1,0 +1,93 @@
+import { useQueryClient } from "@tanstack/react-query";
+import { useEffect, useLayoutEffect, useMemo, useRef } from "react";
+import type { ChatDetail, ChatMessage } from "@/domain/assistant/chat-records";
+import type { InteractionAnswer } from "@/domain/assistant/interaction";
+import { chatKeys } from "../chats/chat-keys";
+import { chatWebSocket } from "./chat-web-socket";
+import { onChatRunOutcome } from "./run-outcomes";
+import { createDefaultChatState } from "./run-state";
+import { answerInteraction, cancelStream, sendMessage } from "./send-message";
+import { useChatStreamStore } from "./stream-store";
+
+type ChatStreamOptions = {
+  /** The chat's messages as the screen shows them. */
+  messages?: ChatMessage[];
+  onComplete?: (userMessage?: ChatMessage, aiMessage?: ChatMessage) => void;
+  /** Without an error the run was stopped by the user. */
+  onError?: (error: string | null) => void;
+};
+
+const IN_PROGRESS = ["THINKING", "PLANNING", "EXECUTING", "GENERATING"];
+const NOTHING_LIVE = createDefaultChatState();
+
+export const isInProgressAssistantMessage = ({ role, status }: Pick<ChatMessage, "role" | "status">) =>
+  role !== "USER" && IN_PROGRESS.includes(status ?? "");
+
+/** A chat's live answer, and what the user can do about it. Without an id there is no chat yet. */
+export function useChatStream(chatId: number | null | undefined, options: ChatStreamOptions = {}) {
+  const queryClient = useQueryClient();
+  const chat = useChatStreamStore(({ chats }) => (chatId ? chats[chatId] : undefined)) ?? NOTHING_LIVE;
+  const isConnected = useChatStreamStore((state) => state.isConnected);
+  const reconnecting = useChatStreamStore((state) => state.reconnecting);
+  const latest = useRef(options);
+  useLayoutEffect(() => {
+    latest.current = options;
+  });
+
+  useEffect(() => {
+    if (!chatId) return;
+    return onChatRunOutcome((outcome) => {
+      if (outcome.chatId !== chatId) return;
+      const { onComplete, onError } = latest.current;
+      if (outcome.type === "completed") onComplete?.(outcome.userMessage, outcome.aiMessage);
+      else onError?.(outcome.error);
+    });
+  }, [chatId]);
+
+  // An answer that began before this chat was opened, perhaps on another device, is followed live as well.
+  const unfinishedId = options.messages?.find(isInProgressAssistantMessage)?.id;
+  useEffect(() => {
+    if (!chatId || !isConnected) return;
+    const live = useChatStreamStore.getState().getChatState(chatId);
+    if (live?.isStreaming) chatWebSocket.resumeRun(chatId);
+    else if (unfinishedId !== undefined && !live?.pendingSend) chatWebSocket.resumeChat(chatId);
+  }, [chatId, isConnected, unfinishedId]);
+
+  useEffect(() => {
+    if (!chatId) return;
+    const cached = queryClient.getQueryData<ChatDetail>(chatKeys.detail(String(chatId)));
+    if (cached?.messages) useChatStreamStore.getState().initChat(chatId, cached.messages);
+  }, [chatId, queryClient]);
+
+  const actions = useMemo(
+    () => ({
+      sendMessage: (content: string, assetIds?: string[]) => sendMessage(chatId, content, assetIds),
+      answerInteraction: (messageId: number, interactionId: string, answer: InteractionAnswer) =>
+        answerInteraction(chatId, messageId, interactionId, answer),
+      cancelStream: () => cancelStream(chatId),
+      connect: () => chatWebSocket.connect(),
+      disconnect: () => chatWebSocket.disconnect(),
+    }),
+    [chatId],
+  );
+
+  return {
+    isConnected,
+    reconnecting,
+    isStreaming: chat.isStreaming,
+    sendPending: chat.pendingSend !== null && !chat.isStreaming,
+    partialText: chat.partialText,
+    toolResults: chat.toolResults,
+    error: chat.error,
+    messageStatus: chat.messageStatus,
+    headerMessage: chat.headerMessage,
+    plannedTasks: chat.plannedTasks,
+    completedTaskCount: chat.completedTaskCount,
+    totalTaskCount: chat.totalTaskCount,
+    currentMessageId: chat.currentMessageId,
+    pendingInteraction: chat.pendingInteraction,
+    answeredInteractions: chat.answeredInteractions,
+    interactionErrors: chat.interactionErrors,
+    ...actions,
+  };
+}

@@ -1,0 +1,14 @@
+import { Stack } from "expo-router";
+import { useTheme } from "@/ui/use-theme";
+
+/** The stack of the assistant's tab. */
+export function AssistantLayout() {
+  const { colors } = useTheme();
+  return (
+    <Stack screenOptions={{ headerShown: false, contentStyle: { backgroundColor: colors.background } }}>
+      <Stack.Screen name="index" options={{ title: "دستیار هوشمند" }} />
+      <Stack.Screen name="history" options={{ title: "تاریخچه گفتگوها" }} />
+      <Stack.Screen name="settings" options={{ title: "تنظیمات چت" }} />
+    </Stack>
+  );
+}

@@ -1,0 +1,98 @@
+import { router } from "expo-router";
+import Bot from "lucide-react-native/icons/bot";
+import History from "lucide-react-native/icons/history";
+import { useState } from "react";
+import { View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useCan } from "@/core/access/permission-checks";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { currentAdminId, useAuthStore } from "@/core/session/auth-store";
+import { composeMessageContent } from "@/domain/assistant/message-content";
+import { Icon } from "@/ui/icon";
+import { MobileScreenHeaderActionButton } from "@/ui/screen-header";
+import { MobileTabHeader } from "@/ui/tab-header";
+import { useToast } from "@/ui/toast";
+import { ChatCompose } from "../composer/chat-compose";
+import { GoalSuggestionsRow } from "../goals/goal-suggestions-row";
+import { useVoiceSendStore } from "../voice/voice-send-store";
+import { AssistantConversations } from "./assistant-conversations";
+import { NEW_CHAT_TITLE } from "./conversation-list";
+import { useAssistantConversations } from "./use-assistant-conversations";
+
+/** Before the composer has told its own. */
+const USUAL_COMPOSER_HEIGHT = 120;
+
+/** Where a conversation with the assistant begins, and where it is found again. */
+export function AssistantPage() {
+  const userId = useAuthStore(({ user }) => (user ? String(user.id) : null));
+  const mayChat = useCan("chat.use");
+  const { bottom: safeArea } = useSafeAreaInsets();
+  const [composerHeight, setComposerHeight] = useState(USUAL_COMPOSER_HEIGHT);
+  const { createChat, refresh, active, recent, loading, error, refreshing, now } =
+    useAssistantConversations(userId);
+  const { isCreating, send } = useFirstMessage(createChat);
+  return (
+    <View className="flex-1 bg-background">
+      <MobileTabHeader
+        title="دستیار"
+        icon={Bot}
+        actions={
+          <MobileScreenHeaderActionButton
+            accessibilityLabel="نمایش تاریخچه گفتگوها"
+            hitSlop={2}
+            onPress={() => router.push("/(tabs)/assistant/history")}
+          >
+            <Icon as={History} />
+          </MobileScreenHeaderActionButton>
+        }
+      />
+      <AssistantConversations
+        active={active}
+        recent={recent}
+        loading={loading}
+        error={error}
+        refreshing={refreshing}
+        onRefresh={refresh}
+        now={now}
+        bottomInset={composerHeight + safeArea + 16}
+        header={mayChat ? <GoalSuggestionsRow /> : null}
+      />
+      <ChatCompose
+        disabled={isCreating}
+        onSend={send}
+        onHeightChange={setComposerHeight}
+        onVoiceRecorded={(voice) => {
+          const { id } = useVoiceSendStore.getState().start({ ...voice, chatId: null });
+          router.push({ pathname: "/chat/[chatId]", params: { chatId: "new", voiceSendId: id } });
+        }}
+      />
+    </View>
+  );
+}
+
+/** Opens a new chat with what was written. The composer gets it back when that fails. */
+function useFirstMessage(createChat: (title: string) => Promise<{ id: number }>) {
+  const toast = useToast();
+  const [isCreating, setIsCreating] = useState(false);
+  const send = async (text: string, assetIds: string[] = [], barcodes: string[] = []) => {
+    if (!currentAdminId()) return false;
+    setIsCreating(true);
+    try {
+      const { id } = await createChat(NEW_CHAT_TITLE);
+      const initialMessage = composeMessageContent(text, { attachmentCount: assetIds.length, barcodes });
+      const attached = assetIds.length > 0 ? { assetIds: assetIds.join(",") } : {};
+      router.push({
+        pathname: "/chat/[chatId]",
+        params: { chatId: String(id), initialMessage, ...attached },
+      });
+      return true;
+    } catch (error) {
+      const reason = getUserFacingErrorMessage(error, "ساخت گفتگو ناموفق بود");
+      toast.show({ type: "error", text1: "گفتگو شروع نشد", text2: reason });
+      return false;
+    } finally {
+      setIsCreating(false);
+    }
+  };
+  return { isCreating, send };
+}

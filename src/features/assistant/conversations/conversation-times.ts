@@ -1,0 +1,70 @@
+import { convertEnglishToPersian } from "@/domain/text/digits";
+
+const MINUTE = 60_000;
+const HOUR = 60;
+const DAY = 24 * HOUR;
+const WEEK = 7 * DAY;
+
+const SHORT_DATE = { day: "numeric", month: "short" } as const;
+
+const UNIT_NAMES = { minute: "دقیقه", hour: "ساعت", day: "روز" };
+
+/** Some phones cannot write relative times. */
+function writeAge(count: number, unit: keyof typeof UNIT_NAMES): string {
+  if (typeof Intl.RelativeTimeFormat === "function") {
+    return new Intl.RelativeTimeFormat("fa-IR", { numeric: "auto" }).format(-count, unit);
+  }
+  if (unit === "day" && count <= 2) return count === 1 ? "دیروز" : "پریروز";
+  return `${convertEnglishToPersian(String(count))} ${UNIT_NAMES[unit]} پیش`;
+}
+
+/** The age of a conversation's latest event, short. */
+export function getConversationTime(time: string | Date, now = Date.now()): string {
+  const date = new Date(time);
+  if (Number.isNaN(date.getTime())) return "";
+  const minutes = Math.max(0, Math.floor((now - date.getTime()) / MINUTE));
+  if (minutes < 1) return "همین حالا";
+  if (minutes < HOUR) return writeAge(minutes, "minute");
+  if (minutes < DAY) return writeAge(Math.floor(minutes / HOUR), "hour");
+  if (minutes < WEEK) return writeAge(Math.floor(minutes / DAY), "day");
+  return date.toLocaleDateString("fa-IR", SHORT_DATE);
+}
+
+/** The age as the history writes it. Its digits are Latin; the screen's font draws them as Persian ones. */
+export function getRelativeTime(time: string | Date): string {
+  const minutes = Math.floor((Date.now() - new Date(time).getTime()) / MINUTE);
+  const days = Math.floor(minutes / DAY);
+  if (minutes < 1) return "همین الان";
+  if (minutes < HOUR) return `${minutes} دقیقه پیش`;
+  if (minutes < DAY) return `${Math.floor(minutes / HOUR)} ساعت پیش`;
+  if (days === 1) return "دیروز";
+  if (days < 7) return `${days} روز پیش`;
+  if (days < 30) return `${Math.floor(days / 7)} هفته پیش`;
+  if (days < 365) return `${Math.floor(days / 30)} ماه پیش`;
+  return `${Math.floor(days / 365)} سال پیش`;
+}
+
+const GROUP_TITLES = { today: "امروز", thisWeek: "این هفته", older: "قدیمی‌تر" };
+export type DateGroup = keyof typeof GROUP_TITLES;
+
+export const getGroupTitle = (group: string): string | undefined =>
+  Object.hasOwn(GROUP_TITLES, group) ? GROUP_TITLES[group as DateGroup] : undefined;
+
+/** By the day on which they began, on this phone's clock; a week begins on Saturday. */
+export function groupChatsByDate<T extends { createdAt: string }>(
+  chats: readonly T[],
+): Record<DateGroup, T[]> {
+  const now = new Date();
+  const today = new Date(now.getFullYear(), now.getMonth(), now.getDate());
+  const tomorrow = new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1);
+  const sinceSaturday = (now.getDay() + 1) % 7;
+  const weekStart = new Date(now.getFullYear(), now.getMonth(), now.getDate() - sinceSaturday);
+  const groups: Record<DateGroup, T[]> = { today: [], thisWeek: [], older: [] };
+  for (const chat of chats) {
+    const createdAt = new Date(chat.createdAt);
+    if (createdAt >= today && createdAt < tomorrow) groups.today.push(chat);
+    else if (createdAt >= weekStart && createdAt <= now) groups.thisWeek.push(chat);
+    else groups.older.push(chat);
+  }
+  return groups;
+}

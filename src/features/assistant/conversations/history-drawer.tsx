@@ -1,0 +1,185 @@
+import { router } from "expo-router";
+import Search from "lucide-react-native/icons/search";
+import { useEffect, useEffectEvent, useState } from "react";
+import {
+  ActivityIndicator,
+  FlatList,
+  Modal,
+  Pressable,
+  StyleSheet,
+  TextInput,
+  useWindowDimensions,
+  View,
+} from "react-native";
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { scheduleOnRN } from "react-native-worklets";
+import type { ChatSummary } from "@/domain/assistant/chat-records";
+import { cn } from "@/ui/cn";
+import { FONT } from "@/ui/fonts";
+import { haptic } from "@/ui/haptic";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import {
+  FAST_OVERLAY_REANIMATED_ENTER_EASING,
+  FAST_OVERLAY_REANIMATED_EXIT_EASING,
+  FAST_OVERLAY_TIMING,
+} from "@/ui/motion";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { useChats } from "../chats/api";
+import { getConversationList, isConversationActive, titleOf } from "./conversation-list";
+
+const SCRIM_OPACITY = 0.32;
+
+type ChatHistoryDrawerProps = {
+  open: boolean;
+  onClose: () => void;
+  userId: string | null;
+  currentChatId: string;
+};
+
+/** The user's other conversations, over the one that is open. */
+export function ChatHistoryDrawer({ open, onClose, userId, currentChatId }: ChatHistoryDrawerProps) {
+  const { chats, fetchChats } = useChats(userId);
+  const [query, setQuery] = useState("");
+  const { isMounted, progress } = useDrawerMotion(open);
+  const refresh = useEffectEvent(fetchChats);
+  useEffect(() => {
+    if (open) void refresh();
+  }, [open]);
+
+  const { width: windowWidth } = useWindowDimensions();
+  const width = Math.min(318, windowWidth * 0.84);
+  const scrim = useAnimatedStyle(() => ({ opacity: progress.get() * SCRIM_OPACITY }));
+  const panel = useAnimatedStyle(() => ({ transform: [{ translateX: (1 - progress.get()) * width }] }));
+  if (!isMounted) return null;
+
+  const wanted = query.trim().toLocaleLowerCase();
+  const found = getConversationList(chats).filter(({ title }) =>
+    (title ?? "").toLocaleLowerCase().includes(wanted),
+  );
+  const choose = ({ id }: ChatSummary) => {
+    haptic.selection();
+    onClose();
+    if (String(id) !== currentChatId) {
+      router.replace({ pathname: "/chat/[chatId]", params: { chatId: String(id) } });
+    }
+  };
+  return (
+    <Modal transparent visible animationType="none" statusBarTranslucent onRequestClose={onClose}>
+      <Animated.View pointerEvents="none" style={[StyleSheet.absoluteFill, BLACK, scrim]} />
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="بستن"
+        onPress={onClose}
+        style={StyleSheet.absoluteFill}
+      />
+      <Animated.View accessibilityViewIsModal style={[PANEL, { width }, panel]}>
+        <View className="flex-1 border-border border-l bg-background">
+          <DrawerSearch query={query} onChange={setQuery} />
+          <FlatList
+            data={found}
+            keyExtractor={({ id }) => String(id)}
+            renderItem={({ item }) => (
+              <DrawerRow
+                chat={item}
+                isCurrent={String(item.id) === currentChatId}
+                onPress={() => choose(item)}
+              />
+            )}
+            keyboardShouldPersistTaps="handled"
+            contentContainerStyle={{ padding: 8 }}
+            ListEmptyComponent={
+              <Text className="px-4 py-8 text-center text-[13px] text-muted-foreground">
+                {wanted ? "چیزی پیدا نشد" : "هنوز گفتگویی نیست"}
+              </Text>
+            }
+          />
+        </View>
+      </Animated.View>
+    </Modal>
+  );
+}
+
+const BLACK = { backgroundColor: "#000000" };
+const PANEL = { position: "absolute", top: 0, right: 0, bottom: 0 } as const;
+
+/** The drawer stays until it has slid away. */
+function useDrawerMotion(open: boolean) {
+  const [isMounted, setIsMounted] = useState(open);
+  const progress = useSharedValue(0);
+  useEffect(() => {
+    if (open) {
+      setIsMounted(true);
+      const easing = FAST_OVERLAY_REANIMATED_ENTER_EASING;
+      progress.set(withTiming(1, { duration: FAST_OVERLAY_TIMING.enter, easing }));
+      return;
+    }
+    const easing = FAST_OVERLAY_REANIMATED_EXIT_EASING;
+    progress.set(
+      withTiming(0, { duration: FAST_OVERLAY_TIMING.exit, easing }, (isFinished) => {
+        if (isFinished) scheduleOnRN(setIsMounted, false);
+      }),
+    );
+  }, [open, progress]);
+  return { isMounted, progress };
+}
+
+function DrawerSearch({ query, onChange }: { query: string; onChange: (query: string) => void }) {
+  const { colors } = useTheme();
+  const { top } = useSafeAreaInsets();
+  return (
+    <View className="border-border border-b px-3 pb-3" style={{ paddingTop: top + 12 }}>
+      <View className="h-11 flex-row-reverse items-center gap-2 rounded-xl bg-surface px-3">
+        <Icon as={Search} size={ICON_SIZE.sm} color="mutedForeground" />
+        <TextInput
+          accessibilityLabel="جستجو"
+          placeholder="جستجو"
+          placeholderTextColor={colors.mutedForeground}
+          returnKeyType="search"
+          value={query}
+          onChangeText={onChange}
+          style={[SEARCH, { color: colors.foreground }]}
+        />
+      </View>
+    </View>
+  );
+}
+
+const SEARCH = {
+  flex: 1,
+  fontFamily: FONT.regular,
+  fontSize: 14,
+  textAlign: "right",
+  writingDirection: "rtl",
+  outlineStyle: "solid",
+  outlineWidth: 0,
+} as const;
+
+type DrawerRowProps = { chat: ChatSummary; isCurrent: boolean; onPress: () => void };
+
+function DrawerRow({ chat, isCurrent, onPress }: DrawerRowProps) {
+  const { colors } = useTheme();
+  const title = titleOf(chat);
+  const isWaiting = chat.activity?.status === "AWAITING_INPUT";
+  const isAtWork = !isWaiting && isConversationActive(chat);
+  const state = (isWaiting && "، منتظر شما") || (isAtWork && "، در حال انجام") || "";
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={title + state}
+      aria-selected={isCurrent}
+      onPress={onPress}
+      className={cn(
+        "min-h-12 flex-row-reverse items-center gap-2 rounded-xl px-3 active:bg-surface-tertiary",
+        isCurrent && "bg-surface-tertiary",
+      )}
+    >
+      <Text numberOfLines={1} className="shrink text-[14px]">
+        {title}
+      </Text>
+      {isWaiting ? <View className="size-2 rounded-full bg-accent" /> : null}
+      {isAtWork ? <ActivityIndicator size={12} color={colors.mutedForeground} /> : null}
+    </Pressable>
+  );
+}

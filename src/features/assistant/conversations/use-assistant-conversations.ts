@@ -1,0 +1,69 @@
+import { useIsFocused } from "expo-router";
+import { useCallback, useEffect, useMemo, useState } from "react";
+import { AppState } from "react-native";
+import type { ServerFrameType } from "@/domain/assistant/frames";
+import { useChats } from "../chats/api";
+import { chatWebSocket } from "../connection/chat-web-socket";
+import { getConversationSections } from "./conversation-list";
+
+const LIVE_PAUSE_MS = 5000;
+const QUIET_PAUSE_MS = 30_000;
+
+const TELLING: ServerFrameType[] = [
+  "STREAM_START",
+  "STREAM_END",
+  "STREAM_ERROR",
+  "STATUS_UPDATE",
+  "INTERACTION_REQUEST",
+  "CHAT_TITLE_UPDATE",
+];
+
+/** The user's conversations, kept fresh for as long as their screen is looked at. */
+export function useAssistantConversations(userId: string | null) {
+  const { chats, fetchChats, ...rest } = useChats(userId);
+  const isLookedAt = useIsLookedAt();
+  const [refreshing, setRefreshing] = useState(false);
+  const [now, setNow] = useState(Date.now);
+  const sections = useMemo(() => getConversationSections(chats), [chats]);
+  const isLive = sections.active.length > 0;
+
+  useEffect(() => {
+    if (!userId || !isLookedAt) return;
+    const update = () => {
+      setNow(Date.now());
+      // Many events come at once: a fetch that is under way will do.
+      void fetchChats({ cancelRefetch: false });
+    };
+    update();
+    const timer = setInterval(update, isLive ? LIVE_PAUSE_MS : QUIET_PAUSE_MS);
+    const subscriptions = [
+      ...TELLING.map((type) => chatWebSocket.on(type, update)),
+      chatWebSocket.onConnect(update),
+    ];
+    return () => {
+      clearInterval(timer);
+      for (const unsubscribe of subscriptions) unsubscribe();
+    };
+  }, [userId, isLookedAt, isLive, fetchChats]);
+
+  const refresh = useCallback(async () => {
+    if (!userId) return;
+    setRefreshing(true);
+    await fetchChats().catch(() => {});
+    setNow(Date.now());
+    setRefreshing(false);
+  }, [userId, fetchChats]);
+
+  return { ...rest, ...sections, chats, fetchChats, refreshing, refresh, now };
+}
+
+/** In front, in an app that is in front. */
+function useIsLookedAt(): boolean {
+  const isFocused = useIsFocused();
+  const [isForeground, setIsForeground] = useState(() => AppState.currentState !== "background");
+  useEffect(() => {
+    const listener = AppState.addEventListener("change", (state) => setIsForeground(state === "active"));
+    return () => listener.remove();
+  }, []);
+  return isFocused && isForeground;
+}

@@ -1,0 +1,15 @@
+import type { QueryClient } from "@tanstack/react-query";
+import { haptic } from "@/ui/haptic";
+import { goalChatApi } from "./api";
+import { applyGoalChatUpdate } from "./apply-goal-chat-update";
+
+/** Leaves a guided chat's goal for later. Nothing changes when that fails. */
+export async function skipGoalChat(queryClient: QueryClient, chatId: number): Promise<void> {
+  try {
+    const { messages, updated, snapshot } = await goalChatApi.skip(chatId);
+    applyGoalChatUpdate(queryClient, { chatId, messages, updated, snapshot });
+    haptic.success();
+  } catch {
+    haptic.error();
+  }
+}

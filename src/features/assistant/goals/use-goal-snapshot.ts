@@ -1,0 +1,42 @@
+import { useQueryClient } from "@tanstack/react-query";
+import { useEffect } from "react";
+import { AppState } from "react-native";
+import { refreshSetupMode } from "@/core/access/setup-mode-store";
+import type { GoalSnapshot } from "@/domain/assistant/goal-records";
+import { chatWebSocket } from "../connection/chat-web-socket";
+import { useGoalChatStore } from "./goal-chat-store";
+import { refreshGoal } from "./refresh-goal";
+
+/** How far a guided chat is, kept fresh while its screen is open. */
+export function useGoalSnapshot(
+  chatId: number | null | undefined,
+  enabled: boolean,
+): GoalSnapshot | undefined {
+  const queryClient = useQueryClient();
+  const snapshot = useGoalChatStore(({ snapshots }) => (chatId ? snapshots[chatId] : undefined));
+
+  useEffect(() => {
+    if (!chatId || !enabled) return;
+    let isRefreshing = false;
+    const refresh = async () => {
+      if (isRefreshing) return;
+      isRefreshing = true;
+      // What is shown stays until the next try succeeds.
+      await refreshGoal(queryClient, chatId)
+        .then(refreshSetupMode)
+        .catch(() => {});
+      isRefreshing = false;
+    };
+    void refresh();
+    const foreground = AppState.addEventListener("change", (state) => {
+      if (state === "active") void refresh();
+    });
+    const stopListening = chatWebSocket.onConnect(refresh);
+    return () => {
+      foreground.remove();
+      stopListening();
+    };
+  }, [chatId, enabled, queryClient]);
+
+  return snapshot;
+}

@@ -1,0 +1,22 @@
+import { router } from "expo-router";
+import { useCallback } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { haptic } from "@/ui/haptic";
+import { useToast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { goalChatApi } from "./api";
+
+/** Leads into the guided chat of a goal. */
+export function useOpenGoalChat(): (code: string) => Promise<void> {
+  const toast = useToast();
+  const { submit } = useSubmitOnce(async (code: string) => {
+    haptic.impact();
+    try {
+      const { chatId } = await goalChatApi.open(code);
+      router.push(`/chat/${chatId}`);
+    } catch (error) {
+      toast.show({ type: "error", text1: getUserFacingErrorMessage(error) });
+    }
+  });
+  return useCallback(async (code) => void (await submit(code)), [submit]);
+}

@@ -1,0 +1,74 @@
+import { NETWORK_ERROR_MESSAGE } from "@/core/errors";
+import type { AssetInfo } from "@/domain/assistant/asset";
+import { type DraftAsset, useAssetStore } from "./asset-store";
+import { UploadCancelledError, UploadConnectionError, uploadFile } from "./upload-file";
+import { uploadWithRecovery } from "./upload-with-recovery";
+import { rememberUploadedAttachment } from "./uploaded-attachments";
+
+type InFlight = { promise: Promise<AssetInfo>; controller: AbortController };
+
+const inFlight = new Map<string, InFlight>();
+/** Drafts that failed for lack of a connection. */
+const awaitingConnection = new Set<string>();
+
+export const getAttachmentUpload = (localId: string) => inFlight.get(localId)?.promise;
+
+export const isAwaitingConnection = (localId: string) => awaitingConnection.has(localId);
+
+/** Uploads a file once, however many ask for it: a voice message joins the uploads of the composer. */
+export function startAttachmentUpload(
+  key: string,
+  localId: string,
+  draft: Pick<DraftAsset, "uri" | "name" | "mimeType">,
+): Promise<AssetInfo> {
+  const running = inFlight.get(localId);
+  if (running) return running.promise;
+  const controller = new AbortController();
+  awaitingConnection.delete(localId);
+  const promise = upload(key, localId, draft, controller.signal).finally(() => {
+    if (inFlight.get(localId)?.controller === controller) inFlight.delete(localId);
+  });
+  // Recorded before anything is waited for: the next caller may come in the same moment.
+  inFlight.set(localId, { promise, controller });
+  return promise;
+}
+
+export function cancelAttachmentUpload(localId: string) {
+  awaitingConnection.delete(localId);
+  const running = inFlight.get(localId);
+  inFlight.delete(localId);
+  running?.controller.abort();
+}
+
+async function upload(
+  key: string,
+  localId: string,
+  { uri, name, mimeType }: Pick<DraftAsset, "uri" | "name" | "mimeType">,
+  signal: AbortSignal,
+): Promise<AssetInfo> {
+  const { updateProgress, updateStatus } = useAssetStore.getState();
+  try {
+    const assetInfo = await uploadWithRecovery(
+      (one) =>
+        uploadFile(key, localId, { uri, name, mimeType }, "chat", {
+          signal: one.signal,
+          onProgress: (sent) => one.onProgress(sent >= 1),
+          deferFailure: true,
+        }),
+      {
+        signal,
+        isRetryable: (error) => error instanceof UploadConnectionError,
+        stalledError: () => new UploadConnectionError(NETWORK_ERROR_MESSAGE),
+        cancelledError: () => new UploadCancelledError(),
+        onRetry: () => updateProgress(key, localId, 0),
+      },
+    );
+    rememberUploadedAttachment(uri, assetInfo);
+    return assetInfo;
+  } catch (error) {
+    if (error instanceof UploadConnectionError) awaitingConnection.add(localId);
+    const text = error instanceof UploadCancelledError ? "لغو شد" : (error as Error).message;
+    updateStatus(key, localId, "error", text);
+    throw error;
+  }
+}

@@ -1,0 +1,40 @@
+import type { AssetInfo, MessageAsset } from "@/domain/assistant/asset";
+
+type UploadedAttachment = { uri: string; assetInfo: AssetInfo };
+
+/** By asset id, for as long as the app runs. */
+const uploaded = new Map<string, UploadedAttachment>();
+
+export function rememberUploadedAttachment(uri: string, assetInfo: AssetInfo) {
+  const assetId = assetInfo.assetId || assetInfo.id;
+  if (assetId) uploaded.set(assetId, { uri, assetInfo });
+}
+
+export const getUploadedAttachment = (assetId: string) => uploaded.get(assetId);
+
+/** The files of a message that was just sent, from the phone itself: the server's copy may not be there yet. */
+export function localMessageAssets(assetIds: readonly string[]): MessageAsset[] {
+  const now = new Date().toISOString();
+  return assetIds.flatMap((id) => {
+    const attachment = uploaded.get(id);
+    if (!attachment) return [];
+    const { name, filename, objectAddress, size, type, width, height, userId } = attachment.assetInfo;
+    return [
+      {
+        id,
+        name,
+        filename,
+        objectAddress,
+        size,
+        type,
+        width,
+        height,
+        userId,
+        url: attachment.uri,
+        thumbnails: [],
+        createdAt: now,
+        updatedAt: now,
+      },
+    ];
+  });
+}

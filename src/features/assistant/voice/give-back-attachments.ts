@@ -1,0 +1,32 @@
+import { type DraftAsset, useAssetStore } from "../uploads/asset-store";
+import { getAttachmentUpload } from "../uploads/attachment-uploads";
+import { uploadDraftAsset } from "../uploads/draft-assets";
+import type { VoiceSend } from "./voice-send";
+
+/** Puts what was attached to a cancelled voice message back into the composer, also what is still on its way up. */
+export function giveBackAttachments({ chatId, attachments }: VoiceSend) {
+  const key = String(chatId ?? "");
+  const { restoreAssets, setAssetInfo, updateStatus } = useAssetStore.getState();
+  const drafts = attachments.map(
+    ({ localId, assetInfo, ...file }): DraftAsset => ({
+      ...file,
+      id: localId,
+      status: assetInfo ? "uploaded" : "uploading",
+      progress: assetInfo ? 100 : 0,
+      assetInfo,
+      createdAt: Date.now(),
+    }),
+  );
+  restoreAssets(key, drafts);
+  for (const draft of drafts.filter(({ assetInfo }) => !assetInfo)) {
+    const running = getAttachmentUpload(draft.id);
+    if (running) {
+      running.then(
+        (assetInfo) => setAssetInfo(key, draft.id, assetInfo),
+        () => updateStatus(key, draft.id, "error", "آپلود پیوست ناموفق بود"),
+      );
+    } else {
+      void uploadDraftAsset(key, draft);
+    }
+  }
+}

@@ -1,0 +1,59 @@
+import type { AssetInfo } from "@/domain/assistant/asset";
+import { NATIVE_VOICE_PLACEHOLDER, withScannedBarcodes } from "@/domain/assistant/message-content";
+import type { DraftAsset } from "../uploads/asset-store";
+
+export type VoiceSendAttachment = Pick<DraftAsset, "uri" | "name" | "mimeType" | "size" | "assetInfo"> & {
+  /** The id of the composer's draft. */
+  localId: string;
+};
+
+/** What the composer hands over when a recording ends. */
+export type VoiceSendInput = {
+  /** Null for a chat that does not exist yet. */
+  chatId: number | null;
+  uri: string;
+  fileName: string;
+  mimeType: string;
+  durationMs: number;
+  waveform: number[];
+  attachments?: VoiceSendAttachment[];
+  /** In the order in which they were scanned. */
+  barcodes?: string[];
+};
+
+/** A voice message on its way: it is sent as an ordinary message once everything is up. */
+export type VoiceSend = Required<VoiceSendInput> & {
+  id: string;
+  createdAt: string;
+  status: "uploading" | "ready" | "sending" | "sent" | "failed";
+  /** The upload takes longer than usual. */
+  slow: boolean;
+  error?: string;
+  failedStep?: "upload" | "send";
+  /** Goes on by itself when the connection returns. */
+  awaitingConnection?: boolean;
+  assetId?: string;
+  transcript?: string;
+  /** The assistant hears it; there is no transcript. */
+  isNative?: boolean;
+};
+
+const assetIdOf = (assetInfo: AssetInfo | undefined) => assetInfo?.assetId || assetInfo?.id;
+
+export const attachmentAssetId = ({ assetInfo }: VoiceSendAttachment) => assetIdOf(assetInfo);
+
+export const toVoiceSendAttachment = (draft: DraftAsset): VoiceSendAttachment => ({
+  localId: draft.id,
+  uri: draft.uri,
+  name: draft.name,
+  mimeType: draft.mimeType,
+  size: draft.size,
+  assetInfo: draft.status === "uploaded" ? draft.assetInfo : undefined,
+});
+
+export const voiceSendContent = ({ isNative, transcript = "", barcodes }: VoiceSend): string =>
+  withScannedBarcodes(isNative ? NATIVE_VOICE_PLACEHOLDER : transcript, barcodes);
+
+/** The voice comes first. */
+export const voiceSendAssetIds = ({ assetId, attachments }: VoiceSend): string[] =>
+  [assetId, ...attachments.map(attachmentAssetId)].filter((id): id is string => Boolean(id));

@@ -1,0 +1,57 @@
+import { act, renderHook } from "@testing-library/react";
+import { useDiscountDraft } from "./discount-draft";
+
+/** A field whose owner answers a drawing later, as a sheet's does. */
+function openField(value: number, basePrice: number, precision = 0) {
+  let passed = value;
+  const onValueChange = (percent: number) => {
+    passed = percent;
+  };
+  let props = { value, basePrice, precision, onValueChange };
+  const { result, rerender } = renderHook((given) => useDiscountDraft(given), { initialProps: props });
+  const change = (fields: Partial<typeof props>) => {
+    props = { ...props, ...fields };
+    rerender(props);
+  };
+  return {
+    type: (text: string) => {
+      act(() => result.current.changeText(text));
+      change({ value: passed });
+      return passed;
+    },
+    choose: (unit: "percent" | "amount") => act(() => result.current.changeUnit(unit)),
+    change,
+    get shown() {
+      return result.current;
+    },
+  };
+}
+
+test("a percent stays as it was typed, also beyond the limit", () => {
+  const field = openField(0, 30000);
+  expect(field.type("۱۲٫۵")).toBe(12.5);
+  expect(field.shown.text).toBe("۱۲٫۵");
+  expect(field.type("150")).toBe(100);
+  expect(field.shown).toMatchObject({ text: "150", isCapped: true });
+});
+
+test("an amount is kept as a percent, and follows the price", () => {
+  const field = openField(0, 30000);
+  field.choose("amount");
+  expect(field.type("10000")).toBeCloseTo(33.3333);
+  field.choose("percent");
+  expect(field.shown.text).toBe("33.33");
+  field.choose("amount");
+  expect(field.shown.text).toBe("۱۰٬۰۰۰");
+  field.change({ value: 10, basePrice: 20000 });
+  expect(field.shown.text).toBe("۲٬۰۰۰");
+});
+
+test("an amount that the currency cannot hold is refused and not passed on", () => {
+  const field = openField(10, 200);
+  field.choose("amount");
+  expect(field.type("12.5")).toBe(10);
+  expect(field.shown.problem).toBe("whole");
+  expect(field.type("12.0")).toBe(6);
+  expect(field.shown.problem).toBeUndefined();
+});

@@ -1,0 +1,49 @@
+import { haptic } from "@/ui/haptic";
+import { CategorySelector } from "./category-selector";
+import type { SheetName } from "./form-sheets";
+import { basePriceOf } from "./form-values";
+import { PresetSuggestions } from "./preset-suggestions";
+import { InventorySelector, PriceSelector, SpecsSelector, VariantSelector } from "./selector-rows";
+import type { ProductFormState } from "./use-product-form";
+
+type FieldRowsProps = { form: ProductFormState; isNew: boolean; open: (sheet: SheetName) => () => void };
+
+/** One card a field; most open a sheet. */
+export function FieldRows({ form, isNew, open }: FieldRowsProps) {
+  const { values, update, stock, hasVariants } = form;
+  return (
+    <>
+      <CategorySelector
+        selectedIds={values.categoryIds}
+        onSelectionChange={(categoryIds) => update({ categoryIds })}
+      />
+      <SpecsSelector
+        specs={values.specs}
+        onPress={() => {
+          haptic.impact();
+          open("specs")();
+        }}
+      />
+      <PriceSelector
+        price={values.price}
+        isSet={basePriceOf(values) !== undefined}
+        label={hasVariants ? "قیمت و تخفیف پایه" : undefined}
+        discountPercent={values.discountPercent}
+        hasDiscount={values.hasDiscount}
+        currencyId={values.currencyId}
+        onPress={open("price")}
+      />
+      {hasVariants ? null : (
+        <InventorySelector
+          quantity={stock.quantity}
+          isSet={stock.isSet}
+          infiniteInventory={form.isInfinite}
+          unitLabel={form.unitLabels.unitLabel}
+          onPress={open("inventory")}
+        />
+      )}
+      {isNew ? <PresetSuggestions {...form} /> : null}
+      <VariantSelector count={values.variants.length} onPress={open("variants")} />
+    </>
+  );
+}

@@ -1,0 +1,66 @@
+import {
+  isInventoryAttributedToBranch,
+  isOperationalBranchIdValid,
+  type OperationalBranchState,
+} from "@/features/sale/operational-branch";
+import { resolveVariantPricingDefaults } from "../variants/pricing-defaults";
+import { validateVariantDraft } from "../variants/validate-variants";
+import { basePriceOf, basePricingOf, type ProductFormValues } from "./form-values";
+import type { TaxCategory } from "./tax-categories";
+
+/** What keeps a form from being saved, as the user reads it. */
+export type FormProblem = { title: string; text?: string };
+
+export function findTaxProblem(
+  { taxCategoryId, nationalId, nationalIdType }: ProductFormValues,
+  taxCategories: readonly TaxCategory[],
+): FormProblem | undefined {
+  const category = taxCategories.find(({ id }) => id === taxCategoryId);
+  const hasNationalId = nationalId.trim() !== "";
+  if (category?.requiresNationalId && !hasNationalId) {
+    return { title: "خطا", text: "برای دسته مالیاتی انتخاب‌شده، ثبت شناسه ملی الزامی است" };
+  }
+  if (hasNationalId && !nationalIdType) {
+    return { title: "خطا", text: "نوع شناسه ملی (کالا یا خدمت) را انتخاب کنید" };
+  }
+  return undefined;
+}
+
+/** No request can take a price away: a saved one that was emptied would quietly stay. */
+export function findPriceProblem(
+  values: ProductFormValues,
+  saved: ProductFormValues,
+): FormProblem | undefined {
+  const isTaken = basePriceOf(saved) !== undefined && basePriceOf(values) === undefined;
+  if (!isTaken || values.variants.length > 0) return undefined;
+  return values.preset.isCurrencyChanged
+    ? { title: "قیمت را وارد کنید", text: "ارز قیمت عوض شده است؛ قیمت را به ارز تازه وارد کنید." }
+    : { title: "قیمت فروش را وارد کنید" };
+}
+
+export function findVariantsProblem(values: ProductFormValues): FormProblem | undefined {
+  const text = validateVariantDraft(resolveVariantPricingDefaults(values.variants, basePricingOf(values)));
+  return text ? { title: "تنوع‌ها را بررسی کنید", text } : undefined;
+}
+
+type BranchChoice = {
+  branches: readonly { id: number }[];
+  state: OperationalBranchState;
+  branchId: number | null;
+};
+
+/** Stock counts for the branch that it was typed for, and for no other. */
+export function findBranchProblem(
+  { stock, variants }: ProductFormValues,
+  { branches, state, branchId }: BranchChoice,
+): FormProblem | undefined {
+  if (!stock || variants.length > 0) return undefined;
+  const isValid = isOperationalBranchIdValid(branches, branchId);
+  const isAttributed = isInventoryAttributedToBranch(branchId, stock.branchId);
+  if (isValid && isAttributed) return undefined;
+  const title = "شعبه موجودی مشخص نیست";
+  if (isValid) return { title, text: "مقدار موجودی را برای شعبه فعلی دوباره وارد کنید" };
+  if (state === "empty") return { title, text: "ابتدا یک شعبه ایجاد کنید" };
+  if (state === "error") return { title, text: "دریافت شعبه‌ها ناموفق بود" };
+  return { title, text: "ابتدا شعبه را برای موجودی انتخاب کنید" };
+}

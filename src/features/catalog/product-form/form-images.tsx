@@ -1,0 +1,89 @@
+import { useState } from "react";
+import { Keyboard, ScrollView } from "react-native";
+import { ImagePickerBottomSheet } from "@/features/assistant/images/image-picker-bottom-sheet";
+import { CachedProductImage } from "../products/cached-product-image";
+import {
+  addGalleryPhoto,
+  buildPickerImages,
+  type DraftImage,
+  normalizeDraftImageOrder,
+  type PickerImage,
+} from "./draft-images";
+import { withoutImage } from "./form-values";
+import { ProductImagePicker } from "./image-picker";
+import type { ProductFormState } from "./use-product-form";
+
+const MAX_PICKED = 10;
+
+/** The product's pictures, with those on their way up, and where further ones come from. */
+export function FormImages({ form }: { form: ProductFormState }) {
+  const { values, setValues, uploads, isSaving } = form;
+  const [isPicking, setIsPicking] = useState(false);
+  const changeImages = (change: (images: DraftImage[]) => DraftImage[]) =>
+    setValues((held) => ({ ...held, images: normalizeDraftImageOrder(change(held.images)) }));
+  const changeImage = (assetId: string, change: (image: DraftImage) => Partial<DraftImage>) =>
+    changeImages((images) =>
+      images.map((image) => (image.assetId === assetId ? { ...image, ...change(image) } : image)),
+    );
+
+  const remove = ({ key, assetId }: Pick<PickerImage, "key" | "assetId">) => {
+    if (assetId === null) return uploads.removeImage(key);
+    const upload = values.images.find((image) => image.assetId === assetId)?.localAssetStoreId;
+    if (upload) uploads.removeImage(upload);
+    setValues((held) => withoutImage(held, assetId));
+  };
+
+  return (
+    <>
+      <ProductImagePicker
+        images={buildPickerImages(values.images, uploads.assets)}
+        isUploading={uploads.isUploading}
+        onPickImage={() => {
+          Keyboard.dismiss();
+          setIsPicking(true);
+        }}
+        onRemoveImage={remove}
+        onToggleImageActive={(assetId) => changeImage(assetId, ({ isActive }) => ({ isActive: !isActive }))}
+        onChangeImageType={(assetId, imageType) => changeImage(assetId, () => ({ imageType }))}
+        onMakeProductImage={(assetId) =>
+          changeImages((images) => [
+            ...images.filter((image) => image.assetId === assetId),
+            ...images.filter((image) => image.assetId !== assetId),
+          ])
+        }
+      />
+      <ImagePickerBottomSheet
+        isOpen={isPicking}
+        onOpenChange={setIsPicking}
+        title="افزودن تصویر محصول"
+        disabled={isSaving || uploads.isUploading}
+        selectionLimit={MAX_PICKED}
+        includeBusinessGallery
+        onSelect={(picked) => {
+          if (picked.kind === "business-photo") {
+            return changeImages((images) => addGalleryPhoto(images, picked.photo));
+          }
+          if (picked.kind !== "image") return;
+          const { uri, fileName, mimeType } = picked.selection;
+          // The upload shows itself on its tile; the next photo need not wait for it.
+          void uploads.addImage(uri, fileName, mimeType);
+        }}
+      />
+    </>
+  );
+}
+
+/** For someone who may only look. */
+export function ImageThumbnails({ images }: { images: readonly DraftImage[] }) {
+  if (images.length === 0) return null;
+  return (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={STRIP}>
+      {images.map(({ assetId, thumbnailUri, uri }) => (
+        <CachedProductImage key={assetId} uri={thumbnailUri ?? uri} style={THUMBNAIL} />
+      ))}
+    </ScrollView>
+  );
+}
+
+const STRIP = { flexGrow: 1, flexDirection: "row-reverse", gap: 8 } as const;
+const THUMBNAIL = { width: 96, height: 96, borderRadius: 12 };

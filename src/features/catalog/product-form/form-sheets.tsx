@@ -1,0 +1,151 @@
+import { useRouter } from "expo-router";
+import { useState } from "react";
+import type { ProductFieldAccess } from "./field-access";
+import { basePriceOf, type ProductFormValues, withBasePricing, withCurrency } from "./form-values";
+import { FormVariantsSheet } from "./form-variants-sheet";
+import { InventoryBottomSheet } from "./inventory-sheet";
+import { PriceBottomSheet } from "./price-sheet";
+import type { ProductFormInitialData } from "./save-payload";
+import { ProductSpecsSheet } from "./specs-sheet";
+import { TaxBottomSheet } from "./tax-sheet";
+import type { ProductFormState } from "./use-product-form";
+
+export type SheetName = "price" | "inventory" | "specs" | "tax" | "variants";
+
+type FormSheetsProps = {
+  form: ProductFormState;
+  initialData?: ProductFormInitialData;
+  fieldAccess: ProductFieldAccess;
+  sheet: SheetName | undefined;
+  onClose: (sheet: SheetName) => void;
+  onInvalidPrice: (isInvalid: boolean) => void;
+};
+
+/** Each sheet writes straight into the form: closing one undoes nothing. */
+export function FormSheets({
+  form,
+  initialData,
+  fieldAccess,
+  sheet,
+  onClose,
+  onInvalidPrice,
+}: FormSheetsProps) {
+  const { values, update } = form;
+  const productId = initialData?.id;
+  return (
+    <>
+      <FormPriceSheet
+        form={form}
+        isOpen={sheet === "price"}
+        onClose={() => onClose("price")}
+        onInvalidChange={onInvalidPrice}
+        fieldAccess={fieldAccess}
+      />
+      <FormInventorySheet
+        form={form}
+        isOpen={sheet === "inventory"}
+        onClose={() => onClose("inventory")}
+        productId={productId}
+        fieldAccess={fieldAccess}
+      />
+      <ProductSpecsSheet
+        isOpen={sheet === "specs"}
+        onClose={() => onClose("specs")}
+        specs={values.specs}
+        categoryIds={values.categoryIds}
+        productId={productId}
+        onSave={(specs) => update({ specs })}
+      />
+      <TaxBottomSheet
+        isOpen={sheet === "tax"}
+        onOpenChange={() => onClose("tax")}
+        taxCategories={form.taxCategories}
+        taxCategoryId={values.taxCategoryId}
+        onTaxCategoryIdChange={(taxCategoryId) => update({ taxCategoryId })}
+        nationalId={values.nationalId}
+        onNationalIdChange={(nationalId) => update({ nationalId })}
+        nationalIdType={values.nationalIdType}
+        onNationalIdTypeChange={(nationalIdType) => update({ nationalIdType })}
+      />
+      <FormVariantsSheet
+        form={form}
+        isOpen={sheet === "variants"}
+        onClose={() => onClose("variants")}
+        initialData={initialData}
+        fieldAccess={fieldAccess}
+      />
+    </>
+  );
+}
+
+type FormSheetProps = {
+  form: ProductFormState;
+  isOpen: boolean;
+  onClose: () => void;
+  fieldAccess: ProductFieldAccess;
+};
+
+type FormPriceSheetProps = FormSheetProps & { onInvalidChange: (isInvalid: boolean) => void };
+
+function FormPriceSheet({ form, isOpen, onClose, onInvalidChange, fieldAccess }: FormPriceSheetProps) {
+  const { values, setValues, hasVariants } = form;
+  const [opened, setOpened] = useState<ProductFormValues>();
+  if (isOpen && !opened) setOpened(values);
+  if (!isOpen && opened) setOpened(undefined);
+  const change = (fields: Parameters<typeof withBasePricing>[2]) =>
+    setValues((held) => withBasePricing(held, opened ?? held, fields));
+  return (
+    <PriceBottomSheet
+      isOpen={isOpen}
+      onOpenChange={onClose}
+      price={values.price}
+      priceSet={basePriceOf(values) !== undefined}
+      onPriceChange={(price) => change({ price, priceSet: true })}
+      onPriceClear={() => change({ price: 0, priceSet: false })}
+      onInvalidChange={onInvalidChange}
+      discountPercent={values.discountPercent}
+      onDiscountChange={(discountPercent) => change({ discountPercent })}
+      hasDiscount={values.hasDiscount}
+      onHasDiscountChange={(hasDiscount) => change({ hasDiscount })}
+      currencyId={values.currencyId}
+      currencyLocked={hasVariants}
+      onCurrencyIdChange={(currencyId) => setValues((held) => withCurrency(held, currencyId))}
+      priceEditable={fieldAccess.price}
+      discountEditable={fieldAccess.discount}
+    />
+  );
+}
+
+function FormInventorySheet({
+  form,
+  isOpen,
+  onClose,
+  fieldAccess,
+  productId,
+}: FormSheetProps & { productId?: number }) {
+  const router = useRouter();
+  const { values, update, stock } = form;
+  return (
+    <InventoryBottomSheet
+      isOpen={isOpen}
+      onOpenChange={onClose}
+      quantity={stock.quantity}
+      onQuantityChange={stock.setQuantity}
+      branches={stock.branches}
+      branchId={stock.branchId}
+      onBranchChange={stock.chooseBranch}
+      branchState={stock.state}
+      onRetryBranches={stock.retryBranches}
+      onCreateBranch={() => {
+        onClose();
+        router.push("/branch");
+      }}
+      infiniteInventory={values.infiniteInventory}
+      onInfiniteInventoryChange={(infiniteInventory) => update({ infiniteInventory })}
+      {...form.manufacturerInventory}
+      {...form.unitLabels}
+      productId={productId}
+      fieldAccess={fieldAccess}
+    />
+  );
+}

@@ -1,0 +1,72 @@
+import { VariantManagerSheet } from "../variants/variant-manager-sheet";
+import type { ProductFieldAccess } from "./field-access";
+import { baseDiscountOf, basePriceOf, linkedPresetIdOf, withPreset } from "./form-values";
+import type { ProductFormInitialData } from "./save-payload";
+import type { ProductFormState } from "./use-product-form";
+
+type FormVariantsSheetProps = {
+  form: ProductFormState;
+  isOpen: boolean;
+  onClose: () => void;
+  initialData?: ProductFormInitialData;
+  fieldAccess: ProductFieldAccess;
+};
+
+/** The product's variants, and the preset that they may come from. */
+export function FormVariantsSheet({
+  form,
+  isOpen,
+  onClose,
+  initialData,
+  fieldAccess,
+}: FormVariantsSheetProps) {
+  const { values, setValues, manufacturerInventory } = form;
+  return (
+    <VariantManagerSheet
+      isOpen={isOpen}
+      onClose={onClose}
+      productId={initialData?.id}
+      productName={values.title}
+      categoryIds={values.categoryIds}
+      variants={values.variants}
+      fieldAccess={fieldAccess}
+      currencyId={values.currencyId || form.defaultCurrencyId}
+      defaultPrice={basePriceOf(values)}
+      defaultDiscountPercent={baseDiscountOf(values)}
+      infiniteInventory={values.infiniteInventory}
+      linkedPresetId={linkedPresetIdOf(values, initialData)}
+      availableImages={values.images.map(({ assetId, uri }) => ({ id: assetId, uri }))}
+      {...manufacturerInventory}
+      {...form.unitLabels}
+      onSave={(variants, extra) => {
+        setValues((held) => ({
+          ...held,
+          variants,
+          infiniteInventory:
+            extra && manufacturerInventory.allowInfiniteInventory
+              ? extra.infiniteInventory
+              : held.infiniteInventory,
+          preset: variants.length === 0 ? { ...held.preset, appliedId: undefined } : held.preset,
+        }));
+        onClose();
+      }}
+      onApplyPreset={(appliedId, currencyId) =>
+        setValues((held) => {
+          const isDetached = form.isLinked && initialData?.presetId !== appliedId;
+          return withPreset(held, { appliedId, isDetached }, currencyId);
+        })
+      }
+      onDetachPreset={(currencyId, options) =>
+        setValues((held) => {
+          const isDetached = initialData ? initialData.presetId !== null : false;
+          if (options?.replacedPreset) return withPreset(held, { isDetached }, currencyId);
+          return {
+            ...held,
+            currencyId: currencyId ?? held.currencyId,
+            preset: { ...held.preset, appliedId: undefined, isDetached },
+          };
+        })
+      }
+    />
+  );
+}

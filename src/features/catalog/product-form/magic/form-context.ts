@@ -1,0 +1,28 @@
+import type { MagicFormState } from "../../magic/review/types";
+
+/** The form as it goes along with a request for proposals; the reply names variants and images by their ids here. */
+export function buildFormContext({ images, ...state }: MagicFormState) {
+  return {
+    ...state,
+    currencyId: state.currencyId || undefined,
+    unitId: state.unitId || undefined,
+    variants: state.variants.map((variant) => ({
+      ...variant,
+      inventoryBranchId: variant.inventoryBranchId || undefined,
+      attributes: variant.attributes
+        ?.filter(({ keyName }) => keyName)
+        .map(({ keyName, keyDisplayName, value }) => ({
+          keyName,
+          keyDisplayName: keyDisplayName ?? undefined,
+          value,
+        })),
+    })),
+    imageAssets: images.map(({ assetId, imageType, imageTitle, isActive, sortOrder }) => ({
+      assetId,
+      imageType,
+      imageTitle,
+      isActive,
+      sortOrder,
+    })),
+  };
+}

@@ -1,0 +1,185 @@
+import { api } from "@/core/http/api";
+import { queryClient } from "@/core/query-client";
+import { normalizeProduct, type ProductRecord } from "@/domain/catalog/product-record";
+import { Toast } from "@/ui/toast";
+import { catalogOf } from "../../../../local-service/catalog/records";
+import { mountHook } from "../../../../test/mount-hook";
+import { startService } from "../../../../test/service";
+import { fetchBranchStock, readTotalQuantity } from "./branch-stock";
+import { ProductCreation } from "./create-save";
+import { ProductEditing } from "./edit-save";
+import { FULL_PRODUCT_FIELD_ACCESS } from "./field-access";
+import { buildSavePayload } from "./form-payload";
+import { newProductValues, type ProductFormValues, valuesOfProduct } from "./form-values";
+import { buildInitialData } from "./initial-data";
+import type { LinkedPresetPriceMode } from "./save-payload";
+import { type ProductSaveRequests, useProductSaveRequests } from "./save-requests";
+import type { VariantDraft } from "./variant-drafts";
+
+let app: ReturnType<typeof startService>;
+let requests: ProductSaveRequests;
+
+beforeEach(async () => {
+  app = startService();
+  queryClient.clear();
+  await app.signIn("owner");
+  jest.spyOn(Toast, "show").mockReturnValue("");
+  requests = mountHook(useProductSaveRequests).current;
+});
+
+const shelf = () => catalogOf(app.service.at("naroon"));
+const named = (name: string) => shelf().products.filter((one) => one.name === name);
+/** What was changed since then, without the ids that the service gave. */
+const writes = (since = 0) =>
+  app
+    .calls()
+    .slice(since)
+    .filter((call) => !call.startsWith("GET"));
+
+const colour = (value: string, fields: Partial<VariantDraft> = {}): VariantDraft => ({
+  localId: value,
+  title: `رنگ: ${value}`,
+  isAttributeBased: true,
+  attributes: [{ keyId: 1, keyName: "رنگ", value }],
+  barcode: "",
+  active: true,
+  saleKind: "BOTH",
+  ...fields,
+});
+const inBranch = (...rows: [branchId: number, quantity: number, baseline?: number][]) => ({
+  branchInventories: rows.map(([branchId, quantity, baseline]) => ({ branchId, quantity, baseline })),
+});
+
+const context = {
+  furtherBarcodes: [],
+  fieldAccess: FULL_PRODUCT_FIELD_ACCESS,
+  allowInfiniteInventory: true,
+  defaultCurrencyId: 1,
+  isIndependent: false,
+};
+
+describe("a new product", () => {
+  const payloadOf = (fields: Partial<ProductFormValues>) =>
+    buildSavePayload({ ...newProductValues(), title: "کوزه", price: 90000, ...fields }, context);
+  const stocked = { stock: { branchId: 1, quantity: 12 }, specs: [{ label: "جنس", value: "سفال" }] };
+
+  test("is created once, and a retry goes on where the save stopped", async () => {
+    const creation = new ProductCreation();
+    app.service.next("/v0/inventory/adjust", { refuse: "انبار بسته است" });
+    const payload = payloadOf(stocked);
+    await expect(creation.save(payload, requests)).rejects.toMatchObject({
+      value: { message: "انبار بسته است" },
+    });
+    await expect(creation.save({ ...payload, name: "سبو" }, requests)).rejects.toThrow("محصول ساخته شده است");
+    const before = app.calls().length;
+    await creation.save(payload, requests);
+    expect(writes(before)).toEqual(["POST /v0/inventory/adjust"]);
+    const [made, ...others] = named("کوزه");
+    expect(others).toEqual([]);
+    expect(made).toMatchObject({ specs: [{ label: "جنس", value: "سفال" }] });
+    expect(readTotalQuantity(await fetchBranchStock(made.id, 1))).toBe(12);
+  });
+
+  test.each(["/v0/products", "/v0/inventory/adjust"])(
+    "is neither made nor counted twice when the reply of %s is lost",
+    async (path) => {
+      const creation = new ProductCreation();
+      app.service.next(path, { method: "POST", lost: true });
+      await expect(creation.save(payloadOf(stocked), requests)).rejects.toBeDefined();
+      await creation.save(payloadOf(stocked), requests);
+      expect(named("کوزه")).toHaveLength(1);
+      expect(readTotalQuantity(await fetchBranchStock(named("کوزه")[0].id, 1))).toBe(12);
+    },
+  );
+
+  test("has the stock of its variants, one request a branch", async () => {
+    const variants = [colour("سبز", inBranch([2, 5], [1, 4])), colour("آبی", inBranch([2, 3]))];
+    await new ProductCreation().save(payloadOf({ variants }), requests);
+    expect(writes().filter((call) => call.includes("adjust"))).toHaveLength(2);
+    const [made] = named("کوزه");
+    expect(made.variants.map((one) => one.stock.map(({ quantity }) => quantity))).toEqual([
+      [4, 5],
+      [0, 3],
+    ]);
+  });
+
+  test.each<[string, Partial<ProductFormValues>]>([
+    [
+      "فقط حضوری",
+      {
+        variants: [colour("سبز", { saleKind: "IN_PERSON_ONLY" }), colour("آبی", { saleKind: "ONLINE_ONLY" })],
+      },
+    ],
+    ["تکراری", { variants: [colour("سبز"), colour("سبز")] }],
+  ])("is refused before anything is sent: %s", async (words, fields) => {
+    await expect(new ProductCreation().save(payloadOf(fields), requests)).rejects.toThrow(words);
+    expect(writes()).toEqual([]);
+  });
+});
+
+describe("a saved product", () => {
+  async function open(id: number) {
+    const { data } = await api.v0.products({ id }).get();
+    const product = normalizeProduct((data as { payload: ProductRecord }).payload);
+    const initialData = buildInitialData(product, "TMN");
+    const values = valuesOfProduct(initialData, "TMN");
+    const editing = new ProductEditing({ product, initialData, businessCurrencyCode: "TMN" });
+    const save = (fields: Partial<ProductFormValues>, mode?: LinkedPresetPriceMode) =>
+      editing.save(
+        buildSavePayload({ ...values, ...fields }, { ...context, saved: initialData, mode }),
+        requests,
+      );
+    return { values, save, since: app.calls().length };
+  }
+  const stockOf = async (id: number) => readTotalQuantity(await fetchBranchStock(id, 1)) ?? 0;
+
+  test("sends only what was changed", async () => {
+    const { save, since } = await open(4);
+    await save({ title: "زودپز بزرگ", specs: [] });
+    expect(writes(since)).toEqual([
+      "PATCH /v0/products/4",
+      "PATCH /v0/products/variants/40",
+      "PUT /v0/products/4/specs",
+    ]);
+    const again = await open(4);
+    await again.save({ price: 3400000, discountPercent: 10, hasDiscount: true });
+    expect(writes(again.since)).toContain("PUT /v0/products/4/price");
+    expect(named("زودپز بزرگ")[0].variants[0].prices).toMatchObject([
+      { price: 3400000, discountPercent: 10 },
+    ]);
+  });
+
+  test("counts its stock from what the branch held, also after a lost reply", async () => {
+    const held = await stockOf(4);
+    const { save } = await open(4);
+    const stock = { branchId: 1, quantity: held + 2, baseline: held };
+    app.service.next("/v0/inventory/adjust", { lost: true });
+    await expect(save({ stock })).rejects.toBeDefined();
+    await save({ stock });
+    expect(await stockOf(4)).toBe(held + 2);
+  });
+
+  test("is not changed in the middle of a save", async () => {
+    const { save, since } = await open(4);
+    app.service.next("/v0/products/4/price", { refuse: "قیمت بسته است" });
+    await expect(save({ price: 1 })).rejects.toThrow("قیمت بسته است");
+    await expect(save({ price: 2 })).rejects.toThrow("بخشی از تغییرات ذخیره شده است");
+    await expect(save({ price: 1 }, "detach-product")).rejects.toThrow("شیوه ذخیره قیمت قبلاً انتخاب شده");
+    await save({ price: 1 });
+    expect(writes(since).filter((call) => call === "PATCH /v0/products/4")).toHaveLength(1);
+  });
+
+  test("switches off a variant that was taken away, and makes a new one once", async () => {
+    const { values, save } = await open(1);
+    const [red, ...others] = values.variants;
+    const variants = [...others, colour("بنفش", { price: 5, ...inBranch([1, 3]) })];
+    app.service.next("/v0/products/1/variants", { method: "POST", lost: true });
+    await expect(save({ variants })).rejects.toBeDefined();
+    await save({ variants });
+    const saved = shelf().products.find((one) => one.id === 1)?.variants ?? [];
+    expect(saved.find((one) => one.id === red.id)).toMatchObject({ active: false });
+    expect(saved.filter((one) => one.attributes[0].value === "بنفش")).toMatchObject([
+      { prices: [{ price: 5 }], stock: [{ branchId: 1, quantity: 3 }, {}] },
+    ]);
+  });
+});

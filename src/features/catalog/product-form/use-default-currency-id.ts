@@ -1,0 +1,15 @@
+import { useProductData } from "@/core/product-data-store";
+import { useKnownCurrencySettings } from "@/money/currency-settings";
+import { usePriceFormatter } from "@/money/price-formatter";
+
+const plain = (code: string) => code.trim().toUpperCase();
+
+/** The currency of a price for which none was chosen: that of the business. */
+export function useDefaultCurrencyId(): number | undefined {
+  const { currencies } = useProductData();
+  const { settings } = useKnownCurrencySettings();
+  const { businessCurrencyCode } = usePriceFormatter();
+  const listed = currencies.find(({ code }) => plain(code) === plain(businessCurrencyCode));
+  const told = settings && "businessCurrencyId" in settings ? settings.businessCurrencyId : undefined;
+  return listed?.id ?? told ?? currencies[0]?.id;
+}

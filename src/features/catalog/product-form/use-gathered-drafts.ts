@@ -1,0 +1,43 @@
+import { type Dispatch, type SetStateAction, useEffect, useRef } from "react";
+import { mergeQueuedImages, mergeUploadedAssets } from "./draft-images";
+import { furtherBarcodesOf, type ProductFormValues } from "./form-values";
+import { useProductImageDraftStore } from "./image-draft-store";
+import type { ProductFormInitialData } from "./save-payload";
+import type { useProductAssets } from "./use-product-assets";
+import type { useProductBarcodes } from "./use-product-barcodes";
+
+/** Uploads and pictures from the studio join the form as they become ready. */
+export function useGatheredImages(
+  ownerKey: string,
+  { assets, resumeUploads }: ReturnType<typeof useProductAssets>,
+  setValues: Dispatch<SetStateAction<ProductFormValues>>,
+) {
+  const queued = useProductImageDraftStore((state) => state.queuedByProductId[ownerKey]);
+  const clearQueue = useProductImageDraftStore((state) => state.clearQueuedImages);
+  useEffect(() => resumeUploads(), [resumeUploads]);
+  useEffect(() => {
+    setValues((held) => {
+      const images = mergeUploadedAssets(held.images, assets);
+      return images === held.images ? held : { ...held, images };
+    });
+  }, [assets, setValues]);
+  useEffect(() => {
+    if (!queued?.length) return;
+    setValues((held) => ({ ...held, images: mergeQueuedImages(held.images, queued) }));
+    clearQueue(ownerKey);
+  }, [queued, clearQueue, ownerKey, setValues]);
+}
+
+/** The list outlives the form: what was deleted elsewhere meanwhile must not come back with the next save. */
+export function useSavedBarcodes(
+  initialData: ProductFormInitialData | undefined,
+  { addBarcode, clearBarcodes }: ReturnType<typeof useProductBarcodes>,
+) {
+  const start = useRef({ initialData, addBarcode, clearBarcodes });
+  useEffect(() => {
+    const { initialData: product, addBarcode: add, clearBarcodes: clear } = start.current;
+    if (!product) return;
+    clear();
+    for (const code of furtherBarcodesOf(product)) add(code, "manual");
+  }, []);
+}

@@ -1,0 +1,16 @@
+import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
+import { useManufacturerInventorySettings } from "@/features/settings/manufacturer-inventory";
+import type { ManufacturerInventoryState } from "./manufacturer-inventory-notice";
+
+/** Whether goods may be sold without counting them, and the way to the setting that allows it. */
+export function useManufacturerInventory() {
+  const { data, isError, refetch } = useManufacturerInventorySettings();
+  const setSettingsEditor = useUiOverlayStore((store) => store.setSettingsEditor);
+  const known: ManufacturerInventoryState = data?.enabled ? "enabled" : "disabled";
+  return {
+    allowInfiniteInventory: data?.enabled === true,
+    manufacturerInventoryState: data ? known : isError ? ("error" as const) : ("loading" as const),
+    onOpenManufacturerInventorySettings: () => setSettingsEditor("manufacturer_inventory"),
+    onRetryManufacturerInventory: () => void refetch(),
+  };
+}

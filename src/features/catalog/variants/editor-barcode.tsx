@@ -1,0 +1,119 @@
+import Barcode from "lucide-react-native/icons/barcode";
+import ScanBarcode from "lucide-react-native/icons/scan-barcode";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { Keyboard, View } from "react-native";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { useBusinessStore } from "@/core/session/business-store";
+import { generateBarcode } from "@/domain/catalog/barcode";
+import { normalizeScannedCode } from "@/domain/catalog/scanned-code";
+import { SaleScanPane } from "@/features/sale/scan/sale-scan-pane";
+import { AnimatedPressable } from "@/ui/animated-pressable";
+import { FONT } from "@/ui/fonts";
+import { feedback } from "@/ui/haptic";
+import { Icon, type IconComponent } from "@/ui/icon";
+import { SheetField } from "@/ui/sheet";
+import { SheetInput } from "@/ui/sheet-input";
+import { useToast } from "@/ui/toast";
+import { useBarcodeSettings } from "../labels/barcode-settings";
+
+type EditorBarcodeProps = {
+  value: string;
+  onChange: (barcode: string) => void;
+  disabled: boolean;
+  /** A new variant gets a code of the shop's own at once. */
+  isNew: boolean;
+};
+
+/** The variant's code: typed, read from the package, or made by the shop. */
+export function EditorBarcode({ value, onChange, disabled, isNew }: EditorBarcodeProps) {
+  const [isScanning, setIsScanning] = useState(false);
+  const generate = useGeneratedBarcode(onChange, isNew);
+  return (
+    <SheetField label="بارکد">
+      <View className="flex-row-reverse items-center gap-2">
+        <SheetInput
+          value={value}
+          onChangeText={(text) => onChange(normalizeScannedCode(text))}
+          editable={!disabled}
+          placeholder="بدون بارکد"
+          accessibilityLabel="بارکد تنوع"
+          autoCapitalize="none"
+          autoCorrect={false}
+          style={INPUT}
+        />
+        <SquareButton label="ساخت بارکد" icon={Barcode} disabled={disabled} onPress={generate} />
+        <SquareButton
+          label="اسکن بارکد"
+          icon={ScanBarcode}
+          disabled={disabled}
+          onPress={() => {
+            Keyboard.dismiss();
+            setIsScanning(!isScanning);
+          }}
+        />
+      </View>
+      {isScanning ? (
+        <View className="overflow-hidden rounded-2xl">
+          <SaleScanPane
+            onScanned={(code) => {
+              feedback.captured();
+              onChange(code);
+              setIsScanning(false);
+            }}
+            onClose={() => setIsScanning(false)}
+          />
+        </View>
+      ) : null}
+    </SheetField>
+  );
+}
+
+function useGeneratedBarcode(onMade: (barcode: string) => void, isNew: boolean) {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const settings = useBarcodeSettings();
+  const toast = useToast();
+  const isHere = useRef(false);
+
+  const generate = async () => {
+    try {
+      const known = settings.data ?? (await settings.refetch({ throwOnError: true })).data;
+      const barcode = await generateBarcode({ settings: known, businessId });
+      // By now the sheet may hold another variant.
+      if (isHere.current) onMade(barcode);
+    } catch (error) {
+      toast.show({
+        type: "error",
+        text1: "خطا",
+        text2: getUserFacingErrorMessage(error, "تولید بارکد انجام نشد. دوباره تلاش کنید."),
+      });
+    }
+  };
+  const generateFirst = useEffectEvent(generate);
+  useEffect(() => {
+    isHere.current = true;
+    if (isNew) generateFirst();
+    return () => {
+      isHere.current = false;
+    };
+  }, [isNew]);
+  return generate;
+}
+
+type SquareButtonProps = { label: string; icon: IconComponent; disabled: boolean; onPress: () => void };
+
+function SquareButton({ label, icon, disabled, onPress }: SquareButtonProps) {
+  return (
+    <AnimatedPressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      aria-disabled={disabled}
+      disabled={disabled}
+      onPress={onPress}
+      className="size-11 items-center justify-center rounded-xl bg-accent-soft"
+    >
+      <Icon as={icon} color="accentSoftForeground" />
+    </AnimatedPressable>
+  );
+}
+
+const INPUT = { flex: 1, minWidth: 0, fontFamily: FONT.num };

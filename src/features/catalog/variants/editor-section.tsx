@@ -1,0 +1,13 @@
+import type { ReactNode } from "react";
+import { View } from "react-native";
+import { Text } from "@/ui/text";
+
+/** Fields of the variant editor that belong together. */
+export function EditorSection({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <View className="gap-3">
+      <Text className="font-bold text-[15px]">{title}</Text>
+      {children}
+    </View>
+  );
+}

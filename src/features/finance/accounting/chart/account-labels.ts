@@ -1,0 +1,15 @@
+import { ACCOUNT_LEVEL_LABELS, ACCOUNT_NATURE_LABELS } from "@/domain/accounting/codes";
+import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
+
+const labelOf = (labels: Readonly<Partial<Record<string, string>>>, code: string | null | undefined) =>
+  (code && Object.hasOwn(labels, code) && labels[code]) || "";
+
+export const accountNatureLabel = (nature?: string | null) => labelOf(ACCOUNT_NATURE_LABELS, nature);
+export const accountLevelLabel = (level?: string | null) => labelOf(ACCOUNT_LEVEL_LABELS, level);
+
+/** The side on which an account of the books stands; above zero is a debit balance. */
+export function balanceSideLabel(balance: FinanceMoneyValue): string {
+  const amount = parseMoney(balance);
+  if (amount === 0) return "بی‌مانده";
+  return amount > 0 ? "بدهکار" : "بستانکار";
+}

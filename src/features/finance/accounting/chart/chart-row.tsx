@@ -1,0 +1,82 @@
+import ChevronDown from "lucide-react-native/icons/chevron-down";
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import { memo } from "react";
+import { StyleSheet, View } from "react-native";
+import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { AnimatedPressable } from "@/ui/animated-pressable";
+import { cn } from "@/ui/cn";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { FinanceAmount } from "../../kit/finance-amount";
+import { accountLevelLabel, accountNatureLabel, balanceSideLabel } from "./account-labels";
+import type { ChartRowItem } from "./chart-tree";
+
+type ChartRowProps = {
+  row: ChartRowItem;
+  /** Only there because an account below it was found. */
+  dimmed: boolean;
+  onToggle: (accountId: string) => void;
+  onOpen: (accountId: string) => void;
+};
+
+/** An account of the chart: a heading that opens and closes, or the way to a ledger. */
+export const ChartRow = memo(function ChartRow({ row, dimmed, onToggle, onOpen }: ChartRowProps) {
+  const { node, depth, hasChildren, expanded } = row;
+  const code = toPersianNumber(node.code);
+  const facts = [accountLevelLabel(node.level), accountNatureLabel(node.nature)].filter(Boolean).join(" · ");
+  return (
+    <AnimatedPressable
+      accessibilityRole="button"
+      accessibilityLabel={`${node.name}، کد ${code}`}
+      accessibilityHint={hasChildren ? undefined : "گردش این حساب را باز می‌کند"}
+      aria-expanded={hasChildren ? expanded : undefined}
+      pressedScale={0.99}
+      onPress={() => (hasChildren ? onToggle : onOpen)(node.id)}
+      className={cn(
+        "min-h-14 flex-row-reverse items-center gap-2 border-border py-2 pl-4",
+        depth === 0 ? "bg-surface" : "bg-background",
+      )}
+      style={[HAIRLINE_BELOW, { paddingRight: 16 + 20 * depth }]}
+    >
+      <View className="w-5 items-center">
+        {hasChildren ? (
+          <View style={expanded ? undefined : COLLAPSED}>
+            <Icon as={ChevronDown} size={ICON_SIZE.sm} color="mutedForeground" />
+          </View>
+        ) : null}
+      </View>
+      <View className="min-w-0 flex-1">
+        <Text numberOfLines={1} className={cn(depth === 0 && "font-bold", dimmed && "text-muted-foreground")}>
+          <Text className={cn("font-num-bold", dimmed && "text-muted-foreground")}>{code}</Text>
+          {`  ${node.name}`}
+        </Text>
+        {facts ? <Text className="text-[12px] text-muted-foreground">{facts}</Text> : null}
+      </View>
+      <Balance value={node.balance?.balance} />
+      {hasChildren ? null : <Icon as={ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" />}
+    </AnimatedPressable>
+  );
+});
+
+function Balance({ value }: { value: FinanceMoneyValue }) {
+  const amount = parseMoney(value);
+  if (amount === 0) return null;
+  return (
+    <FinanceAmount
+      value={Math.abs(amount)}
+      label={balanceSideLabel(amount)}
+      tone="plain"
+      size="sm"
+      align="left"
+      compact
+      numberOfLines={2}
+      style={BALANCE}
+    />
+  );
+}
+
+const HAIRLINE_BELOW = { borderBottomWidth: StyleSheet.hairlineWidth };
+/** The side towards which the branch will open. */
+const COLLAPSED = { transform: [{ rotate: "90deg" }] };
+const BALANCE = { maxWidth: 140 };

@@ -1,0 +1,86 @@
+import type { ChartNode } from "@/domain/accounting/records";
+import { toLatinDigits } from "@/domain/text/digits";
+
+/** A visible row of the chart of accounts. */
+export interface ChartRowItem {
+  node: ChartNode;
+  /** 0 at the top. */
+  depth: number;
+  hasChildren: boolean;
+  expanded: boolean;
+  /** The search found this very account, not only one below it. */
+  matched: boolean;
+}
+
+/** Arabic letters and digits, half spaces and capitals make no difference in a search. */
+export function normalizeSearchText(text: string): string {
+  return toLatinDigits(text)
+    .replace(/[يى]/g, "ی")
+    .replace(/ك/g, "ک")
+    .replace(/\u200c/g, " ")
+    .replace(/\s+/g, " ")
+    .trim()
+    .toLowerCase();
+}
+
+export function chartNodeMatches(node: Pick<ChartNode, "code" | "name">, query: string): boolean {
+  const wanted = normalizeSearchText(query);
+  // Codes grow from left to right: "11" stands for all accounts below it.
+  if (/^[0-9]+$/.test(wanted)) return node.code.startsWith(wanted);
+  return [node.name, node.code].some((text) => normalizeSearchText(text).includes(wanted));
+}
+
+const childrenOf = (node: ChartNode) => node.children ?? [];
+
+/**
+ * The tree as a list. A search opens the way to every account it finds and hides the other branches; what
+ * stands below a found account is shown whole once the user opens it.
+ */
+export function flattenChartTree(
+  roots: readonly ChartNode[],
+  expandedIds: ReadonlySet<string>,
+  query = "",
+): ChartRowItem[] {
+  const isSearching = normalizeSearchText(query) !== "";
+  const found = isSearching ? findBranches(roots, query) : null;
+  const rows: ChartRowItem[] = [];
+
+  const visit = (node: ChartNode, depth: number, insideMatch: boolean) => {
+    const children = childrenOf(node);
+    const isFiltered = found !== null && !insideMatch;
+    if (isFiltered && !found.has(node.id)) return;
+    const matched = isSearching && chartNodeMatches(node, query);
+    const isOpenedBySearch = isFiltered && children.some((child) => found.has(child.id));
+    const expanded = isOpenedBySearch || expandedIds.has(node.id);
+    rows.push({ node, depth, hasChildren: children.length > 0, expanded, matched });
+    if (!expanded) return;
+    for (const child of children) visit(child, depth + 1, insideMatch || (matched && !isOpenedBySearch));
+  };
+  for (const root of roots) visit(root, 0, false);
+  return rows;
+}
+
+/** The accounts that match, and those above them. */
+function findBranches(roots: readonly ChartNode[], query: string): ReadonlySet<string> {
+  const found = new Set<string>();
+  const search = (node: ChartNode): boolean => {
+    const below = childrenOf(node).map(search);
+    const isFound = below.includes(true) || chartNodeMatches(node, query);
+    if (isFound) found.add(node.id);
+    return isFound;
+  };
+  roots.forEach(search);
+  return found;
+}
+
+/** Everything that can be opened, parents before their children. */
+export function chartParentIds(roots: readonly ChartNode[]): string[] {
+  return roots.flatMap((node) => {
+    const children = childrenOf(node);
+    return children.length > 0 ? [node.id, ...chartParentIds(children)] : [];
+  });
+}
+
+export function countChartNodes(roots: readonly ChartNode[]): number {
+  return roots.reduce((count, node) => count + 1 + countChartNodes(childrenOf(node)), 0);
+}

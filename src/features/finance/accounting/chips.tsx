@@ -1,0 +1,41 @@
+import CircleCheck from "lucide-react-native/icons/circle-check";
+import Hourglass from "lucide-react-native/icons/hourglass";
+import Undo2 from "lucide-react-native/icons/undo-2";
+import { View } from "react-native";
+import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { StatusChip } from "../kit/status-chip";
+import { journalStatusLabel, journalStatusTone } from "./journal/journal-labels";
+
+const STATUS_LOOK = {
+  positive: { icon: CircleCheck, color: "success", background: "surface2" },
+  waiting: { icon: Hourglass, color: "accentSoftForeground", background: "accentSoft" },
+  warning: { icon: Undo2, color: "warningText", background: "surface2" },
+} as const;
+
+export function JournalStatusChip({
+  status,
+  displayStatus,
+}: {
+  status: string;
+  displayStatus?: string | null;
+}) {
+  const label = journalStatusLabel(status, displayStatus);
+  return (
+    <View accessible accessibilityRole="text" accessibilityLabel={`وضعیت: ${label}`}>
+      <StatusChip {...STATUS_LOOK[journalStatusTone(status)]} label={label} />
+    </View>
+  );
+}
+
+/** A plain fact about a record: where an entry comes from, the level of an account. */
+export function AccountingTagChip({ label, icon }: { label: string; icon?: IconComponent }) {
+  return (
+    <View className="max-w-full flex-row-reverse items-center gap-1 self-end rounded-full bg-surface-secondary px-2 py-0.5">
+      {icon ? <Icon as={icon} size={ICON_SIZE.xs} color="mutedForeground" /> : null}
+      <Text numberOfLines={1} className="shrink font-medium text-[12px] leading-[20px] text-muted-foreground">
+        {label}
+      </Text>
+    </View>
+  );
+}

@@ -1,0 +1,30 @@
+import { useQuery } from "@tanstack/react-query";
+import { useMemo } from "react";
+import { fiscalYearBounds, pickCurrentFiscalYear } from "@/domain/accounting/fiscal-years";
+import type { FiscalYear } from "@/domain/accounting/records";
+import { financeV0, unwrapEnvelope } from "../core/envelope";
+import { financeKeys } from "../core/keys";
+
+const NO_YEARS: readonly FiscalYear[] = [];
+
+export async function listFiscalYears(): Promise<FiscalYear[]> {
+  const result = await financeV0.accounting["fiscal-years"].get();
+  return unwrapEnvelope<{ items: FiscalYear[] }>(result, "خطا در دریافت سال‌های مالی").payload.items;
+}
+
+/** The days to which "سال مالی جاری" leads; `bounds` is null while they are not known. */
+export function useCurrentFiscalYear({ enabled = true }: { enabled?: boolean } = {}) {
+  const query = useQuery({
+    queryKey: financeKeys.fiscalYears(),
+    queryFn: listFiscalYears,
+    enabled,
+    staleTime: 3_600_000,
+    retry: false,
+  });
+  const years = query.data ?? NO_YEARS;
+  const current = useMemo(() => {
+    const fiscalYear = pickCurrentFiscalYear(years);
+    return { fiscalYear, bounds: fiscalYear && fiscalYearBounds(fiscalYear) };
+  }, [years]);
+  return { ...query, years, ...current };
+}

@@ -1,0 +1,55 @@
+import Lightbulb from "lucide-react-native/icons/lightbulb";
+import { View } from "react-native";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Bar } from "@/ui/skeleton";
+import { Text } from "@/ui/text";
+import { serverMessage } from "../../../core/record-outcome";
+import { FinanceInlineRetry } from "../../../kit/inline-retry";
+
+type ExplanationCardProps = {
+  text: string | undefined;
+  isPending: boolean;
+  error: unknown;
+  onRetry: () => void;
+  isRetrying: boolean;
+};
+
+/** The entry in the words of someone who is no accountant. */
+export function ExplanationCard({ text, isPending, error, onRetry, isRetrying }: ExplanationCardProps) {
+  if (error && !text) {
+    return (
+      <View className="mx-4">
+        <FinanceInlineRetry
+          error={error}
+          message="توضیح سند بارگذاری نشد"
+          onRetry={onRetry}
+          retrying={isRetrying}
+        />
+      </View>
+    );
+  }
+  const paragraphs = (text ?? "")
+    .split("\n")
+    .map((line) => line.trim())
+    .filter(Boolean);
+  if (!isPending && paragraphs.length === 0) return null;
+  return (
+    <View accessibilityRole="summary" className="mx-4 gap-2 rounded-2xl bg-accent-soft p-4">
+      <View className="flex-row-reverse items-center gap-2">
+        <Icon as={Lightbulb} size={ICON_SIZE.sm} color="accentSoftForeground" />
+        <Text className="font-bold text-accent-soft-foreground">این سند یعنی…</Text>
+      </View>
+      {isPending ? (
+        <View className="items-end gap-2 py-1">
+          <Bar className="h-3.5 w-full" />
+          <Bar className="h-3.5 w-4/5" />
+        </View>
+      ) : (
+        paragraphs.map((paragraph, index) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: the same sentence may come twice.
+          <Text key={index}>{serverMessage(paragraph)}</Text>
+        ))
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,49 @@
+import { keepPreviousData, useInfiniteQuery } from "@tanstack/react-query";
+import type { GlLedgerPage } from "@/domain/accounting/ledger-records";
+import { financeV0, unwrapEnvelope } from "../../core/envelope";
+import { FINANCE_PAGE_SIZE, nextOffset } from "../../core/paging";
+import { financeQuery } from "../../core/query";
+import type { PageWindow } from "../../core/requests/money-accounts";
+import { financeRetry } from "../../core/retry";
+import { accountingKeys } from "../keys";
+
+export interface GlLedgerFilters {
+  accountId: string;
+  from?: string;
+  to?: string;
+}
+
+export async function getLedger({ accountId, from, to, limit, offset }: GlLedgerFilters & PageWindow) {
+  const query = financeQuery({ accountId, from, to, limit, offset });
+  const result = await financeV0.accounting.reports.ledger.get({ query });
+  return unwrapEnvelope<GlLedgerPage>(result, "خطا در دریافت گردش حساب").payload;
+}
+
+/** The movements of one account of the books, after the row that brings its balance forward. */
+export function useGlLedger(filters: GlLedgerFilters, pageSize = FINANCE_PAGE_SIZE) {
+  const query = useInfiniteQuery({
+    queryKey: accountingKeys.ledger(filters, pageSize),
+    queryFn: ({ pageParam: offset }) => getLedger({ ...filters, limit: pageSize, offset }),
+    initialPageParam: 0,
+    getNextPageParam: (last, all) => nextOffset(countOf(last), all.map(countOf), ({ lines }) => lines),
+    enabled: filters.accountId !== "",
+    placeholderData: keepPreviousData,
+    retry: financeRetry,
+  });
+  const pages = query.data?.pages ?? [];
+  const [first] = pages;
+  return {
+    ...query,
+    rows: pages.flatMap((page) => page.rows),
+    account: first?.account ?? null,
+    totals: first?.totals,
+    meta: first?.meta,
+    total: first?.pagination.total ?? 0,
+  };
+}
+
+/** Only movements count: the opening row would let the next page begin one line too late. */
+const countOf = ({ rows, pagination }: GlLedgerPage) => ({
+  lines: rows.filter(({ kind }) => kind === "line").length,
+  total: pagination.total,
+});

@@ -1,0 +1,77 @@
+import { useRouter } from "expo-router";
+import { memo } from "react";
+import type { GlLedgerRow } from "@/domain/accounting/ledger-records";
+import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { cn } from "@/ui/cn";
+import { Text } from "@/ui/text";
+import { FINANCE_ROUTES } from "../../core/routes";
+import { persianJalaliText } from "../books-period";
+import { balanceSideLabel } from "../chart/account-labels";
+import { AccountingTableRow } from "../table/accounting-table";
+import { useAccountingAmountText } from "../table/use-amount-text";
+
+/** One row of an account's ledger; it leads to the entry that moved the account. */
+export const MovementRow = memo(function MovementRow({ row }: { row: GlLedgerRow }) {
+  return row.kind === "opening" ? <OpeningRow balance={row.balance} /> : <LineRow row={row} />;
+});
+
+function OpeningRow({ balance }: { balance: FinanceMoneyValue }) {
+  const amount = parseMoney(balance);
+  return (
+    <AccountingTableRow
+      shaded
+      debit={Math.max(amount, 0)}
+      credit={Math.max(-amount, 0)}
+      balance={<BalanceLine balance={balance} />}
+    >
+      <Text className="font-medium text-[13px]">ماندهٔ از قبل</Text>
+    </AccountingTableRow>
+  );
+}
+
+function LineRow({ row }: { row: GlLedgerRow }) {
+  const router = useRouter();
+  const { entryId, entryNumber, detailName, debit, credit, balance } = row;
+  const date = persianJalaliText(row.jalaliDate);
+  const entryLabel = entryNumber == null ? "سند" : `سند ${toPersianNumber(entryNumber)}`;
+  const description = row.description?.trim();
+  return (
+    <AccountingTableRow
+      debit={debit}
+      credit={credit}
+      balance={<BalanceLine balance={balance} />}
+      onPress={entryId ? () => router.push(FINANCE_ROUTES.journalEntry(entryId)) : undefined}
+      accessibilityLabel={[entryLabel, date, description].filter(Boolean).join("، ")}
+      accessibilityHint="سند حسابداری را باز می‌کند"
+    >
+      <Text className="text-[12px] text-muted-foreground">
+        {`${date}  `}
+        <Text className={cn("text-[12px]", entryId ? "font-medium text-link" : "text-muted-foreground")}>
+          {entryLabel}
+        </Text>
+      </Text>
+      {description ? (
+        <Text numberOfLines={2} className="text-[13px]">
+          {toPersianNumber(description)}
+        </Text>
+      ) : null}
+      {detailName ? (
+        <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
+          {toPersianNumber(detailName)}
+        </Text>
+      ) : null}
+    </AccountingTableRow>
+  );
+}
+
+/** Where the account stood after the row. */
+function BalanceLine({ balance }: { balance: FinanceMoneyValue }) {
+  const { format } = useAccountingAmountText();
+  const side = parseMoney(balance) === 0 ? "" : balanceSideLabel(balance);
+  return (
+    <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
+      {`مانده ${format(balance)} ${side}`.trim()}
+    </Text>
+  );
+}

@@ -1,0 +1,176 @@
+import type { ReactNode } from "react";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import type { FinanceMoneyValue } from "@/domain/accounting/money-values";
+import { AnimatedPressable } from "@/ui/animated-pressable";
+import { cn } from "@/ui/cn";
+import { EQUAL_DIGITS } from "@/ui/fonts";
+import { Text } from "@/ui/text";
+import { NO_AMOUNT, useAccountingAmountText } from "./use-amount-text";
+
+/** Headings, rows and totals share it, and so the amounts stand below each other. */
+export const ACCOUNTING_AMOUNT_COLUMN_WIDTH = 92;
+
+const COLUMN = { width: ACCOUNTING_AMOUNT_COLUMN_WIDTH };
+const HAIRLINE_BELOW = { borderBottomWidth: StyleSheet.hairlineWidth };
+const ROW_CLASS = "flex-row-reverse gap-2 px-4";
+
+type AccountingTableHeaderProps = {
+  title: string;
+  debitLabel?: string;
+  creditLabel?: string;
+  style?: StyleProp<ViewStyle>;
+};
+
+export function AccountingTableHeader({
+  title,
+  debitLabel = "بدهکار",
+  creditLabel = "بستانکار",
+  style,
+}: AccountingTableHeaderProps) {
+  return (
+    <View
+      accessibilityRole="header"
+      className={`min-h-11 items-center border-border py-2 ${ROW_CLASS}`}
+      style={[HAIRLINE_BELOW, style]}
+    >
+      <Text className="min-w-0 flex-1 font-medium text-[12px] text-muted-foreground">{title}</Text>
+      <HeaderCell label={debitLabel} />
+      <HeaderCell label={creditLabel} />
+    </View>
+  );
+}
+
+function HeaderCell({ label }: { label: string }) {
+  const { currency } = useAccountingAmountText();
+  return (
+    <View style={COLUMN}>
+      <Text numberOfLines={1} className="font-medium text-[12px] text-left text-muted-foreground">
+        {label}
+      </Text>
+      {currency ? (
+        <Text
+          numberOfLines={1}
+          className="text-[11px] text-left text-muted-foreground"
+        >{`(${currency})`}</Text>
+      ) : null}
+    </View>
+  );
+}
+
+type AccountingMoneyCellProps = { value: FinanceMoneyValue; bold?: boolean; caption?: string };
+
+/** The column tells the side, so there is never a sign. */
+export function AccountingMoneyCell({ value, bold = false, caption }: AccountingMoneyCellProps) {
+  const text = useAccountingAmountText().format(value);
+  return (
+    <View style={COLUMN}>
+      <Text
+        numberOfLines={1}
+        adjustsFontSizeToFit
+        minimumFontScale={MIN_SCALE}
+        className={cn(
+          "leading-[20px] text-left",
+          bold ? "font-num-bold" : "font-num-medium",
+          text === NO_AMOUNT && "text-muted-foreground",
+        )}
+        style={[EQUAL_DIGITS, sizeFor(text)]}
+      >
+        {text}
+      </Text>
+      {caption ? (
+        <Text numberOfLines={1} className="text-[11px] text-left text-muted-foreground">
+          {caption}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+const FONT_SIZE = 13;
+const MIN_SCALE = 0.75;
+/** As many characters as the column takes at full size. */
+const ROOM = 13;
+
+/** Not every platform makes a long amount smaller by itself. Equal digits stand closer together than they come. */
+function sizeFor(text: string) {
+  const fontSize = Math.max(FONT_SIZE * MIN_SCALE, FONT_SIZE * Math.min(1, ROOM / text.length));
+  return { fontSize, letterSpacing: fontSize * -0.06 };
+}
+
+type AccountingTableRowProps = {
+  /** What stands in the text column. */
+  children: ReactNode;
+  /** Below, where a long line has room under the amounts too. */
+  balance?: ReactNode;
+  debit: FinanceMoneyValue;
+  credit: FinanceMoneyValue;
+  onPress?: () => void;
+  accessibilityLabel?: string;
+  accessibilityHint?: string;
+  shaded?: boolean;
+};
+
+/** A line of the books. With `onPress` it leads on to what it is about. */
+export function AccountingTableRow({
+  children,
+  balance,
+  debit,
+  credit,
+  onPress,
+  accessibilityLabel,
+  accessibilityHint,
+  shaded = false,
+}: AccountingTableRowProps) {
+  const className = cn("border-border py-2.5", shaded && "bg-surface-secondary");
+  const cells = (
+    <>
+      <View className={`items-start ${ROW_CLASS}`}>
+        <View className="min-w-0 flex-1">{children}</View>
+        <AccountingMoneyCell value={debit} />
+        <AccountingMoneyCell value={credit} />
+      </View>
+      {balance ? <View className="px-4">{balance}</View> : null}
+    </>
+  );
+  if (!onPress) {
+    return (
+      <View className={className} style={HAIRLINE_BELOW}>
+        {cells}
+      </View>
+    );
+  }
+  return (
+    <AnimatedPressable
+      accessibilityRole="link"
+      accessibilityLabel={accessibilityLabel}
+      accessibilityHint={accessibilityHint}
+      pressedScale={0.99}
+      onPress={() => onPress()}
+      className={className}
+      style={HAIRLINE_BELOW}
+    >
+      {cells}
+    </AnimatedPressable>
+  );
+}
+
+type AccountingTotalsRowProps = {
+  title?: string;
+  debit: FinanceMoneyValue;
+  credit: FinanceMoneyValue;
+  /** What follows from the totals, such as the closing balance. */
+  footer?: ReactNode;
+};
+
+export function AccountingTotalsRow({ title = "جمع", debit, credit, footer }: AccountingTotalsRowProps) {
+  return (
+    <View className="gap-1.5 bg-surface-secondary py-3">
+      <View className={`items-center ${ROW_CLASS}`}>
+        <Text className="min-w-0 flex-1 font-bold">{title}</Text>
+        <AccountingMoneyCell value={debit} bold />
+        <AccountingMoneyCell value={credit} bold />
+      </View>
+      {footer}
+    </View>
+  );
+}

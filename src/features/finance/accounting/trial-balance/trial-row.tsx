@@ -1,0 +1,48 @@
+import { memo } from "react";
+import type { TrialBalanceRow } from "@/domain/accounting/ledger-records";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { cn } from "@/ui/cn";
+import { Text } from "@/ui/text";
+import { balanceSideLabel } from "../chart/account-labels";
+import { AccountingTableRow } from "../table/accounting-table";
+import { useAccountingAmountText } from "../table/use-amount-text";
+import { trialRowBalance } from "./trial-balance-rows";
+
+type TrialRowProps = { row: TrialBalanceRow; onPress: (accountId: string) => void };
+
+/** One account: what was booked to each side, and where it stands now. */
+export const TrialRow = memo(function TrialRow({ row, onPress }: TrialRowProps) {
+  const { format } = useAccountingAmountText();
+  const { accountId, name, detailName, periodDebit, periodCredit } = row;
+  const code = toPersianNumber(row.code);
+  const balance = trialRowBalance(row);
+  const side = balanceSideLabel(balance);
+  const balanceText = balance === 0 ? side : `مانده ${format(balance)} ${side}`;
+  return (
+    <AccountingTableRow
+      debit={periodDebit}
+      credit={periodCredit}
+      onPress={() => onPress(accountId)}
+      accessibilityLabel={`${name}، کد ${code}، ${balanceText}`}
+      accessibilityHint="گردش این حساب را باز می‌کند"
+      balance={
+        <Text
+          numberOfLines={1}
+          className={cn("font-num text-[12px]", balance === 0 && "text-muted-foreground")}
+        >
+          {balanceText}
+        </Text>
+      }
+    >
+      <Text numberOfLines={2} className="text-[13px]">
+        <Text className="font-num-bold text-[13px]">{code}</Text>
+        {` ${name}`}
+      </Text>
+      {detailName ? (
+        <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
+          {toPersianNumber(detailName)}
+        </Text>
+      ) : null}
+    </AccountingTableRow>
+  );
+});

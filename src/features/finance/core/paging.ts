@@ -1,0 +1,15 @@
+export const FINANCE_PAGE_SIZE = 30;
+
+/** `total` counts the rows of all pages. */
+export type FinancePage<Row> = { items: Row[]; total: number };
+
+/** Where the next page begins. A page without rows ends the list, whatever the total says. */
+export function nextOffset<Page extends { total: number }>(
+  lastPage: Page | undefined,
+  pages: readonly Page[],
+  rowsOf: (page: Page) => number,
+): number | undefined {
+  if (!lastPage || rowsOf(lastPage) === 0) return undefined;
+  const loaded = pages.reduce((count, page) => count + rowsOf(page), 0);
+  return loaded < lastPage.total ? loaded : undefined;
+}

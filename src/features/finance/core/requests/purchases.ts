@@ -1,0 +1,42 @@
+import type { PurchaseInvoice } from "@/domain/accounting/document-records";
+import { financeV0, unwrapEnvelope } from "../envelope";
+import { toRecordResult } from "../record-result";
+
+export type PurchaseInput = {
+  supplierPartyId: string;
+  branchId: string;
+  lines: { variantId: string; quantity: number; unitCost: number; taxRate?: number }[];
+  discountTotal?: number;
+  shippingTotal?: number;
+  landedCostPolicy?: string;
+  vatRecoverable?: boolean;
+  supplierInvoiceNo?: string;
+  description?: string;
+  effectiveDate?: string;
+  /** The goods come in together with the invoice. */
+  receiveNow?: boolean;
+};
+
+export async function recordPurchase(input: PurchaseInput, idempotencyKey: string) {
+  const path = input.receiveNow ? "record-with-receipt" : "record";
+  const result = await financeV0.purchases[path].post({
+    supplierPartyId: input.supplierPartyId,
+    branchId: input.branchId,
+    lines: input.lines.map(({ variantId, quantity, unitCost, taxRate }) => ({
+      variantId,
+      quantity,
+      unitCost,
+      taxRate: taxRate || undefined,
+    })),
+    discountTotal: input.discountTotal || undefined,
+    shippingTotal: input.shippingTotal || undefined,
+    landedCostPolicy: input.landedCostPolicy || undefined,
+    vatRecoverable: input.vatRecoverable === false ? false : undefined,
+    supplierInvoiceNo: input.supplierInvoiceNo || undefined,
+    description: input.description || undefined,
+    effectiveDate: input.effectiveDate || undefined,
+    idempotencyKey,
+  });
+  const { payload, message } = unwrapEnvelope(result, "ثبت فاکتور خرید انجام نشد");
+  return toRecordResult<PurchaseInvoice>(payload, message, "invoice");
+}

@@ -1,0 +1,59 @@
+import { useLocalSearchParams, useNavigation } from "expo-router";
+import { useCallback, useMemo } from "react";
+import {
+  activeFilterKeys,
+  clearedFinanceFilters,
+  type FinanceFilterValues,
+  type RouteParams,
+  readFinanceFilters,
+  serializeFinanceFilters,
+} from "./filters";
+
+type Updates = Record<string, string | undefined>;
+const NONE: readonly string[] = [];
+
+/**
+ * The filters of a list or report, kept in the parameters of its own route: links open it with filters set, and going
+ * back finds them again. `defaults` and `uncounted` are constants of the screen.
+ */
+export function useFinanceFilters<Filters extends FinanceFilterValues>(
+  defaults: Filters,
+  { uncounted = NONE }: { uncounted?: readonly string[] } = {},
+) {
+  const params = useLocalSearchParams() as RouteParams;
+  // The screen's own navigation: the router's would write to whichever screen is in front.
+  const navigation = useNavigation<{ setParams: (updates: Updates) => void }>();
+
+  // As text, so that the filters stay the same object while only other parameters change.
+  const described = JSON.stringify(
+    Object.fromEntries(Object.keys(defaults).map((key) => [key, params[key] ?? undefined])),
+  );
+  const filters = useMemo(() => readFinanceFilters(JSON.parse(described), defaults), [described, defaults]);
+  const activeKeys = useMemo(
+    () => activeFilterKeys(filters, defaults, uncounted),
+    [filters, defaults, uncounted],
+  );
+
+  const setFilters = useCallback(
+    (values: Partial<Filters>) => navigation.setParams(escaped(serializeFinanceFilters(values, defaults))),
+    [navigation, defaults],
+  );
+  const setFilter = useCallback(
+    <Key extends keyof Filters>(key: Key, value: Filters[Key]) =>
+      setFilters({ [key]: value } as unknown as Partial<Filters>),
+    [setFilters],
+  );
+  const reset = useCallback(
+    ({ all = false }: { all?: boolean } = {}) => {
+      const cleared = Object.entries(clearedFinanceFilters(defaults));
+      navigation.setParams(Object.fromEntries(cleared.filter(([key]) => all || !uncounted.includes(key))));
+    },
+    [navigation, defaults, uncounted],
+  );
+
+  return { filters, setFilter, setFilters, reset, activeKeys, activeCount: activeKeys.length, defaults };
+}
+
+/** The router decodes parameters once more when it reads them. */
+const escaped = (updates: Updates): Updates =>
+  Object.fromEntries(Object.entries(updates).map(([key, text]) => [key, text?.replaceAll("%", "%25")]));

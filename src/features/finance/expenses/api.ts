@@ -1,0 +1,39 @@
+import { keepPreviousData, useQuery } from "@tanstack/react-query";
+import type { ExpenseKind } from "@/domain/accounting/document-records";
+import { financeKeys } from "../core/keys";
+import { listExpenseAccounts, suggestExpenseAccount } from "../core/requests/expenses";
+import { financeRetry } from "../core/retry";
+
+const FRESH_MS = 300_000;
+/** Shorter descriptions say too little. */
+export const MIN_SUGGEST_LENGTH = 3;
+
+/** What an expense was for: an account of the chart, and the general account above it. */
+export type ExpenseAccount = { id: string; name: string; generalName?: string | null };
+export type ExpenseSuggestion = { accountId: string; name: string; generalName?: string | null };
+
+type AccountOptions = { kind?: ExpenseKind; enabled?: boolean };
+
+export function useExpenseAccounts(search = "", { kind = "EXPENSE", enabled = true }: AccountOptions = {}) {
+  const q = search.trim();
+  return useQuery({
+    queryKey: [...financeKeys.expenseAccounts(q), kind],
+    queryFn: () => listExpenseAccounts<ExpenseAccount>({ kind, q }),
+    enabled,
+    staleTime: FRESH_MS,
+    placeholderData: keepPreviousData,
+    retry: financeRetry,
+  });
+}
+
+/** The account that the service would book a description to. */
+export function useSuggestExpenseAccount(text: string, { enabled = true } = {}) {
+  const description = text.trim();
+  return useQuery({
+    queryKey: financeKeys.expenseSuggestion(description),
+    queryFn: () => suggestExpenseAccount<ExpenseSuggestion>(description),
+    enabled: enabled && description.length >= MIN_SUGGEST_LENGTH,
+    staleTime: FRESH_MS,
+    retry: false,
+  });
+}

@@ -1,0 +1,269 @@
+import { isCancelledError } from "@tanstack/react-query";
+import { haptic } from "@/ui/haptic";
+import { FAST_OVERLAY_TIMING } from "@/ui/motion";
+import { Toast } from "@/ui/toast";
+import { type FormMagicOption, type FormMagicPick, type FormMagicPlan, planSummary } from "./plan";
+import type { FormMagicCheck, FormMagicResult } from "./reply";
+import { FORM_MAGIC_FAILED, type FormMagicRequest } from "./request";
+import { type FormMagicPage, type FormMagicSource, pagesOf } from "./source";
+import { FORM_MAGIC_LIMITS, type FormMagicTarget } from "./targets";
+
+/** The form that is to be filled. */
+export interface FormMagicHost<Target extends FormMagicTarget> {
+  target: Target;
+  disabled?: boolean;
+  /** What the service should know of the form, taken at the moment of sending. */
+  getContext: () => Record<string, unknown>;
+  /** Writes what was read into the form; `undo` puts the form back as it was. */
+  apply: (result: FormMagicResult<Target>) => AppliedPlan | Promise<AppliedPlan>;
+  pick: (pick: FormMagicPick) => void;
+}
+
+export type AppliedPlan = { plan: FormMagicPlan; undo: () => void };
+
+/** "switching" shows nothing, while the dialog that closes has its way out. */
+export type FormMagicPhase = "idle" | "choose" | "record" | "photo" | "confirm" | "processing" | "switching";
+
+/** What the last run did to the form. */
+export interface FormMagicOutcome {
+  summary: string;
+  plan: FormMagicPlan;
+  checks: FormMagicCheck[];
+  source: FormMagicSource;
+  transcript: string | null | undefined;
+  undo: () => void;
+  /** The review items that the user has seen to, by their keys. */
+  resolved: ReadonlySet<string>;
+}
+
+export interface FormMagicState {
+  phase: FormMagicPhase;
+  source: FormMagicSource | null;
+  error: string | null;
+  /** A picked photo is being made ready. */
+  preparing: boolean;
+  session: FormMagicOutcome | null;
+}
+
+export const MAGIC_AT_REST: FormMagicState = {
+  phase: "idle",
+  source: null,
+  error: null,
+  preparing: false,
+  session: null,
+};
+
+const SWITCH_MS = FAST_OVERLAY_TIMING.exit + 40;
+
+type Picture = { uri: string; width?: number; height?: number };
+
+/** What the phone has to offer for it. */
+interface Tools<Target extends FormMagicTarget> {
+  request: (request: FormMagicRequest) => Promise<FormMagicResult<Target>>;
+  prepareImage: (picture: Picture) => Promise<FormMagicPage>;
+  rotateImage: (page: FormMagicPage) => Promise<FormMagicPage>;
+}
+
+/** Leads from the press of the button to the filled form, one dialog at a time. */
+export class FormMagicFlow<Target extends FormMagicTarget> {
+  private state = MAGIC_AT_REST;
+  private running: AbortController | null = null;
+  private switching: ReturnType<typeof setTimeout> | undefined;
+  /** Pages are turned one after the other: two quick taps make half a turn. */
+  private turning: Promise<void> = Promise.resolve();
+
+  constructor(
+    private readonly host: () => FormMagicHost<Target>,
+    private readonly tools: Tools<Target>,
+    private readonly publish: (state: FormMagicState) => void,
+  ) {}
+
+  open = () => {
+    if (this.host().disabled || this.running) return;
+    haptic.impact();
+    this.set({ error: null });
+    this.goTo(pagesOf(this.state.source).length > 0 ? "confirm" : "choose");
+  };
+
+  close = () => {
+    this.set({ source: null, error: null });
+    this.goTo("idle");
+  };
+
+  chooseVoice = () => {
+    this.set({ source: null });
+    this.goTo("record");
+  };
+
+  choosePhoto = () => this.goTo("photo");
+
+  onRecorded = (uri: string, durationMs: number) => {
+    this.set({ error: null, source: { kind: "VOICE", uri, durationMs } });
+    this.goTo("confirm");
+  };
+
+  onPhotoPicked = async (picture: Picture) => {
+    this.set({ preparing: true });
+    try {
+      const page = await this.tools.prepareImage(picture);
+      if (!page.uri) return;
+      const images = [...pagesOf(this.state.source), page].slice(0, FORM_MAGIC_LIMITS.maxImages);
+      this.set({ error: null, source: { kind: "PHOTO", images } });
+      this.goTo("confirm");
+    } catch {
+      Toast.show({ type: "error", text1: "آماده‌سازی عکس انجام نشد", text2: "عکس دیگری انتخاب کنید" });
+    } finally {
+      this.set({ preparing: false });
+    }
+  };
+
+  onPhotoPickerClosed = () => {
+    if (this.state.phase === "photo") this.show("idle");
+  };
+
+  addPage = () => {
+    if (pagesOf(this.state.source).length < FORM_MAGIC_LIMITS.maxImages) this.goTo("photo");
+  };
+
+  removePage = (position: number) => {
+    haptic.selection();
+    if (this.state.source?.kind !== "PHOTO") return;
+    const images = this.state.source.images.filter((_, index) => index !== position);
+    this.set({ source: images.length > 0 ? { kind: "PHOTO", images } : null });
+  };
+
+  rotatePage = (position: number) => {
+    haptic.selection();
+    const key = pagesOf(this.state.source)[position]?.key;
+    if (key) this.turning = this.turning.then(() => this.turn(key));
+    return this.turning;
+  };
+
+  retake = () => {
+    const next = this.state.source?.kind === "PHOTO" ? "photo" : "record";
+    this.set({ source: null, error: null });
+    this.goTo(next);
+  };
+
+  send = async () => {
+    const { source } = this.state;
+    if (!source || this.running || (source.kind === "PHOTO" && source.images.length === 0)) return;
+    haptic.impact();
+    const run = new AbortController();
+    this.running = run;
+    this.set({ error: null });
+    this.show("processing");
+    try {
+      const session = await this.read(source, run.signal);
+      // Whoever cancelled has moved on already.
+      if (!session) return;
+      this.set({ session, source: null });
+      this.show("idle");
+      if (session.plan.filled.length > 0) haptic.success();
+      else haptic.warning();
+    } catch (error) {
+      if (run.signal.aborted) return;
+      if (!isCancellation(error)) {
+        haptic.error();
+        this.set({ error: (error instanceof Error && error.message) || FORM_MAGIC_FAILED });
+      }
+      this.show("confirm");
+    } finally {
+      if (this.running === run) this.running = null;
+    }
+  };
+
+  cancelProcessing = () => {
+    haptic.selection();
+    this.abort();
+    this.show("confirm");
+  };
+
+  undo = () => {
+    const { session } = this.state;
+    if (!session) return;
+    haptic.warning();
+    session.undo();
+    this.set({ session: null });
+    Toast.show({ type: "info", text1: "فرم به حالت پیش از پرکردن جادویی برگشت" });
+  };
+
+  dismissSession = () => {
+    haptic.selection();
+    this.set({ session: null });
+  };
+
+  pickOption = (key: string, option: FormMagicOption) => {
+    haptic.selection();
+    this.host().pick(option.value);
+    const { session } = this.state;
+    if (session) this.set({ session: { ...session, resolved: new Set([...session.resolved, key]) } });
+  };
+
+  /** The form has closed. */
+  leave() {
+    clearTimeout(this.switching);
+    this.abort();
+  }
+
+  /** Nothing when the user cancelled: then nothing stays in the form either. */
+  private async read(held: FormMagicSource, signal: AbortSignal): Promise<FormMagicOutcome | null> {
+    await this.turning;
+    if (signal.aborted) return null;
+    const source = this.state.source ?? held;
+    const result = await this.tools.request({ source, context: this.host().getContext(), signal });
+    if (signal.aborted) return null;
+    const { plan, undo } = await this.host().apply(result);
+    if (signal.aborted) {
+      undo();
+      return null;
+    }
+    const { checks, source: read } = result;
+    const summary = planSummary(plan);
+    return { summary, plan, checks, source, transcript: read.transcript, undo, resolved: new Set() };
+  }
+
+  private async turn(key: string) {
+    const page = pagesOf(this.state.source).find((one) => one.key === key);
+    if (!page) return;
+    try {
+      const turned = await this.tools.rotateImage(page);
+      const { source } = this.state;
+      if (source?.kind !== "PHOTO") return;
+      this.set({
+        source: { ...source, images: source.images.map((one) => (one.key === key ? turned : one)) },
+      });
+    } catch {
+      Toast.show({ type: "error", text1: "چرخاندن عکس انجام نشد" });
+    }
+  }
+
+  private abort() {
+    this.running?.abort();
+    this.running = null;
+  }
+
+  private set(changes: Partial<FormMagicState>) {
+    this.state = { ...this.state, ...changes };
+    this.publish(this.state);
+  }
+
+  private show(phase: FormMagicPhase) {
+    clearTimeout(this.switching);
+    this.set({ phase });
+  }
+
+  /** One dialog has gone before the next one comes. */
+  private goTo(phase: FormMagicPhase) {
+    const { phase: current } = this.state;
+    if (phase === "idle" || current === "idle" || current === "processing") {
+      this.show(phase);
+      return;
+    }
+    this.show("switching");
+    this.switching = setTimeout(() => this.set({ phase }), SWITCH_MS);
+  }
+}
+
+const isCancellation = (error: unknown) =>
+  isCancelledError(error) || (error instanceof Error && error.name === "AbortError");

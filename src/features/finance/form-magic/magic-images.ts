@@ -1,0 +1,27 @@
+import { ImageManipulator, type ImageRef, SaveFormat } from "expo-image-manipulator";
+import type { FormMagicPage } from "./source";
+
+const LONGEST_SIDE = 2000;
+
+type Picture = { uri: string; width?: number; height?: number };
+
+/** A picked photo as a page that is small enough to send and large enough to read. */
+export async function prepareImage({ uri, width = 0, height = 0 }: Picture): Promise<FormMagicPage> {
+  const context = ImageManipulator.manipulate(uri);
+  if (Math.max(width, height) > LONGEST_SIDE) {
+    context.resize(width >= height ? { width: LONGEST_SIDE } : { height: LONGEST_SIDE });
+  }
+  const file = await saved(await context.renderAsync(), 0.85);
+  return { ...file, key: file.uri, mimeType: "image/jpeg" };
+}
+
+/** A quarter turn clockwise. */
+export async function rotateImage(page: FormMagicPage): Promise<FormMagicPage> {
+  const turned = await ImageManipulator.manipulate(page.uri).rotate(90).renderAsync();
+  return { ...page, ...(await saved(turned, 0.9)) };
+}
+
+async function saved(image: ImageRef, compress: number) {
+  const { uri, width, height } = await image.saveAsync({ compress, format: SaveFormat.JPEG });
+  return { uri, width, height, fileName: `form-magic-${Date.now()}.jpg` };
+}

@@ -1,0 +1,109 @@
+import { useMutation } from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import { getAuthHeaders } from "@/core/http/authorized-fetch";
+import { appendFile, type LocalFile } from "@/core/http/file-part";
+import { API_URL } from "@/core/http/server-address";
+import { inferAudioExtensionFromUri, inferAudioMimeTypeFromUri } from "@/features/invoices/voice-lines";
+import type { FormMagicResult } from "./reply";
+import type { FormMagicSource } from "./source";
+import { FORM_MAGIC_LIMITS, type FormMagicTarget } from "./targets";
+
+const TIMEOUT_MS = 90_000;
+export const FORM_MAGIC_FAILED = "پر کردن فرم انجام نشد";
+
+export interface FormMagicRequest {
+  source: FormMagicSource;
+  /** What the form knows already, such as its branch. */
+  context: Record<string, unknown>;
+  signal: AbortSignal;
+}
+
+export const formMagicPath = (target: FormMagicTarget) => `/v0/form-magic/${target}`;
+
+/** Has a voice note or photos read. Every failure but a cancellation is told in one sentence for the user. */
+export async function requestFormMagic<Target extends FormMagicTarget>(
+  target: Target,
+  { source, context, signal }: FormMagicRequest,
+): Promise<FormMagicResult<Target>> {
+  const form = new FormData();
+  await appendSource(form, source);
+  form.append(FORM_MAGIC_LIMITS.contextField, JSON.stringify(context));
+  const headers = await getAuthHeaders();
+  const { ok, body } = await send(formMagicPath(target), { method: "POST", headers, body: form }, signal);
+  const reply = asRecord(body);
+  if (!reply) throw new Error(ok ? "پاسخ نامعتبر از سرور دریافت شد" : FORM_MAGIC_FAILED);
+  if (ok && reply.success === true && reply.payload) return reply.payload as FormMagicResult<Target>;
+  throw new Error(reasonOf(reply.error) || textOf(reply.message) || FORM_MAGIC_FAILED);
+}
+
+export function useFormMagic<Target extends FormMagicTarget>(target: Target) {
+  return useMutation({ mutationFn: (request: FormMagicRequest) => requestFormMagic(target, request) });
+}
+
+async function appendSource(form: FormData, source: FormMagicSource) {
+  if (source.kind === "VOICE") {
+    const uri = source.uri.trim();
+    if (!uri) throw new Error("فایل صوتی ضبط‌شده در دسترس نیست");
+    await appendFile(form, FORM_MAGIC_LIMITS.voiceField, await voiceFile(uri));
+    return;
+  }
+  const pages = source.images.slice(0, FORM_MAGIC_LIMITS.maxImages);
+  if (pages.length === 0) throw new Error("عکسی برای ارسال انتخاب نشده است");
+  for (const { uri, mimeType: type, fileName: name } of pages) {
+    await appendFile(form, FORM_MAGIC_LIMITS.imagesField, { uri, type, name });
+  }
+}
+
+async function voiceFile(uri: string): Promise<LocalFile> {
+  const { type, extension } = uri.startsWith("blob:")
+    ? await formatOfBlob(uri)
+    : { type: inferAudioMimeTypeFromUri(uri), extension: inferAudioExtensionFromUri(uri) };
+  return { uri, type, name: `form-magic-${Date.now()}.${extension}` };
+}
+
+/** A browser's recording has no file name: only its data tells the format. */
+async function formatOfBlob(uri: string) {
+  const [type] = (await (await fetch(uri)).blob()).type.split(";");
+  return { type: type || "audio/webm", extension: type.split("/")[1] || "webm" };
+}
+
+/** The time limit lasts until the whole reply has come. */
+async function send(path: string, init: RequestInit, signal: AbortSignal) {
+  const request = new AbortController();
+  const abort = () => request.abort();
+  signal.addEventListener("abort", abort);
+  if (signal.aborted) abort();
+  let isLate = false;
+  const timer = setTimeout(() => {
+    isLate = true;
+    abort();
+  }, TIMEOUT_MS);
+  try {
+    const response = await fetch(`${API_URL}${path}`, { ...init, signal: request.signal });
+    const text = await response.text();
+    return { ok: response.ok, body: parse(text) };
+  } catch (error) {
+    if (signal.aborted) throw error;
+    throw new Error(
+      isLate
+        ? "خواندن بیش از حد طول کشید. دوباره تلاش کنید."
+        : "ارتباط با سرور برقرار نشد. اینترنت را بررسی کنید.",
+    );
+  } finally {
+    clearTimeout(timer);
+    signal.removeEventListener("abort", abort);
+  }
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return null;
+  }
+}
+
+const textOf = (value: unknown) => (typeof value === "string" ? value.trim() : "");
+
+/** `error` holds a sentence or only a code, which says nothing to the user. */
+const reasonOf = (error: unknown) => (/^[A-Z0-9_]+$/.test(textOf(error)) ? "" : textOf(error));

@@ -1,0 +1,32 @@
+import { Image, ScrollView } from "react-native";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { Text } from "@/ui/text";
+import type { FormMagicSource } from "./source";
+
+type SourceViewProps = { source: FormMagicSource; transcript: string | null | undefined };
+
+/** What the form was filled from: the words that were heard, or the pages. */
+export function SourceView({ source, transcript }: SourceViewProps) {
+  if (source.kind === "VOICE") {
+    return (
+      <Text selectable className="rounded-xl bg-surface-secondary p-3 text-[13px]">
+        {transcript?.trim() || "متنی از صدا برنگشت."}
+      </Text>
+    );
+  }
+  return (
+    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={PAGES}>
+      {source.images.map((page, position) => (
+        <Image
+          key={page.key}
+          source={{ uri: page.uri }}
+          accessibilityLabel={`صفحهٔ ${toPersianNumber(position + 1)} سند`}
+          resizeMode="contain"
+          className="h-40 w-28 rounded-xl bg-surface-secondary"
+        />
+      ))}
+    </ScrollView>
+  );
+}
+
+const PAGES = { flexGrow: 1, flexDirection: "row-reverse", gap: 8 } as const;

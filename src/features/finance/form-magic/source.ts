@@ -1,0 +1,16 @@
+/** A page of a document, as a JPEG file on the phone. */
+export interface FormMagicPage {
+  /** Stays when the page is turned, which gives it another file. */
+  key: string;
+  uri: string;
+  width: number;
+  height: number;
+  mimeType: string;
+  fileName: string;
+}
+
+export type FormMagicSource =
+  { kind: "VOICE"; uri: string; durationMs: number } | { kind: "PHOTO"; images: FormMagicPage[] };
+
+export const pagesOf = (source: FormMagicSource | null): FormMagicPage[] =>
+  source?.kind === "PHOTO" ? source.images : [];

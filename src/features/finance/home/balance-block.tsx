@@ -1,0 +1,65 @@
+import Wallet from "lucide-react-native/icons/wallet";
+import { View } from "react-native";
+import { sumMoney } from "@/domain/accounting/money-values";
+import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records";
+import { FinanceChip, FinanceHero } from "../kit/hero";
+import { FinanceInlineRetry } from "../kit/inline-retry";
+import { FinanceEmpty } from "../kit/state-panels";
+import type { FinanceHome } from "./use-finance-home";
+
+const GROUPS: readonly { label: string; type: MoneyAccountType }[] = [
+  { label: "صندوق", type: "CASHBOX" },
+  { label: "بانک", type: "BANK" },
+  { label: "تنخواه", type: "PETTY_CASH" },
+];
+
+/** What the shop has in hand and in the bank. */
+export function BalanceBlock({ money }: { money: FinanceHome["money"] }) {
+  if (money.isSuccess && money.accounts.length === 0) {
+    return (
+      <FinanceEmpty
+        icon={Wallet}
+        title="هنوز صندوق یا حساب بانکی ندارید"
+        description="برای شروع، در پنل مدیریت وب یک صندوق یا حساب بانکی تعریف کنید. بعد از آن موجودی، دریافت‌ها، پرداخت‌ها و هزینه‌ها اینجا دیده می‌شوند."
+      />
+    );
+  }
+  if (money.isError && !money.data) {
+    return (
+      <View className="px-4">
+        <FinanceInlineRetry
+          error={money.error}
+          message="موجودی نقد و بانک بارگذاری نشد"
+          onRetry={() => void money.refetch()}
+          retrying={money.isRefetching}
+        />
+      </View>
+    );
+  }
+  return (
+    <FinanceHero label="موجودی نقد و بانک" value={money.cashAndBankTotal} loading={money.isPending}>
+      <BalanceChips cashAndBank={money.cashAndBank} clearing={money.clearing} />
+    </FinanceHero>
+  );
+}
+
+type BalanceChipsProps = { cashAndBank: readonly MoneyAccount[]; clearing: readonly MoneyAccount[] };
+
+function BalanceChips({ cashAndBank, clearing }: BalanceChipsProps) {
+  const groups = GROUPS.map(({ label, type }) => ({
+    label,
+    accounts: cashAndBank.filter((account) => account.type === type),
+  })).filter(({ accounts }) => accounts.length > 0);
+  const inTransit = sumMoney(clearing.map(({ unsettledAmount, balance }) => unsettledAmount ?? balance));
+  // One group alone would repeat the figure above.
+  const shown = groups.length > 1 ? groups : [];
+  if (shown.length === 0 && inTransit === 0) return null;
+  return (
+    <View className="flex-row-reverse flex-wrap gap-2 pt-2">
+      {shown.map(({ label, accounts }) => (
+        <FinanceChip key={label} label={label} value={sumMoney(accounts.map(({ balance }) => balance))} />
+      ))}
+      {inTransit === 0 ? null : <FinanceChip label="در راه" value={inTransit} muted />}
+    </View>
+  );
+}

@@ -1,0 +1,65 @@
+import { useRouter } from "expo-router";
+import ReceiptText from "lucide-react-native/icons/receipt-text";
+import { View } from "react-native";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { isFinanceAccessError } from "../core/errors";
+import { FINANCE_ROUTES } from "../core/routes";
+import { FinanceLoading } from "../kit/finance-loading";
+import { FinanceInlineRetry } from "../kit/inline-retry";
+import { FinanceListRow } from "../kit/list-row";
+import { FinanceCardGroup, FinanceSection } from "../kit/section";
+import { ChequeDueChip } from "../treasury/cheques/cheque-chips";
+import { chequeIdentityLine } from "../treasury/cheques/cheque-identity";
+import { QuietCard } from "./quiet-card";
+import type { FinanceHome } from "./use-finance-home";
+
+export function DueChequesSection({ due }: { due: FinanceHome["cheques"] }) {
+  const router = useRouter();
+  if (isFinanceAccessError(due.error)) return null;
+  return (
+    <FinanceSection
+      title="چک‌های سررسید این هفته"
+      subtitle={due.total > 0 ? `${toPersianNumber(due.total)} فقره` : undefined}
+      onActionPress={() => router.push(FINANCE_ROUTES.cheques)}
+    >
+      <DueCheques due={due} />
+    </FinanceSection>
+  );
+}
+
+function DueCheques({ due }: { due: FinanceHome["cheques"] }) {
+  const router = useRouter();
+  if (due.isPending) return <FinanceLoading rows={2} />;
+  if (due.cheques.length === 0) {
+    return due.isError ? (
+      <View className="px-4">
+        <FinanceInlineRetry
+          error={due.error}
+          onRetry={() => void due.refetch()}
+          retrying={due.isRefetching}
+        />
+      </View>
+    ) : (
+      <QuietCard text="این هفته چکی سررسید نمی‌شود." />
+    );
+  }
+  const shown = due.cheques.slice(0, 3);
+  return (
+    <FinanceCardGroup>
+      {shown.map((cheque, index) => (
+        <FinanceListRow
+          key={cheque.id}
+          title={cheque.party.displayName}
+          subtitle={chequeIdentityLine(cheque)}
+          meta={<ChequeDueChip daysToDue={cheque.daysToDue} />}
+          leadingIcon={ReceiptText}
+          amount={cheque.amount}
+          amountTone={cheque.direction === "RECEIVED" ? "in" : "out"}
+          amountCompact
+          separator={index < shown.length - 1}
+          onPress={() => router.push(FINANCE_ROUTES.cheque(cheque.id))}
+        />
+      ))}
+    </FinanceCardGroup>
+  );
+}

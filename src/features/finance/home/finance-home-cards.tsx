@@ -1,0 +1,95 @@
+import { useRouter } from "expo-router";
+import { Pressable, View } from "react-native";
+import { usePermissions, useRouteAccess } from "@/core/access/permission-checks";
+import { haptic } from "@/ui/haptic";
+import { Text } from "@/ui/text";
+import { useFinanceDashboard } from "../core/dashboard-api";
+import { isFinanceAccessError } from "../core/errors";
+import { FINANCE_ROUTES } from "../core/routes";
+import { FinanceInlineRetry } from "../kit/inline-retry";
+import { HOME_TILES, type HomeTile } from "./home-tiles";
+import { QuickRecordButtons, useQuickRecordButtons } from "./quick-record-buttons";
+import { SummaryTile, SummaryTileSkeletons } from "./summary-tile";
+
+/** The finance section of the home tab: this month's figures, as far as the user may see them. */
+export function FinanceHomeCards() {
+  const { can, unknown } = usePermissions();
+  const { canOpen } = useRouteAccess();
+  const buttons = useQuickRecordButtons();
+  const tiles = HOME_TILES.filter(
+    ({ permission, access }) => (unknown || can(permission)) && canOpen(access),
+  );
+  const summary = useFinanceDashboard("month", { enabled: tiles.length > 0 });
+  if (isFinanceAccessError(summary.error)) return null;
+  if (tiles.length === 0 && buttons.length === 0 && !canOpen("finance")) return null;
+  return (
+    <View className="gap-3">
+      <SectionHeader hasLink={canOpen("finance")} />
+      {tiles.length > 0 ? <SummaryTiles tiles={tiles} summary={summary} /> : null}
+      <QuickRecordButtons buttons={buttons} />
+    </View>
+  );
+}
+
+function SectionHeader({ hasLink }: { hasLink: boolean }) {
+  const router = useRouter();
+  return (
+    <View className="flex-row-reverse items-center justify-between px-1">
+      <Text accessibilityRole="header" className="font-bold text-[15px]">
+        مالی
+      </Text>
+      {hasLink ? (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="همهٔ بخش مالی"
+          hitSlop={8}
+          onPress={() => {
+            haptic.impact();
+            router.push(FINANCE_ROUTES.home);
+          }}
+          className="active:opacity-60"
+        >
+          <Text className="font-medium text-[13px] text-link">همه</Text>
+        </Pressable>
+      ) : null}
+    </View>
+  );
+}
+
+type SummaryTilesProps = {
+  tiles: readonly HomeTile[];
+  summary: ReturnType<typeof useFinanceDashboard>;
+};
+
+function SummaryTiles({ tiles, summary }: SummaryTilesProps) {
+  const router = useRouter();
+  if (summary.isPending) return <SummaryTileSkeletons count={tiles.length} />;
+  if (!summary.data) {
+    return (
+      <FinanceInlineRetry
+        error={summary.error}
+        message="خلاصهٔ مالی بارگذاری نشد"
+        onRetry={() => void summary.refetch()}
+        retrying={summary.isRefetching}
+      />
+    );
+  }
+  return (
+    <View className="flex-row-reverse flex-wrap justify-between gap-y-3">
+      {tiles.map(({ key, label, icon, toneOf, metaOf, opens }) => {
+        const { value, count } = summary.cardsByKey.get(key) ?? {};
+        return (
+          <SummaryTile
+            key={key}
+            label={label}
+            icon={icon}
+            value={value}
+            tone={toneOf?.(value) ?? "plain"}
+            meta={metaOf(value, count ?? 0)}
+            onPress={() => router.push(opens)}
+          />
+        );
+      })}
+    </View>
+  );
+}

@@ -1,0 +1,14 @@
+import { View } from "react-native";
+import { Text } from "@/ui/text";
+import { FinanceCardGroup } from "../kit/section";
+
+/** In place of rows, where there are none. */
+export function QuietCard({ text }: { text: string }) {
+  return (
+    <FinanceCardGroup>
+      <View className="min-h-14 justify-center px-4 py-3">
+        <Text className="text-[13px] text-muted-foreground">{text}</Text>
+      </View>
+    </FinanceCardGroup>
+  );
+}

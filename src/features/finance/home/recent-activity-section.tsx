@@ -1,0 +1,72 @@
+import { useRouter } from "expo-router";
+import Banknote from "lucide-react-native/icons/banknote";
+import HandCoins from "lucide-react-native/icons/hand-coins";
+import Receipt from "lucide-react-native/icons/receipt";
+import { View } from "react-native";
+import { formatJalaliLabel } from "@/domain/dates/finance-labels";
+import { isFinanceAccessError } from "../core/errors";
+import { documentsHref } from "../core/routes";
+import { FinanceLoading } from "../kit/finance-loading";
+import { FinanceInlineRetry } from "../kit/inline-retry";
+import { FinanceListRow } from "../kit/list-row";
+import { FinanceCardGroup, FinanceSection } from "../kit/section";
+import { activityStatusLabel } from "../treasury/activity/activity-labels";
+import type { ActivityKind } from "../treasury/activity/recent-activity";
+import { QuietCard } from "./quiet-card";
+import type { FinanceHome } from "./use-finance-home";
+
+const ICONS: Record<ActivityKind, typeof Receipt> = {
+  RECEIPT: HandCoins,
+  PAYMENT: Banknote,
+  EXPENSE: Receipt,
+  INCOME: Receipt,
+};
+
+export function RecentActivitySection({ activity }: { activity: FinanceHome["activity"] }) {
+  const router = useRouter();
+  if (isFinanceAccessError(activity.error)) return null;
+  return (
+    <FinanceSection title="فعالیت اخیر" onActionPress={() => router.push(documentsHref())}>
+      <RecentActivity activity={activity} />
+    </FinanceSection>
+  );
+}
+
+function RecentActivity({ activity }: { activity: FinanceHome["activity"] }) {
+  if (activity.isPending) return <FinanceLoading rows={3} />;
+  if (!activity.data) {
+    return (
+      <View className="px-4">
+        <FinanceInlineRetry
+          error={activity.error}
+          onRetry={() => void activity.refetch()}
+          retrying={activity.isRefetching}
+        />
+      </View>
+    );
+  }
+  const items = activity.data;
+  if (items.length === 0) {
+    return (
+      <QuietCard text="هنوز دریافت، پرداخت یا هزینه‌ای ثبت نشده است. با دکمه‌های بالا اولین مورد را ثبت کنید." />
+    );
+  }
+  return (
+    <FinanceCardGroup>
+      {items.map((item, index) => (
+        <FinanceListRow
+          key={item.key}
+          title={item.title}
+          subtitle={item.subtitle}
+          meta={formatJalaliLabel(item.effectiveDate, { withYear: false })}
+          leadingIcon={ICONS[item.kind] ?? Receipt}
+          amount={item.amount}
+          amountTone={item.flow}
+          amountCompact
+          amountCaption={activityStatusLabel(item.status)}
+          separator={index < items.length - 1}
+        />
+      ))}
+    </FinanceCardGroup>
+  );
+}

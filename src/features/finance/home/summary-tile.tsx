@@ -1,0 +1,74 @@
+import { memo } from "react";
+import { View } from "react-native";
+import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
+import { AnimatedPressable } from "@/ui/animated-pressable";
+import { haptic } from "@/ui/haptic";
+import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { Bar, LoadingGroup } from "@/ui/skeleton";
+import { Text } from "@/ui/text";
+import { FinanceAmount } from "../kit/finance-amount";
+
+type SummaryTileProps = {
+  label: string;
+  icon: IconComponent;
+  value: FinanceMoneyValue;
+  tone: AmountTone | "auto";
+  meta: string;
+  onPress: () => void;
+};
+
+const FRAME = "h-[100px] w-[49%] rounded-2xl border border-border bg-surface p-3";
+
+/** One figure of the month on the home tab. */
+export const SummaryTile = memo(function SummaryTile({
+  label,
+  icon,
+  value,
+  tone,
+  meta,
+  onPress,
+}: SummaryTileProps) {
+  return (
+    <AnimatedPressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={() => {
+        haptic.impact();
+        onPress();
+      }}
+      className={`${FRAME} justify-between`}
+    >
+      <View className="flex-row-reverse items-center gap-2">
+        <View className="size-6 items-center justify-center rounded-lg bg-surface-secondary">
+          <Icon as={icon} size={ICON_SIZE.xs} />
+        </View>
+        <Text
+          numberOfLines={1}
+          maxFontSizeMultiplier={1.3}
+          className="min-w-0 flex-1 font-medium text-[12px] text-muted-foreground"
+        >
+          {label}
+        </Text>
+      </View>
+      <FinanceAmount value={value} tone={tone} weight="bold" compact />
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.3} className="text-[12px] text-muted-foreground">
+        {/* A space keeps the height of the line. */}
+        {meta || " "}
+      </Text>
+    </AnimatedPressable>
+  );
+});
+
+export function SummaryTileSkeletons({ count }: { count: number }) {
+  return (
+    <LoadingGroup label="در حال بارگذاری" className="flex-row-reverse flex-wrap justify-between gap-y-3">
+      {Array.from({ length: count }, (_, index) => index).map((tile) => (
+        <View key={tile} className={`${FRAME} items-end justify-between`}>
+          <Bar className="h-3 w-24" />
+          <Bar className="h-5 w-28" />
+          <Bar className="h-3 w-16" />
+        </View>
+      ))}
+    </LoadingGroup>
+  );
+}

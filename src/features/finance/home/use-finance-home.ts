@@ -1,0 +1,58 @@
+import { useState } from "react";
+import { type FinancePeriod, useFinanceDashboard } from "../core/dashboard-api";
+import { isFinanceAccessError } from "../core/errors";
+import { useMoneyAccounts } from "../treasury/accounts/api";
+import { useRecentActivity } from "../treasury/activity/api";
+import { useApprovalCount } from "../treasury/approvals/api";
+import { useCheques } from "../treasury/cheques/api";
+import { useFinanceAccess } from "./use-finance-access";
+
+const CHEQUES_SHOWN = 3;
+const ACTIVITIES_SHOWN = 5;
+
+/** The reads of the finance home, each only for those who may see it, and their common refresh. */
+export function useFinanceHome() {
+  const access = useFinanceAccess();
+  const [period, setPeriod] = useState<FinancePeriod>("month");
+  const [isRefreshing, setIsRefreshing] = useState(false);
+
+  const summary = useFinanceDashboard(period, { enabled: access.dashboard });
+  const money = useMoneyAccounts({ enabled: access.treasury });
+  const cheques = useCheques("due_week", { pageSize: CHEQUES_SHOWN, enabled: access.cheques });
+  const activity = useRecentActivity(ACTIVITIES_SHOWN);
+  const approvals = useApprovalCount({ enabled: access.routes.approvals });
+
+  const refresh = async () => {
+    setIsRefreshing(true);
+    await Promise.allSettled([
+      access.dashboard && summary.refetch(),
+      access.treasury && money.refetch(),
+      access.cheques && cheques.refetch(),
+      access.activity && activity.refetch(),
+      access.routes.approvals && approvals.refetch(),
+    ]);
+    setIsRefreshing(false);
+  };
+
+  const isRefused = isFinanceAccessError(summary.error) && isFinanceAccessError(money.error);
+  const hasBlocks =
+    access.treasury ||
+    (access.dashboard && access.kpis.length > 0) ||
+    Object.values(access.routes).includes(true);
+  return {
+    access,
+    period,
+    setPeriod,
+    summary,
+    money,
+    cheques,
+    activity,
+    approvals,
+    isRefreshing,
+    refresh,
+    /** Nothing here is for this user. */
+    isClosed: isRefused || !hasBlocks,
+  };
+}
+
+export type FinanceHome = ReturnType<typeof useFinanceHome>;

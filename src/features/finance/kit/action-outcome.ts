@@ -1,0 +1,46 @@
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { haptic } from "@/ui/haptic";
+import { Toast } from "@/ui/toast";
+import { FINANCE_NO_ACCESS_MESSAGE, isFinanceAccessError } from "../core/errors";
+import { PENDING_APPROVAL_TITLE, serverMessage } from "../core/record-outcome";
+
+/** What to tell the user about a failed action. */
+export const actionErrorMessage = (error: unknown) => serverMessage(getUserFacingErrorMessage(error));
+
+type ActionErrorOptions = {
+  /** The action as a noun: "برگشت سند". */
+  what: string;
+  /** The open sheet shows the failure itself. */
+  inline?: boolean;
+};
+
+/** True when the user lacks the right: then there is nothing to try again, and an open sheet closes. */
+export function showActionError(error: unknown, { what, inline = false }: ActionErrorOptions): boolean {
+  haptic.error();
+  if (isFinanceAccessError(error)) {
+    Toast.show({
+      type: "info",
+      text1: FINANCE_NO_ACCESS_MESSAGE,
+      text2: `برای ${what}، از مالک فروشگاه دسترسی بگیرید.`,
+    });
+    return true;
+  }
+  if (!inline) Toast.show({ type: "error", text1: "انجام نشد", text2: actionErrorMessage(error) });
+  return false;
+}
+
+export function showActionSuccess(title: string, message?: string) {
+  haptic.success();
+  Toast.show({ type: "success", text1: title, text2: message ? serverMessage(message) : undefined });
+}
+
+/** The service holds the action until a manager has agreed. */
+export function showPendingApproval(message?: string) {
+  haptic.success();
+  Toast.show({
+    type: "info",
+    text1: PENDING_APPROVAL_TITLE,
+    text2: message ? serverMessage(message) : "پس از تأیید مدیر در حساب‌ها ثبت می‌شود.",
+    duration: 5000,
+  });
+}

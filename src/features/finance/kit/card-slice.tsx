@@ -1,0 +1,20 @@
+import type { ReactNode } from "react";
+import { View } from "react-native";
+import { cn } from "@/ui/cn";
+
+type CardSliceProps = { isFirst: boolean; isLast: boolean; children: ReactNode };
+
+/** A row's part of a card that is as long as a list: a list that recycles its rows cannot draw it whole. */
+export function CardSlice({ isFirst, isLast, children }: CardSliceProps) {
+  return (
+    <View
+      className={cn(
+        "mx-4 overflow-hidden border-border border-x bg-surface",
+        isFirst && "rounded-t-2xl border-t",
+        isLast && "rounded-b-2xl border-b",
+      )}
+    >
+      {children}
+    </View>
+  );
+}

@@ -1,0 +1,70 @@
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import { Pressable, StyleSheet, View } from "react-native";
+import { cn } from "@/ui/cn";
+import { EQUAL_DIGITS } from "@/ui/fonts";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { FinanceCardGroup } from "./section";
+
+export type DetailItem = {
+  /** Different from every other label of the list. */
+  label: string;
+  value: string;
+  /** A code or number that reads from left to right, and that the user may copy. */
+  ltr?: boolean;
+  onPress?: () => void;
+};
+
+/** The facts of a document, one a row. */
+export function DetailList({ items }: { items: readonly DetailItem[] }) {
+  return (
+    <FinanceCardGroup>
+      {items.map((item, index) => (
+        <DetailRow key={item.label} item={item} separator={index < items.length - 1} />
+      ))}
+    </FinanceCardGroup>
+  );
+}
+
+function DetailRow({ item, separator }: { item: DetailItem; separator: boolean }) {
+  const { label, value, ltr = false, onPress } = item;
+  const className = cn(
+    "min-h-12 flex-row-reverse items-center gap-3 px-4 py-2.5",
+    separator && "border-border",
+  );
+  const style = separator && HAIRLINE;
+  const parts = (
+    <>
+      <Text className="text-[13px] text-muted-foreground">{label}</Text>
+      <Text
+        selectable={ltr}
+        className={cn("min-w-0 flex-1 font-medium text-left", onPress && "text-link")}
+        style={ltr && [EQUAL_DIGITS, LEFT_TO_RIGHT]}
+      >
+        {value}
+      </Text>
+    </>
+  );
+  if (!onPress) {
+    return (
+      <View className={className} style={style}>
+        {parts}
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      accessibilityRole="link"
+      accessibilityLabel={`${label}: ${value}`}
+      onPress={() => onPress()}
+      className={cn(className, "active:opacity-60")}
+      style={style}
+    >
+      {parts}
+      <Icon as={ChevronLeft} size={ICON_SIZE.xs} color="link" />
+    </Pressable>
+  );
+}
+
+const HAIRLINE = { borderBottomWidth: StyleSheet.hairlineWidth };
+const LEFT_TO_RIGHT = { writingDirection: "ltr" } as const;

@@ -1,0 +1,58 @@
+import type { ReactNode } from "react";
+import { type StyleProp, View, type ViewStyle } from "react-native";
+import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
+import { Bar } from "@/ui/skeleton";
+import { Text } from "@/ui/text";
+import { FinanceAmount } from "./finance-amount";
+
+/** From here on the figure no longer fits the width of a phone. */
+const TOO_LONG = 10_000_000_000;
+
+type FinanceHeroProps = {
+  label: string;
+  value: FinanceMoneyValue;
+  caption?: string;
+  loading?: boolean;
+  /** Chips or small figures at the bottom of the card. */
+  children?: ReactNode;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** The one large figure of a finance screen. */
+export function FinanceHero({ label, value, caption, loading = false, children, style }: FinanceHeroProps) {
+  const amount = parseMoney(value);
+  return (
+    <View className="mx-4 gap-1 rounded-2xl border border-border bg-surface p-4" style={style}>
+      <Text className="text-[13px] text-muted-foreground">{label}</Text>
+      {loading ? (
+        <View className="h-12 items-end justify-center">
+          <Bar className="h-8 w-48" />
+        </View>
+      ) : (
+        <FinanceAmount
+          value={value}
+          size="hero"
+          tone={amount < 0 ? "out" : "plain"}
+          compact={Math.abs(amount) >= TOO_LONG}
+        />
+      )}
+      {caption && !loading ? <Text className="text-[12px] text-muted-foreground">{caption}</Text> : null}
+      {children}
+    </View>
+  );
+}
+
+type FinanceChipProps = { label: string; value: FinanceMoneyValue; muted?: boolean };
+
+/** A part of the hero's figure. */
+export function FinanceChip({ label, value, muted = false }: FinanceChipProps) {
+  const tone = muted ? "neutral" : parseMoney(value) < 0 ? "out" : "plain";
+  return (
+    <View className="max-w-full flex-row-reverse items-center gap-1.5 rounded-xl bg-surface-secondary px-3 py-1.5">
+      <Text numberOfLines={1} className="shrink font-medium text-[12px] text-muted-foreground">
+        {label}
+      </Text>
+      <FinanceAmount value={value} size="sm" tone={tone} compact />
+    </View>
+  );
+}

@@ -1,0 +1,44 @@
+import RefreshCw from "lucide-react-native/icons/refresh-cw";
+import { ActivityIndicator, Pressable } from "react-native";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { isFinanceAccessError } from "../core/errors";
+
+type FinanceInlineRetryProps = {
+  error: unknown;
+  onRetry: () => void;
+  retrying?: boolean;
+  message?: string;
+};
+
+/** In place of one block among others. A block that the user may not see leaves nothing behind. */
+export function FinanceInlineRetry({
+  error,
+  onRetry,
+  retrying = false,
+  message = "این بخش بارگذاری نشد",
+}: FinanceInlineRetryProps) {
+  const { colors } = useTheme();
+  if (isFinanceAccessError(error)) return null;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${message}، تلاش مجدد`}
+      aria-busy={retrying}
+      disabled={retrying}
+      onPress={() => onRetry()}
+      className="min-h-12 flex-row-reverse items-center gap-2 rounded-2xl border border-border bg-surface px-3 active:opacity-70"
+    >
+      <Text numberOfLines={1} className="min-w-0 flex-1 text-[13px] text-muted-foreground">
+        {message}
+      </Text>
+      {retrying ? (
+        <ActivityIndicator size="small" color={colors.link} />
+      ) : (
+        <Icon as={RefreshCw} size={ICON_SIZE.sm} color="link" />
+      )}
+      <Text className="font-medium text-[13px] text-link">تلاش مجدد</Text>
+    </Pressable>
+  );
+}

@@ -1,0 +1,84 @@
+import { FlashList } from "@shopify/flash-list";
+import type { ReactElement, ReactNode } from "react";
+import { ActivityIndicator } from "react-native";
+import { useTheme } from "@/ui/use-theme";
+import { CardSlice } from "./card-slice";
+import { FinanceQueryState } from "./query-state";
+import { FinanceRefreshControl } from "./refresh-control";
+
+type PagedQuery = {
+  isPending: boolean;
+  error: unknown;
+  hasNextPage: boolean;
+  isFetchingNextPage: boolean;
+  fetchNextPage: () => Promise<unknown>;
+};
+
+type Refresh = { isRefreshing: boolean; refresh: () => void };
+
+type FinancePagedListProps<Row> = {
+  query: PagedQuery;
+  rows: readonly Row[];
+  keyOf: (row: Row) => string;
+  renderRow: (row: Row, separator: boolean) => ReactElement;
+  refresh: Refresh;
+  /** What the button of a failed list does; by default the same. */
+  retry?: Refresh;
+  /** Scrolls with the rows, and stands there also while there are none. */
+  header?: ReactElement | null;
+  loading?: ReactNode;
+  empty: ReactNode;
+};
+
+/** A list that comes page by page, its rows in one card. */
+export function FinancePagedList<Row>({
+  query,
+  rows,
+  keyOf,
+  renderRow,
+  refresh,
+  retry = refresh,
+  header,
+  loading,
+  empty,
+}: FinancePagedListProps<Row>) {
+  const { colors } = useTheme();
+  const { hasNextPage, isFetchingNextPage, fetchNextPage } = query;
+  return (
+    <FlashList
+      data={rows}
+      keyExtractor={keyOf}
+      renderItem={({ item, index }) => (
+        <CardSlice isFirst={index === 0} isLast={index === rows.length - 1}>
+          {renderRow(item, index < rows.length - 1)}
+        </CardSlice>
+      )}
+      ListHeaderComponent={header}
+      ListEmptyComponent={
+        <FinanceQueryState
+          isPending={query.isPending}
+          error={query.error}
+          hasData={false}
+          onRetry={retry.refresh}
+          retrying={retry.isRefreshing}
+          loading={loading}
+          empty={empty}
+        />
+      }
+      ListFooterComponent={
+        isFetchingNextPage ? <ActivityIndicator color={colors.link} style={LOADING_MORE} /> : null
+      }
+      onEndReachedThreshold={0.5}
+      onEndReached={() => {
+        if (hasNextPage && !isFetchingNextPage) void fetchNextPage();
+      }}
+      keyboardShouldPersistTaps="handled"
+      showsVerticalScrollIndicator={false}
+      contentContainerStyle={BODY}
+      refreshControl={<FinanceRefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}
+    />
+  );
+}
+
+const BODY = { paddingBottom: 40 };
+const LOADING_MORE = { paddingVertical: 16 };

@@ -1,0 +1,61 @@
+import { type StyleProp, View, type ViewStyle } from "react-native";
+import { AnimatedPressable } from "@/ui/animated-pressable";
+import { cn } from "@/ui/cn";
+import { haptic } from "@/ui/haptic";
+import { Icon, type IconComponent } from "@/ui/icon";
+import { Text } from "@/ui/text";
+
+type QuickActionButtonProps = {
+  icon: IconComponent;
+  label: string;
+  onPress: () => void;
+  accessibilityHint?: string;
+  disabled?: boolean;
+  /** The icon beside the label, not above it. */
+  compact?: boolean;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** A tile that leads to a record form. Side by side they share the width. */
+export function QuickActionButton({
+  icon,
+  label,
+  onPress,
+  accessibilityHint,
+  disabled = false,
+  compact = false,
+  style,
+}: QuickActionButtonProps) {
+  return (
+    <AnimatedPressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      accessibilityHint={accessibilityHint}
+      disabled={disabled}
+      onPress={() => {
+        haptic.impact();
+        onPress();
+      }}
+      style={[{ flexGrow: 1, flexShrink: 1, flexBasis: 0 }, disabled && { opacity: 0.5 }, style]}
+    >
+      <View
+        className={cn(
+          "items-center justify-center gap-2 rounded-2xl border border-border bg-surface px-2 py-2.5",
+          compact ? "min-h-14 flex-row-reverse" : "min-h-[84px]",
+        )}
+      >
+        <View
+          className={cn(
+            "items-center justify-center bg-accent-soft",
+            compact ? "size-8 rounded-lg" : "size-10 rounded-xl",
+          )}
+        >
+          <Icon as={icon} color="accentSoftForeground" />
+        </View>
+        <Text numberOfLines={1} className="shrink font-medium text-center">
+          {label}
+        </Text>
+      </View>
+    </AnimatedPressable>
+  );
+}

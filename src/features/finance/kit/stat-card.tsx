@@ -1,0 +1,110 @@
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import { memo } from "react";
+import { type StyleProp, View, type ViewStyle } from "react-native";
+import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { AnimatedPressable } from "@/ui/animated-pressable";
+import { haptic } from "@/ui/haptic";
+import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { Bar } from "@/ui/skeleton";
+import { Text } from "@/ui/text";
+import { FinanceAmount } from "./finance-amount";
+
+type FinanceStatCardProps = {
+  label: string;
+  value: FinanceMoneyValue;
+  /** A plain number comes formatted by the caller. */
+  type?: "money" | "number";
+  tone?: AmountTone | "auto";
+  amountLabel?: string;
+  count?: number | null;
+  countLabel?: string;
+  hint?: string | null;
+  icon?: IconComponent;
+  onPress?: () => void;
+  loading?: boolean;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** One key figure. It fills the cell that it is given. */
+export const FinanceStatCard = memo(function FinanceStatCard({
+  label,
+  onPress,
+  style,
+  icon,
+  count,
+  countLabel = "فقره",
+  hint,
+  ...figure
+}: FinanceStatCardProps) {
+  const className =
+    "min-h-[104px] flex-1 justify-between gap-1.5 rounded-2xl border border-border bg-surface p-3";
+  const hasCount = count !== undefined && count !== null;
+  const meta = [hasCount ? `${toPersianNumber(count)} ${countLabel}` : "", hint].filter(Boolean).join(" · ");
+  const parts = (
+    <>
+      <View className="flex-row-reverse items-center gap-2">
+        {icon ? (
+          <View className="size-7 items-center justify-center rounded-lg bg-accent-soft">
+            <Icon as={icon} size={ICON_SIZE.sm} color="accentSoftForeground" />
+          </View>
+        ) : null}
+        <Text numberOfLines={2} className="min-w-0 flex-1 font-medium text-[13px] text-muted-foreground">
+          {label}
+        </Text>
+        {onPress ? <Icon as={ChevronLeft} size={ICON_SIZE.xs} color="mutedForeground" /> : null}
+      </View>
+      <Figure {...figure} />
+      {meta && !figure.loading ? (
+        <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
+          {meta}
+        </Text>
+      ) : null}
+    </>
+  );
+  if (!onPress) {
+    return (
+      <View className={className} style={style}>
+        {parts}
+      </View>
+    );
+  }
+  return (
+    <AnimatedPressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={() => {
+        haptic.impact();
+        onPress();
+      }}
+      className={className}
+      style={style}
+    >
+      {parts}
+    </AnimatedPressable>
+  );
+});
+
+function Figure({
+  value,
+  type = "money",
+  tone = "plain",
+  amountLabel,
+  loading = false,
+}: Pick<FinanceStatCardProps, "value" | "type" | "tone" | "amountLabel" | "loading">) {
+  if (loading) {
+    return (
+      <View className="h-[30px] items-end justify-center">
+        <Bar className="h-5 w-24" />
+      </View>
+    );
+  }
+  if (type === "number") {
+    return (
+      <Text numberOfLines={1} className="font-num-bold text-[20px] leading-[30px]">
+        {value === undefined || value === null ? "—" : toPersianNumber(value)}
+      </Text>
+    );
+  }
+  return <FinanceAmount value={value} tone={tone} label={amountLabel} size="lg" compact />;
+}

@@ -1,0 +1,91 @@
+import Plus from "lucide-react-native/icons/plus";
+import X from "lucide-react-native/icons/x";
+import { Pressable, View } from "react-native";
+import { useMoneyReady } from "@/money/currency-settings";
+import { NumericField } from "@/money/numeric-field";
+import { FONT } from "@/ui/fonts";
+import { MOBILE_FORM_CONTROL_METRICS } from "@/ui/form-control";
+import { haptic } from "@/ui/haptic";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { useTheme } from "@/ui/use-theme";
+import { RecordFieldGroup } from "../kit/record-field-group";
+import { RecordInlineChip } from "../kit/record-inline-chip";
+import type { useMoneyRefusal } from "../kit/use-money-refusal";
+import { HintAmount } from "./hint-amount";
+import type { TransferFormState } from "./use-transfer-form";
+
+type FeeFieldProps = {
+  form: TransferFormState;
+  refusal: ReturnType<typeof useMoneyRefusal>;
+  error?: string;
+  disabled: boolean;
+};
+
+/** What the bank takes for the transfer, once the user says that there is something. */
+export function FeeField({ form, refusal, error, disabled }: FeeFieldProps) {
+  const { colors } = useTheme();
+  const isReady = useMoneyReady();
+  const { amount, fee } = form.values;
+  if (fee === null) {
+    return (
+      <View className="flex-row-reverse">
+        <RecordInlineChip
+          icon={Plus}
+          label="کارمزد بانکی"
+          accessibilityLabel="افزودن کارمزد بانکی"
+          disabled={disabled}
+          onPress={form.openFee}
+        />
+      </View>
+    );
+  }
+  return (
+    <RecordFieldGroup
+      label="کارمزد بانکی"
+      error={refusal.message || error}
+      hint={
+        fee > 0 ? (
+          <HintAmount label="جمع برداشت از مبدأ:" value={amount + fee} />
+        ) : (
+          "کارمزد جدا از مبلغ از حساب مبدأ کم می‌شود."
+        )
+      }
+      labelAccessory={
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="حذف کارمزد"
+          disabled={disabled}
+          hitSlop={12}
+          onPress={() => {
+            haptic.selection();
+            refusal.fieldProps.onRefuse(undefined);
+            form.change({ fee: null });
+          }}
+          className="active:opacity-70"
+        >
+          <Icon as={X} size={ICON_SIZE.sm} color="mutedForeground" />
+        </Pressable>
+      }
+    >
+      <NumericField
+        mode="integer"
+        strictDecimals
+        {...refusal.fieldProps}
+        value={fee}
+        onChangeValue={(changed) => form.change({ fee: changed })}
+        placeholder={isReady ? "۰" : "…"}
+        placeholderTextColor={colors.mutedForeground}
+        editable={!disabled && isReady}
+        accessibilityLabel="کارمزد بانکی"
+        style={{
+          ...MOBILE_FORM_CONTROL_METRICS,
+          borderWidth: 1,
+          borderColor: error ? colors.warning : colors.border,
+          backgroundColor: colors.surface,
+          color: colors.foreground,
+          fontFamily: FONT.num,
+        }}
+      />
+    </RecordFieldGroup>
+  );
+}

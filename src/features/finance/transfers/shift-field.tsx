@@ -1,0 +1,76 @@
+import { RecordChoiceChips } from "@/ui/record-choice-chips";
+import { recordErrorMessage } from "../core/record-outcome";
+import { RecordFieldGroup } from "../kit/record-field-group";
+import { RecordInlineChip } from "../kit/record-inline-chip";
+import { BETWEEN_SHIFTS, isShiftEligible, SHIFT_TAG_WARNING, tillShiftLabel } from "./till-shift-choice";
+import type { TransferFormState } from "./use-transfer-form";
+
+type ShiftFieldProps = { form: TransferFormState; error?: string; disabled: boolean };
+
+/** The shift to which cash from or for a till's drawer belongs. */
+export function ShiftField({ form, error, disabled }: ShiftFieldProps) {
+  const { shifts, shiftId, day, values, change } = form;
+  const isBetweenShifts = values.chosenShift === BETWEEN_SHIFTS;
+  const options = [
+    ...shifts.shifts.map((shift) => {
+      const isEligible = isShiftEligible(shift, day);
+      const remark = isEligible ? "" : " (پس از تاریخ این انتقال باز شده)";
+      return { value: shift.shiftId, label: tillShiftLabel(shift) + remark, disabled: !isEligible };
+    }),
+    ...shifts.unavailable.map((shift) => ({
+      value: `${shift.posId} ${shift.openedAt}`,
+      label: `${tillShiftLabel(shift)} (${shift.reason})`,
+      disabled: true,
+    })),
+    { value: BETWEEN_SHIFTS, label: "بین دو شیفت" },
+  ];
+  const failure =
+    shifts.error && !isBetweenShifts
+      ? `${recordErrorMessage(shifts.error, "شیفت‌های باز صندوق خوانده نشد.")} دوباره تلاش کنید یا «بین دو شیفت» را بزنید.`
+      : null;
+  return (
+    <RecordFieldGroup
+      label="کدام شیفت؟"
+      error={error ?? failure}
+      hint={hintOf(form)}
+      labelAccessory={
+        shifts.error ? (
+          <RecordInlineChip
+            label="تلاش دوباره"
+            accessibilityLabel="خواندن دوبارهٔ شیفت‌های باز صندوق"
+            disabled={disabled}
+            onPress={shifts.retry}
+          />
+        ) : null
+      }
+    >
+      <RecordChoiceChips
+        accessibilityLabel="شیفت صندوق فروش"
+        options={options}
+        value={shiftId === null ? BETWEEN_SHIFTS : shiftId}
+        onChange={(chosenShift) => change({ chosenShift })}
+        disabled={disabled || shifts.isLoading}
+      />
+    </RecordFieldGroup>
+  );
+}
+
+function hintOf({ shifts, shiftId, day, drawerCount }: TransferFormState): string {
+  return [
+    stateText({ shifts, shiftId, day }),
+    drawerCount > 1 &&
+      "هر دو حساب کشوی صندوق فروش‌اند؛ فقط شیفتی که اینجا انتخاب می‌کنید برچسب می‌خورد و کشوی دیگر بی‌شیفت می‌ماند.",
+    SHIFT_TAG_WARNING,
+  ]
+    .filter(Boolean)
+    .join("\n");
+}
+
+function stateText({ shifts, shiftId, day }: Pick<TransferFormState, "shifts" | "shiftId" | "day">) {
+  if (shifts.isLoading) return "در حال خواندن شیفت‌های باز صندوق…";
+  if (shiftId) return "وجه در نقد همین شیفت شمرده می‌شود و در شمارش پایان آن دیده می‌شود.";
+  if (shiftId === null) return "وجه در ماندهٔ کشو می‌ماند و در نقد هیچ شیفتی شمرده نمی‌شود.";
+  return shifts.known && !shifts.known.some((shift) => isShiftEligible(shift, day))
+    ? "شیفتی که بشود این وجه را به آن نسبت داد نیست؛ «بین دو شیفت» را بزنید."
+    : "";
+}

@@ -1,0 +1,64 @@
+import type { MoneyAccount } from "@/domain/accounting/records";
+import { formatJalaliLabel, toDate, toIsoDay, toPersianNumber } from "@/domain/dates/finance-labels";
+import type { IsoDay } from "@/domain/dates/jalali";
+import type { TillShift, UnavailableTillShift } from "../treasury/record/till-shifts";
+
+/** The cash belongs to no shift. */
+export const BETWEEN_SHIFTS = "NONE";
+
+export const SHIFT_TAG_WARNING =
+  "انتخاب شیفت نقد مورد انتظار همان شیفت را عوض می‌کند. شیفتی را فقط وقتی انتخاب کنید که این وجه واقعاً در همان شیفت و پیش از بستن آن در صندوق از کشو برداشته یا در آن گذاشته شده است؛ وگرنه «بین دو شیفت» را بزنید.";
+
+const TEHRAN_OFFSET_MS = 12_600_000;
+
+export function isTillDrawer(account: MoneyAccount | null | undefined): boolean {
+  return account?.type === "CASHBOX" && (account.posIds?.length ?? 0) > 0;
+}
+
+/** An empty text when nothing tells the day. */
+export function shiftOpenedDay({
+  openedDay,
+  openedAt,
+}: Pick<TillShift, "openedAt" | "openedDay">): IsoDay | "" {
+  const [day] = /^\d{4}-\d{2}-\d{2}/.exec(openedDay ?? "") ?? [];
+  if (day) return day;
+  const opened = toDate(openedDay) ?? toDate(openedAt);
+  return opened ? toIsoDay(opened) : "";
+}
+
+/** Cash cannot have moved in a shift that had not begun. */
+export function isShiftEligible(shift: TillShift, transferDay: IsoDay): boolean {
+  return shiftOpenedDay(shift) <= transferDay;
+}
+
+export function tillShiftLabel({
+  posId,
+  posName,
+  cashierName,
+  openedAt,
+}: TillShift | UnavailableTillShift): string {
+  const opened = toDate(openedAt);
+  return [
+    posName || `صندوق ${toPersianNumber(posId)}`,
+    cashierName || "صندوقدار",
+    opened &&
+      `باز از ${formatJalaliLabel(opened, { withYear: false })}، ${toPersianNumber(tehranClock(opened))}`,
+  ]
+    .filter(Boolean)
+    .join(" · ");
+}
+
+const tehranClock = (date: Date) => new Date(date.getTime() + TEHRAN_OFFSET_MS).toISOString().slice(11, 16);
+
+/**
+ * The shift to which the cash belongs, null between two shifts, undefined while that is not settled. Nothing is
+ * settled for the user, not even with a single open shift: it changes what that shift has to count.
+ */
+export function resolveTransferShift(
+  shifts: readonly TillShift[] | null | undefined,
+  choice: string | null | undefined,
+  transferDay: IsoDay,
+): string | null | undefined {
+  if (choice === BETWEEN_SHIFTS) return null;
+  return shifts?.find((shift) => shift.shiftId === choice && isShiftEligible(shift, transferDay))?.shiftId;
+}

@@ -1,0 +1,52 @@
+import { parseMoney } from "@/domain/accounting/money-values";
+import type { MoneyAccount, MoneyAccountType, MoneyValue } from "@/domain/accounting/records";
+
+export const TRANSFER_ACCOUNT_TYPES: readonly MoneyAccountType[] = ["CASHBOX", "BANK", "PETTY_CASH"];
+
+/** Money on its way to the bank arrives by itself. */
+export function transferAccountOptions(
+  accounts: readonly MoneyAccount[],
+  exceptId?: string | null,
+): MoneyAccount[] {
+  return accounts.filter(
+    ({ id, type, isActive }) =>
+      isActive === true && TRANSFER_ACCOUNT_TYPES.includes(type) && !(exceptId && id === exceptId),
+  );
+}
+
+/** The chosen destination while it is still offered, or the only one that is left. */
+export function resolveTransferTo(
+  accounts: readonly MoneyAccount[],
+  fromId: string | null | undefined,
+  chosenId: string | null | undefined,
+): string | null {
+  const offered = transferAccountOptions(accounts, fromId);
+  if (chosenId && offered.some(({ id }) => id === chosenId)) return chosenId;
+  return fromId && offered.length === 1 ? offered[0].id : null;
+}
+
+export function balanceAfterTransfer(
+  balance: MoneyValue | null | undefined,
+  amount: number,
+  fee: number,
+): number | null {
+  if (balance === null || balance === undefined || balance === "") return null;
+  return parseMoney(balance) - positive(amount) - positive(fee);
+}
+
+/** An amount that is still being typed may be no number. */
+const positive = (value: number) => Math.max(0, value || 0);
+
+/** Tells, and never forbids: the books may lag behind the drawer. */
+export function transferBalanceWarning(
+  account: MoneyAccount | null | undefined,
+  amount: number,
+  fee: number,
+): string | null {
+  if (!account || !(amount > 0)) return null;
+  const after = balanceAfterTransfer(account.balance, amount, fee);
+  if (after === null || after >= 0) return null;
+  return parseMoney(account.balance) < 0
+    ? `موجودی «${account.name}» از قبل منفی است و منفی‌تر می‌شود.`
+    : `موجودی «${account.name}» با این انتقال منفی می‌شود.`;
+}

@@ -1,0 +1,95 @@
+import { useState } from "react";
+import { toIsoDay } from "@/domain/dates/finance-labels";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { ledgerCurrencyCode } from "../documents/account-choice";
+import { dayBefore } from "../documents/record-form";
+import { useMoneyAccounts } from "../treasury/accounts/api";
+import { isTillDrawer, resolveTransferShift } from "./till-shift-choice";
+import { buildTransferInput } from "./transfer-form";
+import { resolveTransferTo, transferAccountOptions } from "./transfer-rules";
+import { useDrawerShifts } from "./use-drawer-shifts";
+
+interface TransferValues {
+  fromId: string | null;
+  chosenToId: string | null;
+  amount: number;
+  /** Null while the transfer has none. */
+  fee: number | null;
+  daysAgo: number;
+  note: string;
+  /** The chip that was pressed. */
+  chosenShift: string | null;
+}
+
+/** What is written on a transfer, and what follows from it. `onEdit` hears of every change by the user. */
+export function useTransferForm(openedFromId: string | null, onEdit: () => void) {
+  const [values, setValues] = useState<TransferValues>({
+    fromId: openedFromId,
+    chosenToId: null,
+    amount: 0,
+    fee: null,
+    daysAgo: 0,
+    note: "",
+    chosenShift: null,
+  });
+  const { businessCurrencyCode } = usePriceFormatter();
+  const accountsQuery = useMoneyAccounts();
+  const { accounts } = accountsQuery;
+  const options = transferAccountOptions(accounts);
+  const from = options.find(({ id }) => id === values.fromId);
+  const toId = resolveTransferTo(accounts, from?.id, values.chosenToId);
+  const to = options.find(({ id }) => id === toId);
+
+  const day = toIsoDay(dayBefore(new Date(), values.daysAgo));
+  const drawers = [from, to].filter(isTillDrawer);
+  const shifts = useDrawerShifts(from, to);
+  const shiftId =
+    drawers.length > 0 ? resolveTransferShift(shifts.known, values.chosenShift, day) : undefined;
+
+  const change = (changes: Partial<TransferValues>) => {
+    setValues((current) => ({ ...current, ...changes }));
+    onEdit();
+  };
+  const { fee, amount, note, daysAgo } = values;
+  return {
+    values,
+    isDirty:
+      amount > 0 ||
+      (fee ?? 0) > 0 ||
+      note.trim() !== "" ||
+      daysAgo !== 0 ||
+      values.chosenToId !== null ||
+      values.fromId !== openedFromId ||
+      values.chosenShift !== null,
+    change,
+    /** Opens the field, which by itself changes nothing. */
+    openFee: () => setValues((current) => ({ ...current, fee: 0 })),
+    recountDays: (counted: number) => setValues((current) => ({ ...current, daysAgo: counted })),
+    from,
+    to,
+    /** Whoever picks the other side's account turns the transfer round. */
+    pickFrom: (id: string) => change({ fromId: id, ...(id === toId && { chosenToId: from?.id ?? null }) }),
+    pickTo: (id: string) => change({ chosenToId: id, ...(id === from?.id && { fromId: toId }) }),
+    swap: () => change({ fromId: toId, chosenToId: from?.id ?? null }),
+    accountsQuery,
+    hasTooFewAccounts: accountsQuery.isSuccess && options.length < 2,
+    currencyCode: ledgerCurrencyCode(accounts, businessCurrencyCode),
+    day,
+    drawerCount: drawers.length,
+    shifts,
+    shiftId,
+    build: () =>
+      buildTransferInput({
+        fromAccountId: from?.id ?? null,
+        toAccountId: toId,
+        amount,
+        feeAmount: fee ?? 0,
+        daysAgo,
+        note,
+        drawer: drawers.length > 0,
+        shiftId,
+      }),
+  };
+}
+
+export type TransferFormState = ReturnType<typeof useTransferForm>;

@@ -1,0 +1,158 @@
+import { FlashList } from "@shopify/flash-list";
+import { useLocalSearchParams, useRouter } from "expo-router";
+import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
+import FileText from "lucide-react-native/icons/file-text";
+import Landmark from "lucide-react-native/icons/landmark";
+import { useMemo, useState } from "react";
+import { ActivityIndicator, View } from "react-native";
+import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records";
+import { type DateRange, dateRangeChipLabel } from "@/domain/dates/ranges";
+import { Icon } from "@/ui/icon";
+import { MobileScreenHeaderActionButton } from "@/ui/screen-header";
+import { useRefresh } from "@/ui/use-refresh";
+import { useTheme } from "@/ui/use-theme";
+import { FINANCE_ROUTES, recordTransferHref } from "../../core/routes";
+import { useDateRange } from "../../core/use-date-range";
+import { useFinanceFilters } from "../../core/use-finance-filters";
+import { accountIcon } from "../../kit/account-icon";
+import { FinanceBackHeader } from "../../kit/back-header";
+import { DateRangeFilter } from "../../kit/filters/date-range-filter";
+import { FinanceFilterBar } from "../../kit/filters/filter-bar";
+import { FinanceFilterSheet } from "../../kit/filters/filter-sheet";
+import { FinanceLoading } from "../../kit/finance-loading";
+import { FinanceQueryState } from "../../kit/query-state";
+import { FinanceRefreshControl } from "../../kit/refresh-control";
+import { FinanceEmpty } from "../../kit/state-panels";
+import { useAccountLedgerNewestFirst } from "./ledger";
+import { LedgerHead } from "./ledger-head";
+import { LedgerDay, LedgerLine } from "./ledger-line";
+import { type LedgerRow, ledgerRows } from "./ledger-rows";
+
+const DEFAULTS = { period: "all" };
+
+/** Money on its way: what lies there goes to the bank by itself, not by a transfer. */
+const CLEARING_TYPES: readonly MoneyAccountType[] = [
+  "TERMINAL_CLEARING",
+  "GATEWAY_CLEARING",
+  "CARRIER_CLEARING",
+];
+
+export function AccountLedgerScreen() {
+  const { accountId } = useLocalSearchParams<{ accountId: string }>();
+  const { filters, setFilter, setFilters, activeCount } = useFinanceFilters(DEFAULTS);
+  const [isFiltering, setIsFiltering] = useState(false);
+  const range = useDateRange(filters.period);
+  const ledger = useAccountLedgerNewestFirst(accountId, range);
+  const { account } = ledger;
+  const isClearing = account !== undefined && CLEARING_TYPES.includes(account.type);
+  const clearPeriod = () => setFilter("period", DEFAULTS.period);
+  return (
+    <View className="flex-1 bg-background">
+      <FinanceBackHeader
+        title={account?.name ?? "گردش حساب"}
+        icon={account ? accountIcon(account.type) : Landmark}
+        fallbackHref={FINANCE_ROUTES.accounts}
+        actions={account && !isClearing ? <TransferButton account={account} /> : null}
+      />
+      <FinanceFilterBar
+        activeCount={activeCount}
+        onOpenFilters={() => setIsFiltering(true)}
+        chips={
+          activeCount > 0 ? [{ key: "period", label: dateRangeChipLabel(range), onClear: clearPeriod }] : []
+        }
+      />
+      <FinanceQueryState
+        isPending={ledger.isPending}
+        error={ledger.error}
+        hasData={ledger.data !== undefined}
+        onRetry={ledger.refetch}
+        retrying={ledger.isRefetching}
+        loading={<FinanceLoading variant="hero" />}
+      >
+        <Ledger ledger={ledger} range={range} isClearing={isClearing} />
+      </FinanceQueryState>
+      <FinanceFilterSheet
+        isOpen={isFiltering}
+        onClose={() => setIsFiltering(false)}
+        value={filters}
+        defaults={DEFAULTS}
+        onApply={setFilters}
+      >
+        {({ period }, update) => (
+          <DateRangeFilter value={period} onChange={(value) => update({ period: value })} />
+        )}
+      </FinanceFilterSheet>
+    </View>
+  );
+}
+
+function TransferButton({ account }: { account: MoneyAccount }) {
+  const router = useRouter();
+  return (
+    <MobileScreenHeaderActionButton
+      accessibilityLabel="انتقال از این حساب"
+      onPress={() => router.push(recordTransferHref(account.id))}
+    >
+      <Icon as={ArrowLeftRight} />
+    </MobileScreenHeaderActionButton>
+  );
+}
+
+type LedgerProps = {
+  ledger: ReturnType<typeof useAccountLedgerNewestFirst>;
+  range: DateRange;
+  isClearing: boolean;
+};
+
+function Ledger({ ledger, range, isClearing }: LedgerProps) {
+  const { colors } = useTheme();
+  const { isRefreshing, refresh } = useRefresh(ledger);
+  const { lines, hasNextPage, isFetchingNextPage, fetchNextPage } = ledger;
+  const rows = useMemo(() => ledgerRows(lines), [lines]);
+  const isRanged = Boolean(range.from || range.to);
+  return (
+    <FlashList
+      data={rows}
+      keyExtractor={({ key }) => key}
+      getItemType={({ type }) => type}
+      renderItem={({ item, index }) => renderRow(item, rows[index - 1], rows[index + 1])}
+      ListHeaderComponent={<LedgerHead ledger={ledger} range={range} isClearing={isClearing} />}
+      ListEmptyComponent={<NoLines isRanged={isRanged} />}
+      ListFooterComponent={
+        isFetchingNextPage ? <ActivityIndicator color={colors.link} style={LOADING_MORE} /> : null
+      }
+      onEndReachedThreshold={0.5}
+      onEndReached={() => {
+        if (hasNextPage && !isFetchingNextPage) void fetchNextPage();
+      }}
+      contentContainerStyle={BODY}
+      refreshControl={<FinanceRefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
+    />
+  );
+}
+
+const renderRow = (row: LedgerRow, before: LedgerRow | undefined, after: LedgerRow | undefined) =>
+  row.type === "day" ? (
+    <LedgerDay label={row.label} />
+  ) : (
+    <LedgerLine line={row.line} isFirst={before?.type !== "line"} isLast={after?.type !== "line"} />
+  );
+
+function NoLines({ isRanged }: { isRanged: boolean }) {
+  return isRanged ? (
+    <FinanceEmpty
+      icon={FileText}
+      title="در این بازه گردشی نیست"
+      description="بازهٔ تاریخ دیگری را از «فیلتر» انتخاب کنید."
+    />
+  ) : (
+    <FinanceEmpty
+      icon={FileText}
+      title="هنوز گردشی ثبت نشده است"
+      description="دریافت‌ها، پرداخت‌ها و هزینه‌هایی که از این حساب ثبت شوند اینجا می‌آیند."
+    />
+  );
+}
+
+const BODY = { paddingTop: 16, paddingBottom: 40 };
+const LOADING_MORE = { paddingVertical: 16 };

@@ -1,0 +1,43 @@
+import { useQuery } from "@tanstack/react-query";
+import { useMemo } from "react";
+import { sumMoney } from "@/domain/accounting/money-values";
+import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records";
+import { financeKeys } from "../../core/keys";
+import { getMoneyAccount, listMoneyAccounts } from "../../core/requests/money-accounts";
+import { financeRetry } from "../../core/retry";
+
+/** Money that the shop holds. Every other type is on its way to the bank, and never counted in. */
+export const CASH_AND_BANK_TYPES: readonly MoneyAccountType[] = ["BANK", "CASHBOX", "PETTY_CASH"];
+
+const isCashOrBank = ({ type }: MoneyAccount) => CASH_AND_BANK_TYPES.includes(type);
+const NO_ACCOUNTS: MoneyAccount[] = [];
+
+export function useMoneyAccounts({ enabled = true }: { enabled?: boolean } = {}) {
+  const query = useQuery({
+    queryKey: financeKeys.accounts(),
+    queryFn: listMoneyAccounts,
+    enabled,
+    staleTime: 30_000,
+    retry: financeRetry,
+  });
+  const accounts = query.data?.accounts ?? NO_ACCOUNTS;
+  const groups = useMemo(() => {
+    const cashAndBank = accounts.filter(isCashOrBank);
+    return {
+      cashAndBank,
+      clearing: accounts.filter((account) => !isCashOrBank(account)),
+      cashAndBankTotal: sumMoney(cashAndBank.map(({ balance }) => balance)),
+    };
+  }, [accounts]);
+  return { ...query, accounts, ...groups };
+}
+
+export function useMoneyAccount(accountId: string | null | undefined) {
+  const id = accountId ?? "";
+  return useQuery({
+    queryKey: financeKeys.account(id),
+    queryFn: () => getMoneyAccount(id),
+    enabled: id !== "",
+    retry: financeRetry,
+  });
+}

@@ -1,0 +1,41 @@
+import { View } from "react-native";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { type DateRange, describeDateRange } from "@/domain/dates/ranges";
+import { Text } from "@/ui/text";
+import { FinanceAmount } from "../../kit/finance-amount";
+import { FinanceHero } from "../../kit/hero";
+import type { useAccountLedgerNewestFirst } from "./ledger";
+
+type LedgerHeadProps = {
+  ledger: Pick<ReturnType<typeof useAccountLedgerNewestFirst>, "total" | "openingBalance" | "closingBalance">;
+  range: DateRange;
+  isClearing: boolean;
+};
+
+/** The balance at the end of what is listed, and at its beginning when only some days are. */
+export function LedgerHead({ ledger, range, isClearing }: LedgerHeadProps) {
+  const { total, openingBalance, closingBalance } = ledger;
+  const count = total > 0 ? `${toPersianNumber(total)} گردش` : "";
+  if (!range.from && !range.to) {
+    return (
+      <FinanceHero
+        label={isClearing ? "تسویه‌نشده" : "مانده فعلی"}
+        value={closingBalance}
+        caption={count && `${count} ثبت شده`}
+      />
+    );
+  }
+  return (
+    <View className="gap-2">
+      <FinanceHero
+        label="مانده پایان دوره"
+        value={closingBalance}
+        caption={`${describeDateRange(range)} · ${count || "بدون گردش"}`}
+      />
+      <View className="mx-4 flex-row-reverse items-center justify-between gap-3 rounded-2xl bg-surface-secondary px-4 py-2.5">
+        <Text className="text-[13px] text-muted-foreground">مانده ابتدای دوره</Text>
+        <FinanceAmount value={openingBalance} size="sm" align="left" />
+      </View>
+    </View>
+  );
+}

@@ -1,0 +1,18 @@
+import type { AccountLedgerLine } from "@/domain/accounting/ledger-records";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
+
+export function ledgerLineTexts({
+  description,
+  entryNumber,
+  referenceNo,
+  entryStatus,
+}: Pick<AccountLedgerLine, "description" | "entryNumber" | "referenceNo" | "entryStatus">) {
+  const text = description?.trim();
+  const entry = entryNumber == null ? "" : `سند ${toPersianNumber(entryNumber)}`;
+  const details = [
+    text ? entry : "",
+    referenceNo ? `مرجع ${referenceNo}` : "",
+    entryStatus === "POSTED" ? "" : "قطعی‌نشده",
+  ];
+  return { title: text || entry || "سند حسابداری", subtitle: details.filter(Boolean).join(" · ") };
+}

@@ -1,0 +1,36 @@
+import type { AccountLedgerLine } from "@/domain/accounting/ledger-records";
+import { formatJalaliLabel } from "@/domain/dates/finance-labels";
+
+/** A slice of a ledger, counted from its oldest line. */
+export interface LedgerWindow {
+  offset: number;
+  limit: number;
+}
+
+export type LedgerRow =
+  { type: "day"; key: string; label: string } | { type: "line"; key: string; line: AccountLedgerLine };
+
+/** The newest lines. It never asks for none at all, which the service would refuse. */
+export function tailWindow(total: number, size: number): LedgerWindow {
+  const offset = Math.max(0, total - size);
+  return { offset, limit: Math.max(1, total - offset) };
+}
+
+/** The lines just before those that begin at `offset`. */
+export function previousWindow(offset: number, size: number): LedgerWindow | undefined {
+  if (offset <= 0) return undefined;
+  const start = Math.max(0, offset - size);
+  return { offset: start, limit: offset - start };
+}
+
+/** A heading before each run of lines of one day. */
+export function ledgerRows(lines: readonly AccountLedgerLine[]): LedgerRow[] {
+  let previous: string | undefined;
+  return lines.flatMap((line): LedgerRow[] => {
+    const row = { type: "line", key: line.id, line } as const;
+    const day = formatJalaliLabel(line.effectiveDate);
+    if (day === previous) return [row];
+    previous = day;
+    return [{ type: "day", key: `day:${day}:${line.id}`, label: day || "بدون تاریخ" }, row];
+  });
+}

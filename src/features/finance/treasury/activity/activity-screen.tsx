@@ -1,0 +1,112 @@
+import { type Href, useRouter } from "expo-router";
+import Clock from "lucide-react-native/icons/clock";
+import { useMemo, useState } from "react";
+import { ScrollView, View } from "react-native";
+import { usePermissions } from "@/core/access/permission-checks";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { Text } from "@/ui/text";
+import { useRefresh } from "@/ui/use-refresh";
+import { FINANCE_ROUTES, recordVoucherHref } from "../../core/routes";
+import { FinanceBackHeader } from "../../kit/back-header";
+import { FinanceLoading } from "../../kit/finance-loading";
+import { FinanceQueryState } from "../../kit/query-state";
+import { FinanceRefreshControl } from "../../kit/refresh-control";
+import { FinanceCardGroup, FinanceSection } from "../../kit/section";
+import { FinanceEmpty, FinanceNoAccess } from "../../kit/state-panels";
+import { ActivityFilterChips } from "./activity-filter-chips";
+import { ACTIVITY_FILTER_OPTIONS, type ActivityFilter, filterActivity } from "./activity-labels";
+import { ActivityRow } from "./activity-row";
+import { useRecentActivity } from "./api";
+import { type ActivityItem, groupActivityByDay } from "./recent-activity";
+
+const LIMIT = 50;
+const NOTHING: ActivityItem[] = [];
+
+export function ActivityScreen() {
+  const { unknown, ready, canAny } = usePermissions();
+  const [filter, setFilter] = useState<ActivityFilter>("all");
+  const query = useRecentActivity(LIMIT);
+  const feed = query.data ?? NOTHING;
+  const { isRefreshing, refresh } = useRefresh(query);
+  // Without either right nothing is ever asked for.
+  const seesNothing = ready && !unknown && !canAny(["treasury.view", "expenses.view"]);
+  return (
+    <View className="flex-1 bg-background">
+      <FinanceBackHeader title="فعالیت اخیر" icon={Clock} />
+      {seesNothing ? (
+        <FinanceNoAccess />
+      ) : (
+        <>
+          <ActivityFilterChips feed={feed} value={filter} onChange={setFilter} />
+          <ScrollView
+            showsVerticalScrollIndicator={false}
+            contentContainerStyle={BODY}
+            refreshControl={<FinanceRefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
+          >
+            <FinanceQueryState
+              isPending={query.isPending}
+              error={query.error}
+              hasData={feed.length > 0}
+              onRetry={refresh}
+              retrying={isRefreshing}
+              loading={<FinanceLoading rows={8} />}
+              empty={<NoActivity filter="all" />}
+            >
+              <ActivityDays feed={feed} filter={filter} />
+            </FinanceQueryState>
+          </ScrollView>
+        </>
+      )}
+    </View>
+  );
+}
+
+function ActivityDays({ feed, filter }: { feed: readonly ActivityItem[]; filter: ActivityFilter }) {
+  const days = useMemo(() => groupActivityByDay(filterActivity(feed, filter)), [feed, filter]);
+  if (days.length === 0) return <NoActivity filter={filter} />;
+  return (
+    <>
+      {days.map(({ key, label, items }) => (
+        <FinanceSection key={key} title={label}>
+          <FinanceCardGroup>
+            {items.map((item, index) => (
+              <ActivityRow key={item.key} item={item} separator={index < items.length - 1} />
+            ))}
+          </FinanceCardGroup>
+        </FinanceSection>
+      ))}
+      <Text className="px-5 text-[12px] text-center text-muted-foreground">
+        {`آخرین ${toPersianNumber(LIMIT)} سند دریافت، پرداخت و هزینه. فهرست کامل در پنل مدیریت است.`}
+      </Text>
+    </>
+  );
+}
+
+const FIRST_STEP: Record<ActivityFilter, { label: string; href: Href }> = {
+  all: { label: "ثبت دریافت", href: recordVoucherHref("RECEIPT") },
+  RECEIPT: { label: "ثبت دریافت", href: recordVoucherHref("RECEIPT") },
+  PAYMENT: { label: "ثبت پرداخت", href: recordVoucherHref("PAYMENT") },
+  EXPENSE: { label: "ثبت هزینه", href: FINANCE_ROUTES.recordExpense },
+};
+
+function NoActivity({ filter }: { filter: ActivityFilter }) {
+  const router = useRouter();
+  const { label, href } = FIRST_STEP[filter];
+  const kind = ACTIVITY_FILTER_OPTIONS.find(({ value }) => value === filter)?.label;
+  const isAll = filter === "all";
+  return (
+    <FinanceEmpty
+      icon={Clock}
+      title={isAll ? "هنوز فعالیتی ثبت نشده" : `${kind} اخیری نیست`}
+      description={
+        isAll
+          ? "دریافت‌ها، پرداخت‌ها و هزینه‌هایی که ثبت می‌کنید اینجا به ترتیب روز دیده می‌شوند."
+          : "فیلتر «همه» را ببینید یا یکی ثبت کنید."
+      }
+      actionLabel={label}
+      onAction={() => router.push(href)}
+    />
+  );
+}
+
+const BODY = { paddingTop: 4, paddingBottom: 40, gap: 16 };

@@ -1,0 +1,96 @@
+import { useInfiniteQuery, useQuery } from "@tanstack/react-query";
+import type { ApprovalRequest, ApprovalStatus } from "@/domain/accounting/records";
+import { financeV0, unwrapEnvelope } from "../../core/envelope";
+import { financeKeys } from "../../core/keys";
+import { FINANCE_PAGE_SIZE, type FinancePage, nextOffset } from "../../core/paging";
+import { financeQuery } from "../../core/query";
+import { financeRetry } from "../../core/retry";
+
+export interface ApprovalFilter {
+  status?: ApprovalStatus;
+  kind?: string;
+}
+
+export interface ApprovalCount {
+  /** All that wait, for someone who may approve; otherwise the user's own. */
+  pending: number;
+  canApprove: boolean;
+}
+
+export interface ApprovalDecision {
+  /** It had been approved before this call. */
+  replayed?: boolean;
+  message: string;
+}
+
+const approvals = financeV0.accounting.approvals;
+
+export async function listApprovals(filter: ApprovalFilter & { limit?: number; offset?: number }) {
+  const { status, kind, limit, offset } = filter;
+  const result = await approvals.get({ query: financeQuery({ status, kind, limit, offset }) });
+  return unwrapEnvelope<FinancePage<ApprovalRequest>>(result, "خطا در دریافت درخواست‌های تأیید").payload;
+}
+
+export async function getApprovalCount(): Promise<Partial<ApprovalCount>> {
+  return unwrapEnvelope<Partial<ApprovalCount>>(await approvals.count.get(), "خطا در شمارش درخواست‌های تأیید")
+    .payload;
+}
+
+export async function getApproval(approvalId: string): Promise<ApprovalRequest> {
+  const result = await approvals({ approvalId }).get();
+  return unwrapEnvelope<{ approvalRequest: ApprovalRequest }>(result, "خطا در دریافت درخواست تأیید").payload
+    .approvalRequest;
+}
+
+export async function approveApproval(approvalId: string): Promise<ApprovalDecision> {
+  const result = await approvals({ approvalId }).approve.post();
+  const { payload, message } = unwrapEnvelope<object>(result, "خطا در تأیید درخواست");
+  return { ...payload, message };
+}
+
+/** Also takes back the user's own request. */
+export async function rejectApproval(approvalId: string, reason: string): Promise<ApprovalDecision> {
+  const result = await approvals({ approvalId }).reject.post({ reason: reason.trim() });
+  const { payload, message } = unwrapEnvelope<object>(result, "خطا در رد درخواست");
+  return { ...payload, message };
+}
+
+export function useApprovals(
+  { status = "PENDING", kind }: ApprovalFilter = {},
+  { pageSize = FINANCE_PAGE_SIZE, enabled = true } = {},
+) {
+  const filter = kind ? { status, kind } : { status };
+  const pages = useInfiniteQuery({
+    queryKey: financeKeys.approvalList(filter, pageSize),
+    queryFn: ({ pageParam: offset }) => listApprovals({ ...filter, limit: pageSize, offset }),
+    initialPageParam: 0,
+    getNextPageParam: (last, all) => nextOffset(last, all, (page) => page.items.length),
+    enabled,
+    retry: financeRetry,
+  });
+  const loaded = pages.data?.pages ?? [];
+  return { ...pages, approvals: loaded.flatMap((page) => page.items), total: loaded[0]?.total ?? 0 };
+}
+
+/** Nothing waits and nothing may be approved until the service has said so. */
+export function useApprovalCount({ enabled = true }: { enabled?: boolean } = {}) {
+  const query = useQuery({
+    queryKey: financeKeys.approvalCount(),
+    queryFn: getApprovalCount,
+    enabled,
+    staleTime: 30_000,
+    refetchInterval: 60_000,
+    retry: false,
+  });
+  return { ...query, pending: query.data?.pending ?? 0, canApprove: query.data?.canApprove ?? false };
+}
+
+export function useApproval(approvalId: string | null | undefined) {
+  const id = approvalId ?? "";
+  return useQuery({
+    queryKey: financeKeys.approval(id),
+    queryFn: () => getApproval(id),
+    enabled: id !== "",
+    retry: financeRetry,
+  });
+}

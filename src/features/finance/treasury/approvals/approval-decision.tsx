@@ -1,0 +1,149 @@
+import { useState } from "react";
+import { View } from "react-native";
+import { currentAdminId } from "@/core/session/auth-store";
+import { REJECT_REASON_SUGGESTIONS } from "@/domain/accounting/document-status";
+import type { ApprovalRequest } from "@/domain/accounting/records";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { haptic } from "@/ui/haptic";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { isFinanceAccessError } from "../../core/errors";
+import { APPROVER_EXPLANATION, approvalOperationLabel, isOwnRequest } from "../../documents/approval-texts";
+import { showActionError, showActionSuccess } from "../../kit/action-outcome";
+import { ConfirmSheet } from "../../kit/confirm-sheet";
+import { DocumentActions } from "../../kit/document-actions";
+import { InlineActionError } from "../../kit/inline-action-error";
+import { FinanceInlineRetry } from "../../kit/inline-retry";
+import { ReasonConfirmSheet } from "../../kit/reason-confirm-sheet";
+import type { useApprovalCount } from "./api";
+import { useApproveApproval, useRejectApproval } from "./decisions";
+
+type ApprovalDecisionProps = { request: ApprovalRequest; count: ReturnType<typeof useApprovalCount> };
+type OpenSheet = "approve" | "reason" | null;
+
+/** Whoever made the request can only take it back; somebody else decides on it. */
+export function ApprovalDecision({ request, count }: ApprovalDecisionProps) {
+  const [sheet, setSheet] = useState<OpenSheet>(null);
+  const approval = useApproveApproval();
+  const rejection = useRejectApproval();
+  const isOwn = isOwnRequest(request, currentAdminId());
+  const operation = approvalOperationLabel(request.operation);
+  const close = () => setSheet(null);
+
+  const startApproving = () => {
+    haptic.impact();
+    approval.reset();
+    setSheet("approve");
+  };
+  const startRejecting = () => {
+    haptic.destructiveArm();
+    rejection.reset();
+    setSheet("reason");
+  };
+  const approving = useSubmitOnce(async () => {
+    try {
+      const { replayed, message } = await approval.mutateAsync(request.id);
+      close();
+      showActionSuccess(replayed ? "این درخواست قبلاً تأیید شده بود" : "درخواست تأیید و ثبت شد", message);
+    } catch (error) {
+      if (showActionError(error, { what: "تأیید درخواست", inline: true })) close();
+    }
+  });
+  const texts = isOwn ? WITHDRAWAL : REJECTION;
+  const rejecting = useSubmitOnce(async (reason: string) => {
+    try {
+      const { message } = await rejection.mutateAsync({ approvalId: request.id, reason });
+      close();
+      showActionSuccess(texts.done, message);
+    } catch (error) {
+      if (showActionError(error, { what: "رد درخواست", inline: true })) close();
+    }
+  });
+
+  return (
+    <>
+      {request.status === "PENDING" && count.isFetched ? (
+        isOwn ? (
+          <DocumentActions
+            secondary={[
+              { key: "withdraw", label: "پس گرفتن درخواست", destructive: true, onPress: startRejecting },
+            ]}
+            footnote="این درخواست را خودتان ثبت کرده‌اید و نمی‌توانید آن را تأیید کنید؛ فرد دیگری با دسترسی «تأیید عملیات مالی» باید تأییدش کند."
+          />
+        ) : (
+          <Buttons count={count} operation={operation} onApprove={startApproving} onReject={startRejecting} />
+        )
+      ) : null}
+      <ConfirmSheet
+        isOpen={sheet === "approve"}
+        onClose={close}
+        title="تأیید درخواست"
+        description={`با تأیید، «${operation}» انجام می‌شود و در حساب‌ها ثبت می‌شود: ${toPersianNumber(request.summary)}`}
+        confirmLabel="تأیید و ثبت"
+        onConfirm={approving.submit}
+        loading={approving.isSubmitting}
+      >
+        <InlineActionError error={approval.error} />
+      </ConfirmSheet>
+      <ReasonConfirmSheet
+        {...texts.sheet}
+        isOpen={sheet === "reason"}
+        onClose={close}
+        onConfirm={rejecting.submit}
+        loading={rejecting.isSubmitting}
+        error={rejection.error}
+      />
+    </>
+  );
+}
+
+type ButtonsProps = Pick<ApprovalDecisionProps, "count"> & {
+  operation: string;
+  onApprove: () => void;
+  onReject: () => void;
+};
+
+function Buttons({ count, operation, onApprove, onReject }: ButtonsProps) {
+  const disabled = !count.canApprove;
+  // Nobody is told that they lack the right only because the question was lost on the way.
+  const isRefused = count.data ? disabled : isFinanceAccessError(count.error);
+  return (
+    <View className="gap-2.5">
+      <DocumentActions
+        primary={{ key: "approve", label: "تأیید", hint: operation, disabled, onPress: onApprove }}
+        secondary={[{ key: "reject", label: "رد درخواست", destructive: true, disabled, onPress: onReject }]}
+        footnote={isRefused ? `شما دسترسی تأیید ندارید. ${APPROVER_EXPLANATION}` : null}
+      />
+      {count.data || isRefused ? null : (
+        <View className="mx-4">
+          <FinanceInlineRetry
+            error={count.error}
+            message="دسترسی تأیید شما بارگذاری نشد"
+            onRetry={count.refetch}
+            retrying={count.isFetching}
+          />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const REJECTION = {
+  done: "درخواست رد شد",
+  sheet: {
+    title: "رد درخواست",
+    description: "درخواست رد می‌شود و چیزی ثبت نمی‌شود. علت را برای ثبت‌کننده بنویسید.",
+    confirmLabel: "رد شود",
+    suggestions: REJECT_REASON_SUGGESTIONS,
+    placeholder: "مثلاً مبلغ نادرست است",
+  },
+};
+
+const WITHDRAWAL = {
+  done: "درخواست پس گرفته شد",
+  sheet: {
+    title: "پس گرفتن درخواست",
+    description: "درخواست پس گرفته می‌شود و چیزی ثبت نمی‌شود.",
+    confirmLabel: "پس گرفته شود",
+    placeholder: "مثلاً مبلغ را اشتباه زدم",
+  },
+};

@@ -1,0 +1,38 @@
+import ShieldCheck from "lucide-react-native/icons/shield-check";
+import { memo } from "react";
+import { View } from "react-native";
+import type { ApprovalRequest } from "@/domain/accounting/records";
+import { formatJalaliShort, toPersianNumber } from "@/domain/dates/finance-labels";
+import { Text } from "@/ui/text";
+import { FinanceAmount } from "../../kit/finance-amount";
+import { FinanceListRow } from "../../kit/list-row";
+import { ApprovalStatusChip } from "../../kit/status-chip";
+
+type ApprovalRowProps = {
+  request: ApprovalRequest;
+  onPress: (approvalId: string) => void;
+  separator: boolean;
+};
+
+/** What is asked for takes the whole width: the amount stands below it. */
+export const ApprovalRow = memo(function ApprovalRow({ request, onPress, separator }: ApprovalRowProps) {
+  const { id, summary, kindLabel, maker, createdAt, status, statusLabel, amount } = request;
+  return (
+    <FinanceListRow
+      title={toPersianNumber(summary)}
+      subtitle={[kindLabel, maker?.name && `درخواست: ${maker.name}`].filter(Boolean).join(" · ")}
+      meta={
+        <View className="w-full flex-row-reverse flex-wrap items-center gap-x-2">
+          <Text className="text-[12px] text-muted-foreground">{formatJalaliShort(createdAt)}</Text>
+          {status === "PENDING" ? null : <ApprovalStatusChip status={status} label={statusLabel} />}
+          <View className="max-w-full grow items-start">
+            <FinanceAmount value={amount} tone="plain" align="left" />
+          </View>
+        </View>
+      }
+      leadingIcon={ShieldCheck}
+      onPress={() => onPress(id)}
+      separator={separator}
+    />
+  );
+});

@@ -1,0 +1,36 @@
+import TriangleAlert from "lucide-react-native/icons/triangle-alert";
+import { View } from "react-native";
+import type { ChequeRecord } from "@/domain/accounting/records";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { FinanceAmount } from "../../kit/finance-amount";
+import { ChequeDueChip, ChequeStatusChip } from "./cheque-chips";
+import { chequeAttention, isChequeWaiting } from "./cheque-status";
+
+export function ChequeHero({ cheque }: { cheque: ChequeRecord }) {
+  const { direction, party, amount, status, statusLabel, daysToDue } = cheque;
+  const attention = chequeAttention(cheque);
+  const side = direction === "RECEIVED" ? "چک دریافتی از" : "چک پرداختی به";
+  return (
+    <View className="mx-4 gap-2 rounded-2xl border border-border bg-surface p-4">
+      <Text numberOfLines={2} className="text-[13px] text-muted-foreground">
+        {`${side} ${party.displayName}`}
+      </Text>
+      <FinanceAmount value={amount} tone="plain" size="hero" />
+      <View className="flex-row-reverse flex-wrap gap-2">
+        <ChequeStatusChip status={status} label={statusLabel} />
+        {isChequeWaiting(status) ? <ChequeDueChip daysToDue={daysToDue} /> : null}
+      </View>
+      {attention ? (
+        <View
+          accessible
+          accessibilityRole="alert"
+          className="mt-1 flex-row-reverse items-center gap-2 rounded-xl bg-surface-secondary px-3 py-2.5"
+        >
+          <Icon as={TriangleAlert} size={ICON_SIZE.sm} color="warningText" />
+          <Text className="min-w-0 flex-1 text-[13px] text-warning-text">{attention}</Text>
+        </View>
+      ) : null}
+    </View>
+  );
+}

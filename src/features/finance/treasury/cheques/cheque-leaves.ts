@@ -1,0 +1,43 @@
+import { useQuery } from "@tanstack/react-query";
+import { treasuryV0, unwrapEnvelope } from "../../core/envelope";
+import { financeRetry } from "../../core/retry";
+import { treasuryKeys } from "../keys";
+
+/** A leaf of a cheque book that has not been written yet. */
+export interface ChequeLeafOption {
+  id: string;
+  number: string;
+  bookId: string;
+}
+
+interface ChequeBook {
+  id: string;
+  leaves?: { id: string; number: string; status: string }[];
+}
+
+/** Leaf 9 comes before leaf 10. */
+const byNumber = new Intl.Collator("en", { numeric: true });
+
+export async function listUnusedChequeLeaves(bankAccountId: string): Promise<ChequeLeafOption[]> {
+  const query = { bankAccountId, includeLeaves: "true", leafStatus: "UNUSED" };
+  const result = await treasuryV0["cheque-books"].get({ query });
+  const { payload } = unwrapEnvelope<{ items: ChequeBook[] }>(result, "خطا در دریافت دسته‌چک‌ها");
+  return payload.items
+    .flatMap(({ id: bookId, leaves = [] }) =>
+      leaves
+        .filter((leaf) => leaf.status === "UNUSED")
+        .map((leaf) => ({ id: leaf.id, number: leaf.number, bookId })),
+    )
+    .sort((a, b) => byNumber.compare(a.number, b.number));
+}
+
+export function useUnusedChequeLeaves(bankAccountId: string | null | undefined) {
+  const id = bankAccountId ?? "";
+  return useQuery({
+    queryKey: treasuryKeys.chequeLeaves(id),
+    queryFn: () => listUnusedChequeLeaves(id),
+    enabled: id !== "",
+    staleTime: 30_000,
+    retry: financeRetry,
+  });
+}

@@ -1,0 +1,40 @@
+import { CHEQUE_STATUS_LABELS } from "@/domain/accounting/codes";
+import type { ChequeRecord } from "@/domain/accounting/records";
+
+export type ChequeStatusTone = "positive" | "waiting" | "warning" | "closed";
+
+const TONES: Readonly<Partial<Record<string, ChequeStatusTone>>> = {
+  CLEARED: "positive",
+  PAID: "positive",
+  IN_HAND: "waiting",
+  DEPOSITED: "waiting",
+  ISSUED: "waiting",
+  BOUNCED: "warning",
+};
+
+export function chequeStatusLabel(status: string): string {
+  const labels: Readonly<Partial<Record<string, string>>> = CHEQUE_STATUS_LABELS;
+  return labels[status] ?? status;
+}
+
+export function chequeStatusTone(status: string): ChequeStatusTone {
+  return TONES[status] ?? "closed";
+}
+
+/** The money is still to come or to go: how far the due day is matters only then. */
+export function isChequeWaiting(status: string): boolean {
+  return chequeStatusTone(status) === "waiting";
+}
+
+/** What the user should see to now. */
+export function chequeAttention({
+  direction,
+  status,
+  daysToDue,
+}: Pick<ChequeRecord, "direction" | "status" | "daysToDue">): string | null {
+  if (direction === "RECEIVED") {
+    return status === "IN_HAND" && daysToDue < 0 ? "سررسید گذشته و هنوز به حساب نخوابانده‌اید" : null;
+  }
+  if (status === "BOUNCED") return "چک شما برگشت خورده؛ با گیرنده تسویه کنید";
+  return status === "ISSUED" && daysToDue <= 0 ? "موجودی بانک برای پاس شدن کافی باشد" : null;
+}

@@ -1,0 +1,30 @@
+import type { ComponentProps } from "react";
+import { View } from "react-native";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { Text } from "@/ui/text";
+import { FinanceAmount } from "../kit/finance-amount";
+
+type ListSummaryProps = {
+  label: string;
+  caption: string;
+  amount: ComponentProps<typeof FinanceAmount>["value"];
+  tone?: ComponentProps<typeof FinanceAmount>["tone"];
+  amountLabel?: string;
+};
+
+/** "۳۰ از ۴۵ چک" as long as there are more pages. */
+export const countOf = (loaded: number, total: number, unit: string) =>
+  toPersianNumber(loaded < total ? `${loaded} از ${total} ${unit}` : `${total} ${unit}`);
+
+/** What the list below adds up to. */
+export function ListSummary({ label, caption, amount, tone = "plain", amountLabel }: ListSummaryProps) {
+  return (
+    <View accessible accessibilityRole="summary" className="flex-row-reverse items-center gap-3 px-5 py-3">
+      <View className="min-w-0 flex-1">
+        <Text className="font-num-medium text-[13px]">{label}</Text>
+        <Text className="text-[12px] text-muted-foreground">{caption}</Text>
+      </View>
+      <FinanceAmount value={amount} tone={tone} label={amountLabel} size="lg" align="left" />
+    </View>
+  );
+}

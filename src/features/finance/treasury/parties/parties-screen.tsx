@@ -1,0 +1,115 @@
+import { type Href, useRouter } from "expo-router";
+import HandCoins from "lucide-react-native/icons/hand-coins";
+import Search from "lucide-react-native/icons/search";
+import Users from "lucide-react-native/icons/users";
+import { useCallback, useState } from "react";
+import { View } from "react-native";
+import { sumMoney } from "@/domain/accounting/money-values";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { useDebouncedValue } from "@/ui/use-debounced-value";
+import { useRefresh } from "@/ui/use-refresh";
+import type { PartyView } from "../../core/requests/parties";
+import { FINANCE_ROUTES } from "../../core/routes";
+import { FinanceBackHeader } from "../../kit/back-header";
+import { FinanceLoading } from "../../kit/finance-loading";
+import { FinancePagedList } from "../../kit/paged-list";
+import { SegmentedTabs } from "../../kit/segmented-tabs";
+import { FinanceEmpty } from "../../kit/state-panels";
+import { usePartyBalances } from "../../party-api";
+import { ListSummary } from "../list-summary";
+import { amountOwed, PartyBalanceRow, SIDE } from "./party-balance-row";
+
+const VIEWS: readonly { value: PartyView; label: string }[] = [
+  { value: "debtors", label: "بدهکاران" },
+  { value: "creditors", label: "بستانکاران" },
+];
+
+export function PartiesScreen() {
+  const [view, setView] = useState<PartyView>("debtors");
+  const [text, setText] = useState("");
+  const [isSearching, setIsSearching] = useState(false);
+  return (
+    <View className="flex-1 bg-background">
+      <FinanceBackHeader
+        title="طلب و بدهی"
+        icon={HandCoins}
+        search={{
+          open: isSearching,
+          onOpenChange: setIsSearching,
+          query: text,
+          onChange: setText,
+          placeholder: "جستجوی نام یا شماره",
+        }}
+      />
+      <View className="px-4 pt-3">
+        <SegmentedTabs options={VIEWS} value={view} onChange={setView} accessibilityLabel="نوع حساب" />
+      </View>
+      {/* Each view has a list of its own, so that rows of one never show under the other. */}
+      <PartyList key={view} view={view} typed={text.trim()} />
+    </View>
+  );
+}
+
+function PartyList({ view, typed }: { view: PartyView; typed: string }) {
+  const router = useRouter();
+  const searched = useDebouncedValue(typed, SEARCH_DELAY_MS);
+  const list = usePartyBalances(view, searched);
+  const refresh = useRefresh(list);
+  const open = useCallback((id: string) => router.push(FINANCE_ROUTES.party(id) as Href), [router]);
+  const { parties, total } = list;
+  // Without rows nothing is known before the search has settled.
+  const isSettling = !refresh.isRefreshing && (list.isFetching || typed !== searched);
+  return (
+    <FinancePagedList
+      query={{ ...list, isPending: list.isPending || isSettling }}
+      rows={parties}
+      keyOf={({ id }) => id}
+      renderRow={(party, separator) => (
+        <PartyBalanceRow party={party} view={view} onPress={open} separator={separator} />
+      )}
+      refresh={refresh}
+      header={
+        parties.length > 0 ? (
+          <ListSummary
+            label={searched ? "جمع نتایج" : SIDE[view].total}
+            caption={partyCount(parties.length, total)}
+            amount={sumMoney(parties.map((party) => amountOwed(party, view)))}
+            tone={SIDE[view].tone}
+            amountLabel={SIDE[view].label}
+          />
+        ) : null
+      }
+      loading={<FinanceLoading rows={7} />}
+      empty={<NoParties view={view} searched={searched} />}
+    />
+  );
+}
+
+function NoParties({ view, searched }: { view: PartyView; searched: string }) {
+  const { icon, title, description, notFound } = EMPTY[view];
+  return searched ? (
+    <FinanceEmpty icon={Search} title={`نتیجه‌ای برای «${searched}» پیدا نشد`} description={notFound} />
+  ) : (
+    <FinanceEmpty icon={icon} title={title} description={description} />
+  );
+}
+
+const SEARCH_DELAY_MS = 300;
+
+const partyCount = (loaded: number, total: number) =>
+  toPersianNumber(loaded < total ? `${loaded} نفر از ${total} نفر` : `${total} نفر`);
+
+const EMPTY = {
+  debtors: {
+    icon: HandCoins,
+    title: "کسی به شما بدهکار نیست",
+    description: "فروش نسیه و فاکتورهای پرداخت‌نشدهٔ مشتریان اینجا جمع می‌شود.",
+    notFound: "بین کسانی که به شما بدهکارند چنین نامی نیست. بخش بستانکاران را هم ببینید.",
+  },
+  creditors: {
+    icon: Users,
+    title: "به کسی بدهکار نیستید",
+    description: "خریدهای نسیه و فاکتورهای پرداخت‌نشدهٔ تأمین‌کنندگان اینجا جمع می‌شود.",
+    notFound: "بین کسانی که از شما طلب دارند چنین نامی نیست. بخش بدهکاران را هم ببینید.",
+  },
+};

@@ -1,0 +1,13 @@
+import { PARTY_ROLE_LABELS } from "@/domain/accounting/codes";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
+
+export function partyRolesLabel(roles: readonly string[] = []): string {
+  return roles
+    .map((role) => PARTY_ROLE_LABELS[role])
+    .filter(Boolean)
+    .join(" · ");
+}
+
+/** The line under a party's name: its number and what it is to the shop. */
+export const partyContactLine = (...parts: (string | null | undefined)[]) =>
+  toPersianNumber(parts.filter(Boolean).join(" · "));

@@ -1,0 +1,76 @@
+import { memo } from "react";
+import { StyleSheet, View } from "react-native";
+import type { PartyStatementLine } from "@/domain/accounting/ledger-records";
+import {
+  type FinanceMoneyValue,
+  parseMoney,
+  partyBalanceLabel,
+  partyBalanceTone,
+} from "@/domain/accounting/money-values";
+import { formatJalaliShort, toPersianNumber } from "@/domain/dates/finance-labels";
+import { cn } from "@/ui/cn";
+import { Text } from "@/ui/text";
+import { FinanceAmount } from "../../kit/finance-amount";
+
+type StatementLineProps = { line: PartyStatementLine; separator: boolean };
+
+export const StatementLine = memo(function StatementLine({ line, separator }: StatementLineProps) {
+  const { effectiveDate, entryStatus, debit, credit, balance } = line;
+  const isDebit = parseMoney(debit) !== 0;
+  const meta = [formatJalaliShort(effectiveDate), entryStatus === "POSTED" ? "" : "ثبت‌نشده"];
+  return (
+    <View
+      className={cn("flex-row-reverse items-center gap-3 px-3 py-3", separator && "border-separator")}
+      style={separator && HAIRLINE}
+    >
+      <View className="min-w-0 flex-1">
+        <Text numberOfLines={2} className="font-num-medium">
+          {statementLineTitle(line)}
+        </Text>
+        <Text className="text-[12px] text-muted-foreground">{meta.filter(Boolean).join(" · ")}</Text>
+      </View>
+      <View className="items-start">
+        <LabelledAmount label={isDebit ? "بدهکار" : "بستانکار"}>
+          <FinanceAmount value={isDebit ? debit : credit} tone="plain" align="left" />
+        </LabelledAmount>
+        <LabelledAmount label="مانده">
+          <PartyBalance value={balance} />
+        </LabelledAmount>
+      </View>
+    </View>
+  );
+});
+
+export function statementLineTitle({
+  description,
+  roleTitle,
+  entryNumber,
+}: Pick<PartyStatementLine, "description" | "roleTitle" | "entryNumber">): string {
+  const numbered = entryNumber ? `سند ${toPersianNumber(entryNumber)}` : "سند حسابداری";
+  return description?.trim() || roleTitle || numbered;
+}
+
+function LabelledAmount({ label, children }: { label: string; children: React.ReactNode }) {
+  return (
+    <View className="flex-row-reverse items-center gap-1.5">
+      <Text className="text-[12px] text-muted-foreground">{label}</Text>
+      {children}
+    </View>
+  );
+}
+
+/** A small balance with the word for its side. */
+export function PartyBalance({ value }: { value: FinanceMoneyValue }) {
+  return (
+    <FinanceAmount
+      value={value}
+      tone={partyBalanceTone(value)}
+      label={partyBalanceLabel(value)}
+      size="sm"
+      weight="regular"
+      align="left"
+    />
+  );
+}
+
+const HAIRLINE = { borderBottomWidth: StyleSheet.hairlineWidth };

@@ -1,0 +1,145 @@
+import { useMutation, useQueryClient } from "@tanstack/react-query";
+import { treasuryV0, unwrapEnvelope } from "../../core/envelope";
+import { type FinanceRecordResult, toRecordResult } from "../../core/record-result";
+import { useAttemptKey } from "../../core/use-attempt-key";
+import { useInvalidateFinance } from "../../core/use-invalidate-finance";
+import { treasuryKeys } from "../keys";
+
+export interface TransferInput {
+  fromAccountId: string;
+  toAccountId: string;
+  amount: number;
+  feeAmount?: number;
+  /** Today when left out. */
+  effectiveDate?: string;
+  description?: string;
+  /** Only for the drawer of a till: the shift to which the cash belongs, null between two shifts. */
+  shiftId?: string | null;
+}
+
+export interface ReceivedChequeInput {
+  number: string;
+  dueDate: string;
+  bankName?: string;
+  sayadId?: string;
+  holdingAccountId?: string;
+}
+
+/** A leaf of a cheque book, or the number as typed. */
+export interface IssuedChequeInput {
+  chequeLeafId?: string;
+  number?: string;
+  dueDate: string;
+  sayadId?: string;
+}
+
+/** Money in an account, unless it carries one of the three cheques. */
+export interface VoucherLineInput {
+  method: string;
+  amount: number;
+  financialAccountId?: string;
+  reference?: string;
+  note?: string;
+  cheque?: ReceivedChequeInput;
+  /** A cheque that the shop had received and now pays with. */
+  endorsedChequeId?: string;
+  issuedCheque?: IssuedChequeInput;
+}
+
+export interface VoucherRequestInput {
+  direction: "RECEIPT" | "PAYMENT";
+  partyId?: string;
+  /** In place of a party, such as the owner's capital. */
+  counterRole?: string;
+  counterAccountId?: string;
+  lines: VoucherLineInput[];
+  autoAllocate?: boolean;
+  description?: string;
+  effectiveDate?: string;
+}
+
+export async function recordTransfer(
+  input: TransferInput,
+  idempotencyKey: string,
+): Promise<FinanceRecordResult> {
+  const result = await treasuryV0.transfers.post({
+    fromAccountId: input.fromAccountId,
+    toAccountId: input.toAccountId,
+    amount: input.amount,
+    feeAmount: input.feeAmount || undefined,
+    effectiveDate: input.effectiveDate || undefined,
+    description: input.description || undefined,
+    // Null says "between two shifts", which is not the same as saying nothing.
+    shiftId: input.shiftId,
+    idempotencyKey,
+  });
+  const { payload, message } = unwrapEnvelope(result, "ثبت انتقال انجام نشد");
+  return toRecordResult(payload, message, "transfer");
+}
+
+export async function recordVoucherRequest(
+  input: VoucherRequestInput,
+  idempotencyKey: string,
+): Promise<FinanceRecordResult> {
+  const result = await treasuryV0.vouchers.record.post({
+    direction: input.direction,
+    partyId: input.partyId || undefined,
+    counterRole: input.counterRole || undefined,
+    counterAccountId: input.counterAccountId || undefined,
+    lines: input.lines.map(lineBody),
+    autoAllocate: input.autoAllocate ?? true,
+    description: input.description || undefined,
+    effectiveDate: input.effectiveDate || undefined,
+    idempotencyKey,
+  });
+  const fallback = input.direction === "RECEIPT" ? "ثبت دریافت انجام نشد" : "ثبت پرداخت انجام نشد";
+  const { payload, message } = unwrapEnvelope(result, fallback);
+  return toRecordResult(payload, message, "voucher");
+}
+
+function lineBody({ method, amount, financialAccountId, ...line }: VoucherLineInput) {
+  if (line.cheque) return { method, amount, cheque: line.cheque };
+  if (line.endorsedChequeId) return { method, amount, endorsedChequeId: line.endorsedChequeId };
+  if (line.issuedCheque) return { method, amount, financialAccountId, issuedCheque: line.issuedCheque };
+  return {
+    method,
+    financialAccountId,
+    amount,
+    reference: line.reference || undefined,
+    note: line.note || undefined,
+  };
+}
+
+/**
+ * Records under one key until it succeeds. The form calls `renewAttempt` whenever the user changes something:
+ * without it a corrected amount would be answered with the first document.
+ */
+export function useRecordTransfer() {
+  const client = useQueryClient();
+  return useRecording(recordTransfer, () => {
+    // A shift may have closed meanwhile.
+    void client.invalidateQueries({ queryKey: treasuryKeys.allTillShifts() });
+  });
+}
+
+/** As `useRecordTransfer`, for a receipt or a payment. */
+export function useRecordVoucherRequest() {
+  return useRecording(recordVoucherRequest);
+}
+
+function useRecording<Input>(
+  record: (input: Input, idempotencyKey: string) => Promise<FinanceRecordResult>,
+  onError?: () => void,
+) {
+  const attempt = useAttemptKey({ byEdit: true });
+  const invalidateFinance = useInvalidateFinance();
+  const mutation = useMutation({
+    mutationFn: (input: Input) => record(input, attempt.keyFor(input)),
+    onSuccess: () => {
+      attempt.reset();
+      void invalidateFinance();
+    },
+    onError,
+  });
+  return { ...mutation, renewAttempt: attempt.reset };
+}

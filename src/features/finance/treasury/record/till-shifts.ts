@@ -1,0 +1,51 @@
+import { useQuery } from "@tanstack/react-query";
+import { treasuryV0, unwrapEnvelope } from "../../core/envelope";
+import { financeRetry } from "../../core/retry";
+import { treasuryKeys } from "../keys";
+
+/** An open shift that a transfer may be booked to. */
+export interface TillShift {
+  shiftId: string;
+  posId: string;
+  posName: string;
+  cashierName: string;
+  openedAt: string;
+  openedDay: string;
+}
+
+/** An open shift that cannot take the transfer now. */
+export interface UnavailableTillShift {
+  posId: string;
+  posName: string;
+  cashierName: string;
+  openedAt: string;
+  reason: string;
+}
+
+export interface TillShiftList {
+  /** The account is the cash drawer of tills. */
+  drawer: boolean;
+  shifts: TillShift[];
+  unavailable: UnavailableTillShift[];
+}
+
+export async function listTillShifts(accountId: string): Promise<TillShiftList> {
+  const result = await treasuryV0.transfers["till-shifts"].get({ query: { accountId } });
+  const { payload } = unwrapEnvelope<Partial<TillShiftList>>(result, "خطا در دریافت شیفت‌های باز صندوق");
+  return {
+    drawer: payload.drawer === true,
+    shifts: payload.shifts ?? [],
+    unavailable: payload.unavailable ?? [],
+  };
+}
+
+export function useTillShifts(accountId: string | null | undefined) {
+  const id = accountId ?? "";
+  return useQuery({
+    queryKey: treasuryKeys.tillShifts(id),
+    queryFn: () => listTillShifts(id),
+    enabled: id !== "",
+    staleTime: 15_000,
+    retry: financeRetry,
+  });
+}

@@ -1,0 +1,76 @@
+import CalendarDays from "lucide-react-native/icons/calendar-days";
+import { formatJalaliLabel } from "@/domain/dates/finance-labels";
+import type { IsoDay } from "@/domain/dates/jalali";
+import { RecordTextField } from "../documents/record-text-field";
+import { RecordFieldGroup } from "../kit/record-field-group";
+import { RecordPickerField } from "../kit/record-picker-field";
+
+type TextFieldProps = {
+  value: string;
+  onChange: (text: string) => void;
+  error?: string;
+  disabled: boolean;
+};
+
+export function ChequeNumberField({
+  value,
+  onChange,
+  error,
+  hint,
+  disabled,
+}: TextFieldProps & { hint?: string }) {
+  return (
+    <RecordFieldGroup label="شمارهٔ چک" error={error} hint={hint}>
+      <RecordTextField
+        ltr
+        value={value}
+        onChangeText={onChange}
+        placeholder="شماره چاپ‌شده روی برگ چک"
+        keyboardType="numbers-and-punctuation"
+        autoCorrect={false}
+        maxLength={40}
+        invalid={Boolean(error)}
+        editable={!disabled}
+        accessibilityLabel="شمارهٔ چک"
+      />
+    </RecordFieldGroup>
+  );
+}
+
+type DueDateFieldProps = { dueDate: IsoDay | null; error?: string; onOpen: () => void; disabled: boolean };
+
+export function DueDateField({ dueDate, error, onOpen, disabled }: DueDateFieldProps) {
+  return (
+    <RecordFieldGroup label="سررسید" error={error}>
+      <RecordPickerField
+        icon={CalendarDays}
+        value={formatJalaliLabel(dueDate)}
+        placeholder="انتخاب تاریخ سررسید"
+        accessibilityLabel="سررسید چک"
+        invalid={Boolean(error)}
+        disabled={disabled}
+        onPress={onOpen}
+      />
+    </RecordFieldGroup>
+  );
+}
+
+export function SayadField({ value, onChange, error, disabled }: TextFieldProps) {
+  return (
+    <RecordFieldGroup label="شناسهٔ صیاد (اختیاری)" error={error}>
+      <RecordTextField
+        ltr
+        value={value}
+        onChangeText={onChange}
+        placeholder="۱۶ رقم"
+        keyboardType="number-pad"
+        autoCorrect={false}
+        // The 16 digits with what people write between their groups.
+        maxLength={24}
+        invalid={Boolean(error)}
+        editable={!disabled}
+        accessibilityLabel="شناسهٔ صیاد"
+      />
+    </RecordFieldGroup>
+  );
+}

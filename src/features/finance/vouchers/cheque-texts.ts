@@ -1,0 +1,30 @@
+import { toLatinDigits } from "@/domain/text/digits";
+
+/** Any other bank is typed. */
+export const COMMON_IRANIAN_BANKS: readonly string[] = [
+  "ملی",
+  "ملت",
+  "صادرات",
+  "تجارت",
+  "سپه",
+  "پاسارگاد",
+  "سامان",
+  "پارسیان",
+  "کشاورزی",
+  "مسکن",
+  "رفاه",
+  "اقتصاد نوین",
+];
+
+export function normalizeChequeNumber(text: string): string {
+  return toLatinDigits(text).trim().replace(/\s+/g, " ");
+}
+
+/** People write the 16 digits in groups. */
+export function normalizeSayadId(text: string): string {
+  return toLatinDigits(text).replace(/[\s\-_/]/g, "");
+}
+
+export function sayadIdError(text: string): string | null {
+  return /^(\d{16})?$/.test(normalizeSayadId(text)) ? null : "شناسهٔ صیاد باید دقیقاً ۱۶ رقم باشد.";
+}

@@ -1,0 +1,120 @@
+import { useLocalSearchParams } from "expo-router";
+import { useState } from "react";
+import type { VoucherDirection } from "@/domain/accounting/document-records";
+import { useMoneyReady } from "@/money/currency-settings";
+import { RecordDateField } from "@/ui/calendar/record-date-field";
+import { RecordFormPage } from "../documents/record-form-page";
+import { RecordTextField } from "../documents/record-text-field";
+import { useRecordFormExit } from "../documents/use-record-form-exit";
+import { useRecordSubmission } from "../documents/use-record-submission";
+import { FormMagicFab } from "../form-magic/form-magic-fab";
+import { FormMagicReviewCard } from "../form-magic/review-card";
+import { RecordAmountHero } from "../kit/record-amount-hero";
+import { RecordFieldGroup } from "../kit/record-field-group";
+import { SegmentedTabs } from "../kit/segmented-tabs";
+import { useRecordVoucherRequest } from "../treasury/record/api";
+import { CounterpartySection } from "./counterparty-section";
+import { MethodSection } from "./method-section";
+import { SettleChip } from "./settle-chip";
+import { useVoucherForm } from "./use-voucher-form";
+import { useVoucherMagic } from "./use-voucher-magic";
+import { methodFromParam } from "./voucher-options";
+import { successTitleOf } from "./voucher-values";
+
+const DIRECTIONS = [
+  { value: "RECEIPT", label: "دریافت" },
+  { value: "PAYMENT", label: "پرداخت" },
+] as const;
+
+type Params = Partial<Record<"direction" | "partyId" | "method", string | string[]>>;
+
+function readOpening({ direction, partyId, method }: Params) {
+  const [asked] = [direction].flat();
+  const fixed: VoucherDirection | null = asked === "RECEIPT" || asked === "PAYMENT" ? asked : null;
+  return {
+    direction: fixed ?? "RECEIPT",
+    directionFixed: fixed !== null,
+    method: methodFromParam(method) ?? "CASH",
+    partyId: [partyId].flat()[0] || null,
+  };
+}
+
+/** Records money that came in or went out. */
+export function RecordVoucherScreen() {
+  const params = useLocalSearchParams<Params>();
+  const [opening] = useState(() => readOpening(params));
+  const recording = useRecordVoucherRequest();
+  const isMoneyReady = useMoneyReady();
+  const form = useVoucherForm(opening, recording.renewAttempt);
+  const { values, change } = form;
+  const [isAmountRefused, setIsAmountRefused] = useState(false);
+  const busy = recording.isPending;
+  const exit = useRecordFormExit({ dirty: form.isDirty, busy });
+  const direction = values.direction === "RECEIPT" ? "دریافت" : "پرداخت";
+  const { submit, errors, banner } = useRecordSubmission({
+    values,
+    build: form.build,
+    findObstacle: form.findObstacle,
+    record: recording.mutateAsync,
+    successTitle: successTitleOf(values),
+    failedText: `ثبت ${direction} انجام نشد.`,
+    leave: exit.leave,
+  });
+  const magic = useVoucherMagic({
+    form,
+    initialMethod: opening.method,
+    directionFixed: opening.directionFixed,
+    disabled: busy || !isMoneyReady,
+  });
+  return (
+    <RecordFormPage
+      title={`ثبت ${direction}`}
+      recordLabel={`ثبت ${direction}`}
+      onRecord={submit}
+      isRecording={busy}
+      isRecordDisabled={!isMoneyReady || isAmountRefused}
+      exit={exit}
+      banner={banner}
+      floating={(bottomOffset) => <FormMagicFab controller={magic} bottomOffset={bottomOffset} />}
+    >
+      <FormMagicReviewCard controller={magic} />
+      <SegmentedTabs
+        accessibilityLabel="نوع سند"
+        options={DIRECTIONS}
+        value={values.direction}
+        onChange={(chosen) => !busy && change({ direction: chosen })}
+      />
+      <RecordAmountHero
+        label={`مبلغ ${direction}`}
+        accessibilityLabel={`مبلغ ${direction}`}
+        value={values.amount}
+        onChangeValue={(amount) => change({ amount })}
+        currencyCode={form.currencyCode}
+        error={errors.amount}
+        editable={!busy}
+        onInvalidChange={setIsAmountRefused}
+        accessory={<SettleChip form={form} disabled={busy} />}
+      />
+      <CounterpartySection form={form} errors={errors} disabled={busy} />
+      <MethodSection form={form} errors={errors} disabled={busy} />
+      <RecordFieldGroup label="تاریخ">
+        <RecordDateField
+          daysAgo={values.daysAgo}
+          onChange={(daysAgo) => change({ daysAgo })}
+          onRecount={form.recountDays}
+          disabled={busy}
+        />
+      </RecordFieldGroup>
+      <RecordFieldGroup label="توضیح (اختیاری)">
+        <RecordTextField
+          multiline
+          value={values.note}
+          onChangeText={(note) => change({ note })}
+          maxLength={1000}
+          accessibilityLabel="توضیح"
+          editable={!busy}
+        />
+      </RecordFieldGroup>
+    </RecordFormPage>
+  );
+}

@@ -1,0 +1,95 @@
+import { useState } from "react";
+import type { VoucherDirection } from "@/domain/accounting/document-records";
+import { parseMoney } from "@/domain/accounting/money-values";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { accountsOfTypes, ledgerCurrencyCode, resolveAccountId } from "../documents/account-choice";
+import { useParty } from "../party-api";
+import { useMoneyAccounts } from "../treasury/accounts/api";
+import { useChequeLeaves } from "./use-cheque-leaves";
+import { buildVoucherInput } from "./voucher-form";
+import { accountTypesForMethod, CHEQUE_HOLDING_TYPES, type VoucherMethod } from "./voucher-options";
+import { counterOf, emptyVoucher, type VoucherParty, type VoucherValues } from "./voucher-values";
+
+export interface VoucherOpening {
+  direction: VoucherDirection;
+  method: VoucherMethod;
+  partyId: string | null;
+}
+
+/** What is written on a receipt or payment, and what follows from it. `onEdit` hears of every change by the user. */
+export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
+  const [initial] = useState(() => emptyVoucher(opening.direction, opening.method));
+  const [values, setValues] = useState(initial);
+  const { businessCurrencyCode } = usePriceFormatter();
+  const accountsQuery = useMoneyAccounts();
+  const { accounts } = accountsQuery;
+  const openedFor = useParty(opening.partyId);
+  const party = values.partyTouched ? values.party : partyOf(openedFor.data);
+
+  const { direction, method, partyless } = values;
+  const isChequePayment = method === "CHEQUE" && direction === "PAYMENT" && !partyless;
+  const isOwnCheque = isChequePayment && values.chequeMode === "OWN";
+  const accountTypes = accountTypesForMethod(method, direction);
+  const offered = accountsOfTypes(accounts, accountTypes);
+  const accountId = resolveAccountId(offered, values.chosenAccountId, "CASHBOX");
+  const cashboxes = accountsOfTypes(accounts, CHEQUE_HOLDING_TYPES);
+  const holdingId = resolveAccountId(cashboxes, values.cheque.holdingAccountId);
+  const leaves = useChequeLeaves(isOwnCheque ? accountId : null, values.leafChoice);
+
+  const replace = (next: (current: VoucherValues) => VoucherValues) => {
+    setValues(next);
+    onEdit();
+  };
+  return {
+    values,
+    replace,
+    change: (changes: Partial<VoucherValues>) => replace((current) => ({ ...current, ...changes })),
+    recountDays: (daysAgo: number) => setValues((current) => ({ ...current, daysAgo })),
+    isDirty: Object.keys(initial).some((name) => {
+      const member = name as keyof VoucherValues;
+      return values[member] !== initial[member];
+    }),
+    party,
+    isPartyLoading: !values.partyTouched && openedFor.isLoading,
+    isOwnCheque,
+    isChequePayment,
+    accountsQuery,
+    accountTypes,
+    account: offered.find(({ id }) => id === accountId),
+    cashboxes,
+    holding: cashboxes.find(({ id }) => id === holdingId),
+    leaves,
+    currencyCode: ledgerCurrencyCode(accounts, businessCurrencyCode),
+    build: () =>
+      buildVoucherInput({
+        ...values,
+        partyId: party?.id ?? null,
+        counter: counterOf(values),
+        financialAccountId: accountId,
+        cheque: { ...values.cheque, holdingAccountId: holdingId },
+        paymentCheque: {
+          mode: values.chequeMode,
+          endorsed: values.endorsed && {
+            id: values.endorsed.id,
+            amount: Math.round(parseMoney(values.endorsed.amount)),
+          },
+          issued: { ...values.issued, leafId: leaves.leafId },
+        },
+      }),
+    /** The number of an own cheque may still come with the leaves of its bank account. */
+    findObstacle: () => {
+      if (!isOwnCheque || !accountId || leaves.state === "ready" || values.issued.number.trim()) return null;
+      return leaves.state === "loading"
+        ? "دسته‌چک‌های این بانک هنوز خوانده نشده؛ کمی صبر کنید یا شمارهٔ چک را دستی بنویسید."
+        : "دسته‌چک‌های این بانک خوانده نشد؛ دوباره تلاش کنید یا شمارهٔ چک را دستی بنویسید.";
+    },
+  };
+}
+
+function partyOf(detail: ReturnType<typeof useParty>["data"]): VoucherParty | null {
+  if (!detail) return null;
+  const { id, displayName } = detail.party;
+  return { id, displayName, net: detail.balances?.net ?? null };
+}
+
+export type VoucherFormState = ReturnType<typeof useVoucherForm>;

@@ -1,0 +1,130 @@
+import type { VoucherDirection } from "@/domain/accounting/document-records";
+import {
+  amountError,
+  buildResult,
+  type FormBuildResult,
+  type FormErrors,
+  noteAndDay,
+} from "../documents/record-form";
+import type { VoucherLineInput, VoucherRequestInput } from "../treasury/record/api";
+import {
+  type ChequeField,
+  type ChequeForm,
+  EMPTY_CHEQUE_FORM,
+  EMPTY_ISSUED_CHEQUE_FORM,
+  type IssuedChequeForm,
+  issuedChequeErrors,
+  issuedChequeInput,
+  receivedChequeErrors,
+  receivedChequeInput,
+} from "./cheque-entry";
+import type { CounterRole, PaymentChequeMode, VoucherMethod } from "./voucher-options";
+
+/** A received cheque with which the shop pays. */
+export interface EndorsedCheque {
+  id: string;
+  amount: number;
+}
+
+export interface PaymentChequeChoice {
+  mode: PaymentChequeMode;
+  endorsed: EndorsedCheque | null;
+  issued: IssuedChequeForm;
+}
+
+export type VoucherCounter = { kind: "ROLE"; role: CounterRole } | { kind: "ACCOUNT"; accountId: string };
+
+export interface VoucherForm {
+  direction: VoucherDirection;
+  /** The money is booked against `counter`, not against a party. */
+  partyless: boolean;
+  partyId: string | null;
+  counter: VoucherCounter | null;
+  amount: number;
+  method: VoucherMethod;
+  financialAccountId: string | null;
+  cheque?: ChequeForm;
+  paymentCheque?: PaymentChequeChoice;
+  note?: string;
+  daysAgo: number;
+}
+
+export type VoucherField = "party" | "counter" | "amount" | "account" | "endorsedCheque" | ChequeField;
+export type VoucherErrors = FormErrors<VoucherField>;
+export type VoucherRecordInput = VoucherRequestInput;
+
+/** A received cheque, unlike every other line. */
+export const isChequeLine = (line: VoucherLineInput) => line.cheque !== undefined;
+
+/** A receipt or payment to send, or everything that is wrong with it. */
+export function buildVoucherInput(
+  form: VoucherForm,
+  now: Date = new Date(),
+): FormBuildResult<VoucherRecordInput, VoucherField> {
+  const errors = { ...counterpartyErrors(form), amount: amountError(form.amount) };
+  return buildResult({ ...errors, ...methodErrors(form, !errors.amount) }, () => ({
+    direction: form.direction,
+    ...counterpartyOf(form),
+    lines: [lineOf(form)],
+    // Settles the party's open invoices.
+    autoAllocate: !form.partyless,
+    ...noteAndDay(form.note, form.daysAgo, now),
+  }));
+}
+
+function counterpartyErrors({ direction, partyless, partyId, counter }: VoucherForm): VoucherErrors {
+  const isReceipt = direction === "RECEIPT";
+  if (partyless) {
+    return counter ? {} : { counter: `مشخص کنید این ${isReceipt ? "پول" : "پرداخت"} بابت چیست.` };
+  }
+  if (partyId) return {};
+  return { party: `مشخص کنید پول را ${isReceipt ? "از چه کسی گرفته‌اید" : "به چه کسی داده‌اید"}.` };
+}
+
+function methodErrors(form: VoucherForm, hasAmount: boolean): VoucherErrors {
+  const { direction, financialAccountId, paymentCheque } = form;
+  const isReceipt = direction === "RECEIPT";
+  if (form.method !== "CHEQUE") {
+    if (financialAccountId) return {};
+    return { account: isReceipt ? "پول به کدام حساب رسید؟" : "پول از کدام حساب رفت؟" };
+  }
+  if (form.partyless) {
+    return { account: "چک فقط در دریافت از یک شخص یا پرداخت به یک شخص ثبت می‌شود." };
+  }
+  if (isReceipt) return receivedChequeErrors(form.cheque ?? EMPTY_CHEQUE_FORM);
+  if (paymentCheque?.mode === "ENDORSE") return endorsementErrors(paymentCheque, form.amount, hasAmount);
+  return {
+    account: financialAccountId ? undefined : "چک از کدام حساب بانکی است؟",
+    ...issuedChequeErrors(paymentCheque?.issued ?? EMPTY_ISSUED_CHEQUE_FORM),
+  };
+}
+
+/** A cheque is passed on as a whole. */
+function endorsementErrors(
+  { endorsed }: PaymentChequeChoice,
+  amount: number,
+  hasAmount: boolean,
+): VoucherErrors {
+  if (!endorsed) return { endorsedCheque: "چکی را که خرج می‌کنید انتخاب کنید." };
+  if (!hasAmount || endorsed.amount === amount) return {};
+  return { amount: "مبلغ خرج چک باید برابر مبلغ همان چک باشد." };
+}
+
+function counterpartyOf({ partyless, partyId, counter }: VoucherForm) {
+  if (!partyless) return { partyId: partyId ?? undefined };
+  return counter?.kind === "ROLE" ? { counterRole: counter.role } : { counterAccountId: counter?.accountId };
+}
+
+function lineOf(form: VoucherForm): VoucherLineInput {
+  const { direction, method, amount, paymentCheque } = form;
+  const financialAccountId = form.financialAccountId ?? undefined;
+  if (method !== "CHEQUE") return { method, financialAccountId, amount };
+  if (direction === "RECEIPT") {
+    return { method, amount, cheque: receivedChequeInput(form.cheque ?? EMPTY_CHEQUE_FORM) };
+  }
+  if (paymentCheque?.mode === "ENDORSE") {
+    return { method, amount, endorsedChequeId: paymentCheque.endorsed?.id };
+  }
+  const issuedCheque = issuedChequeInput(paymentCheque?.issued ?? EMPTY_ISSUED_CHEQUE_FORM);
+  return { method, amount, financialAccountId, issuedCheque };
+}

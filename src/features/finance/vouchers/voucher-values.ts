@@ -1,0 +1,88 @@
+import type { VoucherDirection } from "@/domain/accounting/document-records";
+import type { ChequeRecord, MoneyValue } from "@/domain/accounting/records";
+import type { VoucherMagicState } from "../form-magic/plan-voucher";
+import { EMPTY_CHEQUE_FORM, EMPTY_ISSUED_CHEQUE_FORM } from "./cheque-entry";
+import type { CounterAccountOption } from "./counter-account-options";
+import { MANUAL_NUMBER } from "./issued-cheque-fields";
+import type { VoucherCounter } from "./voucher-form";
+import {
+  COUNTER_ROLE_OPTIONS,
+  type CounterRole,
+  type PaymentChequeMode,
+  type VoucherMethod,
+} from "./voucher-options";
+
+/** `net` is the party's balance, null when it is not known. */
+export type VoucherParty = { id: string; displayName: string; net: MoneyValue | null };
+
+/** What the user has written and chosen on a receipt or payment. */
+export interface VoucherValues extends Omit<VoucherMagicState, "party"> {
+  party: VoucherParty | null;
+  /** A party was chosen here: the one that the form was opened for no longer counts. */
+  partyTouched: boolean;
+  /** A leaf's id, `MANUAL_NUMBER`, or null. */
+  leafChoice: string | null;
+  chequeMode: PaymentChequeMode;
+  endorsed: ChequeRecord | null;
+  counterChoice: CounterRole | "ACCOUNT" | null;
+  counterAccount: CounterAccountOption | null;
+}
+
+export const emptyVoucher = (direction: VoucherDirection, method: VoucherMethod): VoucherValues => ({
+  direction,
+  partyless: false,
+  party: null,
+  partyTouched: false,
+  amount: 0,
+  method,
+  chosenAccountId: null,
+  leafChoice: null,
+  cheque: EMPTY_CHEQUE_FORM,
+  issued: EMPTY_ISSUED_CHEQUE_FORM,
+  daysAgo: 0,
+  note: "",
+  chequeMode: "OWN",
+  endorsed: null,
+  counterChoice: null,
+  counterAccount: null,
+});
+
+/** What money without a party is for. A purpose of the other direction does not count. */
+export function counterOf({
+  direction,
+  counterChoice,
+  counterAccount,
+}: VoucherValues): VoucherCounter | null {
+  if (counterChoice === "ACCOUNT") {
+    return counterAccount && { kind: "ACCOUNT", accountId: counterAccount.id };
+  }
+  const role = COUNTER_ROLE_OPTIONS[direction].find(({ value }) => value === counterChoice)?.value;
+  return role ? { kind: "ROLE", role } : null;
+}
+
+/** Writes what was read from a voice note or photos into the form. */
+export function withMagicState(values: VoucherValues, next: VoucherMagicState): VoucherValues {
+  const { party, ...fields } = next;
+  const isOtherParty = party !== null && party.id !== values.party?.id;
+  // Leaves belong to one bank account.
+  const keptLeaf = next.chosenAccountId === values.chosenAccountId ? values.leafChoice : null;
+  const hasNewNumber = next.issued.number.trim() !== "" && values.issued.number.trim() === "";
+  return {
+    ...values,
+    ...fields,
+    ...(isOtherParty && { party: { ...party, net: null }, partyTouched: true }),
+    leafChoice: hasNewNumber ? MANUAL_NUMBER : keptLeaf,
+  };
+}
+
+/** The form as it was before; what magic never touches stays as it is now. */
+export function withoutMagicState(values: VoucherValues, before: VoucherValues): VoucherValues {
+  const { chequeMode, endorsed, counterChoice, counterAccount } = values;
+  return { ...before, chequeMode, endorsed, counterChoice, counterAccount };
+}
+
+export function successTitleOf({ direction, method, chequeMode }: VoucherValues): string {
+  if (method !== "CHEQUE") return direction === "RECEIPT" ? "دریافت ثبت شد" : "پرداخت ثبت شد";
+  if (direction === "RECEIPT") return "چک دریافتی ثبت شد";
+  return chequeMode === "ENDORSE" ? "خرج چک ثبت شد" : "چک پرداختی ثبت شد";
+}

@@ -1,0 +1,47 @@
+import { View } from "react-native";
+import { usePermissions } from "@/core/access/permission-checks";
+import { attentionLanes } from "@/domain/home/attention-queue";
+import type { DashboardStats } from "@/domain/home/dashboard-stats";
+import { type HOME_MODULES, showsHomeModule } from "@/domain/home/modules";
+import { GoalSuggestionsRow } from "@/features/assistant/goals/goal-suggestions-row";
+import { FinanceHomeCards } from "@/features/finance/home/finance-home-cards";
+import type { useAttention } from "./attention-queries";
+import { HomeMenus } from "./home-menus";
+import { ImproveLane } from "./improve-lane";
+import { NowLane } from "./now-lane";
+import { OverdueDepositsRow } from "./overdue-deposits-row";
+import { PulseLane } from "./pulse-lane";
+import { QuickActions } from "./quick-actions";
+import { RecentOrders } from "./recent-orders";
+import { RevenueCard } from "./revenue-card";
+import { selectAttentionItem } from "./select-attention-item";
+import { useHiddenItems } from "./use-hidden-items";
+
+type HomeBodyProps = { figures: DashboardStats; attention: ReturnType<typeof useAttention> };
+
+/** From what cannot wait, over the day's figures and work, to what would be good for the shop. */
+export function HomeBody({ figures, attention }: HomeBodyProps) {
+  const { can, unknown } = usePermissions();
+  const shows = (name: keyof typeof HOME_MODULES) => unknown || showsHomeModule(name, can);
+  const { pulse, improvement, hidden } = attentionLanes(attention.data);
+  const openHidden = useHiddenItems(hidden);
+  return (
+    <View className="gap-5 p-4">
+      <NowLane attention={attention} />
+      {shows("overdueDeposits") ? <OverdueDepositsRow /> : null}
+      {shows("revenue") && figures.revenue ? <RevenueCard revenue={figures.revenue} /> : null}
+      <QuickActions />
+      {figures.recentOrders ? <RecentOrders orders={figures.recentOrders} /> : null}
+      {shows("financeCards") ? <FinanceHomeCards /> : null}
+      <PulseLane pulse={pulse} />
+      {unknown || can("chat.use") ? <GoalSuggestionsRow /> : null}
+      <ImproveLane
+        items={improvement}
+        hiddenCount={hidden.length}
+        onSelectItem={selectAttentionItem}
+        onOpenHidden={openHidden}
+      />
+      <HomeMenus menus={figures.menus ?? []} />
+    </View>
+  );
+}

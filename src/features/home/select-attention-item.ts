@@ -1,0 +1,9 @@
+import type { AttentionItem } from "@/domain/home/attention-item";
+import { followAction } from "./follow-action";
+import { trackHome } from "./track-home";
+
+/** A press on an item, in whichever lane it stands. */
+export function selectAttentionItem({ key, lane, severity, action, assistantPrompt }: AttentionItem) {
+  trackHome("home_attention_tap", { key, lane, severity });
+  void followAction(action, { assistantPrompt });
+}

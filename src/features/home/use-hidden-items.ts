@@ -1,0 +1,17 @@
+import { useEffect } from "react";
+import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
+import type { AttentionItem } from "@/domain/home/attention-item";
+
+/** Opens the sheet of hidden items, which then follows the queue: what was brought back leaves it. */
+export function useHiddenItems(hidden: AttentionItem[]) {
+  const isOpen = useUiOverlayStore((state) => state.isHiddenDrawerOpen);
+  const setHiddenItems = useUiOverlayStore((state) => state.setHiddenItems);
+  const setHiddenDrawerOpen = useUiOverlayStore((state) => state.setHiddenDrawerOpen);
+  useEffect(() => {
+    if (isOpen) setHiddenItems(hidden);
+  }, [isOpen, hidden, setHiddenItems]);
+  return () => {
+    setHiddenItems(hidden);
+    setHiddenDrawerOpen(true);
+  };
+}

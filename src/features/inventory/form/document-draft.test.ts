@@ -1,0 +1,60 @@
+import { parseInventoryDocumentDraft } from "./document-draft";
+import { createFormDraftStore } from "./form-draft-store";
+
+test("a draft of an older version keeps what is still of use", () => {
+  const draft = parseInventoryDocumentDraft({
+    documentType: "INVENTORY_INCREASE",
+    branchId: 2,
+    targetBranchId: 2.5,
+    docDate: "2024-1-5",
+    countStartedAt: "yesterday",
+    supplierId: 7,
+    stockIds: { document: "d", lines: { 10: "l", 11: "" } },
+    items: [{ variantId: 10, value: 4 }, { variantId: "11" }, null, { variantId: 12, value: "۲." }],
+  });
+  expect(draft).toMatchObject({
+    documentType: "ADJUSTMENT_IN",
+    branchId: 2,
+    targetBranchId: null,
+    docDate: null,
+    countStartedAt: null,
+    legacySupplierNumber: 7,
+    stockIds: { document: "d", lines: { 10: "l" } },
+    items: [
+      { variantId: 10, value: "" },
+      { variantId: 12, value: "۲." },
+    ],
+  });
+  expect(parseInventoryDocumentDraft({ documentType: "PURCHASE_RECEIPT" })).toBeNull();
+});
+
+function storeInMemory() {
+  const texts = new Map<string, string>();
+  const later = () => new Promise((done) => setTimeout(done));
+  const store = createFormDraftStore({
+    getItem: async (key) => texts.get(key) ?? null,
+    async setItem(key, text) {
+      await later();
+      texts.set(key, text);
+    },
+    removeItem: async (key) => void texts.delete(key),
+  });
+  return { texts, store };
+}
+
+test("a save asked for before the draft was cleared does not bring it back", async () => {
+  const { texts, store } = storeInMemory();
+  const save = (value: unknown, revision = store.revisionFor("a")) =>
+    store.write("a", value, { version: 1, revision });
+  const first = save("one");
+  const late = save("two");
+  const read = store.read("a", { version: 1 });
+  await store.clear("a");
+  expect([await first, await late, await read]).toEqual(["stale", "stale", null]);
+  expect(texts.size).toBe(0);
+
+  expect(await save("three")).toBe("stored");
+  expect(await store.read("a", { version: 1 })).toBe("three");
+  expect(await store.read("a", { version: 2 })).toBeNull();
+  expect(texts.size).toBe(0);
+});

@@ -1,0 +1,123 @@
+import { act, waitFor } from "@testing-library/react";
+import { useStore } from "zustand";
+import { queryClient } from "@/core/query-client";
+import { Toast } from "@/ui/toast";
+import { stockDocumentsOf } from "../../../../local-service/inventory/stock-records";
+import { mountHook } from "../../../../test/mount-hook";
+import { startService } from "../../../../test/service";
+import { useIssueStockCount, useIssueStockDocument } from "../stock/api";
+import { discardStartedCount } from "../stock/count";
+import type { InventoryDocumentDraft } from "./document-draft";
+import { chooseBranch, createDocumentForm, newDocument } from "./document-form";
+import { submitStockDocument } from "./submit-document";
+import { useCountStart } from "./use-count-start";
+
+let app: ReturnType<typeof startService>;
+const toast = jest.spyOn(Toast, "show").mockReturnValue("");
+
+beforeEach(async () => {
+  queryClient.clear();
+  toast.mockClear();
+  app = startService();
+  await app.signIn("owner");
+});
+
+const lineOf = (variantId: number, value: string) => ({
+  variantId,
+  productName: "قابلمه",
+  variantTitle: "",
+  value,
+  unitPrice: "",
+});
+
+/** A form as the screen holds it, with what it has put on the phone. */
+function openForm(fields: Partial<InventoryDocumentDraft>) {
+  const form = createDocumentForm({ ...newDocument(), branchId: 1, description: "شکسته", ...fields });
+  const stored: InventoryDocumentDraft[] = [];
+  const writeNow = async (draft: InventoryDocumentDraft) => void stored.push(draft);
+  const document = mountHook(useIssueStockDocument);
+  const count = mountHook(useIssueStockCount);
+  const save = async () => {
+    const submission = {
+      form,
+      writeNow,
+      issueDocument: document.current.mutateAsync,
+      issueCount: count.current.mutateAsync,
+    };
+    const [outcome] = await act(() => Promise.allSettled([submitStockDocument(submission)]));
+    if (outcome.status === "rejected") throw outcome.reason;
+    return outcome.value;
+  };
+  return { form, stored, writeNow, save };
+}
+
+const records = () => stockDocumentsOf(app.service.at("naroon"));
+
+test("a document whose reply was lost is recorded once", async () => {
+  const before = records().length;
+  const { form, stored, save } = openForm({ documentType: "WASTE", items: [lineOf(70, "1")] });
+  app.service.next("/v0/stock/documents", { lost: true });
+  await expect(save()).rejects.toThrow();
+  expect(stored[0]).toMatchObject({ stockIds: form.getState().stockIds, docDate: expect.any(String) });
+
+  const { document } = await save();
+  expect(records()).toHaveLength(before + 1);
+  expect(document.id).toBe(stored[0].stockIds?.document);
+
+  form.setState({ items: [lineOf(70, "2")] });
+  await expect(save()).rejects.toMatchObject({ code: "STOCK_DOCUMENT_CONFLICT" });
+});
+
+test("an incomplete document leaves no ids behind", async () => {
+  const { form, stored, save } = openForm({ documentType: "WASTE", items: [lineOf(70, "")] });
+  await expect(save()).rejects.toThrow("«قابلمه»");
+  expect([form.getState().stockIds, stored, toast.mock.calls]).toEqual([null, [], []]);
+});
+
+test("a count begins with its first product, and takes the stock of that moment", async () => {
+  const { form, writeNow, save } = openForm({ documentType: "COUNT", items: [] });
+  const start = mountHook(() => useCountStart(form, { branchId: 1, writeNow }));
+  await act(async () => form.setState({ items: [lineOf(70, "20")] }));
+  await act(() => start.current.settled());
+  const id = form.getState().stockIds?.document;
+  expect(records()[0]).toMatchObject({ id, status: "COUNTING" });
+  expect(form.getState().countStartedAt).toBe(records()[0].snapshotAt);
+
+  form.setState({ items: [lineOf(80, "0")] });
+  const { document } = await save();
+  expect(document).toMatchObject({
+    id,
+    status: "ISSUED",
+    lines: [{ variant: { id: 80 }, countedQuantity: "0" }],
+  });
+  const again = await save();
+  expect(again.message).toBe("این انبارگردانی پیش‌تر ثبت شده بود.");
+});
+
+test("a count that was given up goes on under a new id, which the draft keeps", async () => {
+  const { form, stored, save } = openForm({ documentType: "COUNT", items: [lineOf(70, "20")] });
+  app.service.next("/v0/stock/counts", { lost: true });
+  await expect(save()).rejects.toThrow();
+  const first = form.getState().stockIds?.document ?? "";
+  await expect(discardStartedCount(first)).resolves.toBe("discarded");
+
+  const { document } = await save();
+  expect(document.id).not.toBe(first);
+  expect(stored.at(-1)?.stockIds?.document).toBe(document.id);
+  await expect(discardStartedCount(document.id)).resolves.toBe("kept");
+});
+
+test("a count follows its document to another branch, also while it is being opened", async () => {
+  const { form, writeNow } = openForm({ documentType: "COUNT", items: [lineOf(70, "20")] });
+  app.service.next("/v0/stock/counts", { slow: 30 });
+  const start = mountHook(() =>
+    useCountStart(form, { branchId: useStore(form, ({ branchId }) => branchId), writeNow }),
+  );
+  await waitFor(() => expect(app.calls()).toContain("POST /v0/stock/counts"));
+  await act(() => start.current.giveUp(chooseBranch(form, 2, true)));
+  await act(() => start.current.settled());
+  expect(records().slice(0, 2)).toMatchObject([
+    { id: form.getState().stockIds?.document, status: "COUNTING", branchId: 2 },
+    { status: "CANCELLED", branchId: 1 },
+  ]);
+});

@@ -1,0 +1,97 @@
+import { useNavigation, useRouter } from "expo-router";
+import { Keyboard } from "react-native";
+import { logError } from "@/core/log";
+import { Toast } from "@/ui/toast";
+import { useScreenSubmit } from "@/ui/use-screen-submit";
+import type { InventoryDocumentInput } from "../older/records";
+import { useIssueStockCount, useIssueStockDocument } from "../stock/api";
+import { useStockConflict } from "./conflict-dialog";
+import type { DocumentForm } from "./document-form";
+import {
+  IncompleteDocumentError,
+  receiptKeyOf,
+  receiptOf,
+  submitStockDocument,
+  takeSubmissionIds,
+} from "./submit-document";
+import type { useCountStart } from "./use-count-start";
+import type { useDocumentBranch } from "./use-document-branch";
+import type { useDocumentForm } from "./use-document-form";
+import { useLegacySupplier } from "./use-legacy-supplier";
+
+const LEAVE_AFTER_MS = 240;
+
+export type SaveReceipt = (receipt: InventoryDocumentInput, idempotencyKey: string) => Promise<unknown>;
+
+type DocumentSaveOptions = {
+  form: DocumentForm;
+  draft: ReturnType<typeof useDocumentForm>["draft"];
+  branch: ReturnType<typeof useDocumentBranch>;
+  countStart: ReturnType<typeof useCountStart>;
+  leave: () => void;
+  onSave: SaveReceipt;
+};
+
+/** Sends the document by the way of its type, then leaves the form. Whatever fails, the form and its draft stay. */
+export function useDocumentSave({ form, draft, branch, countStart, leave, onSave }: DocumentSaveOptions) {
+  const router = useRouter();
+  const navigation = useNavigation();
+  const findSupplier = useLegacySupplier(form);
+  const issueDocument = useIssueStockDocument();
+  const issueCount = useIssueStockCount();
+  const conflict = useStockConflict();
+
+  const issueStock = async () => {
+    await countStart.settled();
+    const { document } = await submitStockDocument({
+      form,
+      writeNow: draft.writeNow,
+      issueDocument: issueDocument.mutateAsync,
+      issueCount: issueCount.mutateAsync,
+    });
+    await draft.clear();
+    if (navigation.isFocused()) router.replace(`/inventory-document/stock/${document.id}`);
+  };
+
+  const saveReceipt = async (branchId: number) => {
+    const { supplierPartyId, legacySupplierNumber } = form.getState();
+    if (!supplierPartyId) {
+      void findSupplier();
+      Toast.show({
+        type: "error",
+        text1: "تامین‌کننده مشخص نیست",
+        text2: legacySupplierNumber
+          ? "تامین‌کننده پیش‌نویس هنوز بارگذاری نشده است؛ اتصال را بررسی کنید یا تامین‌کننده را انتخاب کنید"
+          : "انتخاب تامین‌کننده برای ورود کالا الزامی است",
+      });
+      return;
+    }
+    const receipt = receiptOf(form.getState(), { branchId, supplierPartyId });
+    const ids = takeSubmissionIds(form);
+    await draft.writeNow(form.getState());
+    await onSave(receipt, receiptKeyOf(ids, receipt));
+    await draft.clear();
+    await new Promise((done) => setTimeout(done, LEAVE_AFTER_MS));
+    if (navigation.isFocused()) leave();
+  };
+
+  const { submit, isSubmitting } = useScreenSubmit(async () => {
+    Keyboard.dismiss();
+    const branchId = branch.require();
+    if (branchId === null) return;
+    const isReceipt = form.getState().documentType === "GOODS_RECEIPT";
+    try {
+      await (isReceipt ? saveReceipt(branchId) : issueStock());
+    } catch (error) {
+      if (error instanceof IncompleteDocumentError) {
+        Toast.show({ type: "error", text1: "سند کامل نیست", text2: error.message });
+        return;
+      }
+      await conflict.check(error, form.getState().stockIds?.document);
+      const what = isReceipt ? "save document" : "issue stock document";
+      logError(`[InventoryDocumentForm] Failed to ${what}:`, error);
+    }
+  });
+
+  return { save: submit, isSubmitting, conflict };
+}

@@ -1,0 +1,43 @@
+import Moon from "lucide-react-native/icons/moon";
+import Sun from "lucide-react-native/icons/sun";
+import { View } from "react-native";
+import { AppSheet } from "@/ui/app-sheet";
+import { AppSwitch } from "@/ui/app-switch";
+import { Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { useAppTheme } from "@/ui/theme-provider";
+import { useTheme } from "@/ui/use-theme";
+import { SettingsCard } from "../kit/card";
+
+type ThemeBottomSheetProps = { isOpen: boolean; onOpenChange: (open: boolean) => void };
+
+/** The quick way into the dark and back. */
+export default function ThemeBottomSheet({ isOpen, onOpenChange }: ThemeBottomSheetProps) {
+  const { isDark } = useTheme();
+  const { setColorScheme } = useAppTheme();
+  const switchMode = async () => {
+    await setColorScheme(isDark ? "light" : "dark");
+    onOpenChange(false);
+  };
+  return (
+    <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="تنظیمات ظاهری" ground="background">
+      <SettingsCard className="flex-row-reverse items-center gap-3">
+        <View className="min-w-0 flex-1">
+          <Text className="font-medium">حالت شب</Text>
+          <Text className="text-[12px] text-muted-foreground">
+            {isDark ? "در حال حاضر فعال است" : "در حال حاضر غیرفعال است"}
+          </Text>
+        </View>
+        <View className="flex-row items-center gap-2">
+          <Icon as={Sun} color={isDark ? "mutedForeground" : "foreground"} />
+          <AppSwitch
+            accessibilityLabel="حالت شب"
+            isSelected={isDark}
+            onSelectedChange={() => void switchMode()}
+          />
+          <Icon as={Moon} color={isDark ? "foreground" : "mutedForeground"} />
+        </View>
+      </SettingsCard>
+    </AppSheet>
+  );
+}

@@ -1,0 +1,112 @@
+import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import { type ApiResult, api } from "@/core/http/api";
+import { parseApiError } from "@/core/http/dashboard-payload";
+import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
+import { ApiError } from "@/core/http/read-payload";
+import { refreshed } from "@/core/refreshed";
+import { type BusinessMembership, useBusinessStore } from "@/core/session/business-store";
+import { Toast } from "@/ui/toast";
+
+/** How the current business presents itself. */
+export type BusinessProfile = {
+  id: string;
+  name: string;
+  slug: string;
+  logoUrl?: string | null;
+  description?: string | null;
+  keywords?: string | null;
+  updatedAt?: string;
+  storeTitle?: string | null;
+  /** Free Persian text. */
+  storeCategory?: string | null;
+  phone?: string | null;
+};
+
+/** Only what changes; null clears a text or removes the logo. */
+export type BusinessProfilePatch = { name?: string } & Partial<
+  Record<"storeTitle" | "storeCategory" | "phone" | "description" | "logoUrl", string | null>
+>;
+
+export const businessProfileKeys = {
+  all: ["business", "profile"] as const,
+  current: () => ["business", "profile", "current"] as const,
+  categoryCatalog: () => ["business", "profile", "category-catalog"] as const,
+};
+
+const SAVE_FAILED = "ثبت اطلاعات فروشگاه انجام نشد";
+const PROFILE_FRESH_MS = 30_000;
+const CATALOG_FRESH_MS = 3_600_000;
+
+type Options = { enabled?: boolean };
+
+export function useBusinessProfile({ enabled = true }: Options = {}) {
+  return useQuery({
+    queryKey: businessProfileKeys.current(),
+    queryFn: async () =>
+      unwrapBusinessResponse(
+        await api.v0.business.current.get(),
+        "دریافت اطلاعات فروشگاه انجام نشد",
+      ) as BusinessProfile,
+    enabled,
+    staleTime: PROFILE_FRESH_MS,
+    retry: 1,
+  });
+}
+
+export function useBusinessCategoryCatalog({ enabled = true }: Options = {}) {
+  return useQuery({
+    queryKey: businessProfileKeys.categoryCatalog(),
+    queryFn: async () => {
+      const result = await api.v0.seo["business-category-catalog"].get();
+      const list = unwrapBusinessResponse(result, "دریافت دسته‌بندی‌های کسب‌وکار انجام نشد");
+      return (Array.isArray(list) ? list : []) as { name: string }[];
+    },
+    enabled,
+    staleTime: CATALOG_FRESH_MS,
+    retry: 1,
+  });
+}
+
+/** Resolves when the home tab, too, shows what was saved. */
+export function useUpdateBusinessProfile() {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: async (patch: BusinessProfilePatch) =>
+      unwrapBusinessResponse(await api.v0.business.current.patch(patch), SAVE_FAILED) as BusinessProfile,
+    onSuccess: (profile) => {
+      syncBusinessStore(profile);
+      client.setQueryData(businessProfileKeys.current(), profile);
+      const changed = [businessProfileKeys.current(), attentionKeys.attention(), storeGuideKeys.setup()];
+      return refreshed(changed.map((queryKey) => client.invalidateQueries({ queryKey, refetchType: "all" })));
+    },
+    onError: (error) => Toast.show({ type: "error", text1: "خطا", text2: parseApiError(error, SAVE_FAILED) }),
+  });
+}
+
+function unwrapBusinessResponse(result: ApiResult<unknown>, fallback: string): unknown {
+  const { data, error, status } = result;
+  if (error) throw new ApiError(parseApiError(error, fallback), status, error.value);
+  const reply = asRecord(data);
+  if (reply && reply.success !== false && "payload" in reply) return reply.payload;
+  const errors = Array.isArray(reply?.errors) ? reply.errors : [];
+  const messages = [...errors.map((one) => asRecord(one)?.message), reply?.message];
+  const said = messages.find((message) => typeof message === "string" && message !== "");
+  throw new ApiError((said as string | undefined) ?? fallback, status, data);
+}
+
+/** The name and logo in headers and lists follow what was saved, unless another business is current by now. */
+function syncBusinessStore(profile: BusinessProfile) {
+  const { currentBusiness, currentRole, businesses, setCurrentBusiness, setBusinesses } =
+    useBusinessStore.getState();
+  if (currentBusiness?.id !== profile.id) return;
+  const { name, slug, logoUrl = null, description = null, keywords = null } = profile;
+  const updatedAt = profile.updatedAt ?? currentBusiness.updatedAt;
+  const business = { ...currentBusiness, name, slug, logoUrl, description, keywords, updatedAt };
+  setCurrentBusiness(business, currentRole);
+  const isOurs = (one: BusinessMembership) => one.business.id === profile.id;
+  if (!businesses.some(isOurs)) return;
+  setBusinesses(
+    businesses.map((one) => (isOurs(one) ? { ...one, business: { ...one.business, ...business } } : one)),
+  );
+}

@@ -1,0 +1,36 @@
+import { AppSheet } from "@/ui/app-sheet";
+import { LoadFailure } from "../kit/sheet-states";
+import { IdentityFields } from "./identity-fields";
+import { IdentitySkeleton } from "./identity-skeleton";
+import { useIdentityForm } from "./use-identity-form";
+
+type BusinessIdentitySheetProps = { isOpen: boolean; onClose: () => void };
+
+/** How the shop presents itself: in the app, the panel, on invoices and on its site. */
+export function BusinessIdentitySheet({ isOpen, onClose }: BusinessIdentitySheetProps) {
+  const identity = useIdentityForm(isOpen, onClose);
+  const { query, isBusy, isChanged, save } = identity;
+  return (
+    <AppSheet
+      isOpen={isOpen}
+      onClose={onClose}
+      title="اطلاعات فروشگاه"
+      primaryLabel={isBusy ? "در حال ثبت" : "ثبت"}
+      primaryAccessibilityLabel="ثبت اطلاعات فروشگاه"
+      primaryDisabled={!query.data || !isChanged || isBusy}
+      onPrimaryPress={save}
+    >
+      {query.isPending ? (
+        <IdentitySkeleton />
+      ) : query.isError || !query.data ? (
+        <LoadFailure
+          message="اطلاعات فروشگاه دریافت نشد. اتصال اینترنت را بررسی کنید."
+          isRetrying={query.isFetching}
+          onRetry={() => void query.refetch()}
+        />
+      ) : (
+        <IdentityFields identity={identity} />
+      )}
+    </AppSheet>
+  );
+}

@@ -1,0 +1,97 @@
+import { convertArabicNumberToEnglish } from "@/domain/text/digits";
+import type { ImageSelection } from "@/features/assistant/images/pick-image";
+import type { BusinessProfile, BusinessProfilePatch } from "./api";
+
+export const IDENTITY_FIELD_LIMITS = {
+  name: 120,
+  storeTitle: 120,
+  storeCategory: 100,
+  phone: 20,
+  description: 2000,
+} as const;
+export type IdentityField = keyof typeof IDENTITY_FIELD_LIMITS;
+const FIELDS = Object.keys(IDENTITY_FIELD_LIMITS) as IdentityField[];
+
+/** What the store guide asks for; a name every shop has. */
+export const IDENTITY_GUIDE_FIELDS = ["storeTitle", "storeCategory", "phone", "description"] as const;
+
+type Values = Record<IdentityField, string>;
+
+export type IdentityFormState = {
+  /** The profile that the texts were last taken from. */
+  seededFrom: BusinessProfile | null;
+  values: Values;
+  /** What the user has edited; newer profiles leave it alone. */
+  touched: ReadonlySet<IdentityField>;
+  /** A touched logo without a picture is to be removed. */
+  logo: { touched: boolean; selection: ImageSelection | null };
+  /** A save was refused for its fields: all of their errors show. */
+  attempted: boolean;
+};
+
+const UNTOUCHED_LOGO = { touched: false, selection: null };
+
+const textsOf = (profile: BusinessProfile | null) =>
+  Object.fromEntries(FIELDS.map((field) => [field, profile?.[field] ?? ""])) as Values;
+
+/** The form of a profile that nobody has edited. */
+export const freshIdentityForm = (profile: BusinessProfile | null = null): IdentityFormState => ({
+  seededFrom: profile,
+  values: textsOf(profile),
+  touched: new Set(),
+  logo: UNTOUCHED_LOGO,
+  attempted: false,
+});
+
+/** Takes over what is new on the server, except where the user is writing. */
+export function seedIdentityForm(form: IdentityFormState, profile: BusinessProfile): IdentityFormState {
+  if (form.seededFrom?.id !== profile.id) return freshIdentityForm(profile);
+  const typed = FIELDS.filter((field) => form.touched.has(field)).map((field) => [field, form.values[field]]);
+  return { ...form, seededFrom: profile, values: { ...textsOf(profile), ...Object.fromEntries(typed) } };
+}
+
+export function editIdentityField(
+  form: IdentityFormState,
+  field: IdentityField,
+  text: string,
+): IdentityFormState {
+  const value = field === "phone" ? normalizePhone(text) : text;
+  return {
+    ...form,
+    values: { ...form.values, [field]: value },
+    touched: new Set(form.touched).add(field),
+  };
+}
+
+function normalizePhone(text: string): string {
+  const latin = convertArabicNumberToEnglish(text).trim();
+  const digits = latin.replace(/[^0-9]/g, "");
+  return (latin.startsWith("+") ? `+${digits}` : digits).slice(0, IDENTITY_FIELD_LIMITS.phone);
+}
+
+export function identityErrors(values: Values): Partial<Values> {
+  const errors: Partial<Values> = {};
+  for (const field of FIELDS) {
+    const limit = IDENTITY_FIELD_LIMITS[field];
+    if (values[field].trim().length > limit)
+      errors[field] = `حداکثر ${limit.toLocaleString("fa-IR")} کاراکتر مجاز است`;
+  }
+  if (!values.name.trim()) errors.name = "نام فروشگاه نمی‌تواند خالی باشد";
+  return errors;
+}
+
+export const missingIdentityFields = (values: Values) =>
+  IDENTITY_GUIDE_FIELDS.filter((field) => !values[field].trim());
+
+/** The texts that differ from the profile's; an emptied one is cleared on the server. */
+export function identityPatch(values: Values, profile: BusinessProfile): BusinessProfilePatch {
+  const saved = textsOf(profile);
+  const changed = FIELDS.map((field) => [field, values[field].trim()] as const).filter(
+    ([field, text]) => text !== saved[field],
+  );
+  return Object.fromEntries(changed.map(([field, text]) => [field, field === "name" ? text : text || null]));
+}
+
+export const hasIdentityChange = ({ values, logo }: IdentityFormState, profile: BusinessProfile) =>
+  (logo.touched && Boolean(logo.selection || profile.logoUrl)) ||
+  Object.keys(identityPatch(values, profile)).length > 0;

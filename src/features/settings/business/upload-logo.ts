@@ -1,0 +1,19 @@
+import type { ImageSelection } from "@/features/assistant/images/pick-image";
+import { useAssetStore } from "@/features/assistant/uploads/asset-store";
+import { uploadFile } from "@/features/assistant/uploads/upload-file";
+
+const LOGO_KEY = "business-logo";
+
+/** Sends the picture and gives back its address. */
+export async function uploadLogo({ uri, fileName, mimeType }: ImageSelection): Promise<string> {
+  const { addAsset, clearChat } = useAssetStore.getState();
+  const file = { uri, name: fileName, mimeType };
+  const id = addAsset(LOGO_KEY, { ...file, size: 0, status: "idle", progress: 0 });
+  try {
+    const { url = "" } = await uploadFile(LOGO_KEY, id, file, "logo");
+    if (!/^https?:\/\//i.test(url)) throw new Error("آدرس لوگوی بارگذاری‌شده معتبر نیست");
+    return url;
+  } finally {
+    clearChat(LOGO_KEY);
+  }
+}

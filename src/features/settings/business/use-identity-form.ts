@@ -1,0 +1,81 @@
+import { useState } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import type { ImageSelection } from "@/features/assistant/images/pick-image";
+import { haptic } from "@/ui/haptic";
+import { Toast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { holdBusiness } from "../kit/hold-business";
+import { useBusinessProfile, useUpdateBusinessProfile } from "./api";
+import {
+  editIdentityField,
+  freshIdentityForm,
+  hasIdentityChange,
+  type IdentityField,
+  identityErrors,
+  identityPatch,
+  seedIdentityForm,
+} from "./identity-form";
+import { uploadLogo } from "./upload-logo";
+
+/** The edited identity. It outlives the closing of its sheet, until it is saved. */
+export function useIdentityForm(isOpen: boolean, close: () => void) {
+  const query = useBusinessProfile({ enabled: isOpen });
+  const profile = query.data;
+  const update = useUpdateBusinessProfile();
+  const [form, setForm] = useState(() => freshIdentityForm());
+  if (profile && profile !== form.seededFrom) setForm(seedIdentityForm(form, profile));
+
+  const errors = identityErrors(form.values);
+  const sendLogo = async (): Promise<{ logoUrl?: string | null }> => {
+    const { touched, selection } = form.logo;
+    if (!touched || (!selection && !profile?.logoUrl)) return {};
+    return { logoUrl: selection && (await uploadLogo(selection)) };
+  };
+
+  const { submit, isSubmitting } = useSubmitOnce(async () => {
+    if (!profile) return;
+    if (Object.keys(errors).length > 0) {
+      setForm((edited) => ({ ...edited, attempted: true }));
+      haptic.warning();
+      return;
+    }
+    const business = holdBusiness();
+    const patch = identityPatch(form.values, profile);
+    try {
+      Object.assign(patch, await sendLogo());
+      business.assertSame();
+    } catch (error) {
+      haptic.error();
+      const text2 = getUserFacingErrorMessage(error, "بارگذاری لوگو انجام نشد");
+      Toast.show({ type: "error", text1: "خطا", text2 });
+      return;
+    }
+    if (Object.keys(patch).length === 0) return close();
+    try {
+      const saved = await update.mutateAsync(patch);
+      setForm(freshIdentityForm(saved));
+    } catch {
+      // The request has told why; what was typed stays.
+      haptic.error();
+      return;
+    }
+    haptic.success();
+    Toast.show({ type: "success", text1: "اطلاعات فروشگاه ثبت شد" });
+    if (business.isSame()) close();
+  });
+
+  return {
+    query,
+    form,
+    errorOf: (field: IdentityField) =>
+      form.attempted || form.touched.has(field) ? errors[field] : undefined,
+    edit: (field: IdentityField, text: string) => setForm((edited) => editIdentityField(edited, field, text)),
+    setLogo: (selection: ImageSelection | null) =>
+      setForm((edited) => ({ ...edited, logo: { touched: true, selection } })),
+    isChanged: profile ? hasIdentityChange(form, profile) : false,
+    isBusy: isSubmitting,
+    save: () => void submit(),
+  };
+}
+
+export type IdentityForm = ReturnType<typeof useIdentityForm>;

@@ -1,0 +1,176 @@
+import Check from "lucide-react-native/icons/check";
+import { useState } from "react";
+import { View } from "react-native";
+import { type CurrencyRecord, useProductData } from "@/core/product-data-store";
+import { isBusinessCurrencyCode } from "@/domain/money/business-currency";
+import {
+  useCurrencySettings,
+  usePricedVariantCount,
+  useUpdateCurrencySettings,
+} from "@/money/currency-settings";
+import { AnimatedPressable } from "@/ui/animated-pressable";
+import { AppSheet } from "@/ui/app-sheet";
+import { cn } from "@/ui/cn";
+import { haptic } from "@/ui/haptic";
+import { Icon } from "@/ui/icon";
+import { SkeletonRows } from "@/ui/skeleton-rows";
+import { Text } from "@/ui/text";
+import { useToast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { LabelRow, useOpenHelp } from "../kit/help";
+import { holdBusiness } from "../kit/hold-business";
+import { Notice } from "../kit/notice";
+import { LoadFailure } from "../kit/sheet-states";
+
+const EXPLANATION =
+  "واحد پول، معنای هر عددی است که در فروشگاه ثبت می‌شود؛ قیمت محصول‌ها، مبلغ سفارش‌ها، اسناد و گزارش‌ها همه با همین واحد خوانده می‌شوند. این واحد فقط برچسب مبلغ‌هاست و نرخ تبدیل ارز نیست.";
+
+type CurrencySheetProps = { isOpen: boolean; onClose: () => void };
+
+/** Whether the shop's amounts are rials or tomans. No amount is converted: only its name changes. */
+export function CurrencySheet({ isOpen, onClose }: CurrencySheetProps) {
+  const toast = useToast();
+  const [choice, setChoice] = useState<number | null>(null);
+  const { data: settings } = useCurrencySettings({ enabled: isOpen });
+  const currentId = settings && "businessCurrencyId" in settings ? settings.businessCurrencyId : undefined;
+  const chosenId = choice ?? currentId;
+  const { mutateAsync } = useUpdateCurrencySettings();
+
+  const { submit, isSubmitting } = useSubmitOnce(async () => {
+    if (!chosenId) return;
+    const business = holdBusiness();
+    try {
+      await mutateAsync({ businessCurrencyId: chosenId });
+    } catch {
+      // The request has told why.
+      haptic.error();
+      return;
+    }
+    haptic.success();
+    toast.show({
+      type: "success",
+      text1: "واحد پول فروشگاه ذخیره شد",
+      text2: "مبلغ‌های ثبت‌شده تبدیل نشدند و همان عددهای قبلی هستند.",
+    });
+    setChoice(null);
+    if (business.isSame()) onClose();
+  });
+
+  return (
+    <AppSheet
+      isOpen={isOpen}
+      onClose={onClose}
+      title="واحد پول فروشگاه"
+      primaryLabel={isSubmitting ? "در حال ذخیره" : "ذخیره"}
+      primaryAccessibilityLabel="ذخیره واحد پول فروشگاه"
+      primaryDisabled={!chosenId || chosenId === currentId || isSubmitting}
+      onPrimaryPress={() => void submit()}
+    >
+      <CurrencyOptions
+        currentId={currentId}
+        chosenId={chosenId}
+        disabled={isSubmitting}
+        onChoose={setChoice}
+      />
+    </AppSheet>
+  );
+}
+
+type CurrencyOptionsProps = {
+  currentId?: number;
+  chosenId?: number;
+  disabled: boolean;
+  onChoose: (id: number) => void;
+};
+
+function CurrencyOptions({ currentId, chosenId, disabled, onChoose }: CurrencyOptionsProps) {
+  const { currencies, isLoading, refreshData } = useProductData();
+  const { openHelp, toggleHelp } = useOpenHelp<"unit">();
+  const options = currencies.filter(({ code }) => isBusinessCurrencyCode(code));
+  const chosen = options.find(({ id }) => id === chosenId);
+  if (options.length === 0) {
+    return isLoading ? (
+      <SkeletonRows count={2} />
+    ) : (
+      <LoadFailure message="واحدهای پول دریافت نشد." onRetry={() => void refreshData()} />
+    );
+  }
+  return (
+    <>
+      <LabelRow
+        label="مبلغ‌ها با چه واحدی خوانده شوند؟"
+        helpText={EXPLANATION}
+        isHelpOpen={openHelp === "unit"}
+        onToggleHelp={() => toggleHelp("unit")}
+      />
+      <View accessibilityRole="radiogroup" className="gap-2.5">
+        {options.map((currency) => (
+          <CurrencyOption
+            key={currency.id}
+            currency={currency}
+            isCurrent={currency.id === currentId}
+            isChosen={currency === chosen}
+            disabled={disabled}
+            onPress={() => onChoose(currency.id)}
+          />
+        ))}
+      </View>
+      {chosen && currentId && chosenId !== currentId ? <ChangeNotice currency={chosen} /> : null}
+    </>
+  );
+}
+
+const nameOf = ({ name, code }: CurrencyRecord) => (typeof name === "string" && name ? name : code);
+
+/** What the change means for the prices that are in effect. */
+function ChangeNotice({ currency }: { currency: CurrencyRecord }) {
+  const { count } = usePricedVariantCount();
+  const prices = count ? `${count.toLocaleString("fa-IR")} قیمت فعال` : "قیمت‌ها و مبلغ‌های ثبت‌شده";
+  return (
+    <Notice
+      tone="warning"
+      text={`${prices} بدون تغییر عدد، از این پس به ${nameOf(currency)} خوانده می‌شود.`}
+    />
+  );
+}
+
+type CurrencyOptionProps = {
+  currency: CurrencyRecord;
+  isCurrent: boolean;
+  isChosen: boolean;
+  disabled: boolean;
+  onPress: () => void;
+};
+
+function CurrencyOption({ currency, isCurrent, isChosen, disabled, onPress }: CurrencyOptionProps) {
+  const { code, symbol } = currency;
+  return (
+    <AnimatedPressable
+      accessibilityRole="radio"
+      accessibilityLabel={`${nameOf(currency)} (${code})`}
+      aria-checked={isChosen}
+      disabled={disabled}
+      onPress={() => {
+        haptic.selection();
+        onPress();
+      }}
+      className={cn(
+        "min-h-16 flex-row-reverse items-center gap-3 rounded-xl border px-4 py-2.5",
+        isChosen ? "border-link bg-accent-soft" : "border-border bg-surface-secondary",
+      )}
+    >
+      <View className="min-w-0 flex-1">
+        <Text className={cn("font-medium", isChosen && "text-accent-soft-foreground")}>
+          {nameOf(currency)}
+        </Text>
+        <Text className="text-[12px] text-muted-foreground">{symbol ? `${code} · ${symbol}` : code}</Text>
+      </View>
+      {isCurrent ? (
+        <Text className="rounded-full bg-surface px-2.5 py-0.5 text-[12px] text-muted-foreground">
+          واحد فعلی
+        </Text>
+      ) : null}
+      {isChosen ? <Icon as={Check} color="link" /> : null}
+    </AnimatedPressable>
+  );
+}

@@ -1,0 +1,15 @@
+import { useBusinessStore } from "@/core/session/business-store";
+
+/**
+ * For work of several steps. The server acts on whichever business is current, so what began in one must stop when the
+ * user has moved on to another.
+ */
+export function holdBusiness(message = "کسب‌وکار تغییر کرده است؛ تنظیمات را دوباره باز کنید") {
+  const current = () => useBusinessStore.getState().currentBusinessId;
+  const businessId = current();
+  const isSame = () => current() === businessId;
+  const assertSame = () => {
+    if (!isSame()) throw new Error(message);
+  };
+  return { businessId, isSame, assertSame };
+}

@@ -1,0 +1,73 @@
+import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import { api } from "@/core/http/api";
+import { unwrapDashboardPayload } from "@/core/http/dashboard-payload";
+import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
+import { refreshed } from "@/core/refreshed";
+import type { PaymentMethodAvailabilitySettings } from "@/domain/payments/payment-methods";
+import { holdBusiness } from "../kit/hold-business";
+import { paymentMethodKeys, usePaymentMethods } from "./api";
+import { BANK_TRANSFER, toBankTransferDraft } from "./bank-transfer";
+
+export const bankTransferConfigKey = (methodId?: number) =>
+  [...paymentMethodKeys.all, "config", methodId ?? 0] as const;
+
+export function useBankTransferMethod() {
+  const { data = [], isLoading, error, refetch } = usePaymentMethods();
+  const method = data.find(({ type }) => type === BANK_TRANSFER) ?? null;
+  const details = asRecord(method?.panelDetails);
+  const panelDetails = details?.type === BANK_TRANSFER ? details : null;
+  return { method, panelDetails, isLoading, error, refetch };
+}
+
+export function useBankTransferConfig(methodId?: number) {
+  return useQuery({
+    queryKey: bankTransferConfigKey(methodId),
+    queryFn: async () => {
+      const result = await api.v0["payment-methods"]({ methodId: methodId as number }).config.get();
+      const payload = unwrapDashboardPayload(result, "دریافت تنظیمات کارت‌به‌کارت انجام نشد");
+      return toBankTransferDraft(asRecord(payload)?.config);
+    },
+    enabled: typeof methodId === "number",
+  });
+}
+
+type BankTransferSave = {
+  methodId: number;
+  active: boolean;
+  config: Record<string, unknown>;
+  /** Null while its channels did not change. */
+  availability: PaymentMethodAvailabilitySettings | null;
+};
+
+/** Saves the card first, then where it shows. Settles when the app shows what the server holds. */
+export function useSaveBankTransfer() {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: async ({ methodId, active, config, availability }: BankTransferSave) => {
+      const business = holdBusiness();
+      unwrapDashboardPayload(
+        await api.v0["payment-methods"]({ methodId }).patch({ active, config }),
+        "ذخیره اطلاعات کارت‌به‌کارت انجام نشد",
+      );
+      if (!availability) return true;
+      business.assertSame();
+      unwrapDashboardPayload(
+        await api.v0.settings["payment-methods"].put(availability),
+        "ذخیره کانال‌های نمایش کارت‌به‌کارت انجام نشد",
+      );
+      return true;
+    },
+    onSettled: () =>
+      refreshed(
+        [paymentMethodKeys.all, attentionKeys.attention(), storeGuideKeys.setup()].map((queryKey) =>
+          client.invalidateQueries({ queryKey }),
+        ),
+      ),
+  });
+}
+
+export function useRefreshBankTransferSources() {
+  const client = useQueryClient();
+  return () => void client.invalidateQueries({ queryKey: paymentMethodKeys.all });
+}

@@ -1,0 +1,87 @@
+import { asRecord } from "@/core/errors";
+import { CARD_NUMBER_LENGTH, IBAN_PATTERN } from "@/domain/payments/bank-card";
+import {
+  type PaymentMethodAvailabilitySettings,
+  type PaymentMethodScope,
+  paymentMethodScopes,
+} from "@/domain/payments/payment-methods";
+
+export const BANK_TRANSFER = "BANK_TRANSFER";
+
+/** Whether a customer sends a picture of the transfer's receipt with the order. */
+export const RECEIPT_POLICIES = ["disabled", "optional", "required"] as const;
+export type ReceiptPolicy = (typeof RECEIPT_POLICIES)[number];
+const DEFAULT_RECEIPT_POLICY = { storefront: "optional", bot: "required" } as const;
+
+const TEXTS = ["cardNumber", "cardHolderName", "bankName", "iban", "instructions"] as const;
+
+/** What customers read before they transfer money to the shop; texts as typed. */
+export type BankTransferDraft = Record<(typeof TEXTS)[number], string> & {
+  receiptPolicy: { storefront: ReceiptPolicy; bot: ReceiptPolicy };
+};
+
+export type BankTransferChannels = Record<PaymentMethodScope, boolean>;
+
+export function toBankTransferDraft(stored: unknown): BankTransferDraft {
+  const config = asRecord(stored) ?? {};
+  const policies = asRecord(config.receiptPolicy) ?? {};
+  const text = (name: string) => (typeof config[name] === "string" ? config[name] : "");
+  const policy = (channel: keyof typeof DEFAULT_RECEIPT_POLICY) =>
+    RECEIPT_POLICIES.find((one) => one === policies[channel]) ?? DEFAULT_RECEIPT_POLICY[channel];
+  return {
+    cardNumber: text("cardNumber"),
+    cardHolderName: text("cardHolderName"),
+    bankName: text("bankName"),
+    iban: text("iban"),
+    instructions: text("instructions"),
+    receiptPolicy: { storefront: policy("storefront"), bot: policy("bot") },
+  };
+}
+
+/** An emptied text is left out, which removes it on the server. */
+export function toBankTransferConfigPayload(draft: BankTransferDraft): Record<string, unknown> {
+  const filled = TEXTS.map((name) => [name, draft[name].trim()]).filter(([, text]) => text);
+  return { ...Object.fromEntries(filled), receiptPolicy: draft.receiptPolicy };
+}
+
+/** Whether a customer could pay with it. */
+export const hasPayableIdentifier = ({ cardNumber, iban }: BankTransferDraft): boolean =>
+  cardNumber.trim().length === CARD_NUMBER_LENGTH || IBAN_PATTERN.test(iban.trim());
+
+export const isSameBankTransferDraft = (one: BankTransferDraft, other: BankTransferDraft): boolean =>
+  TEXTS.every((name) => one[name].trim() === other[name].trim()) &&
+  one.receiptPolicy.storefront === other.receiptPolicy.storefront &&
+  one.receiptPolicy.bot === other.receiptPolicy.bot;
+
+type AcceptanceState = {
+  current: BankTransferDraft;
+  saved: BankTransferDraft;
+  /** Whether the server's method is on. */
+  isActive: boolean;
+  /** Where the user has put the switch. */
+  choice: boolean | null;
+};
+
+/** A new method turns itself on with its first complete number; one that was turned off stays off. */
+export const isTransferAccepted = ({ current, saved, isActive, choice }: AcceptanceState): boolean =>
+  hasPayableIdentifier(current) && (choice ?? (isActive || !hasPayableIdentifier(saved)));
+
+type ChannelMaps = Partial<Record<PaymentMethodScope, Partial<Record<string, boolean>>>>;
+
+export function readBankTransferChannels(settings: ChannelMaps): BankTransferChannels {
+  return Object.fromEntries(
+    paymentMethodScopes.map((scope) => [scope, Boolean(settings[scope]?.[BANK_TRANSFER])]),
+  ) as BankTransferChannels;
+}
+
+/** The settings with these channels, and everything else as it was. */
+export function buildAvailabilityUpdate(
+  current: PaymentMethodAvailabilitySettings,
+  channels: BankTransferChannels,
+): PaymentMethodAvailabilitySettings {
+  const update = { ...current, labels: { ...current.labels }, icons: { ...current.icons } };
+  for (const scope of paymentMethodScopes) {
+    update[scope] = { ...current[scope], [BANK_TRANSFER]: channels[scope] };
+  }
+  return update;
+}

@@ -1,0 +1,107 @@
+import { useState } from "react";
+import { View } from "react-native";
+import { parseApiError } from "@/core/http/dashboard-payload";
+import { paymentGatewayDefinitions, paymentGatewayKeys } from "@/domain/payments/gateways";
+import { AppSheet } from "@/ui/app-sheet";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
+import { Text } from "@/ui/text";
+import { SettingsCard, SwitchRow } from "../kit/card";
+import { RadioPills } from "../kit/radio-pills";
+import { SheetLoading } from "../kit/sheet-states";
+import type { PaymentMethod } from "./api";
+import { GatewayFields } from "./gateway-fields";
+import { PaymentSettingsButton, PaymentSettingsError, paymentStyles } from "./payment-widgets";
+import { type GatewaySettings, useGatewaySettings } from "./use-gateway-settings";
+
+type GatewaySettingsSheetProps = {
+  method: PaymentMethod;
+  isOpen: boolean;
+  /** The user wants the gateway on, and its settings are what is missing. */
+  activateOnSave: boolean;
+  onClose: () => void;
+};
+
+/** The contract data of one online gateway. Stored secrets never come back to the phone. */
+export function GatewaySettingsSheet({ method, isOpen, activateOnSave, onClose }: GatewaySettingsSheetProps) {
+  const settings = useGatewaySettings({ method, isOpen, activateOnSave, close: onClose });
+  const { config, isLoaded, draft, isChanged, isSaving } = settings;
+  const [asksToDiscard, setAsksToDiscard] = useState(false);
+  return (
+    <>
+      <AppSheet
+        isOpen={isOpen}
+        onClose={onClose}
+        title={method.name}
+        ground="background"
+        primaryLabel={isSaving ? "در حال ذخیره" : "ذخیره"}
+        primaryAccessibilityLabel={`ذخیره تنظیمات ${method.name}`}
+        primaryDisabled={!isLoaded || !draft || !isChanged || isSaving}
+        onPrimaryPress={settings.save}
+      >
+        {config.isError && !config.isFetching ? (
+          <PaymentSettingsError
+            message={parseApiError(config.error, "دریافت تنظیمات درگاه انجام نشد")}
+            onRetry={() => void config.refetch()}
+          />
+        ) : !isLoaded ? (
+          <SheetLoading label="در حال دریافت تنظیمات درگاه" showsLabel={false} />
+        ) : (
+          <GatewayForm method={method} settings={settings} onDiscard={() => setAsksToDiscard(true)} />
+        )}
+      </AppSheet>
+      <ConfirmDialog
+        open={asksToDiscard}
+        onOpenChange={setAsksToDiscard}
+        title="تغییرات کنار گذاشته شود؟"
+        description="اطلاعات ذخیره‌شده درگاه باقی می‌ماند."
+        confirmLabel="کنار گذاشتن"
+        cancelLabel="ادامه ویرایش"
+        confirmTone="danger"
+        onConfirm={settings.discard}
+      />
+    </>
+  );
+}
+
+/** The development simulator is for its own method alone. */
+const PROVIDERS = paymentGatewayKeys
+  .filter((key) => key !== "internal_dev")
+  .map((value) => ({ value, label: paymentGatewayDefinitions[value].displayName }));
+
+type GatewayFormProps = { method: PaymentMethod; settings: GatewaySettings; onDiscard: () => void };
+
+function GatewayForm({ method, settings, onDiscard }: GatewayFormProps) {
+  const { provider, draft, isActive, isChanged, isSaving, saveError } = settings;
+  return (
+    <>
+      <SettingsCard>
+        <SwitchRow
+          label="فعال‌سازی درگاه"
+          accessibilityLabel={`فعال‌سازی ${method.name}`}
+          isOn={isActive}
+          disabled={isSaving}
+          onChange={settings.switchTo}
+        />
+      </SettingsCard>
+      {provider ? null : (
+        <View className={paymentStyles.group}>
+          <Text className={paymentStyles.label}>ارائه‌دهنده درگاه</Text>
+          <RadioPills
+            label="ارائه‌دهنده درگاه"
+            options={PROVIDERS}
+            value={draft?.provider}
+            disabled={isSaving}
+            onChange={settings.chooseProvider}
+          />
+        </View>
+      )}
+      {draft ? <GatewayFields settings={settings} draft={draft} /> : null}
+      {saveError ? (
+        <PaymentSettingsError message={parseApiError(saveError, "ذخیره تنظیمات درگاه انجام نشد")} />
+      ) : null}
+      {isChanged ? (
+        <PaymentSettingsButton label="کنار گذاشتن تغییرات" disabled={isSaving} onPress={onDiscard} />
+      ) : null}
+    </>
+  );
+}

@@ -1,0 +1,205 @@
+import { useRouter } from "expo-router";
+import CreditCard from "lucide-react-native/icons/credit-card";
+import { useState } from "react";
+import { Keyboard, RefreshControl, View } from "react-native";
+import { KeyboardAwareScrollView } from "react-native-keyboard-controller";
+import { parseApiError } from "@/core/http/dashboard-payload";
+import { useGuideOwner } from "@/core/store-guide";
+import {
+  type PaymentMethodAvailabilitySettings,
+  type PaymentMethodType,
+  paymentMethodTypes,
+} from "@/domain/payments/payment-methods";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
+import { HeaderBackButton } from "@/ui/header-back-button";
+import { Icon } from "@/ui/icon";
+import { MobileScreenHeader, MobileScreenHeaderPrimaryAction } from "@/ui/screen-header";
+import { Text } from "@/ui/text";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { Notice } from "../kit/notice";
+import { SheetLoading } from "../kit/sheet-states";
+import type { PaymentMethod } from "./api";
+import { CardToCardSheet } from "./card-to-card-sheet";
+import { GatewaySettingsSheet } from "./gateway-settings-sheet";
+import { PaymentSettingsButton, PaymentSettingsError } from "./payment-widgets";
+import { TypeCard } from "./type-card";
+import { channelsWithoutMethods, methodsOfType } from "./type-summary";
+import { useLeaveGuard } from "./use-leave-guard";
+import { type PaymentMethodsEditor, usePaymentMethodsEditor } from "./use-payment-methods-editor";
+
+/** How the business takes money, and in which of its channels. Each shop and user has edits of their own. */
+export default function PaymentMethodsScreen() {
+  const { businessId, adminId } = useGuideOwner();
+  if (!businessId || !adminId) return null;
+  return <PaymentMethodsEditorScreen key={`${businessId}:${adminId}`} />;
+}
+
+const QUESTIONS = {
+  leave: {
+    description: "با خروج، تغییرات ذخیره‌نشده این صفحه کنار گذاشته می‌شود.",
+    confirmLabel: "خروج بدون ذخیره",
+  },
+  discard: {
+    description: "تنظیمات به آخرین وضعیت ذخیره‌شده برمی‌گردد.",
+    confirmLabel: "کنار گذاشتن",
+  },
+};
+
+function PaymentMethodsEditorScreen() {
+  const editor = usePaymentMethodsEditor();
+  const { settings, loadError, isLoading, hasEdits, isSaving, discard } = editor;
+  const goBack = useSafeBack();
+  const [question, setQuestion] = useState<keyof typeof QUESTIONS | null>(null);
+  // The words stay while the question fades out.
+  const [words, setWords] = useState(QUESTIONS.leave);
+  const ask = (next: keyof typeof QUESTIONS) => {
+    setWords(QUESTIONS[next]);
+    setQuestion(next);
+  };
+  const guard = useLeaveGuard({ isGuarded: hasEdits, isSaving, ask: () => ask("leave") });
+
+  const confirm = () => {
+    discard();
+    if (words === QUESTIONS.leave) guard.leave();
+  };
+  return (
+    <View className="flex-1 bg-background">
+      <MobileScreenHeader
+        title="روش‌های پرداخت"
+        rightAction={
+          <HeaderBackButton
+            disabled={isSaving}
+            onPress={() => {
+              Keyboard.dismiss();
+              if (!hasEdits) return goBack();
+              guard.forgetStopped();
+              ask("leave");
+            }}
+          />
+        }
+        leftAction={
+          <MobileScreenHeaderPrimaryAction
+            label="ذخیره"
+            accessibilityLabel="ذخیره روش‌های پرداخت"
+            disabled={!hasEdits || !settings || Boolean(loadError) || isSaving}
+            loading={isSaving}
+            onPress={editor.save}
+          />
+        }
+      />
+      <KeyboardAwareScrollView
+        bottomOffset={24}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        contentContainerStyle={PADDING}
+        refreshControl={<RefreshControl refreshing={editor.isRefreshing} onRefresh={editor.refresh} />}
+      >
+        <Text className="text-[13px] text-muted-foreground">
+          روش دریافت پول را انتخاب کنید و مشخص کنید کجا استفاده شود.
+        </Text>
+        {loadError ? (
+          <PaymentSettingsError
+            message={parseApiError(loadError, "دریافت روش‌های پرداخت انجام نشد")}
+            onRetry={editor.refresh}
+          />
+        ) : isLoading || !settings ? (
+          <SheetLoading label="در حال دریافت روش‌های پرداخت" showsLabel={false} />
+        ) : (
+          <Methods editor={editor} settings={settings} onDiscard={() => ask("discard")} />
+        )}
+      </KeyboardAwareScrollView>
+      <ConfirmDialog
+        open={question !== null}
+        onOpenChange={(open) => !open && setQuestion(null)}
+        title="تغییرات ذخیره نشده است"
+        {...words}
+        cancelLabel="ادامه ویرایش"
+        confirmTone="danger"
+        onConfirm={confirm}
+      />
+    </View>
+  );
+}
+
+const PADDING = { padding: 16, paddingBottom: 40, gap: 12 };
+
+type MethodsProps = {
+  editor: PaymentMethodsEditor;
+  settings: PaymentMethodAvailabilitySettings;
+  onDiscard: () => void;
+};
+
+function Methods({ editor, settings, onDiscard }: MethodsProps) {
+  const router = useRouter();
+  const { methods, hasEdits, isSaving, saveError, switchError } = editor;
+  const [expanded, setExpanded] = useState<PaymentMethodType | null>(null);
+  const [isCardOpen, setIsCardOpen] = useState(false);
+  const gateways = useGatewaySheets(editor);
+  const emptyChannels = channelsWithoutMethods(settings);
+  const openTerminals = () => router.push("/bank-terminals");
+  return (
+    <>
+      {hasEdits ? (
+        <View className="gap-3 rounded-2xl bg-accent-soft p-4">
+          <Text className="text-accent-soft-foreground">
+            تغییرات کانال‌ها و ظاهر روش‌ها هنوز ذخیره نشده است.
+          </Text>
+          <PaymentSettingsButton label="کنار گذاشتن تغییرات" disabled={isSaving} onPress={onDiscard} />
+        </View>
+      ) : null}
+      {saveError ? (
+        <PaymentSettingsError message={parseApiError(saveError, "ذخیره روش‌های پرداخت انجام نشد")} />
+      ) : null}
+      {switchError ? (
+        <PaymentSettingsError message={parseApiError(switchError, "تغییر وضعیت درگاه انجام نشد")} />
+      ) : null}
+      {emptyChannels.length > 0 ? (
+        <Notice tone="warning" text={`هیچ روش پرداختی برای ${emptyChannels.join("، ")} فعال نیست.`} />
+      ) : null}
+      {paymentMethodTypes.map((type) => (
+        <TypeCard
+          key={type}
+          type={type}
+          methods={methodsOfType(methods, type)}
+          settings={settings}
+          editor={editor}
+          isOpen={type === expanded}
+          onToggle={() => setExpanded(type === expanded ? null : type)}
+          onOpenCard={() => {
+            Keyboard.dismiss();
+            setIsCardOpen(true);
+          }}
+          onOpenTerminals={openTerminals}
+          onOpenGateway={gateways.open}
+        />
+      ))}
+      <PaymentSettingsButton label="مدیریت کارتخوان‌های بانکی" disabled={isSaving} onPress={openTerminals}>
+        <Icon as={CreditCard} color="link" />
+      </PaymentSettingsButton>
+      <CardToCardSheet isOpen={isCardOpen} onClose={() => setIsCardOpen(false)} />
+      {gateways.opened(methods).map((method) => (
+        <GatewaySettingsSheet key={method.id} method={method} {...gateways.sheetOf(method)} />
+      ))}
+    </>
+  );
+}
+
+/** A gateway's sheet stays once it was opened, and what was typed in it stays too. */
+function useGatewaySheets({ clearSwitchError }: PaymentMethodsEditor) {
+  const [target, setTarget] = useState<{ id: number; activate: boolean } | null>(null);
+  const [openedIds, setOpenedIds] = useState<number[]>([]);
+  return {
+    open: ({ id }: PaymentMethod, activate: boolean) => {
+      Keyboard.dismiss();
+      clearSwitchError();
+      setOpenedIds((ids) => (ids.includes(id) ? ids : [...ids, id]));
+      setTarget({ id, activate });
+    },
+    opened: (methods: PaymentMethod[]) => methods.filter(({ id }) => openedIds.includes(id)),
+    sheetOf: ({ id }: PaymentMethod) => ({
+      isOpen: target?.id === id,
+      activateOnSave: target?.id === id && target.activate,
+      onClose: () => setTarget((open) => (open?.id === id ? null : open)),
+    }),
+  };
+}

@@ -1,0 +1,75 @@
+import BadgePercent from "lucide-react-native/icons/badge-percent";
+import Banknote from "lucide-react-native/icons/banknote";
+import CreditCard from "lucide-react-native/icons/credit-card";
+import HandCoins from "lucide-react-native/icons/hand-coins";
+import Landmark from "lucide-react-native/icons/landmark";
+import Truck from "lucide-react-native/icons/truck";
+import Wallet from "lucide-react-native/icons/wallet";
+import type { ReactNode } from "react";
+import { View } from "react-native";
+import type { PaymentMethodIconKey } from "@/domain/payments/payment-methods";
+import { AnimatedPressable } from "@/ui/animated-pressable";
+import type { IconComponent } from "@/ui/icon";
+import { Text } from "@/ui/text";
+
+/** What a method can show as its sign; the name is for those who cannot see it. */
+export const paymentIcons: Readonly<Record<PaymentMethodIconKey, { icon: IconComponent; name: string }>> = {
+  banknote: { icon: Banknote, name: "اسکناس" },
+  "credit-card": { icon: CreditCard, name: "کارت" },
+  landmark: { icon: Landmark, name: "بانک" },
+  truck: { icon: Truck, name: "تحویل" },
+  "badge-percent": { icon: BadgePercent, name: "اقساط" },
+  "hand-coins": { icon: HandCoins, name: "پرداخت در محل" },
+  wallet: { icon: Wallet, name: "کیف پول" },
+};
+
+/** The classes that the payment settings share. */
+export const paymentStyles = {
+  label: "font-medium text-[13px] text-muted-foreground",
+  title: "font-bold text-[15px]",
+  row: "flex-row-reverse items-center gap-3",
+  group: "gap-2.5",
+  button:
+    "min-h-12 flex-row-reverse items-center justify-center gap-2 rounded-xl border border-border bg-surface px-4",
+  notice: "gap-3 rounded-2xl border border-border bg-surface p-4",
+};
+
+type PaymentSettingsButtonProps = {
+  label: string;
+  onPress: () => void;
+  disabled?: boolean;
+  /** Before the label. */
+  children?: ReactNode;
+};
+
+export function PaymentSettingsButton({
+  label,
+  onPress,
+  disabled = false,
+  children,
+}: PaymentSettingsButtonProps) {
+  return (
+    <AnimatedPressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      disabled={disabled}
+      onPress={onPress}
+      className={paymentStyles.button}
+      style={disabled && { opacity: 0.5 }}
+    >
+      {children}
+      <Text numberOfLines={1} className="shrink font-medium text-link">
+        {label}
+      </Text>
+    </AnimatedPressable>
+  );
+}
+
+export function PaymentSettingsError({ message, onRetry }: { message: string; onRetry?: () => void }) {
+  return (
+    <View accessibilityRole="alert" className={paymentStyles.notice}>
+      <Text className="text-danger-text">{message}</Text>
+      {onRetry ? <PaymentSettingsButton label="تلاش دوباره" onPress={onRetry} /> : null}
+    </View>
+  );
+}

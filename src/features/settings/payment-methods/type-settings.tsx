@@ -1,0 +1,104 @@
+import { View } from "react-native";
+import { AppSwitch } from "@/ui/app-switch";
+import { FormField } from "@/ui/form-field";
+import { haptic } from "@/ui/haptic";
+import { Text } from "@/ui/text";
+import { Divider } from "../kit/card";
+import {
+  isPaymentChannelBlocked,
+  mobilePaymentChannelOrder,
+  paymentChannelLabels,
+  resolvePaymentMethodLabel,
+} from "./availability";
+import { GatewayRow } from "./gateway-row";
+import { IconChoice } from "./icon-choice";
+import { PaymentSettingsButton, paymentStyles } from "./payment-widgets";
+import type { TypeCardProps } from "./type-card";
+
+type TypeSettingsProps = TypeCardProps & { name: string };
+
+/** The open part of a card: channels, what belongs to this way of paying alone, and how customers see it. */
+export function TypeSettings(props: TypeSettingsProps) {
+  return (
+    <View className="gap-4">
+      <Divider />
+      <Channels {...props} />
+      <OwnSettings {...props} />
+      <Appearance {...props} />
+    </View>
+  );
+}
+
+function Channels({ type, name, settings, editor }: TypeSettingsProps) {
+  return (
+    <View>
+      <Text className={paymentStyles.label}>کانال‌های فروش</Text>
+      {mobilePaymentChannelOrder.map((channel) => (
+        <View key={channel} className="min-h-11 flex-row-reverse items-center justify-between gap-3">
+          <Text className="min-w-0 flex-1">{paymentChannelLabels[channel]}</Text>
+          {isPaymentChannelBlocked(channel, type) ? (
+            <Text className="text-[12px] text-muted-foreground">در دسترس نیست</Text>
+          ) : (
+            <AppSwitch
+              accessibilityLabel={`${name} در ${paymentChannelLabels[channel]}`}
+              isSelected={settings[channel][type]}
+              isDisabled={editor.isSaving}
+              onSelectedChange={(isOn) => {
+                haptic.selection();
+                editor.change({ channel, type, isOn });
+              }}
+            />
+          )}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+function OwnSettings(props: TypeSettingsProps) {
+  const { type, methods, editor, onOpenCard, onOpenTerminals, onOpenGateway } = props;
+  const disabled = editor.isSaving;
+  if (type === "BANK_TRANSFER" && methods.length > 0)
+    return (
+      <PaymentSettingsButton label="اطلاعات حساب و رسید پرداخت" disabled={disabled} onPress={onOpenCard} />
+    );
+  if (type === "POS_TERMINAL")
+    return (
+      <PaymentSettingsButton label="مدیریت کارتخوان‌های بانکی" disabled={disabled} onPress={onOpenTerminals} />
+    );
+  if (type !== "GATEWAY") return null;
+  return (
+    <View className={paymentStyles.group}>
+      <Text className={paymentStyles.label}>درگاه‌های پرداخت</Text>
+      {methods.map((method) => (
+        <GatewayRow key={method.id} method={method} editor={editor} onOpen={onOpenGateway} />
+      ))}
+    </View>
+  );
+}
+
+function Appearance({ type, name, settings, editor }: TypeSettingsProps) {
+  const { edits, isSaving, change } = editor;
+  const typed = edits?.draft.labels[type];
+  // As typed, or no space could be written between two words.
+  const isTyped = typed !== undefined && typed !== edits?.baseline.labels[type];
+  return (
+    <>
+      <FormField
+        label="نام نمایشی"
+        accessibilityLabel={`نام نمایشی ${name}`}
+        placeholder={name}
+        value={isTyped ? typed : settings.labels[type]}
+        editable={!isSaving}
+        onChangeText={(label) => change({ type, label })}
+      />
+      <IconChoice
+        type={type}
+        settings={settings}
+        disabled={isSaving}
+        label={resolvePaymentMethodLabel(type, settings.labels[type])}
+        onChange={(icon) => change({ type, icon })}
+      />
+    </>
+  );
+}

@@ -1,0 +1,47 @@
+import {
+  defaultPaymentMethodIcons,
+  type PaymentMethodAvailabilitySettings,
+  type PaymentMethodIconKey,
+  type PaymentMethodType,
+  paymentMethodIconKeys,
+  paymentMethodTypes,
+} from "@/domain/payments/payment-methods";
+import type { PaymentMethod } from "./api";
+import { mobilePaymentChannelOrder, paymentChannelLabels } from "./availability";
+
+export const methodsOfType = (methods: readonly PaymentMethod[], type: PaymentMethodType) =>
+  methods.filter((method) => method.type === type);
+
+export const channelsOfType = (settings: PaymentMethodAvailabilitySettings, type: PaymentMethodType) =>
+  mobilePaymentChannelOrder.filter((channel) => settings[channel][type]);
+
+export function iconOfType(
+  settings: PaymentMethodAvailabilitySettings,
+  type: PaymentMethodType,
+): PaymentMethodIconKey {
+  const stored = settings.icons[type];
+  return paymentMethodIconKeys.find((key) => key === stored) ?? defaultPaymentMethodIcons[type];
+}
+
+type Status = { text: string; isGood: boolean };
+
+/** In a few words, whether customers can pay this way. `methods` are those of the type. */
+export function statusOfType(
+  settings: PaymentMethodAvailabilitySettings,
+  type: PaymentMethodType,
+  methods: readonly PaymentMethod[],
+): Status {
+  const channels = channelsOfType(settings, type);
+  const warn = (text: string) => ({ text, isGood: false });
+  if (methods.length === 0) return warn("روشی ثبت نشده");
+  if (methods.every((method) => method.needsConfiguration)) return warn("نیاز به تنظیمات");
+  if (channels.length === 0) return warn("بدون کانال فعال");
+  if (!methods.some((method) => method.active && !method.needsConfiguration)) return warn("غیرفعال");
+  return { text: `${channels.length.toLocaleString("fa-IR")} کانال فعال`, isGood: true };
+}
+
+/** The channels in which nobody could pay at all. */
+export const channelsWithoutMethods = (settings: PaymentMethodAvailabilitySettings) =>
+  mobilePaymentChannelOrder
+    .filter((channel) => !paymentMethodTypes.some((type) => settings[channel][type]))
+    .map((channel) => paymentChannelLabels[channel]);

@@ -1,0 +1,128 @@
+import { useEffect, useEffectEvent, useState } from "react";
+import { parseApiError } from "@/core/http/dashboard-payload";
+import { CARD_NUMBER_LENGTH, IBAN_PATTERN } from "@/domain/payments/bank-card";
+import { type PaymentMethodScope, paymentMethodScopes } from "@/domain/payments/payment-methods";
+import { haptic } from "@/ui/haptic";
+import { Toast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { holdBusiness } from "../kit/hold-business";
+import { usePaymentMethodAvailability } from "./api";
+import {
+  type BankTransferChannels,
+  type BankTransferDraft,
+  buildAvailabilityUpdate,
+  hasPayableIdentifier,
+  isSameBankTransferDraft,
+  isTransferAccepted,
+  readBankTransferChannels,
+  toBankTransferConfigPayload,
+} from "./bank-transfer";
+import {
+  useBankTransferConfig,
+  useBankTransferMethod,
+  useRefreshBankTransferSources,
+  useSaveBankTransfer,
+} from "./bank-transfer-api";
+
+/** What the user has changed, over what the server has; kept until it is saved. */
+type Edit = {
+  details: BankTransferDraft | null;
+  channels: BankTransferChannels | null;
+  acceptance: boolean | null;
+};
+const NO_EDIT: Edit = { details: null, channels: null, acceptance: null };
+
+export function useCardToCard(isOpen: boolean, close: () => void) {
+  const { method, panelDetails, ...list } = useBankTransferMethod();
+  const config = useBankTransferConfig(method?.id);
+  const availability = usePaymentMethodAvailability();
+  const { mutateAsync } = useSaveBankTransfer();
+  const [edit, setEdit] = useState(NO_EDIT);
+
+  const refresh = useRefreshBankTransferSources();
+  const refreshOnOpening = useEffectEvent(refresh);
+  useEffect(() => {
+    if (isOpen) refreshOnOpening();
+  }, [isOpen]);
+
+  const saved = config.data ?? null;
+  const current = edit.details ?? saved;
+  const savedChannels = availability.data ? readBankTransferChannels(availability.data) : null;
+  const channels = edit.channels ?? savedChannels;
+  const isActive = method?.active ?? false;
+  const isAccepted =
+    current !== null && saved !== null
+      ? isTransferAccepted({ current, saved, isActive, choice: edit.acceptance })
+      : false;
+  const channelsChanged =
+    channels !== null &&
+    savedChannels !== null &&
+    paymentMethodScopes.some((scope) => channels[scope] !== savedChannels[scope]);
+  const isChanged =
+    current !== null &&
+    saved !== null &&
+    (!isSameBankTransferDraft(current, saved) || isAccepted !== isActive || channelsChanged);
+
+  const { submit, isSubmitting } = useSubmitOnce(async () => {
+    if (!method || !current) return;
+    const business = holdBusiness();
+    try {
+      await mutateAsync({
+        methodId: method.id,
+        active: isAccepted,
+        config: toBankTransferConfigPayload(current),
+        availability:
+          channelsChanged && availability.data ? buildAvailabilityUpdate(availability.data, channels) : null,
+      });
+    } catch (error) {
+      haptic.error();
+      const text2 = parseApiError(error, "ذخیره اطلاعات کارت‌به‌کارت انجام نشد");
+      Toast.show({ type: "error", text1: "خطا", text2 });
+      return;
+    }
+    haptic.success();
+    Toast.show({ type: "success", text1: "تنظیمات کارت‌به‌کارت ذخیره شد" });
+    setEdit(NO_EDIT);
+    if (business.isSame()) close();
+  });
+
+  const errors = current ? identifierErrors(current) : {};
+  const isLoading =
+    (list.isLoading && !method) || (method !== null && config.isPending) || availability.isPending;
+  return {
+    method,
+    maskedCard: typeof panelDetails?.cardNumberMasked === "string" ? panelDetails.cardNumberMasked : "",
+    current,
+    channels,
+    errors,
+    isAccepted,
+    isPayable: current !== null && hasPayableIdentifier(current),
+    isLoading,
+    loadError: list.error ?? config.error,
+    refresh,
+    isSubmitting,
+    canSave: Boolean(method) && !isLoading && !errors.card && !errors.iban && isChanged && !isSubmitting,
+    save: () => void submit(),
+    changeDetails: (change: Partial<BankTransferDraft>) =>
+      setEdit((before) => {
+        const details = before.details ?? saved;
+        return { ...before, details: details && { ...details, ...change } };
+      }),
+    changeChannel: (scope: PaymentMethodScope, isOn: boolean) =>
+      setEdit((before) => {
+        const shown = before.channels ?? savedChannels;
+        return { ...before, channels: shown && { ...shown, [scope]: isOn } };
+      }),
+    accept: (acceptance: boolean) => setEdit((before) => ({ ...before, acceptance })),
+  };
+}
+
+export type CardToCard = ReturnType<typeof useCardToCard>;
+
+function identifierErrors({ cardNumber, iban }: BankTransferDraft): { card?: string; iban?: string } {
+  const [card, account] = [cardNumber.trim(), iban.trim()];
+  return {
+    card: card && card.length !== CARD_NUMBER_LENGTH ? "شماره کارت باید ۱۶ رقم باشد" : undefined,
+    iban: account && !IBAN_PATTERN.test(account) ? "شماره شبا باید IR و ۲۴ رقم باشد" : undefined,
+  };
+}

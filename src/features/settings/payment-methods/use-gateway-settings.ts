@@ -1,0 +1,83 @@
+import { useState } from "react";
+import { Keyboard } from "react-native";
+import { isPaymentGatewayKey, type PaymentGatewayKey } from "@/domain/payments/gateways";
+import { haptic } from "@/ui/haptic";
+import { useToast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { type PaymentMethod, useEditableGatewayConfig, useUpdatePaymentSettingsMethod } from "./api";
+import {
+  createGatewayDraft,
+  type GatewayDraft,
+  gatewayConfigPayload,
+  gatewayProviderForMethod,
+} from "./gateway-draft";
+
+type Options = { method: PaymentMethod; isOpen: boolean; activateOnSave: boolean; close: () => void };
+
+/** The edited settings of one gateway, kept until they are saved or discarded. */
+export function useGatewaySettings({ method, isOpen, activateOnSave, close }: Options) {
+  const toast = useToast();
+  const config = useEditableGatewayConfig(method.id, isOpen);
+  const update = useUpdatePaymentSettingsMethod();
+  const [edited, setEdited] = useState<GatewayDraft | null>(null);
+  const [switchedTo, setSwitchedTo] = useState<boolean | null>(null);
+  const [errors, setErrors] = useState<Record<string, string>>({});
+
+  const isLoaded = config.isSuccess && !config.isFetching;
+  const stored = config.data?.provider;
+  const provider = isPaymentGatewayKey(stored) ? stored : gatewayProviderForMethod(method);
+  const draft = edited ?? (provider && config.data ? createGatewayDraft(provider, config.data) : null);
+  const isActive = switchedTo ?? (activateOnSave || method.active);
+  const isChanged = edited !== null || switchedTo !== null || (activateOnSave && !method.active);
+
+  const forget = () => {
+    setEdited(null);
+    setSwitchedTo(null);
+    setErrors({});
+  };
+  const { submit, isSubmitting } = useSubmitOnce(async () => {
+    if (!isLoaded || !draft) return;
+    const { payload, errors: problems } = gatewayConfigPayload(draft);
+    setErrors(problems);
+    if (Object.keys(problems).length > 0) return;
+    Keyboard.dismiss();
+    try {
+      await update.mutateAsync({ id: method.id, active: isActive, config: payload });
+    } catch {
+      // The sheet shows why, and keeps what was typed.
+      haptic.error();
+      return;
+    }
+    forget();
+    haptic.success();
+    toast.show({ type: "success", text1: "تنظیمات درگاه ذخیره شد" });
+    close();
+  });
+
+  return {
+    config,
+    isLoaded,
+    provider,
+    draft,
+    errors,
+    isActive,
+    isChanged,
+    isSaving: isSubmitting,
+    saveError: update.error,
+    save: () => void submit(),
+    switchTo: setSwitchedTo,
+    chooseProvider: (key: PaymentGatewayKey) => {
+      setEdited(createGatewayDraft(key, config.data));
+      setErrors({});
+    },
+    setValue: (key: string, value: string) =>
+      draft && setEdited({ ...draft, values: { ...draft.values, [key]: value } }),
+    clearError: (key: string) => setErrors(({ [key]: _, ...others }) => others),
+    discard: () => {
+      forget();
+      update.reset();
+    },
+  };
+}
+
+export type GatewaySettings = ReturnType<typeof useGatewaySettings>;

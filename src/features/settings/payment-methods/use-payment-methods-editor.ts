@@ -1,0 +1,113 @@
+import { useState } from "react";
+import { Keyboard } from "react-native";
+import type {
+  PaymentMethodIconKey,
+  PaymentMethodScope,
+  PaymentMethodType,
+} from "@/domain/payments/payment-methods";
+import { haptic } from "@/ui/haptic";
+import { useToast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import {
+  type PaymentMethod,
+  usePaymentMethodAvailability,
+  usePaymentMethods,
+  useSavePaymentAvailability,
+  useUpdatePaymentSettingsMethod,
+} from "./api";
+import {
+  hasPaymentAvailabilityEdits,
+  mergePaymentAvailability,
+  type PaymentAvailabilityEdits,
+} from "./availability";
+
+/** One entry of the settings that the user changes. */
+type Change =
+  | { channel: PaymentMethodScope; type: PaymentMethodType; isOn: boolean }
+  | { type: PaymentMethodType; label: string }
+  | { type: PaymentMethodType; icon: PaymentMethodIconKey };
+
+/** Channels, names and icons wait for one save; gateways are switched at once. */
+export function usePaymentMethodsEditor() {
+  const toast = useToast();
+  const list = usePaymentMethods();
+  const availability = usePaymentMethodAvailability();
+  const saving = useSavePaymentAvailability();
+  const toggling = useUpdatePaymentSettingsMethod();
+  const [edits, setEdits] = useState<PaymentAvailabilityEdits | null>(null);
+
+  const settings = availability.data && mergePaymentAvailability(availability.data, edits);
+  const loadError = list.error ?? availability.error;
+  const isLoading = list.isPending || availability.isPending;
+  const hasEdits = hasPaymentAvailabilityEdits(edits);
+
+  const { submit, isSubmitting: isSaving } = useSubmitOnce(async () => {
+    if (!edits || !hasEdits || !settings || loadError) return;
+    Keyboard.dismiss();
+    try {
+      await saving.mutateAsync(edits);
+    } catch {
+      // The screen shows why, and keeps the changes.
+      haptic.error();
+      return;
+    }
+    setEdits(null);
+    haptic.success();
+    toast.show({ type: "success", text1: "روش‌های پرداخت ذخیره شد" });
+  });
+
+  const { submit: toggleGateway, isSubmitting: isSwitching } = useSubmitOnce(
+    async ({ id }: PaymentMethod, active: boolean) => {
+      try {
+        await toggling.mutateAsync({ id, active });
+        haptic.success();
+      } catch {
+        haptic.error();
+      }
+    },
+  );
+
+  return {
+    methods: list.data ?? [],
+    settings,
+    edits,
+    hasEdits,
+    isLoading,
+    loadError,
+    isRefreshing: !isLoading && (list.isRefetching || availability.isRefetching),
+    refresh: () => {
+      void list.refetch();
+      void availability.refetch();
+    },
+    isSaving,
+    saveError: saving.error,
+    save: () => void submit(),
+    discard: () => {
+      setEdits(null);
+      saving.reset();
+    },
+    change: (change: Change) => {
+      const loaded = availability.data;
+      if (!loaded || isSaving) return;
+      saving.reset();
+      setEdits((before) => {
+        const { baseline, draft } = before ?? { baseline: loaded, draft: loaded };
+        return { baseline, draft: changed(draft, change) };
+      });
+    },
+    isSwitching,
+    switchError: toggling.error,
+    clearSwitchError: toggling.reset,
+    toggleGateway: (method: PaymentMethod, active: boolean) => void toggleGateway(method, active),
+  };
+}
+
+export type PaymentMethodsEditor = ReturnType<typeof usePaymentMethodsEditor>;
+
+function changed(settings: PaymentAvailabilityEdits["draft"], change: Change) {
+  const { type } = change;
+  if ("label" in change) return { ...settings, labels: { ...settings.labels, [type]: change.label } };
+  if ("icon" in change) return { ...settings, icons: { ...settings.icons, [type]: change.icon } };
+  const { channel, isOn } = change;
+  return { ...settings, [channel]: { ...settings[channel], [type]: isOn } };
+}

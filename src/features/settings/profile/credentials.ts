@@ -1,0 +1,58 @@
+/** What is left out stays as it is. */
+export type CredentialsChange = {
+  username?: string;
+  email?: string;
+  newPassword?: string;
+  currentPassword?: string;
+};
+
+/** The form as it was typed. Passwords are taken to the letter, blanks included. */
+export type CredentialsForm = {
+  username: string;
+  email: string;
+  currentPassword: string;
+  newPassword: string;
+  repeatedPassword: string;
+};
+
+export const EMPTY_CREDENTIALS: CredentialsForm = {
+  username: "",
+  email: "",
+  currentPassword: "",
+  newPassword: "",
+  repeatedPassword: "",
+};
+
+const MIN_USERNAME = 3;
+const MIN_PASSWORD = 8;
+const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
+
+export const hasTypedCredentials = ({ username, email, ...passwords }: CredentialsForm) =>
+  [username.trim(), email.trim(), ...Object.values(passwords)].some(Boolean);
+
+/** What to send, or why it cannot be sent. */
+export function readCredentials(
+  form: CredentialsForm,
+  hasPassword: boolean,
+): { change: CredentialsChange } | { problem: string } {
+  const [username, email] = [form.username.trim(), form.email.trim()];
+  const { newPassword, repeatedPassword, currentPassword } = form;
+  if (!username && !email && !newPassword) return { problem: "تغییری برای ثبت وجود ندارد" };
+  if (username && username.length < MIN_USERNAME) return { problem: "نام کاربری باید حداقل ۳ کاراکتر باشد" };
+  if (/[^a-zA-Z0-9._-]/.test(username))
+    return { problem: "نام کاربری باید با حروف انگلیسی، عدد، نقطه، خط تیره یا زیرخط وارد شود" };
+  if (email && !EMAIL.test(email)) return { problem: "ایمیل وارد شده معتبر نیست" };
+  if (newPassword || repeatedPassword) {
+    if (newPassword.length < MIN_PASSWORD) return { problem: "رمز عبور باید حداقل ۸ کاراکتر باشد" };
+    if (newPassword !== repeatedPassword) return { problem: "تکرار رمز عبور مطابقت ندارد" };
+    if (hasPassword && !currentPassword) return { problem: "رمز عبور فعلی را وارد کنید" };
+  }
+  return {
+    change: {
+      ...(username && { username }),
+      ...(email && { email }),
+      ...(newPassword && { newPassword }),
+      ...(newPassword && hasPassword && { currentPassword }),
+    },
+  };
+}

@@ -1,0 +1,32 @@
+import { useRouter } from "expo-router";
+import { replaceWithOnboarding } from "@/core/navigation/landing";
+import { useAuth } from "@/core/session/auth-store";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
+
+type SignOutDialogProps = { open: boolean; onOpenChange: (open: boolean) => void };
+
+export function SignOutDialog(props: SignOutDialogProps) {
+  const router = useRouter();
+  const { logout } = useAuth();
+  const signOut = async () => {
+    try {
+      await logout();
+    } catch {
+      // Above all while a card payment is not settled: that screen shows what has to be done first.
+      router.push("/bank-terminals/pending");
+      return;
+    }
+    replaceWithOnboarding("index");
+  };
+  return (
+    <ConfirmDialog
+      {...props}
+      title="خروج از حساب"
+      description="آیا مطمئن هستید که می‌خواهید خارج شوید؟"
+      confirmLabel="خروج"
+      cancelLabel="انصراف"
+      confirmTone="danger"
+      onConfirm={() => void signOut()}
+    />
+  );
+}

@@ -1,0 +1,59 @@
+import { useRef, useState } from "react";
+import { currentPathname, isTransactionalPathname } from "@/core/navigation/pathname";
+import { forceFetchLatestOtaUpdate, reloadIntoFetchedOtaUpdate } from "@/core/reports/updates";
+import { haptic } from "@/ui/haptic";
+import { useToast } from "@/ui/toast";
+
+const RESTART_PAUSE_MS = 700;
+
+const OUTCOMES = {
+  unavailable: {
+    type: "info",
+    text1: "به‌روزرسانی برنامه",
+    text2: "به‌روزرسانی OTA در این نسخه یا محیط فعال نیست.",
+  },
+  current: {
+    type: "success",
+    text1: "برنامه به‌روز است",
+    text2: "همین حالا آخرین نسخه سازگار را دارید.",
+  },
+  downloaded: {
+    type: "success",
+    text1: "نسخه جدید دریافت شد",
+    text2: "برنامه برای اعمال به‌روزرسانی راه‌اندازی مجدد می‌شود.",
+  },
+} as const;
+
+/** Looks for an update now; it goes on when the sheet is closed meanwhile. */
+export function useUpdateCheck() {
+  const toast = useToast();
+  const [isChecking, setIsChecking] = useState(false);
+  const isRunning = useRef(false);
+
+  const check = async () => {
+    if (isRunning.current) return;
+    isRunning.current = true;
+    setIsChecking(true);
+    haptic.selection();
+    try {
+      const outcome = await forceFetchLatestOtaUpdate();
+      toast.show(OUTCOMES[outcome]);
+      if (outcome === "downloaded") setTimeout(restartUnlessBusy, RESTART_PAUSE_MS);
+    } catch {
+      toast.show({
+        type: "error",
+        text1: "به‌روزرسانی انجام نشد",
+        text2: "اتصال اینترنت را بررسی کنید و دوباره تلاش کنید.",
+      });
+    } finally {
+      isRunning.current = false;
+      setIsChecking(false);
+    }
+  };
+  return { check, isChecking };
+}
+
+/** Never in the middle of a sale: the next start applies the update as well. */
+function restartUnlessBusy() {
+  if (!isTransactionalPathname(currentPathname())) void reloadIntoFetchedOtaUpdate();
+}

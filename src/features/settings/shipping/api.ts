@@ -1,0 +1,111 @@
+import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { useEffect } from "react";
+import { asRecord } from "@/core/errors";
+import { api } from "@/core/http/api";
+import { parseApiError, unwrapDashboardPayload } from "@/core/http/dashboard-payload";
+import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
+import { refreshed } from "@/core/refreshed";
+import type { StoreGuide } from "@/core/store-guide";
+import { convertArabicNumberToEnglish } from "@/domain/text/digits";
+import { Toast } from "@/ui/toast";
+import { holdBusiness } from "../kit/hold-business";
+
+/** From where the shop sends its orders. */
+export type ShopOrigin = {
+  originProvince: string | null;
+  originCity: string | null;
+  originAddress: string | null;
+  originLatitude: number | null;
+  originLongitude: number | null;
+  originPostalCode: string | null;
+};
+
+export type ShippingOriginInput = { province: string; city: string; address: string; postalCode: string };
+
+export const shippingKeys = {
+  all: ["shipping"] as const,
+  origin: () => ["shipping", "origin"] as const,
+  zones: () => ["shipping", "zones"] as const,
+};
+
+export const POSTAL_CODE_LENGTH = 10;
+const SAVE_FAILED = "ثبت مبدا ارسال انجام نشد";
+
+export const normalizePostalCode = (text?: string | null) =>
+  convertArabicNumberToEnglish(text)
+    .replace(/[^0-9]/g, "")
+    .slice(0, POSTAL_CODE_LENGTH);
+
+export function toShopOrigin(payload: unknown): ShopOrigin {
+  const origin = asRecord(payload);
+  const text = (value: unknown) => (typeof value === "string" && value.trim() ? value : null);
+  const coordinate = (value: unknown) => (Number.isFinite(value) ? (value as number) : null);
+  return {
+    originProvince: text(origin?.originProvince),
+    originCity: text(origin?.originCity),
+    originAddress: text(origin?.originAddress),
+    originLatitude: coordinate(origin?.originLatitude),
+    originLongitude: coordinate(origin?.originLongitude),
+    originPostalCode: text(origin?.originPostalCode),
+  };
+}
+
+export function useShippingOrigin({ enabled }: { enabled: boolean }) {
+  return useQuery({
+    queryKey: shippingKeys.origin(),
+    queryFn: async () =>
+      toShopOrigin(unwrapDashboardPayload(await api.v0.shipping.origin.get(), "دریافت مبدا ارسال انجام نشد")),
+    enabled,
+    staleTime: 0,
+  });
+}
+
+async function fetchZoneCount(): Promise<number> {
+  const result = await api.v0.shipping.zones.get();
+  const zones = unwrapDashboardPayload(result, "دریافت محدوده‌های ارسال انجام نشد");
+  return Array.isArray(zones) ? zones.length : 0;
+}
+
+/** How many areas the shop sends to. */
+export function useShippingZones({ enabled }: { enabled: boolean }) {
+  const client = useQueryClient();
+  const query = useQuery({ queryKey: shippingKeys.zones(), queryFn: fetchZoneCount, enabled, staleTime: 0 });
+  const count = query.data;
+  useEffect(() => {
+    if (!enabled || !count) return;
+    const guide = client.getQueryData<StoreGuide | null>(storeGuideKeys.setup());
+    if (!guide || (guide.counts?.shippingZones ?? 0) > 0) return;
+    // The home tab still asks for zones that exist by now.
+    void client.refetchQueries({ queryKey: storeGuideKeys.setup() });
+    void client.refetchQueries({ queryKey: attentionKeys.attention() });
+  }, [client, enabled, count]);
+  return query;
+}
+
+export function useUpdateShippingOrigin() {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: async (input: ShippingOriginInput) => {
+      const business = holdBusiness();
+      const result = await api.v0.shipping.origin.patch({
+        originProvince: toNullableText(input.province),
+        originCity: toNullableText(input.city),
+        originAddress: toNullableText(input.address),
+        originPostalCode: toNullableText(normalizePostalCode(input.postalCode)),
+      });
+      const origin = toShopOrigin(unwrapDashboardPayload(result, SAVE_FAILED));
+      // The origin is saved, whether or not the areas can be counted.
+      const zoneCount = business.isSame() ? await fetchZoneCount().catch(() => null) : null;
+      return { origin, zoneCount };
+    },
+    onSuccess: () =>
+      refreshed(
+        [shippingKeys.all, attentionKeys.attention(), storeGuideKeys.setup()].map((queryKey) =>
+          client.refetchQueries({ queryKey }),
+        ),
+      ),
+    onError: (error) => Toast.show({ type: "error", text1: "خطا", text2: parseApiError(error, SAVE_FAILED) }),
+  });
+}
+
+const toNullableText = (text: string) => text.trim() || null;

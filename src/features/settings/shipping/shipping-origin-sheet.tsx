@@ -1,0 +1,183 @@
+import { useState } from "react";
+import { AppSheet } from "@/ui/app-sheet";
+import { haptic } from "@/ui/haptic";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/numeric-keyboard";
+import { SheetField } from "@/ui/sheet";
+import { SheetInput } from "@/ui/sheet-input";
+import { Text } from "@/ui/text";
+import { useToast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { holdBusiness } from "../kit/hold-business";
+import { NUMBER_INPUT } from "../kit/number-input";
+import { LoadFailure, SheetLoading } from "../kit/sheet-states";
+import {
+  normalizePostalCode,
+  POSTAL_CODE_LENGTH,
+  type ShippingOriginInput,
+  type ShopOrigin,
+  useShippingOrigin,
+  useShippingZones,
+  useUpdateShippingOrigin,
+} from "./api";
+import { LocationPickerRow } from "./location-picker-row";
+import { LocationPickerSheet } from "./location-picker-sheet";
+
+type ShippingOriginSheetProps = { isOpen: boolean; onClose: () => void };
+
+/** From where the shop sends; the areas it sends to are made from it. */
+export function ShippingOriginSheet({ isOpen, onClose }: ShippingOriginSheetProps) {
+  const query = useShippingOrigin({ enabled: isOpen });
+  const { mutateAsync } = useUpdateShippingOrigin();
+  const toast = useToast();
+  // What the user has changed, over what the server has.
+  const [edit, setEdit] = useState<Partial<ShippingOriginInput>>({});
+  const saved = query.data && toInput(query.data);
+  const input = saved && { ...saved, ...edit };
+
+  const { submit, isSubmitting } = useSubmitOnce(async () => {
+    if (!input) return;
+    const business = holdBusiness();
+    try {
+      const { zoneCount } = await mutateAsync(input);
+      haptic.success();
+      toast.show({ type: "success", text1: "مبدا ارسال ثبت شد", text2: zoneText(zoneCount) });
+    } catch {
+      // The request has told why; what was typed stays.
+      haptic.error();
+      return;
+    }
+    setEdit({});
+    if (business.isSame()) onClose();
+  });
+
+  const postalCode = input?.postalCode ?? "";
+  const isPostalCodeShort = postalCode !== "" && postalCode.length < POSTAL_CODE_LENGTH;
+  const isComplete = Boolean(input?.province && input.city) && !isPostalCodeShort;
+  return (
+    <AppSheet
+      isOpen={isOpen}
+      onClose={onClose}
+      title="مبدا ارسال"
+      primaryLabel={isSubmitting ? "در حال ثبت" : "ثبت"}
+      primaryAccessibilityLabel="ثبت مبدا ارسال"
+      primaryDisabled={!isComplete || query.isFetching || isSubmitting || !isChanged(saved, input)}
+      onPrimaryPress={() => void submit()}
+    >
+      {query.isError ? (
+        <LoadFailure
+          message="دریافت مبدا ارسال انجام نشد"
+          isRetrying={query.isFetching}
+          onRetry={() => void query.refetch()}
+        />
+      ) : input ? (
+        <OriginFields
+          input={input}
+          isPostalCodeShort={isPostalCodeShort}
+          disabled={isSubmitting}
+          onChange={(change) => setEdit((typed) => ({ ...typed, ...change }))}
+        />
+      ) : (
+        <SheetLoading label="در حال دریافت مبدا ارسال" />
+      )}
+    </AppSheet>
+  );
+}
+
+const toInput = (origin: ShopOrigin): ShippingOriginInput => ({
+  province: origin.originProvince ?? "",
+  city: origin.originCity ?? "",
+  address: origin.originAddress ?? "",
+  postalCode: normalizePostalCode(origin.originPostalCode),
+});
+
+const isChanged = (saved?: ShippingOriginInput, input?: ShippingOriginInput) =>
+  saved !== undefined &&
+  input !== undefined &&
+  (Object.keys(saved) as (keyof ShippingOriginInput)[]).some(
+    (field) => saved[field].trim() !== input[field].trim(),
+  );
+
+function zoneText(count: number | null): string {
+  if (count === null) return "وضعیت محدوده‌های ارسال خوانده نشد؛ در راهنمای فروشگاه بررسی کنید.";
+  if (count === 0) return "محدوده ارسالی ساخته نشد؛ از راهنمای فروشگاه ادامه دهید.";
+  return `${count.toLocaleString("fa-IR")} محدوده ارسال آماده است.`;
+}
+
+type OriginFieldsProps = {
+  input: ShippingOriginInput;
+  isPostalCodeShort: boolean;
+  disabled: boolean;
+  onChange: (change: Partial<ShippingOriginInput>) => void;
+};
+
+function OriginFields({ input, isPostalCodeShort, disabled, onChange }: OriginFieldsProps) {
+  const [picking, setPicking] = useState<"province" | "city" | null>(null);
+  // The list of the last picker stays while it slides away.
+  const [mode, setMode] = useState<"province" | "city">("province");
+  const { data: zoneCount } = useShippingZones({ enabled: true });
+  const pick = (next: "province" | "city") => {
+    setMode(next);
+    setPicking(next);
+  };
+  return (
+    <>
+      <Text className="text-[13px] text-muted-foreground">
+        سفارش‌ها از این نشانی فرستاده می‌شوند و هزینهٔ ارسال از همین‌جا حساب می‌شود.
+      </Text>
+      <LocationPickerRow
+        label="استان"
+        value={input.province}
+        placeholder="انتخاب استان"
+        disabled={disabled}
+        onPress={() => pick("province")}
+      />
+      <LocationPickerRow
+        label="شهر"
+        value={input.city}
+        placeholder={input.province ? "انتخاب شهر" : "اول استان را انتخاب کنید"}
+        disabled={disabled || !input.province}
+        onPress={() => pick("city")}
+      />
+      <SheetField label="نشانی">
+        <SheetInput
+          multiline
+          placeholder="خیابان، کوچه، پلاک"
+          value={input.address}
+          readOnly={disabled}
+          onChangeText={(address) => onChange({ address })}
+          style={ADDRESS}
+        />
+      </SheetField>
+      <SheetField label="کد پستی" error={isPostalCodeShort ? "کد پستی باید ۱۰ رقم باشد" : undefined}>
+        <SheetInput
+          {...NUMERIC_KEYBOARD_DONE_PROPS}
+          placeholder="۱۰ رقم، بدون خط تیره"
+          value={input.postalCode}
+          invalid={isPostalCodeShort}
+          readOnly={disabled}
+          onChangeText={(text) => onChange({ postalCode: normalizePostalCode(text) })}
+          style={input.postalCode ? NUMBER_INPUT : undefined}
+        />
+      </SheetField>
+      {zoneCount ? (
+        <Text className="font-num text-[12px] text-muted-foreground">
+          {`${zoneCount.toLocaleString("fa-IR")} محدوده ارسال آماده است.`}
+        </Text>
+      ) : null}
+      <LocationPickerSheet
+        isOpen={picking !== null}
+        onOpenChange={() => setPicking(null)}
+        mode={mode}
+        province={input.province}
+        value={mode === "province" ? input.province : input.city}
+        onSelect={(name) => {
+          if (mode === "city") onChange({ city: name });
+          // A city belongs to its province.
+          else if (name !== input.province) onChange({ province: name, city: "" });
+        }}
+      />
+    </>
+  );
+}
+
+const ADDRESS = { minHeight: 76, textAlignVertical: "top" } as const;

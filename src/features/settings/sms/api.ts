@@ -1,0 +1,80 @@
+import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { api } from "@/core/http/api";
+import { parseApiError, unwrapDashboardPayload } from "@/core/http/dashboard-payload";
+import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
+import { refreshed } from "@/core/refreshed";
+import { useBusinessStore } from "@/core/session/business-store";
+import { Toast } from "@/ui/toast";
+
+export type SmsEventSetting = {
+  key: string;
+  title: string;
+  description: string;
+  enabled: boolean;
+  /** "customer" for what is sent to the shop's customers. */
+  group: string;
+};
+
+export type SmsCreditStatus = {
+  /** In segments, as the carriers count them. */
+  balance: number;
+  lowBalance: boolean;
+  /** Set by the server when it knows better than the balance. */
+  blocked?: boolean | null;
+};
+
+export type SmsNotificationSettings = { events: SmsEventSetting[]; credit: SmsCreditStatus | null };
+
+/** By the keys of the events; the others keep their setting. */
+export type SmsSettingsUpdate = { events: Record<string, { enabled: boolean }> };
+
+export const smsSettingsKeys = {
+  all: ["settings", "sms-notifications"] as const,
+  settings: (businessId: string | null) => ["settings", "sms-notifications", businessId] as const,
+};
+
+export const BUSINESS_CHANGED = "کسب‌وکار فعال تغییر کرده است. دوباره تلاش کنید.";
+const SAVE_FAILED = "ذخیره تنظیمات پیامک انجام نشد";
+
+/** Neither a request nor its reply may pass for another business than the one it was meant for. */
+export function requireCurrentBusiness(businessId: string | null): string {
+  if (!businessId || useBusinessStore.getState().currentBusinessId !== businessId)
+    throw new Error(BUSINESS_CHANGED);
+  return businessId;
+}
+
+export function useSmsSettings({ enabled = true } = {}) {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  return useQuery({
+    queryKey: smsSettingsKeys.settings(businessId),
+    queryFn: async () => {
+      requireCurrentBusiness(businessId);
+      const result = await api.v0.settings["sms-notifications"].get();
+      requireCurrentBusiness(businessId);
+      return unwrapDashboardPayload(
+        result,
+        "دریافت تنظیمات پیامک انجام نشد",
+      ) as SmsNotificationSettings | null;
+    },
+    enabled: enabled && businessId !== null,
+    staleTime: 0,
+  });
+}
+
+export function useUpdateSmsSettings() {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: async (update: SmsSettingsUpdate) =>
+      unwrapDashboardPayload(await api.v0.settings["sms-notifications"].put(update), SAVE_FAILED),
+    onSuccess: () =>
+      refreshed(
+        [smsSettingsKeys.all, attentionKeys.attention(), storeGuideKeys.setup()].map((queryKey) =>
+          client.refetchQueries({ queryKey }),
+        ),
+      ),
+    onError: (error) => Toast.show({ type: "error", text1: "خطا", text2: parseApiError(error, SAVE_FAILED) }),
+  });
+}
+
+export const isSmsSendingBlocked = ({ blocked, balance }: SmsCreditStatus): boolean =>
+  blocked ?? balance <= 0;

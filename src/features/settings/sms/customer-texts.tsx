@@ -1,0 +1,81 @@
+import { View } from "react-native";
+import { haptic } from "@/ui/haptic";
+import { LockedNote } from "@/ui/locked-note";
+import { SkeletonRows } from "@/ui/skeleton-rows";
+import { Text } from "@/ui/text";
+import { SettingsCard, SwitchRow } from "../kit/card";
+import { HelpBox, HelpToggle, useOpenHelp } from "../kit/help";
+import { Notice } from "../kit/notice";
+import { LoadFailure } from "../kit/sheet-states";
+import type { useSmsSettings } from "./api";
+import { chosenValue, customerEvents, FIRST_EVENT, type SmsChoices } from "./sms-choices";
+
+const HELP =
+  "این پیامک‌ها هنگام رخ دادن هر رویداد به‌صورت خودکار برای مشتری ارسال می‌شوند و هزینه هر ارسال از اعتبار پیامک فروشگاه کم می‌شود. برای تغییر متن پیامک‌ها از دستیار کمک بگیرید.";
+
+type CustomerTextsProps = {
+  query: ReturnType<typeof useSmsSettings>;
+  choices: SmsChoices;
+  changeCount: number;
+  mayChange: boolean;
+  onChange: (key: string, value: boolean, seenServerValue: boolean) => void;
+};
+
+/** At which events a customer gets a text. */
+export function CustomerTexts({ query, choices, changeCount, mayChange, onChange }: CustomerTextsProps) {
+  const { openHelp, toggleHelp } = useOpenHelp<"texts">();
+  const isHelpOpen = openHelp === "texts";
+  if (query.isLoading) return <SkeletonRows count={3} />;
+  if (query.isError || !query.data) {
+    return (
+      <LoadFailure
+        message="دریافت تنظیمات پیامک انجام نشد"
+        isRetrying={query.isFetching}
+        onRetry={() => void query.refetch()}
+      />
+    );
+  }
+  return (
+    <>
+      <View className="flex-row-reverse items-center gap-1.5">
+        <Text className="font-bold text-[15px]">پیامک‌های مشتری</Text>
+        <HelpToggle
+          label="این پیامک‌ها چه هستند"
+          hint={HELP}
+          isOpen={isHelpOpen}
+          onPress={() => toggleHelp("texts")}
+        />
+      </View>
+      {isHelpOpen ? <HelpBox text={HELP} /> : null}
+      {mayChange ? null : (
+        <LockedNote text="دسترسی تغییر تنظیمات پیامک ندارید؛ وضعیت فقط نمایش داده می‌شود." />
+      )}
+      {changeCount > 0 ? (
+        <Text className="font-num text-[13px] text-link">
+          {`${changeCount.toLocaleString("fa-IR")} تغییر ذخیره‌نشده دارید.`}
+        </Text>
+      ) : null}
+      {customerEvents(query.data).map((event) => {
+        const isOn = chosenValue(choices, event);
+        return (
+          <SettingsCard key={event.key} className="gap-3">
+            <SwitchRow
+              label={event.title}
+              note={event.description}
+              accessibilityLabel={`پیامک ${event.title}`}
+              isOn={isOn}
+              disabled={!mayChange}
+              onChange={(value) => {
+                haptic.selection();
+                onChange(event.key, value, event.enabled);
+              }}
+            />
+            {event.key === FIRST_EVENT && !isOn ? (
+              <Notice tone="warning" text="مشتری پس از ثبت سفارش هیچ پیامکی دریافت نمی‌کند." />
+            ) : null}
+          </SettingsCard>
+        );
+      })}
+    </>
+  );
+}

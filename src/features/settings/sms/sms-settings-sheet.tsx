@@ -1,0 +1,105 @@
+import { useState } from "react";
+import { useCan } from "@/core/access/permission-checks";
+import { useGuideOwner } from "@/core/store-guide";
+import { AppSheet } from "@/ui/app-sheet";
+import { haptic } from "@/ui/haptic";
+import { SegmentedTabs } from "@/ui/segmented-tabs";
+import { useToast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { holdBusiness } from "../kit/hold-business";
+import { useSmsSettings, useUpdateSmsSettings } from "./api";
+import { CreditCard } from "./credit-card";
+import { CustomerTexts } from "./customer-texts";
+import { changedEvents, chosenValue, customerEvents, type SmsChoices } from "./sms-choices";
+import { SmsCreditHistory } from "./sms-credit-history";
+import { SmsCreditManagement } from "./sms-credit-management";
+
+type SmsSettingsSheetProps = { isOpen: boolean; onClose: () => void };
+
+const TABS = [
+  { value: "settings", label: "تنظیمات" },
+  { value: "credit", label: "شارژ اعتبار" },
+  { value: "history", label: "تاریخچه" },
+] as const;
+type Tab = (typeof TABS)[number]["value"];
+
+/** The texts that customers get by themselves, and the credit that pays for them. */
+export function SmsSettingsSheet({ isOpen, onClose }: SmsSettingsSheetProps) {
+  const { businessId, adminId } = useGuideOwner();
+  const mayChange = useCan("settings.notifications");
+  const canSeeCredit = useCan("settings.sms_credit");
+  const query = useSmsSettings({ enabled: isOpen });
+  const [chosenTab, setTab] = useState<Tab>("settings");
+  const tab = canSeeCredit ? chosenTab : "settings";
+  const { choices, setChoice, changed, save, isSaving } = useSmsChoices(query.data, onClose);
+  const credit = canSeeCredit ? query.data?.credit : null;
+  return (
+    <AppSheet
+      isOpen={isOpen}
+      onClose={onClose}
+      title="پیامک و اعتبار"
+      ground="background"
+      primaryLabel={tab === "settings" && mayChange ? (isSaving ? "در حال ذخیره" : "ذخیره") : undefined}
+      primaryAccessibilityLabel="ذخیره تنظیمات پیامک"
+      primaryDisabled={isSaving || changed.length === 0}
+      onPrimaryPress={save}
+    >
+      {credit ? <CreditCard credit={credit} /> : null}
+      <SegmentedTabs
+        accessibilityLabel="پیامک و اعتبار"
+        options={canSeeCredit ? TABS : TABS.slice(0, 1)}
+        value={tab}
+        onChange={setTab}
+      />
+      {/* Here on every tab: open payments are settled while the sheet shows, whatever the user looks at. */}
+      <SmsCreditManagement
+        key={`${businessId ?? "none"}:${adminId ?? "none"}`}
+        enabled={isOpen && canSeeCredit}
+        visible={tab === "credit"}
+      />
+      {tab === "history" ? <SmsCreditHistory enabled={isOpen} canSeeCredit={canSeeCredit} /> : null}
+      {tab === "settings" ? (
+        <CustomerTexts
+          query={query}
+          choices={choices}
+          changeCount={changed.length}
+          mayChange={mayChange}
+          onChange={setChoice}
+        />
+      ) : null}
+    </AppSheet>
+  );
+}
+
+/** The switches as the user has put them. They outlive the closing of the sheet, until they are saved. */
+function useSmsChoices(settings: ReturnType<typeof useSmsSettings>["data"], close: () => void) {
+  const toast = useToast();
+  const { mutateAsync } = useUpdateSmsSettings();
+  const [choices, setChoices] = useState<SmsChoices>({});
+  const changed = settings ? changedEvents(customerEvents(settings), choices) : [];
+  const { submit, isSubmitting } = useSubmitOnce(async () => {
+    if (changed.length === 0) return;
+    const business = holdBusiness();
+    const updates = changed.map((event) => [event.key, { enabled: chosenValue(choices, event) }]);
+    try {
+      await mutateAsync({ events: Object.fromEntries(updates) });
+    } catch {
+      // The request has told why.
+      haptic.error();
+      return;
+    }
+    if (!business.isSame()) return;
+    haptic.success();
+    toast.show({ type: "success", text1: "تنظیمات پیامک ذخیره شد" });
+    setChoices({});
+    close();
+  });
+  return {
+    choices,
+    changed,
+    isSaving: isSubmitting,
+    save: () => void submit(),
+    setChoice: (key: string, value: boolean, seenServerValue: boolean) =>
+      setChoices((before) => ({ ...before, [key]: { value, seenServerValue } })),
+  };
+}

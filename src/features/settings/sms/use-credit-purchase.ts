@@ -1,0 +1,100 @@
+import AsyncStorage from "@react-native-async-storage/async-storage";
+import { openBrowserAsync } from "expo-web-browser";
+import { useEffect, useEffectEvent, useState } from "react";
+import { AppState } from "react-native";
+import { parseApiError } from "@/core/http/dashboard-payload";
+import { useGuideOwner } from "@/core/store-guide";
+import { haptic } from "@/ui/haptic";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { checkoutKey } from "./checkout-key";
+import {
+  useRefreshSmsCredit,
+  useSmsCreditCheckout,
+  useSmsCreditPurchases,
+  useSmsPurchaseOptions,
+} from "./credit-api";
+import { isSettledCheckout, isUnresolved, type SmsCreditPurchase } from "./credit-records";
+import { paymentUrl } from "./payment-url";
+import { sameContext, useReconcile } from "./use-reconcile";
+
+const FIRST_CHOICE = 1000;
+
+/** Buying credit: what is for sale, what was bought, and the way to the bank and back. */
+export function useCreditPurchase(enabled: boolean) {
+  const { businessId, adminId } = useGuideOwner();
+  const options = useSmsPurchaseOptions(enabled);
+  const purchases = useSmsCreditPurchases(enabled);
+  const { pending, isReconciling, error: passError, reconcilePendingPurchases } = useReconcile();
+  const { mutateAsync: checkOut } = useSmsCreditCheckout();
+  const refresh = useRefreshSmsCredit();
+  const [segments, setSegments] = useState(FIRST_CHOICE);
+  const [errorText, setErrorText] = useState("");
+
+  const reconcile = async () => {
+    if (await reconcilePendingPurchases()) setErrorText("");
+  };
+  const reconcileNow = useEffectEvent(() => void reconcile());
+  useEffect(() => {
+    if (!enabled) return;
+    reconcileNow();
+    // Where the browser call returns at once, the user comes back from the bank this way.
+    const foreground = AppState.addEventListener("change", (state) => {
+      if (state === "active") reconcileNow();
+    });
+    return () => foreground.remove();
+  }, [enabled]);
+
+  const hasUnresolved = [...(pending.data?.items ?? []), ...(purchases.data?.items ?? [])].some(isUnresolved);
+  const isOpenForSale =
+    options.data?.available === true &&
+    options.data.canPurchase === true &&
+    !hasUnresolved &&
+    pending.data !== undefined &&
+    !pending.isError;
+
+  /** The gateway's page for a new purchase; nothing when it needs none, or the user has gone meanwhile. */
+  const begin = async (isSame: () => boolean): Promise<string | null | undefined> => {
+    if (!businessId || !adminId) return null;
+    const { key, storageKey } = await checkoutKey(businessId, adminId, segments);
+    if (!isSame()) return null;
+    const { purchase, redirectUrl } = await checkOut({ segments, idempotencyKey: key });
+    if (isSettledCheckout(purchase)) await AsyncStorage.removeItem(storageKey);
+    return redirectUrl;
+  };
+
+  const { submit, isSubmitting: isPaying } = useSubmitOnce(async (resumed?: SmsCreditPurchase) => {
+    if (!businessId || !adminId) return;
+    const isSame = sameContext();
+    setErrorText("");
+    haptic.impact();
+    try {
+      if (!resumed && !isOpenForSale) return;
+      const address = resumed ? resumed.paymentUrl : await begin(isSame);
+      if (!isSame()) return;
+      if (address) await openBrowserAsync(paymentUrl(address));
+      await reconcile();
+    } catch (error) {
+      haptic.error();
+      if (isSame()) setErrorText(parseApiError(error, "شروع پرداخت انجام نشد. دوباره تلاش کنید."));
+      await refresh();
+    }
+  });
+
+  return {
+    options,
+    purchases,
+    segments,
+    setSegments,
+    hasUnresolved,
+    isPaying,
+    isReconciling,
+    isBusy: isPaying || isReconciling,
+    canPay: isOpenForSale && !isPaying && !isReconciling,
+    errorText: errorText || (passError ? parseApiError(passError, "بررسی پرداخت انجام نشد") : ""),
+    reconcile: () => void reconcile(),
+    buy: () => void submit(),
+    resume: (purchase: SmsCreditPurchase) => void submit(purchase),
+  };
+}
+
+export type CreditPurchase = ReturnType<typeof useCreditPurchase>;

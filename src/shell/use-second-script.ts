@@ -1,0 +1,22 @@
+import { useEffect, useState } from "react";
+
+type SecondScript = typeof import("./second-script");
+let arrived: SecondScript | undefined;
+
+export async function secondScript(): Promise<SecondScript> {
+  arrived = await import("./second-script");
+  return arrived;
+}
+
+/** Not React's `lazy`: what that draws late it holds back for another 300 ms. */
+export function useSecondScript(isWanted = true): SecondScript | undefined {
+  const [script, setScript] = useState(arrived);
+  useEffect(() => {
+    const fail = (error: unknown) =>
+      setScript(() => {
+        throw error;
+      });
+    if (isWanted && !script) secondScript().then(setScript, fail);
+  }, [isWanted, script]);
+  return script;
+}

@@ -1,0 +1,3 @@
+import { Uniwind } from "uniwind";
+
+export const readThemeVariables = (names: string[]) => Uniwind.getCSSVariable(names);

@@ -1,0 +1,77 @@
+import { type RecordingState, VoiceRecorder } from "./voice-recorder";
+
+function setUp({ decibels = [0], file = "file://note.m4a" as string | null, refuses = "" } = {}) {
+  const calls: string[] = [];
+  const state: Partial<RecordingState> = {};
+  let reading = 0;
+  const recorder = {
+    uri: null as string | null,
+    prepareToRecordAsync: async () => void calls.push("prepare"),
+    record: () => void calls.push("record"),
+    stop: async () => {
+      calls.push("stop");
+      recorder.uri = file;
+    },
+    getStatus: () => ({ durationMillis: 0, metering: decibels[reading++ % decibels.length] }),
+  };
+  const voice = new VoiceRecorder(
+    {
+      recorder,
+      findProblem: async () => refuses,
+      holdAudio: async () => {
+        calls.push("hold");
+        return async () => void calls.push("release");
+      },
+    },
+    (change) => Object.assign(state, change),
+  );
+  return { voice, recorder, calls, state };
+}
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test("a note has its length and its waveform, and the microphone is let go", async () => {
+  const { voice, calls, state } = setUp({ decibels: [-50, 0] });
+  const heard: number[] = [];
+  voice.subscribeLevel((level) => heard.push(level));
+  expect(await voice.startRecording()).toBe(true);
+  expect(await voice.startRecording()).toBe(true);
+  await jest.advanceTimersByTimeAsync(125);
+  expect(heard).toEqual([0, 1]);
+  expect(await voice.stopRecording()).toEqual({
+    uri: "file://note.m4a",
+    durationMs: 125,
+    waveform: [0, 100],
+  });
+  expect(calls).toEqual(["hold", "prepare", "record", "stop", "release"]);
+  expect(state.isRecording).toBe(false);
+});
+
+test("a screen that is left while the recording begins leaves no microphone on", async () => {
+  const { voice, calls } = setUp();
+  const started = voice.startRecording();
+  voice.leave();
+  expect(await started).toBe(false);
+  expect(calls).toEqual([]);
+});
+
+test("a recorder that does not stop is not waited for without end", async () => {
+  jest.spyOn(console, "error").mockImplementation(() => {});
+  const { voice, recorder, calls, state } = setUp();
+  await voice.startRecording();
+  recorder.stop = () => new Promise(() => {});
+  const stopped = voice.stopRecording();
+  expect(state.isRecording).toBe(false);
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(await stopped).toBeNull();
+  expect(state.error).toBe("فایل صوتی ضبط‌شده در دسترس نیست");
+  expect(calls.at(-1)).toBe("release");
+});
+
+test("a refused microphone is named, and nothing is held", async () => {
+  const { voice, calls, state } = setUp({ refuses: "دسترسی به میکروفون رد شد" });
+  expect(await voice.startRecording()).toBe(false);
+  expect(state).toMatchObject({ error: "دسترسی به میکروفون رد شد" });
+  expect(calls).toEqual([]);
+});
