@@ -27,15 +27,14 @@ test("from the home tab to the shop's money, its periods and a receipt", async (
   await expect(page).toHaveURL(/record-voucher\?direction=RECEIPT&method=CHEQUE$/);
 });
 
-test("a shop without accounts is told where to begin, and a cashier sees nothing of the money", async ({
-  page,
-  signIn,
-}) => {
+test("a shop without accounts is told where to begin", async ({ page, signIn }) => {
   await signIn({ state: "empty shop" });
   await page.goto("/finance");
   await shows(page, "هنوز صندوق یا حساب بانکی ندارید");
   await shows(page, "این هفته چکی سررسید نمی‌شود.");
+});
 
+test("a cashier sees nothing of the money", async ({ page, signIn }) => {
   await signIn({ as: "cashier" });
   await page.goto("/finance");
   await shows(page, "شما به این بخش دسترسی ندارید");

@@ -1,7 +1,7 @@
 import { randomUUID } from "node:crypto";
 import type { VoiceRecord } from "@/domain/assistant/asset";
 import { hearVoice } from "./assistant/voice";
-import type { Feature } from "./context";
+import type { Ctx, Feature } from "./context";
 import { invalid, ok } from "./reply";
 import { drawing } from "./sample/pictures";
 import { type Place, records } from "./shop";
@@ -57,6 +57,22 @@ export function assetOf(c: Asked, id: string) {
     tags: [],
     voice: file.voice,
   };
+}
+
+/** A file that the service itself has written; gives its id. */
+export function storeText({ var: place }: Ctx, name: string, text: string): string {
+  const id = randomUUID();
+  filesOf(place).set(id, {
+    id,
+    name,
+    type: "text/plain; charset=utf-8",
+    purpose: "other",
+    bytes: new TextEncoder().encode(text),
+    userId: place.person.id,
+    createdAt: new Date().toISOString(),
+    voice: null,
+  });
+  return id;
 }
 
 export const files: Feature = (app, shop) => {

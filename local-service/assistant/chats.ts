@@ -1,5 +1,6 @@
 import type { ChatActivity } from "@/domain/assistant/chat-records";
 import type { Ctx, Feature } from "../context";
+import { storeText } from "../files";
 import { bodyOf, invalid, notFound, ok, textOf } from "../reply";
 import type { Chat } from "./chat";
 import { runIn } from "./conversation";
@@ -60,8 +61,11 @@ export const chats: Feature = (app) => {
   );
 
   app.post("/v0/chats/:chatId/messages/:messageId/pdf", (c) => {
-    if (!chatOfRequest(c)) return notFound(c, "این گفتگو");
-    const url = new URL(`/v0/files/message-${c.req.param("messageId")}`, c.req.url).href;
+    const message = chatOfRequest(c)?.messages.find(({ id }) => id === Number(c.req.param("messageId")));
+    if (!message) return notFound(c, "این پیام");
+    // Text will do here: the app only passes the link on.
+    const id = storeText(c, `message-${message.id}.txt`, message.content);
+    const url = new URL(`/v0/files/${id}`, c.req.url).href;
     return ok(c, { url, expiresAt: new Date(Date.now() + 7 * 86_400_000).toISOString() });
   });
 };

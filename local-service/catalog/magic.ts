@@ -1,12 +1,18 @@
 import { can, type Feature } from "../context";
 import { bodyOf, invalid, ok, textOf } from "../reply";
+import { enrichments } from "./enrichments";
+import { imageEdits } from "./image-edits";
+import { magicAnswer } from "./magic-answer";
+import { marketplace } from "./marketplace";
 import { codesOf } from "./products";
 import { catalogOf } from "./records";
 
 const isSpoken = (voice: unknown) => voice instanceof File && voice.size > 0;
 
 /** The assistant's suggestions for a form; here they come from the words the form already holds. */
-export const magic: Feature = (app) => {
+export const magic: Feature = (app, shop) => {
+  for (const addRoutes of [marketplace, imageEdits, enrichments]) addRoutes(app, shop);
+
   app.post("/v0/products/ai-lookup", can("products.create", "products.edit"), async (c) => {
     const body = await bodyOf(c);
     const [barcode, title] = [textOf(body.barcode), textOf(body.title)];
@@ -26,14 +32,10 @@ export const magic: Feature = (app) => {
 
   app.post("/v0/products/ai-complete", can("products.create", "products.edit"), async (c) => {
     const form = await c.req.parseBody();
-    const title = textOf(form.title) || (isSpoken(form.voiceFile) ? "مربای به خانگی" : "");
+    const hasClue = isSpoken(form.voiceFile) || textOf(form.imageAssetIds) || textOf(form.barcode);
+    const title = textOf(form.title) || (hasClue ? "مربای به خانگی" : "");
     if (!title) return invalid(c, "نام کالا را بنویسید، عکسی بگذارید یا صدایی ضبط کنید");
-    const suggested = {
-      title,
-      description: `${title}، انتخابی مناسب برای خانه؛ با بسته‌بندی سالم و ارسال سریع.`,
-      specs: [{ label: "کشور سازنده", value: "ایران" }],
-    };
-    return ok(c, { suggested, meta: { lookupSource: "none", webSources: [] } }, "پیشنهاد هوشمند آماده شد");
+    return ok(c, magicAnswer(c, title, form.formContext), "پیشنهاد هوشمند آماده شد");
   });
 
   app.post("/v0/categories/ai-complete", can("products.categories"), async (c) => {

@@ -5,6 +5,7 @@ import { cheques } from "./cheques";
 import { financeDashboard } from "./dashboard";
 import { documentActions } from "./document-actions";
 import { expenses } from "./expenses";
+import { formMagic } from "./form-magic";
 import { moneyAccounts } from "./money-accounts";
 import { parties } from "./parties";
 import { purchases } from "./purchases";
@@ -27,6 +28,7 @@ const AREAS: Feature[] = [
   approvals,
   accounting,
   financeReports,
+  formMagic,
 ];
 
 /** Everything that reads or writes the books. */

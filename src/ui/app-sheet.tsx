@@ -30,6 +30,8 @@ type AppSheetProps = Omit<ComponentProps<typeof BottomSheetHeader>, "onClose"> &
   closesByDrag?: boolean;
   closesByBackdrop?: boolean;
   closesByButton?: boolean;
+  /** False where a finger on the content moves the content. */
+  movesByContent?: boolean;
   /** "background" for sheets that hold cards and white fields, as a screen does. */
   ground?: "panel" | "background";
   /** False for sheets that bring their own list (`BottomSheetFlatList`) or a footer under a `SheetBody`. */
@@ -47,6 +49,7 @@ export function AppSheet({
   closesByDrag = true,
   closesByBackdrop = true,
   closesByButton = true,
+  movesByContent = true,
   ground = "panel",
   scrolls = true,
   children,
@@ -104,6 +107,7 @@ export function AppSheet({
           keyboardBlurBehavior="restore"
           android_keyboardInputMode="adjustResize"
           enablePanDownToClose={closesByDrag}
+          enableContentPanningGesture={movesByContent}
           backgroundStyle={ground === "background" && { backgroundColor: colors.background }}
         >
           <WhenMeasured onMeasured={() => setIsMeasured(true)} />

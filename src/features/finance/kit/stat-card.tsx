@@ -1,7 +1,7 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { memo } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
-import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
+import { type AmountTone, compactMoney, type FinanceMoneyValue } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { haptic } from "@/ui/haptic";
@@ -106,5 +106,17 @@ function Figure({
       </Text>
     );
   }
-  return <FinanceAmount value={value} tone={tone} label={amountLabel} size="lg" compact />;
+  // "+۱۰۹٫۸ میلیون تومان" is wider than half a phone.
+  const { value: digits, scale } = compactMoney(value);
+  const isLong = scale !== "" && digits >= 100;
+  return (
+    <FinanceAmount
+      value={value}
+      tone={tone}
+      label={amountLabel}
+      size="lg"
+      style={isLong && { fontSize: 16 }}
+      compact
+    />
+  );
 }

@@ -19,12 +19,12 @@ export const countOf = (loaded: number, total: number, unit: string) =>
 /** What the list below adds up to. */
 export function ListSummary({ label, caption, amount, tone = "plain", amountLabel }: ListSummaryProps) {
   return (
-    <View accessible accessibilityRole="summary" className="flex-row-reverse items-center gap-3 px-5 py-3">
-      <View className="min-w-0 flex-1">
-        <Text className="font-num-medium text-[13px]">{label}</Text>
-        <Text className="text-[12px] text-muted-foreground">{caption}</Text>
+    <View accessible accessibilityRole="summary" className="px-5 py-3">
+      <View className="flex-row-reverse items-center justify-between gap-3">
+        <Text className="shrink font-num-medium text-[13px]">{label}</Text>
+        <FinanceAmount value={amount} tone={tone} label={amountLabel} size="lg" align="left" />
       </View>
-      <FinanceAmount value={amount} tone={tone} label={amountLabel} size="lg" align="left" />
+      <Text className="text-[12px] text-muted-foreground">{caption}</Text>
     </View>
   );
 }

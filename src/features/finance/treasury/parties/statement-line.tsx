@@ -1,4 +1,4 @@
-import { memo } from "react";
+import { memo, type ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import type { PartyStatementLine } from "@/domain/accounting/ledger-records";
 import {
@@ -50,7 +50,7 @@ export function statementLineTitle({
   return description?.trim() || roleTitle || numbered;
 }
 
-function LabelledAmount({ label, children }: { label: string; children: React.ReactNode }) {
+function LabelledAmount({ label, children }: { label: string; children: ReactNode }) {
   return (
     <View className="flex-row-reverse items-center gap-1.5">
       <Text className="text-[12px] text-muted-foreground">{label}</Text>

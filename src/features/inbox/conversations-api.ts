@@ -1,0 +1,129 @@
+import { asRecord } from "@/core/errors";
+import { api } from "@/core/http/api";
+import { authorizedFetch } from "@/core/http/authorized-fetch";
+import { API_URL } from "@/core/http/server-address";
+import type {
+  ChangesPage,
+  CheckoutItem,
+  ContactPanel,
+  ConversationMessage,
+  ConversationPage,
+  ConversationStatus,
+  ConversationSummary,
+  ConversationTag,
+  InboxFilters,
+  OutgoingAttachment,
+  SavedReply,
+  SendInput,
+  TimelinePage,
+} from "@/domain/inbox/records";
+import { unwrap } from "./conversation-error";
+
+export type OutgoingMessage = {
+  clientMessageId: string;
+  text: string | null;
+  attachments?: OutgoingAttachment[];
+} & Partial<Pick<SendInput, "savedReplyId" | "replyMode">>;
+
+/** Some steps answer with the conversation, some with a record around it. */
+export type ChangedConversation = ConversationSummary | { conversation: ConversationSummary };
+export type SentMessages = { messages: ConversationMessage[]; conversation: ConversationSummary };
+export type Assignee = { adminId: number; name: string; avatarUrl?: string };
+
+const PAGE_SIZE = 30;
+
+const conversation = (id: number) => api.v0.conversations({ id: String(id) });
+
+export const conversationsApi = {
+  list: async (filters: InboxFilters, cursor?: string | null, limit = PAGE_SIZE) =>
+    unwrap<ConversationPage>(await api.v0.conversations.get({ query: listQuery(filters, cursor, limit) })),
+  changes: async (cursor: string) =>
+    unwrap<ChangesPage>(await api.v0.conversations.changes.get({ query: { cursor, limit: "100" } })),
+  get: async (id: number) => unwrap<ConversationSummary>(await conversation(id).get()),
+  timeline: async (id: number, cursor?: string | null) =>
+    unwrap<TimelinePage>(
+      await conversation(id).timeline.get({ query: { limit: "40", ...(cursor && { cursor }) } }),
+    ),
+
+  send: async (id: number, { attachments = [], savedReplyId, replyMode, ...message }: OutgoingMessage) =>
+    unwrap<{ message: ConversationMessage; conversation: ConversationSummary }>(
+      await conversation(id).messages.post({
+        ...message,
+        ...(attachments.length > 0 && { attachments }),
+        ...(savedReplyId && { savedReplyId }),
+        ...(replyMode && { replyMode }),
+      }),
+    ),
+  sendProductCards: async (id: number, body: { clientMessageId: string; variantIds: number[] }) =>
+    unwrap<SentMessages>(await conversation(id)["product-cards"].post(body)),
+  sendCheckoutLink: async (
+    id: number,
+    body: { clientMessageId: string; items: CheckoutItem[]; text: string | null },
+  ) => unwrap<SentMessages>(await conversation(id)["checkout-links"].post(body)),
+
+  takeOver: async (id: number) => unwrap<ChangedConversation>(await conversation(id)["take-over"].post()),
+  release: async (id: number) => unwrap<ChangedConversation>(await conversation(id).release.post()),
+  assign: async (id: number, assigneeAdminId: number | null) =>
+    unwrap<ChangedConversation>(await conversation(id).assign.post({ assigneeAdminId })),
+  setStatus: async (id: number, status: ConversationStatus, snoozedUntil: string | null = null) =>
+    unwrap<ChangedConversation>(await conversation(id).status.post({ status, snoozedUntil })),
+  addNote: async (id: number, body: string) =>
+    unwrap<ChangedConversation>(await conversation(id).notes.post({ body })),
+  markRead: async (id: number) => unwrap<ChangedConversation>(await conversation(id).read.post()),
+
+  contactPanel: async (id: number) => unwrap<ContactPanel>(await conversation(id)["contact-panel"].get()),
+  addTag: async (id: number, tagId: number) =>
+    unwrap<ConversationSummary>(
+      await conversation(id)
+        .tags({ tagId: String(tagId) })
+        .post(),
+    ),
+  removeTag: async (id: number, tagId: number) =>
+    unwrap<ConversationSummary>(
+      await conversation(id)
+        .tags({ tagId: String(tagId) })
+        .delete(),
+    ),
+  tags: async () => unwrap<ConversationTag[]>(await api.v0["conversation-tags"].get()),
+  savedReplies: async (search: string) => {
+    const q = search.trim();
+    const result = await api.v0["conversation-saved-replies"].get({ query: q ? { q } : { limit: "50" } });
+    return unwrap<{ items: SavedReply[] }>(result);
+  },
+
+  /** Null from a service that does not have them yet. */
+  assignees: () => getOptional<Assignee[]>("/v0/conversations/assignees"),
+  unreadCount: () => getOptional<{ conversations: number }>("/v0/conversations/unread-count"),
+};
+
+export function listQuery(
+  filters: InboxFilters,
+  cursor?: string | null,
+  limit = PAGE_SIZE,
+): Record<string, string> {
+  const { view, statuses, channel, unreadOnly, tagIds, needsReply } = filters;
+  const search = filters.search.trim();
+  return {
+    limit: String(limit),
+    ...(view === "waiting" ? { view: "unassigned", waiting: "true" } : { view }),
+    ...(statuses.length > 0 && { status: statuses.join(",") }),
+    ...(channel && { channel }),
+    ...(unreadOnly && { unread: "true" }),
+    ...(search && { q: search }),
+    ...(tagIds.length > 0 && { tags: tagIds.join(",") }),
+    ...(needsReply && { needsReply: "true" }),
+    ...(cursor && { cursor }),
+  };
+}
+
+async function getOptional<T>(path: string): Promise<T | null> {
+  const response = await authorizedFetch(`${API_URL}${path}`);
+  const { ok, status } = response;
+  if (status === 404) return null;
+  const body: unknown = await response.json().catch(() => null);
+  // An older service takes the last segment for the id of a conversation.
+  if (status === 400 && asRecord(body)?.error === "INVALID_CONVERSATION_ID") return null;
+  return unwrap<T>(
+    ok ? { data: body, error: null, status } : { data: null, error: { status, value: body }, status },
+  );
+}
