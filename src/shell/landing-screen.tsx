@@ -26,6 +26,8 @@ export function LandingScreen() {
       if (!superseded) replaceOwnRoute(navigation, path);
     };
     const land = async () => {
+      // With a session that is known already this runs before the router is ready to replace anything.
+      await Promise.resolve();
       if (!isAuthenticated) return leaveFor("/onboarding");
       if (!isLoaded && token) await useBusinessStore.getState().loadBusinesses(token);
       if (superseded) return;

@@ -1,8 +1,8 @@
-import { Switch } from "heroui-native/switch";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import ChevronUp from "lucide-react-native/icons/chevron-up";
 import { useState } from "react";
 import { Pressable, View } from "react-native";
+import { AppSwitch } from "@/ui/app-switch";
 import { FormCard } from "@/ui/form-card";
 import { FormField } from "@/ui/form-field";
 import { ICON_SIZE, Icon } from "@/ui/icon";
@@ -54,7 +54,7 @@ export function AdvancedFields({ fields, onChange }: AdvancedFieldsProps) {
           />
           <View className="min-h-11 flex-row-reverse items-center justify-between">
             <Text>فعال</Text>
-            <Switch
+            <AppSwitch
               accessibilityLabel="دسته‌بندی فعال"
               isSelected={fields.active}
               onSelectedChange={(active) => onChange({ active })}

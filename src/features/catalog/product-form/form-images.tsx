@@ -1,6 +1,10 @@
 import { useState } from "react";
 import { Keyboard, ScrollView } from "react-native";
 import { ImagePickerBottomSheet } from "@/features/assistant/images/image-picker-bottom-sheet";
+import { useToast } from "@/ui/toast";
+import { ProductSquareCropSheet } from "../magic/crop/square-crop-sheet";
+import { useSquareCrop } from "../magic/crop/use-square-crop";
+import { useQuickImageOp } from "../magic/quick-image/use-quick-image-op";
 import { CachedProductImage } from "../products/cached-product-image";
 import {
   addGalleryPhoto,
@@ -9,8 +13,9 @@ import {
   normalizeDraftImageOrder,
   type PickerImage,
 } from "./draft-images";
-import { withoutImage } from "./form-values";
+import { withoutImage, withReplacedImage } from "./form-values";
 import { ProductImagePicker } from "./image-picker";
+import { DEFAULT_QUICK_IMAGE_OP_PRESET_ID } from "./quick-image-presets";
 import type { ProductFormState } from "./use-product-form";
 
 const MAX_PICKED = 10;
@@ -26,10 +31,25 @@ export function FormImages({ form }: { form: ProductFormState }) {
       images.map((image) => (image.assetId === assetId ? { ...image, ...change(image) } : image)),
     );
 
-  const remove = ({ key, assetId }: Pick<PickerImage, "key" | "assetId">) => {
-    if (assetId === null) return uploads.removeImage(key);
+  const toast = useToast();
+  const { cropToSquare, sheet: cropSheet } = useSquareCrop();
+  const [presetId, setPresetId] = useState(DEFAULT_QUICK_IMAGE_OP_PRESET_ID);
+  const quickEdit = useQuickImageOp({
+    onSuccess: ({ inputAssetId: previousAssetId, ...output }) => {
+      forgetUpload(previousAssetId);
+      setValues((held) => withReplacedImage(held, { previousAssetId, ...output }));
+    },
+    onError: ({ message }) => toast.show({ type: "error", text1: "تصویر ویرایش نشد", text2: message }),
+  });
+
+  /** An upload that stayed behind would bring its picture back. */
+  const forgetUpload = (assetId: string) => {
     const upload = values.images.find((image) => image.assetId === assetId)?.localAssetStoreId;
     if (upload) uploads.removeImage(upload);
+  };
+  const remove = ({ key, assetId }: Pick<PickerImage, "key" | "assetId">) => {
+    if (assetId === null) return uploads.removeImage(key);
+    forgetUpload(assetId);
     setValues((held) => withoutImage(held, assetId));
   };
 
@@ -38,6 +58,12 @@ export function FormImages({ form }: { form: ProductFormState }) {
       <ProductImagePicker
         images={buildPickerImages(values.images, uploads.assets)}
         isUploading={uploads.isUploading}
+        quickImageOpRunning={quickEdit.runningByAssetId}
+        quickImageOpPresetId={presetId}
+        onQuickImageOp={(inputAssetId, preset) => {
+          setPresetId(preset.id);
+          void quickEdit.run({ inputAssetId, preset });
+        }}
         onPickImage={() => {
           Keyboard.dismiss();
           setIsPicking(true);
@@ -59,16 +85,17 @@ export function FormImages({ form }: { form: ProductFormState }) {
         disabled={isSaving || uploads.isUploading}
         selectionLimit={MAX_PICKED}
         includeBusinessGallery
-        onSelect={(picked) => {
+        onSelect={async (picked) => {
           if (picked.kind === "business-photo") {
             return changeImages((images) => addGalleryPhoto(images, picked.photo));
           }
           if (picked.kind !== "image") return;
-          const { uri, fileName, mimeType } = picked.selection;
+          const photo = await cropToSquare(picked.selection);
           // The upload shows itself on its tile; the next photo need not wait for it.
-          void uploads.addImage(uri, fileName, mimeType);
+          if (photo) void uploads.addImage(photo.uri, photo.fileName, photo.mimeType);
         }}
       />
+      <ProductSquareCropSheet {...cropSheet} />
     </>
   );
 }

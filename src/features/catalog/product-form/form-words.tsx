@@ -1,27 +1,39 @@
+import type { ReactNode } from "react";
 import { StyleSheet, TextInput, View } from "react-native";
+import { AlertLine } from "@/ui/alert-line";
 import { FONT } from "@/ui/fonts";
 import { useSelectionColorProps } from "@/ui/form-control";
 import { useTheme } from "@/ui/use-theme";
 import type { ProductFormOptions, ProductFormState } from "./use-product-form";
 
-type FormWordsProps = Pick<ProductFormState, "values" | "update"> & Pick<ProductFormOptions, "access">;
+type FormWordsProps = Pick<ProductFormState, "values" | "update"> &
+  Pick<ProductFormOptions, "access"> & {
+    /** Beside the title. */
+    titleAction?: ReactNode;
+    /** What the user should know of the title as it stands; empty for nothing. */
+    notice?: string;
+  };
 
 /** The product's title and description. */
-export function FormWords({ values, update, access }: FormWordsProps) {
+export function FormWords({ values, update, access, titleAction, notice }: FormWordsProps) {
   const { colors } = useTheme();
   const selectionColors = useSelectionColorProps();
   const common = { placeholderTextColor: `${colors.mutedForeground}99`, ...selectionColors };
   return (
     <View className="rounded-2xl border border-border bg-surface px-4 py-2">
-      <TextInput
-        {...common}
-        value={values.title}
-        onChangeText={(title) => update({ title })}
-        editable={access === "full"}
-        placeholder="عنوان محصول"
-        accessibilityLabel="عنوان محصول"
-        style={[styles.title, { color: colors.foreground }]}
-      />
+      <View className="flex-row-reverse items-center gap-2">
+        <TextInput
+          {...common}
+          value={values.title}
+          onChangeText={(title) => update({ title })}
+          editable={access === "full"}
+          placeholder="عنوان محصول"
+          accessibilityLabel="عنوان محصول"
+          style={[styles.title, { color: colors.foreground }]}
+        />
+        {titleAction}
+      </View>
+      {notice ? <AlertLine text={notice} className="mb-2 rounded-xl bg-warning/15 px-3 py-2" /> : null}
       <TextInput
         {...common}
         multiline
@@ -38,6 +50,8 @@ export function FormWords({ values, update, access }: FormWordsProps) {
 
 const styles = StyleSheet.create({
   title: {
+    flex: 1,
+    minWidth: 0,
     minHeight: 48,
     padding: 0,
     fontFamily: FONT.bold,

@@ -1,7 +1,7 @@
-import { Switch } from "heroui-native/switch";
 import { View } from "react-native";
 import type { UnitType } from "@/domain/catalog/unit-labels";
 import { NumericField } from "@/money/numeric-field";
+import { AppSwitch } from "@/ui/app-switch";
 import { haptic } from "@/ui/haptic";
 import { useSheetNumberStyle } from "@/ui/sheet";
 import { SheetInput } from "@/ui/sheet-input";
@@ -79,7 +79,7 @@ export function InventoryInput({
       {allowInfiniteInventory || infiniteInventory ? (
         <View className="min-h-11 flex-row-reverse items-center justify-between gap-3">
           <Text>موجودی نامحدود</Text>
-          <Switch
+          <AppSwitch
             accessibilityLabel={infiniteInventoryAccessibilityLabel}
             isSelected={infiniteInventory}
             isDisabled={!allowInfiniteInventory || !onInfiniteInventoryChange}

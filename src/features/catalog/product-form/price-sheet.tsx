@@ -1,4 +1,3 @@
-import { Switch } from "heroui-native/switch";
 import { type ReactNode, useEffect } from "react";
 import { View } from "react-native";
 import { useProductData } from "@/core/product-data-store";
@@ -8,6 +7,7 @@ import { Money } from "@/money/money";
 import { roundToPrecision, useMoneyDisplay } from "@/money/money-display";
 import { MoneyField } from "@/money/money-field";
 import { AppSheet } from "@/ui/app-sheet";
+import { AppSwitch } from "@/ui/app-switch";
 import { haptic } from "@/ui/haptic";
 import { LockedNote } from "@/ui/locked-note";
 import { useSheetNumberStyle } from "@/ui/sheet";
@@ -143,7 +143,7 @@ function PriceFields({
       <View className="gap-3 rounded-2xl border border-border bg-surface p-4">
         <View className="min-h-8 flex-row-reverse items-center justify-between">
           <Text className="font-medium">تخفیف</Text>
-          <Switch
+          <AppSwitch
             accessibilityLabel="تخفیف"
             isSelected={hasDiscount}
             isDisabled={!discountEditable}

@@ -12,6 +12,10 @@ import { FormImages, ImageThumbnails } from "./form-images";
 import { FormSheets, type SheetName } from "./form-sheets";
 import { basePriceOf } from "./form-values";
 import { FormWords } from "./form-words";
+import { FormMagicOverlays } from "./magic/form-magic";
+import { MagicHeaderActions } from "./magic/magic-header-actions";
+import { StoreImport } from "./magic/store-import";
+import { useFormMagic } from "./magic/use-form-magic";
 import { ProductReadOnlySummary } from "./read-only-summary";
 import { useInvalidMoneyFields } from "./use-invalid-money-fields";
 import { type ProductFormOptions, type ProductFormState, useProductForm } from "./use-product-form";
@@ -31,8 +35,12 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
   const [sheet, setSheet] = useState<SheetName>();
   const { values, update, uploads, isSaving, hasChanges } = form;
   const isFull = access === "full";
+  const magic = useFormMagic(form, { ...options, isOffered: isFull });
+  const [isRecording, setRecording] = useState(false);
+  const [isRestartAsked, setRestartAsked] = useState(false);
   const isNew = options.initialData === undefined;
   const hasNothingToSave = isNew ? !values.title.trim() : !hasChanges;
+  const isMagicBusy = magic.isRunning || magic.isApplying || isRecording;
   const open = (name: SheetName) => () => {
     Keyboard.dismiss();
     setSheet(name);
@@ -44,15 +52,26 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
       <FormPageHeader
         primaryAction={
           access === "view" ? undefined : (
-            <MobileScreenHeaderPrimaryAction
-              label="ذخیره"
-              accessibilityLabel="ذخیره محصول"
-              loading={isSaving}
-              disabled={isSaving || uploads.isUploading || money.blocked || hasNothingToSave}
-              onPress={form.submit}
-            />
+            <View className="flex-row items-center gap-2">
+              <MobileScreenHeaderPrimaryAction
+                label="ذخیره"
+                accessibilityLabel="ذخیره محصول"
+                loading={isSaving}
+                disabled={isSaving || uploads.isUploading || money.blocked || hasNothingToSave || isMagicBusy}
+                onPress={form.submit}
+              />
+              {isFull ? (
+                <MagicHeaderActions
+                  magic={magic}
+                  isBlocked={uploads.isUploading || isRecording}
+                  isSaving={isSaving}
+                  onRestart={() => setRestartAsked(true)}
+                />
+              ) : null}
+            </View>
           )
         }
+        primaryActionWidth={magic.held ? WIDE_ACTIONS : undefined}
         secondaryAction={
           <View className="flex-row-reverse items-center gap-2">
             <MobileScreenHeaderCloseAction
@@ -69,7 +88,13 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={PAGE}
       >
-        <FormWords values={values} update={update} access={access} />
+        <FormWords
+          values={values}
+          update={update}
+          access={access}
+          titleAction={isFull ? <StoreImport form={form} fieldAccess={options.fieldAccess} /> : undefined}
+          notice={magic.banner}
+        />
         {access === "view" ? <ImageThumbnails images={values.images} /> : <FormImages form={form} />}
         {isFull ? (
           <FieldRows form={form} isNew={isNew} open={open} />
@@ -79,6 +104,13 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
       </KeyboardAwareScrollView>
       {isFull ? (
         <>
+          <FormMagicOverlays
+            magic={magic}
+            isBlocked={isSaving || uploads.isUploading}
+            onRecordingChange={setRecording}
+            isRestartAsked={isRestartAsked}
+            onRestartAnswered={() => setRestartAsked(false)}
+          />
           <FloatingActions
             saleKind={values.saleKind}
             onSaleKindChange={(saleKind) => update({ saleKind })}
@@ -137,4 +169,5 @@ function PlainSummary({ form, initialData, canSeeStock }: PlainSummaryProps) {
   );
 }
 
+const WIDE_ACTIONS = 168;
 const PAGE = { padding: 16, paddingBottom: 140, gap: 12 };

@@ -30,13 +30,14 @@ export function useVariantPresets(includeInactive = true, enabled = true) {
   });
 }
 
-export function useAttributeKeys() {
+export function useAttributeKeys(enabled = true) {
   return useQuery({
     queryKey: attributeKeyKeys.lists(),
     queryFn: async ({ signal }) => {
       const result = await attributeKeys.get({ fetch: { signal } });
       return listOf<AttributeKey>(result, serverWords, "خطا در بارگذاری ویژگی‌ها");
     },
+    enabled,
   });
 }
 

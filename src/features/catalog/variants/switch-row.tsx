@@ -1,5 +1,5 @@
-import { Switch } from "heroui-native/switch";
 import { View } from "react-native";
+import { AppSwitch } from "@/ui/app-switch";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
 
@@ -15,7 +15,7 @@ export function SwitchRow({ label, accessibilityLabel = label, isOn, onChange, d
   return (
     <View className="min-h-11 flex-row-reverse items-center justify-between gap-3">
       <Text className={cn("flex-1", disabled && "text-muted-foreground")}>{label}</Text>
-      <Switch
+      <AppSwitch
         accessibilityLabel={accessibilityLabel}
         isDisabled={disabled}
         isSelected={isOn}

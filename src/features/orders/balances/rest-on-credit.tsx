@@ -1,6 +1,6 @@
-import { Switch } from "heroui-native/switch";
 import { View } from "react-native";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
+import { AppSwitch } from "@/ui/app-switch";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { DepositDueDateField } from "../money-sheet/deposit-due-date-field";
@@ -28,7 +28,7 @@ export function RestOnCredit({ isOn, onToggle, rest, dueDay, onDueDayChange }: R
               : "اگر مشتری همهٔ مانده را نمی‌دهد، بقیه نسیه ثبت شود."}
           </Text>
         </View>
-        <Switch
+        <AppSwitch
           accessibilityLabel={OPEN_BALANCE_LABELS.restOnCredit}
           isSelected={isOn}
           onSelectedChange={(selected) => {

@@ -1,7 +1,7 @@
-import { Switch } from "heroui-native/switch";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { Pressable, View } from "react-native";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { AppSwitch } from "@/ui/app-switch";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
@@ -34,7 +34,7 @@ export function InstallmentSaleCard(props: InstallmentSaleCardProps) {
             <Text className="font-medium">{INSTALLMENT_SALE_LABELS.installmentSale}</Text>
             <Text className="text-[12px] text-muted-foreground">پیش‌پرداخت حالا، مانده در چند قسط</Text>
           </View>
-          <Switch
+          <AppSwitch
             accessibilityLabel={INSTALLMENT_SALE_LABELS.installmentSale}
             isSelected={state.active}
             isDisabled={disabled}

@@ -26,7 +26,7 @@ export type MagicReply = {
 export type MagicForm = {
   state: MagicFormState;
   context: ProductMagicContext;
-  lookups: MagicReviewLookups;
+  readLookups: () => MagicReviewLookups;
   isSaving: boolean;
   isUploading: boolean;
   complete: (state: MagicFormState, voiceUri: string | undefined, signal: AbortSignal) => Promise<MagicReply>;
@@ -172,7 +172,8 @@ export class MagicSession {
 
   /** A preset that was made since the form opened is not among its lists yet. */
   private async lookupsFor({ presetId }: ProductMagicSuggestion): Promise<MagicReviewLookups> {
-    const { lookups, reloadPresets } = this.form();
+    const { readLookups, reloadPresets } = this.form();
+    const lookups = readLookups();
     const isKnown = typeof presetId !== "number" || lookups.presets.some(({ id }) => id === presetId);
     return isKnown ? lookups : { ...lookups, presets: await reloadPresets() };
   }

@@ -1,0 +1,38 @@
+import { ImageManipulator, SaveFormat } from "expo-image-manipulator";
+import type { ImageSelection } from "@/features/assistant/images/pick-image";
+import { type CropRect, centeredSquareRect } from "./geometry";
+
+const QUALITY = 0.92;
+
+/** Cuts the square out of the picked photo; without one the middle. A photo whose size is not known stays whole. */
+export async function applySquareCrop(
+  selection: ImageSelection,
+  rect?: CropRect | null,
+): Promise<ImageSelection> {
+  const { uri, width, height } = selection;
+  if (!width || !height) return selection;
+  const crop = squareWithin({ width, height }, rect ?? centeredSquareRect({ width, height }));
+  const image = await ImageManipulator.manipulate(uri).crop(crop).renderAsync();
+  const saved = await image.saveAsync({ compress: QUALITY, format: SaveFormat.JPEG });
+  return {
+    uri: saved.uri,
+    fileName: squareFileName(selection.fileName),
+    mimeType: "image/jpeg",
+    width: saved.width,
+    height: saved.height,
+  };
+}
+
+export function squareWithin({ width, height }: { width: number; height: number }, rect: CropRect): CropRect {
+  const side = Math.max(1, Math.min(rect.width, rect.height, width, height));
+  const within = (origin: number, length: number) => Math.min(Math.max(0, Math.round(origin)), length - side);
+  return {
+    originX: within(rect.originX, width),
+    originY: within(rect.originY, height),
+    width: side,
+    height: side,
+  };
+}
+
+export const squareFileName = (fileName: string) =>
+  `${fileName.replace(/\.[^.]+$/, "") || "product"}-square.jpg`;

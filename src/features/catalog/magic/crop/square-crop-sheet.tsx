@@ -1,0 +1,99 @@
+import Crop from "lucide-react-native/icons/crop";
+import { useRef, useState } from "react";
+import { View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import type { ImageSelection } from "@/features/assistant/images/pick-image";
+import { AppButton } from "@/ui/app-button";
+import { AppSheet } from "@/ui/app-sheet";
+import { haptic } from "@/ui/haptic";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { applySquareCrop } from "./apply-square-crop";
+import { SquareImageCropper, type SquareImageCropperHandle } from "./square-image-cropper";
+
+type ProductSquareCropSheetProps = {
+  isOpen: boolean;
+  onOpenChange: (open: boolean) => void;
+  selection: ImageSelection | undefined;
+  /** The square, the whole photo, or null when the user chose neither. */
+  onResolve: (outcome: ImageSelection | null) => void;
+};
+
+/** Offers to make a freshly picked photo square. */
+export function ProductSquareCropSheet(props: ProductSquareCropSheetProps) {
+  const { isOpen, onOpenChange, selection, onResolve } = props;
+  const { colors } = useTheme();
+  const bottomInset = useSafeAreaInsets().bottom;
+  const cropper = useRef<SquareImageCropperHandle>(null);
+  const [busyWith, setBusyWith] = useState<ImageSelection>();
+  const isBusy = selection !== undefined && busyWith === selection;
+  const shown = useRef(selection);
+  shown.current = selection;
+
+  const report = (outcome: ImageSelection | null) => {
+    onResolve(outcome);
+    onOpenChange(false);
+  };
+  const crop = async () => {
+    if (!selection || isBusy) return;
+    haptic.selection();
+    setBusyWith(selection);
+    // A photo that cannot be cut is still a photo.
+    const cropped = await applySquareCrop(selection, cropper.current?.getCropRect()).catch(() => selection);
+    setBusyWith(undefined);
+    // The sheet may be showing the next photo by now.
+    if (shown.current === selection) report(cropped);
+  };
+
+  return (
+    <AppSheet
+      isOpen={isOpen && selection !== undefined}
+      onClose={() => report(null)}
+      titleContent={
+        <View className="flex-row-reverse items-center gap-2">
+          <Icon as={Crop} size={ICON_SIZE.sm} />
+          <Text accessibilityRole="header" className="font-medium text-[15px] leading-[24px]">
+            برش تصویر محصول
+          </Text>
+        </View>
+      }
+      scrolls={false}
+      movesByContent={false}
+    >
+      <View className="flex-1">
+        {selection?.width && selection.height ? (
+          <SquareImageCropper
+            ref={cropper}
+            uri={selection.uri}
+            sourceWidth={selection.width}
+            sourceHeight={selection.height}
+            maskColor={colors.card}
+            disabled={isBusy}
+          />
+        ) : null}
+      </View>
+      <View
+        className="flex-row-reverse gap-3 px-5 pt-3"
+        style={{ paddingBottom: Math.max(bottomInset + 12, 24) }}
+      >
+        <AppButton
+          className="flex-1"
+          label={isBusy ? "در حال برش…" : "تأیید برش"}
+          disabled={isBusy || !selection}
+          onPress={crop}
+        />
+        <AppButton
+          className="flex-1"
+          variant="outline"
+          label="استفاده از عکس کامل"
+          disabled={isBusy || !selection}
+          onPress={() => {
+            haptic.selection();
+            if (selection) report(selection);
+          }}
+        />
+      </View>
+    </AppSheet>
+  );
+}

@@ -1,0 +1,114 @@
+import { type QueryKey, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { api } from "@/core/http/api";
+import { parseApiError, unwrapDashboardPayload } from "@/core/http/dashboard-payload";
+import { attentionKeys } from "@/core/http/query-keys";
+import { refreshed } from "@/core/refreshed";
+import { useBusinessStore } from "@/core/session/business-store";
+import { Toast } from "@/ui/toast";
+import { productSpecKeys } from "../../product-form/specs-api";
+import { productKeys } from "../../products/api";
+import type { ProductMagicWebSource } from "../source-blocks";
+
+/** One value that the server proposes. What it sets is the server's matter; the id goes back as it came. */
+export type ProductEnrichmentChange = {
+  id: string | number;
+  group: string;
+  label: string;
+  currentLabel: string;
+  proposedLabel: string;
+};
+
+/** What the server has found out by itself about a quickly made product. */
+export type ProductEnrichment = {
+  status: string;
+  productName: string;
+  barcode?: string | null;
+  images: { url: string; thumbnailUrl: string | null }[];
+  webSources: ProductMagicWebSource[];
+  /** Those that can still be applied. */
+  rows?: ProductEnrichmentChange[];
+};
+
+export type ProductEnrichmentListItem = {
+  id: number;
+  productName: string;
+  proposedName?: string | null;
+  imageUrl?: string | null;
+  fieldLabels: string[];
+};
+
+type EnrichmentList = { items?: ProductEnrichmentListItem[]; total?: number };
+
+export const productEnrichmentKeys = {
+  all: ["product-enrichments"] as const,
+  list: (businessId: string | null) => ["product-enrichments", "list", businessId] as const,
+  detail: (businessId: string | null, id: number) =>
+    ["product-enrichments", "detail", businessId, id] as const,
+};
+
+const LIST_STALE_MS = 30_000;
+const requests = api.v0["product-enrichments"];
+
+export function useProductEnrichments() {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  return useQuery({
+    queryKey: productEnrichmentKeys.list(businessId),
+    queryFn: async ({ signal }) => {
+      const result = await requests.get({ fetch: { signal } });
+      return unwrapDashboardPayload(result, "دریافت پیشنهادهای تکمیل کالا انجام نشد") as EnrichmentList;
+    },
+    enabled: businessId !== null,
+    staleTime: LIST_STALE_MS,
+  });
+}
+
+export function useProductEnrichment(id: number | null) {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  return useQuery({
+    queryKey: productEnrichmentKeys.detail(businessId, id ?? 0),
+    queryFn: async ({ signal }) => {
+      const result = await requests({ id: id ?? 0 }).get({ fetch: { signal } });
+      return unwrapDashboardPayload(result, "دریافت پیشنهاد تکمیل کالا انجام نشد") as ProductEnrichment;
+    },
+    enabled: businessId !== null && id !== null && id > 0,
+    staleTime: 0,
+  });
+}
+
+const showFailure = (fallback: string) => (error: Error) => {
+  Toast.show({ type: "error", text1: "خطا", text2: parseApiError(error, fallback) });
+};
+
+/** What waits for the user changes with every answer, here and on the home screen. */
+const ANSWERED: QueryKey[] = [productEnrichmentKeys.all, attentionKeys.attention()];
+
+type Applied = { applied: unknown[]; productId?: number };
+const APPLY_FAILED = "اعمال تغییرات روی کالا انجام نشد";
+
+export function useApplyProductEnrichment() {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: async ({ id, changeIds }: { id: number; changeIds: ProductEnrichmentChange["id"][] }) =>
+      unwrapDashboardPayload(await requests({ id }).apply.post({ changeIds }), APPLY_FAILED) as Applied,
+    onSuccess: ({ productId }) => {
+      const product = productId
+        ? [productKeys.lists(), productKeys.detail(productId), productSpecKeys.all]
+        : [];
+      const changed: QueryKey[] = [...ANSWERED, ...product];
+      return refreshed(changed.map((queryKey) => client.invalidateQueries({ queryKey })));
+    },
+    onError: showFailure(APPLY_FAILED),
+  });
+}
+
+const DISMISS_FAILED = "کنار گذاشتن پیشنهاد انجام نشد";
+
+export function useDismissProductEnrichment() {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: async (id: number) =>
+      unwrapDashboardPayload(await requests({ id }).dismiss.post(), DISMISS_FAILED),
+    onSuccess: () => refreshed(ANSWERED.map((queryKey) => client.invalidateQueries({ queryKey }))),
+    onError: showFailure(DISMISS_FAILED),
+  });
+}

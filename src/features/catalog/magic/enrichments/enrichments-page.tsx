@@ -1,0 +1,118 @@
+import { FlashList } from "@shopify/flash-list";
+import { Stack, useRouter } from "expo-router";
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import CircleCheck from "lucide-react-native/icons/circle-check";
+import Package from "lucide-react-native/icons/package";
+import { ActivityIndicator, RefreshControl, View } from "react-native";
+import { AnimatedPressable } from "@/ui/animated-pressable";
+import { ErrorState } from "@/ui/error-state";
+import { haptic } from "@/ui/haptic";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { useRefresh } from "@/ui/use-refresh";
+import { useTheme } from "@/ui/use-theme";
+import { ListNotice } from "../../list-states";
+import { CachedProductImage } from "../../products/cached-product-image";
+import { LIST_PADDING, RowGap } from "../../record-list";
+import { type ProductEnrichmentListItem, useProductEnrichments } from "./api";
+import { EnrichmentHeader } from "./enrichment-header";
+
+/** Quickly made products for which the server proposes a fuller record. */
+export function ProductEnrichmentsPage() {
+  const { data } = useProductEnrichments();
+  const waiting = data?.total ? `${data.total.toLocaleString("fa-IR")} کالا منتظر تأیید شما` : undefined;
+  return (
+    <View className="flex-1 bg-background">
+      <Stack.Screen options={{ title: "تکمیل خودکار کالا" }} />
+      <EnrichmentHeader subtitle={waiting} />
+      <Enrichments />
+    </View>
+  );
+}
+
+function Enrichments() {
+  const router = useRouter();
+  const { colors } = useTheme();
+  const query = useProductEnrichments();
+  const refresh = useRefresh(query);
+  if (query.isLoading) return <ActivityIndicator size="large" color={colors.accent} style={FILLS} />;
+  if (query.error) {
+    return (
+      <View className="flex-1 justify-center">
+        <ErrorState title="پیشنهادها دریافت نشد" error={query.error} onRetry={query.refetch} />
+      </View>
+    );
+  }
+  const items = query.data?.items ?? [];
+  if (items.length === 0) {
+    return (
+      <ListNotice icon={CircleCheck} tone="accent" title="پیشنهادی برای بررسی نمانده است" refresh={refresh} />
+    );
+  }
+  return (
+    <FlashList
+      data={items}
+      keyExtractor={({ id }) => String(id)}
+      ListHeaderComponent={Hint}
+      renderItem={({ item }) => (
+        <EnrichmentRow
+          item={item}
+          onPress={() => {
+            haptic.selection();
+            router.push({
+              pathname: "/product-enrichments/[enrichmentId]",
+              params: { enrichmentId: String(item.id) },
+            });
+          }}
+        />
+      )}
+      ItemSeparatorComponent={RowGap}
+      contentContainerStyle={LIST_PADDING}
+      refreshControl={<RefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}
+    />
+  );
+}
+
+const Hint = () => (
+  <Text className="pb-3 text-[13px] text-muted-foreground">
+    برای کالاهایی که سریع ساخته‌اید، نام استاندارد، دسته‌بندی و مشخصات پیشنهاد شده است. تا تأیید نکنید چیزی
+    تغییر نمی‌کند.
+  </Text>
+);
+
+function EnrichmentRow({ item, onPress }: { item: ProductEnrichmentListItem; onPress: () => void }) {
+  const { productName, proposedName, imageUrl, fieldLabels } = item;
+  return (
+    <AnimatedPressable
+      accessibilityRole="button"
+      accessibilityLabel={`بررسی پیشنهاد برای ${productName}`}
+      onPress={onPress}
+      className="flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface p-3"
+    >
+      <View className="size-[52px] items-center justify-center overflow-hidden rounded-xl bg-accent-soft">
+        {imageUrl ? (
+          <CachedProductImage uri={imageUrl} style={IMAGE} />
+        ) : (
+          <Icon as={Package} color="accentSoftForeground" />
+        )}
+      </View>
+      <View className="min-w-0 flex-1">
+        <Text numberOfLines={1} className="font-medium">
+          {productName}
+        </Text>
+        {proposedName ? (
+          <Text numberOfLines={2} className="text-[13px]">
+            پیشنهاد: {proposedName}
+          </Text>
+        ) : null}
+        <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
+          {fieldLabels.join("، ")}
+        </Text>
+      </View>
+      <Icon as={ChevronLeft} size={ICON_SIZE.md} color="mutedForeground" />
+    </AnimatedPressable>
+  );
+}
+
+const FILLS = { flex: 1 };
+const IMAGE = { width: "100%", height: "100%" } as const;

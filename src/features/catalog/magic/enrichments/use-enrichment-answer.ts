@@ -1,0 +1,65 @@
+import { useRef, useState } from "react";
+import { haptic } from "@/ui/haptic";
+import { useToast } from "@/ui/toast";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { type ProductEnrichmentChange, useApplyProductEnrichment, useDismissProductEnrichment } from "./api";
+
+/** Which changes the user wants, and what comes of it: the product is changed, or the whole is put aside. */
+export function useEnrichmentAnswer(id: number, changes: ProductEnrichmentChange[]) {
+  const toast = useToast();
+  const leave = useSafeBack();
+  const apply = useApplyProductEnrichment();
+  const dismiss = useDismissProductEnrichment();
+  const [deselected, setDeselected] = useState<ReadonlySet<ProductEnrichmentChange["id"]>>(new Set());
+  // Held until the screen has gone: two presses can come before the next drawing.
+  const isAnswering = useRef(false);
+  const [isBusy, setBusy] = useState(false);
+  const selected = changes.filter((change) => !deselected.has(change.id));
+
+  const answer = async (send: () => Promise<unknown>) => {
+    if (isAnswering.current) return;
+    isAnswering.current = true;
+    setBusy(true);
+    try {
+      await send();
+      leave();
+    } catch {
+      // The request has told its failure itself.
+      haptic.error();
+      isAnswering.current = false;
+      setBusy(false);
+    }
+  };
+
+  return {
+    selected,
+    isBusy,
+    isApplying: apply.isPending,
+    isDismissing: dismiss.isPending,
+    toggle: ({ id: changeId }: ProductEnrichmentChange) => {
+      haptic.selection();
+      setDeselected((held) => {
+        const next = new Set(held);
+        if (!next.delete(changeId)) next.add(changeId);
+        return next;
+      });
+    },
+    toggleAll: () => {
+      haptic.selection();
+      setDeselected(new Set(selected.length === changes.length ? changes.map((change) => change.id) : []));
+    },
+    apply: () =>
+      answer(async () => {
+        const { applied } = await apply.mutateAsync({ id, changeIds: selected.map((change) => change.id) });
+        const count = applied.length === 1 ? "یک" : applied.length.toLocaleString("fa-IR");
+        haptic.success();
+        toast.show({ type: "success", text1: "کالا به‌روز شد", text2: `${count} تغییر روی کالا اعمال شد` });
+      }),
+    dismiss: () =>
+      answer(async () => {
+        await dismiss.mutateAsync(id);
+        haptic.impact();
+        toast.show({ type: "success", text1: "پیشنهاد کنار گذاشته شد", text2: "کالا بدون تغییر ماند" });
+      }),
+  };
+}

@@ -1,0 +1,96 @@
+import { useState } from "react";
+import { AppSheet } from "@/ui/app-sheet";
+import { useToast } from "@/ui/toast";
+import {
+  type CrawlerProduct,
+  type CrawlerSearchResult,
+  useProductCrawlerImport,
+  useProductCrawlerSearch,
+} from "./api";
+import { PickStep, PreviewStep, SearchStep } from "./import-steps";
+
+const MOST_RESULTS = 10;
+
+type CrawlerImportSheetProps = {
+  isOpen: boolean;
+  onClose: () => void;
+  onApply: (product: CrawlerProduct) => void;
+};
+
+/** Finds the product in a marketplace and shows what the form would take from there. */
+export function CrawlerImportSheet({ isOpen, onClose, onApply }: CrawlerImportSheetProps) {
+  return (
+    <AppSheet isOpen={isOpen} onClose={onClose} title="دریافت از فروشگاه" ground="background">
+      <ImportSteps
+        onApply={(product) => {
+          onApply(product);
+          onClose();
+        }}
+      />
+    </AppSheet>
+  );
+}
+
+const resultKey = ({ provider, externalId }: CrawlerSearchResult) => `${provider}:${externalId}`;
+
+/** Each opening begins anew, and a late reply to an earlier one finds nobody. */
+function ImportSteps({ onApply }: Pick<CrawlerImportSheetProps, "onApply">) {
+  const toast = useToast();
+  const [step, setStep] = useState<"search" | "pick" | "preview">("search");
+  const [text, setText] = useState("");
+  const [results, setResults] = useState<CrawlerSearchResult[]>([]);
+  const [selectedKey, setSelectedKey] = useState<string>();
+  const [product, setProduct] = useState<CrawlerProduct>();
+  const search = useProductCrawlerSearch();
+  const extraction = useProductCrawlerImport();
+  const showFailure = (error: Error) => toast.show({ type: "error", text1: "خطا", text2: error.message });
+
+  const find = () => {
+    const query = text.trim();
+    if (!query || search.isPending) return;
+    search.mutate(
+      { query, limit: MOST_RESULTS },
+      {
+        onSuccess: (found) => {
+          const sorted = [...found].sort((one, other) => (other.score ?? 0) - (one.score ?? 0));
+          setResults(sorted);
+          setSelectedKey(sorted[0] && resultKey(sorted[0]));
+          setStep("pick");
+        },
+        onError: showFailure,
+      },
+    );
+  };
+  const extract = () => {
+    const selected = results.find((result) => resultKey(result) === selectedKey);
+    if (!selected || extraction.isPending) return;
+    const { provider, externalId, sourceUrl } = selected;
+    extraction.mutate(
+      { provider, externalId, sourceUrl, enableAi: true },
+      {
+        onSuccess: (found) => {
+          setProduct(found);
+          setStep("preview");
+        },
+        onError: showFailure,
+      },
+    );
+  };
+
+  if (step === "preview" && product) {
+    return <PreviewStep product={product} onApply={() => onApply(product)} onBack={() => setStep("pick")} />;
+  }
+  if (step === "pick") {
+    return (
+      <PickStep
+        results={results.map((result) => ({ ...result, key: resultKey(result) }))}
+        selectedKey={selectedKey}
+        onSelect={setSelectedKey}
+        isLoading={extraction.isPending}
+        onContinue={extract}
+        onBack={() => setStep("search")}
+      />
+    );
+  }
+  return <SearchStep text={text} onChangeText={setText} isLoading={search.isPending} onSearch={find} />;
+}

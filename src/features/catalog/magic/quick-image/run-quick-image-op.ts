@@ -1,0 +1,61 @@
+import { fetchStudioPayload } from "@/features/studio/requests";
+import { STUDIO_TERMINAL_STATUSES } from "@/features/studio/run-status";
+import type { QuickImageOpPreset } from "../../product-form/quick-image-presets";
+import { PRODUCT_IMAGE_RATIO } from "../../products/image-rules";
+
+const POLL_MS = 2500;
+const PATIENCE_MS = 300_000;
+const LONGEST_MESSAGE = 200;
+const FAILED = "پردازش ناموفق بود. دوباره تلاش کنید.";
+
+type StudioRun = {
+  id: string | number;
+  status: string;
+  errorMessage?: string | null;
+  latestOutputAsset?: { id?: string | null; url?: string | null } | null;
+};
+
+export type QuickImageOutput = { outputAssetId: string; outputUrl: string };
+
+/** The server's sentence when the user can read it. */
+export function toPersianRunError(text: string | null | undefined): string {
+  const message = text?.trim() ?? "";
+  return /[\u0600-\u06ff]/.test(message) && message.length <= LONGEST_MESSAGE ? message : FAILED;
+}
+
+/** Has the studio change one photo, and waits for it. Fails with a sentence for the user. */
+export async function runQuickImageOp(
+  inputAssetId: string,
+  { operationType, prompt, removeBgMode }: QuickImageOpPreset,
+): Promise<QuickImageOutput> {
+  try {
+    const body = { operationType, inputAssetId, prompt, removeBgMode, aspectRatio: PRODUCT_IMAGE_RATIO };
+    const { id } = (await fetchStudioPayload(
+      "/v0/assets/studio/runs",
+      { method: "POST", body: JSON.stringify(body) },
+      "خطا در شروع پردازش تصویر",
+    )) as StudioRun;
+    const { status, errorMessage, latestOutputAsset } = await pollRunUntilDone(String(id));
+    if (status !== "COMPLETED") throw new Error(errorMessage ?? "");
+    const outputAssetId = latestOutputAsset?.id?.trim();
+    const outputUrl = latestOutputAsset?.url?.trim();
+    if (!outputAssetId || !outputUrl) throw new Error("خروجی پردازش تصویر دریافت نشد.");
+    return { outputAssetId, outputUrl };
+  } catch (error) {
+    throw new Error(toPersianRunError(error instanceof Error ? error.message : undefined));
+  }
+}
+
+async function pollRunUntilDone(runId: string): Promise<StudioRun> {
+  const deadline = Date.now() + PATIENCE_MS;
+  while (Date.now() < deadline) {
+    await new Promise((resolve) => setTimeout(resolve, POLL_MS));
+    const run = (await fetchStudioPayload(
+      `/v0/assets/studio/runs/${runId}`,
+      { method: "GET" },
+      "خطا در دریافت وضعیت پردازش تصویر",
+    )) as StudioRun;
+    if ((STUDIO_TERMINAL_STATUSES as readonly string[]).includes(run.status)) return run;
+  }
+  throw new Error("پردازش تصویر بیش از حد طول کشید. دوباره تلاش کنید.");
+}

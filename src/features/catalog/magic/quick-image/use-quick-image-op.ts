@@ -1,0 +1,55 @@
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import type { QuickImageOpPreset } from "../../product-form/quick-image-presets";
+import { type QuickImageOutput, runQuickImageOp } from "./run-quick-image-op";
+
+type Outcome = {
+  onSuccess: (output: QuickImageOutput & { inputAssetId: string; preset: QuickImageOpPreset }) => void;
+  onError: (failure: { inputAssetId: string; message: string }) => void;
+};
+
+/** Edits of single photos, several at a time but one for each photo. They end unheard once the screen has gone. */
+export function useQuickImageOp(outcome: Outcome) {
+  const [runningByAssetId, setRunning] = useState<ReadonlyMap<string, string>>(() => new Map());
+  // Two presses can come before the next drawing.
+  const inFlight = useRef(new Set<string>());
+  const isPresent = useRef(true);
+  const latest = useRef(outcome);
+  useLayoutEffect(() => {
+    latest.current = outcome;
+  });
+  useEffect(() => {
+    isPresent.current = true;
+    return () => {
+      isPresent.current = false;
+    };
+  }, []);
+
+  const run = async ({
+    inputAssetId: given,
+    preset,
+  }: {
+    inputAssetId: string;
+    preset: QuickImageOpPreset;
+  }) => {
+    const inputAssetId = given.trim();
+    if (!inputAssetId || inFlight.current.has(inputAssetId)) return;
+    inFlight.current.add(inputAssetId);
+    setRunning((held) => new Map(held).set(inputAssetId, preset.operationType));
+    try {
+      const output = await runQuickImageOp(inputAssetId, preset);
+      if (isPresent.current) latest.current.onSuccess({ ...output, inputAssetId, preset });
+    } catch (error) {
+      const { message } = error as Error;
+      if (isPresent.current) latest.current.onError({ inputAssetId, message });
+    } finally {
+      inFlight.current.delete(inputAssetId);
+      if (isPresent.current) {
+        setRunning((held) => {
+          const left = new Map(held);
+          return left.delete(inputAssetId) ? left : held;
+        });
+      }
+    }
+  };
+  return { runningByAssetId, run };
+}

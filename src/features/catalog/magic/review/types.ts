@@ -1,0 +1,126 @@
+import type { SaleKind } from "@/domain/catalog/product-record";
+import type { DraftImage } from "../../product-form/draft-images";
+import type { NationalIdType } from "../../product-form/save-payload";
+import type { SpecInput } from "../../product-form/specs";
+import type { VariantDraft } from "../../product-form/variant-drafts";
+
+export type ProductFields = {
+  title: string;
+  description: string;
+  barcode: string;
+  aliasBarcodes: string[];
+  categoryIds: number[];
+  active: boolean;
+  saleKind: SaleKind;
+  /** 0 when none was chosen. */
+  currencyId: number;
+  price: number;
+  discountPercent: number;
+  unitId: number;
+  inventoryBranchId: number;
+  inventoryQuantity: number;
+  taxCategoryId: number;
+  nationalId: string;
+  nationalIdType: NationalIdType;
+};
+
+/** In a proposal, a missing field stays as it is and null empties it. */
+type Proposed<Fields> = { [Field in keyof Fields]?: Fields[Field] | null };
+
+/** The product form's values as magic reads and writes them. */
+export type MagicFormState = Proposed<ProductFields> & {
+  /** What the branch held when magic changed the quantity. */
+  inventoryBaseline?: number;
+  /** Null for a product without a preset. */
+  presetId: number | null;
+  variants: VariantDraft[];
+  specs: SpecInput[];
+  images: DraftImage[];
+};
+
+export type ProposedAttribute = { keyName: string; keyDisplayName?: string | null; value: string };
+
+type VariantFields = Pick<
+  VariantDraft,
+  | "title"
+  | "barcode"
+  | "price"
+  | "discountPercent"
+  | "active"
+  | "saleKind"
+  | "imageAssetIds"
+  | "inventoryBranchId"
+  | "inventoryQuantity"
+>;
+
+export type VariantChange = Proposed<VariantFields> & {
+  operation?: string;
+  targetLocalId?: string | null;
+  /** The code of the currency that `price` is stated in. */
+  priceCurrency?: string | null;
+  attributes?: ProposedAttribute[] | null;
+};
+
+export type SpecChange = SpecInput & { operation?: string };
+
+type ImageFields = Pick<DraftImage, "imageTitle" | "imageType" | "isActive" | "sortOrder">;
+
+export type ImageChange = Proposed<ImageFields> & { assetId: string; operation?: string };
+
+export type ProductMagicSuggestion = Proposed<ProductFields> & {
+  priceCurrency?: string | null;
+  /** Null takes the product away from its preset. */
+  presetId?: number | null;
+  variants?: VariantChange[];
+  specs?: SpecChange[];
+  imageChanges?: ImageChange[];
+};
+
+type Titled = { id: number; title: string };
+
+/** The business's own lists, from which proposals take their ids. */
+export type MagicReviewLookups = {
+  currencies: (Titled & { code: string })[];
+  units: Titled[];
+  branches: Titled[];
+  taxCategories: (Titled & { requiresNationalId: boolean })[];
+  presets: (Titled & { variants?: VariantDraft[]; currencyId?: number })[];
+  categories: Titled[];
+  attributeKeys?: { id: number; name: string; displayName?: string | null }[];
+};
+
+/** One change that the user can take or leave. */
+export type MagicReviewRow = {
+  id: string;
+  kind: "product" | "preset" | "variant" | "spec" | "image";
+  /** The changed field, or "add" or "remove". */
+  field?: string;
+  /** The `localId` of the variant. */
+  variantId?: string;
+  /** The `assetId` of the image. */
+  imageId?: string;
+  group: string;
+  label: string;
+  currentLabel: string;
+  proposedLabel: string;
+  money?: boolean;
+  priceCurrencyId?: number;
+  /** It takes something away. */
+  destructive?: boolean;
+  /** Why it cannot be applied as it stands. */
+  error?: string;
+  /** Rows without which this one makes no sense. */
+  requires: string[];
+  /** The part of the form that the change depends on. */
+  read: (state: MagicFormState) => unknown;
+  write: (state: MagicFormState) => MagicFormState;
+};
+
+export type MagicReview = {
+  rows: MagicReviewRow[];
+  /** Those that are chosen at first. */
+  selectedIds: string[];
+  /** The form as it was when the proposal was asked for. */
+  baseline: MagicFormState;
+  lookups: MagicReviewLookups;
+};

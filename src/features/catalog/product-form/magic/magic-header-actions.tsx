@@ -1,0 +1,67 @@
+import Lightbulb from "lucide-react-native/icons/lightbulb";
+import WandSparkles from "lucide-react-native/icons/wand-sparkles";
+import { ActivityIndicator, Keyboard, View } from "react-native";
+import { Icon } from "@/ui/icon";
+import { MobileScreenHeaderActionButton } from "@/ui/screen-header";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import type { FormMagic } from "./use-form-magic";
+
+type MagicHeaderActionsProps = {
+  magic: FormMagic;
+  /** Something else in the form has to end first. */
+  isBlocked: boolean;
+  isSaving: boolean;
+  /** Asked before proposals that are already there are thrown away. */
+  onRestart: () => void;
+};
+
+/** Asks for proposals, and brings those that wait back in sight. */
+export function MagicHeaderActions({ magic, isBlocked, isSaving, onRestart }: MagicHeaderActionsProps) {
+  const { colors } = useTheme();
+  const { held, session, isRunning, isApplying, hasMaterial } = magic;
+  const isOff = isBlocked || isSaving || isRunning || isApplying || (!hasMaterial && !held);
+  const count = held?.review.rows.length.toLocaleString("fa-IR");
+  return (
+    <>
+      <MobileScreenHeaderActionButton
+        accessibilityLabel={held ? "شروع دوباره پیشنهادهای محصول" : "تکمیل هوشمند محصول"}
+        disabled={isOff}
+        onPress={() => {
+          Keyboard.dismiss();
+          if (held) onRestart();
+          // The request has told its failure itself.
+          else session.start().catch(() => {});
+        }}
+      >
+        {isRunning ? (
+          <ActivityIndicator size="small" color={colors.accent} accessibilityLabel="در حال ساختن پیشنهادها" />
+        ) : (
+          <Icon as={WandSparkles} color={isOff ? "mutedForeground" : "accent"} />
+        )}
+      </MobileScreenHeaderActionButton>
+      {held && !isRunning ? (
+        <MobileScreenHeaderActionButton
+          accessibilityLabel={`بررسی ${count} پیشنهاد محصول`}
+          disabled={isSaving || isApplying}
+          hitSlop={0}
+          style={REVIEW}
+          onPress={() => {
+            Keyboard.dismiss();
+            session.showReview(true);
+          }}
+        >
+          <Icon as={Lightbulb} color="link" />
+          <View
+            aria-hidden
+            className="absolute top-0.5 right-0.5 h-4 min-w-4 items-center justify-center rounded-full bg-accent px-1"
+          >
+            <Text className="font-num-medium text-[10px] leading-[14px] text-accent-foreground">{count}</Text>
+          </View>
+        </MobileScreenHeaderActionButton>
+      ) : null}
+    </>
+  );
+}
+
+const REVIEW = { width: 44, height: 44, borderRadius: 22 };

@@ -1,0 +1,67 @@
+import Store from "lucide-react-native/icons/store";
+import { useState } from "react";
+import { Keyboard, Pressable } from "react-native";
+import { logError } from "@/core/log";
+import { useProductData } from "@/core/product-data-store";
+import { useAssetStore } from "@/features/assistant/uploads/asset-store";
+import { Icon } from "@/ui/icon";
+import { useToast } from "@/ui/toast";
+import { type CrawlerProduct, useProductCrawlerSettings } from "../../magic/import/api";
+import { CrawlerImportSheet } from "../../magic/import/crawler-import-sheet";
+import { downloadImagesToLocal } from "../../magic/import/download-images";
+import type { ProductFieldAccess } from "../field-access";
+import type { ProductFormState } from "../use-product-form";
+import { withImportedProduct } from "./apply-import";
+
+type StoreImportProps = { form: ProductFormState; fieldAccess: ProductFieldAccess };
+
+/** Fills what the form still lacks from a listing in a marketplace, where the business has that switched on. */
+export function StoreImport({ form, fieldAccess }: StoreImportProps) {
+  const toast = useToast();
+  const { categories } = useProductData();
+  const { data: settings } = useProductCrawlerSettings();
+  const [isOpen, setOpen] = useState(false);
+  const { values, setValues, uploads, ownerKey } = form;
+  if (!settings || settings.enabled === false) return null;
+
+  const addImages = async (addresses: string[]) => {
+    const images = await downloadImagesToLocal(addresses);
+    await Promise.all(images.map(({ uri, name, mimeType }) => uploads.addImage(uri, name, mimeType)));
+    const { chats } = useAssetStore.getState();
+    const isUploaded = ({ uri }: { uri: string }) =>
+      chats[ownerKey]?.assets.some((asset) => asset.uri === uri && asset.status === "uploaded");
+    const count = images.filter(isUploaded).length;
+    if (count === 0) return;
+    const text2 = `${count.toLocaleString("fa-IR")} تصویر از منبع در حال آپلود است`;
+    toast.show({ type: "success", text1: "تصاویر اضافه شد", text2 });
+  };
+  const apply = (product: CrawlerProduct) => {
+    const context = { fieldAccess, categories };
+    if (withImportedProduct(values, product, context) === values) {
+      toast.show({ type: "info", text1: "بدون تغییر", text2: "موردی برای اعمال پیدا نشد" });
+    } else {
+      setValues((held) => withImportedProduct(held, product, context));
+      toast.show({ type: "success", text1: "اعمال شد", text2: "اطلاعات محصول از منبع روی فرم اعمال شد" });
+    }
+    addImages(product.imageUrls).catch((error) =>
+      logError("[ProductForm] Crawler image import failed:", error),
+    );
+  };
+
+  return (
+    <>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="دریافت از فروشگاه"
+        onPress={() => {
+          Keyboard.dismiss();
+          setOpen(true);
+        }}
+        className="size-10 items-center justify-center rounded-full border border-border active:opacity-70"
+      >
+        <Icon as={Store} color="accent" />
+      </Pressable>
+      <CrawlerImportSheet isOpen={isOpen} onClose={() => setOpen(false)} onApply={apply} />
+    </>
+  );
+}

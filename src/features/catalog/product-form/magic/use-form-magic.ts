@@ -1,0 +1,124 @@
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { api } from "@/core/http/api";
+import { useBusinessStore } from "@/core/session/business-store";
+import { getProductMagicLookupIdentity } from "@/domain/catalog/lookup-identity";
+import { useToast } from "@/ui/toast";
+import { useProductMagicComplete } from "../../magic/complete";
+import { isProductMagicContextCurrent, type ProductMagicContext } from "../../magic/context";
+import { withoutLockedFields, withoutRows } from "../../magic/review/locked-fields";
+import type { MagicReview } from "../../magic/review/types";
+import type { ProductFieldAccess } from "../field-access";
+import type { ProductFormInitialData } from "../save-payload";
+import { replyOf } from "../save-steps";
+import { useProductBarcodes } from "../use-product-barcodes";
+import type { ProductFormState } from "../use-product-form";
+import { buildFormContext } from "./form-context";
+import { magicStateOf, withMagicState } from "./form-state";
+import { hasMagicMaterial, type MagicForm, type MagicReply, MagicSession, NO_MAGIC } from "./magic-session";
+import { useMagicLookups } from "./use-magic-lookups";
+
+type FormMagicOptions = {
+  initialData?: ProductFormInitialData;
+  fieldAccess: ProductFieldAccess;
+  /** False for someone who may not change the whole product. */
+  isOffered: boolean;
+};
+
+/** Proposals for the product in the form, and what became of them. */
+export function useFormMagic(
+  form: ProductFormState,
+  { initialData, fieldAccess, isOffered }: FormMagicOptions,
+) {
+  const toast = useToast();
+  const { values, setValues, uploads, ownerKey, isSaving } = form;
+  const businessId = useBusinessStore((store) => store.currentBusinessId);
+  const barcodes = useProductBarcodes(ownerKey);
+  const { readLookups, reloadPresets } = useMagicLookups(form, isOffered);
+  const { mutateAsync } = useProductMagicComplete();
+  const productId = initialData?.id;
+  const formState = magicStateOf(form, barcodes.barcodeValues, initialData);
+  const context: ProductMagicContext = {
+    businessId,
+    mode: productId === undefined ? "create" : "edit",
+    productId,
+    identityKey: getProductMagicLookupIdentity(values)?.key ?? null,
+  };
+
+  const current: () => MagicForm = () => ({
+    state: formState,
+    context,
+    readLookups,
+    isSaving,
+    isUploading: uploads.isUploading,
+    reloadPresets,
+    withoutLocked: (review) => withoutLocked(review, fieldAccess),
+    complete: async (state, voiceUri, signal) => {
+      const { title, description, barcode, images } = state;
+      const { payload } = await mutateAsync({
+        mode: context.mode,
+        productId,
+        title,
+        description,
+        barcode,
+        imageAssetIds: images.map(({ assetId }) => assetId),
+        formContext: buildFormContext(state),
+        voiceUri,
+        signal,
+      });
+      return payload as MagicReply;
+    },
+    loadBranch: async (branchId) =>
+      productId === undefined
+        ? null
+        : replyOf(api.v0.inventory.product({ productId }).get({ query: { branchId } })),
+    write: ({ before, next, rows }) => {
+      setValues((held) => withMagicState(held, { before, next, rows, product: initialData }));
+      const codes = next.aliasBarcodes ?? [];
+      if (codes.join("\n") !== barcodes.barcodeValues.join("\n")) {
+        barcodes.clearBarcodes();
+        for (const code of codes) barcodes.addBarcode(code, "manual");
+      }
+      for (const { assetId, localAssetStoreId } of before.images) {
+        const isGone = !next.images.some((image) => image.assetId === assetId);
+        // Its upload would bring the picture back.
+        if (isGone && localAssetStoreId) uploads.removeImage(localAssetStoreId);
+      }
+      toast.show({ type: "success", text1: "اعمال شد", text2: "تغییرهای انتخاب‌شده روی فرم اعمال شدند" });
+    },
+  });
+
+  const latest = useRef(current);
+  useLayoutEffect(() => {
+    latest.current = current;
+  });
+  const [state, setState] = useState(NO_MAGIC);
+  const [session] = useState(() => new MagicSession(() => latest.current(), setState));
+  useEffect(() => {
+    session.enter();
+    return () => session.leave();
+  }, [session]);
+
+  const { phase, held, notice } = state;
+  const isStale = held !== null && !isProductMagicContextCurrent(held.context, context);
+  return {
+    ...state,
+    session,
+    isRunning: phase === "running",
+    isApplying: phase === "applying",
+    hasMaterial: hasMagicMaterial(context, formState),
+    banner: isStale ? "نام یا بارکد تغییر کرده؛ پیشنهادها را دوباره بسازید." : notice,
+  };
+}
+
+export type FormMagic = ReturnType<typeof useFormMagic>;
+
+/** Leaving a preset changes prices: who may not do that is not offered it, nor what would need it. */
+function withoutLocked(review: MagicReview, { price, discount, stock }: ProductFieldAccess): MagicReview {
+  const locked = [
+    ...(price ? [] : ["price", "currencyId"]),
+    ...(discount ? [] : ["discountPercent"]),
+    ...(stock ? [] : ["inventoryQuantity", "inventoryBranchId"]),
+  ];
+  const presetRows = price ? [] : review.rows.filter(({ kind }) => kind === "preset");
+  return withoutRows(withoutLockedFields(review, new Set(locked)), presetRows);
+}
