@@ -13,12 +13,12 @@ function filesIn(folder: string, ending: string) {
 export async function appSize(): Promise<Figure[]> {
   const folder = await webBuild();
   const page = readFileSync(join(folder, "index.html"), "utf8");
-  const script = /<script src="([^"]+)"/.exec(page)?.[1];
-  if (!script) throw new Error("The page of the web build names no script.");
-  const gzipped = gzipSync(readFileSync(join(folder, script))).length;
+  const scripts = [...page.matchAll(/<script src="([^"]+)"/g)].map(([, path]) => join(folder, path));
+  if (scripts.length === 0) throw new Error("The page of the web build names no script.");
+  const gzipped = scripts.reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0);
   const bytecode = filesIn(await androidBuild(), ".hbc").reduce((sum, file) => sum + statSync(file).size, 0);
   return [
-    { name: "first script, gzipped", value: gzipped / 1000, unit: "kB" },
+    { name: "scripts of the first screen, gzipped", value: gzipped / 1000, unit: "kB" },
     { name: "phone bundle (Android bytecode)", value: bytecode / 1e6, unit: "MB" },
   ];
 }

@@ -9,13 +9,35 @@ import type { Figure } from "./figure";
 const ROUNDS = 15;
 const PRODUCT = "قابلمه";
 
-/** Milliseconds from navigation until there is something to press, or something with this text on it. */
-async function startOnce(browser: Browser, folder: string, path = "/", text = "") {
+type Start = { folder: string; path?: string; text?: string; kept?: Record<string, string> };
+
+async function openPage(browser: Browser, { folder, kept = {} }: Start) {
   const service = createService();
   const { port, close } = await listen(service, 0, folder);
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
   const page = await context.newPage();
-  await writeSession(page, service.enter("sample shop"));
+  const session = service.enter("sample shop");
+  await writeSession(page, { ...session, local: { ...kept, ...session.local } });
+  const leave = async () => {
+    await context.close();
+    await close();
+  };
+  return { page, address: `http://localhost:${port}`, leave };
+}
+
+/** What the app has stored by the end of its first start: on every later day it begins with that. */
+async function keptByFirstStart(browser: Browser, folder: string) {
+  const { page, address, leave } = await openPage(browser, { folder });
+  await page.goto(address, { waitUntil: "networkidle" });
+  await page.getByRole("tab").first().waitFor();
+  const kept = await page.evaluate(() => ({ ...localStorage }));
+  await leave();
+  return kept;
+}
+
+/** Milliseconds from navigation until there is something to press, or something with this text on it. */
+async function startOnce(browser: Browser, start: Start) {
+  const { page, address, leave } = await openPage(browser, start);
   await page.addInitScript((wanted) => {
     new MutationObserver((_, observer) => {
       const buttons = [...document.querySelectorAll("[role=tab], [role=button], button")];
@@ -23,12 +45,11 @@ async function startOnce(browser: Browser, folder: string, path = "/", text = ""
       observer.disconnect();
       console.log("usable", performance.now());
     }).observe(document, { childList: true, subtree: true });
-  }, text);
+  }, start.text ?? "");
   const usable = page.waitForEvent("console", (message) => message.text().startsWith("usable"));
-  await page.goto(`http://localhost:${port}${path}`);
+  await page.goto(`${address}${start.path ?? "/"}`);
   const milliseconds = Number((await usable).text().split(" ")[1]);
-  await context.close();
-  await close();
+  await leave();
   return milliseconds;
 }
 
@@ -40,18 +61,30 @@ export async function startUp(): Promise<Figure[]> {
     // Else the debugger that drives the browser makes it read the whole script a second time.
     args: ["--js-flags=--no-enable-lazy-source-positions"],
   });
-  const fastest = { app: Infinity, products: Infinity, empty: Infinity };
-  for (let round = 0; round < ROUNDS; round++) {
-    fastest.app = Math.min(fastest.app, await startOnce(browser, app));
-    fastest.empty = Math.min(fastest.empty, await startOnce(browser, empty));
-    fastest.products = Math.min(fastest.products, await startOnce(browser, app, "/manage", PRODUCT));
-  }
+  const kept = await keptByFirstStart(browser, app);
+  const starts = {
+    empty: { folder: empty },
+    app: { folder: app, kept },
+    "signed in just now": { folder: app },
+    products: { folder: app, kept, path: "/manage", text: PRODUCT },
+  };
+  const times = new Map<string, number[]>(Object.keys(starts).map((name) => [name, []]));
+  for (let round = 0; round < ROUNDS; round++)
+    for (const [name, start] of Object.entries(starts))
+      times.get(name)?.push(await startOnce(browser, start));
   await browser.close();
+
+  const fastest = (name: keyof typeof starts) => Math.min(...(times.get(name) ?? []));
   return [
-    { name: "start to the first usable screen", value: fastest.app, unit: "ms" },
-    { name: "start to the first product rows", value: fastest.products, unit: "ms" },
-    { name: "start of an empty app", value: fastest.empty, unit: "ms" },
-    { name: "start, compared with an empty app", value: fastest.app / fastest.empty, unit: "times" },
-    { name: "first product rows, compared with it", value: fastest.products / fastest.empty, unit: "times" },
+    { name: "start to the first usable screen", value: fastest("app"), unit: "ms" },
+    { name: "the first start after signing in", value: fastest("signed in just now"), unit: "ms" },
+    { name: "start to the first product rows", value: fastest("products"), unit: "ms" },
+    { name: "start of an empty app", value: fastest("empty"), unit: "ms" },
+    { name: "start, compared with an empty app", value: fastest("app") / fastest("empty"), unit: "times" },
+    {
+      name: "first product rows, compared with it",
+      value: fastest("products") / fastest("empty"),
+      unit: "times",
+    },
   ];
 }

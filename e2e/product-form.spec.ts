@@ -1,6 +1,7 @@
 import type { Page } from "@playwright/test";
 import { catalogOf } from "../local-service/catalog/records";
 import type { Service } from "../local-service/service";
+import { drawPhoto } from "./draw-photo";
 import { expect, test } from "./fixtures";
 import { loseReply } from "./lose-reply";
 
@@ -36,10 +37,7 @@ test("a product is made with its photo, price and stock", async ({ page, shop, s
   await press(page, "افزودن تصویر محصول");
   const chooser = page.waitForEvent("filechooser");
   await press(page, "گالری");
-  const pixel =
-    "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==";
-  const photo = { name: "cup.png", mimeType: "image/png", buffer: Buffer.from(pixel, "base64") };
-  await (await chooser).setFiles(photo);
+  await (await chooser).setFiles(await drawPhoto(page, 600, 600));
   await expect(page.getByText("اصلی", { exact: true })).toBeVisible();
   await setPrice(page, "۱۲۰۰۰۰");
   await setStock(page, "شعبه پیروزی", "12");

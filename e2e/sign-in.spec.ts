@@ -133,8 +133,10 @@ test("a session that loses its business in the middle of the work gets it back",
   shop,
 }) => {
   await signIn();
+  // The last thing that the home tab asks for by itself.
+  const lastReply = page.waitForResponse("**/v0/chats/goals/suggestions*");
   await page.goto("/dashboard");
-  await isInShop(page);
+  await lastReply;
   await page.waitForLoadState("networkidle");
   for (const session of shop.shop.sessions.values()) session.businessId = null;
   await press(page, "سفارش جدید");

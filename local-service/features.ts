@@ -16,6 +16,7 @@ import { devices } from "./devices";
 import { files } from "./files";
 import { finance } from "./finance/index";
 import { home } from "./home";
+import { inbox } from "./inbox/conversations";
 import { instalments } from "./instalments";
 import { inventory } from "./inventory/inventory";
 import { invoices } from "./invoices";
@@ -32,6 +33,7 @@ import { shipping } from "./shipping";
 import { shopStart } from "./shop-start";
 import { skills } from "./skills";
 import { sms } from "./sms";
+import { studio } from "./studio/studio";
 import { suppliers } from "./suppliers";
 import { terminals } from "./terminals/terminals";
 
@@ -71,4 +73,6 @@ export const features: Feature[] = [
   shipping,
   skills,
   assistant,
+  inbox,
+  studio,
 ];

@@ -9,6 +9,7 @@ import {
 } from "@/domain/home/attention-queue";
 import type { DashboardMenu, DashboardStats } from "@/domain/home/dashboard-stats";
 import { storeProfileOf } from "./business-profile";
+import { waitingEnrichments } from "./catalog/enrichments";
 import { catalogOf } from "./catalog/records";
 import { type Ctx, type Feature, holds } from "./context";
 import { filterOrders } from "./orders/filters";
@@ -99,13 +100,23 @@ function improvements(c: Ctx): Wanted[] {
     category: products.filter((product) => product.categoryIds.length === 0),
   };
   const names = { image: "عکس", price: "قیمت", description: "توضیحات", category: "دسته‌بندی" };
-  return Object.entries(lacking).map(([missing, found]) => ({
-    key: `catalog.incomplete.${missing}`,
-    lane: IMPROVEMENT_LANE,
-    count: found.length,
-    title: `${count(found.length)} محصول ${names[missing as keyof typeof names]} ندارد`,
-    action: { key: "products.incomplete", label: "تکمیل", params: { missing } },
-  }));
+  const enriched = waitingEnrichments(c.var).length;
+  return [
+    ...Object.entries(lacking).map(([missing, found]) => ({
+      key: `catalog.incomplete.${missing}`,
+      lane: IMPROVEMENT_LANE,
+      count: found.length,
+      title: `${count(found.length)} محصول ${names[missing as keyof typeof names]} ندارد`,
+      action: { key: "products.incomplete", label: "تکمیل", params: { missing } },
+    })),
+    {
+      key: "catalog.enrichment_ready",
+      lane: IMPROVEMENT_LANE,
+      count: enriched,
+      title: `پیشنهاد تکمیل ${count(enriched)} کالا آماده است`,
+      action: { key: "products.enrichments", label: "بررسی" },
+    },
+  ];
 }
 
 function settingsWork(c: Ctx): Wanted[] {

@@ -1,6 +1,7 @@
 import { assistantOf } from "./assistant/records";
 import { MAIN_SHOP, SAMPLE_USERS, type SampleUser } from "./sample/people";
 import type { Shop } from "./shop";
+import { studioOf } from "./studio/records";
 
 interface State {
   /** Who is signed in when the state is entered. */
@@ -55,6 +56,24 @@ export const STATES = {
     user: "owner",
     change: (shop) => {
       assistantOf({ shop, business: mainShop(shop) }).mood = "is silent";
+    },
+  },
+  "studio fails": {
+    user: "owner",
+    change: (shop) => {
+      studioOf({ shop, business: mainShop(shop) }).mood = "fails";
+    },
+  },
+  "studio cancels": {
+    user: "owner",
+    change: (shop) => {
+      studioOf({ shop, business: mainShop(shop) }).mood = "cancels";
+    },
+  },
+  "studio is slow": {
+    user: "owner",
+    change: (shop) => {
+      studioOf({ shop, business: mainShop(shop) }).mood = "is slow";
     },
   },
 } satisfies Record<string, State>;

@@ -126,6 +126,6 @@ export const goals: Feature = (app) => {
   });
 
   app.post("/v0/chats/:chatId/goal/preview-ticket", (c) =>
-    ok(c, { ticket: `ticket-${requestedChat(c).id}` }),
+    ok(c, { ticket: `${requestedChat(c).id}.${"sample".padEnd(43, "0")}` }),
   );
 };

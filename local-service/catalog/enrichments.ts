@@ -1,7 +1,7 @@
 import { type Ctx, can, type Feature } from "../context";
 import { pictureUrl } from "../files";
 import { bodyOf, notFound, ok } from "../reply";
-import { records } from "../shop";
+import { type Place, records } from "../shop";
 import { catalogOf, type Product } from "./records";
 
 interface Change {
@@ -67,6 +67,9 @@ const enrichmentsOf = records("enrichments", (place) =>
   }),
 );
 
+export const waitingEnrichments = (place: Place) =>
+  enrichmentsOf(place).filter(({ status }) => status === "READY");
+
 const productOf = (c: Ctx, { productId }: Enrichment) =>
   catalogOf(c.var).products.find((one) => one.id === productId);
 const imageOf = (c: Ctx, product: Product | undefined) => product?.picture && pictureUrl(c, product.picture);
@@ -76,8 +79,7 @@ export const enrichments: Feature = (app) => {
   const find = (c: Ctx) => enrichmentsOf(c.var).find((one) => one.id === Number(c.req.param("id")));
 
   app.get("/v0/product-enrichments", can("products.content"), (c) => {
-    const waiting = enrichmentsOf(c.var).filter((one) => one.status === "READY");
-    const items = waiting.map((one) => {
+    const items = waitingEnrichments(c.var).map((one) => {
       const product = productOf(c, one);
       return {
         id: one.id,

@@ -1,7 +1,6 @@
 import { can, type Feature } from "../context";
 import { bodyOf, invalid, ok, textOf } from "../reply";
 import { enrichments } from "./enrichments";
-import { imageEdits } from "./image-edits";
 import { magicAnswer } from "./magic-answer";
 import { marketplace } from "./marketplace";
 import { codesOf } from "./products";
@@ -11,7 +10,7 @@ const isSpoken = (voice: unknown) => voice instanceof File && voice.size > 0;
 
 /** The assistant's suggestions for a form; here they come from the words the form already holds. */
 export const magic: Feature = (app, shop) => {
-  for (const addRoutes of [marketplace, imageEdits, enrichments]) addRoutes(app, shop);
+  for (const addRoutes of [marketplace, enrichments]) addRoutes(app, shop);
 
   app.post("/v0/products/ai-lookup", can("products.create", "products.edit"), async (c) => {
     const body = await bodyOf(c);

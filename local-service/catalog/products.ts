@@ -34,6 +34,20 @@ function isWanted(product: Product, filters: Record<string, string | undefined>)
 
 const findProduct = (c: Ctx) => catalogOf(c.var).products.find((one) => one.id === Number(c.req.param("id")));
 
+/** The photos of a product with some more after them; one that is there already stays where it is. */
+export const withImages = ({ images }: Product, assetIds: string[]): ImageLink[] => [
+  ...images,
+  ...assetIds
+    .filter((assetId) => !images.some((link) => link.assetId === assetId))
+    .map((assetId, index) => ({
+      assetId,
+      imageType: "PRODUCT",
+      imageTitle: null,
+      isActive: true,
+      sortOrder: images.length + index,
+    })),
+];
+
 /** Fields of a product that the phone changes; what a request leaves out stays as it was. */
 function changedFields(body: Body, old: Product): Product {
   const optionalText = (field: "description" | "nationalId" | "nationalIdType") =>
@@ -50,10 +64,11 @@ function changedFields(body: Body, old: Product): Product {
     taxCategoryId: "taxCategoryId" in body ? Number(body.taxCategoryId) || null : old.taxCategoryId,
     // The list that is sent names the drawing too, as long as it is kept.
     ...(Array.isArray(body.imageAssets) ? { picture: null, images: body.imageAssets as ImageLink[] } : {}),
+    ...(Array.isArray(body.appendImageAssetIds) ? { images: withImages(old, body.appendImageAssetIds) } : {}),
   };
 }
 
-const CONTENT_FIELDS = ["description", "imageAssets", "imageAssetIds"];
+const CONTENT_FIELDS = ["description", "imageAssets", "imageAssetIds", "appendImageAssetIds"];
 
 export const products: Feature = (app) => {
   app.get("/v0/products/page", can("products.view"), (c) => {

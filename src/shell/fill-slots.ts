@@ -1,12 +1,17 @@
+import { createElement } from "react";
 import { reportAppSignOut } from "@/core/reports/install-report";
 import { unregisterDeviceForPush } from "@/core/reports/push";
 import { forgetDevice } from "@/core/session/device-farewell";
 import { terminalGuard } from "@/core/terminal-guard";
 import { frozenTerminalWorkflow } from "@/features/sale/frozen-workflow";
+import { SandboxStrip, useSandboxStripShown } from "@/features/sandbox/sandbox-strip";
+import { sandboxStripShownSlot, sandboxStripSlot } from "@/ui/sandbox-strip-slot";
 import { secondScript } from "./use-second-script";
 
 /** What low rooms ask of higher ones. Runs before the first screen is drawn. */
 export function fillSlots() {
+  sandboxStripSlot.fill(() => createElement(SandboxStrip));
+  sandboxStripShownSlot.fill(useSandboxStripShown);
   forgetDevice.fill(() => Promise.all([unregisterDeviceForPush(), reportAppSignOut()]));
   terminalGuard.fill(async (action, businessId) => {
     const { withTerminalContextChange } = await secondScript();

@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 
-type SecondScript = typeof import("./second-script");
+export type SecondScript = typeof import("./second-script");
 let arrived: SecondScript | undefined;
 
 export async function secondScript(): Promise<SecondScript> {
@@ -9,14 +9,14 @@ export async function secondScript(): Promise<SecondScript> {
 }
 
 /** Not React's `lazy`: what that draws late it holds back for another 300 ms. */
-export function useSecondScript(isWanted = true): SecondScript | undefined {
+export function useSecondScript(): SecondScript | undefined {
   const [script, setScript] = useState(arrived);
   useEffect(() => {
     const fail = (error: unknown) =>
       setScript(() => {
         throw error;
       });
-    if (isWanted && !script) secondScript().then(setScript, fail);
-  }, [isWanted, script]);
+    if (!script) secondScript().then(setScript, fail);
+  }, [script]);
   return script;
 }

@@ -1,11 +1,8 @@
-import { Dialog } from "heroui-native/dialog";
 import { useEffect, useRef } from "react";
-import { useWindowDimensions, View } from "react-native";
+import { View } from "react-native";
 import { AppButton } from "./app-button";
-import { FONT } from "./fonts";
 import { haptic } from "./haptic";
-import { FAST_DIALOG_CONTENT_ANIMATION, FAST_POPUP_OVERLAY_ANIMATION } from "./motion";
-import { useTheme } from "./use-theme";
+import { QuestionDialog } from "./question-dialog";
 
 type ConfirmDialogProps = {
   open: boolean;
@@ -32,8 +29,6 @@ export function ConfirmDialog({
   confirmTone = "primary",
   dismissible = true,
 }: ConfirmDialogProps) {
-  const { colors } = useTheme();
-  const width = Math.min(380, useWindowDimensions().width - 40);
   const isDanger = confirmTone === "danger";
   // The buttons stay on screen while the dialog fades out: a second press must not delete twice.
   const isAnswered = useRef(false);
@@ -55,54 +50,29 @@ export function ConfirmDialog({
   };
 
   return (
-    <Dialog isOpen={open} onOpenChange={(next) => (next || dismissible) && onOpenChange(next)}>
-      <Dialog.Portal className="items-center">
-        <Dialog.Overlay animation={FAST_POPUP_OVERLAY_ANIMATION} isCloseOnPress={dismissible} />
-        <Dialog.Content
-          animation={FAST_DIALOG_CONTENT_ANIMATION}
-          isSwipeable={dismissible}
-          style={{ width, borderRadius: 16, padding: 16, backgroundColor: colors.background }}
-        >
-          <Dialog.Title style={[TITLE, { color: colors.foreground }]}>{title}</Dialog.Title>
-          {description ? (
-            <Dialog.Description style={[DESCRIPTION, { color: colors.mutedForeground }]}>
-              {description}
-            </Dialog.Description>
-          ) : null}
-          <View className="mt-5 flex-row-reverse gap-2.5">
-            <AppButton
-              variant="secondary"
-              className="flex-1"
-              labelClassName="font-normal"
-              label={cancelLabel}
-              onPress={() => answer()}
-            />
-            <AppButton
-              variant={isDanger ? "danger" : "primary"}
-              className="flex-1"
-              labelClassName="font-normal"
-              label={confirmLabel}
-              onPress={() => answer(onConfirm)}
-            />
-          </View>
-        </Dialog.Content>
-      </Dialog.Portal>
-    </Dialog>
+    <QuestionDialog
+      open={open}
+      onOpenChange={onOpenChange}
+      title={title}
+      description={description}
+      dismissible={dismissible}
+    >
+      <View className="mt-5 flex-row-reverse gap-2.5">
+        <AppButton
+          variant="secondary"
+          className="flex-1"
+          labelClassName="font-normal"
+          label={cancelLabel}
+          onPress={() => answer()}
+        />
+        <AppButton
+          variant={isDanger ? "danger" : "primary"}
+          className="flex-1"
+          labelClassName="font-normal"
+          label={confirmLabel}
+          onPress={() => answer(onConfirm)}
+        />
+      </View>
+    </QuestionDialog>
   );
 }
-
-// Plain objects: the widget's own classes win over a style sheet's in a browser.
-const TITLE = {
-  fontFamily: FONT.medium,
-  fontSize: 16,
-  lineHeight: 26,
-  textAlign: "right",
-  writingDirection: "rtl",
-} as const;
-const DESCRIPTION = {
-  ...TITLE,
-  marginTop: 6,
-  fontFamily: FONT.regular,
-  fontSize: 13,
-  lineHeight: 20,
-} as const;

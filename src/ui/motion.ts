@@ -1,4 +1,4 @@
-import { Easing as NativeEasing } from "react-native";
+import { Easing as NativeEasing, Platform } from "react-native";
 import { Easing, FadeIn, FadeOut, Keyframe, ReduceMotion } from "react-native-reanimated";
 
 /** Durations in ms: a press or toggle, content that appears, one beat of a repeating loop. */
@@ -35,7 +35,7 @@ export const FAST_POPUP_OVERLAY_ANIMATION = {
   exiting: FadeOut.duration(FAST_OVERLAY_TIMING.exit).reduceMotion(ReduceMotion.System),
 };
 
-export const FAST_DIALOG_CONTENT_ANIMATION = {
+const GROWING_CONTENT = {
   entering: new Keyframe({
     from: { opacity: 0, transform: [{ scale: 0.96 }] },
     to: { opacity: 1, transform: [{ scale: 1 }], easing: FAST_OVERLAY_ENTER_EASING },
@@ -49,3 +49,7 @@ export const FAST_DIALOG_CONTENT_ANIMATION = {
     .duration(FAST_OVERLAY_TIMING.exit)
     .reduceMotion(ReduceMotion.System),
 };
+
+/** A browser would leave the dialog in a corner once its growing has ended; there it only fades. */
+export const FAST_DIALOG_CONTENT_ANIMATION =
+  Platform.OS === "web" ? FAST_POPUP_OVERLAY_ANIMATION : GROWING_CONTENT;

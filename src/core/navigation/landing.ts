@@ -19,6 +19,11 @@ export function replaceWithOnboarding(screen: "index" | "select-business") {
   replaceAllScreens({ name: "onboarding", params: { screen } });
 }
 
+/** Leaves every open screen for the camera on the shelves. */
+export function replaceWithCamera() {
+  replaceAllScreens({ name: "capture", params: { screen: "camera" } });
+}
+
 function replaceAllScreens(route: { name: string; params?: object }) {
   // The router keeps the app's own stack as the only screen of its container.
   const rootStack = container?.getRootState()?.routes[0]?.state;

@@ -1,5 +1,6 @@
 import { RefreshControl, ScrollView, View } from "react-native";
 import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
+import { usePrefetchStudioHome } from "@/features/studio/home/use-prefetch-studio-home";
 import { ErrorState } from "@/ui/error-state";
 import { DashboardHeader } from "./dashboard-header";
 import { HomeBody } from "./home-body";
@@ -9,6 +10,7 @@ import { useHomeData } from "./use-home-data";
 /** Where every working day starts. */
 export function DashboardPage() {
   const { stats, attention, isRefreshing, refresh } = useHomeData();
+  usePrefetchStudioHome();
   const setSettingsOpen = useUiOverlayStore((state) => state.setSettingsOpen);
   return (
     <View className="flex-1 bg-background">

@@ -5,6 +5,9 @@ import type { DashboardStats } from "@/domain/home/dashboard-stats";
 import { type HOME_MODULES, showsHomeModule } from "@/domain/home/modules";
 import { GoalSuggestionsRow } from "@/features/assistant/goals/goal-suggestions-row";
 import { FinanceHomeCards } from "@/features/finance/home/finance-home-cards";
+import { InboxHomeCard } from "@/features/inbox/inbox-home-card";
+import { PracticeNoteCard } from "@/features/sandbox/practice-note-card";
+import { StudioWorkRow } from "@/features/studio/runs/studio-work-row";
 import type { useAttention } from "./attention-queries";
 import { HomeMenus } from "./home-menus";
 import { ImproveLane } from "./improve-lane";
@@ -27,12 +30,15 @@ export function HomeBody({ figures, attention }: HomeBodyProps) {
   const openHidden = useHiddenItems(hidden);
   return (
     <View className="gap-5 p-4">
+      <PracticeNoteCard />
       <NowLane attention={attention} />
       {shows("overdueDeposits") ? <OverdueDepositsRow /> : null}
+      <InboxHomeCard />
       {shows("revenue") && figures.revenue ? <RevenueCard revenue={figures.revenue} /> : null}
       <QuickActions />
       {figures.recentOrders ? <RecentOrders orders={figures.recentOrders} /> : null}
       {shows("financeCards") ? <FinanceHomeCards /> : null}
+      {shows("studioWork") ? <StudioWorkRow /> : null}
       <PulseLane pulse={pulse} />
       {unknown || can("chat.use") ? <GoalSuggestionsRow /> : null}
       <ImproveLane

@@ -5,6 +5,8 @@ import { withScannedBarcodes } from "@/domain/assistant/message-content";
 import { AppLoadingScreen } from "@/ui/app-loading-screen";
 import { ErrorState } from "@/ui/error-state";
 import { useKeyboardHeight } from "@/ui/use-keyboard-height";
+import { BlockSheetHost } from "../blocks/block-sheet-host";
+import { GoalProgressBar } from "../blocks/progress/goal-progress-bar";
 import { useChat } from "../chats/api";
 import { ChatCompose } from "../composer/chat-compose";
 import { readMetadata } from "../connection/chat-cache";
@@ -16,6 +18,7 @@ import { MessageActionsSheet } from "./message-actions-sheet";
 import { MessageQuickActions } from "./message-quick-actions";
 import { PdfShareBottomSheet } from "./pdf-share-bottom-sheet";
 import { UnsentNote } from "./unsent-note";
+import { useGuidedChat } from "./use-guided-chat";
 import { useMessageActions } from "./use-message-actions";
 import { useOpenQuestion } from "./use-open-question";
 import { usePdfShare } from "./use-pdf-share";
@@ -41,6 +44,7 @@ export function Chat() {
     changeParams({ initialMessage: undefined, assetIds: undefined }),
   );
   useVoiceSender(chatId);
+  const guided = useGuidedChat(chatId, messages);
   const { questionId, decision, answerTyped } = useOpenQuestion(stream);
   /** What is typed while a question is open answers it; files always make a message of their own. */
   const sendOrAnswer: typeof send = (text, assetIds, barcodes) =>
@@ -64,11 +68,13 @@ export function Chat() {
         isOffline={!stream.isConnected}
         onReconnect={() => void stream.connect().catch(() => {})}
       />
+      {guided.snapshot ? <GoalProgressBar snapshot={guided.snapshot} /> : null}
       {error && isBare ? (
         <ErrorState title="گفتگو باز نشد" error={error} onRetry={fetchChat} />
       ) : (
         <MessageList
           messages={messages}
+          {...guided.listProps}
           composerHeight={composerHeight}
           bottomInset={keyboardHeight}
           sending={sendPending}
@@ -80,8 +86,9 @@ export function Chat() {
           onAnswerInteraction={stream.answerInteraction}
           onMessageLongPress={setPressed}
           onMessagePdf={pdf.open}
+          // The steps of a guided chat are no answers to copy or to judge.
           renderMessageActions={(message) =>
-            message.content.trim() ? (
+            message.content.trim() && !message.blocks?.length ? (
               <MessageQuickActions actions={actionsOf(message)} onSelect={(key) => run(message, key)} />
             ) : null
           }
@@ -100,7 +107,11 @@ export function Chat() {
         suggestedPrompts={isStreaming || sendPending ? [] : promptsOf(messages.at(-1))}
         onSuggestedPromptPress={send}
         accessory={
-          unsentFirst ? <UnsentNote text={unsentFirst.text} onRetry={() => sendFirst(unsentFirst)} /> : null
+          unsentFirst ? (
+            <UnsentNote text={unsentFirst.text} onRetry={() => sendFirst(unsentFirst)} />
+          ) : (
+            guided.wayBack
+          )
         }
       />
       <MessageActionsSheet
@@ -113,6 +124,7 @@ export function Chat() {
         }}
       />
       <PdfShareBottomSheet {...pdf.sheet} />
+      <BlockSheetHost messages={messages} />
     </View>
   );
 }

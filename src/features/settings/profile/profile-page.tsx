@@ -13,6 +13,7 @@ import { Frosted } from "@/features/home/samples/frosted";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/use-theme";
+import { SandboxSwitchRow } from "../../sandbox/sandbox-switch-row";
 import { ProfileBusinessCard } from "./profile-business-card";
 import { ProfileCard } from "./profile-card";
 import { SignOutDialog } from "./sign-out-dialog";
@@ -34,6 +35,7 @@ export function ProfilePage() {
       <ScrollView contentContainerStyle={PADDING}>
         <ProfileCard />
         <ProfileBusinessCard />
+        <SandboxSwitchRow />
         <MenuItem
           icon={UserRound}
           title="اطلاعات شخصی"

@@ -5,6 +5,7 @@ import CircleQuestionMark from "lucide-react-native/icons/circle-question-mark";
 import CircleUserRound from "lucide-react-native/icons/circle-user-round";
 import CodeXml from "lucide-react-native/icons/code-xml";
 import CreditCard from "lucide-react-native/icons/credit-card";
+import FlaskConical from "lucide-react-native/icons/flask-conical";
 import Info from "lucide-react-native/icons/info";
 import LogOut from "lucide-react-native/icons/log-out";
 import MessageSquare from "lucide-react-native/icons/message-square";
@@ -19,15 +20,17 @@ import { usePermissions, useRouteAccess } from "@/core/access/permission-checks"
 import { useAuth } from "@/core/session/auth-store";
 import { useBusinessStore } from "@/core/session/business-store";
 import { businessDisplayName } from "@/domain/sandbox/businesses";
+import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
 import { useSettingsStore } from "@/features/assistant/images/settings-store";
+import { useSandboxToggle } from "@/features/sandbox/use-sandbox-switch";
 import { useReferenceRates } from "@/money/live-prices";
 import { AppSheet } from "@/ui/app-sheet";
 import { haptic } from "@/ui/haptic";
+import { useAfterClosing } from "@/ui/use-after-closing";
 import { SettingsCard } from "../kit/card";
 import { useAdminProfile } from "../profile/api";
 import { SignOutDialog } from "../profile/sign-out-dialog";
 import { MenuItem, MenuToggle } from "./menu-rows";
-import { useAfterClosing } from "./use-after-closing";
 import { useBusinessList } from "./use-business-list";
 import { useUpdateCheck } from "./use-update-check";
 
@@ -59,6 +62,7 @@ export function SettingsBottomSheet({ isOpen, onOpenChange, ...openers }: Settin
       <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="تنظیمات" ground="background">
         <SettingsCard className="overflow-hidden p-0">
           <BusinessRow onPress={goTo("/onboarding/select-business?fromSettings=true")} />
+          <PracticeRow closeThen={closeThen} />
           <AccountRow onPress={goTo("/account")} />
           <MenuItem
             icon={Palette}
@@ -107,6 +111,25 @@ function BusinessRow({ onPress }: { onPress: () => void }) {
       title="تغییر کسب‌وکار"
       subtitle={businessDisplayName(business) || "انتخاب یا ایجاد کسب‌وکار"}
       onPress={onPress}
+    />
+  );
+}
+
+function PracticeRow({ closeThen }: { closeThen: (action: () => void) => () => void }) {
+  const { visible, isSandbox, busy, setOn } = useSandboxToggle();
+  if (!visible) return null;
+  const { switchTitle, switchOnSubtitle, switchOffSubtitle } = SANDBOX_COPY;
+  return (
+    <MenuToggle
+      icon={FlaskConical}
+      title={switchTitle}
+      subtitle={isSandbox ? switchOnSubtitle : switchOffSubtitle}
+      value={isSandbox}
+      onValueChange={(on) => {
+        if (busy) return;
+        haptic.selection();
+        closeThen(() => void setOn(on))();
+      }}
     />
   );
 }

@@ -47,11 +47,16 @@ export const ChartRow = memo(function ChartRow({ row, dimmed, onToggle, onOpen }
         ) : null}
       </View>
       <View className="min-w-0 flex-1">
-        <Text numberOfLines={1} className={cn(depth === 0 && "font-bold", dimmed && "text-muted-foreground")}>
-          <Text className={cn("font-num-bold", dimmed && "text-muted-foreground")}>{code}</Text>
+        <Text
+          numberOfLines={1}
+          className={cn("leading-[22px]", depth === 0 && "font-bold", dimmed && "text-muted-foreground")}
+        >
+          <Text className={cn("font-num-bold leading-[22px]", dimmed && "text-muted-foreground")}>
+            {code}
+          </Text>
           {`  ${node.name}`}
         </Text>
-        {facts ? <Text className="text-[12px] text-muted-foreground">{facts}</Text> : null}
+        {facts ? <Text className="text-[12px] leading-[20px] text-muted-foreground">{facts}</Text> : null}
       </View>
       <Balance value={node.balance?.balance} />
       {hasChildren ? null : <Icon as={ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" />}

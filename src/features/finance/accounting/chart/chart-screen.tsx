@@ -2,7 +2,7 @@ import { FlashList } from "@shopify/flash-list";
 import { useRouter } from "expo-router";
 import Layers from "lucide-react-native/icons/layers";
 import Search from "lucide-react-native/icons/search";
-import { useCallback, useMemo, useState } from "react";
+import { type ReactNode, useCallback, useMemo, useState } from "react";
 import { Pressable, ScrollView, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ChartNode } from "@/domain/accounting/records";
@@ -121,7 +121,7 @@ function ChartTree({ roots, search, refresh: { isRefreshing, refresh } }: ChartT
   );
 }
 
-function Toolbar({ text, children }: { text: string; children?: React.ReactNode }) {
+function Toolbar({ text, children }: { text: string; children?: ReactNode }) {
   return (
     <View className="min-h-11 flex-row-reverse items-center justify-between gap-3 px-4">
       <Text className="text-[12px] text-muted-foreground">{text}</Text>

@@ -8,7 +8,7 @@ import { Text } from "@/ui/text";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { persianJalaliText } from "../books-period";
 import { balanceSideLabel } from "../chart/account-labels";
-import { AccountingTableRow } from "../table/accounting-table";
+import { AccountingRowText, AccountingTableRow } from "../table/accounting-table";
 import { useAccountingAmountText } from "../table/use-amount-text";
 
 /** One row of an account's ledger; it leads to the entry that moved the account. */
@@ -25,7 +25,7 @@ function OpeningRow({ balance }: { balance: FinanceMoneyValue }) {
       credit={Math.max(-amount, 0)}
       balance={<BalanceLine balance={balance} />}
     >
-      <Text className="font-medium text-[13px]">ماندهٔ از قبل</Text>
+      <AccountingRowText className="font-medium text-[13px]">ماندهٔ از قبل</AccountingRowText>
     </AccountingTableRow>
   );
 }
@@ -45,21 +45,24 @@ function LineRow({ row }: { row: GlLedgerRow }) {
       accessibilityLabel={[entryLabel, date, description].filter(Boolean).join("، ")}
       accessibilityHint="سند حسابداری را باز می‌کند"
     >
-      <Text className="text-[12px] text-muted-foreground">
+      <AccountingRowText className="text-muted-foreground">
         {`${date}  `}
-        <Text className={cn("text-[12px]", entryId ? "font-medium text-link" : "text-muted-foreground")}>
+        <Text
+          className={cn(
+            "text-[12px] leading-[20px]",
+            entryId ? "font-medium text-link" : "text-muted-foreground",
+          )}
+        >
           {entryLabel}
         </Text>
-      </Text>
+      </AccountingRowText>
       {description ? (
-        <Text numberOfLines={2} className="text-[13px]">
+        <AccountingRowText numberOfLines={2} className="text-[13px]">
           {toPersianNumber(description)}
-        </Text>
+        </AccountingRowText>
       ) : null}
       {detailName ? (
-        <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
-          {toPersianNumber(detailName)}
-        </Text>
+        <AccountingRowText className="text-muted-foreground">{toPersianNumber(detailName)}</AccountingRowText>
       ) : null}
     </AccountingTableRow>
   );
@@ -70,8 +73,8 @@ function BalanceLine({ balance }: { balance: FinanceMoneyValue }) {
   const { format } = useAccountingAmountText();
   const side = parseMoney(balance) === 0 ? "" : balanceSideLabel(balance);
   return (
-    <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
+    <AccountingRowText className="font-num text-muted-foreground">
       {`مانده ${format(balance)} ${side}`.trim()}
-    </Text>
+    </AccountingRowText>
   );
 }

@@ -4,7 +4,7 @@ import type { FinanceMoneyValue } from "@/domain/accounting/money-values";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
 import { EQUAL_DIGITS } from "@/ui/fonts";
-import { Text } from "@/ui/text";
+import { Text, type TextProps } from "@/ui/text";
 import { NO_AMOUNT, useAccountingAmountText } from "./use-amount-text";
 
 /** Headings, rows and totals share it, and so the amounts stand below each other. */
@@ -73,7 +73,7 @@ export function AccountingMoneyCell({ value, bold = false, caption }: Accounting
           bold ? "font-num-bold" : "font-num-medium",
           text === NO_AMOUNT && "text-muted-foreground",
         )}
-        style={[EQUAL_DIGITS, sizeFor(text)]}
+        style={digitsFor(text)}
       >
         {text}
       </Text>
@@ -88,13 +88,12 @@ export function AccountingMoneyCell({ value, bold = false, caption }: Accounting
 
 const FONT_SIZE = 13;
 const MIN_SCALE = 0.75;
-/** As many characters as the column takes at full size. */
-const ROOM = 13;
 
-/** Not every platform makes a long amount smaller by itself. Equal digits stand closer together than they come. */
-function sizeFor(text: string) {
-  const fontSize = Math.max(FONT_SIZE * MIN_SCALE, FONT_SIZE * Math.min(1, ROOM / text.length));
-  return { fontSize, letterSpacing: fontSize * -0.06 };
+/** Milliards are longer than the column: their digits stand closer, and get smaller where a platform does not do it. */
+function digitsFor(text: string) {
+  if (text.length <= 11) return [EQUAL_DIGITS, { fontSize: FONT_SIZE }];
+  const fitting = ACCOUNTING_AMOUNT_COLUMN_WIDTH / (0.52 * text.length);
+  return { fontSize: Math.max(FONT_SIZE * MIN_SCALE, Math.min(FONT_SIZE, fitting)) };
 }
 
 type AccountingTableRowProps = {
@@ -152,6 +151,11 @@ export function AccountingTableRow({
       {cells}
     </AnimatedPressable>
   );
+}
+
+/** A line of the text column, as high as the amounts beside it: rows of uneven height lose the line between them. */
+export function AccountingRowText({ className, ...props }: TextProps) {
+  return <Text numberOfLines={1} className={cn("text-[12px] leading-[20px]", className)} {...props} />;
 }
 
 type AccountingTotalsRowProps = {

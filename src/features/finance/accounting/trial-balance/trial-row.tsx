@@ -4,7 +4,7 @@ import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
 import { balanceSideLabel } from "../chart/account-labels";
-import { AccountingTableRow } from "../table/accounting-table";
+import { AccountingRowText, AccountingTableRow } from "../table/accounting-table";
 import { useAccountingAmountText } from "../table/use-amount-text";
 import { trialRowBalance } from "./trial-balance-rows";
 
@@ -26,22 +26,17 @@ export const TrialRow = memo(function TrialRow({ row, onPress }: TrialRowProps) 
       accessibilityLabel={`${name}، کد ${code}، ${balanceText}`}
       accessibilityHint="گردش این حساب را باز می‌کند"
       balance={
-        <Text
-          numberOfLines={1}
-          className={cn("font-num text-[12px]", balance === 0 && "text-muted-foreground")}
-        >
+        <AccountingRowText className={cn("font-num", balance === 0 && "text-muted-foreground")}>
           {balanceText}
-        </Text>
+        </AccountingRowText>
       }
     >
-      <Text numberOfLines={2} className="text-[13px]">
-        <Text className="font-num-bold text-[13px]">{code}</Text>
+      <AccountingRowText numberOfLines={2} className="text-[13px]">
+        <Text className="font-num-bold text-[13px] leading-[20px]">{code}</Text>
         {` ${name}`}
-      </Text>
+      </AccountingRowText>
       {detailName ? (
-        <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
-          {toPersianNumber(detailName)}
-        </Text>
+        <AccountingRowText className="text-muted-foreground">{toPersianNumber(detailName)}</AccountingRowText>
       ) : null}
     </AccountingTableRow>
   );

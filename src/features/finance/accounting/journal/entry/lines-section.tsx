@@ -5,7 +5,12 @@ import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { Text } from "@/ui/text";
 import { glAccountHref } from "../../../core/routes";
 import { FinanceCardGroup, FinanceSection } from "../../../kit/section";
-import { AccountingTableHeader, AccountingTableRow, AccountingTotalsRow } from "../../table/accounting-table";
+import {
+  AccountingRowText,
+  AccountingTableHeader,
+  AccountingTableRow,
+  AccountingTotalsRow,
+} from "../../table/accounting-table";
 import { BalanceCheck } from "../../table/balance-check";
 import { useAccountingAmountText } from "../../table/use-amount-text";
 import { journalLineTotals } from "../journal-labels";
@@ -53,19 +58,15 @@ function LineRow({ line }: { line: JournalLine }) {
       accessibilityLabel={`حساب ${accountName}، کد ${code}`}
       accessibilityHint="گردش این حساب را باز می‌کند"
     >
-      <Text numberOfLines={2} className="text-[13px] text-link">
-        <Text className="font-num-bold text-[13px] text-link">{code}</Text>
+      <AccountingRowText numberOfLines={2} className="text-[13px] text-link">
+        <Text className="font-num-bold text-[13px] leading-[20px] text-link">{code}</Text>
         {` ${accountName}`}
-      </Text>
-      {details ? (
-        <Text numberOfLines={1} className="text-[12px]">
-          {toPersianNumber(details)}
-        </Text>
-      ) : null}
+      </AccountingRowText>
+      {details ? <AccountingRowText>{toPersianNumber(details)}</AccountingRowText> : null}
       {description ? (
-        <Text numberOfLines={2} className="text-[12px] text-muted-foreground">
+        <AccountingRowText numberOfLines={2} className="text-muted-foreground">
           {toPersianNumber(description)}
-        </Text>
+        </AccountingRowText>
       ) : null}
     </AccountingTableRow>
   );

@@ -1,0 +1,49 @@
+import type { ChatMessage } from "@/domain/assistant/chat-records";
+import { addMessage, assistantOf } from "../local-service/assistant/records";
+import { catalogOf } from "../local-service/catalog/records";
+import type { Service } from "../local-service/service";
+import { expect, test } from "./fixtures";
+
+/** The address of a conversation that ends with this reply. */
+function replied(shop: Service, reply: Partial<ChatMessage>): string {
+  const place = shop.at("naroon");
+  const [chat] = assistantOf(place).chats;
+  addMessage(place, chat, reply);
+  return `/chat/${chat.id}`;
+}
+
+test("a large table opens whole, can be sorted, and leads to the records that it names", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn();
+  const products = catalogOf(shop.at("naroon")).products.slice(0, 7);
+  const rows = products.map(({ id, name }, place) => `| محصول | ${id} | ${name} | ${7 - place} |`);
+  const content = `**موجودی انبار:**\n\n| نوع | شناسه | نام | تعداد |\n|---|---|---|---|\n${rows.join("\n")}`;
+  await page.goto(replied(shop, { content }));
+
+  await expect(page.getByText("نمایش ۴ از ۷ ردیف")).toBeVisible();
+  await page.getByRole("button", { name: "نمایش بیشتر" }).click();
+  await page.getByRole("button", { name: "مرتب‌سازی تعداد" }).click();
+  await page.getByRole("button", { name: "مشاهده" }).first().click();
+  await expect(page).toHaveURL(new RegExp(`/product/${products[6].id}$`));
+});
+
+test("a record of a reply is deleted after a question", async ({ page, shop, signIn }) => {
+  await signIn();
+  const { products } = catalogOf(shop.at("naroon"));
+  const { id, name } = products[0];
+  const card = { type: "single", entityType: "product", data: { id, name, actions: ["delete"] } };
+  await page.goto(replied(shop, { content: `پیدا شد. <CardData>${JSON.stringify(card)}</CardData>` }));
+
+  const question = page.getByText("آیا مطمئن هستید که می‌خواهید این محصول را حذف کنید؟");
+  await page.getByRole("button", { name: "حذف" }).click();
+  await page.getByRole("button", { name: "انصراف" }).click();
+  await expect(question).toBeHidden();
+  await page.getByRole("button", { name: "حذف" }).click();
+  await expect(question).toBeVisible();
+  await page.getByRole("button", { name: "حذف" }).last().click();
+  await expect(page.getByText("محصول حذف شد").first()).toBeVisible();
+  expect(catalogOf(shop.at("naroon")).products.some((product) => product.id === id)).toBe(false);
+});

@@ -1,0 +1,80 @@
+import { expect, test } from "./fixtures";
+import { loseReply } from "./lose-reply";
+
+test("a customer is answered from the home tab, and writes back while the thread is open", async ({
+  page,
+  signIn,
+}) => {
+  await signIn();
+  await page.goto("/dashboard");
+  await page.getByRole("button", { name: "گفتگوها، ۲ گفتگوی خوانده‌نشده" }).click();
+  await page.getByRole("button", { name: "مریم احمدی، ۲ پیام خوانده‌نشده" }).click();
+
+  await page.getByLabel("متن پیام").fill("بله، تا پنجشنبه می‌رسد.");
+  await page.getByRole("button", { name: "ارسال پیام" }).click();
+  await expect(page.getByText("شما · خوانده شد").last()).toBeVisible();
+  await expect(
+    page.getByText(/^(ممنون از پاسخ سریع شما|باشد، همین را|عالی است، سفارش)/).last(),
+  ).toBeVisible();
+
+  await page.getByRole("button", { name: "بازگشت" }).last().click();
+  await expect(page.getByRole("button", { name: "مریم احمدی", exact: true })).toBeVisible();
+});
+
+test("a reply whose answer got lost can be tried again and stands there once", async ({ page, signIn }) => {
+  await signIn();
+  await page.goto("/conversations/298");
+  await expect(page.getByText("هوش مصنوعی پاسخ می‌دهد.")).toBeVisible();
+  // Without the socket nobody tells the phone that its message arrived.
+  await page.routeWebSocket(/\/ws\/chat/, () => {});
+  await page.reload();
+  await loseReply(page, "**/v0/conversations/298/messages");
+  await page.getByLabel("متن پیام").fill("سلام رضا جان");
+  await page.getByRole("button", { name: "ارسال پیام" }).click();
+  await page.getByRole("button", { name: "تلاش مجدد" }).click();
+  await expect(page.getByRole("button", { name: "تلاش مجدد" })).toBeHidden();
+  await expect(page.getByText("سلام رضا جان").filter({ visible: true })).toHaveCount(1);
+});
+
+test("products go out as cards and as a filled cart", async ({ page, signIn }) => {
+  await signIn();
+  await page.goto("/conversations/294");
+  await page.getByRole("button", { name: "کارت محصول" }).click();
+  await page.getByRole("checkbox", { name: "شیرجوش استیل" }).click();
+  await page.getByRole("button", { name: "ارسال (۱)" }).click();
+  await expect(page.getByRole("link", { name: "صفحهٔ محصول در فروشگاه" })).toBeVisible();
+
+  await page.getByRole("button", { name: "لینک خرید" }).click();
+  await page.getByRole("button", { name: "افزودن شیرجوش استیل به سبد" }).click();
+  await page.getByRole("button", { name: "افزایش تعداد شیرجوش استیل" }).click();
+  await page.getByRole("button", { name: "ارسال (۱)" }).click();
+  await expect(page.getByText("لینک خرید، ۱ قلم")).toBeVisible();
+  await expect(page.getByText("×۲")).toBeVisible();
+});
+
+test("a conversation gets a note and a tag, and leaves the list when it is closed", async ({
+  page,
+  signIn,
+}) => {
+  await signIn();
+  await page.goto("/conversations/300");
+  const actions = page.getByRole("button", { name: "کارهای گفتگو" });
+  await actions.click();
+  await page.getByRole("button", { name: /^یادداشت داخلی/ }).click();
+  await page.getByLabel("متن یادداشت").fill("روبان قرمز بگذارید");
+  await page.getByRole("button", { name: "ثبت" }).click();
+  await expect(page.getByText("روبان قرمز بگذارید").last()).toBeVisible();
+
+  await actions.click();
+  await page.getByRole("button", { name: /^برچسب‌ها/ }).click();
+  await page.getByRole("checkbox", { name: "خرید عمده" }).click();
+  await expect(page.getByRole("checkbox", { name: "خرید عمده" })).toBeChecked();
+  await page.getByRole("button", { name: "بستن شیت" }).click();
+
+  await actions.click();
+  await page.getByRole("button", { name: /^بستن گفتگو/ }).click();
+  await expect(page.getByText("وضعیت: بسته‌شده").first()).toBeVisible();
+  await page.getByRole("button", { name: "بازگشت" }).last().click();
+  await expect(page.getByRole("button", { name: /kafe_baharestan/ })).toBeVisible();
+  await expect(page.getByRole("button", { name: /^مریم احمدی/ })).toBeHidden();
+});

@@ -1,0 +1,76 @@
+import type { StudioRunInput, StudioSocialContent } from "@/domain/studio/run";
+import { type Place, records } from "../shop";
+import { sampleRuns } from "./sample-runs";
+
+/** One picture that the studio makes, or has made. */
+export interface Attempt {
+  id: string;
+  version: number;
+  modelSlot: number;
+  prompt: string | null;
+  content: StudioSocialContent | null;
+  startedAt: number;
+  endsAt: number;
+  outcome: "COMPLETED" | "FAILED" | "CANCELED";
+  outputId: string;
+}
+
+export interface Run {
+  id: number;
+  input: StudioRunInput;
+  createdAt: number;
+  attempts: Attempt[];
+  userId: number;
+}
+
+export interface Batch {
+  id: number;
+  attachToProducts: boolean;
+  items: { runId: number; productId: number }[];
+}
+
+export interface SavedPrompt {
+  id: string;
+  title: string;
+  designPrompt: string;
+  /** The run that gave it its picture. */
+  outputId: string | null;
+}
+
+export interface Studio {
+  mood: "works" | "fails" | "cancels" | "is slow";
+  runs: Run[];
+  batches: Batch[];
+  prompts: { STORY: SavedPrompt[]; POST: SavedPrompt[] };
+  brand: {
+    logoAssetId: string | null;
+    primaryColor: string | null;
+    secondaryColor: string | null;
+    showLogo: boolean;
+    showTitle: boolean;
+    showPhone: boolean;
+    showAddress: boolean;
+  };
+  /** What each key has begun: the same order twice is one order. */
+  keys: Map<string, number>;
+}
+
+export const studioOf = records(
+  "studio",
+  (place: Place): Studio => ({
+    mood: "works",
+    runs: sampleRuns(place),
+    batches: [],
+    prompts: { STORY: [], POST: [] },
+    brand: {
+      logoAssetId: null,
+      primaryColor: null,
+      secondaryColor: null,
+      showLogo: true,
+      showTitle: true,
+      showPhone: false,
+      showAddress: false,
+    },
+    keys: new Map(),
+  }),
+);

@@ -1,0 +1,46 @@
+import type { QueryClient } from "@tanstack/react-query";
+import { refreshSetupMode } from "@/core/access/setup-mode-store";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import type { BlockAnswerBody, BlockTarget } from "@/domain/assistant/chat-block";
+import { haptic } from "@/ui/haptic";
+import { chatKeys } from "../../chats/chat-keys";
+import { GoalChatRefusal, goalChatApi } from "../../goals/api";
+import { applyGoalChatUpdate } from "../../goals/apply-goal-chat-update";
+import { useGoalChatStore } from "../../goals/goal-chat-store";
+
+/** Sends an answer, one at a time for each block. False when nothing was sent or it failed; the block then says why. */
+export async function answerBlock(
+  queryClient: QueryClient,
+  { chatId, blockId }: Pick<BlockTarget, "chatId" | "blockId">,
+  answer: BlockAnswerBody,
+): Promise<boolean> {
+  const { submitting, setSubmitting, setError, clearDraft } = useGoalChatStore.getState();
+  if (submitting[blockId]) return false;
+  setSubmitting(blockId, true);
+  setError(blockId);
+  try {
+    const { published, ...update } = await goalChatApi.answerBlock(chatId, blockId, answer);
+    applyGoalChatUpdate(queryClient, { chatId, ...update });
+    clearDraft(blockId);
+    if (published) {
+      await refreshSetupMode();
+      void queryClient.invalidateQueries();
+    }
+    haptic.success();
+    return true;
+  } catch (error) {
+    haptic.error();
+    const isRefusal = error instanceof GoalChatRefusal;
+    setError(
+      blockId,
+      isRefusal ? error.message : getUserFacingErrorMessage(error, "ثبت نشد. دوباره تلاش کنید."),
+    );
+    // Answered elsewhere: the chat shows how the block stands now.
+    if (isRefusal && error.code === "GOAL_BLOCK_CLOSED") {
+      void queryClient.invalidateQueries({ queryKey: chatKeys.detail(String(chatId)) });
+    }
+    return false;
+  } finally {
+    setSubmitting(blockId, false);
+  }
+}

@@ -1,0 +1,50 @@
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { haptic } from "@/ui/haptic";
+import { type BlockDraft, useGoalChatStore } from "../../goals/goal-chat-store";
+import type { ImageSelection } from "../../images/pick-image";
+import { type UploadPurpose, uploadFile } from "../../uploads/upload-file";
+
+/** A photo of a block that asks for some. */
+export type BlockUploadItem = {
+  id: string;
+  /** On the phone. */
+  uri: string;
+  status: "uploading" | "done" | "failed";
+  assetId?: string | number;
+  error?: string;
+};
+
+const NO_ITEMS: BlockUploadItem[] = [];
+
+export const blockUploadItems = (draft: BlockDraft | undefined): BlockUploadItem[] =>
+  (draft?.items as BlockUploadItem[] | undefined) ?? NO_ITEMS;
+
+let lastPhoto = 0;
+
+/** Uploads a photo for a block. Its place in the block's draft says how it went. */
+export async function uploadBlockPhoto(
+  blockId: string,
+  { uri, fileName, mimeType }: Pick<ImageSelection, "uri" | "fileName" | "mimeType">,
+  purpose: Extract<UploadPurpose, "logo" | "product">,
+): Promise<void> {
+  lastPhoto += 1;
+  const id = `upload-${lastPhoto}`;
+  const changeItems = (change: (items: BlockUploadItem[]) => BlockUploadItem[]) =>
+    useGoalChatStore
+      .getState()
+      .updateDraft(blockId, (draft) => ({ ...draft, items: change(blockUploadItems(draft)) }));
+  /** A photo that was taken away meanwhile does not come back. */
+  const settle = (result: Partial<BlockUploadItem>) => {
+    if (!useGoalChatStore.getState().drafts[blockId]) return;
+    changeItems((items) => items.map((item) => (item.id === id ? { ...item, ...result } : item)));
+  };
+
+  changeItems((items) => [...items, { id, uri, status: "uploading" }]);
+  try {
+    const asset = await uploadFile(`goal-block:${blockId}`, id, { uri, name: fileName, mimeType }, purpose);
+    settle({ status: "done", assetId: asset.id });
+  } catch (error) {
+    haptic.error();
+    settle({ status: "failed", error: getUserFacingErrorMessage(error, "بارگذاری عکس انجام نشد") });
+  }
+}

@@ -1,0 +1,91 @@
+import { Fragment, useEffect, useState } from "react";
+import type { BlockTarget, ChatBlock } from "@/domain/assistant/chat-block";
+import type { ChatMessage } from "@/domain/assistant/chat-records";
+import { useGoalChatStore } from "../goals/goal-chat-store";
+import { ImagePickerBottomSheet } from "../images/image-picker-bottom-sheet";
+import { uploadBlockPhoto } from "./answers/upload-block-photo";
+import { renderBlockSheet } from "./block-registry";
+
+type Messages = readonly Pick<ChatMessage, "blocks">[];
+
+/** The sheet or photo picker that a block of this chat has asked for. */
+export function BlockSheetHost({ messages }: { messages: Messages }) {
+  const sheet = useGoalChatStore((state) => state.sheet);
+  const picker = useGoalChatStore((state) => state.picker);
+  const closeSheet = useGoalChatStore((state) => state.closeSheet);
+  const block = findBlock(messages, sheet);
+  const shown = useLastSheet(sheet, block);
+  useForgottenSecrets(block);
+  useClosedOnLeave();
+  return (
+    <>
+      {shown ? (
+        // What the last opening left behind, such as its messages, is not taken over.
+        <Fragment key={shown.opening}>
+          {renderBlockSheet(shown.block, {
+            chatId: shown.target.chatId,
+            isOpen: block !== undefined,
+            onClose: closeSheet,
+          })}
+        </Fragment>
+      ) : null}
+      <BlockPhotoPicker block={findBlock(messages, picker)} />
+    </>
+  );
+}
+
+function findBlock(messages: Messages, target: BlockTarget | null): ChatBlock | undefined {
+  if (!target) return undefined;
+  return messages.flatMap(({ blocks }) => blocks ?? []).find(({ id }) => id === target.blockId);
+}
+
+type LastSheet = { target: BlockTarget; block: ChatBlock; opening: number };
+
+/** Outlasts the request, so that a sheet keeps its content while it slides away. */
+function useLastSheet(target: BlockTarget | null, block: ChatBlock | undefined): LastSheet | null {
+  const [last, setLast] = useState<LastSheet | null>(null);
+  if (!target || !block || (last?.target === target && last.block === block)) return last;
+  const opening = (last?.opening ?? 0) + (last?.target === target ? 0 : 1);
+  const next = { target, block, opening };
+  setLast(next);
+  return next;
+}
+
+/** What was typed into a secure form goes with its sheet, however that closes. */
+function useForgottenSecrets(block: ChatBlock | undefined) {
+  const secureId = block?.kind === "form" && block.props.secure === true ? block.id : null;
+  useEffect(() => {
+    if (secureId === null) return;
+    return () => useGoalChatStore.getState().clearDraft(secureId);
+  }, [secureId]);
+}
+
+/** The next screen of a chat must not open with this one's sheet. */
+function useClosedOnLeave() {
+  useEffect(
+    () => () => {
+      const { closeSheet, closePicker } = useGoalChatStore.getState();
+      closeSheet();
+      closePicker();
+    },
+    [],
+  );
+}
+
+function BlockPhotoPicker({ block }: { block: ChatBlock | undefined }) {
+  const closePicker = useGoalChatStore((state) => state.closePicker);
+  return (
+    <ImagePickerBottomSheet
+      title="انتخاب عکس"
+      isOpen={block !== undefined}
+      onOpenChange={(open) => {
+        if (!open) closePicker();
+      }}
+      // The photo comes after the picker has gone; it belongs to the block for which the picker was open.
+      onSelect={(picked) => {
+        if (!block || picked.kind !== "image") return;
+        void uploadBlockPhoto(block.id, picked.selection, block.step === "identity" ? "logo" : "product");
+      }}
+    />
+  );
+}

@@ -1,0 +1,75 @@
+import { View } from "react-native";
+import type { DesignGalleryBlockProps, GalleryDesign } from "@/domain/assistant/block-props";
+import { haptic } from "@/ui/haptic";
+import { Text } from "@/ui/text";
+import { AS_IT_IS, BlockActions, BlockButton } from "../kit/block-button";
+import { BlockCard, BlockError, BlockTitle } from "../kit/block-card";
+import type { InlineBlockProps } from "../kit/block-views";
+import { useBlockAnswer } from "../kit/use-block-answer";
+import { useBlockDraft } from "../kit/use-block-draft";
+import { DesignCard } from "./design-card";
+import { DesignTab } from "./design-tab";
+import { useFullSite } from "./use-full-site";
+
+/** The designs for the shop's site, one at a time. */
+export function DesignGalleryBlock({ block, chatId }: InlineBlockProps<DesignGalleryBlockProps>) {
+  const { title, designs, pageId } = block.props;
+  const [draft, patch] = useBlockDraft<{ designId: GalleryDesign["id"] }>(block.id);
+  const { isSubmitting, error, submit } = useBlockAnswer(block.id, chatId);
+  const fullSite = useFullSite(chatId, pageId);
+  const place = Math.max(
+    0,
+    designs.findIndex(({ id }) => id === draft.designId),
+  );
+  const shown = designs[place];
+  if (!shown) return null;
+
+  const show = ({ id }: GalleryDesign) => {
+    haptic.selection();
+    fullSite.clearError();
+    patch({ designId: id });
+  };
+  return (
+    <BlockCard>
+      <BlockTitle>{title}</BlockTitle>
+      <View accessibilityRole="tablist" className="flex-row-reverse gap-1.5">
+        {designs.map((design) => (
+          <DesignTab
+            key={design.id}
+            design={design}
+            selected={design === shown}
+            disabled={isSubmitting}
+            onPress={() => show(design)}
+          />
+        ))}
+      </View>
+      <DesignCard
+        design={shown}
+        isBusy={fullSite.isOpening}
+        onOpen={fullSite.canOpen ? () => fullSite.open(shown) : undefined}
+      />
+      {shown.description ? (
+        <Text numberOfLines={2} className="text-[13px] text-muted-foreground">
+          {shown.description}
+        </Text>
+      ) : null}
+      <BlockError message={fullSite.error || error} />
+      <BlockActions>
+        <BlockButton
+          label="این طرح را می‌خواهم"
+          loading={isSubmitting}
+          onPress={() => submit({ designId: shown.id })}
+        />
+        {designs.length > 1 ? (
+          <BlockButton
+            variant="secondary"
+            label="بعدی"
+            disabled={isSubmitting}
+            style={AS_IT_IS}
+            onPress={() => show(designs[(place + 1) % designs.length])}
+          />
+        ) : null}
+      </BlockActions>
+    </BlockCard>
+  );
+}

@@ -1,0 +1,70 @@
+import * as Clipboard from "expo-clipboard";
+import { type Href, router } from "expo-router";
+import { Linking, Share, View } from "react-native";
+import type { FinishBlockProps } from "@/domain/assistant/block-props";
+import { haptic } from "@/ui/haptic";
+import { Text } from "@/ui/text";
+import { useToast } from "@/ui/toast";
+import { useOpenGoalChat } from "../../goals/use-open-goal-chat";
+import { AS_IT_IS, BlockActions, BlockButton } from "../kit/block-button";
+import { BlockCard, BlockHint, BlockTitle } from "../kit/block-card";
+import type { InlineBlockProps } from "../kit/block-views";
+
+const HOME: Href = "/(tabs)/dashboard";
+const NEXT_STEP_ROUTES: Partial<Record<string, Href>> = {
+  "/products": { pathname: "/(tabs)/manage", params: { type: "products" } },
+};
+
+/** The goal is reached: the shop's site, and where to go from here. */
+export function FinishBlock({ block }: Pick<InlineBlockProps<FinishBlockProps>, "block">) {
+  const { title, message, url, nextSteps, nextGoals = [] } = block.props;
+  const openGoalChat = useOpenGoalChat();
+  const toast = useToast();
+
+  const copy = async () => {
+    await Clipboard.setStringAsync(url);
+    haptic.success();
+    toast.show({ type: "success", text1: "نشانی کپی شد" });
+  };
+
+  return (
+    <BlockCard>
+      <BlockTitle>{title}</BlockTitle>
+      <BlockHint>{message}</BlockHint>
+      <Text selectable className="text-left font-bold" style={{ writingDirection: "ltr" }}>
+        {url.replace(/^https?:\/\//i, "")}
+      </Text>
+      <BlockActions>
+        <BlockButton label="باز کردن سایت" onPress={() => void Linking.openURL(url).catch(() => {})} />
+        <BlockButton variant="secondary" label="کپی نشانی" onPress={() => void copy().catch(() => {})} />
+        <BlockButton
+          variant="secondary"
+          label="ارسال"
+          // Some browsers cannot share, and closing the phone's own sheet is no failure.
+          onPress={() => void Share.share({ message: url, url }).catch(() => {})}
+        />
+      </BlockActions>
+      <View className="gap-2">
+        {nextGoals.map(({ code, label }) => (
+          <BlockButton
+            key={code}
+            variant="secondary"
+            label={label}
+            style={AS_IT_IS}
+            onPress={() => void openGoalChat(code)}
+          />
+        ))}
+        {nextSteps.map(({ value, label }) => (
+          <BlockButton
+            key={value}
+            variant="secondary"
+            label={label}
+            style={AS_IT_IS}
+            onPress={() => router.replace(NEXT_STEP_ROUTES[value] ?? HOME)}
+          />
+        ))}
+        <BlockButton label="ورود به پارمل" style={AS_IT_IS} onPress={() => router.replace(HOME)} />
+      </View>
+    </BlockCard>
+  );
+}

@@ -1,0 +1,81 @@
+import { useState } from "react";
+import { View } from "react-native";
+import type { FormBlockField, FormBlockProps } from "@/domain/assistant/block-props";
+import { AppSheet } from "@/ui/app-sheet";
+import { haptic } from "@/ui/haptic";
+import { AS_IT_IS, BlockButton } from "../kit/block-button";
+import { BlockError, BlockHint } from "../kit/block-card";
+import type { BlockSheetProps } from "../kit/block-views";
+import { useBlockAnswer } from "../kit/use-block-answer";
+import { useBlockDraft } from "../kit/use-block-draft";
+import {
+  type FieldDraft,
+  fieldAnswers,
+  readFieldValue,
+  validateFields,
+  withLocationOptions,
+} from "./field-rules";
+import { FormField } from "./form-field";
+
+export function FormBlockSheet({ block, chatId, isOpen, onClose }: BlockSheetProps<FormBlockProps>) {
+  const { title, description, fields, submitLabel, skipLabel } = block.props;
+  const [draft, patch] = useBlockDraft<FieldDraft>(block.id);
+  const { isSubmitting, error, submit, skip } = useBlockAnswer(block.id, chatId);
+  const [messages, setMessages] = useState<Record<string, string>>({});
+  /** The field whose choices are shown. */
+  const [openField, setOpenField] = useState<string | null>(null);
+
+  const change = (field: FormBlockField, value: unknown) => {
+    const entries = { [field.name]: value };
+    if (value !== readFieldValue(field, draft)) {
+      // A city of the province that was chosen before.
+      for (const { name, provinceField } of fields) if (provinceField === field.name) entries[name] = null;
+    }
+    patch(entries);
+    setMessages(({ [field.name]: _settled, ...others }) => others);
+  };
+  const send = () => {
+    const found = validateFields(fields, draft);
+    setMessages(found);
+    if (Object.keys(found).length > 0) haptic.warning();
+    else void submit(fieldAnswers(fields, draft));
+  };
+
+  return (
+    <AppSheet
+      isOpen={isOpen}
+      onClose={onClose}
+      ground="background"
+      title={title}
+      primaryLabel={submitLabel}
+      primaryDisabled={isSubmitting}
+      onPrimaryPress={send}
+    >
+      {description ? <BlockHint>{description}</BlockHint> : null}
+      {fields.map((field) => (
+        <FormField
+          key={field.name}
+          field={withLocationOptions(field, fields, draft)}
+          value={readFieldValue(field, draft)}
+          error={messages[field.name]}
+          onChange={(value) => change(field, value)}
+          isOpen={openField === field.name}
+          onToggle={() => setOpenField((open) => (open === field.name ? null : field.name))}
+        />
+      ))}
+      <BlockError message={error} />
+      <View className="gap-2">
+        <BlockButton label={submitLabel} loading={isSubmitting} style={AS_IT_IS} onPress={send} />
+        {skipLabel ? (
+          <BlockButton
+            variant="secondary"
+            label={skipLabel}
+            disabled={isSubmitting}
+            style={AS_IT_IS}
+            onPress={skip}
+          />
+        ) : null}
+      </View>
+    </AppSheet>
+  );
+}

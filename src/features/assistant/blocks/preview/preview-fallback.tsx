@@ -1,0 +1,45 @@
+import { Linking } from "react-native";
+import { PANEL_BASE_URL } from "@/core/panel-url";
+import type { SitePreviewBlockProps } from "@/domain/assistant/block-props";
+import { Text } from "@/ui/text";
+import { AS_IT_IS, BlockButton } from "../kit/block-button";
+import { BlockHint } from "../kit/block-card";
+import { ColorSwatches } from "../palette/color-swatches";
+import { useDesignOfBlock } from "./use-design-of-block";
+
+const PREVIEW_SECTION_LABELS: Partial<Record<string, string>> = {
+  categories: "دسته‌بندی‌ها",
+  products: "محصولات",
+  carousel: "نوار محصولات",
+  about: "درباره ما",
+  trust: "نشان‌های اعتماد",
+};
+const labelOf = (section: string) => PREVIEW_SECTION_LABELS[section] ?? section;
+
+type PreviewFallbackProps = {
+  chatId: number;
+  props: Pick<SitePreviewBlockProps, "designName" | "layoutRef">;
+};
+
+/** Describes a site that cannot be shown here. */
+export function PreviewFallback({ chatId, props: { designName, layoutRef } }: PreviewFallbackProps) {
+  const design = useDesignOfBlock(chatId, layoutRef);
+  return (
+    <>
+      <Text>{designName}</Text>
+      {design ? (
+        <ColorSwatches colors={[design.colors.primary, design.colors.secondary, design.colors.background]} />
+      ) : null}
+      {design?.sections.length ? <BlockHint>{design.sections.map(labelOf).join("، ")}</BlockHint> : null}
+      {PANEL_BASE_URL ? (
+        <BlockButton
+          variant="secondary"
+          label="نسخهٔ کامل را در پنل وب ببینید"
+          style={AS_IT_IS}
+          // A phone without a browser has nothing to open it with.
+          onPress={() => void Linking.openURL(PANEL_BASE_URL).catch(() => {})}
+        />
+      ) : null}
+    </>
+  );
+}

@@ -1,0 +1,51 @@
+import type { SitePreviewBlockProps } from "@/domain/assistant/block-props";
+import { haptic } from "@/ui/haptic";
+import { useGoalChatStore } from "../../goals/goal-chat-store";
+import { AS_IT_IS, BlockActions, BlockButton } from "../kit/block-button";
+import { BlockCard, BlockError, BlockHint, BlockTitle } from "../kit/block-card";
+import type { InlineBlockProps } from "../kit/block-views";
+import { useBlockAnswer } from "../kit/use-block-answer";
+import { canOpenPreview } from "./can-open-preview";
+import { PreviewFallback } from "./preview-fallback";
+
+/** The site is ready: the owner looks at it and takes it, or asks for something else. */
+export function SitePreviewBlock({ block, messageId, chatId }: InlineBlockProps<SitePreviewBlockProps>) {
+  const { title, designName, acceptLabel, otherLabel } = block.props;
+  const openSheet = useGoalChatStore((state) => state.openSheet);
+  const { isSubmitting, error, submit } = useBlockAnswer(block.id, chatId);
+  return (
+    <BlockCard>
+      <BlockTitle>{title}</BlockTitle>
+      {canOpenPreview(block.props) ? (
+        <>
+          <BlockHint>{`طرح «${designName}»`}</BlockHint>
+          <BlockButton
+            variant="secondary"
+            label="دیدن پیش‌نمایش"
+            style={AS_IT_IS}
+            onPress={() => {
+              haptic.impact();
+              openSheet({ chatId, messageId, blockId: block.id });
+            }}
+          />
+        </>
+      ) : (
+        <PreviewFallback chatId={chatId} props={block.props} />
+      )}
+      <BlockError message={error} />
+      <BlockActions>
+        <BlockButton
+          label={acceptLabel}
+          loading={isSubmitting}
+          onPress={() => submit({ decision: "accept" })}
+        />
+        <BlockButton
+          variant="secondary"
+          label={otherLabel}
+          disabled={isSubmitting}
+          onPress={() => submit({ decision: "other" })}
+        />
+      </BlockActions>
+    </BlockCard>
+  );
+}

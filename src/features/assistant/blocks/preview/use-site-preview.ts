@@ -1,0 +1,78 @@
+import { useEffect, useMemo, useState } from "react";
+import type { SitePreviewBlockProps } from "@/domain/assistant/block-props";
+import { GoalChatRefusal, goalChatApi } from "../../goals/api";
+import { sitePreviewPage } from "./site-preview-page";
+import { originOf, resolveSitePreview, sitePreviewUrl } from "./site-preview-target";
+
+export type SitePreview =
+  | { status: "loading" }
+  /** `ready` once the preview itself has answered. */
+  | { status: "frame"; html: string; baseUrl: string; origin: string; ready: boolean }
+  | { status: "failed"; message: string };
+
+export const PREVIEW_FAILED = "پیش‌نمایش باز نشد. دوباره تلاش کن.";
+const LOADING: SitePreview = { status: "loading" };
+const FAILED = { status: "failed", message: PREVIEW_FAILED } as const;
+
+/** A shop's site in a page of the app. Whatever changes it asks for a new ticket; until then the old page stays. */
+export function useSitePreview(
+  chatId: number,
+  { layoutRef, pageId, previewBaseUrl, revision }: SitePreviewBlockProps,
+) {
+  const target = useMemo(() => resolveSitePreview(previewBaseUrl), [previewBaseUrl]);
+  const [preview, setPreview] = useState<SitePreview>(LOADING);
+  const [attempt, setAttempt] = useState(0);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new revision and another try need a ticket of their own
+  useEffect(() => {
+    if (!target) return;
+    let isCurrent = true;
+    const show = (next: SitePreview) => isCurrent && setPreview(next);
+    goalChatApi.previewTicket(chatId, { layoutRef, pageId, parentOrigin: target.parentOrigin }).then(
+      ({ ticket }) => {
+        const previewUrl = sitePreviewUrl(target, ticket);
+        if (!previewUrl) return show(FAILED);
+        const { origin, parentOrigin } = target;
+        const html = sitePreviewPage({ previewUrl, previewOrigin: origin });
+        show({ status: "frame", html, baseUrl: parentOrigin, origin, ready: false });
+      },
+      (error) => show(error instanceof GoalChatRefusal ? { ...FAILED, message: error.message } : FAILED),
+    );
+    return () => {
+      isCurrent = false;
+    };
+  }, [chatId, layoutRef, pageId, revision, target, attempt]);
+
+  return {
+    preview,
+    retry: () => {
+      setPreview(LOADING);
+      setAttempt((count) => count + 1);
+    },
+    fail: () => setPreview(FAILED),
+    takeMessage: (text: string) => setPreview((shown) => afterMessage(shown, text)),
+  };
+}
+
+/** What the page around the preview says of it. */
+export function afterMessage(shown: SitePreview, text: string): SitePreview {
+  if (shown.status !== "frame") return shown;
+  const type = typeOf(text);
+  if (type === "READY") return { ...shown, ready: true };
+  return type === "PREVIEW_ERROR" || type === "TIMEOUT" ? FAILED : shown;
+}
+
+function typeOf(text: string): unknown {
+  try {
+    return JSON.parse(text)?.type;
+  } catch {
+    return undefined;
+  }
+}
+
+/** The site itself and the page around it may load; a link out of it may not. */
+export function mayLoad(shown: SitePreview, address: string): boolean {
+  if (shown.status !== "frame") return false;
+  const origin = originOf(address);
+  return address === "about:blank" || origin === shown.baseUrl || origin === shown.origin;
+}

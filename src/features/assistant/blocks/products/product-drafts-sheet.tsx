@@ -1,0 +1,115 @@
+import Plus from "lucide-react-native/icons/plus";
+import { useState } from "react";
+import { View } from "react-native";
+import type { ProductDraftsBlockProps } from "@/domain/assistant/block-props";
+import { convertEnglishToPersian } from "@/domain/text/digits";
+import { AnimatedPressable } from "@/ui/animated-pressable";
+import { AppSheet } from "@/ui/app-sheet";
+import { haptic } from "@/ui/haptic";
+import { Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { useGoalChatStore } from "../../goals/goal-chat-store";
+import { AS_IT_IS, BlockButton } from "../kit/block-button";
+import { BlockError, BlockHint } from "../kit/block-card";
+import type { BlockSheetProps } from "../kit/block-views";
+import { useBlockAnswer } from "../kit/use-block-answer";
+import { useBlockDraft } from "../kit/use-block-draft";
+import { DraftRow } from "./draft-row";
+import {
+  addRow,
+  editRow,
+  isProductDraftComplete,
+  type ProductDraftChanges,
+  productDraftRows,
+  removeRow,
+} from "./product-draft-rows";
+
+export function ProductDraftsSheet({
+  block,
+  chatId,
+  isOpen,
+  onClose,
+}: BlockSheetProps<ProductDraftsBlockProps>) {
+  const { title, drafts, remaining, currencyLabel, submitLabel, skipLabel } = block.props;
+  const [changes] = useBlockDraft<ProductDraftChanges>(block.id);
+  const updateDraft = useGoalChatStore((state) => state.updateDraft);
+  const { isSubmitting, error, submit, skip } = useBlockAnswer(block.id, chatId);
+  const [showErrors, setShowErrors] = useState(false);
+  const rows = productDraftRows(drafts, changes);
+
+  /** Works on what the store holds: two fields can change between two drawings. */
+  const change = (step: (changes: ProductDraftChanges) => ProductDraftChanges) => updateDraft(block.id, step);
+  const send = () => {
+    if (rows.length > 0 && rows.every(isProductDraftComplete)) return void submit({ drafts: rows });
+    setShowErrors(true);
+    haptic.warning();
+  };
+
+  return (
+    <AppSheet
+      isOpen={isOpen}
+      onClose={onClose}
+      ground="background"
+      title={title}
+      primaryLabel={submitLabel}
+      primaryDisabled={isSubmitting}
+      onPrimaryPress={send}
+    >
+      <View className="overflow-hidden rounded-2xl border border-border bg-surface">
+        {rows.map((row, index) => (
+          <View key={row.id}>
+            {index > 0 ? <View className="mx-3.5 h-px bg-separator" /> : null}
+            <DraftRow
+              row={row}
+              currencyLabel={currencyLabel}
+              canRemove={rows.length > 1}
+              showErrors={showErrors}
+              onEdit={(edit) => change(editRow(row.id, edit))}
+              onRemove={() => {
+                haptic.selection();
+                change(removeRow(row.id));
+              }}
+            />
+          </View>
+        ))}
+      </View>
+      {rows.length < remaining ? (
+        <AddButton
+          onPress={() => {
+            haptic.selection();
+            change(addRow);
+          }}
+        />
+      ) : (
+        <BlockHint>
+          {`فعلاً تا ${convertEnglishToPersian(String(remaining))} محصول می‌توانی ثبت کنی؛ بقیه را بعد از انتشار اضافه کن.`}
+        </BlockHint>
+      )}
+      <BlockError message={error} />
+      <View className="gap-2">
+        <BlockButton label={submitLabel} loading={isSubmitting} style={AS_IT_IS} onPress={send} />
+        {skipLabel ? (
+          <BlockButton
+            variant="secondary"
+            label={skipLabel}
+            disabled={isSubmitting}
+            style={AS_IT_IS}
+            onPress={skip}
+          />
+        ) : null}
+      </View>
+    </AppSheet>
+  );
+}
+
+const AddButton = ({ onPress }: { onPress: () => void }) => (
+  <AnimatedPressable
+    accessibilityRole="button"
+    accessibilityLabel="افزودن محصول"
+    onPress={onPress}
+    className="min-h-11 flex-row-reverse items-center justify-center gap-2 rounded-xl bg-accent-soft"
+  >
+    <Icon as={Plus} size={18} color="accentSoftForeground" />
+    <Text className="font-medium text-accent-soft-foreground">افزودن محصول</Text>
+  </AnimatedPressable>
+);

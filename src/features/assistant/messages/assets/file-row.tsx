@@ -1,0 +1,29 @@
+import { Pressable, View } from "react-native";
+import { getAssetUrl } from "@/core/images";
+import type { AssetPreview } from "@/domain/assistant/asset";
+import { openTrackingLink } from "@/features/orders/details/external-link";
+import { Ltr } from "@/ui/ltr";
+import { Text } from "@/ui/text";
+import { formatFileSize, getFileExtension } from "../../composer/file-texts";
+
+/** A document; the phone's own viewer opens it. */
+export const FileRow = ({ asset }: { asset: AssetPreview }) => (
+  <Pressable
+    accessibilityRole="link"
+    accessibilityLabel={asset.name}
+    onPress={() => openTrackingLink(getAssetUrl(asset))}
+    className="w-full flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface p-2.5 active:opacity-60"
+  >
+    <View className="size-10 items-center justify-center rounded-xl bg-accent-soft">
+      <Text numberOfLines={1} className="font-bold text-[11px] text-accent-soft-foreground">
+        {getFileExtension(asset.name)}
+      </Text>
+    </View>
+    <View className="min-w-0 flex-1">
+      <Text numberOfLines={1} className="text-[13px]">
+        {asset.name}
+      </Text>
+      <Ltr className="text-[12px] text-muted-foreground">{formatFileSize(asset.size)}</Ltr>
+    </View>
+  </Pressable>
+);

@@ -1,0 +1,17 @@
+import type { AssetPreview } from "@/domain/assistant/asset";
+
+const SOUND = /\.(?:m4a|mp3|aac|wav|ogg|oga|opus|flac)$/i;
+/** Recordings of a browser come in files that films come in too. */
+const SOUND_OR_FILM = /\.(?:m4a|mp3|aac|wav|ogg|oga|opus|flac|webm|mp4)$/i;
+
+/** The recording that a message was spoken as. */
+export function findVoiceAsset(
+  assets: readonly AssetPreview[] | null | undefined,
+  acceptVideoContainers: boolean,
+): AssetPreview | undefined {
+  const name = acceptVideoContainers ? SOUND_OR_FILM : SOUND;
+  return (
+    assets?.find(({ type }) => type === "audio") ??
+    assets?.find((asset) => asset.type !== "photo" && name.test(asset.name ?? ""))
+  );
+}

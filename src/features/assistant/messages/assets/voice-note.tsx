@@ -1,0 +1,69 @@
+import Pause from "lucide-react-native/icons/pause";
+import Play from "lucide-react-native/icons/play";
+import { memo, useEffect, useEffectEvent } from "react";
+import { ActivityIndicator, Pressable, View } from "react-native";
+import { Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { voicePosition } from "./playback-state";
+import { usePlayback } from "./use-playback";
+import { Waveform } from "./waveform";
+
+const STATUS_MS = { updateInterval: 100 };
+const DISC = 36;
+
+type VoiceNoteProps = {
+  /** A recording of this phone, or an address of the server. */
+  source: string;
+  /** Until the player knows it. */
+  durationMs?: number | null;
+  /** From 0 to 100. */
+  peaks: readonly number[];
+  ink: string;
+  /** The ground it lies on: the sign in the disc looks cut out. */
+  fill: string;
+};
+
+/** A voice message: play, pause, and a waveform to jump in. */
+export const VoiceNote = memo(function VoiceNote({ source, durationMs, peaks, ink, fill }: VoiceNoteProps) {
+  const { player, status, isStarting, start, rewind } = usePlayback(source, STATUS_MS);
+  const { playing, isBuffering, didJustFinish } = status;
+  const { duration, progress, time } = voicePosition(status, durationMs);
+  const onFinish = useEffectEvent(rewind);
+  useEffect(() => {
+    if (didJustFinish) onFinish();
+  }, [didJustFinish]);
+
+  const seek = async (part: number) => {
+    if (duration <= 0) return;
+    await player.seekTo(part * duration);
+    if (!player.playing) await start();
+  };
+  const isWaiting = isStarting || (playing && isBuffering);
+  return (
+    <View className="flex-row-reverse items-center gap-2.5">
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={playing ? "توقف پیام صوتی" : "پخش پیام صوتی"}
+        hitSlop={6}
+        onPress={() => (playing ? player.pause() : void start())}
+        className="items-center justify-center active:opacity-80"
+        style={{ width: DISC, height: DISC, borderRadius: DISC / 2, backgroundColor: ink }}
+      >
+        {isWaiting ? (
+          <ActivityIndicator size="small" color={fill} />
+        ) : (
+          <View style={playing ? undefined : OPTICAL_CENTRE}>
+            <Icon as={playing ? Pause : Play} size={16} color={fill} fill={fill} />
+          </View>
+        )}
+      </Pressable>
+      <Waveform peaks={peaks} progress={progress} ink={ink} onSeek={(part) => void seek(part)} />
+      <Text className="min-w-[30px] text-left font-num-medium text-[12px]" style={{ color: ink }}>
+        {time}
+      </Text>
+    </View>
+  );
+});
+VoiceNote.displayName = "VoiceNote";
+
+const OPTICAL_CENTRE = { marginLeft: 2 };

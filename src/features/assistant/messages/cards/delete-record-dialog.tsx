@@ -1,0 +1,39 @@
+import type { CardEntityType } from "@/domain/assistant/card-data";
+import { useDeleteCategory } from "@/features/catalog/categories/api";
+import { useDeleteCurrency } from "@/features/catalog/currencies/api";
+import { useDeleteProduct } from "@/features/catalog/products/api";
+import { useDeleteUnit } from "@/features/catalog/units/api";
+import { useDeleteCustomer } from "@/features/parties/api";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
+
+const DELETIONS = {
+  product: { noun: "محصول", useDelete: useDeleteProduct },
+  category: { noun: "دسته‌بندی", useDelete: useDeleteCategory },
+  unit: { noun: "واحد", useDelete: useDeleteUnit },
+  currency: { noun: "ارز", useDelete: useDeleteCurrency },
+  customer: { noun: "مشتری", useDelete: useDeleteCustomer },
+};
+type Deletable = keyof typeof DELETIONS;
+
+export const isDeletable = (entityType: CardEntityType): entityType is Deletable =>
+  Object.hasOwn(DELETIONS, entityType);
+
+type DeleteRecordDialogProps = { entityType: Deletable; id: number; isOpen: boolean; onClose: () => void };
+
+/** Needs a key that names the entity type. */
+export function DeleteRecordDialog({ entityType, id, isOpen, onClose }: DeleteRecordDialogProps) {
+  const { noun, useDelete } = DELETIONS[entityType];
+  const { mutate } = useDelete();
+  return (
+    <ConfirmDialog
+      open={isOpen}
+      onOpenChange={(open) => !open && onClose()}
+      title={`حذف ${noun}`}
+      description={`آیا مطمئن هستید که می‌خواهید این ${noun} را حذف کنید؟`}
+      confirmLabel="حذف"
+      cancelLabel="انصراف"
+      confirmTone="danger"
+      onConfirm={() => mutate(id)}
+    />
+  );
+}

@@ -1,0 +1,51 @@
+import { type ReactNode, useMemo } from "react";
+import { Text as NativeText, Platform, type TextStyle } from "react-native";
+import { openExternalLink } from "@/features/orders/details/external-link";
+import { FONT } from "@/ui/fonts";
+import { useTheme } from "@/ui/use-theme";
+import { inOrder } from "./in-order";
+import { type Inline, parseInlines } from "./parse-inlines";
+
+export const MONOSPACE: TextStyle = {
+  fontFamily: Platform.OS === "ios" ? "Menlo" : "monospace",
+  fontSize: 14,
+  lineHeight: 22,
+};
+
+/** The words of a paragraph, to stand inside a text that sets their size. */
+export function InlineText({ text }: { text: string }): ReactNode {
+  const { colors, isDark } = useTheme();
+  const styles = useMemo<Record<Exclude<Inline["type"], "text">, TextStyle>>(
+    () => ({
+      strong: { fontFamily: FONT.bold },
+      emphasis: { fontStyle: "italic" },
+      strikethrough: { textDecorationLine: "line-through", color: colors.mutedForeground },
+      link: { textDecorationLine: "underline", color: colors.link },
+      code: {
+        ...MONOSPACE,
+        color: isDark ? colors.link : colors.accent,
+        backgroundColor: colors.background,
+        borderRadius: 4,
+      },
+    }),
+    [colors, isDark],
+  );
+  const inlines = useMemo(() => parseInlines(text), [text]);
+
+  const draw = (inline: Inline): ReactNode => {
+    if (inline.type === "text") return inline.text;
+    if (inline.type === "code") return <NativeText style={styles.code}>{inline.text}</NativeText>;
+    const children = inOrder(inline.children, draw);
+    if (inline.type !== "link") return <NativeText style={styles[inline.type]}>{children}</NativeText>;
+    return (
+      <NativeText
+        accessibilityRole="link"
+        onPress={() => openExternalLink(inline.address)}
+        style={styles.link}
+      >
+        {children}
+      </NativeText>
+    );
+  };
+  return inOrder(inlines, draw);
+}

@@ -1,0 +1,74 @@
+import { memo, useMemo } from "react";
+import { type StyleProp, View, type ViewStyle } from "react-native";
+import { Text } from "@/ui/text";
+import { MarkdownTable } from "../tables/markdown-table";
+import { inOrder } from "./in-order";
+import { MarkdownBlocks } from "./markdown-blocks";
+import { parseMarkdownTables } from "./reply-segments";
+
+const LONGEST_MARKDOWN = 5000;
+const CARD_TAGS = /<\/?(?:CardUtils|TableData|CardData)>/gi;
+
+/** What is sometimes written for the eye only is harmless as markdown; what matches nothing here is plain text. */
+const HINTS = [
+  /\*.*\*/,
+  /~~.*~~/,
+  /`.*`/,
+  /```[\s\S]*```/,
+  /#{1,6}\s/,
+  /\[[^\]\n]*\]\([^)\n]*\)/,
+  />\s/,
+  /^\s*[-*+]\s/m,
+  /^\s*\d+\.\s/m,
+  /^\s*\|.*\|/m,
+  /^-{3,}$/m,
+];
+
+type MarkdownTextProps = {
+  children?: string | null;
+  style?: StyleProp<ViewStyle>;
+  /** For plain text only. */
+  numberOfLines?: number;
+  maxMarkdownLength?: number;
+  /** Plain text is drawn without a parser unless it looks like markdown. */
+  plainTextFastPath?: boolean;
+};
+
+/** All text of a chat, the user's and the assistant's. */
+export const MarkdownText = memo(function MarkdownText({
+  children,
+  style,
+  numberOfLines,
+  maxMarkdownLength = LONGEST_MARKDOWN,
+  plainTextFastPath = true,
+}: MarkdownTextProps) {
+  const text = useMemo(() => (children ?? "").replace(CARD_TAGS, ""), [children]);
+  const isMarkdown = useMemo(
+    () => text.length <= maxMarkdownLength && (!plainTextFastPath || HINTS.some((hint) => hint.test(text))),
+    [text, maxMarkdownLength, plainTextFastPath],
+  );
+  if (!text.trim()) return null;
+  if (isMarkdown) {
+    return (
+      <View style={style}>
+        <TextWithTables text={text} />
+      </View>
+    );
+  }
+  return (
+    <Text numberOfLines={numberOfLines} className="text-[16px] leading-[24px]" style={style}>
+      {text}
+    </Text>
+  );
+});
+
+function TextWithTables({ text }: { text: string }) {
+  const segments = useMemo(() => parseMarkdownTables(text), [text]);
+  return inOrder(segments, (segment) =>
+    segment.type === "table" ? (
+      <MarkdownTable key={segment.table.key} table={segment.table} />
+    ) : (
+      <MarkdownBlocks text={segment.content} />
+    ),
+  );
+}

@@ -1,0 +1,31 @@
+import { useMemo } from "react";
+import { View } from "react-native";
+import { ChatReportCard } from "../tables/chat-report-card";
+import { MarkdownTable } from "../tables/markdown-table";
+import { inOrder } from "./in-order";
+import { MarkdownText } from "./markdown-text";
+import { parseReply } from "./reply-segments";
+
+type MessageMarkdownProps = { children: string; onExportPdf?: () => void };
+
+/** The text of an assistant's reply. Its large tables stand in it as reports. */
+export function MessageMarkdown({ children, onExportPdf }: MessageMarkdownProps) {
+  const segments = useMemo(() => parseReply(children), [children]);
+  if (!segments.some(({ type }) => type === "report")) {
+    return <MarkdownText plainTextFastPath={false}>{children}</MarkdownText>;
+  }
+  return (
+    <View>
+      {inOrder(segments, (segment) => {
+        if (segment.type === "text") {
+          return <MarkdownText plainTextFastPath={false}>{segment.content}</MarkdownText>;
+        }
+        const { table } = segment;
+        if (segment.type === "table") return <MarkdownTable key={table.key} table={table} />;
+        return (
+          <ChatReportCard key={table.key} table={table} title={segment.title} onExportPdf={onExportPdf} />
+        );
+      })}
+    </View>
+  );
+}

@@ -1,0 +1,166 @@
+export type Inline =
+  | { type: "text"; text: string }
+  | { type: "code"; text: string }
+  | { type: "strong" | "emphasis" | "strikethrough"; children: Inline[] }
+  | { type: "link"; address: string; children: Inline[] };
+
+/** Replies quote what customers wrote: an address of theirs opens a page, a mail, a call or a message, or nothing. */
+const SAFE_ADDRESS = /^(?:https?|mailto|tel|sms):/i;
+/** Nobody writes deeper on purpose, and each level is a view of its own. */
+const DEEPEST = 12;
+
+const PUNCTUATION = /[!-/:-@[-`{-~]/;
+const IN_WORD = /[^\s!-/:-@[-`{-~]/;
+const AUTOLINK = /<((?:https?|mailto|tel|sms):[^\s<>]+)>/iy;
+const TARGET = /\(\s*<?([^\s<>()]*(?:\([^\s()]*\)[^\s<>()]*)*)>?(?:\s+(?:"[^"]*"|'[^']*'))?\s*\)/y;
+const ENTITY = /&(amp|lt|gt|quot|nbsp|#39);/g;
+const ENTITY_TEXTS: Record<string, string> = {
+  amp: "&",
+  lt: "<",
+  gt: ">",
+  quot: '"',
+  nbsp: "\u00a0",
+  "#39": "'",
+};
+
+/** Bold, italic, struck out, code and links within one paragraph. Line breaks stay in the text. */
+export function parseInlines(source: string, depth = 0): Inline[] {
+  const found: Inline[] = [];
+  let plain = "";
+  const flush = () => {
+    if (plain) found.push({ type: "text", text: plain.replace(ENTITY, (_, name) => ENTITY_TEXTS[name]) });
+    plain = "";
+  };
+  let place = 0;
+  while (place < source.length) {
+    const next = source[place + 1] ?? "";
+    if (source[place] === "\\" && PUNCTUATION.test(next)) {
+      plain += next;
+      place += 2;
+      continue;
+    }
+    const piece = depth < DEEPEST ? readPiece(source, place, depth + 1) : null;
+    if (piece) {
+      flush();
+      found.push(...piece.inlines);
+      place = piece.end;
+    } else {
+      // A run of marks that opens nothing is text as a whole.
+      const end = place + runLength(source, place);
+      plain += source.slice(place, end);
+      place = end;
+    }
+  }
+  flush();
+  return found;
+}
+
+type Piece = { inlines: Inline[]; end: number };
+
+function readPiece(source: string, place: number, depth: number): Piece | null {
+  const mark = source[place];
+  if (mark === "`") return readCode(source, place);
+  if (mark === "<") return readAutolink(source, place);
+  if (mark === "[") return readLink(source, place, depth);
+  // A picture would be asked for without a tap, from wherever the text says: it becomes a link.
+  if (mark === "!" && source[place + 1] === "[") return readLink(source, place + 1, depth);
+  return mark === "*" || mark === "_" || mark === "~" ? readEmphasis(source, place, depth) : null;
+}
+
+function runLength(source: string, place: number): number {
+  const mark = source[place];
+  if (!"*_~`".includes(mark)) return 1;
+  let end = place;
+  while (source[end] === mark) end += 1;
+  return end - place;
+}
+
+function readCode(source: string, place: number): Piece | null {
+  const ticks = runLength(source, place);
+  for (let end = place + ticks; end < source.length; end += 1) {
+    if (source[end] !== "`") continue;
+    const closing = runLength(source, end);
+    if (closing === ticks) {
+      return { inlines: [{ type: "code", text: source.slice(place + ticks, end).trim() }], end: end + ticks };
+    }
+    end += closing - 1;
+  }
+  return null;
+}
+
+function readAutolink(source: string, place: number): Piece | null {
+  AUTOLINK.lastIndex = place;
+  const [whole, address] = AUTOLINK.exec(source) ?? [];
+  if (!whole) return null;
+  return { inlines: [linkTo(address, [{ type: "text", text: address }])], end: place + whole.length };
+}
+
+const linkTo = (address: string, children: Inline[]): Inline => ({ type: "link", address, children });
+
+function readLink(source: string, place: number, depth: number): Piece | null {
+  const close = closingBracket(source, place);
+  if (close < 0) return null;
+  TARGET.lastIndex = close + 1;
+  const [whole, address] = TARGET.exec(source) ?? [];
+  if (!whole) return null;
+  const children = parseInlines(source.slice(place + 1, close), depth);
+  return {
+    inlines: SAFE_ADDRESS.test(address) ? [linkTo(address, children)] : children,
+    end: close + 1 + whole.length,
+  };
+}
+
+function closingBracket(source: string, place: number): number {
+  let open = 0;
+  for (let end = place; end < source.length; end += 1) {
+    if (source[end] === "\\") end += 1;
+    else if (source[end] === "[") open += 1;
+    else if (source[end] === "]") {
+      open -= 1;
+      if (open === 0) return end;
+    }
+  }
+  return -1;
+}
+
+function readEmphasis(source: string, place: number, depth: number): Piece | null {
+  const mark = source[place];
+  const run = runLength(source, place);
+  if (mark === "_" && IN_WORD.test(source[place - 1] ?? "")) return null;
+  const sizes = mark === "~" ? [2] : run >= 3 ? [3, 1, 2] : [run];
+  for (const size of sizes) {
+    const start = place + size;
+    if (size > run || (size === run && /^(?:\s|$)/.test(source.slice(start, start + 1)))) continue;
+    const close = closingMark(source, start, mark, size);
+    if (close < 0) continue;
+    const children = parseInlines(source.slice(start, close), depth);
+    return { inlines: [emphasise(children, mark, size)], end: close + size };
+  }
+  return null;
+}
+
+function emphasise(children: Inline[], mark: string, size: number): Inline {
+  if (mark === "~") return { type: "strikethrough", children };
+  if (size === 1) return { type: "emphasis", children };
+  const strong: Inline = { type: "strong", children };
+  return size === 3 ? { type: "emphasis", children: [strong] } : strong;
+}
+
+/** Where the mark ends that opened before `from`; the marks of other lengths in between belong to others. */
+function closingMark(source: string, from: number, mark: string, size: number): number {
+  for (let place = from; place < source.length; place += 1) {
+    if (source[place] === "\\") {
+      place += 1;
+    } else if (source[place] === mark) {
+      const run = runLength(source, place);
+      const end = place + run;
+      const closes = run === size || run > 2;
+      const isInWord = mark === "_" && IN_WORD.test(source[end] ?? "");
+      if (closes && run >= size && place > from && /\S/.test(source[place - 1]) && !isInWord) {
+        return end - size;
+      }
+      place = end - 1;
+    }
+  }
+  return -1;
+}

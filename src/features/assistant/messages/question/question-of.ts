@@ -1,0 +1,10 @@
+import type { ChatMessage } from "@/domain/assistant/chat-records";
+import type { ChatInteraction } from "@/domain/assistant/interaction";
+import { readMetadata } from "../../connection/chat-cache";
+
+/** The question that a message asked, answered or not. */
+export function questionOf({ metadata }: Pick<ChatMessage, "metadata">): ChatInteraction | null {
+  const { interaction } = readMetadata(metadata);
+  if (!interaction?.interactionId || !interaction.kind || !interaction.question) return null;
+  return interaction.status === "cancelled" ? null : interaction;
+}

@@ -1,0 +1,44 @@
+import { ScrollView, useWindowDimensions } from "react-native";
+import type { ChatInteraction } from "@/domain/assistant/interaction";
+import { normalizePersianChars } from "@/domain/text/persian";
+import { Text } from "@/ui/text";
+import { QuestionOption } from "./question-option";
+
+type QuestionOptionsProps = {
+  interaction: ChatInteraction;
+  /** The composer's text; none when the question stands in a message. */
+  filter?: string;
+  selected: string[];
+  disabled: boolean;
+  onChoose: (value: string) => void;
+};
+
+const fold = (text: string) => normalizePersianChars(text.trim());
+
+export function QuestionOptions({ interaction, filter, selected, disabled, onChoose }: QuestionOptionsProps) {
+  const { kind, options = [], allowFreeText } = interaction;
+  const maxHeight = Math.min(232, useWindowDimensions().height * 0.3);
+  const shown = filter ? options.filter(({ label }) => fold(label).includes(fold(filter))) : options;
+  const rows = shown.map((option) => (
+    <QuestionOption
+      key={option.value}
+      option={option}
+      isMultiple={kind === "multi_choice"}
+      isSelected={selected.includes(option.value)}
+      disabled={disabled}
+      onPress={() => onChoose(option.value)}
+    />
+  ));
+  if (filter === undefined) return rows;
+  return (
+    <ScrollView bounces={false} keyboardShouldPersistTaps="handled" style={{ maxHeight }}>
+      {rows.length > 0 ? (
+        rows
+      ) : (
+        <Text className="py-2 text-[13px] text-muted-foreground">
+          {allowFreeText ? "موردی پیدا نشد. پاسخ خودتان را بفرستید." : "موردی پیدا نشد."}
+        </Text>
+      )}
+    </ScrollView>
+  );
+}

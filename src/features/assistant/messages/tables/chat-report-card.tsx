@@ -1,0 +1,75 @@
+import { useFocusEffect } from "expo-router";
+import { useCallback, useState } from "react";
+import { View } from "react-native";
+import type { ParsedTable } from "@/domain/assistant/parsed-table";
+import { AppButton } from "@/ui/app-button";
+import { AppSheet } from "@/ui/app-sheet";
+import { cn } from "@/ui/cn";
+import { haptic } from "@/ui/haptic";
+import { Text } from "@/ui/text";
+import { inOrder } from "../markdown/in-order";
+import { MarkdownTable } from "./markdown-table";
+import { PREVIEW_ROWS, previewCaption, previewColumns, previewWeight } from "./report-preview";
+
+type ChatReportCardProps = { table: ParsedTable; title: string; onExportPdf?: () => void };
+
+/** The beginning of a large table; the whole of it opens in a sheet. */
+export function ChatReportCard({ table, title, onExportPdf }: ChatReportCardProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  // The rows lead to other screens, over which the sheet would lie.
+  useFocusEffect(useCallback(() => () => setIsOpen(false), []));
+  const columns = previewColumns(table).map((column) => ({ column, flex: previewWeight(table, column) }));
+  const drawRow = (cells: string[], textClass: string) =>
+    inOrder(columns, ({ column, flex }, place) => (
+      <Text
+        numberOfLines={1}
+        className={cn("min-w-0 text-[13px]", place > 0 && "text-left", textClass)}
+        style={{ flex }}
+      >
+        {cells[column] || "—"}
+      </Text>
+    ));
+  return (
+    <View className="my-2 w-full rounded-2xl border border-border bg-surface">
+      <View className="px-4 pt-3.5 pb-2">
+        <Text numberOfLines={2} className="font-bold text-[15px]">
+          {title}
+        </Text>
+        <Text className="text-[12px] text-muted-foreground">{previewCaption(table)}</Text>
+      </View>
+      <View className="flex-row-reverse gap-3 px-4 py-2">
+        {drawRow(table.headers, "text-[12px] text-muted-foreground")}
+      </View>
+      {inOrder(table.rows.slice(0, PREVIEW_ROWS), (row) => (
+        <View className="mx-4 flex-row-reverse gap-3 border-separator border-t py-2.5">
+          {drawRow(row, "")}
+        </View>
+      ))}
+      <View className="flex-row-reverse gap-2 border-separator border-t p-3">
+        <AppButton
+          label="نمایش بیشتر"
+          className="flex-1 bg-action"
+          labelClassName="text-action-foreground"
+          onPress={() => {
+            haptic.impact();
+            setIsOpen(true);
+          }}
+        />
+        {onExportPdf ? (
+          <AppButton
+            variant="outline"
+            label="PDF"
+            accessibilityLabel="خروجی PDF"
+            onPress={() => {
+              haptic.impact();
+              onExportPdf();
+            }}
+          />
+        ) : null}
+      </View>
+      <AppSheet title={title} ground="background" isOpen={isOpen} onClose={() => setIsOpen(false)}>
+        <MarkdownTable table={table} pageSize={table.rows.length} />
+      </AppSheet>
+    </View>
+  );
+}

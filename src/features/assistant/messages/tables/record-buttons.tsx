@@ -1,0 +1,38 @@
+import { router } from "expo-router";
+import Eye from "lucide-react-native/icons/eye";
+import SquarePen from "lucide-react-native/icons/square-pen";
+import { Pressable, View } from "react-native";
+import { useRouteAccess } from "@/core/access/permission-checks";
+import type { CardEntityType } from "@/domain/assistant/card-data";
+import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { ENTITY_SCREEN_ROUTE, entityPath } from "../entity-access";
+
+/** Both lead to the record's screen, for those who may open it. */
+export function RecordButtons({ record }: { record: { entityType: CardEntityType; id: number } | null }) {
+  const { canOpen } = useRouteAccess();
+  if (!record || !canOpen(ENTITY_SCREEN_ROUTE[record.entityType])) {
+    return <Text className="text-muted-foreground">—</Text>;
+  }
+  const open = () => router.push(entityPath(record.entityType, record.id));
+  return (
+    <View className="flex-row-reverse gap-1.5">
+      <RoundButton icon={Eye} label="مشاهده" onPress={open} />
+      <RoundButton icon={SquarePen} label="ویرایش" onPress={open} />
+    </View>
+  );
+}
+
+type RoundButtonProps = { icon: IconComponent; label: string; onPress: () => void };
+
+const RoundButton = ({ icon, label, onPress }: RoundButtonProps) => (
+  <Pressable
+    accessibilityRole="button"
+    accessibilityLabel={label}
+    hitSlop={{ top: 8, bottom: 8 }}
+    onPress={onPress}
+    className="size-[30px] items-center justify-center rounded-full bg-surface-secondary active:opacity-60"
+  >
+    <Icon as={icon} size={ICON_SIZE.xs} />
+  </Pressable>
+);

@@ -1,0 +1,58 @@
+import { useQuery } from "@tanstack/react-query";
+import { ScrollView, StyleSheet } from "react-native";
+import Animated, { FadeIn, FadeOut } from "react-native-reanimated";
+import type { ChatTask } from "@/domain/assistant/chat-task";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { chatApi } from "../../chats/api";
+import { canFetchOutput } from "./trace-steps";
+
+type StepOutputProps = { task: ChatTask; chatId?: string };
+
+/** What a step gave back, as the server recorded it. */
+export function StepOutput({ task, chatId }: StepOutputProps) {
+  const { colors } = useTheme();
+  const { data, isError } = useQuery({
+    queryKey: ["chats", "task-response", chatId, task.id],
+    // A reply may hold no output, which the cache would take for a failure.
+    queryFn: async ({ signal }) => ({
+      response: await chatApi.getTaskResponse(chatId ?? "", task.id, signal),
+    }),
+    enabled: canFetchOutput(task, chatId),
+    staleTime: Number.POSITIVE_INFINITY,
+    retry: false,
+  });
+  const output = task.response ?? data?.response;
+  return (
+    <Animated.View
+      entering={FadeIn.duration(MOTION_TIMING.entrance).easing(BRAND_EASING)}
+      exiting={FadeOut.duration(MOTION_TIMING.micro)}
+      style={[BOX, { backgroundColor: colors.muted, borderColor: colors.border }]}
+    >
+      <ScrollView nestedScrollEnabled contentContainerStyle={INSET}>
+        <Text
+          className={`text-left text-[12px] ${task.error ? "text-danger-text" : ""}`}
+          style={LEFT_TO_RIGHT}
+        >
+          {task.error || writeOutput(output, isError)}
+        </Text>
+      </ScrollView>
+    </Animated.View>
+  );
+}
+
+function writeOutput(output: unknown, hasFailed: boolean): string {
+  if (output !== undefined && output !== null) return JSON.stringify(output, null, 2);
+  return hasFailed ? "دریافت خروجی ناموفق بود" : "…";
+}
+
+const BOX = {
+  maxHeight: 160,
+  marginVertical: 4,
+  borderWidth: StyleSheet.hairlineWidth,
+  borderRadius: 8,
+  overflow: "hidden",
+} as const;
+const INSET = { padding: 8 };
+const LEFT_TO_RIGHT = { writingDirection: "ltr" } as const;

@@ -1,0 +1,45 @@
+import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
+import type { ForecastSource, ForecastWeek } from "@/domain/accounting/report-records";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { formatJalaliDay, isIsoDay } from "@/domain/dates/jalali";
+
+export const FORECAST_WEEK_OPTIONS = ["4", "8", "12"] as const;
+
+export interface ForecastLine {
+  key: string;
+  title: string;
+  amount: number;
+}
+
+/** The weeks that a route parameter asks for. */
+export function forecastWeeks(parameter: unknown): number {
+  return Number(FORECAST_WEEK_OPTIONS.find((option) => option === parameter) ?? FORECAST_WEEK_OPTIONS[0]);
+}
+
+export function forecastWeekTitle(week: number): string {
+  return `هفتهٔ ${toPersianNumber(week)}`;
+}
+
+/** What comes in and goes out in a week, without the sources that bring nothing. */
+export function forecastWeekLines(
+  week: Readonly<Record<string, unknown>>,
+  sources: readonly ForecastSource[],
+): { inflows: ForecastLine[]; outflows: ForecastLine[] } {
+  const linesOf = (direction: ForecastSource["direction"]) =>
+    sources
+      .filter((source) => source.direction === direction)
+      .map(({ key, title }) => ({ key, title, amount: parseMoney(week[key] as FinanceMoneyValue) }))
+      .filter(({ amount }) => amount !== 0);
+  return { inflows: linesOf("in"), outflows: linesOf("out") };
+}
+
+export function isNegativeWeek({ negative, closing }: Pick<ForecastWeek, "negative" | "closing">): boolean {
+  return negative || parseMoney(closing) < 0;
+}
+
+/** "۵ دی تا ۱۱ دی"; nothing where a day is missing. */
+export function forecastDays(start: string | undefined, end: string | undefined): string | undefined {
+  if (!isIsoDay(start) || !isIsoDay(end)) return undefined;
+  const [from, to] = [start, end].map((day) => formatJalaliDay(day, { withYear: false }));
+  return start === end ? from : `${from} تا ${to}`;
+}

@@ -1,0 +1,43 @@
+import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
+
+export type DeltaDirection = "up" | "down" | "flat";
+
+export interface MoneyDelta {
+  current: number;
+  previous: number;
+  change: number;
+  /** Null where there was nothing to compare with. */
+  percent: number | null;
+  direction: DeltaDirection;
+}
+
+export function moneyDelta(now: FinanceMoneyValue, before: FinanceMoneyValue): MoneyDelta {
+  const current = parseMoney(now);
+  const previous = parseMoney(before);
+  const change = current - previous;
+  return {
+    current,
+    previous,
+    change,
+    percent: previous === 0 ? null : (change / Math.abs(previous)) * 100,
+    direction: change === 0 ? "flat" : change > 0 ? "up" : "down",
+  };
+}
+
+export function deltaArrow(direction: DeltaDirection): string {
+  if (direction === "up") return "▲";
+  return direction === "down" ? "▼" : "=";
+}
+
+export function describeDelta({ direction, percent, previous }: MoneyDelta, label = "دوره قبل"): string {
+  if (direction === "flat") return `برابر با ${label}`;
+  if (percent === null) return `${label} صفر بود`;
+  const size = Math.abs(percent);
+  // Beyond this a percentage says nothing to a reader.
+  if (size >= 1000 && direction === "up" && previous > 0) {
+    return `${toPersianNumber(Math.round(size / 100 + 1))} برابر ${label}`;
+  }
+  const amount = size < 1 ? "کمتر از ۱٪" : `${toPersianNumber(Math.round(size))}٪`;
+  return `${amount} ${direction === "up" ? "بیشتر" : "کمتر"} از ${label}`;
+}

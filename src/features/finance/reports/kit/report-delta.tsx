@@ -1,0 +1,35 @@
+import { View } from "react-native";
+import { cn } from "@/ui/cn";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { FinanceAmount } from "../../kit/finance-amount";
+import { deltaArrow, describeDelta, type MoneyDelta } from "./delta";
+
+type ReportDeltaProps = {
+  delta: MoneyDelta;
+  /** False where less is better, as with costs. */
+  upIsGood?: boolean;
+  previousLabel?: string;
+};
+
+/** How a figure changed against the period before, and what it was then. */
+export function ReportDelta({ delta, upIsGood = true, previousLabel = "دوره قبل" }: ReportDeltaProps) {
+  const { colors } = useTheme();
+  const { direction, previous } = delta;
+  const isFlat = direction === "flat";
+  const isGood = (direction === "up") === upIsGood;
+  return (
+    <View className="gap-0.5">
+      <Text
+        className={cn("font-medium text-[13px]", isFlat && "text-muted-foreground")}
+        style={!isFlat && { color: isGood ? colors.moneyIn : colors.moneyOut }}
+      >
+        {`${deltaArrow(direction)} ${describeDelta(delta)}`}
+      </Text>
+      <View className="flex-row-reverse items-center gap-1.5">
+        <Text className="text-[12px] text-muted-foreground">{`${previousLabel}:`}</Text>
+        <FinanceAmount value={previous} size="sm" tone={previous < 0 ? "out" : "plain"} compact />
+      </View>
+    </View>
+  );
+}

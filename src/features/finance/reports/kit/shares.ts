@@ -1,0 +1,45 @@
+import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
+
+export interface ScaledBar<Item> {
+  item: Item;
+  amount: number;
+  /** Of the largest. */
+  fraction: number;
+  /** Of all together. */
+  share: number;
+}
+
+/** Largest first, whatever the sign. */
+export function scaleBars<Item>(
+  items: readonly Item[],
+  amountOf: (item: Item) => FinanceMoneyValue,
+  { keepZero = false } = {},
+): ScaledBar<Item>[] {
+  const bars = items
+    .map((item) => ({ item, amount: parseMoney(amountOf(item)) }))
+    .filter(({ amount }) => keepZero || amount !== 0)
+    .sort((a, b) => Math.abs(b.amount) - Math.abs(a.amount));
+  const largest = Math.abs(bars[0]?.amount ?? 0);
+  const sum = bars.reduce((total, { amount }) => total + Math.abs(amount), 0);
+  return bars.map(({ item, amount }) => ({
+    item,
+    amount,
+    fraction: largest && Math.abs(amount) / largest,
+    share: sum && Math.abs(amount) / sum,
+  }));
+}
+
+/** 1 is the whole. */
+export function formatShare(fraction: number): string {
+  if (!Number.isFinite(fraction) || fraction <= 0) return "۰٪";
+  const percent = fraction * 100;
+  return percent < 1 ? "کمتر از ۱٪" : `${toPersianNumber(Math.round(percent))}٪`;
+}
+
+export function formatPercent(percent: number | null | undefined): string {
+  if (typeof percent !== "number" || !Number.isFinite(percent)) return "—";
+  const rounded = Math.abs(percent) < 10 ? Math.round(percent * 10) / 10 : Math.round(percent);
+  const digits = toPersianNumber(String(Math.abs(rounded)).replace(".", "٫"));
+  return `${rounded < 0 ? "−" : ""}${digits}٪`;
+}

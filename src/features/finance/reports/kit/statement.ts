@@ -1,0 +1,54 @@
+import type { FinancialStatementRow } from "@/domain/accounting/records";
+
+export interface StatementSection {
+  key: string;
+  title: string;
+  /** Accounts and the headings above them, as the service ordered them. */
+  rows: FinancialStatementRow[];
+  subtotal: FinancialStatementRow | null;
+}
+
+/** Rows under one heading, or rows that stand alone. */
+export interface StatementBlock {
+  group: FinancialStatementRow | null;
+  rows: FinancialStatementRow[];
+}
+
+/** Sections come in the order in which any of their rows first names them. */
+export function groupStatement(rows: readonly FinancialStatementRow[]) {
+  const byKey: Partial<Record<string, StatementSection>> = {};
+  const sections: StatementSection[] = [];
+  const totals: Partial<Record<string, FinancialStatementRow>> = {};
+
+  const sectionOf = ({ section: key }: FinancialStatementRow) => {
+    const known = byKey[key];
+    if (known) return known;
+    const section: StatementSection = { key, title: "", rows: [], subtotal: null };
+    byKey[key] = section;
+    sections.push(section);
+    return section;
+  };
+
+  for (const row of rows) {
+    if (row.kind === "total") totals[row.key] = row;
+    else if (row.kind === "section") sectionOf(row).title = row.title;
+    else if (row.kind === "subtotal") sectionOf(row).subtotal = row;
+    else sectionOf(row).rows.push(row);
+  }
+  return { sections, byKey, totals };
+}
+
+/** Gathers the deeper rows under the heading before them. A heading without any is an ordinary line. */
+export function nestStatementRows({ rows }: Pick<StatementSection, "rows">): StatementBlock[] {
+  const blocks: StatementBlock[] = [];
+  for (const row of rows) {
+    const last = blocks.at(-1);
+    const joinsLast = last && (!last.group || row.depth > last.group.depth);
+    if (row.kind === "group") blocks.push({ group: row, rows: [] });
+    else if (joinsLast) last.rows.push(row);
+    else blocks.push({ group: null, rows: [row] });
+  }
+  return blocks.map((block) =>
+    block.group && block.rows.length === 0 ? { group: block.group, rows: [block.group] } : block,
+  );
+}

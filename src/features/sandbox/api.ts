@@ -1,0 +1,87 @@
+import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { useEffect, useRef } from "react";
+import { api } from "@/core/http/api";
+import { unwrapDashboardPayload } from "@/core/http/dashboard-payload";
+import { ApiError, failIfRefused } from "@/core/http/read-payload";
+import { useBusinessStore } from "@/core/session/business-store";
+import {
+  isSandboxJobRunning,
+  SANDBOX_BUILD_POLL_MS,
+  type SandboxJob,
+  type SandboxSource,
+} from "@/domain/sandbox/sandbox-model";
+import { reloadBusinesses } from "./reload-businesses";
+
+export type SandboxStatus = {
+  /** The practice copy of the live business, also when it is the current one. */
+  sandbox?: { id: string; slug: string; domain: string } | null;
+  liveBusiness: { id: string; name: string };
+  job: SandboxJob | null;
+};
+export type SandboxReset = { mode: "full"; source: SandboxSource } | { mode: "documents" };
+
+export const sandboxKeys = {
+  all: ["sandbox"] as const,
+  status: (businessId: string | null) => ["sandbox", "status", businessId] as const,
+};
+
+export function useSandboxStatus({ enabled = true }: { enabled?: boolean } = {}) {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const query = useQuery({
+    queryKey: sandboxKeys.status(businessId),
+    queryFn: async (): Promise<SandboxStatus> => {
+      const reply = unwrapDashboardPayload(await api.v0.sandbox.get(), "وضعیت تمرین خوانده نشد");
+      const status = reply as Omit<SandboxStatus, "job"> & { job?: SandboxJob | null };
+      return { ...status, job: status.job ?? null };
+    },
+    enabled: enabled && businessId !== null,
+    staleTime: 30_000,
+    refetchInterval: ({ state }) => isSandboxJobRunning(state.data?.job) && SANDBOX_BUILD_POLL_MS,
+  });
+  useReloadAfterJob(isSandboxJobRunning(query.data?.job));
+  return query;
+}
+
+/** A job has changed products, documents and the site: everything on screen comes anew. */
+function useReloadAfterJob(isRunning: boolean) {
+  const client = useQueryClient();
+  const wasRunning = useRef(isRunning);
+  useEffect(() => {
+    if (wasRunning.current && !isRunning) {
+      void client.invalidateQueries({ predicate: ({ queryKey }) => queryKey[0] !== sandboxKeys.all[0] });
+    }
+    wasRunning.current = isRunning;
+  }, [client, isRunning]);
+}
+
+async function write(path: "reset" | "archive" | null, body: object, fallback: string): Promise<unknown> {
+  const result = await (path ? api.v0.sandbox[path] : api.v0.sandbox).post(body);
+  const reply = failIfRefused(result, fallback);
+  if (!reply) throw new ApiError(fallback, result.status, result.data);
+  return reply.payload ?? null;
+}
+
+export function useCreateSandbox() {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: (source: SandboxSource) => write(null, { source }, "ساختن تمرین انجام نشد"),
+    onSuccess: async () => {
+      await reloadBusinesses();
+      await client.invalidateQueries({ queryKey: sandboxKeys.all });
+    },
+  });
+}
+
+export function useResetSandbox() {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: async (reset: SandboxReset) =>
+      (await write("reset", reset, "بازنشانی تمرین شروع نشد")) as { jobId?: string } | null,
+    onSuccess: () => client.invalidateQueries({ queryKey: sandboxKeys.all }),
+  });
+}
+
+/** Whoever was inside is moved by `followSandboxChange`. */
+export function useArchiveSandbox() {
+  return useMutation({ mutationFn: () => write("archive", {}, "خاموش کردن تمرین انجام نشد") });
+}

@@ -1,0 +1,31 @@
+import { replaceWithLanding } from "@/core/navigation/landing";
+import { useBusinessStore } from "@/core/session/business-store";
+import { switchToBusiness } from "@/core/session/switch-business";
+import { getStoredAuthToken } from "@/core/session/token-storage";
+import { enterableSandboxOf } from "@/domain/sandbox/businesses";
+
+/** Asks anew for the user's businesses, so that the current one knows its practice copy. */
+export async function reloadBusinesses() {
+  const token = await getStoredAuthToken();
+  if (!token) return;
+  await useBusinessStore.getState().loadBusinesses(token);
+  const { currentBusinessId, currentRole, getBusinessById, setCurrentBusiness } = useBusinessStore.getState();
+  const membership = currentBusinessId && getBusinessById(currentBusinessId);
+  if (membership) setCurrentBusiness(membership.business, currentRole);
+}
+
+/** Takes the user out of a practice copy that is gone, or into the one that has replaced it. */
+export async function followSandboxChange({
+  wasInside,
+  liveBusinessId,
+}: {
+  wasInside: boolean;
+  liveBusinessId: string | null;
+}) {
+  if (!wasInside || !liveBusinessId) return reloadBusinesses();
+  const token = await getStoredAuthToken();
+  if (!token) return;
+  await useBusinessStore.getState().loadBusinesses(token);
+  const live = useBusinessStore.getState().getBusinessById(liveBusinessId)?.business;
+  if (await switchToBusiness(enterableSandboxOf(live)?.id ?? liveBusinessId)) replaceWithLanding();
+}
