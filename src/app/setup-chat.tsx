@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { SetupChatScreen as default } from "@/features/shop-start/setup-chat-screen";

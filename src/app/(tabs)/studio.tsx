@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { StudioHomeScreen as default } from "@/features/studio/home/studio-home-screen";

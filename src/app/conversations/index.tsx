@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { InboxScreen as default } from "@/features/inbox/list/inbox-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { AccountingHubScreen as default } from "@/features/finance/accounting/hub/accounting-hub-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { AccountsScreen as default } from "@/features/finance/treasury/accounts/accounts-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ActivityScreen as default } from "@/features/finance/treasury/activity/activity-screen";

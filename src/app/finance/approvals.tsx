@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ApprovalsScreen as default } from "@/features/finance/treasury/approvals/approvals-screen";

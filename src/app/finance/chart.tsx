@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ChartScreen as default } from "@/features/finance/accounting/chart/chart-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ChequesScreen as default } from "@/features/finance/treasury/cheques/cheques-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { DocumentsScreen as default } from "@/features/finance/documents/list/documents-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { FinanceHomeScreen as default } from "@/features/finance/home/finance-home-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { PartiesScreen as default } from "@/features/finance/treasury/parties/parties-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { RecordExpenseScreen as default } from "@/features/finance/expenses/record-expense-screen";

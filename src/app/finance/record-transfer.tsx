@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { RecordTransferScreen as default } from "@/features/finance/transfers/record-transfer-screen";

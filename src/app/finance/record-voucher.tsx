@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { RecordVoucherScreen as default } from "@/features/finance/vouchers/record-voucher-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { TrialBalanceScreen as default } from "@/features/finance/accounting/trial-balance/trial-balance-screen";

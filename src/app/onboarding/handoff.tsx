@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { HandoffScreen as default } from "@/features/shop-start/handoff/handoff-screen";

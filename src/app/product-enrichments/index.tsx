@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ProductEnrichmentsPage as default } from "@/features/catalog/magic/enrichments/enrichments-page";

@@ -1,1 +1,28 @@
-export { FolderStack as default } from "@/shell/folder-stack";
+import { Stack } from "expo-router";
+import { routeGate } from "@/shell/route-gate";
+import { useTheme } from "@/ui/use-theme";
+
+const screenLayout = routeGate("studio");
+
+export default function StudioLayout() {
+  const { colors } = useTheme();
+  return (
+    <Stack
+      screenLayout={screenLayout}
+      screenOptions={{
+        headerShown: false,
+        contentStyle: { backgroundColor: colors.background },
+        animation: "slide_from_right",
+      }}
+    >
+      <Stack.Screen name="editor" options={{ title: "ویرایشگر استودیو" }} />
+      <Stack.Screen name="flow" options={{ title: "ساخت تصویر", fullScreenGestureEnabled: false }} />
+      <Stack.Screen name="samples" options={{ title: "نمونه‌ها" }} />
+      <Stack.Screen name="runs" options={{ title: "ساخت‌های شما" }} />
+      <Stack.Screen name="brand" options={{ title: "برند من" }} />
+      <Stack.Screen name="batch/index" options={{ title: "ساخت گروهی" }} />
+      <Stack.Screen name="batch/[batchId]" options={{ title: "ساخت گروهی" }} />
+      <Stack.Screen name="run/[runId]" options={{ title: "ساخت تصویر", animation: "none" }} />
+    </Stack>
+  );
+}

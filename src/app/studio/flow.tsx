@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { StudioFlowScreen as default } from "@/features/studio/flows/studio-flow-screen";

@@ -6,15 +6,9 @@ import {
   type TimelineItem,
   UNREAD_FILTERS,
 } from "@/domain/inbox/records";
-import {
-  applySummaries,
-  type CachedList,
-  type CachedTimeline,
-  keepLocalItems,
-  putLocalItem,
-  upsertMessage,
-} from "./inbox-cache";
+import { applySummaries, type CachedList } from "./inbox-cache";
 import { conversationKeys } from "./query-keys";
+import { type CachedTimeline, putLocalItem, storeTimeline, upsertMessage } from "./timeline-cache";
 
 const NOON = Date.parse("2026-12-01T12:00:00Z");
 const at = (minutes: number) => new Date(NOON + minutes * 60_000).toISOString();
@@ -144,10 +138,16 @@ test("the server's copy takes the place of the phone's, which never comes back",
   ]);
 });
 
-test("a reply that failed survives a fresh timeline, until the server has it", () => {
-  const cached = timeline(message("local:b", "b", true), message("local:c", "c", true), message(1, "a"));
-  const ids = keepLocalItems(timeline(message(2, "c"), message(1, "a")), cached).pages[0].items.map((one) =>
+test("a fresh timeline keeps what the server does not have, and what came while it was on its way", () => {
+  const live = { ...message(9, "z"), createdAt: at(5) };
+  const cached = timeline(
+    message("local:b", "b", true),
+    live,
+    message("local:c", "c", true),
+    message(1, "a"),
+  );
+  const ids = storeTimeline(cached, timeline(message(2, "c"), message(1, "a"))).pages[0].items.map((one) =>
     one.kind === "message" ? one.message.id : null,
   );
-  expect(ids).toEqual(["local:b", 2, 1]);
+  expect(ids).toEqual(["local:b", 9, 2, 1]);
 });

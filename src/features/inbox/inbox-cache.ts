@@ -1,19 +1,13 @@
-import type { InfiniteData, QueryClient } from "@tanstack/react-query";
-import type {
-  ConversationEvent,
-  ConversationMessage,
-  ConversationPage,
-  ConversationSummary,
-  DeliveryStatus,
-  InboxFilters,
-  TimelineItem,
-  TimelinePage,
+import { type InfiniteData, type QueryClient, replaceEqualDeep } from "@tanstack/react-query";
+import {
+  type ConversationPage,
+  type ConversationSummary,
+  type InboxFilters,
+  UNREAD_FILTERS,
 } from "@/domain/inbox/records";
-import { UNREAD_FILTERS } from "@/domain/inbox/records";
 import { conversationKeys } from "./query-keys";
 
 export type CachedList = InfiniteData<ConversationPage>;
-export type CachedTimeline = InfiniteData<TimelinePage>;
 
 const timeOf = (time: string | null | undefined) => (time ? Date.parse(time) : 0);
 const activityOf = (one: ConversationSummary) => timeOf(one.lastMessageAt ?? one.updatedAt);
@@ -117,116 +111,12 @@ function intoPages(pages: readonly ConversationPage[], rows: readonly Conversati
   });
 }
 
-function changeTimeline(
-  cache: QueryClient,
-  conversationId: number,
-  change: (timeline: CachedTimeline) => CachedTimeline,
-) {
-  cache.setQueryData<CachedTimeline>(conversationKeys.timeline(conversationId), (timeline) =>
-    timeline?.pages.length ? change(timeline) : timeline,
-  );
-}
+/** What a fetched list becomes in the cache. */
+export const storeList = (cached: CachedList | undefined, next: CachedList): CachedList =>
+  replaceEqualDeep(cached, keepMerged(cached, next));
 
-const withFirst = ({ pages, ...rest }: CachedTimeline, item: TimelineItem): CachedTimeline => ({
-  ...rest,
-  pages: pages.map((page, index) => (index === 0 ? { ...page, items: [item, ...page.items] } : page)),
-});
-
-const withItems = (
-  { pages, ...rest }: CachedTimeline,
-  change: (item: TimelineItem) => TimelineItem | null,
-): CachedTimeline => ({
-  ...rest,
-  pages: pages.map((page) => ({ ...page, items: page.items.map(change).filter((item) => item !== null) })),
-});
-
-const itemsOf = ({ pages }: CachedTimeline) => pages.flatMap(({ items }) => items);
-
-/** The server's copy takes the place of the phone's own, and keeps its picture. */
-export function upsertMessage(cache: QueryClient, message: ConversationMessage, fallbackClientId?: string) {
-  const clientId = message.clientMessageId ?? fallbackClientId;
-  const isSame = (item: TimelineItem) =>
-    item.kind === "message" &&
-    (item.message.id === message.id ||
-      (clientId !== undefined && item.message.local?.clientMessageId === clientId));
-  changeTimeline(cache, message.conversationId, (timeline) => {
-    const known = itemsOf(timeline).find(isSame);
-    if (known?.kind !== "message") return withFirst(timeline, { kind: "message", message });
-    const previewUri = known.message.local?.previewUri ?? known.message.previewUri;
-    const replacement = {
-      kind: "message" as const,
-      message: previewUri ? { ...message, previewUri } : message,
-    };
-    return withItems(timeline, (item) => (item === known ? replacement : isSame(item) ? null : item));
-  });
-}
-
-export function patchMessageStatus(
-  cache: QueryClient,
-  conversationId: number,
-  messageId: number | string,
-  deliveryStatus: DeliveryStatus,
-  deliveryErrorCode?: string | null,
-) {
-  changeTimeline(cache, conversationId, (timeline) =>
-    withItems(timeline, (item) =>
-      item.kind === "message" && item.message.id === messageId
-        ? { ...item, message: { ...item.message, deliveryStatus, deliveryErrorCode } }
-        : item,
-    ),
-  );
-}
-
-/** Whether the server's copy of a message stands in the timeline already. */
-export function hasServerMessage(
-  cache: QueryClient,
-  conversationId: number,
-  clientMessageId: string,
-): boolean {
-  const timeline = cache.getQueryData<CachedTimeline>(conversationKeys.timeline(conversationId));
-  return Boolean(
-    timeline &&
-      itemsOf(timeline).some(
-        (item) =>
-          item.kind === "message" && !item.message.local && item.message.clientMessageId === clientMessageId,
-      ),
-  );
-}
-
-/** A message that has reached the server is not put back as one on its way. */
-export function putLocalItem(cache: QueryClient, conversationId: number, item: TimelineItem) {
-  const clientId = item.kind === "message" && item.message.local?.clientMessageId;
-  if (!clientId || hasServerMessage(cache, conversationId, clientId)) return;
-  changeTimeline(cache, conversationId, (timeline) =>
-    withFirst(
-      withItems(timeline, (known) =>
-        known.kind === "message" && known.message.local?.clientMessageId === clientId ? null : known,
-      ),
-      item,
-    ),
-  );
-}
-
-export function upsertEvent(cache: QueryClient, event: ConversationEvent) {
-  changeTimeline(cache, event.conversationId, (timeline) =>
-    itemsOf(timeline).some((item) => item.kind === "event" && item.event.id === event.id)
-      ? timeline
-      : withFirst(timeline, { kind: "event", event }),
-  );
-}
-
-export const toThreadItems = (items: TimelineItem[]): TimelineItem[] => items;
-
-/**
- * Messages that the server does not know live in the cache alone. They stand in front of a timeline that was
- * fetched again, until the server has them.
- */
-export function keepLocalItems(fetched: CachedTimeline, cached: CachedTimeline | undefined): CachedTimeline {
-  const sent = new Set(
-    itemsOf(fetched).map((item) => (item.kind === "message" ? item.message.clientMessageId : undefined)),
-  );
-  const local = (cached ? itemsOf(cached) : []).filter(
-    (item) => item.kind === "message" && item.message.local && !sent.has(item.message.local.clientMessageId),
-  );
-  return local.reduceRight(withFirst, fetched);
-}
+/** A further page arrives with the others as they were when it was asked for: they have changed since. */
+export const keepMerged = <P>(cached: InfiniteData<P> | undefined, next: InfiniteData<P>): InfiniteData<P> =>
+  cached && next.pages.length > cached.pages.length
+    ? { ...next, pages: [...cached.pages, ...next.pages.slice(cached.pages.length)] }
+    : next;

@@ -11,6 +11,7 @@ export const conversationKeys = {
   contactPanel: (id: number) => ["conversations", "contact-panel", id] as const,
   assignees: ["conversations", "assignees"] as const,
   detail: (id: number) => ["conversations", "detail", id] as const,
+  timelines: ["conversations", "timeline"] as const,
   timeline: (id: number) => ["conversations", "timeline", id] as const,
   team: ["conversations", "team"] as const,
 };

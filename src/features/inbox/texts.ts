@@ -4,6 +4,7 @@ import type {
   ConversationSummary,
   DeliveryStatus,
 } from "@/domain/inbox/records";
+import { isolateLtr } from "@/domain/text/persian";
 
 export const INBOX_ROUTES = {
   list: "/conversations",
@@ -61,6 +62,12 @@ type WithContact = Pick<ConversationSummary, "contact">;
 
 export function contactName({ contact }: WithContact): string {
   return contact.displayName?.trim() || (contact.username ? `@${contact.username}` : "مشتری");
+}
+
+/** The name for a line of text: a user name keeps its sign in front. */
+export function shownName(conversation: WithContact): string {
+  const name = contactName(conversation);
+  return name.startsWith("@") ? isolateLtr(name) : name;
 }
 
 export function contactInitials({ contact }: WithContact): string {

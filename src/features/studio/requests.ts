@@ -4,7 +4,7 @@ import { API_URL } from "@/core/http/server-address";
 import { useBusinessStore } from "@/core/session/business-store";
 
 /** Remembers the business that a request is for; the function fails once the user has left it. */
-function guardBusiness(): () => void {
+export function guardBusiness(): () => void {
   const businessId = useBusinessStore.getState().currentBusinessId;
   return () => {
     if (useBusinessStore.getState().currentBusinessId !== businessId) {
@@ -19,22 +19,39 @@ export function parseResponseMessage(body: unknown, fallback: string): string {
   return (told as string | undefined) ?? fallback;
 }
 
-/** The payload of a studio reply. Every failure carries the sentence to show. */
-export async function fetchStudioPayload(
-  path: string,
-  options: RequestInit,
-  fallback: string,
-): Promise<unknown> {
+async function request(path: string, options: RequestInit) {
   const failIfLeft = guardBusiness();
   const headers = await getAuthHeaders();
   failIfLeft();
   const type = typeof options.body === "string" ? { "Content-Type": "application/json" } : undefined;
   const response = await fetch(`${API_URL}${path}`, { ...options, headers: { ...headers, ...type } });
   const body: unknown = await response.json().catch(() => null);
+  return { isOk: response.ok, body, failIfLeft };
+}
+
+/** The payload of a studio reply. Every failure carries the sentence to show. */
+export async function fetchStudioPayload(
+  path: string,
+  options: RequestInit,
+  fallback: string,
+): Promise<unknown> {
+  const { isOk, body, failIfLeft } = await request(path, options);
   const reply = asRecord(body);
-  if (!response.ok || !reply || reply.success === false || reply.payload === undefined) {
+  if (!isOk || !reply || reply.success === false || reply.payload === undefined) {
     throw new Error(parseResponseMessage(body, fallback));
   }
   failIfLeft();
   return reply.payload;
+}
+
+/** The whole body of a reply, for callers that look for their data in it themselves. */
+export async function fetchStudioJson(
+  path: string,
+  options: RequestInit,
+  fallback: string,
+): Promise<unknown> {
+  const { isOk, body, failIfLeft } = await request(path, options);
+  failIfLeft();
+  if (!isOk || asRecord(body)?.success === false) throw new Error(parseResponseMessage(body, fallback));
+  return body;
 }

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { AccountLedgerScreen as default } from "@/features/finance/treasury/accounts/account-ledger-screen";

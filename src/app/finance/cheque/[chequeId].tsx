@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ChequeScreen as default } from "@/features/finance/treasury/cheques/cheque-screen";

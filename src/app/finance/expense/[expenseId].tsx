@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ExpenseScreen as default } from "@/features/finance/expenses/detail/expense-screen";

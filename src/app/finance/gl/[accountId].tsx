@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { GlAccountScreen as default } from "@/features/finance/accounting/ledger/ledger-screen";

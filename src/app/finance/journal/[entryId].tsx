@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { JournalEntryScreen as default } from "@/features/finance/accounting/journal/entry/entry-screen";

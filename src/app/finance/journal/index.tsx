@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { JournalScreen as default } from "@/features/finance/accounting/journal/journal-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { PartyScreen as default } from "@/features/finance/treasury/parties/party-screen";

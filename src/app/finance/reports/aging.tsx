@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { AgingScreen as default } from "@/features/finance/reports/aging/aging-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { BalanceSheetScreen as default } from "@/features/finance/reports/balance-sheet/balance-sheet-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { CashForecastScreen as default } from "@/features/finance/reports/cash-forecast/cash-forecast-screen";

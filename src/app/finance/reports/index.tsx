@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ReportsHubScreen as default } from "@/features/finance/reports/reports-hub-screen";

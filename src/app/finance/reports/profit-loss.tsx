@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ProfitLossScreen as default } from "@/features/finance/reports/profit-loss/profit-loss-screen";

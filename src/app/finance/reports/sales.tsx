@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { SalesReportScreen as default } from "@/features/finance/reports/sales/sales-report-screen";

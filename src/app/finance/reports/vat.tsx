@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { VatReportScreen as default } from "@/features/finance/reports/vat/vat-report-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { TransferScreen as default } from "@/features/finance/transfers/detail/transfer-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { VoucherScreen as default } from "@/features/finance/vouchers/detail/voucher-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { StudioBatchScreen as default } from "@/features/studio/batch/studio-batch-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { StudioRunLinkScreen as default } from "@/features/studio/runs/studio-run-link-screen";

@@ -1,11 +1,13 @@
 import { useState } from "react";
 import { Keyboard, ScrollView } from "react-native";
 import { ImagePickerBottomSheet } from "@/features/assistant/images/image-picker-bottom-sheet";
-import { useToast } from "@/ui/toast";
+import type { ImageSelection } from "@/features/assistant/images/pick-image";
+import { StudioToolPickSheet } from "@/features/studio/tools/tool-pick-sheet";
+import { Toast } from "@/ui/toast";
 import { ProductSquareCropSheet } from "../magic/crop/square-crop-sheet";
 import { useSquareCrop } from "../magic/crop/use-square-crop";
-import { useQuickImageOp } from "../magic/quick-image/use-quick-image-op";
 import { CachedProductImage } from "../products/cached-product-image";
+import { checkProductImageSize } from "../products/image-rules";
 import {
   addGalleryPhoto,
   buildPickerImages,
@@ -13,12 +15,20 @@ import {
   normalizeDraftImageOrder,
   type PickerImage,
 } from "./draft-images";
-import { withoutImage, withReplacedImage } from "./form-values";
+import { withoutImage } from "./form-values";
 import { ProductImagePicker } from "./image-picker";
-import { DEFAULT_QUICK_IMAGE_OP_PRESET_ID } from "./quick-image-presets";
+import { forgetUpload, useImageEdits } from "./use-image-edits";
 import type { ProductFormState } from "./use-product-form";
 
 const MAX_PICKED = 10;
+
+/** Tells of a photo that will look poor in the shop, and refuses one that is of no use there. */
+function isLargeEnough(photo: ImageSelection): boolean {
+  const { ok, error, warnings } = checkProductImageSize(photo);
+  const [text1 = error] = warnings;
+  if (text1) Toast.show({ type: ok ? "warning" : "error", text1 });
+  return ok;
+}
 
 /** The product's pictures, with those on their way up, and where further ones come from. */
 export function FormImages({ form }: { form: ProductFormState }) {
@@ -31,25 +41,11 @@ export function FormImages({ form }: { form: ProductFormState }) {
       images.map((image) => (image.assetId === assetId ? { ...image, ...change(image) } : image)),
     );
 
-  const toast = useToast();
   const { cropToSquare, sheet: cropSheet } = useSquareCrop();
-  const [presetId, setPresetId] = useState(DEFAULT_QUICK_IMAGE_OP_PRESET_ID);
-  const quickEdit = useQuickImageOp({
-    onSuccess: ({ inputAssetId: previousAssetId, ...output }) => {
-      forgetUpload(previousAssetId);
-      setValues((held) => withReplacedImage(held, { previousAssetId, ...output }));
-    },
-    onError: ({ message }) => toast.show({ type: "error", text1: "تصویر ویرایش نشد", text2: message }),
-  });
-
-  /** An upload that stayed behind would bring its picture back. */
-  const forgetUpload = (assetId: string) => {
-    const upload = values.images.find((image) => image.assetId === assetId)?.localAssetStoreId;
-    if (upload) uploads.removeImage(upload);
-  };
+  const { editProps, studioSheet } = useImageEdits(form);
   const remove = ({ key, assetId }: Pick<PickerImage, "key" | "assetId">) => {
     if (assetId === null) return uploads.removeImage(key);
-    forgetUpload(assetId);
+    forgetUpload(form, assetId);
     setValues((held) => withoutImage(held, assetId));
   };
 
@@ -58,12 +54,7 @@ export function FormImages({ form }: { form: ProductFormState }) {
       <ProductImagePicker
         images={buildPickerImages(values.images, uploads.assets)}
         isUploading={uploads.isUploading}
-        quickImageOpRunning={quickEdit.runningByAssetId}
-        quickImageOpPresetId={presetId}
-        onQuickImageOp={(inputAssetId, preset) => {
-          setPresetId(preset.id);
-          void quickEdit.run({ inputAssetId, preset });
-        }}
+        {...editProps}
         onPickImage={() => {
           Keyboard.dismiss();
           setIsPicking(true);
@@ -90,12 +81,14 @@ export function FormImages({ form }: { form: ProductFormState }) {
             return changeImages((images) => addGalleryPhoto(images, picked.photo));
           }
           if (picked.kind !== "image") return;
+          if (!isLargeEnough(picked.selection)) return;
           const photo = await cropToSquare(picked.selection);
           // The upload shows itself on its tile; the next photo need not wait for it.
           if (photo) void uploads.addImage(photo.uri, photo.fileName, photo.mimeType);
         }}
       />
       <ProductSquareCropSheet {...cropSheet} />
+      <StudioToolPickSheet {...studioSheet} />
     </>
   );
 }

@@ -9,9 +9,12 @@ export const NEW_PRODUCT_KEY = "new-product";
 export const productOwnerKey = (productId: number | undefined) =>
   productId === undefined ? NEW_PRODUCT_KEY : `product-${productId}`;
 
+/** The studio makes pictures for a product under its bare number. */
+export const studioProductKey = (ownerKey: string) => ownerKey.replace(/^product-/, "");
+
 /** Everything that was gathered for a product and is not part of it. */
 export function clearProductDrafts(ownerKey: string) {
   useAssetStore.getState().clearChat(ownerKey);
   useBarcodeStore.getState().clearChat(ownerKey);
-  useProductImageDraftStore.getState().clearQueuedImages(ownerKey);
+  useProductImageDraftStore.getState().clearQueuedImages(studioProductKey(ownerKey));
 }

@@ -12,7 +12,7 @@ import { FormImages, ImageThumbnails } from "./form-images";
 import { FormSheets, type SheetName } from "./form-sheets";
 import { basePriceOf } from "./form-values";
 import { FormWords } from "./form-words";
-import { FormMagicOverlays } from "./magic/form-magic";
+import { FormMagicOverlays } from "./magic/form-magic-overlays";
 import { MagicHeaderActions } from "./magic/magic-header-actions";
 import { StoreImport } from "./magic/store-import";
 import { useFormMagic } from "./magic/use-form-magic";
@@ -36,11 +36,9 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
   const { values, update, uploads, isSaving, hasChanges } = form;
   const isFull = access === "full";
   const magic = useFormMagic(form, { ...options, isOffered: isFull });
-  const [isRecording, setRecording] = useState(false);
-  const [isRestartAsked, setRestartAsked] = useState(false);
   const isNew = options.initialData === undefined;
   const hasNothingToSave = isNew ? !values.title.trim() : !hasChanges;
-  const isMagicBusy = magic.isRunning || magic.isApplying || isRecording;
+  const isMagicBusy = magic.isRunning || magic.isApplying || magic.isRecording;
   const open = (name: SheetName) => () => {
     Keyboard.dismiss();
     setSheet(name);
@@ -61,12 +59,7 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
                 onPress={form.submit}
               />
               {isFull ? (
-                <MagicHeaderActions
-                  magic={magic}
-                  isBlocked={uploads.isUploading || isRecording}
-                  isSaving={isSaving}
-                  onRestart={() => setRestartAsked(true)}
-                />
+                <MagicHeaderActions magic={magic} isBlocked={uploads.isUploading} isSaving={isSaving} />
               ) : null}
             </View>
           )
@@ -104,13 +97,7 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
       </KeyboardAwareScrollView>
       {isFull ? (
         <>
-          <FormMagicOverlays
-            magic={magic}
-            isBlocked={isSaving || uploads.isUploading}
-            onRecordingChange={setRecording}
-            isRestartAsked={isRestartAsked}
-            onRestartAnswered={() => setRestartAsked(false)}
-          />
+          <FormMagicOverlays magic={magic} isBlocked={isSaving || uploads.isUploading} />
           <FloatingActions
             saleKind={values.saleKind}
             onSaleKindChange={(saleKind) => update({ saleKind })}

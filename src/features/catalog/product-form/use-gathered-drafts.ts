@@ -2,6 +2,7 @@ import { type Dispatch, type SetStateAction, useEffect, useRef } from "react";
 import { mergeQueuedImages, mergeUploadedAssets } from "./draft-images";
 import { furtherBarcodesOf, type ProductFormValues } from "./form-values";
 import { useProductImageDraftStore } from "./image-draft-store";
+import { studioProductKey } from "./owner-key";
 import type { ProductFormInitialData } from "./save-payload";
 import type { useProductAssets } from "./use-product-assets";
 import type { useProductBarcodes } from "./use-product-barcodes";
@@ -12,7 +13,8 @@ export function useGatheredImages(
   { assets, resumeUploads }: ReturnType<typeof useProductAssets>,
   setValues: Dispatch<SetStateAction<ProductFormValues>>,
 ) {
-  const queued = useProductImageDraftStore((state) => state.queuedByProductId[ownerKey]);
+  const studioKey = studioProductKey(ownerKey);
+  const queued = useProductImageDraftStore((state) => state.queuedByProductId[studioKey]);
   const clearQueue = useProductImageDraftStore((state) => state.clearQueuedImages);
   useEffect(() => resumeUploads(), [resumeUploads]);
   useEffect(() => {
@@ -24,8 +26,8 @@ export function useGatheredImages(
   useEffect(() => {
     if (!queued?.length) return;
     setValues((held) => ({ ...held, images: mergeQueuedImages(held.images, queued) }));
-    clearQueue(ownerKey);
-  }, [queued, clearQueue, ownerKey, setValues]);
+    clearQueue(studioKey);
+  }, [queued, clearQueue, studioKey, setValues]);
 }
 
 /** The list outlives the form: what was deleted elsewhere meanwhile must not come back with the next save. */

@@ -24,7 +24,7 @@ export function ListSummary({ label, caption, amount, tone = "plain", amountLabe
         <Text className="shrink font-num-medium text-[13px]">{label}</Text>
         <FinanceAmount value={amount} tone={tone} label={amountLabel} size="lg" align="left" />
       </View>
-      <Text className="text-[12px] text-muted-foreground">{caption}</Text>
+      {caption ? <Text className="text-[12px] text-muted-foreground">{caption}</Text> : null}
     </View>
   );
 }

@@ -38,6 +38,11 @@ export const EMPTY_ISSUED_CHEQUE_FORM: Readonly<IssuedChequeForm> = {
   sayadId: "",
 };
 
+/** Chosen in place of a leaf: the number is typed. */
+export const MANUAL_NUMBER = "MANUAL";
+/** Of the leaves that a bank account's cheque books still have. */
+export type LeavesState = "loading" | "error" | "ready";
+
 const MAX_NUMBER_LENGTH = 40;
 const MAX_BANK_LENGTH = 80;
 

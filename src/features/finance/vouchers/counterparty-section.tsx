@@ -22,47 +22,44 @@ type CounterpartySectionProps = { form: VoucherFormState; errors: VoucherErrors;
 /** With whom the money changed hands, or what it is for. */
 export function CounterpartySection({ form, errors, disabled }: CounterpartySectionProps) {
   const { direction, partyless } = form.values;
+  const { party } = form;
   return (
-    <>
-      <RecordFieldGroup label={direction === "RECEIPT" ? "دریافت از" : "پرداخت به"}>
-        <SegmentedTabs
-          accessibilityLabel="طرف حساب"
-          options={PARTY_MODES}
-          value={partyless ? "NONE" : "PARTY"}
-          onChange={(mode) => !disabled && form.change({ partyless: mode === "NONE" })}
-        />
-      </RecordFieldGroup>
+    <RecordFieldGroup
+      label={direction === "RECEIPT" ? "دریافت از" : "پرداخت به"}
+      error={partyless ? errors.counter : errors.party}
+      hint={!partyless && party ? <PartyBalanceHint net={party.net} /> : null}
+    >
+      <SegmentedTabs
+        accessibilityLabel="طرف حساب"
+        options={PARTY_MODES}
+        value={partyless ? "NONE" : "PARTY"}
+        onChange={(mode) => !disabled && form.change({ partyless: mode === "NONE" })}
+      />
       {partyless ? (
-        <CounterField form={form} error={errors.counter} disabled={disabled} />
+        <CounterField form={form} disabled={disabled} />
       ) : (
-        <PartyField form={form} error={errors.party} disabled={disabled} />
+        <PartyField form={form} invalid={Boolean(errors.party)} disabled={disabled} />
       )}
-    </>
+    </RecordFieldGroup>
   );
 }
 
-type FieldProps = { form: VoucherFormState; error?: string; disabled: boolean };
+type FieldProps = { form: VoucherFormState; disabled: boolean };
 
-function PartyField({ form, error, disabled }: FieldProps) {
+function PartyField({ form, invalid, disabled }: FieldProps & { invalid: boolean }) {
   const [isPicking, setIsPicking] = useState(false);
   const { party } = form;
   return (
     <>
-      <RecordFieldGroup
-        label="شخص"
-        error={error}
-        hint={party?.net === undefined || party.net === null ? null : <PartyBalanceHint net={party.net} />}
-      >
-        <RecordPickerField
-          icon={User}
-          value={party?.displayName}
-          placeholder={form.isPartyLoading ? "در حال بارگذاری…" : "انتخاب طرف حساب"}
-          accessibilityLabel="شخص"
-          invalid={Boolean(error)}
-          disabled={disabled}
-          onPress={() => setIsPicking(true)}
-        />
-      </RecordFieldGroup>
+      <RecordPickerField
+        icon={User}
+        value={party?.displayName}
+        placeholder={form.isPartyLoading ? "در حال بارگذاری…" : "انتخاب طرف حساب"}
+        accessibilityLabel="شخص"
+        invalid={invalid}
+        disabled={disabled}
+        onPress={() => setIsPicking(true)}
+      />
       <PartyPickerSheet
         isOpen={isPicking}
         onClose={() => setIsPicking(false)}
@@ -75,29 +72,27 @@ function PartyField({ form, error, disabled }: FieldProps) {
   );
 }
 
-function CounterField({ form, error, disabled }: FieldProps) {
+function CounterField({ form, disabled }: FieldProps) {
   const [isPicking, setIsPicking] = useState(false);
   const { direction, counterChoice, counterAccount } = form.values;
   const account = counterChoice === "ACCOUNT" ? counterAccount : null;
   return (
     <>
-      <RecordFieldGroup label="بابت" error={error}>
-        <RecordChoiceChips
-          accessibilityLabel="بابت"
-          options={[
-            ...COUNTER_ROLE_OPTIONS[direction],
-            {
-              value: "ACCOUNT",
-              label: account ? `${toPersianNumber(account.code)} ${account.name}` : "حساب دیگر…",
-            },
-          ]}
-          value={counterChoice}
-          onChange={(choice) =>
-            choice === "ACCOUNT" ? setIsPicking(true) : form.change({ counterChoice: choice })
-          }
-          disabled={disabled}
-        />
-      </RecordFieldGroup>
+      <RecordChoiceChips
+        accessibilityLabel="بابت"
+        options={[
+          ...COUNTER_ROLE_OPTIONS[direction],
+          {
+            value: "ACCOUNT",
+            label: account ? `${toPersianNumber(account.code)} ${account.name}` : "حساب دیگر…",
+          },
+        ]}
+        value={counterChoice}
+        onChange={(choice) =>
+          choice === "ACCOUNT" ? setIsPicking(true) : form.change({ counterChoice: choice })
+        }
+        disabled={disabled}
+      />
       <CounterAccountPickerSheet
         isOpen={isPicking}
         onClose={() => setIsPicking(false)}

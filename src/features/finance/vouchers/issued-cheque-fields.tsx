@@ -6,12 +6,7 @@ import { RecordFieldGroup } from "../kit/record-field-group";
 import { RecordInlineChip } from "../kit/record-inline-chip";
 import type { ChequeLeafOption } from "../treasury/cheques/cheque-leaves";
 import { ChequeNumberField, DueDateField, SayadField } from "./cheque-common-fields";
-import type { ChequeField, IssuedChequeForm } from "./cheque-entry";
-
-/** In place of a leaf: the number is typed. */
-export const MANUAL_NUMBER = "MANUAL";
-
-export type LeavesState = "loading" | "error" | "ready";
+import { type ChequeField, type IssuedChequeForm, type LeavesState, MANUAL_NUMBER } from "./cheque-entry";
 
 type IssuedChequeFieldsProps = {
   issued: IssuedChequeForm;

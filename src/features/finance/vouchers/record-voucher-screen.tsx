@@ -57,7 +57,7 @@ export function RecordVoucherScreen() {
     findObstacle: form.findObstacle,
     record: recording.mutateAsync,
     successTitle: successTitleOf(values),
-    failedText: `ثبت ${direction} انجام نشد.`,
+    failedText: values.direction === "RECEIPT" ? "ثبت دریافت انجام نشد." : "ثبت پرداخت انجام نشد.",
     leave: exit.leave,
   });
   const magic = useVoucherMagic({

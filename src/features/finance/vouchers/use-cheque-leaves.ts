@@ -1,5 +1,5 @@
 import { useUnusedChequeLeaves } from "../treasury/cheques/cheque-leaves";
-import type { LeavesState } from "./issued-cheque-fields";
+import type { LeavesState } from "./cheque-entry";
 
 /** The unused leaves of a bank account, and the chosen one as long as it is among them. */
 export function useChequeLeaves(bankAccountId: string | null, choice: string | null) {

@@ -72,26 +72,31 @@ export function buildVoucherInput(
   }));
 }
 
+const MISSING = {
+  RECEIPT: {
+    counter: "مشخص کنید این پول بابت چیست.",
+    party: "مشخص کنید پول را از چه کسی گرفته‌اید.",
+    account: "پول به کدام حساب رسید؟",
+  },
+  PAYMENT: {
+    counter: "مشخص کنید این پرداخت بابت چیست.",
+    party: "مشخص کنید پول را به چه کسی داده‌اید.",
+    account: "پول از کدام حساب رفت؟",
+  },
+};
+
 function counterpartyErrors({ direction, partyless, partyId, counter }: VoucherForm): VoucherErrors {
-  const isReceipt = direction === "RECEIPT";
-  if (partyless) {
-    return counter ? {} : { counter: `مشخص کنید این ${isReceipt ? "پول" : "پرداخت"} بابت چیست.` };
-  }
-  if (partyId) return {};
-  return { party: `مشخص کنید پول را ${isReceipt ? "از چه کسی گرفته‌اید" : "به چه کسی داده‌اید"}.` };
+  if (partyless) return counter ? {} : { counter: MISSING[direction].counter };
+  return partyId ? {} : { party: MISSING[direction].party };
 }
 
 function methodErrors(form: VoucherForm, hasAmount: boolean): VoucherErrors {
   const { direction, financialAccountId, paymentCheque } = form;
-  const isReceipt = direction === "RECEIPT";
-  if (form.method !== "CHEQUE") {
-    if (financialAccountId) return {};
-    return { account: isReceipt ? "پول به کدام حساب رسید؟" : "پول از کدام حساب رفت؟" };
-  }
+  if (form.method !== "CHEQUE") return financialAccountId ? {} : { account: MISSING[direction].account };
   if (form.partyless) {
     return { account: "چک فقط در دریافت از یک شخص یا پرداخت به یک شخص ثبت می‌شود." };
   }
-  if (isReceipt) return receivedChequeErrors(form.cheque ?? EMPTY_CHEQUE_FORM);
+  if (direction === "RECEIPT") return receivedChequeErrors(form.cheque ?? EMPTY_CHEQUE_FORM);
   if (paymentCheque?.mode === "ENDORSE") return endorsementErrors(paymentCheque, form.amount, hasAmount);
   return {
     account: financialAccountId ? undefined : "چک از کدام حساب بانکی است؟",

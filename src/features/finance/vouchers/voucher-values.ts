@@ -1,9 +1,8 @@
 import type { VoucherDirection } from "@/domain/accounting/document-records";
 import type { ChequeRecord, MoneyValue } from "@/domain/accounting/records";
 import type { VoucherMagicState } from "../form-magic/plan-voucher";
-import { EMPTY_CHEQUE_FORM, EMPTY_ISSUED_CHEQUE_FORM } from "./cheque-entry";
+import { EMPTY_CHEQUE_FORM, EMPTY_ISSUED_CHEQUE_FORM, MANUAL_NUMBER } from "./cheque-entry";
 import type { CounterAccountOption } from "./counter-account-options";
-import { MANUAL_NUMBER } from "./issued-cheque-fields";
 import type { VoucherCounter } from "./voucher-form";
 import {
   COUNTER_ROLE_OPTIONS,

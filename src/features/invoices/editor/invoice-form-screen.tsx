@@ -4,6 +4,8 @@ import { INVOICE_KIND_LABELS } from "@/domain/invoices/labels";
 import type { InvoiceRecord } from "@/domain/invoices/records";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { SegmentedTabs } from "@/ui/segmented-tabs";
+import { FormMagicFab } from "../../finance/form-magic/form-magic-fab";
+import { FormMagicReviewCard } from "../../finance/form-magic/review-card";
 import { OrderStickyBar } from "../../sale/kit/order-sticky-bar";
 import { BuyerCard } from "./buyer-card";
 import { EditorHeader } from "./editor-header";
@@ -16,6 +18,7 @@ import { LinesCard } from "./lines-card";
 import { PaymentTermsCard } from "./payment-terms-card";
 import { SettingsNotice } from "./settings-notice";
 import { useInvoiceForm } from "./use-invoice-form";
+import { useInvoiceMagic } from "./use-invoice-magic";
 import { useInvoiceSave } from "./use-invoice-save";
 import { VoiceLinesSheet } from "./voice-lines-sheet";
 
@@ -26,11 +29,15 @@ const KINDS = (["INVOICE", "PROFORMA"] as const).map((value) => ({
   label: INVOICE_KIND_LABELS[value],
 }));
 
+/** So that the last card can be scrolled clear of the button over it. */
+const MAGIC_ROOM = 88;
+
 /** Writes a new invoice, or edits the draft that it is given. */
 export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
   const { formatPrice } = usePriceFormatter();
   const form = useInvoiceForm(invoice);
   const { save, isSaving, isIssued } = useInvoiceSave(form, invoice);
+  const magic = useInvoiceMagic(form, { disabled: isSaving || isIssued });
   const [sheet, setSheet] = useState<Sheet | null>(null);
   const [editedKey, setEditedKey] = useState<string | null>(null);
   const [barHeight, setBarHeight] = useState(0);
@@ -57,8 +64,9 @@ export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
       />
       <ScrollView
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={{ gap: 12, padding: 16, paddingBottom: barHeight + 16 }}
+        contentContainerStyle={{ gap: 12, padding: 16, paddingBottom: barHeight + MAGIC_ROOM }}
       >
+        <FormMagicReviewCard controller={magic} />
         <SegmentedTabs
           accessibilityLabel="نوع سند"
           options={KINDS}
@@ -127,6 +135,7 @@ export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
         usualTaxRate={form.usualTaxRate}
         onAdd={form.addLines}
       />
+      <FormMagicFab controller={magic} bottomOffset={barHeight + 16} />
     </View>
   );
 }

@@ -57,7 +57,8 @@ export function SquareImageCropper({
             accessibilityLabel="کادر برش مربعی. عکس را بکشید یا با دو انگشت بزرگ کنید."
             className="flex-1 items-center justify-center overflow-hidden"
           >
-            <Animated.View style={[{ width: baseWidth, height: baseHeight }, place]}>
+            {/* A browser would drag the picture itself away. */}
+            <Animated.View pointerEvents="none" style={[{ width: baseWidth, height: baseHeight }, place]}>
               <CachedProductImage uri={uri} style={FILLS} />
             </Animated.View>
             <Mask geometry={geometry} area={area} color={maskColor} />

@@ -46,7 +46,7 @@ export function ProductEnrichmentReviewPage() {
       ) : id === null ? (
         <EmptyState icon={PackageX} title={missing} />
       ) : error || !data ? (
-        <ErrorState title={missing} error={error} onRetry={refetch} />
+        <ErrorState title={error ? "پیشنهاد دریافت نشد" : missing} error={error} onRetry={refetch} />
       ) : data.rows?.length ? (
         <EnrichmentReview id={id} enrichment={data} changes={data.rows} />
       ) : (

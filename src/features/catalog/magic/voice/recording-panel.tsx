@@ -5,6 +5,7 @@ import Animated, {
   ReduceMotion,
   type SharedValue,
   useAnimatedStyle,
+  useDerivedValue,
   withTiming,
 } from "react-native-reanimated";
 import { formatVoiceDuration } from "@/domain/text/voice-duration";
@@ -91,9 +92,8 @@ type MeterBarProps = { levels: SharedValue<number[]>; index: number; color: stri
 
 /** One moment of the recording; older ones fade. */
 export function MeterBar({ levels, index, color }: MeterBarProps) {
-  const height = useAnimatedStyle(() => ({
-    transform: [{ scaleY: withTiming(0.08 + 0.92 * (levels.get()[index] ?? 0), GROWTH) }],
-  }));
+  const scale = useDerivedValue(() => withTiming(0.08 + 0.92 * (levels.get()[index] ?? 0), GROWTH));
+  const height = useAnimatedStyle(() => ({ transform: [{ scaleY: scale.get() }] }));
   const opacity = 0.3 + (0.7 * index) / METER_SIZE;
   return <Animated.View style={[BAR, { backgroundColor: color, opacity }, height]} />;
 }

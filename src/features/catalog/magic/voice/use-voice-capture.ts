@@ -40,7 +40,7 @@ export function useVoiceCapture(onVoiceReady: (uri: string) => Promise<void>) {
   });
   const recorder = useAudioRecorder(VOICE, onStatus.current);
 
-  const process = useEffectEvent(onVoiceReady);
+  const send = useEffectEvent(onVoiceReady);
   useEffect(() => {
     const driver: ProductVoiceDriver = {
       permission: async () => {
@@ -69,7 +69,7 @@ export function useVoiceCapture(onVoiceReady: (uri: string) => Promise<void>) {
         releaseAudio.current = undefined;
         await release?.();
       },
-      onReady: (uri) => process(uri),
+      onReady: (uri) => send(uri),
       onChange: setState,
     };
     const created = createProductVoiceSession(driver);

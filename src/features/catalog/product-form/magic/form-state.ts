@@ -53,39 +53,41 @@ type Applied = {
   product: ProductFormInitialData | undefined;
 };
 
-/** The form with what was accepted. A proposal that empties a field leaves the field's own kind of nothing. */
+/**
+ * The form with what was accepted; everything else stays as it is at this moment. A proposal that empties a field
+ * leaves the field's own kind of nothing.
+ */
 export function withMagicState(
   values: ProductFormValues,
   { before, next, rows, product }: Applied,
 ): ProductFormValues {
-  const discountPercent = next.discountPercent ?? 0;
-  const isPriced = rows.some(({ kind, field }) => kind === "product" && field === "price");
+  const take = <Value>(field: keyof MagicFormState, value: Value, held: Value) =>
+    next[field] === before[field] ? held : value;
   const changed = withMagicPreset(withMagicStock(values, before, next), before, next, product);
+  const isPriced = rows.some(({ kind, field }) => kind === "product" && field === "price");
+  const discountPercent = next.discountPercent ?? 0;
   return {
     ...changed,
-    title: next.title ?? "",
-    description: next.description ?? "",
-    barcode: next.barcode ?? "",
-    productStatus:
-      next.active === before.active ? values.productStatus : next.active === false ? "draft" : "active",
-    saleKind: next.saleKind ?? "BOTH",
+    title: take("title", next.title ?? "", values.title),
+    description: take("description", next.description ?? "", values.description),
+    barcode: take("barcode", next.barcode ?? "", values.barcode),
+    productStatus: take("active", next.active === false ? "draft" : "active", values.productStatus),
+    saleKind: take("saleKind", next.saleKind ?? "BOTH", values.saleKind),
     ...(isPriced ? { price: next.price ?? 0, priceSet: true } : {}),
     // A price that was never set stays in no currency, until the proposal brings one.
-    currencyId:
-      isPriced || next.currencyId !== before.currencyId
-        ? next.currencyId || values.currencyId
-        : values.currencyId,
-    ...(discountPercent === before.discountPercent
-      ? {}
-      : { discountPercent, hasDiscount: discountPercent > 0 }),
-    categoryIds: next.categoryIds ?? [],
-    unitId: next.unitId ?? values.unitId,
-    taxCategoryId: next.taxCategoryId ?? null,
-    nationalId: next.nationalId ?? "",
-    nationalIdType: next.nationalIdType ?? null,
-    specs: next.specs,
-    variants: next.variants,
-    images: next.images,
+    currencyId: isPriced
+      ? next.currencyId || values.currencyId
+      : take("currencyId", next.currencyId || values.currencyId, values.currencyId),
+    discountPercent: take("discountPercent", discountPercent, changed.discountPercent),
+    hasDiscount: take("discountPercent", discountPercent > 0, changed.hasDiscount),
+    categoryIds: take("categoryIds", next.categoryIds ?? [], values.categoryIds),
+    unitId: take("unitId", next.unitId ?? values.unitId, values.unitId),
+    taxCategoryId: take("taxCategoryId", next.taxCategoryId ?? null, values.taxCategoryId),
+    nationalId: take("nationalId", next.nationalId ?? "", values.nationalId),
+    nationalIdType: take("nationalIdType", next.nationalIdType ?? null, values.nationalIdType),
+    specs: take("specs", next.specs, values.specs),
+    variants: take("variants", next.variants, values.variants),
+    images: take("images", next.images, values.images),
   };
 }
 
@@ -128,19 +130,16 @@ export function withLoadedStock(
   loaded: MagicFormState,
   rows: readonly MagicReviewRow[],
 ): MagicFormState {
-  const isStocked = ({ localId }: VariantDraft) =>
-    rows.some(
-      ({ variantId, field }) =>
-        variantId === localId && (field === "inventoryQuantity" || field === "inventoryBranchId"),
-    );
+  const stocked = rows.filter(({ field }) => field === "inventoryQuantity" || field === "inventoryBranchId");
+  const withStock = (variant: VariantDraft) => {
+    if (!stocked.some(({ variantId }) => variantId === variant.localId)) return variant;
+    const { inventoryBaseline } = loaded.variants.find(({ localId }) => localId === variant.localId) ?? {};
+    return withBranchRow({ ...variant, inventoryBaseline });
+  };
   return {
     ...next,
     inventoryBaseline: loaded.inventoryBaseline,
-    variants: next.variants.map((variant) => {
-      if (!isStocked(variant)) return variant;
-      const { inventoryBaseline } = loaded.variants.find(({ localId }) => localId === variant.localId) ?? {};
-      return withBranchRow({ ...variant, inventoryBaseline });
-    }),
+    variants: stocked.length > 0 ? next.variants.map(withStock) : next.variants,
   };
 }
 

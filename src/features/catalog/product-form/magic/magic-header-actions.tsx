@@ -12,15 +12,13 @@ type MagicHeaderActionsProps = {
   /** Something else in the form has to end first. */
   isBlocked: boolean;
   isSaving: boolean;
-  /** Asked before proposals that are already there are thrown away. */
-  onRestart: () => void;
 };
 
 /** Asks for proposals, and brings those that wait back in sight. */
-export function MagicHeaderActions({ magic, isBlocked, isSaving, onRestart }: MagicHeaderActionsProps) {
+export function MagicHeaderActions({ magic, isBlocked, isSaving }: MagicHeaderActionsProps) {
   const { colors } = useTheme();
-  const { held, session, isRunning, isApplying, hasMaterial } = magic;
-  const isOff = isBlocked || isSaving || isRunning || isApplying || (!hasMaterial && !held);
+  const { held, session, isRunning, isApplying, isRecording, hasMaterial } = magic;
+  const isOff = isBlocked || isSaving || isRecording || isRunning || isApplying || (!hasMaterial && !held);
   const count = held?.review.rows.length.toLocaleString("fa-IR");
   return (
     <>
@@ -29,7 +27,7 @@ export function MagicHeaderActions({ magic, isBlocked, isSaving, onRestart }: Ma
         disabled={isOff}
         onPress={() => {
           Keyboard.dismiss();
-          if (held) onRestart();
+          if (held) magic.setRestartAsked(true);
           // The request has told its failure itself.
           else session.start().catch(() => {});
         }}

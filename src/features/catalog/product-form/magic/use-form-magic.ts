@@ -1,4 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { Keyboard } from "react-native";
 import { api } from "@/core/http/api";
 import { useBusinessStore } from "@/core/session/business-store";
 import { getProductMagicLookupIdentity } from "@/domain/catalog/lookup-identity";
@@ -53,6 +54,7 @@ export function useFormMagic(
     reloadPresets,
     withoutLocked: (review) => withoutLocked(review, fieldAccess),
     complete: async (state, voiceUri, signal) => {
+      Keyboard.dismiss();
       const { title, description, barcode, images } = state;
       const { payload } = await mutateAsync({
         mode: context.mode,
@@ -73,10 +75,9 @@ export function useFormMagic(
         : replyOf(api.v0.inventory.product({ productId }).get({ query: { branchId } })),
     write: ({ before, next, rows }) => {
       setValues((held) => withMagicState(held, { before, next, rows, product: initialData }));
-      const codes = next.aliasBarcodes ?? [];
-      if (codes.join("\n") !== barcodes.barcodeValues.join("\n")) {
+      if (next.aliasBarcodes !== before.aliasBarcodes) {
         barcodes.clearBarcodes();
-        for (const code of codes) barcodes.addBarcode(code, "manual");
+        for (const code of next.aliasBarcodes ?? []) barcodes.addBarcode(code, "manual");
       }
       for (const { assetId, localAssetStoreId } of before.images) {
         const isGone = !next.images.some((image) => image.assetId === assetId);
@@ -98,6 +99,8 @@ export function useFormMagic(
     return () => session.leave();
   }, [session]);
 
+  const [isRecording, setRecording] = useState(false);
+  const [isRestartAsked, setRestartAsked] = useState(false);
   const { phase, held, notice } = state;
   const isStale = held !== null && !isProductMagicContextCurrent(held.context, context);
   return {
@@ -105,6 +108,11 @@ export function useFormMagic(
     session,
     isRunning: phase === "running",
     isApplying: phase === "applying",
+    isRecording,
+    setRecording,
+    /** Before proposals that are already there are thrown away. */
+    isRestartAsked,
+    setRestartAsked,
     hasMaterial: hasMagicMaterial(context, formState),
     banner: isStale ? "نام یا بارکد تغییر کرده؛ پیشنهادها را دوباره بسازید." : notice,
   };

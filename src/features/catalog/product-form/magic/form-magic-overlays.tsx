@@ -5,15 +5,12 @@ import type { FormMagic } from "./use-form-magic";
 
 type FormMagicOverlaysProps = {
   magic: FormMagic;
+  /** Something else in the form has to end first. */
   isBlocked: boolean;
-  onRecordingChange: (isRecording: boolean) => void;
-  isRestartAsked: boolean;
-  onRestartAnswered: () => void;
 };
 
 /** The microphone over the form, the review of what was proposed, and the questions before anything is lost. */
-export function FormMagicOverlays(props: FormMagicOverlaysProps) {
-  const { magic, isBlocked, onRecordingChange, isRestartAsked, onRestartAnswered } = props;
+export function FormMagicOverlays({ magic, isBlocked }: FormMagicOverlaysProps) {
   const { session, held, isReviewOpen, isRunning, isApplying, hasMaterial } = magic;
   const restart = () => {
     session.drop();
@@ -25,7 +22,7 @@ export function FormMagicOverlays(props: FormMagicOverlaysProps) {
         disabled={isBlocked || isApplying || held !== null}
         processing={isRunning}
         onVoiceReady={session.start}
-        onRecordingChange={onRecordingChange}
+        onRecordingChange={magic.setRecording}
       />
       <ProductMagicReviewSheet
         isOpen={held !== null && isReviewOpen}
@@ -55,8 +52,8 @@ export function FormMagicOverlays(props: FormMagicOverlaysProps) {
         onConfirm={() => void session.apply({ isConfirmed: true })}
       />
       <ConfirmDialog
-        open={held !== null && isRestartAsked}
-        onOpenChange={onRestartAnswered}
+        open={held !== null && magic.isRestartAsked}
+        onOpenChange={magic.setRestartAsked}
         title="پیشنهادها از نو ساخته شوند؟"
         description={
           hasMaterial

@@ -1,0 +1,1 @@
+export { ProductEnrichmentReviewPage as default } from "@/features/catalog/magic/enrichments/enrichment-review-page";

@@ -1,0 +1,1 @@
+export { StudioBatchCreateScreen as default } from "@/features/studio/batch/studio-batch-create-screen";

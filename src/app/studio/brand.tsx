@@ -1,0 +1,1 @@
+export { StudioBrandScreen as default } from "@/features/studio/brand/studio-brand-screen";

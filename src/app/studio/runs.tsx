@@ -1,0 +1,1 @@
+export { StudioRunsScreen as default } from "@/features/studio/runs/studio-runs-screen";

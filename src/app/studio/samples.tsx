@@ -1,0 +1,1 @@
+export { StudioSamplesScreen as default } from "@/features/studio/samples/studio-samples-screen";

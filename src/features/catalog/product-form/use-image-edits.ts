@@ -1,0 +1,68 @@
+import { type Href, useRouter } from "expo-router";
+import { useState } from "react";
+import { useRouteAccess } from "@/core/access/permission-checks";
+import { useToast } from "@/ui/toast";
+import { useQuickImageOp } from "../magic/quick-image/use-quick-image-op";
+import type { PickerImage } from "./draft-images";
+import { withReplacedImage } from "./form-values";
+import type { ProductImagePickerProps } from "./image-picker";
+import { studioProductKey } from "./owner-key";
+import { DEFAULT_QUICK_IMAGE_OP_PRESET_ID } from "./quick-image-presets";
+import type { ProductFormState } from "./use-product-form";
+
+type EditProps = Pick<
+  ProductImagePickerProps,
+  "onQuickImageOp" | "quickImageOpRunning" | "quickImageOpPresetId" | "onOpenStudio"
+>;
+
+/** An upload that stayed behind would bring its picture back. */
+export function forgetUpload({ values, uploads }: ProductFormState, assetId: string) {
+  const upload = values.images.find((image) => image.assetId === assetId)?.localAssetStoreId;
+  if (upload) uploads.removeImage(upload);
+}
+
+/** What the studio can do with the form's pictures: at once where they stand, or on its own screens. */
+export function useImageEdits(form: ProductFormState) {
+  const toast = useToast();
+  const router = useRouter();
+  const { canOpen } = useRouteAccess();
+  const [presetId, setPresetId] = useState(DEFAULT_QUICK_IMAGE_OP_PRESET_ID);
+  const [target, setTarget] = useState<Pick<PickerImage, "assetId" | "uri">>();
+  const { runningByAssetId, run } = useQuickImageOp({
+    onSuccess: ({ inputAssetId: previousAssetId, ...output }) => {
+      forgetUpload(form, previousAssetId);
+      form.setValues((held) => withReplacedImage(held, { previousAssetId, ...output }));
+    },
+    onError: ({ message }) => toast.show({ type: "error", text1: "تصویر ویرایش نشد", text2: message }),
+  });
+
+  const editProps: EditProps = canOpen("studio/flow")
+    ? {
+        quickImageOpRunning: runningByAssetId,
+        quickImageOpPresetId: presetId,
+        onQuickImageOp: (inputAssetId, preset) => {
+          setPresetId(preset.id);
+          void run({ inputAssetId, preset });
+        },
+        onOpenStudio: ({ isUploading, ...image }) => {
+          if (!isUploading && image.assetId) setTarget(image);
+        },
+      }
+    : {};
+  const studioSheet = {
+    visible: target !== undefined,
+    onClose: () => setTarget(undefined),
+    onPick: (mode: string) => {
+      setTarget(undefined);
+      if (!target?.assetId) return;
+      const params = {
+        mode,
+        inputAssetId: target.assetId,
+        inputAssetUrl: target.uri,
+        sourceProductId: studioProductKey(form.ownerKey),
+      };
+      router.push({ pathname: "/studio/flow", params } as Href);
+    },
+  };
+  return { editProps, studioSheet };
+}

@@ -1,0 +1,86 @@
+import type { ApprovalRequest, ApprovalStatus } from "@/domain/accounting/records";
+import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
+
+export const APPROVAL_TABS: readonly { value: ApprovalStatus; label: string }[] = [
+  { value: "PENDING", label: "در انتظار" },
+  { value: "APPROVED", label: "تأییدشده" },
+  { value: "REJECTED", label: "ردشده" },
+];
+
+export function parseApprovalTab(parameter: string | string[] | undefined): ApprovalStatus {
+  const [text] = [parameter].flat();
+  return text === "APPROVED" || text === "REJECTED" ? text : "PENDING";
+}
+
+export const APPROVER_EXPLANATION =
+  "تأیید با کسی است که دسترسی «تأیید عملیات مالی» دارد، معمولاً مالک فروشگاه. ثبت‌کنندهٔ درخواست نمی‌تواند آن را خودش تأیید کند.";
+
+const OPERATION_LABELS: Readonly<Partial<Record<string, string>>> = {
+  "journal.post": "قطعی کردن سند حسابداری دستی",
+  "treasury.post": "قطعی کردن پیش‌نویس پرداخت",
+  "treasury.record": "ثبت پرداخت",
+  "transfer.record": "ثبت انتقال بین حساب‌ها",
+  "expense.post": "ثبت سند هزینه",
+  "purchase.post": "ثبت فاکتور خرید",
+  "open_item.write_off": "سوخت مطالبات یا بدهی",
+};
+
+export function approvalOperationLabel(operation: string): string {
+  return OPERATION_LABELS[operation] ?? "عملیات مالی";
+}
+
+export function isOwnRequest({ maker }: Pick<ApprovalRequest, "maker">, adminId: number | null): boolean {
+  return adminId !== null && maker?.id === adminId;
+}
+
+export type ApprovalTarget = {
+  kind: "voucher" | "expense" | "transfer" | "journal";
+  id: string;
+  label: string;
+};
+
+/** The document that the request concerns, or that came of it. */
+export function approvalTarget({
+  operation,
+  documentId,
+  result,
+}: Pick<ApprovalRequest, "operation" | "documentId" | "result">): ApprovalTarget | null {
+  const target = (kind: ApprovalTarget["kind"], label: string, id: string | null | undefined) =>
+    id ? { kind, id, label } : null;
+  switch (operation) {
+    case "treasury.post":
+    case "treasury.record":
+      return target("voucher", "سند پرداخت", result?.voucherId || documentId);
+    case "expense.post":
+      return target("expense", "سند هزینه", result?.documentId || documentId);
+    case "transfer.record":
+      // There is none before somebody has agreed.
+      return target("transfer", "سند انتقال", result?.transferId);
+    case "journal.post":
+      return target("journal", "سند حسابداری", result?.journalEntryId || documentId);
+    default:
+      return null;
+  }
+}
+
+export type Fact = { label: string; value: string };
+
+/** What stands in a request, row by row; `accountNames` by the accounts' ids. */
+export function approvalFacts(
+  request: ApprovalRequest,
+  accountNames: ReadonlyMap<string, string> = new Map(),
+): Fact[] {
+  const { status, maker, decidedBy, decidedAt, decisionReason } = request;
+  const accounts = request.financialAccountIds.map((id) => accountNames.get(id)).filter(Boolean);
+  return [
+    { label: "نوع", value: request.kindLabel },
+    { label: "با تأیید", value: approvalOperationLabel(request.operation) },
+    { label: "شرح", value: toPersianNumber(request.summary) },
+    { label: "حساب", value: accounts.join("، ") },
+    { label: "درخواست‌دهنده", value: maker?.name || "نامشخص" },
+    { label: "تاریخ درخواست", value: formatJalaliLabel(request.createdAt) },
+    { label: status === "REJECTED" ? "ردکننده" : "تأییدکننده", value: decidedBy?.name ?? "" },
+    { label: "تاریخ تصمیم", value: formatJalaliLabel(decidedAt) },
+    { label: "علت", value: toPersianNumber(decisionReason ?? "") },
+  ].filter(({ value }) => value !== "");
+}

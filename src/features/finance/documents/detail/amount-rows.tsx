@@ -1,0 +1,16 @@
+import type { FinanceMoneyValue } from "@/domain/accounting/money-values";
+import { FinanceListRow } from "../../kit/list-row";
+import { FinanceCardGroup } from "../../kit/section";
+
+export type AmountRow = { key: string; title: string; subtitle?: string; amount: FinanceMoneyValue };
+
+/** The parts of an amount, one under the other in a card. */
+export function AmountRows({ rows }: { rows: readonly AmountRow[] }) {
+  return (
+    <FinanceCardGroup>
+      {rows.map(({ key, ...row }, index) => (
+        <FinanceListRow key={key} {...row} amountTone="plain" separator={index < rows.length - 1} />
+      ))}
+    </FinanceCardGroup>
+  );
+}

@@ -1,0 +1,68 @@
+import TriangleAlert from "lucide-react-native/icons/triangle-alert";
+import Undo2 from "lucide-react-native/icons/undo-2";
+import type { ReactNode } from "react";
+import { View } from "react-native";
+import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
+import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
+import { Text } from "@/ui/text";
+import { FinanceAmount } from "../../kit/finance-amount";
+import { Notice } from "../../kit/notice";
+import { joined } from "../joined";
+
+type DocumentHeroProps = {
+  label: string;
+  amount: FinanceMoneyValue;
+  tone: AmountTone;
+  /** The amount no longer counts. */
+  isReversed: boolean;
+  /** When and why it was taken back, for documents that tell. */
+  reversal?: { reversedAt?: string | null; reversalReason?: string | null };
+  /** What came of the document in the books. */
+  event?: { error?: string | null } | null;
+  /** The chips under the amount. */
+  children: ReactNode;
+};
+
+/** The head of a finance document: whom or what it is about, how much, and how it stands. */
+export function DocumentHero({
+  label,
+  amount,
+  tone,
+  isReversed,
+  reversal,
+  event,
+  children,
+}: DocumentHeroProps) {
+  return (
+    <View className="mx-4 gap-2 rounded-2xl border border-border bg-surface p-4">
+      <Text numberOfLines={2} className="text-[13px] text-muted-foreground">
+        {label}
+      </Text>
+      <FinanceAmount
+        value={amount}
+        tone={isReversed ? "plain" : tone}
+        size="hero"
+        style={isReversed && STRUCK_OUT}
+      />
+      <View className="flex-row-reverse flex-wrap gap-2">{children}</View>
+      {isReversed && reversal ? <Notice icon={Undo2} text={reversalText(reversal)} /> : null}
+      {event?.error ? (
+        <Notice
+          tone="warning"
+          icon={TriangleAlert}
+          text={`سند حسابداری صادر نشد: ${toPersianNumber(event.error)}`}
+        />
+      ) : null}
+    </View>
+  );
+}
+
+function reversalText({ reversedAt, reversalReason }: NonNullable<DocumentHeroProps["reversal"]>): string {
+  const day = formatJalaliLabel(reversedAt);
+  return joined(
+    day ? `برگشت خورد در ${day}` : "برگشت خورد",
+    reversalReason && `علت: ${toPersianNumber(reversalReason)}`,
+  );
+}
+
+const STRUCK_OUT = { textDecorationLine: "line-through" } as const;

@@ -1,0 +1,93 @@
+import type {
+  ExpenseDocument,
+  TreasuryTransfer,
+  TreasuryVoucher,
+} from "@/domain/accounting/document-records";
+import { type DocumentStatus, voucherNumberLabel } from "@/domain/accounting/document-status";
+import { parseMoney } from "@/domain/accounting/money-values";
+import type { MoneyValue } from "@/domain/accounting/records";
+import { formatJalaliShort, toPersianNumber } from "@/domain/dates/finance-labels";
+import type { DocumentType } from "./document-types";
+import { expensePaymentCaption } from "./expense-payment";
+import { foldSearchText } from "./fold-search-text";
+import { joined } from "./joined";
+import { voucherCounterLabel, voucherMethodsLabel } from "./voucher-texts";
+
+/** A document as a line of a list. */
+export interface DocumentRow {
+  /** Unique among the documents of all types. */
+  key: string;
+  type: DocumentType;
+  id: string;
+  title: string;
+  subtitle: string;
+  meta: string;
+  amount: MoneyValue;
+  flow: "in" | "out" | "neutral";
+  status: DocumentStatus;
+  caption?: string;
+  /** Searched instead of what the row shows. */
+  searchText?: string;
+}
+
+export function voucherRow(voucher: TreasuryVoucher): DocumentRow {
+  const { id, direction, party, description, status, total } = voucher;
+  return {
+    key: `voucher:${id}`,
+    type: direction,
+    id,
+    title: party?.displayName || voucherCounterLabel(voucher) || description || voucher.directionLabel,
+    subtitle: joined(voucherNumberLabel(voucher), voucherMethodsLabel(voucher)),
+    // Without a party the description may be the title already.
+    meta: joined(formatJalaliShort(voucher.effectiveDate), party && description),
+    amount: total,
+    flow: direction === "RECEIPT" ? "in" : "out",
+    status,
+    ...(status === "POSTED" && parseMoney(voucher.unallocated) > 0 && { caption: "تخصیص‌نیافته" }),
+  };
+}
+
+export function expenseRow(expense: ExpenseDocument): DocumentRow {
+  const { id, kind, kindLabel, description, accountsSummary, isCredit, paidFromAccount } = expense;
+  const isIncome = kind === "INCOME";
+  const number = `شمارهٔ ${toPersianNumber(expense.number)}`;
+  return {
+    key: `expense:${id}`,
+    type: "EXPENSE",
+    id,
+    title: description || accountsSummary || kindLabel,
+    subtitle: joined(
+      isIncome ? `${kindLabel} ${number}` : number,
+      description && accountsSummary,
+      isCredit ? "نسیه" : paidFromAccount?.name,
+    ),
+    meta: joined(formatJalaliShort(expense.effectiveDate), expense.party?.displayName),
+    amount: expense.total,
+    flow: isIncome ? "in" : "out",
+    status: expense.status,
+    caption: expensePaymentCaption(expense),
+  };
+}
+
+export function transferRow(transfer: TreasuryTransfer): DocumentRow {
+  const { id, number, fromAccount, toAccount, feeAmount, reference, description } = transfer;
+  return {
+    key: `transfer:${id}`,
+    type: "TRANSFER",
+    id,
+    title: `${fromAccount.name} ← ${toAccount.name}`,
+    subtitle: joined(`شمارهٔ ${toPersianNumber(number)}`, parseMoney(feeAmount) > 0 && "با کارمزد"),
+    meta: joined(formatJalaliShort(transfer.effectiveDate), description),
+    amount: transfer.amount,
+    flow: "neutral",
+    status: transfer.status,
+    searchText: [number, fromAccount.name, toAccount.name, reference, description]
+      .filter((text) => text !== null && text !== undefined && text !== "")
+      .join(" "),
+  };
+}
+
+export function matchesDocumentSearch(row: DocumentRow, query: string): boolean {
+  const searched = row.searchText || [row.title, row.subtitle, row.meta].join(" ");
+  return foldSearchText(searched).includes(foldSearchText(query));
+}

@@ -1,0 +1,43 @@
+import { sumMoney } from "@/domain/accounting/money-values";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
+import type { DocumentRow } from "./document-row";
+import type { DocumentType } from "./document-types";
+import { joined } from "./joined";
+
+export interface DocumentSummary {
+  loaded: number;
+  /** The rows of the whole list. */
+  count: number;
+  /** Of the rows at hand; those that were reversed do not count. */
+  amount: number;
+  reversed: number;
+}
+
+export const DOCUMENT_SUMMARY_NOUNS: Readonly<Record<DocumentType, string>> = {
+  RECEIPT: "دریافت",
+  PAYMENT: "پرداخت",
+  EXPENSE: "سند هزینه",
+  TRANSFER: "انتقال",
+};
+
+export function documentSummary(rows: readonly DocumentRow[], total?: number): DocumentSummary {
+  const standing = rows.filter(({ status }) => status !== "REVERSED");
+  return {
+    loaded: rows.length,
+    count: Math.max(total ?? 0, rows.length),
+    amount: sumMoney(standing.map(({ amount }) => amount)),
+    reversed: rows.length - standing.length,
+  };
+}
+
+export function documentSummaryLabel(type: DocumentType, { loaded, count }: DocumentSummary): string {
+  const rows = loaded < count ? `${loaded} از ${count}` : `${count}`;
+  return `جمع ${toPersianNumber(rows)} ${DOCUMENT_SUMMARY_NOUNS[type]}`;
+}
+
+export function documentSummaryCaption({ loaded, count, reversed }: DocumentSummary): string {
+  return joined(
+    loaded < count && "جمع ردیف‌های بارشده؛ برای بقیه پایین بروید",
+    reversed > 0 && `${toPersianNumber(reversed)} سند برگشت‌خورده در جمع نیست`,
+  );
+}

@@ -1,0 +1,184 @@
+import { act, waitFor } from "@testing-library/react";
+import { useAccessStore } from "@/core/access/access-store";
+import { queryClient } from "@/core/query-client";
+import { useBusinessStore } from "@/core/session/business-store";
+import type {
+  ExpenseDocument,
+  TreasuryTransfer,
+  TreasuryVoucher,
+} from "@/domain/accounting/document-records";
+import { mountHook } from "../../../../test/mount-hook";
+import { startService } from "../../../../test/service";
+import { requestFormMagic } from "../form-magic/request";
+import { useDocumentList, useExpense, usePayExpense, useReverseVoucher, useVoucher } from "./api";
+import { documentListQuery } from "./document-list-query";
+import { expenseRow, matchesDocumentSearch, transferRow, voucherRow } from "./document-row";
+import { documentSummary, documentSummaryCaption, documentSummaryLabel } from "./document-summary";
+import { useRecordExpense } from "./record-mutations";
+
+let app: ReturnType<typeof startService>;
+
+const signIn = async (user: Parameters<typeof app.signIn>[0]) => {
+  await app.signIn(user);
+  await useAccessStore.getState().refresh(useBusinessStore.getState().currentBusinessId ?? "");
+};
+
+beforeEach(async () => {
+  queryClient.clear();
+  app = startService();
+  await signIn("owner");
+});
+
+const FILTERS = { status: "", accountId: "box", partyId: "p1", q: " ۱۲ ", from: "2026-03-21", to: "" };
+
+test.each([
+  [
+    { type: "RECEIPT", status: "unallocated" },
+    { direction: "RECEIPT", view: "unallocated", financialAccountId: "box", partyId: "p1", q: "۱۲" },
+  ],
+  [
+    { type: "EXPENSE", status: "DRAFT" },
+    { status: "DRAFT", partyId: "p1", q: "۱۲" },
+  ],
+  [{ type: "TRANSFER", status: "unpaid" }, { accountId: "box" }],
+])("the list for %j asks for %j", (chosen, filters) => {
+  expect(documentListQuery({ ...FILTERS, ...chosen })).toEqual({
+    type: chosen.type,
+    filters: { ...filters, from: "2026-03-21" },
+  });
+});
+
+const voucher = {
+  id: "1",
+  model: "PAYMENT",
+  number: 12,
+  direction: "RECEIPT",
+  directionLabel: "دریافت",
+  status: "POSTED",
+  effectiveDate: "2026-03-21",
+  total: "500",
+  unallocated: "100",
+  party: null,
+  description: "بابت سفارش",
+  lines: [{ methodLabel: "نقد" }, { methodLabel: "چک" }, { methodLabel: "نقد" }],
+} as TreasuryVoucher;
+
+test("rows say what they are", () => {
+  expect(voucherRow(voucher)).toMatchObject({
+    title: "بابت سفارش",
+    subtitle: "شمارهٔ ۱۲ · نقد، چک",
+    meta: "۱۴۰۵/۰۱/۰۱",
+    flow: "in",
+    caption: "تخصیص‌نیافته",
+  });
+  const party = { id: "p", displayName: "نگار" };
+  expect(voucherRow({ ...voucher, party, status: "DRAFT" })).toMatchObject({
+    title: "نگار",
+    meta: "۱۴۰۵/۰۱/۰۱ · بابت سفارش",
+  });
+  expect(voucherRow({ ...voucher, counterRole: "OWNER_CAPITAL" }).title).toBe("آوردهٔ مالک");
+
+  const expense = {
+    ...voucher,
+    kind: "EXPENSE",
+    accountsSummary: "اجاره",
+    isCredit: true,
+    remaining: "200",
+    paidAmount: "300",
+  } as unknown as ExpenseDocument;
+  expect(expenseRow(expense)).toMatchObject({
+    subtitle: "شمارهٔ ۱۲ · اجاره · نسیه",
+    flow: "out",
+    caption: "پرداخت جزئی",
+  });
+  const transfer = {
+    ...voucher,
+    fromAccount: { name: "صندوق" },
+    toAccount: { name: "بانك ملي" },
+    feeAmount: "5",
+    amount: "70",
+  } as unknown as TreasuryTransfer;
+  const row = transferRow(transfer);
+  expect(row).toMatchObject({ title: "صندوق ← بانك ملي", subtitle: "شمارهٔ ۱۲ · با کارمزد" });
+  expect(["۱۲", "بانک ملی", " ", "کارمزد"].map((text) => matchesDocumentSearch(row, text))).toEqual([
+    true,
+    true,
+    true,
+    false,
+  ]);
+});
+
+test("reversed documents do not add up", () => {
+  const row = voucherRow(voucher);
+  const summary = documentSummary([row, row, { ...row, status: "REVERSED" }], 95);
+  expect(summary).toEqual({ loaded: 3, count: 95, amount: 1000, reversed: 1 });
+  expect(documentSummaryLabel("RECEIPT", summary)).toBe("جمع ۳ از ۹۵ دریافت");
+  expect(documentSummaryCaption(summary)).toBe(
+    "جمع ردیف‌های بارشده؛ برای بقیه پایین بروید · ۱ سند برگشت‌خورده در جمع نیست",
+  );
+});
+
+test("an expense whose reply was lost is recorded once, and a large one waits for a manager", async () => {
+  const record = mountHook(useRecordExpense);
+  const list = mountHook(() => useDocumentList({ type: "EXPENSE", filters: {} }, { pageSize: 5 }));
+  await waitFor(() => expect(list.current.isSuccess).toBe(true));
+  const { total } = list.current;
+  const input = { kind: "EXPENSE" as const, accountId: "gl-6101", amount: 900, paidFromAccountId: "cashbox" };
+  app.service.next("/v0/expenses/record", { lost: true });
+  await act(() => expect(record.current.mutateAsync(input)).rejects.toThrow());
+  const result = await act(() => record.current.mutateAsync({ ...input }));
+  expect(result).toMatchObject({ status: "posted", duplicate: true });
+  await waitFor(() => expect(list.current.total).toBe(total + 1));
+  expect(list.current.rows[0]).toMatchObject({ amount: 900, status: "POSTED" });
+  const again = await act(() => record.current.mutateAsync(input));
+  expect(again).toMatchObject({ duplicate: false });
+
+  while (list.current.hasNextPage) await act(() => list.current.fetchNextPage());
+  expect(list.current.rows).toHaveLength(list.current.total);
+
+  const manager = app.service.shop.memberships.find(({ roleKey }) => roleKey === "manager");
+  Object.assign(manager ?? {}, { revokedPermissions: ["finance.approve"] });
+  await signIn("manager");
+  const held = await act(() => record.current.mutateAsync({ ...input, amount: 90_000_000 }));
+  expect(held.status).toBe("pending_approval");
+});
+
+test("a document is paid and taken back", async () => {
+  const record = mountHook(useRecordExpense);
+  const credit = { kind: "EXPENSE" as const, accountId: "gl-6101", amount: 900, partyId: "party-1" };
+  const recorded = await act(() => record.current.mutateAsync(credit));
+  if (recorded.status !== "posted") throw new Error("It was held");
+  const expenseId = (recorded.document as ExpenseDocument).id;
+  const expense = mountHook(() => useExpense(expenseId));
+  const pay = mountHook(usePayExpense);
+  const body = { method: "CASH" as const, financialAccountId: "cashbox", amount: 400 };
+  await act(() => pay.current.mutateAsync({ expenseId, body, idempotencyKey: "k1" }));
+  await waitFor(() => expect(expense.current.data?.remaining).toBe(500));
+
+  const vouchers = mountHook(() => useDocumentList({ type: "PAYMENT", filters: { direction: "PAYMENT" } }));
+  const findPayment = () => vouchers.current.rows.find(({ amount }) => amount === 400);
+  await waitFor(() => expect(findPayment()).toBeDefined());
+  const voucherId = findPayment()?.id ?? "";
+  const shown = mountHook(() => useVoucher(voucherId));
+  const reverse = mountHook(useReverseVoucher);
+  await act(() => reverse.current.mutateAsync({ voucherId, reason: " ثبت اشتباه " }));
+  await waitFor(() =>
+    expect(shown.current.data).toMatchObject({ status: "REVERSED", reversalReason: "ثبت اشتباه" }),
+  );
+});
+
+test("a voice note is read, and a refusal is told in words", async () => {
+  const send = (uri: string) =>
+    requestFormMagic("expense", {
+      source: { kind: "VOICE", uri, durationMs: 900 },
+      context: { today: "2026-03-21" },
+      signal: new AbortController().signal,
+    });
+  await expect(send("data:audio/mp4;base64,AAAA")).resolves.toMatchObject({
+    fields: { amount: 2_000_000 },
+    source: { currencyCode: "TMN" },
+  });
+  app.service.next("/v0/form-magic/expense", { refuse: "دسترسی ندارید" });
+  await expect(send("data:audio/mp4;base64,AAAA")).rejects.toThrow("دسترسی ندارید");
+  await expect(send(" ")).rejects.toThrow("فایل صوتی ضبط‌شده در دسترس نیست");
+});

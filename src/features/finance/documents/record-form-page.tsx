@@ -1,0 +1,90 @@
+import type { ReactNode } from "react";
+import { View } from "react-native";
+import { KeyboardAwareScrollView } from "react-native-keyboard-controller";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { AlertLine } from "@/ui/alert-line";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
+import {
+  MobileScreenHeader,
+  MobileScreenHeaderCloseAction,
+  MobileScreenHeaderPrimaryAction,
+} from "@/ui/screen-header";
+import type { useRecordFormExit } from "./use-record-form-exit";
+
+type RecordFormPageProps = {
+  title: string;
+  /** For screen readers; the button itself reads "ثبت". */
+  recordLabel: string;
+  onRecord: () => void;
+  isRecording: boolean;
+  isRecordDisabled?: boolean;
+  exit: ReturnType<typeof useRecordFormExit>;
+  /** Why the last try failed, or why there can be none. */
+  banner?: string | null;
+  children: ReactNode;
+  /** Over the form, at its lower edge; the form leaves room for it. */
+  floating?: (bottomOffset: number) => ReactNode;
+};
+
+/** The frame of the forms that record a document. */
+export function RecordFormPage({
+  title,
+  recordLabel,
+  onRecord,
+  isRecording,
+  isRecordDisabled = false,
+  exit,
+  banner,
+  children,
+  floating,
+}: RecordFormPageProps) {
+  const bottomInset = useSafeAreaInsets().bottom;
+  return (
+    <View className="flex-1 bg-background">
+      <MobileScreenHeader
+        title={title}
+        leftAction={
+          <MobileScreenHeaderPrimaryAction
+            label="ثبت"
+            accessibilityLabel={recordLabel}
+            loading={isRecording}
+            disabled={isRecording || isRecordDisabled}
+            onPress={onRecord}
+          />
+        }
+        rightAction={
+          <MobileScreenHeaderCloseAction
+            accessibilityLabel="بستن"
+            disabled={isRecording}
+            onPress={exit.requestClose}
+          />
+        }
+      />
+      <KeyboardAwareScrollView
+        bottomOffset={24}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        contentContainerStyle={{ padding: 16, gap: 20, paddingBottom: bottomInset + (floating ? 100 : 32) }}
+      >
+        {banner ? (
+          <View className="rounded-xl border border-warning bg-surface p-3">
+            <AlertLine text={banner} />
+          </View>
+        ) : null}
+        {children}
+      </KeyboardAwareScrollView>
+      {floating?.(bottomInset + 20)}
+      <ConfirmDialog
+        open={exit.confirmOpen}
+        onOpenChange={exit.setConfirmOpen}
+        title="خروج بدون ثبت؟"
+        description="آنچه وارد کرده‌اید ثبت نشده و از بین می‌رود."
+        confirmLabel="خروج"
+        confirmTone="danger"
+        cancelLabel="ادامه"
+        dismissible={false}
+        onConfirm={exit.leave}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,46 @@
+import { toIsoDay } from "@/domain/dates/finance-labels";
+import { daysBetween, type IsoDay } from "@/domain/dates/jalali";
+
+export const AMOUNT_REQUIRED = "مبلغ را وارد کنید.";
+export const AMOUNT_NOT_INTEGER = "مبلغ باید عدد صحیح باشد.";
+
+const DAY_MS = 86_400_000;
+const MAX_DESCRIPTION_LENGTH = 1000;
+
+export type FormErrors<Field extends string> = Partial<Record<Field, string>>;
+/** What to send, or what is wrong, by field. */
+export type FormBuildResult<Input, Field extends string> =
+  { ok: true; input: Input } | { ok: false; errors: FormErrors<Field> };
+
+export function buildResult<Input, Field extends string>(
+  errors: FormErrors<Field>,
+  input: () => Input,
+): FormBuildResult<Input, Field> {
+  return Object.values(errors).some(Boolean) ? { ok: false, errors } : { ok: true, input: input() };
+}
+
+export function amountError(amount: number): string | undefined {
+  if (!Number.isFinite(amount) || amount <= 0) return AMOUNT_REQUIRED;
+  return Number.isInteger(amount) ? undefined : AMOUNT_NOT_INTEGER;
+}
+
+export function dayBefore(date: Date, days: number): Date {
+  return new Date(date.getTime() - days * DAY_MS);
+}
+
+/** Counted in the days of Tehran. */
+export function daysAgoOf(date: Date, now: Date): number {
+  return daysBetween(toIsoDay(date), toIsoDay(now));
+}
+
+/** Nothing stands for today. */
+export function effectiveDateFor(daysAgo: number, now: Date = new Date()): IsoDay | undefined {
+  return daysAgo > 0 ? toIsoDay(dayBefore(now, daysAgo)) : undefined;
+}
+
+/** The two members that every recorded document may carry; they are left out when there is nothing to say. */
+export function noteAndDay(note: string | undefined, daysAgo: number, now: Date) {
+  const description = note?.trim().slice(0, MAX_DESCRIPTION_LENGTH);
+  const effectiveDate = effectiveDateFor(daysAgo, now);
+  return { ...(description && { description }), ...(effectiveDate && { effectiveDate }) };
+}

@@ -1,0 +1,56 @@
+import { StyleSheet, TextInput, type TextInputProps } from "react-native";
+import { FONT } from "@/ui/fonts";
+import { MOBILE_FORM_CONTROL_METRICS, useSelectionColorProps } from "@/ui/form-control";
+import { useTheme } from "@/ui/use-theme";
+
+type RecordTextFieldProps = Omit<TextInputProps, "style"> & {
+  invalid?: boolean;
+  /** For codes, which are read from the left. */
+  ltr?: boolean;
+};
+
+/** The text input of the record forms. */
+export function RecordTextField({
+  invalid = false,
+  ltr = false,
+  multiline = false,
+  editable = true,
+  ...input
+}: RecordTextFieldProps) {
+  const { colors } = useTheme();
+  const selectionColors = useSelectionColorProps();
+  return (
+    <TextInput
+      placeholderTextColor={colors.mutedForeground}
+      {...selectionColors}
+      {...input}
+      multiline={multiline}
+      editable={editable}
+      style={[
+        MOBILE_FORM_CONTROL_METRICS,
+        styles.field,
+        {
+          color: colors.foreground,
+          backgroundColor: colors.surface,
+          borderColor: invalid ? colors.warning : colors.border,
+        },
+        ltr && styles.ltr,
+        multiline && styles.tall,
+        !editable && styles.dimmed,
+      ]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  field: {
+    borderWidth: 1,
+    fontFamily: FONT.regular,
+    fontSize: 14,
+    textAlign: "right",
+    writingDirection: "rtl",
+  },
+  ltr: { textAlign: "left", writingDirection: "ltr" },
+  tall: { height: 96, paddingVertical: 12, lineHeight: 22, textAlignVertical: "top" },
+  dimmed: { opacity: 0.55 },
+});

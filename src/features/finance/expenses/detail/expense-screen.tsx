@@ -1,0 +1,113 @@
+import { useLocalSearchParams } from "expo-router";
+import Hourglass from "lucide-react-native/icons/hourglass";
+import Receipt from "lucide-react-native/icons/receipt";
+import { View } from "react-native";
+import type { ExpenseDocument } from "@/domain/accounting/document-records";
+import { parseMoney } from "@/domain/accounting/money-values";
+import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
+import { useRefresh } from "@/ui/use-refresh";
+import { FINANCE_ROUTES } from "../../core/routes";
+import { useExpense } from "../../documents/api";
+import { AmountRows } from "../../documents/detail/amount-rows";
+import { DocumentFacts, journalEntryFact } from "../../documents/detail/document-facts";
+import { DocumentHero } from "../../documents/detail/document-hero";
+import { expensePaymentCaption } from "../../documents/expense-payment";
+import { joined } from "../../documents/joined";
+import { FinanceBackHeader } from "../../kit/back-header";
+import { FinanceRecordPage } from "../../kit/record-page";
+import { FinanceSection } from "../../kit/section";
+import { DocumentStatusChip, StatusChip } from "../../kit/status-chip";
+import { ExpenseActions } from "./expense-actions";
+import { Lines } from "./expense-lines";
+
+/** One expense, or an income of the same kind of document. */
+export function ExpenseScreen() {
+  const params = useLocalSearchParams<{ expenseId: string | string[] }>();
+  const query = useExpense([params.expenseId].flat()[0]);
+  const refresh = useRefresh(query);
+  const expense = query.data;
+  const title = expense ? `${expense.kindLabel} ${toPersianNumber(expense.number)}` : "سند هزینه";
+  return (
+    <View className="flex-1 bg-background">
+      <FinanceBackHeader title={title} icon={Receipt} fallbackHref={FINANCE_ROUTES.documents} />
+      <FinanceRecordPage query={query} refresh={refresh}>
+        {expense ? (
+          <>
+            <Hero expense={expense} />
+            <ExpenseActions expense={expense} title={title} />
+            <Settlement expense={expense} />
+            <Details expense={expense} />
+            <Lines expense={expense} />
+          </>
+        ) : null}
+      </FinanceRecordPage>
+    </View>
+  );
+}
+
+type ExpenseProps = { expense: ExpenseDocument };
+
+function Hero({ expense }: ExpenseProps) {
+  const { kind, kindLabel, status, description, accountsSummary, total, remaining, event } = expense;
+  const owed = parseMoney(remaining) > 0 && expensePaymentCaption(expense);
+  return (
+    <DocumentHero
+      label={toPersianNumber(description || joined(kindLabel, accountsSummary))}
+      amount={total}
+      tone={kind === "INCOME" ? "in" : "out"}
+      isReversed={status === "REVERSED"}
+      reversal={expense}
+      event={event}
+    >
+      <DocumentStatusChip status={status} />
+      {owed ? <StatusChip icon={Hourglass} color="warningText" background="surface2" label={owed} /> : null}
+    </DocumentHero>
+  );
+}
+
+/** How much of an expense on credit is still owed, and to whom. */
+function Settlement({ expense: { isCredit, status, paidAmount, remaining, party } }: ExpenseProps) {
+  if (!isCredit || status === "DRAFT") return null;
+  return (
+    <FinanceSection title="پرداخت نسیه">
+      <AmountRows
+        rows={[
+          { key: "paid", title: "پرداخت‌شده", amount: paidAmount },
+          {
+            key: "remaining",
+            title: "مانده",
+            subtitle: party ? `بدهی به ${party.displayName}` : undefined,
+            amount: remaining,
+          },
+        ]}
+      />
+    </FinanceSection>
+  );
+}
+
+function Details({ expense }: ExpenseProps) {
+  const { number, effectiveDate, kind, kindLabel, party, paidFromAccount, isCredit, journalEntry } = expense;
+  const isIncome = kind === "INCOME";
+  return (
+    <DocumentFacts
+      facts={[
+        { label: "شماره", value: toPersianNumber(number) },
+        { label: "تاریخ", value: formatJalaliLabel(effectiveDate) },
+        { label: "نوع", value: kindLabel },
+        party && {
+          label: isIncome ? "از طرف" : "طرف حساب",
+          value: party.displayName,
+          path: FINANCE_ROUTES.party(party.id),
+        },
+        paidFromAccount
+          ? {
+              label: isIncome ? "دریافت به" : "پرداخت از",
+              value: paidFromAccount.name,
+              path: FINANCE_ROUTES.account(paidFromAccount.id),
+            }
+          : isCredit && { label: "پرداخت", value: "نسیه" },
+        journalEntryFact(journalEntry),
+      ]}
+    />
+  );
+}

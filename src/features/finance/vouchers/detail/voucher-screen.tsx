@@ -1,0 +1,100 @@
+import { useLocalSearchParams } from "expo-router";
+import HandCoins from "lucide-react-native/icons/hand-coins";
+import TriangleAlert from "lucide-react-native/icons/triangle-alert";
+import { View } from "react-native";
+import type { TreasuryVoucher } from "@/domain/accounting/document-records";
+import { voucherNumberLabel } from "@/domain/accounting/document-status";
+import { parseMoney } from "@/domain/accounting/money-values";
+import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
+import { useRefresh } from "@/ui/use-refresh";
+import { FINANCE_ROUTES } from "../../core/routes";
+import { useVoucher } from "../../documents/api";
+import { DocumentFacts, journalEntryFact } from "../../documents/detail/document-facts";
+import { DocumentHero } from "../../documents/detail/document-hero";
+import { voucherCounterLabel, voucherTitle } from "../../documents/voucher-texts";
+import { FinanceBackHeader } from "../../kit/back-header";
+import { FinanceRecordPage } from "../../kit/record-page";
+import { DocumentStatusChip, StatusChip } from "../../kit/status-chip";
+import { VoucherActions } from "./voucher-actions";
+import { Allocations, Lines } from "./voucher-sections";
+
+/** One receipt or payment. */
+export function VoucherScreen() {
+  const { voucherId } = useLocalSearchParams<{ voucherId: string }>();
+  const query = useVoucher(voucherId);
+  const refresh = useRefresh(query);
+  const voucher = query.data;
+  return (
+    <View className="flex-1 bg-background">
+      <FinanceBackHeader
+        title={voucher ? voucherTitle(voucher) : "سند دریافت یا پرداخت"}
+        icon={HandCoins}
+        fallbackHref={FINANCE_ROUTES.documents}
+      />
+      <FinanceRecordPage query={query} refresh={refresh}>
+        {voucher ? (
+          <>
+            <Hero voucher={voucher} />
+            <VoucherActions voucher={voucher} />
+            <Details voucher={voucher} />
+            <Lines voucher={voucher} />
+            <Allocations voucher={voucher} />
+          </>
+        ) : null}
+      </FinanceRecordPage>
+    </View>
+  );
+}
+
+type VoucherProps = { voucher: TreasuryVoucher };
+
+function Hero({ voucher }: VoucherProps) {
+  const { direction, status, total, unallocated, event } = voucher;
+  return (
+    <DocumentHero
+      label={heroLabel(voucher)}
+      amount={total}
+      tone={direction === "RECEIPT" ? "in" : "out"}
+      isReversed={status === "REVERSED"}
+      reversal={voucher}
+      event={event}
+    >
+      <DocumentStatusChip status={status} />
+      {status === "POSTED" && parseMoney(unallocated) > 0 ? (
+        <StatusChip icon={TriangleAlert} color="warningText" background="surface2" label="تخصیص‌نیافته" />
+      ) : null}
+    </DocumentHero>
+  );
+}
+
+function heroLabel(voucher: TreasuryVoucher): string {
+  const { party, direction, directionLabel } = voucher;
+  if (party) return `${direction === "RECEIPT" ? "دریافت از" : "پرداخت به"} ${party.displayName}`;
+  const counter = voucherCounterLabel(voucher);
+  return counter ? `${directionLabel} بابت ${counter}` : directionLabel;
+}
+
+function Details({ voucher }: VoucherProps) {
+  const { model, number, direction, party, description, effectiveDate, journalEntry } = voucher;
+  const counter = voucherCounterLabel(voucher);
+  return (
+    <DocumentFacts
+      facts={[
+        {
+          label: "شماره",
+          value: model === "PAYMENT" ? toPersianNumber(number) : voucherNumberLabel(voucher),
+        },
+        { label: "تاریخ", value: formatJalaliLabel(effectiveDate) },
+        party
+          ? {
+              label: direction === "RECEIPT" ? "از طرف" : "در وجه",
+              value: party.displayName,
+              path: party.id && FINANCE_ROUTES.party(party.id),
+            }
+          : counter && { label: "بابت", value: counter },
+        description && { label: "شرح", value: toPersianNumber(description) },
+        journalEntryFact(journalEntry),
+      ]}
+    />
+  );
+}

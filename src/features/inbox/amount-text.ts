@@ -1,0 +1,9 @@
+import type { LabelledAmount } from "@/domain/inbox/records";
+import { faNumber } from "./texts";
+
+/** Whole units with their label. */
+export const amountText = ({ amount, currencyLabel }: LabelledAmount): string =>
+  `${faNumber(Math.round(amount))} ${currencyLabel ?? ""}`.trim();
+
+export const priceText = (price: LabelledAmount | null | undefined): string =>
+  price ? amountText(price) : "بدون قیمت";

@@ -1,0 +1,84 @@
+import { type QueryClient, useMutation, useQueryClient } from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import type { ConversationStatus, ConversationSummary } from "@/domain/inbox/records";
+import { type ChangedConversation, conversationsApi } from "./conversations-api";
+import { applySummaries } from "./inbox-cache";
+import { conversationKeys } from "./query-keys";
+import { noteBusiness } from "./same-business";
+
+export type ConversationAction =
+  | { type: "take-over" }
+  | { type: "release" }
+  | { type: "assign"; assigneeAdminId: number | null }
+  | { type: "status"; status: ConversationStatus; snoozedUntil?: string }
+  | { type: "note"; body: string };
+
+function request(id: number, action: ConversationAction): Promise<ChangedConversation | undefined> {
+  switch (action.type) {
+    case "take-over":
+      return conversationsApi.takeOver(id);
+    case "release":
+      return conversationsApi.release(id);
+    case "assign":
+      return conversationsApi.assign(id, action.assigneeAdminId);
+    case "status":
+      return conversationsApi.setStatus(id, action.status, action.snoozedUntil);
+    case "note":
+      return conversationsApi.addNote(id, action.body);
+    default:
+      return Promise.resolve(undefined);
+  }
+}
+
+function summaryIn(reply: unknown): ConversationSummary | null {
+  const record = asRecord(reply);
+  if (typeof record?.id === "number" && "contact" in record) return record as ConversationSummary;
+  const conversation = asRecord(record?.conversation);
+  return typeof conversation?.id === "number" ? (conversation as ConversationSummary) : null;
+}
+
+function merge(cache: QueryClient, reply: unknown, myAdminId: number | null) {
+  const summary = summaryIn(reply);
+  if (summary) applySummaries(cache, [summary], myAdminId);
+}
+
+/** What staff do with a conversation besides answering. */
+export function useConversationActions(conversationId: number, myAdminId: number | null) {
+  const cache = useQueryClient();
+  return useMutation({
+    mutationFn: async (action: ConversationAction) => {
+      const isSameBusiness = noteBusiness();
+      const reply = await request(conversationId, action);
+      if (!isSameBusiness()) return;
+      merge(cache, reply, myAdminId);
+      void cache.invalidateQueries({ queryKey: conversationKeys.detail(conversationId) });
+      void cache.invalidateQueries({ queryKey: conversationKeys.timeline(conversationId) });
+    },
+  });
+}
+
+/** A failure is left for the next time that the conversation is looked at. */
+export async function markConversationRead(
+  cache: QueryClient,
+  conversationId: number,
+  myAdminId: number | null,
+): Promise<void> {
+  const isSameBusiness = noteBusiness();
+  const reply = await conversationsApi.markRead(conversationId).catch(() => null);
+  if (isSameBusiness()) merge(cache, reply, myAdminId);
+}
+
+export function useToggleTag(conversationId: number, myAdminId: number | null) {
+  const cache = useQueryClient();
+  return useMutation({
+    mutationFn: async ({ tagId, on }: { tagId: number; on: boolean }) => {
+      const isSameBusiness = noteBusiness();
+      const change = on ? conversationsApi.addTag : conversationsApi.removeTag;
+      const summary = await change(conversationId, tagId);
+      if (!isSameBusiness()) return;
+      applySummaries(cache, [summary], myAdminId);
+      void cache.invalidateQueries({ queryKey: conversationKeys.tags });
+      void cache.invalidateQueries({ queryKey: conversationKeys.timeline(conversationId) });
+    },
+  });
+}

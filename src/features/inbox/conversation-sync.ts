@@ -1,0 +1,77 @@
+import { type QueryClient, useQueryClient } from "@tanstack/react-query";
+import { useEffect, useLayoutEffect, useRef } from "react";
+import { AppState } from "react-native";
+import { chatWebSocket } from "../assistant/connection/chat-web-socket";
+import { ConversationApiError } from "./conversation-error";
+import { conversationsApi } from "./conversations-api";
+import { applySummaries } from "./inbox-cache";
+import { applyEvents, refreshUnreadCount } from "./live-events";
+import { conversationKeys } from "./query-keys";
+import { noteBusiness } from "./same-business";
+import { readSyncCursor, rememberSyncCursor } from "./sync-cursor";
+
+/** The rest is read the next time. */
+const MOST_PAGES = 20;
+
+/** Brings the inbox up to date with what happened while this phone was not connected. */
+export async function resync(cache: QueryClient, myAdminId: number | null): Promise<void> {
+  const isSameBusiness = noteBusiness();
+  const readAll = () => cache.invalidateQueries({ queryKey: conversationKeys.all });
+  let cursor = await readSyncCursor();
+  if (!isSameBusiness()) return;
+  if (!cursor) return readAll();
+  try {
+    for (let page = 0; page < MOST_PAGES; page += 1) {
+      const { items, nextCursor, hasMore } = await conversationsApi.changes(cursor);
+      if (!isSameBusiness()) return;
+      applySummaries(cache, items, myAdminId);
+      if (items.length > 0) refreshUnreadCount(cache);
+      cursor = nextCursor;
+      await rememberSyncCursor(cursor);
+      if (!isSameBusiness()) return;
+      if (!hasMore) break;
+    }
+  } catch (error) {
+    // The service does not know this place in its changes any more.
+    const isTooOld = error instanceof ConversationApiError && error.status === 400;
+    return isTooOld && isSameBusiness() ? readAll() : undefined;
+  }
+  void cache.invalidateQueries({ queryKey: conversationKeys.timelines });
+}
+
+/** Follows the inbox until the function that it gives is called. */
+export function startConversationSync(cache: QueryClient, adminId: () => number | null): () => void {
+  let running: Promise<void> | null = null;
+  const run = () => {
+    if (running) return;
+    running = resync(cache, adminId())
+      .catch(() => {})
+      .finally(() => {
+        running = null;
+      });
+  };
+  const stopEvents = chatWebSocket.on("CONVERSATION_EVENTS", ({ events }) =>
+    applyEvents(cache, events, adminId()),
+  );
+  const stopConnections = chatWebSocket.onConnect(run);
+  const appState = AppState.addEventListener("change", (state) => {
+    if (state === "active") run();
+  });
+  return () => {
+    stopEvents();
+    stopConnections();
+    appState.remove();
+  };
+}
+
+export function useConversationSync(enabled: boolean, myAdminId: number | null) {
+  const cache = useQueryClient();
+  const adminId = useRef(myAdminId);
+  useLayoutEffect(() => {
+    adminId.current = myAdminId;
+  });
+  useEffect(
+    () => (enabled ? startConversationSync(cache, () => adminId.current) : undefined),
+    [cache, enabled],
+  );
+}

@@ -1,0 +1,73 @@
+import ArrowRight from "lucide-react-native/icons/arrow-right";
+import type { ReactNode } from "react";
+import { View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { MOBILE_HEADER_TITLE_PILL_CLASS, MobileListHeaderTitle } from "@/ui/header-content";
+import { FadeInRow, type HeaderSearch, HeaderSearchButton, HeaderSearchRow } from "@/ui/header-search-row";
+import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { MobileScreenHeaderActionButton } from "@/ui/screen-header";
+import { Text } from "@/ui/text";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { INBOX_ROUTES } from "./texts";
+
+type InboxHeaderProps = {
+  title: string;
+  icon: IconComponent;
+  subtitle?: string;
+  /** Without it there is nothing to search. */
+  search?: HeaderSearch & { placeholder?: string };
+  actions?: ReactNode;
+  /** Where "back" leads when the screen was opened from outside. */
+  fallbackHref?: "/conversations" | "/(tabs)/dashboard";
+};
+
+/** The bar over the list and over a thread; the search field takes its place. */
+export function InboxHeader({ search, subtitle, ...props }: InboxHeaderProps) {
+  const { top } = useSafeAreaInsets();
+  const placeholder = search?.placeholder ?? `جستجو در ${props.title}`;
+  const isSearching = search !== undefined && (search.open || search.query !== "");
+  return (
+    <View className="border-b border-border bg-background px-4 pb-3" style={{ paddingTop: top + 12 }}>
+      <FadeInRow key={isSearching ? "search" : "title"}>
+        {isSearching ? (
+          <HeaderSearchRow {...search} placeholder={placeholder} />
+        ) : (
+          <TitleRow {...props}>
+            {search ? (
+              <HeaderSearchButton label={placeholder} onPress={() => search.onOpenChange(true)} />
+            ) : null}
+          </TitleRow>
+        )}
+      </FadeInRow>
+      {subtitle && !isSearching ? (
+        <Text numberOfLines={1} className="mt-1 font-num text-[12px] text-muted-foreground">
+          {subtitle}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+type TitleRowProps = Pick<InboxHeaderProps, "title" | "icon" | "actions" | "fallbackHref"> & {
+  children: ReactNode;
+};
+
+function TitleRow({ title, icon, actions, fallbackHref = INBOX_ROUTES.list, children }: TitleRowProps) {
+  const goBack = useSafeBack(fallbackHref);
+  return (
+    <View className="min-h-12 flex-row-reverse items-center gap-2">
+      <MobileScreenHeaderActionButton accessibilityLabel="بازگشت" hitSlop={2} onPress={goBack}>
+        <Icon as={ArrowRight} size={ICON_SIZE.lg} />
+      </MobileScreenHeaderActionButton>
+      <View className="min-w-0 flex-1 flex-row-reverse">
+        <View className={`${MOBILE_HEADER_TITLE_PILL_CLASS} shrink`}>
+          <MobileListHeaderTitle fit title={title} icon={icon} />
+        </View>
+      </View>
+      <View className="flex-row-reverse items-center gap-2">
+        {actions}
+        {children}
+      </View>
+    </View>
+  );
+}

@@ -1,0 +1,67 @@
+import { useRouter } from "expo-router";
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import MessagesSquare from "lucide-react-native/icons/messages-square";
+import { View } from "react-native";
+import { faCount } from "@/domain/text/fa-count";
+import { AnimatedPressable } from "@/ui/animated-pressable";
+import { haptic } from "@/ui/haptic";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { useConversationSync } from "./conversation-sync";
+import { useUnreadConversations } from "./inbox-queries";
+import { INBOX_ROUTES, shownName } from "./texts";
+import { formatListTime } from "./times";
+import { useInboxAccess } from "./use-inbox-access";
+
+/** How many customers wait to be read. While it is there, the whole inbox follows the service. */
+export function InboxHomeCard() {
+  const router = useRouter();
+  const { ready, canView, myAdminId } = useInboxAccess();
+  const isAllowed = ready && canView;
+  useConversationSync(isAllowed, myAdminId);
+  const unread = useUnreadConversations(isAllowed);
+  if (!isAllowed) return null;
+  const { count } = unread;
+  const countText = countTextOf(unread);
+  return (
+    <AnimatedPressable
+      accessibilityRole="button"
+      accessibilityLabel={count > 0 ? `گفتگوها، ${countText} گفتگوی خوانده‌نشده` : "گفتگوها"}
+      onPress={() => {
+        haptic.impact();
+        router.push(INBOX_ROUTES.list);
+      }}
+      className="h-[76px] flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface px-4"
+    >
+      <View className="size-11 items-center justify-center rounded-xl bg-accent-soft">
+        <Icon as={MessagesSquare} color="accentSoftForeground" />
+      </View>
+      <View className="min-w-0 flex-1">
+        <Text className="font-bold">گفتگوها</Text>
+        <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
+          {noteOf(unread)}
+        </Text>
+      </View>
+      {count > 0 ? (
+        <View className="h-6 min-w-6 items-center justify-center rounded-full bg-accent px-2">
+          <Text className="font-num-bold text-[12px] leading-[18px] text-accent-foreground">{countText}</Text>
+        </View>
+      ) : null}
+      <Icon as={ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" />
+    </AnimatedPressable>
+  );
+}
+
+type Unread = ReturnType<typeof useUnreadConversations>;
+
+/** Above 99 the count ends in a plus already. */
+const countTextOf = ({ count, hasMore }: Unread) => `${faCount(count)}${hasMore && count <= 99 ? "+" : ""}`;
+
+function noteOf(unread: Unread): string {
+  const { count, newest, isPending, isError } = unread;
+  if (isPending) return "در حال بارگذاری…";
+  if (isError) return "پیام‌ها بارگذاری نشد؛ برای دیدن گفتگوها بزنید";
+  if (count === 0) return "همهٔ پیام‌های مشتریان خوانده شده است";
+  const counted = `${countTextOf(unread)} گفتگوی خوانده‌نشده`;
+  return newest ? `${counted} · ${shownName(newest)}، ${formatListTime(newest.lastMessageAt)}` : counted;
+}

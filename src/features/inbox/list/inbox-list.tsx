@@ -1,0 +1,123 @@
+import { FlashList } from "@shopify/flash-list";
+import { useRouter } from "expo-router";
+import { useCallback, useEffect, useEffectEvent } from "react";
+import { ActivityIndicator, RefreshControl, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import type { ConversationSummary, InboxFilters } from "@/domain/inbox/records";
+import { useRefresh } from "@/ui/use-refresh";
+import { useTheme } from "@/ui/use-theme";
+import { useInboxList } from "../inbox-queries";
+import type { TagsById } from "../tags/tag-chips";
+import { INBOX_ROUTES } from "../texts";
+import type { useInboxAccess } from "../use-inbox-access";
+import { useTeam } from "../use-team";
+import { ConversationRow } from "./conversation-row";
+import { EmptyState } from "./empty-state";
+import { VIEWS } from "./views";
+
+type InboxListProps = {
+  filters: InboxFilters;
+  access: ReturnType<typeof useInboxAccess>;
+  tagsById: TagsById;
+};
+
+export function InboxList({ filters, access, tagsById }: InboxListProps) {
+  const { ready, canView, myAdminId } = access;
+  const router = useRouter();
+  const { colors } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const { nameOf } = useTeam();
+  const list = useInboxList(filters, ready && canView);
+  const { isRefreshing, refresh } = useRefresh(list);
+  const { items, hasNextPage, isFetchingNextPage, isError, fetchNextPage } = list;
+
+  const loadMore = () => {
+    if (hasNextPage && !isFetchingNextPage) void fetchNextPage();
+  };
+  // Live changes can take away every row that was loaded, while there are more to load.
+  const isEmptied = items.length === 0 && hasNextPage && !isError;
+  const refill = useEffectEvent(loadMore);
+  useEffect(() => {
+    if (isEmptied) refill();
+  }, [isEmptied]);
+
+  const open = useCallback(({ id }: ConversationSummary) => router.push(INBOX_ROUTES.thread(id)), [router]);
+  const renderItem = useCallback(
+    ({ item }: { item: ConversationSummary }) => (
+      <ConversationRow
+        conversation={item}
+        myAdminId={myAdminId}
+        assigneeName={typeof item.assigneeAdminId === "number" ? nameOf(item.assigneeAdminId) : null}
+        tagsById={tagsById}
+        onPress={open}
+      />
+    ),
+    [myAdminId, nameOf, tagsById, open],
+  );
+  return (
+    <FlashList
+      data={canView ? items : NO_ROWS}
+      keyExtractor={keyOf}
+      renderItem={renderItem}
+      onEndReachedThreshold={0.5}
+      onEndReached={loadMore}
+      keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
+      refreshControl={
+        <RefreshControl
+          refreshing={isRefreshing}
+          onRefresh={() => void refresh()}
+          tintColor={colors.link}
+          colors={[colors.link]}
+        />
+      }
+      contentContainerStyle={{ paddingBottom: bottom + 16 }}
+      ListEmptyComponent={
+        <NoRows filters={filters} access={access} list={list} isWaiting={!ready || isEmptied} />
+      }
+      ListFooterComponent={isFetchingNextPage && items.length > 0 ? <Spinner /> : null}
+    />
+  );
+}
+
+const NO_ROWS: ConversationSummary[] = [];
+const keyOf = ({ id }: ConversationSummary) => String(id);
+
+type NoRowsProps = Pick<InboxListProps, "filters" | "access"> & {
+  list: ReturnType<typeof useInboxList>;
+  isWaiting: boolean;
+};
+
+function NoRows({ filters: { view, search }, access, list, isWaiting }: NoRowsProps) {
+  if (access.ready && !access.canView) {
+    return (
+      <EmptyState
+        title="دسترسی به گفتگوها ندارید"
+        text="از مالک فروشگاه بخواهید دسترسی «دیدن گفتگوها» را بدهد."
+      />
+    );
+  }
+  if (list.isPending || isWaiting) return <Spinner />;
+  if (list.isError) {
+    return (
+      <EmptyState
+        title="گفتگوها بارگذاری نشد"
+        text={getUserFacingErrorMessage(list.error, "ارتباط با سرور برقرار نشد. دوباره تلاش کنید.")}
+        actionLabel="تلاش مجدد"
+        onAction={() => void list.refetch()}
+      />
+    );
+  }
+  if (search) return <EmptyState title="نتیجه‌ای پیدا نشد" text={`هیچ مخاطبی با «${search}» پیدا نشد.`} />;
+  return <EmptyState title="گفتگویی نیست" text={VIEWS.find(({ value }) => value === view)?.emptyText} />;
+}
+
+function Spinner() {
+  const { colors } = useTheme();
+  return (
+    <View accessibilityRole="progressbar" accessibilityLabel="در حال بارگذاری" className="items-center py-8">
+      <ActivityIndicator color={colors.link} />
+    </View>
+  );
+}

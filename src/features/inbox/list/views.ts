@@ -1,0 +1,13 @@
+import type { InboxView } from "@/domain/inbox/records";
+
+/** The tabs over the list, and what each says when it is empty. */
+export const VIEWS: readonly { value: InboxView; label: string; emptyText: string }[] = [
+  {
+    value: "all",
+    label: "همه",
+    emptyText: "هنوز گفتگویی نیست. پیام مشتری‌ها از همهٔ کانال‌ها اینجا می‌آید.",
+  },
+  { value: "mine", label: "مال من", emptyText: "گفتگویی به شما سپرده نشده است." },
+  { value: "unassigned", label: "بدون مسئول", emptyText: "همهٔ گفتگوها مسئول دارند." },
+  { value: "waiting", label: "منتظر یک نفر", emptyText: "هیچ مشتری منتظر یک نفر نیست." },
+];

@@ -1,0 +1,158 @@
+import { BottomSheetFlatList } from "@gorhom/bottom-sheet";
+import { useRef, useState } from "react";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import type { CheckoutItem } from "@/domain/inbox/records";
+import { haptic } from "@/ui/haptic";
+import { Text } from "@/ui/text";
+import { useDebouncedValue } from "@/ui/use-debounced-value";
+import { useSearchProductVariants, type VariantSearchHit } from "../../inventory/variant-search";
+import { InboxSheet } from "../sheets/inbox-sheet";
+import { ListNote, SearchField } from "../sheets/search-field";
+import { useOnOpening } from "../sheets/use-on-opening";
+import { faNumber } from "../texts";
+import { CartSection } from "./cart-section";
+import { addToCart, type CartLine, MAX_PRODUCT_CARDS, toggleCard } from "./choice";
+import { VariantRow } from "./variant-row";
+
+const SEARCH_DELAY_MS = 250;
+const LIMIT = 30;
+
+type ProductSheetProps = {
+  mode: "cards" | "cart";
+  isOpen: boolean;
+  onClose: () => void;
+  onSendCards: (variantIds: number[]) => Promise<unknown>;
+  onSendCart: (items: CheckoutItem[], note: string) => Promise<unknown>;
+};
+
+/** Products for the customer: a card for each, or a filled cart to pay for. */
+export function ProductSheet({ mode, isOpen, onClose, onSendCards, onSendCart }: ProductSheetProps) {
+  const [query, setQuery] = useState("");
+  const [chosen, setChosen] = useState<VariantSearchHit[]>([]);
+  const [lines, setLines] = useState<CartLine[]>([]);
+  const [note, setNote] = useState("");
+  const sending = useSending(onClose);
+  useOnOpening(isOpen, () => {
+    setQuery("");
+    setChosen([]);
+    setLines([]);
+    setNote("");
+    sending.clearError();
+  });
+  const search = useSearchProductVariants({
+    query: useDebouncedValue(query, SEARCH_DELAY_MS),
+    limit: LIMIT,
+    enabled: isOpen,
+    listNewestWhenEmpty: true,
+  });
+  const { bottom } = useSafeAreaInsets();
+
+  const isCards = mode === "cards";
+  const taken = isCards ? chosen : lines.map(({ variant }) => variant);
+  const tap = (variant: VariantSearchHit) => {
+    haptic.selection();
+    if (isCards) setChosen((now) => toggleCard(now, variant));
+    else setLines((now) => addToCart(now, variant));
+  };
+  const submit = () => {
+    if (taken.length === 0) return;
+    void sending.run(() =>
+      isCards
+        ? onSendCards(chosen.map(({ id }) => id))
+        : onSendCart(
+            lines.map(({ variant, quantity }) => ({ variantId: variant.id, quantity })),
+            note,
+          ),
+    );
+  };
+  const sendLabel = taken.length > 0 ? `ارسال (${faNumber(taken.length)})` : "ارسال";
+  return (
+    <InboxSheet
+      isOpen={isOpen}
+      onClose={onClose}
+      title={isCards ? "کارت محصول" : "لینک خرید"}
+      primaryLabel={sending.isRunning ? "در حال ارسال" : sendLabel}
+      primaryDisabled={taken.length === 0 || sending.isRunning}
+      onPrimaryPress={submit}
+      scrolls={false}
+    >
+      <SearchField
+        value={query}
+        onChange={setQuery}
+        placeholder="جستجوی نام، کد یا بارکد محصول"
+        accessibilityLabel="جستجوی محصول"
+        isBusy={search.isFetching}
+      />
+      {sending.error ? (
+        <Text accessibilityRole="alert" className="px-5 pb-2 text-[13px] text-danger-text">
+          {sending.error}
+        </Text>
+      ) : null}
+      <BottomSheetFlatList
+        data={search.data ?? []}
+        keyExtractor={({ id }: VariantSearchHit) => String(id)}
+        renderItem={({ item }: { item: VariantSearchHit }) => (
+          <VariantRow
+            variant={item}
+            mode={mode}
+            isChosen={taken.some(({ id }) => id === item.id)}
+            onPress={() => tap(item)}
+          />
+        )}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{ paddingHorizontal: 20, gap: 10, paddingBottom: bottom + 16 }}
+        ListHeaderComponent={
+          isCards ? (
+            <CardsHint />
+          ) : (
+            <CartSection lines={lines} onChange={setLines} note={note} onNoteChange={setNote} />
+          )
+        }
+        ListEmptyComponent={
+          <ListNote
+            isPending={search.isPending}
+            text={search.isError ? "جستجو انجام نشد" : "محصولی پیدا نشد."}
+          />
+        }
+      />
+    </InboxSheet>
+  );
+}
+
+const CardsHint = () => (
+  <Text className="font-num text-[13px] text-muted-foreground">
+    {`تا ${faNumber(MAX_PRODUCT_CARDS)} محصول؛ برای هرکدام یک کارت با عکس، قیمت و لینک فروشگاه فرستاده می‌شود.`}
+  </Text>
+);
+
+/** One sending at a time. A failure keeps the sheet open, with what was chosen. */
+function useSending(onSent: () => void) {
+  const [isRunning, setIsRunning] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  // Two presses can come before the next drawing, and the sheet may have been opened anew before an answer comes.
+  const running = useRef(false);
+  const opening = useRef(0);
+
+  const run = async (send: () => Promise<unknown>) => {
+    if (running.current) return;
+    running.current = true;
+    const own = opening.current;
+    setIsRunning(true);
+    setError(null);
+    try {
+      await send();
+      if (own === opening.current) onSent();
+    } catch (cause) {
+      if (own === opening.current) setError(getUserFacingErrorMessage(cause, "ارسال نشد"));
+    } finally {
+      running.current = false;
+      setIsRunning(false);
+    }
+  };
+  const clearError = () => {
+    opening.current += 1;
+    setError(null);
+  };
+  return { isRunning, error, run, clearError };
+}

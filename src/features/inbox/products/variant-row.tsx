@@ -1,0 +1,55 @@
+import Plus from "lucide-react-native/icons/plus";
+import { View } from "react-native";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { AnimatedPressable } from "@/ui/animated-pressable";
+import { cn } from "@/ui/cn";
+import { Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import type { VariantSearchHit } from "../../inventory/variant-search";
+import { ProductThumbnail } from "../../sale/kit/product-thumbnail";
+import { TickBox } from "../sheets/tick-box";
+import { isInStock, shopPrice, variantImage, variantLabel, variantTitle } from "./variant-texts";
+
+type VariantRowProps = {
+  variant: VariantSearchHit;
+  mode: "cards" | "cart";
+  isChosen: boolean;
+  onPress: () => void;
+};
+
+export function VariantRow({ variant, mode, isChosen, onPress }: VariantRowProps) {
+  const { formatPrice } = usePriceFormatter();
+  const title = variantTitle(variant);
+  const label = variantLabel(variant);
+  const price = shopPrice(variant);
+  const isCard = mode === "cards";
+  return (
+    <AnimatedPressable
+      accessibilityRole={isCard ? "checkbox" : "button"}
+      accessibilityLabel={isCard ? title : `افزودن ${title} به سبد`}
+      aria-checked={isCard ? isChosen : undefined}
+      onPress={onPress}
+      className={cn(
+        "flex-row-reverse items-center gap-3 rounded-2xl border bg-surface p-2.5",
+        isChosen ? "border-accent" : "border-border",
+      )}
+    >
+      <ProductThumbnail uri={variantImage(variant)} className="size-[52px]" />
+      <View className="min-w-0 flex-1">
+        <Text numberOfLines={1} className="font-medium">
+          {title}
+        </Text>
+        {label ? (
+          <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
+            {label}
+          </Text>
+        ) : null}
+        <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
+          {price ? formatPrice(price.amount, price.currencyCode) : "بدون قیمت"}
+          {isInStock(variant) ? "" : " · ناموجود"}
+        </Text>
+      </View>
+      {isCard ? <TickBox isOn={isChosen} /> : <Icon as={Plus} color="link" />}
+    </AnimatedPressable>
+  );
+}

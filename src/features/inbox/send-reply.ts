@@ -1,0 +1,118 @@
+import type { QueryClient } from "@tanstack/react-query";
+import type {
+  ConversationMessage,
+  LocalMessage,
+  OutgoingAttachment,
+  PickedImage,
+  SendInput,
+  TimelineItem,
+} from "@/domain/inbox/records";
+import { uploadFile } from "../assistant/uploads/upload-file";
+import { conversationsApi } from "./conversations-api";
+import { applySummaries } from "./inbox-cache";
+import { noteBusiness } from "./same-business";
+import { hasServerMessage, putLocalItem, upsertMessage } from "./timeline-cache";
+
+/** Where a reply goes, and who writes it. */
+export type Desk = { cache: QueryClient; conversationId: number; myAdminId: number | null };
+
+/**
+ * Sends a text or an image. Meanwhile a copy of it stands in the timeline; it stays there, with the reason, when the
+ * message did not go out. Tells whether it did, and never rejects.
+ */
+export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> {
+  const { cache, conversationId, myAdminId } = desk;
+  const isSameBusiness = noteBusiness();
+  const show = (retry: SendInput, state: Pick<LocalMessage, "state" | "error">) =>
+    putLocalItem(cache, conversationId, localCopy(desk, retry, state));
+
+  let sent = input;
+  show(sent, { state: "sending" });
+  try {
+    if (input.image && !input.attachment) {
+      sent = { ...input, attachment: await uploadImage(conversationId, input.clientMessageId, input.image) };
+      if (!isSameBusiness()) return false;
+    }
+    const { clientMessageId, text, attachment, savedReplyId, replyMode } = sent;
+    const reply = await conversationsApi.send(conversationId, {
+      clientMessageId,
+      text,
+      attachments: attachment ? [attachment] : [],
+      savedReplyId,
+      replyMode,
+    });
+    if (!isSameBusiness()) return true;
+    upsertMessage(cache, reply.message, clientMessageId);
+    applySummaries(cache, [reply.conversation], myAdminId);
+    return true;
+  } catch (cause) {
+    // The news of the message may have come although the answer to its request did not.
+    if (hasServerMessage(cache, conversationId, input.clientMessageId)) return true;
+    if (!isSameBusiness()) return false;
+    show(sent, { state: "failed", error: cause instanceof Error ? cause.message : "پیام ارسال نشد." });
+    return false;
+  }
+}
+
+async function uploadImage(
+  conversationId: number,
+  clientMessageId: string,
+  { uri, name, mimeType = "image/jpeg" }: PickedImage,
+): Promise<OutgoingAttachment> {
+  const picture = { uri, name, mimeType };
+  const { objectAddress } = await uploadFile(
+    `conversation-${conversationId}`,
+    clientMessageId,
+    picture,
+    "chat",
+  );
+  if (!objectAddress) throw new Error("آپلود تصویر کامل نشد.");
+  return { storageKey: objectAddress, kind: "image", mimeType, fileName: name };
+}
+
+function localCopy(
+  { conversationId, myAdminId }: Desk,
+  retry: SendInput,
+  state: Pick<LocalMessage, "state" | "error">,
+): TimelineItem {
+  const { clientMessageId, text, image } = retry;
+  const message: ConversationMessage = {
+    id: `local:${clientMessageId}`,
+    conversationId,
+    direction: "OUTBOUND",
+    authorKind: "ADMIN",
+    authorAdminId: myAdminId,
+    surface: "DIRECT",
+    text,
+    attachments: image ? [{ kind: "image", status: "READY", storageKey: "" }] : null,
+    payload: null,
+    deliveryStatus: "PENDING",
+    deliveryErrorCode: null,
+    createdAt: new Date().toISOString(),
+    sentAt: null,
+    local: { clientMessageId, previewUri: image?.uri ?? null, retry, ...state },
+  };
+  return { kind: "message", message };
+}
+
+/** What a message whose delivery nobody knows of is sent again with. */
+export function resendInput(
+  clientMessageId: string,
+  { text = null, attachments }: ConversationMessage,
+): SendInput {
+  const stored = attachments?.find(({ storageKey }) => storageKey);
+  const attachment = stored && {
+    storageKey: stored.storageKey,
+    kind: stored.kind || "image",
+    mimeType: stored.mimeType ?? null,
+    fileName: stored.fileName ?? null,
+  };
+  return {
+    clientMessageId,
+    text,
+    image: null,
+    attachment: attachment ?? null,
+    savedReplyId: null,
+    replyMode: null,
+  };
+}

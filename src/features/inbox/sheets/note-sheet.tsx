@@ -1,0 +1,47 @@
+import { useState } from "react";
+import { SheetInput } from "@/ui/sheet-input";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { InboxSheet } from "./inbox-sheet";
+import { useOnOpening } from "./use-on-opening";
+
+const MOST_LETTERS = 5000;
+
+type NoteSheetProps = {
+  isOpen: boolean;
+  onClose: () => void;
+  saving: boolean;
+  onSave: (note: string) => void;
+};
+
+/** A note that only colleagues see. */
+export function NoteSheet({ isOpen, onClose, saving, onSave }: NoteSheetProps) {
+  const { colors } = useTheme();
+  const [text, setText] = useState("");
+  useOnOpening(isOpen, () => setText(""));
+  const note = text.trim();
+  return (
+    <InboxSheet
+      isOpen={isOpen}
+      onClose={onClose}
+      title="یادداشت داخلی"
+      primaryLabel="ثبت"
+      primaryDisabled={saving || note === ""}
+      onPrimaryPress={() => onSave(note)}
+    >
+      <Text className="text-[13px] text-muted-foreground">
+        یادداشت فقط برای همکاران در گفتگو دیده می‌شود و برای مشتری ارسال نمی‌شود.
+      </Text>
+      <SheetInput
+        autoFocus
+        multiline
+        value={text}
+        onChangeText={setText}
+        maxLength={MOST_LETTERS}
+        placeholder="مثلاً: مشتری فردا برای پرداخت تماس می‌گیرد"
+        accessibilityLabel="متن یادداشت"
+        style={{ minHeight: 140, textAlignVertical: "top", backgroundColor: colors.surface }}
+      />
+    </InboxSheet>
+  );
+}

@@ -1,0 +1,54 @@
+import Search from "lucide-react-native/icons/search";
+import { ActivityIndicator, View } from "react-native";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { SheetInput } from "@/ui/sheet-input";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+
+type SearchFieldProps = {
+  value: string;
+  onChange: (text: string) => void;
+  placeholder: string;
+  accessibilityLabel: string;
+  isBusy: boolean;
+};
+
+/** The search over the list of a sheet; it shows when an answer is on its way. */
+export function SearchField({ value, onChange, isBusy, ...labels }: SearchFieldProps) {
+  const { colors } = useTheme();
+  return (
+    <View className="justify-center px-5 pb-3">
+      <SheetInput
+        {...labels}
+        value={value}
+        onChangeText={onChange}
+        autoCorrect={false}
+        autoCapitalize="none"
+        returnKeyType="search"
+        style={{ backgroundColor: colors.surface, paddingHorizontal: 40 }}
+      />
+      <View pointerEvents="none" className="absolute top-3.5 right-8">
+        <Icon as={Search} size={ICON_SIZE.sm} color="mutedForeground" />
+      </View>
+      {isBusy ? (
+        <View pointerEvents="none" className="absolute top-3 left-8">
+          <ActivityIndicator size="small" color={colors.link} />
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+/** In place of the rows. */
+export function ListNote({ isPending, text }: { isPending: boolean; text: string }) {
+  const { colors } = useTheme();
+  return (
+    <View className="items-center py-8">
+      {isPending ? (
+        <ActivityIndicator color={colors.link} />
+      ) : (
+        <Text className="text-center text-muted-foreground">{text}</Text>
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,9 @@
+/** Both in the phone's own time zone. */
+export function inThreeHours(now = new Date()): Date {
+  const later = new Date(now);
+  later.setHours(later.getHours() + 3);
+  return later;
+}
+
+export const tomorrowAtNine = (now = new Date()): Date =>
+  new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1, 9);

@@ -1,0 +1,209 @@
+import { Image } from "expo-image";
+import Camera from "lucide-react-native/icons/camera";
+import MessageSquareText from "lucide-react-native/icons/message-square-text";
+import Send from "lucide-react-native/icons/send";
+import X from "lucide-react-native/icons/x";
+import { type ReactNode, type Ref, useImperativeHandle, useState } from "react";
+import { Pressable, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import type { PickedImage, SavedReply } from "@/domain/inbox/records";
+import { cn } from "@/ui/cn";
+import { haptic } from "@/ui/haptic";
+import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { SegmentedTabs } from "@/ui/segmented-tabs";
+import { Text } from "@/ui/text";
+import { useKeyboardHeight } from "@/ui/use-keyboard-height";
+import { ImagePickerBottomSheet } from "../../assistant/images/image-picker-bottom-sheet";
+import type { SendOptions } from "../use-send-message";
+import { ReplyInput } from "./reply-input";
+
+export type ComposerHandle = {
+  insertText: (text: string) => void;
+  applySavedReply: (reply: SavedReply) => void;
+};
+
+type ComposerProps = {
+  ref?: Ref<ComposerHandle>;
+  /** Takes the reply over; the composer is empty again at once. */
+  onSend: (text: string | null, image: PickedImage | null, options: SendOptions) => unknown;
+  disabled?: boolean;
+  placeholder?: string;
+  tools?: ReactNode;
+  /** The customer commented on a post: the answer can stand there, or go to the customer alone. */
+  replyModeAvailable?: boolean;
+  /** A slash in the empty field asks for saved replies. */
+  onSlash?: (query: string) => void;
+};
+
+const REPLY_MODES = [
+  { value: "private", label: "پاسخ خصوصی (دایرکت)" },
+  { value: "public", label: "پاسخ عمومی زیر پست" },
+] as const;
+
+/** Where staff write to the customer. */
+export function Composer({
+  ref,
+  onSend,
+  disabled = false,
+  placeholder = "پیام به مشتری…",
+  tools,
+  replyModeAvailable = false,
+  onSlash,
+}: ComposerProps) {
+  const [text, setText] = useState("");
+  const [image, setImage] = useState<PickedImage | null>(null);
+  const [reply, setReply] = useState<Pick<SavedReply, "id" | "title"> | null>(null);
+  const [replyMode, setReplyMode] = useState<"private" | "public">("private");
+  const [isPickerOpen, setIsPickerOpen] = useState(false);
+  const [sentCount, setSentCount] = useState(0);
+  const safeArea = useSafeAreaInsets().bottom;
+  const isKeyboardShown = useKeyboardHeight() > 0;
+
+  useImperativeHandle(ref, () => ({
+    insertText: (more) => setText((now) => (now ? `${now} ${more}` : more)),
+    applySavedReply: ({ id, title, body }) => {
+      setText(body);
+      setReply({ id, title });
+    },
+  }));
+
+  const words = text.trim();
+  const canSend = !disabled && (words !== "" || image !== null);
+  const send = () => {
+    if (!canSend) return;
+    haptic.impact();
+    onSend(words || null, image, {
+      savedReplyId: reply?.id ?? null,
+      replyMode: replyModeAvailable ? replyMode : null,
+    });
+    setText("");
+    setImage(null);
+    setReply(null);
+    setSentCount((count) => count + 1);
+  };
+  const type = (next: string) => {
+    if (!reply && text === "" && next === "/") onSlash?.("");
+    setText(next);
+  };
+  return (
+    <View
+      className="gap-2 border-t border-border bg-background px-3 pt-2"
+      style={{ paddingBottom: isKeyboardShown ? 8 : Math.max(safeArea, 8) }}
+    >
+      {replyModeAvailable ? (
+        <SegmentedTabs
+          options={REPLY_MODES}
+          value={replyMode}
+          onChange={setReplyMode}
+          accessibilityLabel="نوع پاسخ به کامنت"
+        />
+      ) : null}
+      {tools ? <View className="flex-row-reverse gap-2">{tools}</View> : null}
+      {reply || image ? (
+        <View className="flex-row-reverse items-center gap-2">
+          {reply ? <ReplyChip title={reply.title} onRemove={() => setReply(null)} /> : null}
+          {image ? <Thumbnail uri={image.uri} onRemove={() => setImage(null)} /> : null}
+        </View>
+      ) : null}
+      <View className="flex-row-reverse items-end gap-2">
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="افزودن تصویر"
+          aria-disabled={disabled}
+          disabled={disabled}
+          onPress={() => setIsPickerOpen(true)}
+          className="size-11 items-center justify-center rounded-xl bg-surface-secondary active:opacity-70"
+          style={disabled && { opacity: 0.5 }}
+        >
+          <Icon as={Camera} color="link" />
+        </Pressable>
+        <ReplyInput
+          key={sentCount}
+          text={text}
+          onChangeText={type}
+          placeholder={placeholder}
+          editable={!disabled}
+        />
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="ارسال پیام"
+          aria-disabled={!canSend}
+          disabled={!canSend}
+          onPress={send}
+          className={cn(
+            "size-11 items-center justify-center rounded-xl active:opacity-70",
+            canSend ? "bg-accent" : "bg-surface-tertiary",
+          )}
+        >
+          <View style={POINTS_LEFT}>
+            <Icon as={Send} color={canSend ? "accentForeground" : "mutedForeground"} />
+          </View>
+        </Pressable>
+      </View>
+      <ImagePickerBottomSheet
+        isOpen={isPickerOpen}
+        onOpenChange={setIsPickerOpen}
+        title="افزودن تصویر"
+        disabled={disabled}
+        onSelect={(result) => {
+          if (result.kind !== "image") return;
+          const { uri, fileName, mimeType } = result.selection;
+          setImage({ uri, name: fileName, mimeType });
+        }}
+      />
+    </View>
+  );
+}
+
+const POINTS_LEFT = { transform: [{ scaleX: -1 }] };
+
+const ReplyChip = ({ title, onRemove }: { title: string; onRemove: () => void }) => (
+  <View className="h-9 min-w-0 shrink flex-row-reverse items-center gap-1.5 rounded-full bg-accent-soft px-3">
+    <Icon as={MessageSquareText} size={ICON_SIZE.xs} color="accentSoftForeground" />
+    <Text numberOfLines={1} className="shrink text-[12px] text-accent-soft-foreground">
+      {`پاسخ آماده: ${title}`}
+    </Text>
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="کنار گذاشتن پاسخ آماده"
+      hitSlop={10}
+      onPress={onRemove}
+    >
+      <Icon as={X} size={ICON_SIZE.xs} color="accentSoftForeground" />
+    </Pressable>
+  </View>
+);
+
+const Thumbnail = ({ uri, onRemove }: { uri: string; onRemove: () => void }) => (
+  <View className="size-16">
+    <Image source={{ uri }} contentFit="cover" style={{ width: 64, height: 64, borderRadius: 12 }} />
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="حذف تصویر"
+      hitSlop={10}
+      onPress={onRemove}
+      className="absolute -top-1.5 -left-1.5 size-6 items-center justify-center rounded-full border border-border bg-surface"
+    >
+      <Icon as={X} size={ICON_SIZE.xs} />
+    </Pressable>
+  </View>
+);
+
+type ComposerToolProps = { label: string; icon: IconComponent; onPress: () => void; disabled?: boolean };
+
+export const ComposerTool = ({ label, icon, onPress, disabled = false }: ComposerToolProps) => (
+  <Pressable
+    accessibilityRole="button"
+    accessibilityLabel={label}
+    aria-disabled={disabled}
+    disabled={disabled}
+    onPress={onPress}
+    className="min-h-9 flex-1 flex-row-reverse items-center justify-center gap-1.5 rounded-xl border border-border bg-surface px-2"
+    style={({ pressed }) => ({ opacity: disabled ? 0.5 : pressed ? 0.7 : 1 })}
+  >
+    <Icon as={icon} size={ICON_SIZE.sm} color="link" />
+    <Text numberOfLines={1} className="shrink font-medium text-[12px]">
+      {label}
+    </Text>
+  </Pressable>
+);

@@ -1,0 +1,24 @@
+import { View } from "react-native";
+import type { MessageButton } from "@/domain/inbox/records";
+import { Text } from "@/ui/text";
+import { inOrder } from "../../assistant/messages/markdown/in-order";
+import { LINK_BOX, OpenLink } from "./open-link";
+
+type MessageButtonsProps = { buttons: readonly MessageButton[]; width: number };
+
+/** The buttons that came with a message. Those that answer for the customer only show what they say. */
+export const MessageButtonsView = ({ buttons, width }: MessageButtonsProps) => (
+  <View className="gap-2 rounded-2xl bg-surface p-2" style={{ width }}>
+    {inOrder(buttons, ({ type, label, url }) =>
+      type === "url" ? (
+        <OpenLink url={url} label={label} />
+      ) : (
+        <View accessible accessibilityLabel={label} className={`${LINK_BOX} border-dashed border-border`}>
+          <Text numberOfLines={1} className="shrink font-medium text-[13px] text-muted-foreground">
+            {label}
+          </Text>
+        </View>
+      ),
+    )}
+  </View>
+);

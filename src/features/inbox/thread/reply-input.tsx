@@ -1,0 +1,58 @@
+import { useState } from "react";
+import { TextInput } from "react-native";
+import { FONT } from "@/ui/fonts";
+import { useTheme } from "@/ui/use-theme";
+
+const MOST_LETTERS = 4000;
+const LOWEST = 44;
+const HIGHEST = 132;
+
+type ReplyInputProps = {
+  text: string;
+  onChangeText: (text: string) => void;
+  placeholder: string;
+  editable: boolean;
+};
+
+/** Grows with the reply, and scrolls once it is as high as it may be. */
+export function ReplyInput({ text, onChangeText, placeholder, editable }: ReplyInputProps) {
+  const { colors } = useTheme();
+  const [height, setHeight] = useState(LOWEST);
+  return (
+    <TextInput
+      accessibilityLabel="متن پیام"
+      multiline
+      value={text}
+      onChangeText={onChangeText}
+      editable={editable}
+      maxLength={MOST_LETTERS}
+      placeholder={placeholder}
+      placeholderTextColor={colors.mutedForeground}
+      scrollEnabled={height >= HIGHEST}
+      onContentSizeChange={({ nativeEvent }) =>
+        setHeight(Math.min(HIGHEST, Math.max(LOWEST, nativeEvent.contentSize.height)))
+      }
+      style={[
+        INPUT,
+        { height, color: colors.foreground, borderColor: colors.border, backgroundColor: colors.surface },
+      ]}
+    />
+  );
+}
+
+const INPUT = {
+  flex: 1,
+  minWidth: 0,
+  borderWidth: 1,
+  borderRadius: 14,
+  paddingHorizontal: 12,
+  paddingVertical: 9,
+  fontFamily: FONT.regular,
+  fontSize: 14,
+  lineHeight: 24,
+  textAlign: "right",
+  textAlignVertical: "center",
+  writingDirection: "rtl",
+  outlineStyle: "solid",
+  outlineWidth: 0,
+} as const;

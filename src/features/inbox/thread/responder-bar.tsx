@@ -1,0 +1,70 @@
+import Bot from "lucide-react-native/icons/bot";
+import Hand from "lucide-react-native/icons/hand";
+import User from "lucide-react-native/icons/user";
+import { Pressable, View } from "react-native";
+import type { ConversationSummary } from "@/domain/inbox/records";
+import { cn } from "@/ui/cn";
+import { Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import type { NameOf } from "../use-team";
+
+type ResponderBarProps = {
+  summary: ConversationSummary;
+  myAdminId: number | null;
+  canReply: boolean;
+  busy: boolean;
+  nameOf: NameOf;
+  onTakeOver: () => void;
+  onRelease: () => void;
+};
+
+/** Who answers the customer now, and the way to change it. */
+export function ResponderBar(props: ResponderBarProps) {
+  const { summary, myAdminId, canReply, busy, nameOf, onTakeOver, onRelease } = props;
+  const { responder, responderAdminId = null } = summary;
+  const isMine = responder === "HUMAN" && responderAdminId !== null && responderAdminId === myAdminId;
+  const isWaiting = responder === "HUMAN" && responderAdminId === null;
+  return (
+    <View className="flex-row-reverse items-center gap-2.5 border-b border-border bg-surface-secondary px-4 py-2">
+      <Icon
+        as={isWaiting ? Hand : responder === "HUMAN" ? User : Bot}
+        color={isWaiting ? "warningText" : "mutedForeground"}
+      />
+      <Text
+        numberOfLines={2}
+        className={cn("flex-1 text-[12px] leading-[20px]", isWaiting && "text-warning-text")}
+      >
+        {responderText(summary, isMine, nameOf)}
+      </Text>
+      {canReply ? (
+        <Pressable
+          accessibilityRole="button"
+          aria-disabled={busy}
+          disabled={busy}
+          hitSlop={4}
+          onPress={isMine ? onRelease : onTakeOver}
+          className={cn(
+            "min-h-9 justify-center rounded-xl border px-3 active:opacity-70",
+            isMine ? "border-border bg-surface" : "border-accent bg-accent",
+          )}
+          style={busy && { opacity: 0.6 }}
+        >
+          <Text className={cn("font-medium text-[12px]", isMine ? "text-link" : "text-accent-foreground")}>
+            {isMine ? "واگذاری به پاسخ خودکار" : "پاسخگویی را به عهده می‌گیرم"}
+          </Text>
+        </Pressable>
+      ) : null}
+    </View>
+  );
+}
+
+function responderText(
+  { responder, responderAdminId = null }: ConversationSummary,
+  isMine: boolean,
+  nameOf: NameOf,
+): string {
+  if (isMine) return "پاسخگویی با شماست؛ پاسخ خودکار متوقف است.";
+  if (responder === "AI") return "هوش مصنوعی پاسخ می‌دهد.";
+  if (responder !== "HUMAN") return "پاسخ خودکار فعال است.";
+  return responderAdminId === null ? "مشتری منتظر یک نفر است." : `${nameOf(responderAdminId)} پاسخ می‌دهد.`;
+}

@@ -1,0 +1,58 @@
+import MessageSquareText from "lucide-react-native/icons/message-square-text";
+import Package from "lucide-react-native/icons/package";
+import ShoppingCart from "lucide-react-native/icons/shopping-cart";
+import type { Ref } from "react";
+import type { TimelineItem } from "@/domain/inbox/records";
+import type { useSendMessage } from "../use-send-message";
+import type { useThread } from "../use-thread";
+import { Composer, type ComposerHandle, ComposerTool } from "./composer";
+import type { ThreadSheet } from "./use-open-sheet";
+
+type ThreadComposerProps = {
+  ref: Ref<ComposerHandle>;
+  thread: ReturnType<typeof useThread>;
+  onSend: ReturnType<typeof useSendMessage>["sendNew"];
+  onOpenSheet: (sheet: ThreadSheet) => void;
+};
+
+/** Until the timeline is there, nothing could show a reply on its way, nor one that failed. */
+export function ThreadComposer({ ref, thread, onSend, onOpenSheet }: ThreadComposerProps) {
+  const isOff = !thread.data;
+  return (
+    <Composer
+      ref={ref}
+      onSend={onSend}
+      disabled={isOff}
+      replyModeAvailable={isUnderPost(thread.items)}
+      onSlash={() => onOpenSheet("replies")}
+      tools={
+        <>
+          <ComposerTool
+            label="کارت محصول"
+            icon={Package}
+            disabled={isOff}
+            onPress={() => onOpenSheet("cards")}
+          />
+          <ComposerTool
+            label="لینک خرید"
+            icon={ShoppingCart}
+            disabled={isOff}
+            onPress={() => onOpenSheet("cart")}
+          />
+          <ComposerTool
+            label="پاسخ آماده"
+            icon={MessageSquareText}
+            disabled={isOff}
+            onPress={() => onOpenSheet("replies")}
+          />
+        </>
+      }
+    />
+  );
+}
+
+/** Whether the customer last wrote a comment, and no direct message. */
+function isUnderPost(items: readonly TimelineItem[]): boolean {
+  const last = items.find((item) => item.kind === "message" && item.message.direction === "INBOUND");
+  return last?.kind === "message" && Boolean(last.message.surface) && last.message.surface !== "DIRECT";
+}

@@ -1,0 +1,39 @@
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { useToast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { type ConversationAction, useConversationActions, useToggleTag } from "../conversation-actions";
+import { STATUS_LABELS } from "../texts";
+import type { NameOf } from "../use-team";
+
+/** The steps that staff take with a conversation, and what they are told of them. */
+export function useThreadActions(conversationId: number, myAdminId: number | null, nameOf: NameOf) {
+  const toast = useToast();
+  const actions = useConversationActions(conversationId, myAdminId);
+  const notes = useConversationActions(conversationId, myAdminId);
+  const tags = useToggleTag(conversationId, myAdminId);
+  const report = (fallback: string) => (error: unknown) =>
+    void toast.show({ type: "error", text1: getUserFacingErrorMessage(error, fallback) });
+
+  const action = useSubmitOnce(async (chosen: ConversationAction) => {
+    await actions.mutateAsync(chosen);
+    const done = doneText(chosen, nameOf);
+    if (done) toast.show({ type: "success", text1: done });
+  });
+  const note = useSubmitOnce((body: string) => notes.mutateAsync({ type: "note", body }));
+  return {
+    isBusy: action.isSubmitting,
+    run: (chosen: ConversationAction) => void action.submit(chosen).catch(report("انجام نشد")),
+    isSavingNote: note.isSubmitting,
+    saveNote: (body: string, onSaved: () => void) => void note.submit(body).then(onSaved, report("ثبت نشد")),
+    pendingTagId: tags.isPending ? tags.variables.tagId : null,
+    toggleTag: (tagId: number, on: boolean) =>
+      tags.mutate({ tagId, on }, { onError: report("برچسب تغییر نکرد") }),
+  };
+}
+
+function doneText(action: ConversationAction, nameOf: NameOf): string | null {
+  if (action.type === "status") return `وضعیت: ${STATUS_LABELS[action.status]}`;
+  if (action.type !== "assign") return null;
+  const { assigneeAdminId } = action;
+  return assigneeAdminId === null ? "مسئول گفتگو برداشته شد" : `گفتگو به ${nameOf(assigneeAdminId)} سپرده شد`;
+}

@@ -1,0 +1,167 @@
+import { type InfiniteData, type QueryClient, replaceEqualDeep } from "@tanstack/react-query";
+import type {
+  ConversationEvent,
+  ConversationMessage,
+  DeliveryStatus,
+  TimelineItem,
+  TimelinePage,
+} from "@/domain/inbox/records";
+import { keepMerged } from "./inbox-cache";
+import { conversationKeys } from "./query-keys";
+
+/** The first page holds the newest items, newest first. */
+export type CachedTimeline = InfiniteData<TimelinePage>;
+
+function changeTimeline(
+  cache: QueryClient,
+  conversationId: number,
+  change: (timeline: CachedTimeline) => CachedTimeline,
+) {
+  cache.setQueryData<CachedTimeline>(conversationKeys.timeline(conversationId), (timeline) =>
+    timeline?.pages.length ? change(timeline) : timeline,
+  );
+}
+
+const withFirst = ({ pages, ...rest }: CachedTimeline, item: TimelineItem): CachedTimeline => ({
+  ...rest,
+  pages: pages.map((page, index) => (index === 0 ? { ...page, items: [item, ...page.items] } : page)),
+});
+
+const withItems = (
+  { pages, ...rest }: CachedTimeline,
+  change: (item: TimelineItem) => TimelineItem | null,
+): CachedTimeline => ({
+  ...rest,
+  pages: pages.map((page) => ({ ...page, items: page.items.map(change).filter((item) => item !== null) })),
+});
+
+const itemsOf = ({ pages }: CachedTimeline) => pages.flatMap(({ items }) => items);
+
+/** A message on its way and the server's copy of it have different keys. */
+export function itemKey(item: TimelineItem): string {
+  if (item.kind === "event") return `e:${item.event.id}`;
+  const { id, local } = item.message;
+  return local ? `l:${local.clientMessageId}` : `m:${id}`;
+}
+
+/** The answer to a request may arrive after the news of what became of the message. */
+const DELIVERY_STEPS: Readonly<Record<DeliveryStatus, number>> = {
+  PENDING: 0,
+  SENDING: 1,
+  SENT: 2,
+  FAILED: 2,
+  BLOCKED: 2,
+  DROPPED: 2,
+  DELIVERED: 3,
+  READ: 4,
+};
+
+function withLatestDelivery(message: ConversationMessage, known: ConversationMessage): ConversationMessage {
+  const { deliveryStatus, deliveryErrorCode } = known;
+  const isBehind = DELIVERY_STEPS[message.deliveryStatus] < DELIVERY_STEPS[deliveryStatus];
+  return isBehind && !known.local ? { ...message, deliveryStatus, deliveryErrorCode } : message;
+}
+
+/** The server's copy takes the place of the phone's own, and keeps its picture. */
+export function upsertMessage(cache: QueryClient, message: ConversationMessage, fallbackClientId?: string) {
+  const clientId = message.clientMessageId ?? fallbackClientId;
+  const isSame = (item: TimelineItem) =>
+    item.kind === "message" &&
+    (item.message.id === message.id ||
+      (clientId !== undefined && item.message.local?.clientMessageId === clientId));
+  changeTimeline(cache, message.conversationId, (timeline) => {
+    const known = itemsOf(timeline).find(isSame);
+    if (known?.kind !== "message") return withFirst(timeline, { kind: "message", message });
+    const previewUri = known.message.local?.previewUri ?? known.message.previewUri;
+    const latest = withLatestDelivery(message, known.message);
+    const replacement = {
+      kind: "message" as const,
+      message: previewUri ? { ...latest, previewUri } : latest,
+    };
+    return withItems(timeline, (item) => (item === known ? replacement : isSame(item) ? null : item));
+  });
+}
+
+export function patchMessageStatus(
+  cache: QueryClient,
+  conversationId: number,
+  messageId: number | string,
+  deliveryStatus: DeliveryStatus,
+  deliveryErrorCode?: string | null,
+) {
+  changeTimeline(cache, conversationId, (timeline) =>
+    withItems(timeline, (item) =>
+      item.kind === "message" && item.message.id === messageId
+        ? { ...item, message: { ...item.message, deliveryStatus, deliveryErrorCode } }
+        : item,
+    ),
+  );
+}
+
+/** Whether the server's copy of a message stands in the timeline already. */
+export function hasServerMessage(
+  cache: QueryClient,
+  conversationId: number,
+  clientMessageId: string,
+): boolean {
+  const timeline = cache.getQueryData<CachedTimeline>(conversationKeys.timeline(conversationId));
+  return Boolean(
+    timeline &&
+      itemsOf(timeline).some(
+        (item) =>
+          item.kind === "message" && !item.message.local && item.message.clientMessageId === clientMessageId,
+      ),
+  );
+}
+
+/** A message that has reached the server is not put back as one on its way. */
+export function putLocalItem(cache: QueryClient, conversationId: number, item: TimelineItem) {
+  const clientId = item.kind === "message" && item.message.local?.clientMessageId;
+  if (!clientId || hasServerMessage(cache, conversationId, clientId)) return;
+  changeTimeline(cache, conversationId, (timeline) =>
+    withFirst(
+      withItems(timeline, (known) =>
+        known.kind === "message" && known.message.local?.clientMessageId === clientId ? null : known,
+      ),
+      item,
+    ),
+  );
+}
+
+export function upsertEvent(cache: QueryClient, event: ConversationEvent) {
+  changeTimeline(cache, event.conversationId, (timeline) =>
+    itemsOf(timeline).some((item) => item.kind === "event" && item.event.id === event.id)
+      ? timeline
+      : withFirst(timeline, { kind: "event", event }),
+  );
+}
+
+export const toThreadItems = (items: TimelineItem[]): TimelineItem[] => items;
+
+/**
+ * What a fetched timeline becomes in the cache. Messages that the server does not have yet live there alone, and
+ * what came over the socket while the answer was on its way is not in it either.
+ */
+export function storeTimeline(cached: CachedTimeline | undefined, next: CachedTimeline): CachedTimeline {
+  // Only a fetch brings page parameters of its own; the updates above keep them.
+  if (!cached || next.pageParams === cached.pageParams) return next;
+  const hasOlderPage = next.pages.length > cached.pages.length;
+  return replaceEqualDeep(cached, hasOlderPage ? keepMerged(cached, next) : withUnfetched(next, cached));
+}
+
+function withUnfetched(fetched: CachedTimeline, cached: CachedTimeline): CachedTimeline {
+  const items = itemsOf(fetched);
+  const sent = new Set(
+    items.map((item) => (item.kind === "message" ? item.message.clientMessageId : undefined)),
+  );
+  const keys = new Set(items.map(itemKey));
+  const newest = Math.max(...items.map(createdAt));
+  const isMissing = (item: TimelineItem) =>
+    item.kind === "message" && item.message.local
+      ? !sent.has(item.message.local.clientMessageId)
+      : !keys.has(itemKey(item)) && createdAt(item) > newest;
+  return itemsOf(cached).filter(isMissing).reduceRight(withFirst, fetched);
+}
+
+const createdAt = (item: TimelineItem) =>
+  Date.parse(item.kind === "message" ? item.message.createdAt : item.event.createdAt);

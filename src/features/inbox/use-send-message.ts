@@ -1,0 +1,53 @@
+import { useQueryClient } from "@tanstack/react-query";
+import { useMemo } from "react";
+import { createClientMessageId } from "@/domain/assistant/client-message-id";
+import type { CheckoutItem, ConversationMessage, PickedImage, SendInput } from "@/domain/inbox/records";
+import { conversationsApi, type SentMessages } from "./conversations-api";
+import { applySummaries } from "./inbox-cache";
+import { noteBusiness } from "./same-business";
+import { resendInput, sendReply } from "./send-reply";
+import { createSteadySender } from "./steady-id";
+import { upsertMessage } from "./timeline-cache";
+
+export type SendOptions = Pick<SendInput, "savedReplyId" | "replyMode">;
+
+const PLAIN: SendOptions = { savedReplyId: null, replyMode: null };
+
+/** All that staff can send to the customer of one conversation. */
+export function useSendMessage(conversationId: number, myAdminId: number | null) {
+  const cache = useQueryClient();
+  return useMemo(() => {
+    const sendOnce = createSteadySender();
+    const send = (input: SendInput) => sendReply({ cache, conversationId, myAdminId }, input);
+    const merging = async (request: Promise<SentMessages>) => {
+      const isSameBusiness = noteBusiness();
+      const { messages, conversation } = await request;
+      if (!isSameBusiness()) return;
+      for (const message of messages) upsertMessage(cache, message);
+      applySummaries(cache, [conversation], myAdminId);
+    };
+    return {
+      send,
+      sendNew: (text: string | null, image: PickedImage | null = null, options: Partial<SendOptions> = {}) =>
+        send({
+          clientMessageId: createClientMessageId(),
+          text,
+          image,
+          attachment: null,
+          ...PLAIN,
+          ...options,
+        }),
+      resendAsNew: (message: ConversationMessage) => send(resendInput(createClientMessageId(), message)),
+      sendProductCards: (variantIds: number[]) =>
+        sendOnce({ variantIds }, (clientMessageId) =>
+          merging(conversationsApi.sendProductCards(conversationId, { clientMessageId, variantIds })),
+        ),
+      sendCheckoutLink: (items: CheckoutItem[], note: string) => {
+        const link = { items, text: note.trim() || null };
+        return sendOnce(link, (clientMessageId) =>
+          merging(conversationsApi.sendCheckoutLink(conversationId, { clientMessageId, ...link })),
+        );
+      },
+    };
+  }, [cache, conversationId, myAdminId]);
+}

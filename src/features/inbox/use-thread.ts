@@ -1,0 +1,34 @@
+import { useInfiniteQuery } from "@tanstack/react-query";
+import { useMemo } from "react";
+import type { TimelineItem } from "@/domain/inbox/records";
+import { conversationsApi } from "./conversations-api";
+import { isConversationId } from "./inbox-queries";
+import { conversationKeys } from "./query-keys";
+import { type CachedTimeline, itemKey, storeTimeline, toThreadItems } from "./timeline-cache";
+
+/** The messages and steps of one conversation, newest first. */
+export function useThread(id: number) {
+  const query = useInfiniteQuery({
+    queryKey: conversationKeys.timeline(id),
+    queryFn: async ({ pageParam }) => {
+      const page = await conversationsApi.timeline(id, pageParam);
+      return { ...page, items: toThreadItems(page.items) };
+    },
+    initialPageParam: null as string | null,
+    getNextPageParam: ({ hasMore, nextCursor }) => (hasMore ? nextCursor : null),
+    staleTime: 30_000,
+    // A reply that could not be sent lives here alone, until the user has tried again.
+    gcTime: Number.POSITIVE_INFINITY,
+    structuralSharing: (cached, next) =>
+      storeTimeline(cached as CachedTimeline | undefined, next as CachedTimeline),
+    enabled: isConversationId(id),
+  });
+  const items = useMemo(() => {
+    const byKey = new Map<string, TimelineItem>();
+    for (const item of query.data?.pages.flatMap((page) => page.items) ?? []) {
+      if (!byKey.has(itemKey(item))) byKey.set(itemKey(item), item);
+    }
+    return [...byKey.values()];
+  }, [query.data]);
+  return { ...query, items };
+}

@@ -1,0 +1,45 @@
+import { useFocusEffect } from "expo-router";
+import { useCallback, useLayoutEffect, useRef } from "react";
+import { AppState } from "react-native";
+import { chatWebSocket } from "../assistant/connection/chat-web-socket";
+
+const REPEAT_MS = 60_000;
+
+/** Tells colleagues that this conversation is being looked at, until the function that it gives is called. */
+export function announceViewing(conversationId: number, onResume: () => void): () => void {
+  let isActive = AppState.currentState === "active";
+  // A frame that cannot go now is out of date later: it is left out.
+  const say = (viewed: number | null) => {
+    if (chatWebSocket.isConnected) {
+      chatWebSocket.send({ type: "CONVERSATION_VIEWING", conversationId: viewed });
+    }
+  };
+  const repeat = () => {
+    if (isActive) say(conversationId);
+  };
+  repeat();
+  const timer = setInterval(repeat, REPEAT_MS);
+  const stopConnections = chatWebSocket.onConnect(repeat);
+  const appState = AppState.addEventListener("change", (state) => {
+    if ((state === "active") === isActive) return;
+    isActive = !isActive;
+    say(isActive ? conversationId : null);
+    if (isActive) onResume();
+  });
+  return () => {
+    clearInterval(timer);
+    stopConnections();
+    appState.remove();
+    say(null);
+  };
+}
+
+export function useViewingPresence(conversationId: number, onResume: () => void) {
+  const latest = useRef(onResume);
+  useLayoutEffect(() => {
+    latest.current = onResume;
+  });
+  useFocusEffect(
+    useCallback(() => announceViewing(conversationId, () => latest.current()), [conversationId]),
+  );
+}

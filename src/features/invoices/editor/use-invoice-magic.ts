@@ -1,0 +1,33 @@
+import { todayIso } from "@/domain/dates/jalali";
+import { nextLineKey } from "@/domain/invoices/draft-lines";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { applyInvoicePick, planInvoiceMagic } from "../../finance/form-magic/plan-invoice";
+import { useFormMagicController } from "../../finance/form-magic/use-form-magic-controller";
+import { catalogPrices } from "./catalog-prices";
+import type { InvoiceForm } from "./use-invoice-form";
+
+/** Fills an invoice from a voice note or photos. What was read without a price gets the shop's own. */
+export function useInvoiceMagic(form: InvoiceForm, { disabled }: { disabled: boolean }) {
+  const { businessCurrencyCode, moneyReady } = usePriceFormatter();
+  const { values, change, usualTaxRate } = form;
+  return useFormMagicController({
+    target: "sales-checkout",
+    disabled: disabled || !moneyReady,
+    getContext: () => ({ today: todayIso() }),
+    apply: async (result) => {
+      const unpriced = result.fields.lines.filter(
+        ({ unitPrice, catalogUnitPrice }) => unitPrice === null && (catalogUnitPrice ?? null) === null,
+      );
+      const prices = await catalogPrices(unpriced.flatMap(({ variantId }) => variantId ?? []));
+      const plan = planInvoiceMagic(values, result, {
+        currencyCode: businessCurrencyCode,
+        defaultTaxRatePercent: usualTaxRate,
+        catalogPrice: (variantId) => prices.get(variantId) ?? null,
+        nextKey: nextLineKey,
+      });
+      change(plan.next);
+      return { plan, undo: () => change(values) };
+    },
+    pick: (pick) => change(applyInvoicePick(values, pick)),
+  });
+}

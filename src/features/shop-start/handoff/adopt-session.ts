@@ -1,0 +1,108 @@
+import { useAccessStore } from "@/core/access/access-store";
+import { useSetupModeStore } from "@/core/access/setup-mode-store";
+import { queryClient } from "@/core/query-client";
+import { resetAnalytics } from "@/core/reports/analytics";
+import { currentAdminId, useAuthStore } from "@/core/session/auth-store";
+import { type BusinessSummary, useBusinessStore } from "@/core/session/business-store";
+import { currentBusiness } from "@/core/session/current-business";
+import { forgetDeviceOnServer } from "@/core/session/device-farewell";
+import { onboardingService } from "@/core/session/onboarding-service";
+import { shopStartSession } from "@/core/session/shop-start-session";
+import { getAuthExpiresAtMs } from "@/core/session/sign-in-outcome";
+import { switchToBusiness } from "@/core/session/switch-business";
+import { liveBusinessIdOf } from "@/domain/sandbox/businesses";
+import type { HandoffExchange } from "../records";
+import { shopStartApi } from "../shop-start-api";
+
+export const HANDOFF_CAMERA_ROUTE = "/capture/camera";
+const CLAIM_LIMIT_MS = 4000;
+
+/** Where the phone lands: on the shelf camera, unless the panel asked for home. */
+export type HandoffThen = "camera" | "home";
+export type HandoffRoute = typeof HANDOFF_CAMERA_ROUTE | "/" | "/onboarding/select-business";
+
+type Options = {
+  landing: HandoffThen;
+  /** Throws once the user has given the hand-off up: nothing of the session may change after that. */
+  assertWanted: () => void;
+};
+
+/** Signs in with a session that the web panel has handed over. */
+export async function adoptHandoffSession(
+  { token, expiresAt, businessId }: HandoffExchange,
+  { landing, assertWanted }: Options,
+): Promise<HandoffRoute> {
+  const { success, payload: profile } = await onboardingService.getProfile(token);
+  if (!success || !profile?.id) throw new Error("The profile of the handed-over session cannot be read");
+  assertWanted();
+
+  const userId = Number(profile.id);
+  const before = currentAdminId();
+  const isOtherUser = before !== null && before !== userId;
+  if (isOtherUser) {
+    await forgetDeviceOnServer();
+    assertWanted();
+    resetAnalytics();
+  }
+  const { firstName, lastName, mobile, businesses, currentBusiness: selected } = profile;
+  await useAuthStore.getState().login(token, getAuthExpiresAtMs(expiresAt), {
+    id: userId,
+    firstName: firstName || "",
+    lastName: lastName || "",
+    mobile,
+    role: "ADMIN",
+  });
+  if (useAuthStore.getState().token !== token) throw new Error("The session could not be stored");
+  // After the sign-in: until then open screens may have fetched for the user who has left.
+  if (isOtherUser) queryClient.clear();
+
+  const store = useBusinessStore.getState;
+  if (Array.isArray(businesses)) store().setBusinesses(businesses);
+  else await store().loadBusinesses(token);
+  const membership = store().getBusinessById(businessId);
+  const business = membership?.business ?? (selected?.id === businessId ? selected : null);
+  if (!business) {
+    store().clearCurrentBusiness();
+    return "/onboarding/select-business";
+  }
+  const selectedRole = (selected as { role?: string } | null | undefined)?.role;
+  store().setCurrentBusiness(business, membership?.role ?? selectedRole ?? profile.role ?? null);
+  shopStartSession.markSure();
+  await refreshRights(businessId);
+  return finish(business, landing);
+}
+
+/** For a code of the signed-in user: the session stays, only the business changes. Null when that cannot be done. */
+export async function enterHandoffBusiness(
+  businessId: string,
+  code: string,
+  { landing, assertWanted }: Options,
+): Promise<HandoffRoute | null> {
+  assertWanted();
+  if (!(await switchToBusiness(businessId).catch(() => false))) return null;
+  const business = currentBusiness();
+  if (!business) return null;
+  await claim(code);
+  await refreshRights(businessId);
+  return finish(business, landing);
+}
+
+/** Tells the panel that the phone is there. The phone does not depend on it. */
+async function claim(code: string) {
+  const abort = new AbortController();
+  const timer = setTimeout(() => abort.abort(), CLAIM_LIMIT_MS);
+  await shopStartApi.claimHandoff(code, abort.signal).catch(() => {});
+  clearTimeout(timer);
+}
+
+const refreshRights = (businessId: string) =>
+  Promise.all([
+    useAccessStore.getState().refresh(businessId),
+    useSetupModeStore.getState().refresh(businessId),
+  ]);
+
+function finish(business: BusinessSummary, landing: HandoffThen): HandoffRoute {
+  // The panel has just asked for the photos, or for none.
+  shopStartSession.markCapturePromptShown(liveBusinessIdOf(business) ?? business.id);
+  return landing === "home" ? "/" : HANDOFF_CAMERA_ROUTE;
+}

@@ -1,0 +1,161 @@
+import { router, useLocalSearchParams } from "expo-router";
+import CircleAlert from "lucide-react-native/icons/circle-alert";
+import Smartphone from "lucide-react-native/icons/smartphone";
+import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from "react";
+import { ActivityIndicator, BackHandler, View } from "react-native";
+import { replaceWithCamera, replaceWithLanding, replaceWithOnboarding } from "@/core/navigation/landing";
+import { useAuth } from "@/core/session/auth-store";
+import { haptic } from "@/ui/haptic";
+import type { IconComponent } from "@/ui/icon";
+import { useTheme } from "@/ui/use-theme";
+import { ShopStartPrimaryButton, ShopStartQuietButton } from "../kit/step-buttons";
+import { ShopStartHeroIcon, ShopStartScreen, ShopStartSentence } from "../kit/step-screen";
+import type { HandoffRoute, HandoffThen } from "./adopt-session";
+import { Handoff, type HandoffPhase } from "./handoff";
+
+const SPENT = "این کد دیگر کار نمی‌کند. از پنل یک کد تازه بگیر.";
+
+const firstOf = (value: string | string[] | undefined) => (Array.isArray(value) ? value[0] : value);
+
+export const handoffThenOf = (value: string | string[] | undefined): HandoffThen =>
+  firstOf(value) === "home" ? "home" : "camera";
+
+/** Opened by a link of the web panel, whose owner goes on here. */
+export function HandoffScreen() {
+  const params = useLocalSearchParams<{ code?: string | string[]; then?: string | string[] }>();
+  const code = firstOf(params.code)?.trim() ?? "";
+  // A fresh link may reach the screen on which the last one has failed.
+  return <HandoffOfCode key={code} code={code} landing={handoffThenOf(params.then)} />;
+}
+
+type HandoffOfCodeProps = { code: string; landing: HandoffThen };
+
+function HandoffOfCode({ code, landing }: HandoffOfCodeProps) {
+  const { loading, isAuthenticated } = useAuth();
+  const { phase, handoff } = useHandoff({ code, landing, isReady: !loading });
+
+  const goHome = () => {
+    haptic.impact();
+    handoff.giveUp();
+    router.replace("/");
+  };
+  const press = (action: () => void) => () => {
+    haptic.impact();
+    action();
+  };
+  useBackButton(phase.name, goHome);
+
+  const home = { label: isAuthenticated ? "برو به خانه" : "ورود به اپ", onPress: goHome };
+  switch (phase.name) {
+    case "connecting":
+    case "connected":
+      return <Connecting />;
+    case "confirm":
+      return (
+        <Step
+          icon={Smartphone}
+          text={questionOf(phase.shopName)}
+          actions={
+            <>
+              <ShopStartPrimaryButton label="ادامه" onPress={press(handoff.proceed)} />
+              <ShopStartQuietButton label="نه" onPress={goHome} />
+            </>
+          }
+        />
+      );
+    case "offline":
+      return (
+        <Step
+          icon={CircleAlert}
+          text="وصل نشد. اینترنت را نگاه کن و دوباره امتحان کن."
+          actions={
+            <>
+              <ShopStartPrimaryButton label="دوباره امتحان کن" onPress={press(handoff.connect)} />
+              <ShopStartQuietButton {...home} />
+            </>
+          }
+        />
+      );
+    default:
+      return (
+        <Step
+          icon={CircleAlert}
+          text={phase.name === "refused" ? phase.message : SPENT}
+          actions={<ShopStartPrimaryButton {...home} />}
+        />
+      );
+  }
+}
+
+/** Begins once it is known who is signed in. */
+function useHandoff({ code, landing, isReady }: HandoffOfCodeProps & { isReady: boolean }) {
+  const [phase, setPhase] = useState<HandoffPhase>({ name: "connecting" });
+  const [handoff] = useState(
+    () =>
+      new Handoff({
+        code,
+        landing,
+        onPhase: (next) => {
+          setPhase(next);
+          if (next.name === "connected") open(next.route);
+          else if (next.name === "confirm") haptic.warning();
+          else if (next.name !== "connecting") haptic.error();
+        },
+      }),
+  );
+  const hasBegun = useRef(false);
+  useEffect(() => {
+    // Signing in makes the session load anew.
+    if (!isReady || hasBegun.current) return;
+    hasBegun.current = true;
+    void handoff.connect();
+  }, [isReady, handoff]);
+  useEffect(() => () => handoff.giveUp(), [handoff]);
+  return { phase, handoff };
+}
+
+/** Nothing that the user before has opened stays behind the new screen. */
+function open(route: HandoffRoute) {
+  if (route === "/") replaceWithLanding();
+  else if (route === "/onboarding/select-business") replaceWithOnboarding("select-business");
+  else replaceWithCamera();
+}
+
+/** Android's button waits with the user, and answers a question with no. */
+function useBackButton(phase: HandoffPhase["name"], goHome: () => void) {
+  const decline = useEffectEvent(goHome);
+  useEffect(() => {
+    if (phase !== "connecting" && phase !== "confirm") return;
+    const back = BackHandler.addEventListener("hardwareBackPress", () => {
+      if (phase === "confirm") decline();
+      return true;
+    });
+    return () => back.remove();
+  }, [phase]);
+}
+
+const questionOf = (shopName: string) =>
+  shopName
+    ? `با این کد وارد فروشگاه «${shopName}» می‌شوی و از حساب فعلی‌ات بیرون می‌آیی.`
+    : "با این کد وارد فروشگاهی می‌شوی که در پنل باز است و از حساب فعلی‌ات بیرون می‌آیی.";
+
+type StepProps = { icon: IconComponent; text: string; actions: ReactNode };
+
+const Step = ({ icon, text, actions }: StepProps) => (
+  <ShopStartScreen actions={actions}>
+    <ShopStartHeroIcon icon={icon} />
+    <ShopStartSentence>{text}</ShopStartSentence>
+  </ShopStartScreen>
+);
+
+function Connecting() {
+  const { colors } = useTheme();
+  return (
+    <ShopStartScreen>
+      <View accessibilityLiveRegion="polite" className="items-center gap-3">
+        <ActivityIndicator size="small" color={colors.accent} />
+        <ShopStartSentence>در حال وصل شدن…</ShopStartSentence>
+      </View>
+    </ShopStartScreen>
+  );
+}

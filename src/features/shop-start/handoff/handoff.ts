@@ -1,0 +1,126 @@
+import { currentAdminId } from "@/core/session/auth-store";
+import { withTerminalContextChange } from "@/core/terminal-guard";
+import { terminalErrorMessage } from "../../bank-terminals/kit/terminal-error-message";
+import { exchangeHandoffCode, peekHandoffCode } from "../handoff-api";
+import type { HandoffExchange, HandoffPeek } from "../records";
+import { HANDOFF_INVALID_CODE, ShopStartRequestError, shopStartErrorCode } from "../request";
+import {
+  adoptHandoffSession,
+  enterHandoffBusiness,
+  type HandoffRoute,
+  type HandoffThen,
+} from "./adopt-session";
+
+const LIMIT_MS = 30_000;
+
+export type HandoffPhase =
+  | { name: "connecting" }
+  /** The code belongs to someone else than the signed-in user. */
+  | { name: "confirm"; shopName: string }
+  | { name: "spent" }
+  | { name: "refused"; message: string }
+  | { name: "offline" }
+  | { name: "connected"; route: HandoffRoute };
+
+class ConnectTimeout extends Error {
+  override name = "ConnectTimeout";
+}
+class TerminalWorkOpen extends Error {
+  override name = "TerminalWorkOpen";
+}
+const deadCode = () => new ShopStartRequestError("", 400, true, { code: HANDOFF_INVALID_CODE });
+
+type HandoffOptions = { code: string; landing: HandoffThen; onPhase: (phase: HandoffPhase) => void };
+
+/** Turns a one-time code of the web panel into this phone's session. */
+export class Handoff {
+  readonly #options: HandoffOptions;
+  /** The code works once: whatever fails later goes on from here. */
+  #exchange: HandoffExchange | null = null;
+  #peek: HandoffPeek | null = null;
+  #isBusy = false;
+  #isGivenUp = false;
+
+  constructor(options: HandoffOptions) {
+    this.#options = options;
+  }
+
+  /** The first try and each later one. */
+  connect = () => this.#run(() => this.#connect());
+
+  /** Leaves the account that is signed in for that of the code. */
+  proceed = () => this.#run(() => this.#exchangeAndAdopt());
+
+  /** The user has gone on without it: work that still runs must not take over the phone. */
+  giveUp = () => {
+    this.#isGivenUp = true;
+  };
+
+  async #run(work: () => Promise<HandoffPhase>) {
+    if (this.#isBusy) return;
+    this.#isBusy = true;
+    this.#tell({ name: "connecting" });
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const limit = new Promise<never>((_, reject) => {
+      timer = setTimeout(() => reject(new ConnectTimeout("The hand-off took too long")), LIMIT_MS);
+    });
+    const phase = await Promise.race([work(), limit]).catch((error) => this.#phaseOf(error));
+    clearTimeout(timer);
+    this.#isBusy = false;
+    this.#tell(phase);
+  }
+
+  #tell(phase: HandoffPhase) {
+    if (!this.#isGivenUp) this.#options.onPhase(phase);
+  }
+
+  async #connect(): Promise<HandoffPhase> {
+    const { code } = this.#options;
+    const userId = currentAdminId();
+    if (this.#exchange || userId === null) return this.#exchangeAndAdopt();
+    if (!code) throw deadCode();
+    this.#peek = await peekHandoffCode(code).catch((error) => {
+      if (shopStartErrorCode(error) === HANDOFF_INVALID_CODE) throw error;
+      return null;
+    });
+    if (this.#peek?.adminId === userId) {
+      const route = await enterHandoffBusiness(this.#peek.businessId, code, this.#session());
+      return route ? { name: "connected", route } : this.#exchangeAndAdopt();
+    }
+    return { name: "confirm", shopName: this.#peek?.shopName ?? "" };
+  }
+
+  async #exchangeAndAdopt(): Promise<HandoffPhase> {
+    const { code } = this.#options;
+    if (!this.#exchange) {
+      if (!code) throw deadCode();
+      if (currentAdminId() !== null) await this.#assertNoTerminalWork();
+      this.#exchange = await exchangeHandoffCode(code);
+    }
+    return { name: "connected", route: await adoptHandoffSession(this.#exchange, this.#session()) };
+  }
+
+  /** The next user could not finish a card payment of this one. Asked while the code can still be used again. */
+  async #assertNoTerminalWork() {
+    try {
+      await withTerminalContextChange(async () => {}, this.#peek?.businessId);
+    } catch (error) {
+      throw new TerminalWorkOpen(terminalErrorMessage(error));
+    }
+  }
+
+  #session() {
+    const assertWanted = () => {
+      if (this.#isGivenUp) throw new Error("The hand-off was given up");
+    };
+    return { landing: this.#options.landing, assertWanted };
+  }
+
+  #phaseOf(error: unknown): HandoffPhase {
+    if (error instanceof TerminalWorkOpen) return { name: "refused", message: error.message };
+    const refusal = error instanceof ShopStartRequestError && error.refused ? error : null;
+    if (this.#exchange || !refusal) return { name: "offline" };
+    if (refusal.code === null || refusal.code === HANDOFF_INVALID_CODE) return { name: "spent" };
+    return refusal.message ? { name: "refused", message: refusal.message } : { name: "offline" };
+  }
+}

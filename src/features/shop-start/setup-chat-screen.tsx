@@ -1,0 +1,99 @@
+import { router } from "expo-router";
+import { useCallback, useEffect, useRef, useState } from "react";
+import { useSetupGate, useSetupModeStore } from "@/core/access/setup-mode-store";
+import { useAuthStore } from "@/core/session/auth-store";
+import { useBusinessStore } from "@/core/session/business-store";
+import { AppLoadingScreen } from "@/ui/app-loading-screen";
+import { NoAccessScreen } from "@/ui/no-access-screen";
+import { useToast } from "@/ui/toast";
+import { GoalChatRefusal, goalChatApi } from "../assistant/goals/api";
+import { useGoalChatStore } from "../assistant/goals/goal-chat-store";
+
+type Failure = { message: string; isOfAnother: boolean };
+
+/** Leads into the chat that sets a new shop up. */
+export function SetupChatScreen() {
+  const gate = useSetupGate();
+  const { failure, open } = useSetupChat();
+
+  useEffect(() => {
+    if (gate === "setup") void open();
+    if (gate === "open") router.replace("/(tabs)/dashboard");
+  }, [gate, open]);
+
+  if (!failure) return <AppLoadingScreen label="در حال آماده‌سازی فروشگاه…" />;
+  return failure.isOfAnother ? (
+    <SetupByAnother message={failure.message} />
+  ) : (
+    <NoAccessScreen
+      title="مشکلی پیش آمد"
+      message={failure.message}
+      actionLabel="تلاش دوباره"
+      onAction={open}
+      secondaryLabel="تغییر کسب‌وکار"
+      onSecondary={changeBusiness}
+    />
+  );
+}
+
+const changeBusiness = () => router.push("/onboarding/select-business");
+
+function useSetupChat() {
+  const [failure, setFailure] = useState<Failure | null>(null);
+  const isOpening = useRef(false);
+  const hasLeft = useRef(false);
+  useEffect(() => {
+    hasLeft.current = false;
+    return () => {
+      hasLeft.current = true;
+    };
+  }, []);
+
+  const open = useCallback(async () => {
+    setFailure(null);
+    const businessId = useBusinessStore.getState().currentBusinessId;
+    if (!businessId || isOpening.current) return;
+    isOpening.current = true;
+    try {
+      const { chatId, snapshot } = await goalChatApi.open("store_setup");
+      useSetupModeStore.getState().setChat(businessId, String(chatId));
+      useGoalChatStore.getState().setSnapshot(snapshot);
+      // The shop may have opened meanwhile, and its user be elsewhere.
+      if (!hasLeft.current) router.replace(`/chat/${chatId}`);
+    } catch (error) {
+      const refusal = error instanceof GoalChatRefusal ? error : null;
+      setFailure({
+        message: refusal?.message ?? "چت راه‌اندازی باز نشد. دوباره تلاش کن.",
+        isOfAnother: refusal?.code === "GOAL_CHAT_OF_ANOTHER_ADMIN",
+      });
+    } finally {
+      isOpening.current = false;
+    }
+  }, []);
+
+  return { failure, open };
+}
+
+/** A colleague is at it: here is nothing to try again. */
+function SetupByAnother({ message }: { message: string }) {
+  const toast = useToast();
+  const signOut = async () => {
+    try {
+      await useAuthStore.getState().logout();
+      router.replace("/onboarding");
+    } catch {
+      // Card-terminal work may still be open.
+      toast.show({ type: "error", text1: "خروج از حساب انجام نشد. دوباره تلاش کنید." });
+    }
+  };
+  return (
+    <NoAccessScreen
+      title="این فروشگاه در حال راه‌اندازی است"
+      message={message}
+      actionLabel="تغییر کسب‌وکار"
+      onAction={changeBusiness}
+      secondaryLabel="خروج از حساب"
+      onSecondary={signOut}
+    />
+  );
+}

@@ -1,0 +1,36 @@
+import RefreshCw from "lucide-react-native/icons/refresh-cw";
+import { ActivityIndicator, Pressable, View } from "react-native";
+import { Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+
+type RetryLineProps = { text: string; onRetry: () => void };
+
+/** In place of a screen's content that could not be loaded. */
+export function RetryLine({ text, onRetry }: RetryLineProps) {
+  return (
+    <View className="flex-1 items-center justify-center px-8">
+      <Pressable
+        accessibilityRole="button"
+        onPress={onRetry}
+        className="flex-row-reverse items-center gap-2 py-2 active:opacity-60"
+      >
+        <Icon as={RefreshCw} color="accent" />
+        <Text className="shrink font-medium text-accent">{text}</Text>
+      </Pressable>
+    </View>
+  );
+}
+
+type AwaitedRecordProps = { isError: boolean; loadingLabel: string; errorText: string; onRetry: () => void };
+
+/** In place of a screen whose one record is not there yet. */
+export function AwaitedRecord({ isError, loadingLabel, errorText, onRetry }: AwaitedRecordProps) {
+  const { colors } = useTheme();
+  if (isError) return <RetryLine text={errorText} onRetry={onRetry} />;
+  return (
+    <View className="flex-1 items-center justify-center">
+      <ActivityIndicator accessibilityLabel={loadingLabel} color={colors.accent} />
+    </View>
+  );
+}

@@ -1,0 +1,72 @@
+import Search from "lucide-react-native/icons/search";
+import { TextInput, View } from "react-native";
+import { AppSwitch } from "@/ui/app-switch";
+import { Icon } from "@/ui/icon";
+import { useSheetInputStyle } from "@/ui/sheet";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { StudioFlowChoiceChips } from "../frame/flow-chips";
+import { useStudioOperations } from "../operations";
+import { studioBatchModes } from "./batch-request";
+import type { useBatchOrder } from "./use-batch-order";
+
+const ATTACH = "افزودن نتیجه به عکس‌های هر محصول";
+const SEARCH = "جستجوی محصول";
+
+type BatchOptionsProps = {
+  order: ReturnType<typeof useBatchOrder>;
+  search: string;
+  onSearch: (text: string) => void;
+};
+
+/** What is to be done with the products, above their list. */
+export function BatchOptions({ order, search, onSearch }: BatchOptionsProps) {
+  const { data: operations } = useStudioOperations();
+  const staging = operations?.find(({ operationType }) => operationType === "PRODUCT_STAGING");
+  return (
+    <View className="gap-5 pt-4 pb-2">
+      <Text className="px-5 text-[13px] text-muted-foreground">
+        یک حالت انتخاب کنید و چند محصول؛ عکس اصلی هر محصول با همان حالت ساخته می‌شود.
+      </Text>
+      <StudioFlowChoiceChips
+        label="حالت"
+        options={studioBatchModes(staging?.exampleCards)}
+        value={order.mode}
+        onChange={order.setMode}
+      />
+      <View className="mx-4 flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface p-4">
+        <View className="flex-1">
+          <Text className="font-medium">{ATTACH}</Text>
+          <Text className="text-[12px] text-muted-foreground">عکس‌های فعلی محصول دست نمی‌خورند.</Text>
+        </View>
+        <AppSwitch
+          accessibilityLabel={ATTACH}
+          isSelected={order.attaches}
+          onSelectedChange={order.setAttaches}
+        />
+      </View>
+      <SearchField text={search} onChange={onSearch} />
+    </View>
+  );
+}
+
+function SearchField({ text, onChange }: { text: string; onChange: (text: string) => void }) {
+  const { colors } = useTheme();
+  const style = useSheetInputStyle();
+  return (
+    <View className="mx-4 justify-center">
+      <TextInput
+        accessibilityLabel={SEARCH}
+        placeholder={SEARCH}
+        placeholderTextColor={colors.mutedForeground}
+        value={text}
+        onChangeText={onChange}
+        returnKeyType="search"
+        style={[style, { backgroundColor: colors.surface, paddingRight: 42 }]}
+      />
+      <View pointerEvents="none" className="absolute right-3">
+        <Icon as={Search} color="mutedForeground" />
+      </View>
+    </View>
+  );
+}

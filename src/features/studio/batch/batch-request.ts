@@ -1,0 +1,46 @@
+import { isBlankStageSample } from "@/domain/studio/blank-stage";
+import type { StudioExampleCard } from "@/domain/studio/operations";
+import type { StudioCatalogProduct } from "../catalog-products";
+import type { StudioBatchRequest } from "./api";
+
+export const STUDIO_BATCH_MAX_PRODUCTS = 20;
+
+export const STUDIO_BATCH_MODES = [
+  { value: "WHITE_STAGE", label: "زمینه سفید با سایه" },
+  { value: "REMOVE_WHITE", label: "حذف پس‌زمینه، سفید" },
+  { value: "REMOVE_TRANSPARENT", label: "حذف پس‌زمینه، شفاف" },
+] as const;
+
+const SAMPLE = "SAMPLE:";
+
+export type StudioBatchMode = (typeof STUDIO_BATCH_MODES)[number]["value"] | `${typeof SAMPLE}${string}`;
+
+type ModeOption = { value: StudioBatchMode; label: string };
+
+/** The fixed ways, and every staging sample that can be followed. */
+export function studioBatchModes(cards: readonly StudioExampleCard[] = []): ModeOption[] {
+  const samples = cards
+    .filter((card) => !isBlankStageSample(card) && card.source !== "SEEDED")
+    .map(({ id, name }): ModeOption => ({ value: `${SAMPLE}${id}`, label: name }));
+  return [...STUDIO_BATCH_MODES, ...samples];
+}
+
+/** The order as the server wants it, without its key. The same text means the same order. */
+export function studioBatchBody(
+  mode: StudioBatchMode,
+  products: Iterable<StudioCatalogProduct>,
+  attachToProducts: boolean,
+): Omit<StudioBatchRequest, "idempotencyKey"> {
+  const isRemoval = mode === "REMOVE_WHITE" || mode === "REMOVE_TRANSPARENT";
+  return {
+    operationType: isRemoval ? "REMOVE_BG" : "PRODUCT_STAGING",
+    items: [...products].flatMap(({ id, primaryImage }) =>
+      primaryImage ? [{ inputAssetId: primaryImage.assetId, productId: id }] : [],
+    ),
+    ...(isRemoval
+      ? { removeBgMode: mode === "REMOVE_WHITE" ? ("white" as const) : ("transparent" as const) }
+      : {}),
+    ...(mode.startsWith(SAMPLE) ? { referenceAssetId: mode.slice(SAMPLE.length) } : {}),
+    attachToProducts,
+  };
+}

@@ -1,0 +1,66 @@
+import { useRouter } from "expo-router";
+import { useRef, useState } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { haptic } from "@/ui/haptic";
+import { useToast } from "@/ui/toast";
+import type { StudioCatalogProduct } from "../catalog-products";
+import { useCreateStudioBatch } from "./api";
+import { STUDIO_BATCH_MAX_PRODUCTS, type StudioBatchMode, studioBatchBody } from "./batch-request";
+
+const TITLE = "ساخت گروهی";
+const newKey = () => `studio-batch-${Date.now()}-${Math.random().toString(36).slice(2)}`;
+
+/** What is chosen for a batch, and its way to the server. */
+export function useBatchOrder() {
+  const router = useRouter();
+  const toast = useToast();
+  const create = useCreateStudioBatch();
+  const [mode, setMode] = useState<StudioBatchMode>("WHITE_STAGE");
+  const [attaches, setAttaches] = useState(true);
+  /** In the order in which they were ticked; a new search leaves them as they are. */
+  const [chosen, setChosen] = useState<ReadonlyMap<number, StudioCatalogProduct>>(new Map());
+  const held = useRef<{ identity: string; key: string } | null>(null);
+  const isSending = useRef(false);
+
+  const toggle = (product: StudioCatalogProduct) => {
+    if (!product.primaryImage) return;
+    haptic.selection();
+    const next = new Map(chosen);
+    if (!next.delete(product.id)) {
+      if (chosen.size >= STUDIO_BATCH_MAX_PRODUCTS) {
+        const limit = STUDIO_BATCH_MAX_PRODUCTS.toLocaleString("fa-IR");
+        toast.show({ type: "info", text1: TITLE, text2: `هر بار تا ${limit} محصول.` });
+        return;
+      }
+      next.set(product.id, product);
+    }
+    setChosen(next);
+  };
+
+  const submit = async () => {
+    if (chosen.size === 0 || isSending.current) return;
+    isSending.current = true;
+    const body = studioBatchBody(mode, chosen.values(), attaches);
+    const identity = JSON.stringify(body);
+    if (held.current?.identity !== identity) held.current = { identity, key: newKey() };
+    try {
+      const { id, failures } = await create.mutateAsync({ ...body, idempotencyKey: held.current.key });
+      held.current = null;
+      haptic.success();
+      if (failures.length > 0) {
+        const text2 = `${failures.length.toLocaleString("fa-IR")} مورد شروع نشد: ${failures[0].message ?? ""}`;
+        toast.show({ type: "info", text1: TITLE, text2 });
+      }
+      router.replace({ pathname: "/studio/batch/[batchId]", params: { batchId: String(id) } });
+    } catch (error) {
+      isSending.current = false;
+      toast.show({
+        type: "error",
+        text1: TITLE,
+        text2: getUserFacingErrorMessage(error, "ساخت گروهی شروع نشد."),
+      });
+    }
+  };
+
+  return { mode, setMode, attaches, setAttaches, chosen, toggle, submit, isCreating: create.isPending };
+}

@@ -1,0 +1,35 @@
+import { useRef, useState } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { useToast } from "@/ui/toast";
+import { saveImageToGallery } from "../save-image";
+import type { StudioBatch } from "./api";
+
+const fa = (count: number) => count.toLocaleString("fa-IR");
+
+/** Puts the finished pictures into the phone's library, one after the other. The first failure ends it. */
+export function useSaveAll(batch: StudioBatch | undefined) {
+  const toast = useToast();
+  const [isSaving, setIsSaving] = useState(false);
+  const isRunning = useRef(false);
+
+  const saveAll = async () => {
+    if (!batch || isRunning.current) return;
+    isRunning.current = true;
+    setIsSaving(true);
+    const pictures = batch.items.map(({ outputUrl }) => outputUrl).filter((url) => url !== null);
+    let saved = 0;
+    try {
+      for (const picture of pictures) {
+        await saveImageToGallery(picture);
+        saved += 1;
+      }
+      toast.show({ type: "success", text1: "ذخیره شد", text2: `${fa(saved)} تصویر در گالری ذخیره شد.` });
+    } catch (error) {
+      const soFar = `${fa(saved)} از ${fa(pictures.length)} تصویر ذخیره شد.`;
+      toast.show({ type: "error", text1: "ذخیره تصویر", text2: getUserFacingErrorMessage(error, soFar) });
+    }
+    isRunning.current = false;
+    setIsSaving(false);
+  };
+  return { isSaving, saveAll };
+}

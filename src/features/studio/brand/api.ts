@@ -1,0 +1,64 @@
+import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { useBusinessStore } from "@/core/session/business-store";
+import { Toast } from "@/ui/toast";
+import { studioKeys } from "../query-keys";
+import { fetchStudioPayload } from "../requests";
+
+/** What of the shop's identity goes onto its pictures. */
+export type StudioBrandKit = {
+  /** "KIT" for a logo chosen in the studio, "BUSINESS" for the business's own. */
+  logo: { url: string | null; source: string };
+  primaryColor: string | null;
+  secondaryColor: string | null;
+  colorsFromStorefront: boolean;
+  showLogo: boolean;
+  showTitle: boolean;
+  showPhone: boolean;
+  showAddress: boolean;
+};
+
+/** Null gives back the business's own logo, or the colours of the online shop. */
+export type StudioBrandKitChange = Partial<Omit<StudioBrandKit, "logo" | "colorsFromStorefront">> & {
+  logoAssetId?: string | null;
+};
+
+const PATH = "/v0/assets/studio/brand-kit";
+const NOT_SAVED = "ذخیره برند ناموفق بود";
+
+export function useStudioBrandKit() {
+  const businessId = useBusinessStore(({ currentBusinessId }) => currentBusinessId);
+  return useQuery({
+    queryKey: studioKeys.brandKit(),
+    queryFn: async () =>
+      (await fetchStudioPayload(PATH, { method: "GET" }, "دریافت برند ناموفق بود")) as StudioBrandKit,
+    enabled: businessId !== null,
+    staleTime: 60_000,
+  });
+}
+
+/** A change shows at once and goes back when the server refuses it; a logo shows once the server has it. */
+export function useUpdateStudioBrandKit() {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: async (change: StudioBrandKitChange) =>
+      (await fetchStudioPayload(
+        PATH,
+        { method: "PUT", body: JSON.stringify(change) },
+        NOT_SAVED,
+      )) as StudioBrandKit,
+    onMutate: async ({ logoAssetId: _, ...shown }) => {
+      // The business may change before the reply; what is put back then belongs to the one that was left.
+      const queryKey = studioKeys.brandKit();
+      await client.cancelQueries({ queryKey });
+      const before = client.getQueryData<StudioBrandKit>(queryKey);
+      if (before) client.setQueryData<StudioBrandKit>(queryKey, { ...before, ...shown });
+      return { queryKey, before };
+    },
+    onSuccess: (kit, _, { queryKey }) => client.setQueryData(queryKey, kit),
+    onError: (error, _, kept) => {
+      if (kept?.before) client.setQueryData(kept.queryKey, kept.before);
+      Toast.show({ type: "error", text1: "برند من", text2: getUserFacingErrorMessage(error, NOT_SAVED) });
+    },
+  });
+}

@@ -1,0 +1,31 @@
+import { useState } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { useToast } from "@/ui/toast";
+import type { ImagePickerResult } from "../../assistant/images/image-picker-bottom-sheet";
+import { uploadStudioInputImage } from "../upload-input";
+import type { StudioBrandKitChange } from "./api";
+
+/** A picked picture becomes the logo, by way of the server unless it is there already. */
+export function useLogoPick(onChange: (change: StudioBrandKitChange) => Promise<unknown>) {
+  const toast = useToast();
+  const [isUploading, setIsUploading] = useState(false);
+
+  const pickLogo = async (result: ImagePickerResult) => {
+    if (result.kind === "business-photo") {
+      // The change reports its own failure.
+      await onChange({ logoAssetId: result.photo.id }).catch(() => {});
+      return;
+    }
+    if (result.kind !== "image") return;
+    setIsUploading(true);
+    try {
+      const { assetId } = await uploadStudioInputImage(result.selection);
+      await onChange({ logoAssetId: assetId });
+    } catch (error) {
+      const text2 = getUserFacingErrorMessage(error, "بارگذاری لوگو ناموفق بود.");
+      toast.show({ type: "error", text1: "لوگو", text2 });
+    }
+    setIsUploading(false);
+  };
+  return { isUploading, pickLogo };
+}

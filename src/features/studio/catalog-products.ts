@@ -1,0 +1,70 @@
+import { asRecord } from "@/core/errors";
+import { fetchStudioJson } from "./requests";
+
+/** A product as a source of photos and text. */
+export type StudioCatalogProduct = {
+  id: number;
+  name: string;
+  /** As the server stores it, which may hold markup. */
+  description?: string | null;
+  specs?: { label: string; value: string }[];
+  /** The first photo that can be used. */
+  primaryImage: { assetId: string; url: string; thumbnailUrl: string } | null;
+};
+
+const isProductId = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) >= 1;
+
+export const fetchStudioCatalogJson = (path: string) =>
+  fetchStudioJson(path, { method: "GET" }, "دریافت محصولات ناموفق بود");
+
+export async function fetchStudioCatalogProducts(search = ""): Promise<StudioCatalogProduct[]> {
+  // The server reads "|" as "or".
+  const query = search.trim().replaceAll("|", " ");
+  const q = query ? `&q=${encodeURIComponent(query)}` : "";
+  const body = asRecord(await fetchStudioCatalogJson(`/v0/products/page?limit=80&status=active${q}`));
+  const items = asRecord(body?.payload)?.items;
+  if (!Array.isArray(items)) throw new Error("فهرست محصولات قابل خواندن نیست؛ دوباره تلاش کنید.");
+  return items.map(parseStudioCatalogProduct);
+}
+
+export async function fetchStudioCatalogProduct(id: number): Promise<StudioCatalogProduct> {
+  if (!isProductId(id)) throw new Error("شناسه محصول معتبر نیست.");
+  const body = await fetchStudioCatalogJson(`/v0/products/${id}`);
+  return parseStudioCatalogProduct(asRecord(body)?.payload ?? body);
+}
+
+export function parseStudioCatalogProduct(value: unknown): StudioCatalogProduct {
+  const product = asRecord(value);
+  if (!product || !isProductId(product.id) || typeof product.name !== "string") {
+    throw new Error("اطلاعات محصول قابل خواندن نیست؛ دوباره تلاش کنید.");
+  }
+  const { id, name, description, specs } = product;
+  return {
+    id,
+    name,
+    ...(typeof description === "string" || description === null ? { description } : {}),
+    ...(Array.isArray(specs) ? { specs: specs.map(parseSpec) } : {}),
+    primaryImage: findPhoto(product),
+  };
+}
+
+function parseSpec(value: unknown): { label: string; value: string } {
+  const spec = asRecord(value);
+  if (typeof spec?.label !== "string" || typeof spec.value !== "string") {
+    throw new Error("مشخصات محصول قابل خواندن نیست؛ دوباره تلاش کنید.");
+  }
+  return { label: spec.label, value: spec.value };
+}
+
+function findPhoto({ assets, imageUrl }: Record<string, unknown>): StudioCatalogProduct["primaryImage"] {
+  const entry = (Array.isArray(assets) ? assets : [])
+    .map(asRecord)
+    .find((one) => one && one.type !== "VIDEO" && one.isActive !== false && asRecord(one.asset));
+  const asset = asRecord(entry?.asset);
+  const assetId = [entry?.assetId, asset?.id].find(isText);
+  const url = [asset?.url, imageUrl].find(isText);
+  if (!assetId || !url) return null;
+  return { assetId, url, thumbnailUrl: isText(asset?.thumbUrl) ? asset.thumbUrl : url };
+}
+
+const isText = (value: unknown): value is string => typeof value === "string";

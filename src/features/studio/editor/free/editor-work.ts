@@ -1,0 +1,71 @@
+import {
+  DEFAULT_STUDIO_OPTIONS,
+  STUDIO_RAIL_ORDER,
+  type StudioEditorOptions,
+  type StudioOperationType,
+} from "@/domain/studio/operations";
+import type { StudioRun } from "@/domain/studio/run";
+import type { StudioImageDraft } from "../../drafts/draft-records";
+import { positiveId } from "../../positive-id";
+import type { EditorLaunch } from "../editor-params";
+import type { EditorAspectRatio, ImageSize } from "./editor-ratio";
+
+export type EditorImage = ImageSize & { id: string; url: string };
+
+/** Everything that the user has chosen in the free editor. */
+export type EditorWork = {
+  mode: StudioOperationType;
+  options: StudioEditorOptions;
+  /** Null as long as the user leaves the shape to the editor. */
+  aspectRatio: EditorAspectRatio | null;
+  image: EditorImage | null;
+  runId: number | null;
+};
+
+export type EditorDraft = StudioImageDraft & Partial<EditorWork>;
+
+const EMPTY: EditorWork = {
+  mode: "REMOVE_BG",
+  options: DEFAULT_STUDIO_OPTIONS,
+  aspectRatio: null,
+  image: null,
+  runId: null,
+};
+
+const modeOf = (mode: string) => STUDIO_RAIL_ORDER.find((operation) => operation === mode);
+
+/** Goes on where the user left off; what the editor was opened with goes before it. */
+export function startOfWork(launch: EditorLaunch, draft: EditorDraft | undefined): EditorWork {
+  const mode = modeOf(launch.mode);
+  const runId = positiveId(launch.runId);
+  if (runId) return { ...EMPTY, mode: mode ?? EMPTY.mode, runId };
+  const { requestIdentity: _, requestKey: __, ...saved } = draft ?? {};
+  const work: EditorWork = { ...EMPTY, ...saved };
+  if (mode) work.mode = mode;
+  if (launch.inputAssetId && !work.image) {
+    work.image = { id: launch.inputAssetId, url: launch.inputAssetUrl };
+  }
+  work.options = { ...DEFAULT_STUDIO_OPTIONS, ...work.options, ...launchOptions(launch) };
+  return work;
+}
+
+function launchOptions({ mode, exampleId, modelId }: EditorLaunch): Partial<StudioEditorOptions> {
+  return {
+    ...(exampleId && mode === "BANNER_SLIDER" ? { selectedBannerExampleId: exampleId } : {}),
+    ...(exampleId && mode !== "BANNER_SLIDER"
+      ? { selectedProductExampleId: exampleId, productBackgroundMode: "example" as const }
+      : {}),
+    ...(modelId ? { selectedVirtualModelId: modelId } : {}),
+  };
+}
+
+/** The photo that a run was made from, as far as the run tells it. */
+export function imageOfRun(
+  { inputAsset, aspectRatio }: StudioRun,
+  before: EditorImage | null,
+): EditorImage | null {
+  const id = inputAsset?.id || before?.id;
+  if (!id) return null;
+  const { url = before?.url ?? "", width, height } = inputAsset ?? {};
+  return { id, url, width, height, aspectRatio };
+}

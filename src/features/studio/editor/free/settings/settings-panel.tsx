@@ -1,0 +1,45 @@
+import { ScrollView, View } from "react-native";
+import type { StudioOperationType } from "@/domain/studio/operations";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import type { FreeEditorState } from "../use-free-editor";
+import { BannerSettings } from "./banner-settings";
+import { RemoveBgSettings } from "./remove-bg-settings";
+import { StagingSettings } from "./staging-settings";
+import { VirtualModelSettings } from "./virtual-model-settings";
+
+export type SettingsProps = { editor: FreeEditorState };
+
+const SETTINGS: Partial<Record<StudioOperationType, React.ComponentType<SettingsProps>>> = {
+  REMOVE_BG: RemoveBgSettings,
+  PRODUCT_STAGING: StagingSettings,
+  BANNER_SLIDER: BannerSettings,
+  VIRTUAL_MODEL: VirtualModelSettings,
+};
+
+/** The choices of the tool in hand. */
+export function StudioSettingsPanel({ editor }: SettingsProps) {
+  const { colors } = useTheme();
+  const Settings = SETTINGS[editor.work.mode] ?? NoSettings;
+  return (
+    <View
+      className="shrink rounded-t-3xl bg-surface"
+      style={{ maxHeight: "46%", borderTopWidth: 1, borderTopColor: colors.border }}
+    >
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{ padding: 16, paddingBottom: 8, gap: 16 }}
+      >
+        <Settings editor={editor} />
+      </ScrollView>
+    </View>
+  );
+}
+
+const NoSettings = () => (
+  <View className="rounded-2xl border border-border border-dashed p-4">
+    <Text className="text-center text-[13px] text-muted-foreground">
+      ساخت با این ابزار به‌زودی فعال می‌شود. ساخت‌های قبلی را همین‌جا می‌بینید.
+    </Text>
+  </View>
+);

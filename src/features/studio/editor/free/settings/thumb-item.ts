@@ -1,0 +1,41 @@
+import { STUDIO_NO_SAMPLE_ID, type StudioExampleCard } from "@/domain/studio/operations";
+import type { StudioVirtualPreset } from "../../../samples/presets";
+
+/** A sample or preset as the strips and the browser of samples show it. */
+export type StudioThumbItem = {
+  id: string;
+  imageUrl: string | null;
+  name: string;
+  tags?: string[];
+  prompt?: string | null;
+};
+
+/** The user's own words instead of a sample. */
+export const NO_SAMPLE_THUMB: StudioThumbItem = {
+  id: STUDIO_NO_SAMPLE_ID,
+  imageUrl: null,
+  name: "بدون نمونه",
+  tags: ["اختصاصی"],
+  prompt: null,
+};
+
+export const thumbOfExample = ({
+  id,
+  previewUrl,
+  name,
+  tags,
+  prompt,
+}: StudioExampleCard): StudioThumbItem => ({
+  id,
+  imageUrl: previewUrl || null,
+  name,
+  tags,
+  prompt,
+});
+
+export const thumbOfPreset = ({ id, previewUrl, name, tags }: StudioVirtualPreset): StudioThumbItem => ({
+  id,
+  imageUrl: previewUrl,
+  name,
+  tags,
+});

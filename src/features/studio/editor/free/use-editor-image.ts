@@ -1,0 +1,43 @@
+import { useEffect, useRef, useState } from "react";
+import { resolveBusinessGalleryPhotoUrl } from "../../../assistant/gallery/gallery-photos";
+import type { ImagePickerResult } from "../../../assistant/images/image-picker-bottom-sheet";
+import { useUploadStudioInput } from "../../upload-input";
+import type { EditorImage } from "./editor-work";
+
+/** Brings the picked photo to the server, unless it is there already. */
+export function useEditorImage(onChange: (image: EditorImage) => void) {
+  const [isPicking, setIsPicking] = useState(false);
+  const upload = useUploadStudioInput();
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
+
+  async function take(picked: ImagePickerResult) {
+    if (picked.kind === "business-photo") {
+      const url = resolveBusinessGalleryPhotoUrl(picked.photo, "full");
+      if (!url) throw new Error("نمایش تصویر انتخابی ممکن نیست");
+      const { id, width, height } = picked.photo;
+      return onChange({ id, url, width, height });
+    }
+    if (picked.kind !== "image") return;
+    const { uri, fileName, mimeType, width, height } = picked.selection;
+    try {
+      const { assetId, asset } = await upload.mutateAsync({ uri, fileName, mimeType });
+      if (isOpen.current) onChange({ id: assetId, url: asset?.url || uri, width, height });
+    } catch {
+      // The upload has told the user.
+    }
+  }
+
+  return {
+    isPicking,
+    isUploading: upload.isPending,
+    pick: () => setIsPicking(true),
+    setIsPicking,
+    take,
+  };
+}

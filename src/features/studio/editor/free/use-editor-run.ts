@@ -1,0 +1,41 @@
+import { useEffect, useRef, useState } from "react";
+import { isStudioRunLive } from "@/domain/studio/run";
+import { runFailureText } from "../../flows/engine/flow-run-view";
+import { useStudioRun } from "../../runs/api";
+import { useStudioLeaveNotice } from "../../runs/use-studio-leave-notice";
+
+export type StageView = "original" | "output";
+
+/** The run on the canvas, and which of its two pictures is shown. */
+export function useEditorRun(runId: number | null) {
+  const query = useStudioRun(runId);
+  const run = query.data?.id === runId ? query.data : null;
+  useStudioLeaveNotice(run);
+  const outputUrl = run?.latestOutputAsset?.url ?? null;
+
+  const [stageView, setStageView] = useState<StageView>("original");
+  const shownFor = useRef<string | null>(null);
+  useEffect(() => {
+    // A new result comes forward by itself, once.
+    if (!outputUrl || shownFor.current === outputUrl) return;
+    shownFor.current = outputUrl;
+    setStageView("output");
+  }, [outputUrl]);
+
+  const hasEnded = run?.status === "FAILED" || run?.status === "CANCELED";
+  const isUnreadable = query.isError && !run;
+  return {
+    run,
+    isLive: runId !== null && !isUnreadable && (!run || isStudioRunLive(run.status)),
+    output: run?.latestOutputAsset ?? null,
+    stageView: outputUrl ? stageView : "original",
+    setStageView,
+    isUnreadable,
+    reload: () => void query.refetch(),
+    failure: isUnreadable
+      ? "دریافت وضعیت ساخت ناموفق بود. دوباره تلاش کنید."
+      : run && hasEnded
+        ? runFailureText(run)
+        : null,
+  };
+}

@@ -1,0 +1,82 @@
+import { useRef } from "react";
+import type { StudioExampleCard, StudioOperation } from "@/domain/studio/operations";
+import type { StudioRun } from "@/domain/studio/run";
+import { haptic } from "@/ui/haptic";
+import { useToast } from "@/ui/toast";
+import { PRODUCT_IMAGE_RATIO } from "../../../catalog/products/image-rules";
+import { useStudioDraftStore } from "../../drafts/drafts-store";
+import { buildStudioRunPayload, canGenerateStudio } from "../../flows/run-payload";
+import { useCreateStudioRun } from "../../runs/actions";
+import type { StudioVirtualPreset } from "../../samples/presets";
+import { supportsAspectRatioChoice } from "./editor-ratio";
+import type { EditorDraft, EditorWork } from "./editor-work";
+
+type GenerateOptions = {
+  work: EditorWork;
+  /** The shape as chosen or proposed. */
+  aspectRatio: string;
+  operation: StudioOperation | undefined;
+  chosen: {
+    productExample?: StudioExampleCard;
+    bannerExample?: StudioExampleCard;
+    virtualModel?: StudioVirtualPreset;
+    virtualBackground?: StudioVirtualPreset;
+    virtualPose?: StudioVirtualPreset;
+  };
+  draftKey: string;
+  isUploading: boolean;
+  onStarted: (run: StudioRun) => void;
+};
+
+const newKey = () => `studio-${Date.now()}-${Math.random().toString(36).slice(2)}`;
+
+/** Orders the picture. The same choices carry the same key until the server has taken them. */
+export function useGenerate({
+  work,
+  aspectRatio,
+  operation,
+  chosen,
+  draftKey,
+  isUploading,
+  onStarted,
+}: GenerateOptions) {
+  const toast = useToast();
+  const create = useCreateStudioRun();
+  const isSending = useRef(false);
+  const { mode, options, image } = work;
+  const check = canGenerateStudio({ ...options, hasInputAsset: Boolean(image?.id), operation, mode });
+
+  async function handleGenerate() {
+    if (isSending.current || isUploading || create.isPending) return;
+    if (!check.ok) return void toast.show({ type: "error", text1: "خطا", text2: check.reason });
+    if (!image) return;
+
+    const fields = buildStudioRunPayload({
+      ...chosen,
+      mode,
+      aspectRatio: supportsAspectRatioChoice(mode) ? aspectRatio : PRODUCT_IMAGE_RATIO,
+      options,
+    });
+    const order = { operationType: mode, inputAssetId: image.id, ...fields };
+    const identity = JSON.stringify(order);
+    const { imageDrafts, saveImageDraft } = useStudioDraftStore.getState();
+    const sent: EditorDraft = imageDrafts[draftKey] ?? {};
+    const key = (sent.requestIdentity === identity && sent.requestKey) || newKey();
+    // Kept before it is sent: after a crash the same order is still the same.
+    saveImageDraft(draftKey, { ...work, requestIdentity: identity, requestKey: key });
+
+    isSending.current = true;
+    haptic.impact();
+    try {
+      const run = await create.mutateAsync({ idempotencyKey: key, ...order });
+      saveImageDraft(draftKey, work);
+      onStarted(run);
+    } catch {
+      // The request has told the user.
+    } finally {
+      isSending.current = false;
+    }
+  }
+
+  return { handleGenerate, isSending: create.isPending, reason: check.ok ? null : check.reason };
+}

@@ -1,0 +1,15 @@
+import { View } from "react-native";
+import { useTheme } from "@/ui/use-theme";
+import { StudioGenerationProgress } from "../../../progress/studio-generation-progress";
+import type { SocialBuild } from "../session/social-state";
+
+/** What happens before the server has taken the order. */
+export function BuildProgress({ build }: { build: SocialBuild | null }) {
+  const { colors } = useTheme();
+  if (!build || build.phase === "failed") return null;
+  return (
+    <View className="mx-4 rounded-2xl border border-border bg-surface">
+      <StudioGenerationProgress phase={build.phase} startedAt={build.startedAt} colors={colors} />
+    </View>
+  );
+}

@@ -1,0 +1,150 @@
+import LayoutTemplate from "lucide-react-native/icons/layout-template";
+import PenLine from "lucide-react-native/icons/pen-line";
+import X from "lucide-react-native/icons/x";
+import { ActivityIndicator, Pressable, TextInput, View } from "react-native";
+import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { useSheetInputStyle } from "@/ui/sheet";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { StudioPreviewImage } from "../../../samples/studio-preview-image";
+import { NO_SOCIAL_SAMPLE_ID } from "../session/social-state";
+import type { SocialSessionView } from "../session/use-social-session";
+
+type DesignBlockProps = {
+  session: SocialSessionView;
+  /** The editor has the screen to itself. */
+  isLarge: boolean;
+  onChoosePreset: () => void;
+};
+
+/** What the post is to look like: a sample, or the user's own words. */
+export function DesignBlock({ session, isLarge, onChoosePreset }: DesignBlockProps) {
+  const { state, set } = session;
+  if (state.selectedPresetId !== NO_SOCIAL_SAMPLE_ID) {
+    return <ChosenDesign session={session} isLarge={isLarge} onPress={onChoosePreset} />;
+  }
+  if (state.isDescriptionOpen) {
+    return (
+      <OwnDescription
+        text={state.extraPrompt}
+        onChange={(extraPrompt) => set({ extraPrompt })}
+        onClose={() => set({ isDescriptionOpen: false })}
+      />
+    );
+  }
+  return (
+    <View className="mx-4 flex-row-reverse gap-2.5">
+      <LargeChoice
+        icon={PenLine}
+        label="پرامپت و توصیف"
+        note="با کلمات خودتان"
+        onPress={() => set({ isDescriptionOpen: true })}
+      />
+      <LargeChoice
+        icon={LayoutTemplate}
+        label="انتخاب طرح"
+        note="از نمونه‌های آماده"
+        onPress={onChoosePreset}
+      />
+    </View>
+  );
+}
+
+type LargeChoiceProps = { icon: IconComponent; label: string; note: string; onPress: () => void };
+
+function LargeChoice({ icon, label, note, onPress }: LargeChoiceProps) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onPress}
+      className="h-36 flex-1 items-center justify-center gap-1 rounded-2xl border border-border bg-surface active:opacity-70"
+    >
+      <View className="mb-1.5 h-12 w-12 items-center justify-center rounded-xl bg-accent-soft">
+        <Icon as={icon} size={ICON_SIZE.lg} color="accentSoftForeground" />
+      </View>
+      <Text className="text-center font-medium">{label}</Text>
+      <Text className="text-center text-[12px] text-muted-foreground">{note}</Text>
+    </Pressable>
+  );
+}
+
+type OwnDescriptionProps = { text: string; onChange: (text: string) => void; onClose: () => void };
+
+function OwnDescription({ text, onChange, onClose }: OwnDescriptionProps) {
+  const { colors } = useTheme();
+  const style = useSheetInputStyle();
+  return (
+    <View className="mx-4 gap-2 rounded-2xl border border-border bg-surface p-4">
+      <View className="flex-row-reverse items-center justify-between">
+        <Text className="font-medium">پرامپت و توصیف</Text>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="بستن پرامپت و بازگشت به انتخاب"
+          hitSlop={12}
+          onPress={onClose}
+          className="active:opacity-60"
+        >
+          <Icon as={X} />
+        </Pressable>
+      </View>
+      <TextInput
+        accessibilityLabel="پرامپت و توصیف طرح"
+        placeholder="طرح دلخواه خود را توصیف کنید؛ فضا، رنگ‌ها و حس تصویر"
+        placeholderTextColor={colors.mutedForeground}
+        autoFocus
+        multiline
+        value={text}
+        onChangeText={onChange}
+        style={[style, { minHeight: 110, textAlignVertical: "top" }]}
+      />
+    </View>
+  );
+}
+
+type ChosenDesignProps = { session: SocialSessionView; isLarge: boolean; onPress: () => void };
+
+function ChosenDesign({ session, isLarge, onPress }: ChosenDesignProps) {
+  const { colors } = useTheme();
+  const { preset, presets, state, choosePreset } = session;
+  const title = preset?.title ?? (presets.isLoading ? "در حال دریافت" : "نمونه در دسترس نیست");
+  const width = isLarge ? 208 : 132;
+  return (
+    <View className={isLarge ? "items-center" : "mx-4 items-end"}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={preset ? `نمونه ${preset.title}؛ تغییر` : "انتخاب طرح"}
+        onPress={onPress}
+        className="gap-2 active:opacity-85"
+        style={{ width }}
+      >
+        <View
+          className="items-center justify-center overflow-hidden rounded-2xl border border-border bg-surface-secondary"
+          style={{ width, aspectRatio: state.format === "STORY" ? 0.5625 : 0.8 }}
+        >
+          {preset?.previewUrl ? (
+            <StudioPreviewImage key={preset.previewUrl} uri={preset.previewUrl} recyclingKey={preset.id} />
+          ) : presets.isLoading ? (
+            <ActivityIndicator color={colors.accent} />
+          ) : (
+            <Icon as={LayoutTemplate} size={ICON_SIZE.xl} color="mutedForeground" />
+          )}
+        </View>
+        <Text numberOfLines={1} className="text-center font-medium text-[13px]">
+          {title}
+        </Text>
+      </Pressable>
+      <View pointerEvents="box-none" className="absolute top-2" style={{ width }}>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="حذف نمونه"
+          hitSlop={10}
+          onPress={() => choosePreset(NO_SOCIAL_SAMPLE_ID)}
+          className="ml-2 h-8 w-8 items-center justify-center rounded-full bg-surface active:opacity-70"
+        >
+          <Icon as={X} size={ICON_SIZE.sm} />
+        </Pressable>
+      </View>
+    </View>
+  );
+}

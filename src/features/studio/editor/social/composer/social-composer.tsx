@@ -1,0 +1,137 @@
+import History from "lucide-react-native/icons/history";
+import { Pressable, StyleSheet, View } from "react-native";
+import { KeyboardAwareScrollView } from "react-native-keyboard-controller";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { AlertLine } from "@/ui/alert-line";
+import { AppButton } from "@/ui/app-button";
+import { Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { TextLink } from "@/ui/text-link";
+import { useTheme } from "@/ui/use-theme";
+import { StudioHeader } from "../../../frame/studio-header";
+import { isStudioUploadReady } from "../../../uploads/upload-queue";
+import type { PresetChoice } from "../samples/use-preset-choice";
+import { isBusy } from "../session/social-state";
+import type { SocialSessionOptions, SocialSessionView } from "../session/use-social-session";
+import { AdvancedOptions } from "./advanced-options";
+import { BuildProgress } from "./build-progress";
+import { DesignBlock } from "./design-block";
+import { FormatSwitch } from "./format-switch";
+import { StudioProductContextEditor } from "./product-context-editor";
+import { SourceImages } from "./source-images";
+import type { ImagePick } from "./use-image-pick";
+import type { ProductImage } from "./use-product-image";
+
+type SocialComposerProps = {
+  session: SocialSessionView;
+  launch: SocialSessionOptions;
+  presetChoice: PresetChoice;
+  imagePick: ImagePick;
+  productImage: ProductImage;
+  onBack?: () => void;
+  onOpenProjects: () => void;
+};
+
+/** Gathers what a post is made from. */
+export function SocialComposer({
+  session,
+  launch,
+  presetChoice,
+  imagePick,
+  productImage,
+  onBack,
+  onOpenProjects,
+}: SocialComposerProps) {
+  const { state, set, uploads, draftCheck } = session;
+  const { top } = useSafeAreaInsets();
+  return (
+    <View className="flex-1 bg-background">
+      {onBack ? (
+        <StudioHeader title={state.format === "STORY" ? "ساخت استوری" : "ساخت پست"} onBack={onBack} />
+      ) : null}
+      <KeyboardAwareScrollView
+        bottomOffset={24}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{ paddingTop: onBack ? 16 : top + 16, paddingBottom: 24, gap: 20 }}
+      >
+        {launch.launchFormat ? null : <FormatSwitch value={state.format} onChange={session.chooseFormat} />}
+        <DesignBlock session={session} isLarge={Boolean(onBack)} onChoosePreset={presetChoice.open} />
+        <View className="mx-4 bg-separator" style={{ height: StyleSheet.hairlineWidth }} />
+        <View className="gap-3">
+          <Text accessibilityRole="header" className="px-4 font-bold text-[15px]">
+            محصول یا تصویر محصول
+          </Text>
+          <SourceImages
+            uploads={uploads}
+            isAddingProduct={productImage.isBusy}
+            onAddProduct={productImage.open}
+            onAddImage={() => imagePick.open("SOURCE")}
+          />
+          {uploads.hasUnfinishedUploads ? (
+            <Text aria-live="polite" className="px-4 text-[12px] text-muted-foreground">
+              برای ساخت تصویر، بارگذاری همهٔ عکس‌ها باید کامل شود. عکس ناموفق را دوباره بارگذاری یا حذف کنید.
+            </Text>
+          ) : null}
+        </View>
+        <View className="px-4">
+          <StudioProductContextEditor
+            imageIds={uploads.sourceImages.filter(isStudioUploadReady).map(({ id }) => id)}
+            products={state.products}
+            onChange={(products) => set({ products })}
+            sourceProductId={launch.sourceProductId}
+            initialAssetId={launch.initialAssetId}
+          />
+        </View>
+        <AdvancedOptions session={session} onPickLogo={() => imagePick.open("LOGO")} />
+        <BuildProgress build={state.buildProgress} />
+        <View className="gap-2 px-4">
+          {state.statusMessage ? <AlertLine text={state.statusMessage} /> : null}
+          {draftCheck.ok ? null : (
+            <Text className="text-[12px] text-muted-foreground">{draftCheck.reason}</Text>
+          )}
+          {session.isRunFailed && !session.run && state.runId !== null ? (
+            <TextLink label="بازیابی پروژه ناموفق بود؛ تلاش دوباره" onPress={session.refetchRun} />
+          ) : null}
+        </View>
+      </KeyboardAwareScrollView>
+      <ActionRow session={session} onOpenProjects={onOpenProjects} />
+    </View>
+  );
+}
+
+type ActionRowProps = { session: SocialSessionView; onOpenProjects: () => void };
+
+function ActionRow({ session, onOpenProjects }: ActionRowProps) {
+  const { colors } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const { state, isBuildAllowed } = session;
+  const isWorking = isBusy(state) || state.isPreparing;
+  return (
+    <View
+      className="flex-row-reverse items-center gap-3 bg-background px-4 pt-3"
+      style={{
+        paddingBottom: bottom + 12,
+        borderTopWidth: StyleSheet.hairlineWidth,
+        borderTopColor: colors.border,
+      }}
+    >
+      <AppButton
+        size="lg"
+        label={isWorking ? "در حال ساخت" : "بساز"}
+        loading={isWorking}
+        disabled={!isBuildAllowed}
+        onPress={() => void session.build()}
+        className="flex-1"
+      />
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="پروژه‌های قبلی"
+        onPress={onOpenProjects}
+        className="min-h-[52px] flex-row-reverse items-center gap-2 rounded-xl border border-border bg-surface px-3.5 active:opacity-70"
+      >
+        <Icon as={History} />
+        <Text className="font-medium">پروژه‌های قبلی</Text>
+      </Pressable>
+    </View>
+  );
+}

@@ -1,0 +1,136 @@
+import { Image } from "expo-image";
+import ImagePlus from "lucide-react-native/icons/image-plus";
+import Package from "lucide-react-native/icons/package";
+import X from "lucide-react-native/icons/x";
+import { ActivityIndicator, Pressable, ScrollView, StyleSheet, View } from "react-native";
+import Animated, { FadeIn, FadeOut, LinearTransition } from "react-native-reanimated";
+import { convertEnglishToPersian } from "@/domain/text/digits";
+import { haptic } from "@/ui/haptic";
+import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import { StudioUploadProgress } from "../../../uploads/studio-upload-progress";
+import { MAX_SOURCE_IMAGES, type StudioInputImage } from "../../../uploads/upload-queue";
+import type { StudioUploads } from "../../../uploads/use-studio-uploads";
+
+const keyOf = ({ localId, id }: StudioInputImage) => localId ?? id;
+
+/** The first one goes to the end, any other a place to the front. */
+export function moveImage<Image>(images: Image[], index: number): Image[] {
+  if (images.length < 2) return images;
+  if (index === 0) return [...images.slice(1), images[0]];
+  const moved = [...images];
+  [moved[index - 1], moved[index]] = [moved[index], moved[index - 1]];
+  return moved;
+}
+
+type SourceImagesProps = {
+  uploads: StudioUploads;
+  isAddingProduct: boolean;
+  onAddProduct: () => void;
+  onAddImage: () => void;
+};
+
+/** The photos of the product, in the order in which they are sent. */
+export function SourceImages({ uploads, isAddingProduct, onAddProduct, onAddImage }: SourceImagesProps) {
+  const { sourceImages, setSourceImages, retry } = uploads;
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={MIRRORED}
+      contentContainerStyle={{ gap: 10, paddingHorizontal: 16 }}
+    >
+      {sourceImages.map((image, index) => (
+        <Animated.View key={keyOf(image)} entering={APPEARS} exiting={GOES} layout={MOVES} style={MIRRORED}>
+          <SourceImage
+            image={image}
+            number={index + 1}
+            onMove={() => {
+              haptic.selection();
+              setSourceImages((current) => moveImage(current, index));
+            }}
+            onRemove={() =>
+              setSourceImages((current) => current.filter((one) => keyOf(one) !== keyOf(image)))
+            }
+            onRetry={() => image.localId && retry(image.localId)}
+          />
+        </Animated.View>
+      ))}
+      {sourceImages.length < MAX_SOURCE_IMAGES ? (
+        <Animated.View layout={MOVES} className="flex-row-reverse gap-2.5" style={MIRRORED}>
+          <AddTile icon={Package} label="انتخاب محصول" isBusy={isAddingProduct} onPress={onAddProduct} />
+          <AddTile icon={ImagePlus} label="افزودن تصویر" onPress={onAddImage} />
+        </Animated.View>
+      ) : null}
+    </ScrollView>
+  );
+}
+
+/** The first photo stands at the right: the row is mirrored, and each piece mirrored back. */
+const MIRRORED = { transform: [{ scaleX: -1 }], flexGrow: 0 };
+const APPEARS = FadeIn.duration(MOTION_TIMING.entrance).easing(BRAND_EASING);
+const GOES = FadeOut.duration(MOTION_TIMING.micro).easing(BRAND_EASING);
+const MOVES = LinearTransition.duration(MOTION_TIMING.entrance).easing(BRAND_EASING);
+
+type SourceImageProps = {
+  image: StudioInputImage;
+  number: number;
+  onMove: () => void;
+  onRemove: () => void;
+  onRetry: () => void;
+};
+
+function SourceImage({ image, number, onMove, onRemove, onRetry }: SourceImageProps) {
+  const place = convertEnglishToPersian(String(number));
+  return (
+    <View className="h-28 w-28 overflow-hidden rounded-2xl border border-border bg-surface-secondary">
+      <Pressable
+        accessibilityLabel={`تصویر ${place}`}
+        accessibilityHint="برای جابه‌جایی نگه دارید"
+        onLongPress={onMove}
+        style={StyleSheet.absoluteFill}
+      >
+        <Image
+          source={{ uri: image.url }}
+          style={StyleSheet.absoluteFill}
+          contentFit="cover"
+          accessibilityIgnoresInvertColors
+        />
+      </Pressable>
+      <StudioUploadProgress image={image} onRetry={onRetry} />
+      <View pointerEvents="none" className="absolute right-1.5 bottom-1.5 rounded-full bg-surface px-2">
+        <Text className="font-medium text-[11px]">{place}</Text>
+      </View>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`حذف تصویر ${number}`}
+        hitSlop={8}
+        onPress={onRemove}
+        className="absolute top-1.5 left-1.5 h-7 w-7 items-center justify-center rounded-full bg-surface active:opacity-70"
+      >
+        <Icon as={X} size={ICON_SIZE.xs} />
+      </Pressable>
+    </View>
+  );
+}
+
+type AddTileProps = { icon: IconComponent; label: string; isBusy?: boolean; onPress: () => void };
+
+function AddTile({ icon, label, isBusy = false, onPress }: AddTileProps) {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      aria-busy={isBusy}
+      onPress={onPress}
+      className="h-28 w-28 items-center justify-center gap-2 rounded-2xl border border-border border-dashed bg-surface active:opacity-70"
+    >
+      {isBusy ? <ActivityIndicator color={colors.accent} /> : <Icon as={icon} color="accent" />}
+      <Text className="text-[12px]">{label}</Text>
+    </Pressable>
+  );
+}

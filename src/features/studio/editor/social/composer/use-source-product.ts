@@ -1,0 +1,40 @@
+import { useEffect, useEffectEvent } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import type { StudioProductContext } from "@/domain/studio/run";
+import { fetchStudioCatalogProduct } from "../../../catalog-products";
+import { positiveId } from "../../../positive-id";
+import { productToStudioContext } from "./product-to-studio-context";
+
+type SourceProductOptions = {
+  sourceProductId?: string;
+  /** The photo that the editor was opened with, once it is ready. */
+  photoId: string | null;
+  products: StudioProductContext[];
+  onChange: (products: StudioProductContext[]) => void;
+  onFailure: (message: string) => void;
+};
+
+/** Describes the first photo by the product that the editor was opened for, unless something is known already. */
+export function useSourceProduct({ sourceProductId, photoId, ...now }: SourceProductOptions): void {
+  const productId = positiveId(sourceProductId);
+  const isDescribed = useEffectEvent(() => now.products.length > 0);
+  const fill = useEffectEvent((context: StudioProductContext) => {
+    const [photo] = context.inputAssetIds;
+    if (now.products.some(({ inputAssetIds }) => inputAssetIds.includes(photo))) return;
+    now.onChange([...now.products, context]);
+  });
+  const fail = useEffectEvent((error: unknown) =>
+    now.onFailure(getUserFacingErrorMessage(error, "مشخصات محصول را وارد کنید")),
+  );
+
+  useEffect(() => {
+    if (!productId || !photoId || isDescribed()) return;
+    let isLate = false;
+    fetchStudioCatalogProduct(productId)
+      .then((product) => !isLate && fill(productToStudioContext(product, photoId)))
+      .catch((error) => !isLate && fail(error));
+    return () => {
+      isLate = true;
+    };
+  }, [productId, photoId]);
+}

@@ -1,0 +1,37 @@
+import { useRef, useState } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { useToast } from "@/ui/toast";
+import { saveImageToGallery, shareImage } from "../../../save-image";
+
+/** Takes a finished picture out of the app. One at a time, whichever page it is on. */
+export function useOutputFile() {
+  const toast = useToast();
+  const [isBusy, setIsBusy] = useState(false);
+  const isRunning = useRef(false);
+
+  const run = async (action: () => Promise<void>, title: string, failure: string) => {
+    if (isRunning.current) return;
+    isRunning.current = true;
+    setIsBusy(true);
+    try {
+      await action();
+    } catch (error) {
+      toast.show({ type: "error", text1: title, text2: getUserFacingErrorMessage(error, failure) });
+    } finally {
+      isRunning.current = false;
+      setIsBusy(false);
+    }
+  };
+  const save = async (url: string) => {
+    await saveImageToGallery(url);
+    toast.show({ type: "success", text1: "خروجی", text2: "تصویر در گالری ذخیره شد." });
+  };
+
+  return {
+    isBusy,
+    handleSave: (url: string) => void run(() => save(url), "ذخیره خروجی", "ذخیره تصویر ناموفق بود."),
+    handleShare: (url: string) => void run(() => shareImage(url), "اشتراک‌گذاری", "اشتراک‌گذاری ناموفق بود."),
+  };
+}
+
+export type OutputFile = ReturnType<typeof useOutputFile>;

@@ -1,0 +1,39 @@
+import { useIsFocused, useRouter } from "expo-router";
+import { useEffect, useState } from "react";
+import { useStudioSamplePickStore } from "../../../samples/sample-pick-store";
+import type { StudioSocialPreset } from "../../../samples/social-preset";
+import type { SocialSessionView } from "../session/use-social-session";
+
+/** The ways to a look: the editor's own browser, and the screen of all samples, which hands its pick back. */
+export function usePresetChoice({ state: { format }, choosePreset }: SocialSessionView) {
+  const router = useRouter();
+  const [isOpen, setIsOpen] = useState(false);
+  const [renamed, setRenamed] = useState<StudioSocialPreset | null>(null);
+  const isFocused = useIsFocused();
+  const { pick, setPick } = useStudioSamplePickStore();
+  useEffect(() => {
+    if (!pick || !isFocused) return;
+    setPick(null);
+    if (pick.format === format) choosePreset(pick.presetId);
+  }, [pick, isFocused, format, setPick, choosePreset]);
+
+  return {
+    isOpen,
+    open: () => setIsOpen(true),
+    close: () => setIsOpen(false),
+    showAll() {
+      setIsOpen(false);
+      setPick(null);
+      router.push({ pathname: "/studio/samples", params: { format, pick: "1" } });
+    },
+    renamed,
+    /** Over the browser the sheet would not be seen. */
+    rename(preset: StudioSocialPreset) {
+      setIsOpen(false);
+      setRenamed(preset);
+    },
+    endRename: () => setRenamed(null),
+  };
+}
+
+export type PresetChoice = ReturnType<typeof usePresetChoice>;

@@ -1,0 +1,19 @@
+import { OrderKey } from "../../../flows/order-key";
+
+type SocialAction = "create" | "generation" | "retry" | "recompose";
+
+/** For each action the key of its last order: sent again unchanged, an order is carried out once. */
+export function createActionKeys() {
+  const held = new Map<SocialAction, OrderKey>();
+  return {
+    actionKey(action: SocialAction, identity: object): string {
+      const key = held.get(action) ?? new OrderKey("studio-social");
+      held.set(action, key);
+      return key.of(identity);
+    },
+    forgetActionKey: (action: SocialAction) => void held.delete(action),
+    forgetAll: () => held.clear(),
+  };
+}
+
+export type ActionKeys = ReturnType<typeof createActionKeys>;

@@ -1,0 +1,112 @@
+import type { StudioSocialDraft, StudioSocialPreferences } from "../../../drafts/draft-records";
+import { useStudioDraftStore } from "../../../drafts/drafts-store";
+import { isStudioUploadReady, type StudioInputImage } from "../../../uploads/upload-queue";
+import { EMPTY_PROJECT, isBusy, type SocialState } from "./social-state";
+
+type SavedImage = { id: string; url: string };
+
+const SAVED = [
+  "format",
+  "selectedPresetId",
+  "isDescriptionOpen",
+  "extraPrompt",
+  "additionalPrompt",
+  "products",
+  "content",
+  "preparedFingerprint",
+  "contentDrafts",
+  "nextPrompts",
+  "runId",
+] as const satisfies (keyof SocialState)[];
+
+type SavedWork = Pick<SocialState, (typeof SAVED)[number]> & { sourceImages: SavedImage[] };
+
+const pick = <Source extends object, Name extends keyof Source>(source: Source, names: readonly Name[]) =>
+  Object.fromEntries(names.map((name) => [name, source[name]])) as Pick<Source, Name>;
+
+/** A photo that is still on its way cannot be found again after a restart. */
+const savedImages = (images: readonly StudioInputImage[]): SavedImage[] =>
+  images.filter(isStudioUploadReady).map(({ id, url }) => ({ id, url }));
+
+export const draftOf = (state: SocialState, images: readonly StudioInputImage[]): StudioSocialDraft =>
+  ({ ...pick(state, SAVED), sourceImages: savedImages(images) }) satisfies SavedWork;
+
+export function workOf(draft: StudioSocialDraft | undefined): Partial<SavedWork> {
+  return (draft ?? {}) as Partial<SavedWork>;
+}
+
+/** Work that would be lost with the screen. What the server has made already would not. */
+export function hasUnfinishedWork(
+  state: SocialState,
+  images: readonly StudioInputImage[],
+  launchAssetId?: string,
+): boolean {
+  if (isBusy(state)) return true;
+  if (state.runId !== null) return Object.values(state.nextPrompts).some((prompt) => prompt.trim() !== "");
+  return (
+    images.some(({ id }) => id !== launchAssetId) ||
+    [state.extraPrompt, state.additionalPrompt].some((text) => text.trim() !== "")
+  );
+}
+
+const PREFERENCES = [
+  "useBusinessLogo",
+  "includeBusinessTitle",
+  "includeBusinessPhone",
+  "includeBusinessAddress",
+  "additionalPromptOpen",
+] as const satisfies (keyof SocialState)[];
+
+const FIRST_PREFERENCES: Omit<StudioSocialPreferences, "logo"> = {
+  useBusinessLogo: true,
+  includeBusinessTitle: false,
+  includeBusinessPhone: false,
+  includeBusinessAddress: false,
+  additionalPromptOpen: false,
+};
+
+export const preferencesOf = (
+  state: SocialState,
+  logo: StudioInputImage | null,
+): StudioSocialPreferences => ({
+  logo: logo && { id: logo.id, url: logo.url },
+  ...pick(state, PREFERENCES),
+});
+
+type Launch = {
+  businessId: string;
+  draftKey: string;
+  initialAsset?: SavedImage;
+  format?: SocialState["format"];
+  presetId?: string;
+  runId?: number;
+};
+
+/** Where the user left off; a look or a finished post that was asked for goes before it. */
+export function startOfSession({ businessId, draftKey, initialAsset, format, presetId, runId }: Launch) {
+  const { drafts, socialPreferences } = useStudioDraftStore.getState();
+  const draft = workOf(drafts[draftKey]);
+  const isWanted = runId ? draft.runId === runId : !presetId || !draft.runId;
+  const { sourceImages, ...work } = isWanted ? draft : {};
+  const { logo = null, ...preferences } =
+    socialPreferences[businessId] ?? (FIRST_PREFERENCES as Partial<StudioSocialPreferences>);
+  const state: SocialState = {
+    ...EMPTY_PROJECT,
+    ...FIRST_PREFERENCES,
+    ...preferences,
+    format: format ?? "POST",
+    ...work,
+    ...(runId ? { runId } : {}),
+    ...(presetId ? { selectedPresetId: presetId } : {}),
+  };
+  if (format && !state.runId && state.format !== format) {
+    // The saved look belongs to the other format.
+    Object.assign(state, { format, selectedPresetId: presetId ?? EMPTY_PROJECT.selectedPresetId });
+  }
+  return {
+    state,
+    logo,
+    sourceImages: sourceImages ?? (initialAsset && !runId ? [initialAsset] : []),
+    isFromDraft: isWanted && draftKey in drafts,
+  };
+}

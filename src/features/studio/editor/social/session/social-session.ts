@@ -1,0 +1,91 @@
+import { createStore } from "zustand";
+import type { StudioSocialFormat } from "@/domain/studio/operations";
+import type { StudioRun } from "@/domain/studio/run";
+import { isStudioUploadReady } from "../../../uploads/upload-queue";
+import { createActionKeys } from "./action-keys";
+import { firstVersion } from "./first-version";
+import { nextVersion } from "./next-version";
+import type { SocialDesk, SocialSurroundings } from "./social-desk";
+import { EMPTY_PROJECT, NO_SOCIAL_SAMPLE_ID, type SocialState } from "./social-state";
+
+/** The work on one post or story at a time, from the first photo to its last version. */
+export function createSocialSession(initial: SocialState) {
+  const store = createStore<SocialState>()(() => initial);
+  const keys = createActionKeys();
+  let surroundings: SocialSurroundings | null = null;
+  let project = 0;
+  let isOpen = true;
+
+  const desk: SocialDesk = {
+    store,
+    keys,
+    around() {
+      if (!surroundings) throw new Error("the session is not on a screen yet");
+      return surroundings;
+    },
+    watchProject() {
+      const watched = project;
+      return () => isOpen && project === watched;
+    },
+  };
+  const { setState: set } = store;
+  const versions = nextVersion(desk);
+
+  return {
+    store,
+    set,
+    surround(now: SocialSurroundings) {
+      surroundings = now;
+    },
+    /** Replies that come after the end change nothing. */
+    start() {
+      isOpen = true;
+      return () => {
+        isOpen = false;
+      };
+    },
+
+    choosePreset: (selectedPresetId: string) => set({ selectedPresetId }),
+    /** Each format has looks of its own. */
+    chooseFormat: (format: StudioSocialFormat) => set({ format, selectedPresetId: NO_SOCIAL_SAMPLE_ID }),
+
+    /** Clears the desk; the shop's logo and switches stay for the next project. */
+    resetComposition(format = store.getState().format) {
+      const { uploads } = desk.around();
+      const { logo } = uploads;
+      project += 1;
+      uploads.clear();
+      uploads.setLogo(logo && isStudioUploadReady(logo) ? { id: logo.id, url: logo.url } : null);
+      keys.forgetAll();
+      set({ ...EMPTY_PROJECT, format });
+    },
+
+    openProject(run: StudioRun) {
+      project += 1;
+      const photos = run.contextAssets.filter(({ role }) => role === "SOURCE");
+      desk
+        .around()
+        .uploads.setSourceImages(photos.map(({ asset }) => ({ id: asset.id, url: asset.url ?? "" })));
+      set({
+        autoSelectedVersion: 0,
+        selectedIndex: 0,
+        runId: run.id,
+        format: run.socialFormat ?? "POST",
+        products: run.products ?? [],
+        content: run.socialContent ?? null,
+        preparedFingerprint: null,
+        buildProgress: null,
+        isPreparing: false,
+        pending: null,
+        statusMessage: "",
+        isSheetOpen: false,
+      });
+      versions.followNewest(run);
+    },
+
+    ...firstVersion(desk),
+    ...versions,
+  };
+}
+
+export type SocialSession = ReturnType<typeof createSocialSession>;

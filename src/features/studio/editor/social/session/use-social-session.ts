@@ -1,0 +1,117 @@
+import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import type { StudioSocialFormat } from "@/domain/studio/operations";
+import { useToast } from "@/ui/toast";
+import {
+  useCreateStudioGeneration,
+  useCreateStudioRun,
+  useRecomposeStudioCandidate,
+  useRetryStudioSocialCandidate,
+} from "../../../runs/actions";
+import { useStudioRun } from "../../../runs/api";
+import { usePrepareStudioContent } from "../../../samples/presets";
+import { useStudioSocialPresets } from "../../../samples/social-presets";
+import { useStudioUploads } from "../../../uploads/use-studio-uploads";
+import { validateSocialStudioDraft } from "../version-helpers";
+import { hasUnfinishedWork, startOfSession } from "./saved-work";
+import { socialOrderOf } from "./social-order";
+import { createSocialSession, type SocialSession } from "./social-session";
+import { useSavedPreferences, useSavedWork } from "./use-saved-work";
+
+export type SocialSessionOptions = {
+  businessId: string;
+  draftKey: string;
+  sourceProductId?: string;
+  initialAssetId?: string;
+  initialAssetUrl?: string;
+  launchFormat?: StudioSocialFormat;
+  /** A look to begin with. */
+  launchPresetId?: string;
+  /** A post that has been made, or is being made. */
+  launchRunId?: number;
+};
+
+/** Unlike the store's own hook it leaves a change its low priority. */
+function useSessionState({ store }: SocialSession) {
+  const [state, setState] = useState(store.getState);
+  useEffect(() => {
+    setState(store.getState());
+    return store.subscribe((next) => setState(next));
+  }, [store]);
+  return state;
+}
+
+/** One session with all that a screen needs to draw it. */
+export function useSocialSession(options: SocialSessionOptions) {
+  const { businessId, draftKey, initialAssetId, initialAssetUrl, launchFormat, launchRunId } = options;
+  const [start] = useState(() =>
+    startOfSession({
+      businessId,
+      draftKey,
+      initialAsset: initialAssetId ? { id: initialAssetId, url: initialAssetUrl ?? "" } : undefined,
+      format: launchFormat,
+      presetId: options.launchPresetId,
+      runId: launchRunId,
+    }),
+  );
+  const [session] = useState(() => createSocialSession(start.state));
+  const state = useSessionState(session);
+  const uploads = useStudioUploads(start.sourceImages, start.logo);
+  const presets = useStudioSocialPresets(state.format);
+  const runQuery = useStudioRun(state.runId);
+  const run = runQuery.data?.id === state.runId ? runQuery.data : null;
+  const preset =
+    [...(presets.data?.samples ?? []), ...(presets.data?.myPrompts ?? [])].find(
+      ({ id }) => id === state.selectedPresetId,
+    ) ?? null;
+
+  const toast = useToast();
+  const surroundings = {
+    uploads,
+    preset,
+    run,
+    prepare: usePrepareStudioContent().mutateAsync,
+    createRun: useCreateStudioRun({ announceStart: false }).mutateAsync,
+    createVersion: useCreateStudioGeneration().mutateAsync,
+    retry: useRetryStudioSocialCandidate().mutateAsync,
+    recompose: useRecomposeStudioCandidate().mutateAsync,
+    tell: (text2: string) => toast.show({ type: "error", text1: "استودیو", text2 }),
+  };
+  useLayoutEffect(() => session.surround(surroundings));
+  useEffect(() => session.start(), [session]);
+
+  const isAdopted = useRef(!launchRunId);
+  useEffect(() => {
+    if (!run) return;
+    if (!isAdopted.current) session.openProject(run);
+    isAdopted.current = true;
+    session.followNewest(run);
+  }, [run, session]);
+
+  const isUnfinished = hasUnfinishedWork(state, uploads.sourceImages, initialAssetId);
+  useSavedWork({
+    draftKey,
+    state,
+    images: uploads.sourceImages,
+    isUnfinished,
+    isFromDraft: start.isFromDraft,
+  });
+  useSavedPreferences(businessId, state, uploads.logo);
+
+  const draftCheck = validateSocialStudioDraft(socialOrderOf(state, { ...uploads, preset }));
+  return {
+    ...session,
+    state,
+    uploads,
+    presets,
+    preset,
+    run,
+    isRunFailed: runQuery.isError,
+    refetchRun: () => void runQuery.refetch(),
+    isUnfinished,
+    draftCheck,
+    isBuildAllowed: draftCheck.ok && !uploads.hasUnfinishedUploads,
+    startNewProject: () => session.resetComposition(launchFormat),
+  };
+}
+
+export type SocialSessionView = ReturnType<typeof useSocialSession>;

@@ -1,0 +1,46 @@
+import { useState } from "react";
+import { useBusinessStore } from "@/core/session/business-store";
+import type { StudioAsset } from "@/domain/studio/run";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { positiveId } from "../positive-id";
+import { DraftsGate } from "./drafts-gate";
+import { useEditorKey, useEditorParams } from "./editor-params";
+import { FreeEditor } from "./free/free-editor";
+import { SocialStudioEditor } from "./social/social-studio-editor";
+import { useGiveToProduct } from "./use-give-to-product";
+
+/** The studio without guided steps: posts, and whatever else is chosen from the rail. */
+export function StudioPage() {
+  const key = useEditorKey(useBusinessStore(({ currentBusinessId }) => currentBusinessId));
+  return (
+    <DraftsGate loadingLabel="بازیابی استودیو">
+      <StudioPageSession key={key} />
+    </DraftsGate>
+  );
+}
+
+function StudioPageSession() {
+  const launch = useEditorParams();
+  const leave = useSafeBack("/studio");
+  const giveToProduct = useGiveToProduct(launch.sourceProductId);
+  const isPost = launch.mode === "SOCIAL_CONTENT";
+  /** The free editor's picture, once the user has gone on to a post with it. */
+  const [postOf, setPostOf] = useState<{ photo: StudioAsset | null } | null>(null);
+
+  if (!isPost && !postOf) return <FreeEditor launch={launch} onBack={leave} onOpenPost={setPostOf} />;
+  const photo = postOf ? postOf.photo : { id: launch.inputAssetId, url: launch.inputAssetUrl };
+  return (
+    <SocialStudioEditor
+      sourceProductId={launch.sourceProductId || undefined}
+      initialAssetId={photo?.id || undefined}
+      initialAssetUrl={photo?.url}
+      launchFormat={isPost ? formatOf(launch.format) : undefined}
+      launchPresetId={(isPost && launch.presetId) || undefined}
+      launchRunId={(isPost && positiveId(launch.runId)) || undefined}
+      onBack={isPost ? leave : () => setPostOf(null)}
+      onAcceptCandidate={(asset) => giveToProduct(asset, "OTHER")}
+    />
+  );
+}
+
+const formatOf = (format: string) => (format === "STORY" || format === "POST" ? format : undefined);

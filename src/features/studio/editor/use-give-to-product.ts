@@ -1,0 +1,19 @@
+import type { StudioAsset } from "@/domain/studio/run";
+import { useToast } from "@/ui/toast";
+import { useSafeBack } from "@/ui/use-safe-back";
+import type { ProductImageType } from "../../catalog/product-form/draft-images";
+import { useProductImageDraftStore } from "../../catalog/product-form/image-draft-store";
+
+/** Hands a finished picture to the product's form, which has opened the editor, and returns to it. */
+export function useGiveToProduct(productId: string) {
+  const toast = useToast();
+  const goBack = useSafeBack("/studio");
+  return ({ id, url }: StudioAsset, imageType: ProductImageType) => {
+    useProductImageDraftStore.getState().enqueueProductImage({
+      productId,
+      image: { assetId: id, uri: url, imageType, imageTitle: null, isActive: true },
+    });
+    toast.show({ type: "success", text1: "افزوده شد", text2: "تصویر به عکس‌های محصول اضافه شد." });
+    goBack();
+  };
+}

@@ -1,0 +1,24 @@
+import { isStudioOperationUsable, type StudioOperation } from "@/domain/studio/operations";
+import { isStudioUploadReady, type StudioInputImage } from "../uploads/upload-queue";
+
+type Photo = Pick<StudioInputImage, "status">;
+
+/** Why these pictures cannot be used yet, in a sentence with their name, or null. */
+export function photosBlocker(photos: readonly Photo[], noun: string): string | null {
+  if (photos.some(({ status }) => status === "error")) {
+    return `بارگذاری ${noun} ناموفق بود؛ دوباره تلاش کنید یا آن را حذف کنید.`;
+  }
+  return photos.every(isStudioUploadReady) ? null : `صبر کنید تا بارگذاری ${noun} تمام شود.`;
+}
+
+export const productPhotosBlocker = (photos: readonly Photo[]): string | null =>
+  photos.length === 0 ? "یک عکس از محصول انتخاب کنید." : photosBlocker(photos, "عکس محصول");
+
+export const operationBlocker = (
+  operation: StudioOperation | null | undefined,
+  label: string,
+): string | null => (operation && isStudioOperationUsable(operation) ? null : `${label} فعلاً در دسترس نیست.`);
+
+/** Keeps a choice that the server still offers; otherwise the first one of the list, or "". */
+export const keepOrFirst = (id: string, list: readonly { id: string }[]): string =>
+  (list.find((one) => one.id === id) ?? list[0])?.id ?? "";

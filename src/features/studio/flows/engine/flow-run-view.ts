@@ -1,0 +1,25 @@
+import type { StudioRun, StudioRunStatus } from "@/domain/studio/run";
+
+export type FlowRunPhase = "idle" | "submitting" | "loading" | "QUEUED" | "RUNNING" | "COMPLETED" | "FAILED";
+
+const LONGEST_MESSAGE = 200;
+
+const hasEnded = (status: StudioRunStatus) => status === "FAILED" || status === "CANCELED";
+
+/** The last change failed, and the picture before it still stands. */
+export const isEditFailed = (run: StudioRun | null): boolean =>
+  run !== null && hasEnded(run.status) && run.generations.length > 1 && Boolean(run.latestOutputAsset?.url);
+
+export function phaseOfRun(run: StudioRun): FlowRunPhase {
+  const { status, latestOutputAsset } = run;
+  if (status === "COMPLETED") return latestOutputAsset?.url ? "COMPLETED" : "FAILED";
+  if (hasEnded(status)) return isEditFailed(run) ? "COMPLETED" : "FAILED";
+  return status as FlowRunPhase;
+}
+
+/** Why a run has failed. The server's own words are shown only when they are written for the user. */
+export function runFailureText({ errorMessage }: Pick<StudioRun, "errorMessage">): string {
+  const told = errorMessage?.trim() ?? "";
+  const isForUser = /[\u0600-\u06ff]/.test(told) && told.length <= LONGEST_MESSAGE;
+  return isForUser ? told : "ساخت تصویر ناموفق بود. دوباره تلاش کنید.";
+}

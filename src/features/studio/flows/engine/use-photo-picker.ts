@@ -1,0 +1,53 @@
+import { useRef, useState } from "react";
+import { resolveBusinessGalleryPhotoUrl } from "../../../assistant/gallery/gallery-photos";
+import type { ImagePickerResult } from "../../../assistant/images/image-picker-bottom-sheet";
+import type { StudioImageEntry } from "../../uploads/upload-queue";
+import type { StudioUploads } from "../../uploads/use-studio-uploads";
+
+export type StudioPickerTarget = "SOURCE" | "MODEL";
+
+type PhotoPickerOptions = {
+  uploads: StudioUploads;
+  maxProducts: number;
+  onModelPicked?: () => void;
+};
+
+/** Puts what the picker gives where it was asked for. */
+export function usePhotoPicker({ uploads, maxProducts, onModelPicked }: PhotoPickerOptions) {
+  const [pickerTarget, setPickerTarget] = useState<StudioPickerTarget | null>(null);
+  // The picker closes first and gives its picture after that.
+  const openedFor = useRef<StudioPickerTarget>("SOURCE");
+
+  return {
+    pickerTarget,
+    openPicker(target: StudioPickerTarget) {
+      openedFor.current = target;
+      setPickerTarget(target);
+    },
+    closePicker: () => setPickerTarget(null),
+    handlePickerSelect(picked: ImagePickerResult) {
+      const isModel = openedFor.current === "MODEL";
+      if (picked.kind === "business-photo") {
+        const url = resolveBusinessGalleryPhotoUrl(picked.photo, "full");
+        if (!url) throw new Error("نمایش تصویر انتخابی ممکن نیست");
+        const photo = { id: picked.photo.id, url };
+        if (isModel) uploads.setModel(photo);
+        else uploads.setSourceImages((current) => withPhoto(current, photo, maxProducts));
+      } else if (picked.kind === "image") {
+        if (isModel) uploads.add([picked.selection], "MODEL");
+        else if (uploads.sourceImages.length < maxProducts) uploads.add([picked.selection], "SOURCE");
+      }
+      if (isModel) onModelPicked?.();
+      setPickerTarget(null);
+    },
+    removeProduct(photo: StudioImageEntry) {
+      uploads.setSourceImages((current) => current.filter((one) => photoKey(one) !== photoKey(photo)));
+    },
+  };
+}
+
+/** Stays the same while a photo gets its id from the server. */
+export const photoKey = ({ localId, id }: Pick<StudioImageEntry, "localId" | "id">) => localId ?? id;
+
+const withPhoto = (current: StudioImageEntry[], photo: StudioImageEntry, max: number) =>
+  current.length >= max || current.some(({ id }) => id === photo.id) ? current : [...current, photo];

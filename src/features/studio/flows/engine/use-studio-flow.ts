@@ -1,0 +1,196 @@
+import { useFocusEffect, useLocalSearchParams } from "expo-router";
+import ArrowLeft from "lucide-react-native/icons/arrow-left";
+import Sparkles from "lucide-react-native/icons/sparkles";
+import { useCallback, useEffect, useReducer, useRef, useState } from "react";
+import { BackHandler } from "react-native";
+import type { StudioFlowStep } from "@/domain/studio/flow-steps";
+import { STUDIO_FLOW_STEPS } from "@/domain/studio/flow-steps";
+import type { MobileStudioOperationType, StudioOperationType } from "@/domain/studio/operations";
+import type { StudioRun, StudioRunInput } from "@/domain/studio/run";
+import { haptic } from "@/ui/haptic";
+import { useSafeBack } from "@/ui/use-safe-back";
+import type { StudioFlowAction } from "../../frame/studio-flow-footer";
+import { useStudioOperations } from "../../operations";
+import { useStudioLeaveNotice } from "../../runs/use-studio-leave-notice";
+import type { StudioUploads } from "../../uploads/use-studio-uploads";
+import { useStudioExitGuard } from "../use-studio-exit-guard";
+import { canVisit, firstPlace, moveTo } from "./flow-steps";
+import { usePhotoPicker } from "./use-photo-picker";
+import { useRestoredRun } from "./use-restored-run";
+import { useResultFile } from "./use-result-file";
+import { useStudioFlowRun } from "./use-studio-flow-run";
+
+/** What the server offers of one operation; undefined until that is known. */
+export const useStudioOperationConfig = (type: StudioOperationType) =>
+  useStudioOperations().data?.find(({ operationType }) => operationType === type);
+
+type StudioFlowOptions = {
+  mode: MobileStudioOperationType;
+  steps?: readonly StudioFlowStep[];
+  uploads: StudioUploads;
+  /** The run that the flow was opened on. */
+  launchRunId: number | null;
+  /** What the present choices would order; null while something is missing. */
+  runInput: StudioRunInput | null;
+  maxProducts: number;
+  /** The choices of the launch run count as built. */
+  restoresChoices?: boolean;
+  /** False while choices still depend on something that is loading. */
+  isSettled?: boolean;
+  onRestore?: (run: StudioRun) => void;
+  onModelPicked?: () => void;
+  onBuildStarted?: (input: StudioRunInput) => void;
+  /** Why a step cannot be left forwards yet. */
+  stepBlocker?: (step: string) => string | null;
+};
+
+const NO_STEPS: readonly StudioFlowStep[] = [];
+
+/** What every guided flow has in common: its steps, its photos, its one run, and the way out. */
+export function useStudioFlow({
+  mode,
+  steps = mode === "SOCIAL_CONTENT" ? NO_STEPS : STUDIO_FLOW_STEPS[mode],
+  uploads,
+  launchRunId,
+  runInput,
+  maxProducts,
+  restoresChoices = false,
+  isSettled = true,
+  onRestore,
+  onModelPicked,
+  onBuildStarted,
+  stepBlocker,
+}: StudioFlowOptions) {
+  const last = steps.length - 1;
+  const [place, move] = useReducer(moveTo, firstPlace(launchRunId === null ? 0 : Math.max(0, last)));
+  const goTo = (to: number) => move({ to, last });
+  const build = useStudioFlowRun(launchRunId);
+  const { run, phase } = build;
+  useStudioLeaveNotice(run);
+  useSuccessHaptic(phase);
+  useLaunchPhoto(launchRunId, uploads);
+
+  const order = runInput && JSON.stringify(runInput);
+  const [builtOrder, setBuiltOrder] = useState<string | null>(null);
+  const isRestored = useRestoredRun({ launchRunId, run, setPhotos: uploads.setSourceImages, onRestore });
+  const awaitsRestored = useRef(launchRunId !== null && restoresChoices);
+  useEffect(() => {
+    if (!awaitsRestored.current || !isRestored || !isSettled || !order) return;
+    awaitsRestored.current = false;
+    setBuiltOrder(order);
+  }, [isRestored, isSettled, order]);
+  const isBuilt = build.runId !== null && order !== null && order === builtOrder;
+
+  const hasPhotos = uploads.sourceImages.length > 0 || uploads.model !== null;
+  const exit = useStudioExitGuard({
+    dirty: phase === "submitting" || (build.runId === null && hasPhotos),
+    processing: phase === "submitting",
+    onDiscard: uploads.clear,
+  });
+  const leave = useSafeBack("/studio");
+  const isMidway = place.index > 0 && place.index < last;
+  useSystemBack(isMidway ? place.index - 1 : null, goTo);
+
+  const startBuild = async () => {
+    if (!runInput) return;
+    haptic.impact();
+    awaitsRestored.current = false;
+    setBuiltOrder(order);
+    goTo(last);
+    if (await build.start(runInput)) onBuildStarted?.(runInput);
+  };
+
+  const outputUrl = run?.latestOutputAsset?.url ?? null;
+  return {
+    steps,
+    step: steps[place.index] ?? null,
+    stepIndex: place.index,
+    direction: place.direction,
+    goTo,
+    canVisitStep: (index: number) =>
+      canVisit(index, {
+        place,
+        last,
+        isBuilt,
+        isBlocked: (one) => Boolean(stepBlocker?.(steps[one].id)),
+      }),
+    goToStep: (id: StudioFlowStep["id"]) => goTo(steps.findIndex((step) => step.id === id)),
+    handleBack: () => (isMidway ? goTo(place.index - 1) : exit.requestLeave(leave)),
+    exitDialog: exit.dialog,
+    operation: useStudioOperationConfig(mode),
+    build,
+    runInput,
+    startBuild: () => void startBuild(),
+    /** Begins again with another product and the same choices. */
+    startNextProduct() {
+      uploads.setSourceImages([]);
+      build.reset();
+      awaitsRestored.current = false;
+      setBuiltOrder(null);
+      move("restart");
+    },
+    nextAction: (label: string, hint: string | null): StudioFlowAction => ({
+      label,
+      icon: ArrowLeft,
+      disabled: hint !== null,
+      hint,
+      onPress() {
+        haptic.impact();
+        goTo(place.index + 1);
+      },
+    }),
+    buildAction: (label: string, hint: string | null): StudioFlowAction =>
+      isBuilt
+        ? { label: "مشاهده نتیجه", icon: ArrowLeft, onPress: () => goTo(last) }
+        : { label, icon: Sparkles, disabled: hint !== null, hint, onPress: () => void startBuild() },
+    outputUrl,
+    ...useResultFile(outputUrl),
+    ...usePhotoPicker({ uploads, maxProducts, onModelPicked }),
+    maxProducts,
+  };
+}
+
+export type StudioFlowState = ReturnType<typeof useStudioFlow>;
+
+/** A run that was finished before the user came stays silent. */
+function useSuccessHaptic(phase: string) {
+  const previous = useRef(phase);
+  useEffect(() => {
+    if (phase === "COMPLETED" && previous.current !== "COMPLETED" && previous.current !== "loading") {
+      haptic.success();
+    }
+    previous.current = phase;
+  }, [phase]);
+}
+
+/** A photo that is on the server already, as a product's form hands it over. */
+function useLaunchPhoto(launchRunId: number | null, { setSourceImages }: StudioUploads) {
+  const params = useLocalSearchParams<{ inputAssetId?: string; inputAssetUrl?: string }>();
+  const isRead = useRef(false);
+  useEffect(() => {
+    if (isRead.current || launchRunId !== null) return;
+    isRead.current = true;
+    const [id, url] = [params.inputAssetId, params.inputAssetUrl].map((text) =>
+      typeof text === "string" ? text.trim() : "",
+    );
+    if (id && url) setSourceImages([{ id, url }]);
+  });
+}
+
+/** Android's back button goes a step back while there is one; the router takes it otherwise. */
+function useSystemBack(previous: number | null, goTo: (index: number) => void) {
+  const latest = useRef(goTo);
+  useEffect(() => {
+    latest.current = goTo;
+  });
+  useFocusEffect(
+    useCallback(() => {
+      if (previous === null) return;
+      const listener = BackHandler.addEventListener("hardwareBackPress", () => {
+        latest.current(previous);
+        return true;
+      });
+      return () => listener.remove();
+    }, [previous]),
+  );
+}

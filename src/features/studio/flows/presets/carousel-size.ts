@@ -1,0 +1,20 @@
+const GAP = 12;
+
+/** Cards as large as they can be with their neighbours still in sight. */
+export function carouselSize(window: { width: number; height: number }, aspectRatio: number) {
+  const isWide = aspectRatio > 1.4;
+  const heightLimit = Math.round(0.4 * window.height);
+  const widthLimit = Math.min(Math.round(window.width * (isWide ? 0.84 : 0.64)), isWide ? 460 : 300);
+  const width = Math.min(widthLimit, Math.round(heightLimit * aspectRatio));
+  return {
+    width,
+    height: Math.round(width / aspectRatio),
+    gap: GAP,
+    /** From one card to the next. */
+    interval: width + GAP,
+    /** Brings the first card to the middle of the screen. */
+    inset: Math.round((window.width - width) / 2),
+  };
+}
+
+export type CarouselSize = ReturnType<typeof carouselSize>;

@@ -1,0 +1,37 @@
+import type { StudioCandidate, StudioRun } from "@/domain/studio/run";
+import { ratioValue } from "../sample/aspect-ratio";
+import type { ResultVariant } from "./result-variants";
+
+export type RunVariant = ResultVariant & { assetId: string; iterationId: string };
+
+/** The pictures of the last version to choose from. */
+export function runVariants(run: StudioRun | null): RunVariant[] {
+  const candidates = run?.generations.at(-1)?.candidates ?? [];
+  return candidates.flatMap(({ id, status, outputAsset }, index) =>
+    status === "COMPLETED" && outputAsset?.url
+      ? [
+          {
+            key: String(id),
+            label: `گزینه ${(index + 1).toLocaleString("fa-IR")}`,
+            url: outputAsset.url,
+            assetId: outputAsset.id,
+            iterationId: id,
+          },
+        ]
+      : [],
+  );
+}
+
+/** Width divided by height of what a run has made. */
+export function runAspectRatio(run: StudioRun | null): number {
+  const { width, height } = run?.latestOutputAsset ?? {};
+  return width && height ? width / height : ratioValue(run?.aspectRatio ?? "");
+}
+
+/** The picture that the next change begins from. */
+export function baseIterationId(run: StudioRun | null, chosen: RunVariant | null): string | null {
+  if (chosen) return chosen.iterationId;
+  const output = run?.latestOutputAsset?.id;
+  const made = (candidate: StudioCandidate) => Boolean(output) && candidate.outputAsset?.id === output;
+  return run?.generations.flatMap(({ candidates }) => candidates).find(made)?.id ?? null;
+}

@@ -1,0 +1,72 @@
+import { useLocalSearchParams } from "expo-router";
+import { useRef, useState } from "react";
+import { usePermissions } from "@/core/access/permission-checks";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import type { StudioRun } from "@/domain/studio/run";
+import { useToast } from "@/ui/toast";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { useProductImageDraftStore } from "../../../catalog/product-form/image-draft-store";
+import { useAttachStudioOutputToProduct } from "../../runs/actions";
+
+const FOR_PRODUCTS = ["REMOVE_BG", "PRODUCT_STAGING", "VIRTUAL_MODEL"];
+
+type Result = { run: StudioRun | null; assetId: string | null; imageUrl: string | null };
+
+/** Puts a finished picture among the photos of a product: the one whose form opened the studio, or one to choose. */
+export function useAttachResult({ run, assetId, imageUrl }: Result) {
+  const sourceProductId = useLocalSearchParams<{ sourceProductId?: string }>().sourceProductId?.trim();
+  const { unknown, canAny } = usePermissions();
+  const toast = useToast();
+  const goBack = useSafeBack("/studio");
+  const attach = useAttachStudioOutputToProduct();
+  const [isChoosing, setIsChoosing] = useState(false);
+  const [busyProductId, setBusyProductId] = useState<number | null>(null);
+  const isBusy = useRef(false);
+
+  const isForProducts = assetId !== null && FOR_PRODUCTS.includes(run?.operationType ?? "");
+  const mayAttach = Boolean(sourceProductId) || unknown || canAny(["products.content", "products.edit"]);
+
+  return {
+    isOffered: isForProducts && mayAttach,
+    press() {
+      if (!sourceProductId) return setIsChoosing(true);
+      if (!assetId || !imageUrl) return;
+      useProductImageDraftStore.getState().enqueueProductImage({
+        productId: sourceProductId,
+        image: {
+          assetId,
+          uri: imageUrl,
+          imageType: run?.operationType === "VIRTUAL_MODEL" ? "OTHER" : "PRODUCT",
+          isActive: true,
+        },
+      });
+      toast.show({ type: "success", text1: "افزوده شد", text2: "تصویر به عکس‌های محصول اضافه شد." });
+      goBack();
+    },
+    sheet: {
+      visible: isChoosing,
+      busyProductId,
+      onClose: () => setIsChoosing(false),
+      async onPick({ id, name }: { id: number; name: string }) {
+        if (!assetId || isBusy.current) return;
+        isBusy.current = true;
+        setBusyProductId(id);
+        try {
+          await attach.mutateAsync({ productId: id, assetId });
+          setIsChoosing(false);
+          toast.show({
+            type: "success",
+            text1: "افزوده شد",
+            text2: `تصویر به عکس‌های «${name}» اضافه شد.`,
+          });
+        } catch (error) {
+          const text2 = getUserFacingErrorMessage(error, "افزودن تصویر به محصول ناموفق بود.");
+          toast.show({ type: "error", text1: "افزودن به محصول", text2 });
+        } finally {
+          isBusy.current = false;
+          setBusyProductId(null);
+        }
+      },
+    },
+  };
+}

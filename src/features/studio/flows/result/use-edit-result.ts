@@ -1,0 +1,36 @@
+import { useState } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import type { StudioRun } from "@/domain/studio/run";
+import { useToast } from "@/ui/toast";
+import { useEditStudioResult } from "../../runs/actions";
+import { OrderKey } from "../order-key";
+
+const EDITABLE = ["PRODUCT_STAGING", "BANNER_SLIDER", "VIRTUAL_MODEL"];
+
+type EditResultOptions = { run: StudioRun | null; baseIterationId: string | null; onAccepted: () => void };
+
+/** Asks the server to change a finished picture by a description. */
+export function useEditResult({ run, baseIterationId, onAccepted }: EditResultOptions) {
+  const toast = useToast();
+  const edit = useEditStudioResult();
+  const [orderKey] = useState(() => new OrderKey("studio-edit"));
+  return {
+    isOffered: baseIterationId !== null && EDITABLE.includes(run?.operationType ?? ""),
+    isBusy: edit.isPending,
+    /** Tells whether the server has taken it. */
+    async submit(prompt: string): Promise<boolean> {
+      if (!run || !baseIterationId || edit.isPending) return false;
+      const change = { runId: run.id, baseIterationId, prompt };
+      try {
+        await edit.mutateAsync({ ...change, idempotencyKey: orderKey.of(change) });
+        orderKey.drop();
+        onAccepted();
+        return true;
+      } catch (error) {
+        const text2 = getUserFacingErrorMessage(error, "اعمال تغییر ناموفق بود.");
+        toast.show({ type: "error", text1: "اصلاح تصویر", text2 });
+        return false;
+      }
+    },
+  };
+}

@@ -1,0 +1,165 @@
+import Download from "lucide-react-native/icons/download";
+import ImagePlus from "lucide-react-native/icons/image-plus";
+import PackagePlus from "lucide-react-native/icons/package-plus";
+import RefreshCw from "lucide-react-native/icons/refresh-cw";
+import Share2 from "lucide-react-native/icons/share-2";
+import { type ReactNode, useState } from "react";
+import { ActivityIndicator, View } from "react-native";
+import Animated, { FadeIn } from "react-native-reanimated";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import type { StudioFlowAction } from "../../frame/studio-flow-footer";
+import type { StudioLoadingEffect } from "../../progress/effects/loading-effect";
+import { StudioGeneratingView } from "../../progress/studio-generating-view";
+import type { StudioFlowState } from "../engine/use-studio-flow";
+import { StudioFlowScroll } from "../steps/studio-flow-scroll";
+import type { RecipeRow } from "./result-recipe";
+import { baseIterationId, runAspectRatio, runVariants } from "./run-result";
+import { StudioEditResultBox } from "./studio-edit-result-box";
+import { StudioProductPickSheet } from "./studio-product-pick-sheet";
+import { type StudioResultAction, StudioResultView } from "./studio-result-view";
+import { useAttachResult } from "./use-attach-result";
+import { useEditResult } from "./use-edit-result";
+
+type ResultStepOptions = {
+  flow: StudioFlowState;
+  loadingEffect: StudioLoadingEffect;
+  /** Shown until the result has loaded, when the server has no small version of it. */
+  previewFallback: string | null;
+  /** The photo that the result was made from. */
+  beforeUrl?: string | null;
+  recipe: readonly RecipeRow[];
+  /** What this flow offers besides. */
+  changeAction?: StudioResultAction;
+};
+
+type ResultStep = { content: ReactNode; action: StudioFlowAction };
+
+const nothing = () => {};
+
+/** The last step of every flow: the picture while it is made, and then the picture. */
+export function useStudioFlowResultStep({
+  flow,
+  loadingEffect,
+  previewFallback,
+  beforeUrl = null,
+  recipe,
+  changeAction,
+}: ResultStepOptions): ResultStep {
+  const { build, operation, runInput, busyAction, outputUrl } = flow;
+  const { run, phase } = build;
+  const [chosenKey, setChosenKey] = useState<string | null>(null);
+  const variants = runVariants(run);
+  const chosen = variants.find(({ key }) => key === chosenKey) ?? null;
+  const imageUrl = chosen?.url ?? outputUrl;
+  const assetId = chosen?.assetId ?? run?.latestOutputAsset?.id ?? null;
+  const attach = useAttachResult({ run, assetId, imageUrl });
+  const edit = useEditResult({
+    run,
+    baseIterationId: baseIterationId(run, chosen),
+    onAccepted: () => setChosenKey(null),
+  });
+
+  if (phase === "loading") {
+    return { content: <Fetching />, action: { label: "در حال دریافت", loading: true, onPress: nothing } };
+  }
+
+  if (phase !== "COMPLETED" || !imageUrl) {
+    const isUnread = phase === "FAILED" && run === null && build.runId !== null;
+    return {
+      content: (
+        <StudioFlowScroll>
+          <StudioGeneratingView
+            effect={loadingEffect}
+            phase={phase === "idle" || phase === "COMPLETED" ? "submitting" : phase}
+            startedAt={run?.startedAt ?? run?.createdAt ?? null}
+            estimatedSeconds={run?.estimatedSeconds ?? operation?.estimatedSeconds ?? null}
+            errorMessage={build.errorMessage}
+          />
+        </StudioFlowScroll>
+      ),
+      action:
+        phase !== "FAILED"
+          ? { label: "در حال ساخت", loading: true, onPress: nothing }
+          : isUnread
+            ? // The picture may be there: it is asked for again, not made again.
+              { label: "تلاش دوباره", icon: RefreshCw, onPress: build.reload }
+            : {
+                label: "تلاش دوباره",
+                icon: RefreshCw,
+                onPress: flow.startBuild,
+                disabled: runInput === null,
+                hint: runInput === null ? "برای ساخت دوباره، انتخاب‌ها را کامل کنید." : null,
+              },
+    };
+  }
+
+  const actions: StudioResultAction[] = [
+    ...(attach.isOffered
+      ? [{ key: "attach", label: "افزودن به محصول", icon: ImagePlus, onPress: attach.press }]
+      : []),
+    {
+      key: "share",
+      label: "اشتراک",
+      icon: Share2,
+      onPress: () => flow.share(imageUrl),
+      loading: busyAction === "share",
+      disabled: busyAction !== null,
+    },
+    {
+      key: "again",
+      label: "ساخت دوباره",
+      icon: RefreshCw,
+      onPress: flow.startBuild,
+      disabled: runInput === null,
+    },
+    ...(changeAction ? [changeAction] : []),
+    { key: "next", label: "محصول دیگر", icon: PackagePlus, onPress: flow.startNextProduct },
+  ];
+
+  return {
+    content: (
+      <Animated.View entering={APPEARS} className="flex-1">
+        <StudioFlowScroll>
+          <StudioResultView
+            imageUrl={imageUrl}
+            previewUrl={chosen ? null : (run?.latestOutputAsset?.thumbnailUrls?.[0] ?? previewFallback)}
+            beforeUrl={beforeUrl}
+            aspectRatio={runAspectRatio(run)}
+            variants={variants}
+            selectedVariant={chosen?.key ?? variants.find(({ url }) => url === outputUrl)?.key}
+            onSelectVariant={setChosenKey}
+            actions={actions}
+            recipe={recipe}
+          />
+          {edit.isOffered ? <StudioEditResultBox busy={edit.isBusy} onSubmit={edit.submit} /> : null}
+          {build.editFailed ? (
+            <Text className="px-5 text-[12px] text-muted-foreground">
+              تغییر آخر ساخته نشد؛ نسخه قبلی را می‌بینید. دوباره امتحان کنید.
+            </Text>
+          ) : null}
+        </StudioFlowScroll>
+        <StudioProductPickSheet {...attach.sheet} />
+      </Animated.View>
+    ),
+    action: {
+      label: "ذخیره در گالری",
+      icon: Download,
+      onPress: () => flow.save(imageUrl),
+      loading: busyAction === "save",
+      disabled: busyAction !== null,
+    },
+  };
+}
+
+const APPEARS = FadeIn.duration(MOTION_TIMING.entrance).easing(BRAND_EASING);
+
+function Fetching() {
+  const { colors } = useTheme();
+  return (
+    <View className="flex-1 items-center justify-center">
+      <ActivityIndicator accessibilityLabel="دریافت وضعیت ساخت" color={colors.accent} />
+    </View>
+  );
+}

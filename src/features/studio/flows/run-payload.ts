@@ -1,0 +1,126 @@
+import type { StudioEditorOptions, StudioExampleCard, StudioOperation } from "@/domain/studio/operations";
+import {
+  isStudioOperationUsable,
+  STUDIO_NO_SAMPLE_ID,
+  type StudioOperationType,
+} from "@/domain/studio/operations";
+import type { StudioRunInput } from "@/domain/studio/run";
+
+type Preset = { id: string };
+
+type StudioRunChoices = {
+  mode: StudioOperationType;
+  /** Width to height, as "4:5". */
+  aspectRatio: string;
+  options: StudioEditorOptions;
+  productExample?: StudioExampleCard | null;
+  bannerExample?: StudioExampleCard | null;
+  virtualModel?: Preset | null;
+  virtualBackground?: Preset | null;
+  virtualPose?: Preset | null;
+};
+
+const sentence = (...parts: string[]) => parts.filter(Boolean).join(" ");
+const promptOf = (prompt: string) => (prompt ? { prompt } : {});
+/** A built-in sample is no file that the server could follow. */
+const referenceOf = (card: StudioExampleCard | null | undefined) =>
+  card && card.source !== "SEEDED" ? { referenceAssetId: card.id } : {};
+
+/**
+ * What an operation needs besides its photos. The free editor and the guided flows both ask here, so that the
+ * same choices make the same picture. Fields without a value are left out: the text of an order tells it apart.
+ */
+export function buildStudioRunPayload({
+  mode,
+  aspectRatio,
+  options,
+  productExample,
+  bannerExample,
+  virtualModel,
+  virtualBackground,
+  virtualPose,
+}: StudioRunChoices): Omit<StudioRunInput, "operationType" | "inputAssetId"> {
+  switch (mode) {
+    case "REMOVE_BG":
+      return {
+        removeBgMode: options.removeBgMode,
+        prompt:
+          options.removeBgMode === "white"
+            ? "Remove background and replace with a clean white background."
+            : "Remove background and keep a transparent background.",
+        aspectRatio,
+      };
+    case "PRODUCT_STAGING": {
+      const color = options.productBackgroundColor;
+      return {
+        ...promptOf(
+          sentence(
+            options.productBackgroundPrompt.trim(),
+            color === "NONE" ? "" : `Dominant background color: ${color}.`,
+          ),
+        ),
+        ...(options.productBackgroundMode === "example" ? referenceOf(productExample) : {}),
+        aspectRatio,
+      };
+    }
+    case "BANNER_SLIDER": {
+      const own = options.bannerPrompt.trim();
+      const prompt = sentence(bannerExample?.prompt?.trim() ?? "", own && `راهنمای تکمیلی: ${own}`);
+      return {
+        prompt: prompt || "یک بنر یا پست فروشگاهی تمیز با تمرکز روی محصول بساز.",
+        ...referenceOf(bannerExample),
+        aspectRatio,
+      };
+    }
+    default:
+      return {
+        ...promptOf(options.virtualPrompt.trim()),
+        ...(virtualModel
+          ? {
+              virtualModel: {
+                modelPresetId: virtualModel.id,
+                ...(virtualPose ? { posePresetId: virtualPose.id } : {}),
+                ...(virtualBackground ? { backgroundPresetId: virtualBackground.id } : {}),
+              },
+            }
+          : {}),
+        aspectRatio,
+      };
+  }
+}
+
+type EditorState = Pick<
+  StudioEditorOptions,
+  | "productBackgroundMode"
+  | "selectedProductExampleId"
+  | "selectedBannerExampleId"
+  | "bannerPrompt"
+  | "selectedVirtualModelId"
+> & { hasInputAsset: boolean; operation: StudioOperation | null | undefined; mode: StudioOperationType };
+
+/** Whether the free editor can build what is chosen, or why not. */
+export function canGenerateStudio(state: EditorState): { ok: true } | { ok: false; reason: string } {
+  const reason = whyNot(state);
+  return reason ? { ok: false, reason } : { ok: true };
+}
+
+function whyNot({ hasInputAsset, operation, mode, ...chosen }: EditorState): string | null {
+  if (!hasInputAsset) return "ابتدا یک تصویر انتخاب کنید.";
+  if (!operation || !isStudioOperationUsable(operation)) return "این حالت فعلاً در دسترس نیست.";
+  if (
+    mode === "PRODUCT_STAGING" &&
+    chosen.productBackgroundMode === "example" &&
+    !chosen.selectedProductExampleId
+  ) {
+    return "برای استیج محصول یک نمونه پس‌زمینه انتخاب کنید.";
+  }
+  const hasBannerSample =
+    chosen.selectedBannerExampleId !== "" && chosen.selectedBannerExampleId !== STUDIO_NO_SAMPLE_ID;
+  if (mode === "BANNER_SLIDER" && !hasBannerSample && !chosen.bannerPrompt.trim()) {
+    return "یک نمونه انتخاب کنید یا پرامپت خودتان را بنویسید.";
+  }
+  if (mode === "VIRTUAL_MODEL" && !chosen.selectedVirtualModelId) {
+    return "یک مدل برای خروجی مجازی انتخاب کنید.";
+  }
+  return null;
+}

@@ -1,0 +1,44 @@
+import { PRODUCT_STAGING_COLOR_OPTIONS } from "@/domain/studio/operations";
+import type { StudioRun } from "@/domain/studio/run";
+import { isStudioAspectRatio, type StudioAspectRatio } from "./aspect-ratio";
+import { BLANK_SAMPLE_ID, CUSTOM_SAMPLE_ID, type SampleFlowMode, type StagingColor } from "./sample-choices";
+
+// What builders of orders and the server have written around the user's own words.
+const COLOR = /\s*Dominant background color: (#[0-9a-f]{6}|NONE)\.\s*/i;
+const RATIO = /\s*\(?خروجی با نسبت تصویر \S+ تولید شود\.\)?\s*/;
+const GUIDANCE = /راهنمای تکمیلی:\s*([\s\S]*)$/;
+const ENGLISH_GUIDANCE = /with this guidance: ([\s\S]*?)\.?\s*$/;
+
+export type RestoredSampleChoices = {
+  sampleId: string;
+  prompt: string;
+  color: StagingColor;
+  /** Null to follow the sample. */
+  aspectRatio: StudioAspectRatio | null;
+};
+
+/** The choices that a past run was made with. */
+export function restoreSampleChoices(
+  run: Pick<StudioRun, "prompt" | "referenceAsset" | "aspectRatio">,
+  mode: SampleFlowMode,
+): RestoredSampleChoices {
+  const stored = run.prompt ?? "";
+  const reference = run.referenceAsset;
+  const isDescribed = mode === "BANNER_SLIDER" || stored.trim() !== "";
+
+  const [, color] = COLOR.exec(stored) ?? [];
+  const hasRatio = RATIO.test(stored);
+  const rest = stored.replace(COLOR, " ").replace(RATIO, " ").trim();
+  const guidance = (GUIDANCE.exec(rest) ?? ENGLISH_GUIDANCE.exec(rest))?.[1];
+  // Without guidance, what is left of a sample's run is the sample's own text.
+  const prompt = guidance ?? (hasRatio && reference ? "" : rest);
+
+  return {
+    sampleId: reference?.id ?? (isDescribed ? CUSTOM_SAMPLE_ID : BLANK_SAMPLE_ID),
+    prompt: prompt.trim(),
+    color:
+      PRODUCT_STAGING_COLOR_OPTIONS.find(({ value }) => value.toLowerCase() === color?.toLowerCase())
+        ?.value ?? "NONE",
+    aspectRatio: mode === "BANNER_SLIDER" && isStudioAspectRatio(run.aspectRatio) ? run.aspectRatio : null,
+  };
+}

@@ -1,0 +1,47 @@
+import type { ReactNode } from "react";
+import { View } from "react-native";
+import Animated, { FadeIn, FadeInLeft, FadeInRight, FadeOut } from "react-native-reanimated";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
+import { Text } from "@/ui/text";
+
+type StudioFlowStepViewProps = {
+  /** Another key is another step, which takes the place of the one before. */
+  stepKey: string;
+  direction: "forward" | "backward";
+  children: ReactNode;
+};
+
+/** Steps go from right to left, so a later one comes in from the left. */
+export function StudioFlowStepView({ stepKey, direction, children }: StudioFlowStepViewProps) {
+  return (
+    <Animated.View
+      key={stepKey}
+      entering={direction === "forward" ? FROM_LEFT : FROM_RIGHT}
+      exiting={GOES}
+      className="flex-1"
+    >
+      {children}
+    </Animated.View>
+  );
+}
+
+const FROM_LEFT = FadeInLeft.duration(MOTION_TIMING.entrance).easing(BRAND_EASING);
+const FROM_RIGHT = FadeInRight.duration(MOTION_TIMING.entrance).easing(BRAND_EASING);
+const GOES = FadeOut.duration(MOTION_TIMING.micro).easing(BRAND_EASING);
+const APPEARS = FadeIn.duration(MOTION_TIMING.entrance).easing(BRAND_EASING);
+
+/** What a step is about. */
+export function StudioFlowStepIntro({ title, description }: { title: string; description?: string }) {
+  return (
+    <Animated.View entering={APPEARS}>
+      <View className="gap-1 px-5">
+        <Text accessibilityRole="header" className="font-bold text-[18px] leading-[28px]">
+          {title}
+        </Text>
+        {description ? (
+          <Text className="text-[13px] text-muted-foreground leading-[21px]">{description}</Text>
+        ) : null}
+      </View>
+    </Animated.View>
+  );
+}

@@ -1,0 +1,62 @@
+import CirclePlus from "lucide-react-native/icons/circle-plus";
+import { useState } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { SheetInput } from "@/ui/sheet-input";
+import { Text } from "@/ui/text";
+import { TextLink } from "@/ui/text-link";
+import { useToast } from "@/ui/toast";
+import { useSaveStudioSocialPreset } from "../../samples/social-presets";
+import { StudioSheet } from "../../studio-sheet";
+
+const MY_PROMPTS = "پرامپت‌های من";
+const NAME = "عنوان طرح";
+
+/** Keeps a described design among those of the business. */
+export function SaveDesign({ brief, onSaved }: { brief: string; onSaved: (presetId: string) => void }) {
+  const toast = useToast();
+  const save = useSaveStudioSocialPreset();
+  const [isOpen, setIsOpen] = useState(false);
+  const [title, setTitle] = useState("");
+
+  const submit = async () => {
+    const preset = { title: title.trim(), designPrompt: brief.trim() };
+    if (!preset.title || !preset.designPrompt || save.isPending) return;
+    try {
+      const { id } = await save.mutateAsync(preset);
+      setIsOpen(false);
+      setTitle("");
+      onSaved(id);
+      toast.show({ type: "success", text1: MY_PROMPTS, text2: "طرح ذخیره شد." });
+    } catch (error) {
+      const text2 = getUserFacingErrorMessage(error, "ذخیره طرح ناموفق بود.");
+      toast.show({ type: "error", text1: MY_PROMPTS, text2 });
+    }
+  };
+
+  return (
+    <>
+      {brief.trim() ? (
+        <TextLink label="ذخیره در پرامپت‌های من" icon={CirclePlus} onPress={() => setIsOpen(true)} />
+      ) : null}
+      <StudioSheet
+        visible={isOpen}
+        onClose={() => setIsOpen(false)}
+        title="ذخیره طرح"
+        primaryLabel="ذخیره"
+        primaryDisabled={!title.trim() || save.isPending}
+        onPrimaryPress={() => void submit()}
+      >
+        <Text className="text-[13px] text-muted-foreground">
+          تصویر اولین استوری که با این طرح بسازید، تصویر کارت آن می‌شود.
+        </Text>
+        <SheetInput
+          accessibilityLabel={NAME}
+          placeholder={NAME}
+          value={title}
+          onChangeText={setTitle}
+          maxLength={80}
+        />
+      </StudioSheet>
+    </>
+  );
+}

@@ -1,0 +1,63 @@
+import { useEffect, useEffectEvent, useRef, useState } from "react";
+import type { StudioSocialContent } from "@/domain/studio/run";
+import { type StudioContentRequest, usePrepareStudioContent } from "../../samples/presets";
+
+/** The text came with a run: only the user has it written anew. */
+const RESTORED = "restored";
+
+type StoryTextOptions = {
+  /** What the text is to be written from; null while something is missing. */
+  request: StudioContentRequest | null;
+  isShown: boolean;
+};
+
+/** Has the text written once for what it is written from. The user's changes stay until that changes. */
+export function useStoryText() {
+  const prepare = usePrepareStudioContent();
+  const [content, setContent] = useState<StudioSocialContent | null>(null);
+  const [warning, setWarning] = useState("");
+  const [preparedFor, setPreparedFor] = useState<string | null>(null);
+  const isWriting = useRef(false);
+
+  const write = async (request: StudioContentRequest | null) => {
+    if (!request || isWriting.current) return;
+    isWriting.current = true;
+    try {
+      const reply = await prepare.mutateAsync(request);
+      setContent(reply.content);
+      setWarning(reply.warning ?? "");
+      // Not for the choices of now: they may have changed while the server wrote.
+      setPreparedFor(JSON.stringify(request));
+    } catch {
+      // The step shows why, with a way to try again.
+    } finally {
+      isWriting.current = false;
+    }
+  };
+  return {
+    content,
+    setContent,
+    warning,
+    preparedFor,
+    isWriting: prepare.isPending,
+    error: prepare.error,
+    write,
+    restore(stored: StudioSocialContent) {
+      setContent(stored);
+      setPreparedFor(RESTORED);
+    },
+  };
+}
+
+export type StoryText = ReturnType<typeof useStoryText>;
+
+/** Writes by itself as soon as the text is looked at and belongs to other choices. */
+export function useWriteWhenShown(text: StoryText, { request, isShown }: StoryTextOptions) {
+  const key = request && JSON.stringify(request);
+  const isStale = key !== null && text.preparedFor !== RESTORED && text.preparedFor !== key;
+  const isDue = isShown && isStale && !text.isWriting && !text.error;
+  const write = useEffectEvent(() => void text.write(request));
+  useEffect(() => {
+    if (isDue) write();
+  }, [isDue]);
+}

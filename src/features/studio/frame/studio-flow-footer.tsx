@@ -1,0 +1,74 @@
+import { ActivityIndicator, StyleSheet, View } from "react-native";
+import Animated, { FadeIn, FadeOut } from "react-native-reanimated";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { AnimatedPressable } from "@/ui/animated-pressable";
+import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+
+/** The one next step of a studio screen. */
+export type StudioFlowAction = {
+  label: string;
+  icon?: IconComponent;
+  onPress: () => void;
+  loading?: boolean;
+  disabled?: boolean;
+  /** Why it cannot be taken yet. */
+  hint?: string | null;
+};
+
+export function StudioFlowFooter({ action }: { action: StudioFlowAction }) {
+  const { colors } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const { label, icon, onPress, loading = false, disabled = false, hint } = action;
+  // A busy button is not a disabled one.
+  const isDimmed = disabled && !loading;
+  const color = isDimmed ? colors.mutedForeground : colors.accentForeground;
+  return (
+    <View
+      className="gap-2 bg-background px-4 pt-3"
+      style={{
+        paddingBottom: bottom + 12,
+        borderTopWidth: StyleSheet.hairlineWidth,
+        borderTopColor: colors.border,
+      }}
+    >
+      {hint && isDimmed ? (
+        <Animated.View key={hint} entering={APPEARS} exiting={GOES}>
+          <Text
+            aria-live="polite"
+            numberOfLines={2}
+            className="text-center text-[12px] leading-[18px] text-muted-foreground"
+          >
+            {hint}
+          </Text>
+        </Animated.View>
+      ) : null}
+      <AnimatedPressable
+        accessibilityRole="button"
+        accessibilityLabel={label}
+        aria-disabled={isDimmed}
+        aria-busy={loading}
+        disabled={disabled || loading}
+        onPress={onPress}
+        className="h-[52px] items-center justify-center rounded-2xl"
+        style={{ backgroundColor: isDimmed ? colors.surface3 : colors.accent }}
+      >
+        <Animated.View key={label} entering={APPEARS} className="flex-row-reverse items-center gap-2">
+          <Text className="font-bold text-[15px] leading-[24px]" style={{ color }}>
+            {label}
+          </Text>
+          {loading ? (
+            <ActivityIndicator size="small" color={color} />
+          ) : icon ? (
+            <Icon as={icon} size={ICON_SIZE.md} color={color} />
+          ) : null}
+        </Animated.View>
+      </AnimatedPressable>
+    </View>
+  );
+}
+
+const APPEARS = FadeIn.duration(MOTION_TIMING.micro).easing(BRAND_EASING);
+const GOES = FadeOut.duration(MOTION_TIMING.micro).easing(BRAND_EASING);

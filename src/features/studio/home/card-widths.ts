@@ -1,0 +1,11 @@
+/** How wide the cards of each row are, so that the next one always looks out from the edge. */
+export function studioCardWidths(windowWidth: number) {
+  const content = windowWidth - 32;
+  const cards = content - 20;
+  return {
+    story: Math.round(Math.min(124, cards / 3.2)),
+    post: Math.round(Math.min(164, (content - 10) / 2.3)),
+    staging: Math.round(Math.min(150, cards / 2.6)),
+    banner: Math.round(content * 0.82),
+  };
+}

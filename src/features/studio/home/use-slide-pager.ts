@@ -1,0 +1,50 @@
+import { useEffect, useRef, useState } from "react";
+import { type NativeScrollEvent, type NativeSyntheticEvent, Platform, type ScrollView } from "react-native";
+import { useReducedMotion } from "@/ui/use-reduced-motion";
+
+const STAY_MS = 5000;
+/** A browser does not tell when a scroll has come to rest. */
+const REST_MS = 120;
+
+type ScrollEvent = NativeSyntheticEvent<NativeScrollEvent>;
+
+/** Pages that turn by themselves, unless the user holds them or has asked for less motion. */
+export function useSlidePager(count: number, width: number) {
+  const list = useRef<ScrollView>(null);
+  const [index, setIndex] = useState(0);
+  const [isPaused, setIsPaused] = useState(false);
+  const isStill = useReducedMotion();
+  const current = Math.max(0, Math.min(index, count - 1));
+
+  useEffect(() => {
+    if (isStill || isPaused || count < 2) return;
+    const timer = setTimeout(() => {
+      const next = (current + 1) % count;
+      list.current?.scrollTo({ x: next * width, animated: true });
+      setIndex(next);
+    }, STAY_MS);
+    return () => clearTimeout(timer);
+  }, [current, isPaused, isStill, count, width]);
+
+  const settle = (x: number) => {
+    setIndex(Math.max(0, Math.min(Math.round(x / width), count - 1)));
+    setIsPaused(false);
+  };
+  const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(rest.current), []);
+
+  const scrolling = {
+    onScrollBeginDrag: () => setIsPaused(true),
+    onScrollEndDrag: ({ nativeEvent: { contentOffset } }: ScrollEvent) => {
+      // Let go exactly on a page, the list has no way left to glide.
+      if (contentOffset.x % width === 0) settle(contentOffset.x);
+    },
+    onMomentumScrollEnd: ({ nativeEvent }: ScrollEvent) => settle(nativeEvent.contentOffset.x),
+    onScroll: ({ nativeEvent: { contentOffset } }: ScrollEvent) => {
+      if (Platform.OS !== "web") return;
+      clearTimeout(rest.current);
+      rest.current = setTimeout(() => settle(contentOffset.x), REST_MS);
+    },
+  };
+  return { list, current, scrolling };
+}

@@ -1,0 +1,28 @@
+import { useQuery } from "@tanstack/react-query";
+import { useBusinessStore } from "@/core/session/business-store";
+import type { StudioOperation } from "@/domain/studio/operations";
+import { toPreviewUrl } from "./preview-url";
+import { studioKeys } from "./query-keys";
+import { fetchStudioPayload } from "./requests";
+
+/** What the studio can make for this business, with its samples. */
+export function useStudioOperations() {
+  useBusinessStore(({ currentBusinessId }) => currentBusinessId);
+  return useQuery({
+    queryKey: studioKeys.operations(),
+    queryFn: async (): Promise<StudioOperation[]> => {
+      const operations = (await fetchStudioPayload(
+        "/v0/assets/studio/operations",
+        { method: "GET" },
+        "خطا در دریافت عملیات استودیو",
+      )) as StudioOperation[];
+      return operations.map((operation) => ({
+        ...operation,
+        exampleCards: operation.exampleCards.map((card) => ({
+          ...card,
+          previewUrl: card.previewUrl ? toPreviewUrl(card.previewUrl) : null,
+        })),
+      }));
+    },
+  });
+}

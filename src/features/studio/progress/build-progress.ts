@@ -1,0 +1,39 @@
+import { convertEnglishToPersian } from "@/domain/text/digits";
+
+export type StudioBuildProgress = {
+  /** How much of the bar to fill; the end is never reached. */
+  fraction: number;
+  /** Whole seconds still expected. */
+  remaining: number | null;
+  overdue: boolean;
+};
+
+const CEILING = 0.97;
+const AT_ESTIMATE = 0.85;
+
+/** The server tells no percentage, so progress is guessed from the time that such a picture usually takes. */
+export function studioBuildProgress(elapsedSeconds: number, estimate?: number | null): StudioBuildProgress {
+  const elapsed = Math.max(0, elapsedSeconds);
+  if (!estimate || !(estimate > 0)) {
+    return { fraction: CEILING * (1 - Math.exp(-elapsed / 60)), remaining: null, overdue: false };
+  }
+  const share = elapsed / estimate;
+  if (share < 1) {
+    const remaining = Math.max(1, Math.ceil(estimate - elapsed));
+    return { fraction: AT_ESTIMATE * share, remaining, overdue: false };
+  }
+  const late = (CEILING - AT_ESTIMATE) * (1 - Math.exp(-2 * (share - 1)));
+  return { fraction: AT_ESTIMATE + late, remaining: null, overdue: true };
+}
+
+/** Minutes and seconds, as a clock shows them. */
+export function studioClock(seconds: number): string {
+  const whole = Math.max(0, Math.floor(seconds));
+  const rest = String(whole % 60).padStart(2, "0");
+  return convertEnglishToPersian(`${Math.floor(whole / 60)}:${rest}`);
+}
+
+export function formatStudioDuration(seconds: number): string {
+  const whole = Math.max(0, Math.floor(seconds));
+  return whole < 60 ? `${convertEnglishToPersian(String(whole))} ثانیه` : `${studioClock(whole)} دقیقه`;
+}

@@ -1,0 +1,10 @@
+import { FadeIn, FadeInLeft, FadeInUp, ZoomIn } from "react-native-reanimated";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
+
+const { entrance } = MOTION_TIMING;
+
+/** How the layers of a scene come in, each after a wait in ms. */
+export const fadesIn = FadeIn.duration(entrance).easing(BRAND_EASING);
+export const dropsIn = (wait: number) => FadeInUp.delay(wait).duration(entrance).easing(BRAND_EASING);
+export const zoomsIn = (wait: number) => ZoomIn.delay(wait).duration(entrance).easing(BRAND_EASING);
+export const comesFromLeft = (wait: number) => FadeInLeft.delay(wait).duration(entrance).easing(BRAND_EASING);

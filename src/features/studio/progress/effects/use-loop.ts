@@ -1,0 +1,41 @@
+import { useEffect } from "react";
+import { cancelAnimation, useSharedValue, withDelay, withRepeat, withTiming } from "react-native-reanimated";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
+import { useReducedMotion } from "@/ui/use-reduced-motion";
+
+type LoopOptions = {
+  /** Length of one way. */
+  beats: number;
+  delayBeats?: number;
+  /** Goes back the way it came instead of starting over. */
+  pingPong?: boolean;
+};
+
+const BEAT = MOTION_TIMING.ambient;
+
+/** Runs between 0 and 1 without end; at rest it is 0. */
+export function useLoop(active: boolean, { beats, delayBeats = 0, pingPong = false }: LoopOptions) {
+  const loop = useSharedValue(0);
+  const reducedMotion = useReducedMotion();
+  const runs = active && !reducedMotion;
+  useEffect(() => {
+    if (!runs) {
+      loop.set(withTiming(0, { duration: MOTION_TIMING.entrance, easing: BRAND_EASING }));
+      return;
+    }
+    const leg = withTiming(1, { duration: beats * BEAT, easing: BRAND_EASING });
+    loop.set(0);
+    loop.set(withDelay(delayBeats * BEAT, withRepeat(leg, -1, pingPong)));
+    return () => cancelAnimation(loop);
+  }, [loop, runs, beats, delayBeats, pingPong]);
+  return loop;
+}
+
+/** Follows a target, each change in one beat. */
+export function useProgressValue(target: number) {
+  const value = useSharedValue(target);
+  useEffect(() => {
+    value.set(withTiming(target, { duration: BEAT, easing: BRAND_EASING }));
+  }, [value, target]);
+  return value;
+}

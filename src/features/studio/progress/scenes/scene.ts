@@ -1,0 +1,36 @@
+import { useEffect } from "react";
+import { cancelAnimation, Easing, useSharedValue, withRepeat, withTiming } from "react-native-reanimated";
+import { useReducedMotion } from "@/ui/use-reduced-motion";
+
+export type SceneProps = {
+  /** The subject. */
+  color: string;
+  /** Frames, shadows, and what is not in use. */
+  mutedColor: string;
+  /** Side of the square that the scene fills. */
+  size: number;
+};
+
+/** Scenes are drawn in a box of 96 units. */
+export const SCENE_BOX = "0 0 96 96";
+
+/**
+ * Runs from 0 to 1 without end, and either starts over or swings back. For users who want less motion it rests
+ * where the drawing is complete.
+ */
+export function useSceneLoop(duration: number, kind: "restarts" | "swings") {
+  const loop = useSharedValue(0);
+  const rests = useReducedMotion();
+  useEffect(() => {
+    const swings = kind === "swings";
+    if (rests) {
+      loop.set(swings ? 1 : 0);
+      return;
+    }
+    const easing = swings ? Easing.inOut(Easing.quad) : Easing.linear;
+    loop.set(0);
+    loop.set(withRepeat(withTiming(1, { duration, easing }), -1, swings));
+    return () => cancelAnimation(loop);
+  }, [loop, duration, kind, rests]);
+  return loop;
+}

@@ -1,0 +1,153 @@
+import { type QueryClient, useMutation, useQueryClient } from "@tanstack/react-query";
+import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
+import type { StudioRun, StudioRunInput, StudioSocialContent } from "@/domain/studio/run";
+import { Toast } from "@/ui/toast";
+import { productKeys } from "../../catalog/products/api";
+import { studioKeys } from "../query-keys";
+import { fetchStudioJson, fetchStudioPayload } from "../requests";
+
+const RUNS = "/v0/assets/studio/runs";
+
+const send = async (path: string, body: object, fallback: string) =>
+  (await fetchStudioPayload(path, { method: "POST", body: JSON.stringify(body) }, fallback)) as StudioRun;
+
+/** What a change gave back stands on the screen at once; the lists follow. */
+function recordRun(client: QueryClient, run: StudioRun) {
+  client.setQueryData(studioKeys.run(run.id), run);
+  void client.invalidateQueries({ queryKey: studioKeys.runs() });
+}
+
+/** A change of a run. With a text for its failure, it reports that itself. */
+function useRunChange<Variables>(
+  change: (variables: Variables) => Promise<StudioRun>,
+  failure?: string,
+  success?: string,
+) {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: change,
+    onSuccess: (run) => {
+      recordRun(client, run);
+      if (success) Toast.show({ type: "success", text1: "موفق", text2: success });
+    },
+    onError: (error) => {
+      if (!failure) return;
+      Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error, failure) });
+    },
+  });
+}
+
+/** These are left out when they are null; everything else goes as it is. */
+const DROPPED_WHEN_NULL = new Set([
+  "referenceAssetId",
+  "prompt",
+  "estimatedSeconds",
+  "removeBgMode",
+  "aspectRatio",
+]);
+
+export const studioRunBody = (input: StudioRunInput) =>
+  Object.fromEntries(
+    Object.entries(input).filter(([name, value]) => value !== null || !DROPPED_WHEN_NULL.has(name)),
+  );
+
+export function useCreateStudioRun({ announceStart = true }: { announceStart?: boolean } = {}) {
+  return useRunChange(
+    (input: StudioRunInput) => send(RUNS, studioRunBody(input), "خطا در شروع عملیات استودیو"),
+    "خطا در شروع پردازش استودیو",
+    announceStart ? "پردازش استودیو شروع شد" : undefined,
+  );
+}
+
+type VersionRequest = {
+  runId: number;
+  baseIterationId: string;
+  prompt: string;
+  socialContent: StudioSocialContent;
+  idempotencyKey: string;
+};
+
+/** A new version of a social picture. */
+export function useCreateStudioGeneration() {
+  return useRunChange(
+    ({ runId, socialContent, idempotencyKey, baseIterationId, prompt }: VersionRequest) =>
+      send(
+        `${RUNS}/${runId}/generations`,
+        { socialContent, idempotencyKey, baseIterationId, prompt },
+        "خطا در ایجاد نسخه جدید",
+      ),
+    "ایجاد نسخه جدید ناموفق بود",
+  );
+}
+
+type CandidateRequest = { runId: number; iterationId: string; idempotencyKey: string };
+
+const candidatePath = ({ runId, iterationId }: CandidateRequest) =>
+  `${RUNS}/${runId}/candidates/${encodeURIComponent(iterationId)}`;
+
+/** Makes one picture that failed once more. */
+export function useRetryStudioSocialCandidate() {
+  const failure = "شروع دوباره ساخت تصویر ناموفق بود";
+  return useRunChange(
+    (candidate: CandidateRequest) =>
+      send(`${candidatePath(candidate)}/retry`, { idempotencyKey: candidate.idempotencyKey }, failure),
+    failure,
+  );
+}
+
+/** Lays other text on a finished picture. */
+export function useRecomposeStudioCandidate() {
+  return useRunChange(({ content, ...candidate }: CandidateRequest & { content: StudioSocialContent }) =>
+    send(
+      `${candidatePath(candidate)}/recompose`,
+      { content, idempotencyKey: candidate.idempotencyKey },
+      "چیدمان متن ناموفق بود",
+    ),
+  );
+}
+
+type EditRequest = { runId: number; baseIterationId: string; prompt: string; idempotencyKey: string };
+
+/** Changes a finished picture by a description. */
+export function useEditStudioResult() {
+  return useRunChange(({ runId, baseIterationId, prompt, idempotencyKey }: EditRequest) =>
+    send(
+      `${RUNS}/${runId}/iterations`,
+      { baseIterationId, prompt, sourceMode: "PREVIOUS_OUTPUT", idempotencyKey },
+      "اعمال تغییر ناموفق بود",
+    ),
+  );
+}
+
+export function useAttachStudioOutputToProduct() {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: async (attached: { productId: number; assetId: string }) => {
+      const body = JSON.stringify({ appendImageAssetIds: [attached.assetId] });
+      await fetchStudioJson(
+        `/v0/products/${attached.productId}`,
+        { method: "PATCH", body },
+        "افزودن تصویر به محصول ناموفق بود",
+      );
+      return attached;
+    },
+    onSuccess: ({ productId }) => {
+      void client.invalidateQueries({ queryKey: productKeys.lists() });
+      void client.invalidateQueries({ queryKey: productKeys.detail(productId) });
+    },
+  });
+}
+
+/** Asks for a push when the run is ready. True when it already is, null when the server did not answer. */
+export async function requestStudioFinishNotice(runId: number): Promise<boolean | null> {
+  try {
+    const notice = await fetchStudioPayload(
+      `${RUNS}/${runId}/notify-when-ready`,
+      { method: "POST" },
+      "ثبت اعلان پایان ساخت ناموفق بود",
+    );
+    return asRecord(notice)?.finished === true;
+  } catch {
+    return null;
+  }
+}

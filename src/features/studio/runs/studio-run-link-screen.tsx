@@ -1,0 +1,26 @@
+import { Redirect, useLocalSearchParams } from "expo-router";
+import { ActivityIndicator, View } from "react-native";
+import { useTheme } from "@/ui/use-theme";
+import { positiveId } from "../positive-id";
+import { useStudioRun } from "./api";
+import { studioRunHref } from "./run-view";
+
+/** The lasting address of a run: it gives way to the screen that shows it, or to the list of all. */
+export function StudioRunLinkScreen() {
+  const { colors } = useTheme();
+  const id = positiveId(useLocalSearchParams<{ runId: string }>().runId);
+  const { data: run, isError } = useStudioRun(id);
+
+  if (id !== null && run?.id === id) return <Redirect href={studioRunHref(run)} />;
+  if (id === null || isError) return <Redirect href="/studio/runs" />;
+  return (
+    <View
+      accessible
+      accessibilityLabel="در حال باز کردن ساخت"
+      aria-busy
+      className="flex-1 items-center justify-center bg-background"
+    >
+      <ActivityIndicator color={colors.accent} />
+    </View>
+  );
+}

@@ -1,0 +1,90 @@
+import { useRouter } from "expo-router";
+import { ActivityIndicator, FlatList, RefreshControl, useWindowDimensions, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import type { StudioRun } from "@/domain/studio/run";
+import { haptic } from "@/ui/haptic";
+import { Bar, LoadingGroup } from "@/ui/skeleton";
+import { Text } from "@/ui/text";
+import { useRefresh } from "@/ui/use-refresh";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { useTheme } from "@/ui/use-theme";
+import { RetryLine } from "../awaited-record";
+import { StudioHeader } from "../frame/studio-header";
+import { useStudioRunHistory } from "./api";
+import { studioRunHref } from "./run-view";
+import { StudioRunCard } from "./studio-run-card";
+
+const COLUMNS = 3;
+const GAP = 10;
+
+/** Everything the shop has made. */
+export function StudioRunsScreen() {
+  const history = useStudioRunHistory();
+  const goBack = useSafeBack("/studio");
+  const size = Math.floor((useWindowDimensions().width - 32 - GAP * (COLUMNS - 1)) / COLUMNS);
+  return (
+    <View className="flex-1 bg-background">
+      <StudioHeader title="ساخت‌های شما" onBack={goBack} />
+      {history.runs.length === 0 && history.isError ? (
+        <RetryLine text="دریافت ساخت‌ها ناموفق بود؛ تلاش دوباره" onRetry={() => void history.refetch()} />
+      ) : history.data ? (
+        <RunGrid history={history} size={size} />
+      ) : (
+        <LoadingGroup label="دریافت ساخت‌ها" className="flex-row-reverse flex-wrap gap-2.5 p-4">
+          {Array.from({ length: 9 }, (_, card) => card).map((card) => (
+            <View key={card} style={{ width: size, height: size + 44 }}>
+              <Bar className="h-full w-full rounded-2xl" />
+            </View>
+          ))}
+        </LoadingGroup>
+      )}
+    </View>
+  );
+}
+
+type RunGridProps = { history: ReturnType<typeof useStudioRunHistory>; size: number };
+
+function RunGrid({ history, size }: RunGridProps) {
+  const router = useRouter();
+  const { colors } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  const { isRefreshing, refresh } = useRefresh(history);
+  const { runs, activeIds, hasNextPage, isFetchingNextPage, fetchNextPage } = history;
+  const open = (run: StudioRun) => {
+    haptic.impact();
+    router.push(studioRunHref(run));
+  };
+  return (
+    <FlatList
+      data={runs}
+      numColumns={COLUMNS}
+      keyExtractor={({ id }) => String(id)}
+      extraData={activeIds}
+      renderItem={({ item }) => (
+        <StudioRunCard run={item} size={size} active={activeIds.includes(item.id)} onOpen={open} />
+      )}
+      columnWrapperStyle={ROW}
+      contentContainerStyle={{ padding: 16, gap: 14, paddingBottom: bottom + 16 }}
+      onEndReachedThreshold={0.5}
+      onEndReached={() => {
+        if (hasNextPage && !isFetchingNextPage) void fetchNextPage();
+      }}
+      refreshControl={
+        <RefreshControl
+          refreshing={isRefreshing}
+          tintColor={colors.accent}
+          colors={[colors.accent]}
+          onRefresh={refresh}
+        />
+      }
+      ListEmptyComponent={
+        <Text className="py-16 text-center text-muted-foreground">هنوز تصویری در استودیو نساخته‌اید.</Text>
+      }
+      ListFooterComponent={
+        isFetchingNextPage ? <ActivityIndicator className="py-4" color={colors.accent} /> : null
+      }
+    />
+  );
+}
+
+const ROW = { flexDirection: "row-reverse", gap: GAP } as const;

@@ -1,0 +1,54 @@
+import { useFocusEffect } from "expo-router";
+import { useCallback, useEffect, useRef } from "react";
+import { AppState } from "react-native";
+import {
+  getPushPermissionStatus,
+  isPushAvailable,
+  registerDeviceForPush,
+  requestPushPermission,
+} from "@/core/reports/push";
+import { clearWatchedStudioRun, setWatchedStudioRun } from "@/core/reports/watched-studio-run";
+import { isStudioRunLive, type StudioRun } from "@/domain/studio/run";
+import { useToast } from "@/ui/toast";
+import { requestStudioFinishNotice } from "./actions";
+
+/** Lets the user walk away from a run that is being built: they hear of it when it is ready. */
+export function useStudioLeaveNotice(run: Pick<StudioRun, "id" | "status"> | null | undefined) {
+  const toast = useToast();
+  const latest = useRef({ liveId: null as number | null, toast });
+  useEffect(() => {
+    latest.current = { liveId: run && isStudioRunLive(run.status) ? run.id : null, toast };
+  });
+
+  const id = run?.id;
+  useFocusEffect(
+    useCallback(() => {
+      if (!id) return;
+      setWatchedStudioRun(id);
+      return () => {
+        clearWatchedStudioRun(id);
+        if (latest.current.liveId === id) void promiseNews(id, latest.current.toast);
+      };
+    }, [id]),
+  );
+
+  useEffect(() => {
+    if (!id) return;
+    const listener = AppState.addEventListener("change", (state) => {
+      if (state === "background" && latest.current.liveId === id) void requestStudioFinishNotice(id);
+    });
+    return () => listener.remove();
+  }, [id]);
+}
+
+async function promiseNews(runId: number, toast: ReturnType<typeof useToast>) {
+  if ((await requestStudioFinishNotice(runId)) !== false) return;
+  toast.show({ type: "info", text1: "ساخت ادامه دارد", text2: "وقتی تصویر آماده شد خبرتان می‌کنیم." });
+  await askForPushOnce();
+}
+
+/** The system's question comes at most once: whoever has answered it is not asked again. */
+async function askForPushOnce() {
+  if (!isPushAvailable() || (await getPushPermissionStatus()) !== "undetermined") return;
+  if (await requestPushPermission()) await registerDeviceForPush();
+}

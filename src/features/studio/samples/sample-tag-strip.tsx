@@ -1,0 +1,40 @@
+import { Pressable, View } from "react-native";
+import { cn } from "@/ui/cn";
+import { Text } from "@/ui/text";
+import { SideScroll } from "../side-scroll";
+
+export const ALL_TAGS = "همه";
+
+/** "All", then every tag in the order in which the samples bring it. */
+export const sampleTags = (samples: readonly { tags?: string[] }[]): string[] => [
+  ...new Set([ALL_TAGS, ...samples.flatMap(({ tags }) => tags ?? [])]),
+];
+
+type SampleTagStripProps = { tags: readonly string[]; chosen: string; onChoose: (tag: string) => void };
+
+export function SampleTagStrip({ tags, chosen, onChoose }: SampleTagStripProps) {
+  return (
+    <View className="py-3">
+      <SideScroll gap={8}>
+        {tags.map((tag) => (
+          <Pressable
+            key={tag}
+            accessibilityRole="button"
+            accessibilityLabel={tag}
+            aria-selected={tag === chosen}
+            hitSlop={4}
+            onPress={() => onChoose(tag)}
+            className={cn(
+              "h-9 justify-center rounded-full border px-4",
+              tag === chosen ? "border-accent bg-accent" : "border-border bg-surface",
+            )}
+          >
+            <Text className={cn("text-[13px]", tag === chosen && "font-medium text-accent-foreground")}>
+              {tag}
+            </Text>
+          </Pressable>
+        ))}
+      </SideScroll>
+    </View>
+  );
+}

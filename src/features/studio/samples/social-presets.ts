@@ -1,0 +1,104 @@
+import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { Image } from "expo-image";
+import { useEffect } from "react";
+import { useBusinessStore } from "@/core/session/business-store";
+import type { StudioSocialFormat } from "@/domain/studio/operations";
+import { studioHomeCacheKey, useStudioHomeCacheStore } from "../home/home-cache-store";
+import { toPreviewUrl } from "../preview-url";
+import { studioKeys } from "../query-keys";
+import { fetchStudioPayload } from "../requests";
+import type { StudioSocialPreset, StudioSocialPresets } from "./social-preset";
+
+const PATH = "/v0/assets/studio/social-presets";
+
+async function fetchSocialPresets(format: StudioSocialFormat): Promise<StudioSocialPresets> {
+  const businessId = useBusinessStore.getState().currentBusinessId;
+  const reply = (await fetchStudioPayload(
+    `${PATH}?format=${format}`,
+    { method: "GET" },
+    "خطا در دریافت نمونه‌ها",
+  )) as StudioSocialPresets;
+  const presets = {
+    samples: reply.samples.map(withPreviewUrl),
+    myPrompts: reply.myPrompts.map(withPreviewUrl),
+  };
+  const pictures = [...presets.samples, ...presets.myPrompts]
+    .map(({ previewUrl }) => previewUrl)
+    .filter((url) => url !== null);
+  if (pictures.length > 0) Image.prefetch(pictures, "memory-disk").catch(() => {});
+  if (businessId && businessId === useBusinessStore.getState().currentBusinessId) {
+    useStudioHomeCacheStore.getState().setSocialPresets(businessId, format, presets);
+  }
+  return presets;
+}
+
+const withPreviewUrl = (preset: StudioSocialPreset): StudioSocialPreset => ({
+  ...preset,
+  previewUrl: preset.previewUrl ? toPreviewUrl(preset.previewUrl) : null,
+});
+
+export const studioSocialPresetsQueryOptions = (format: StudioSocialFormat) =>
+  queryOptions({
+    queryKey: studioKeys.socialPresets(format),
+    queryFn: () => fetchSocialPresets(format),
+    staleTime: 30 * 60_000,
+    gcTime: 24 * 60 * 60_000,
+  });
+
+/** The samples of one format and the business's saved prompts; until they have come, those of last time. */
+export function useStudioSocialPresets(format: StudioSocialFormat) {
+  const businessId = useBusinessStore(({ currentBusinessId }) => currentBusinessId);
+  const stored = useStudioHomeCacheStore(({ socialPresets }) =>
+    businessId ? socialPresets[studioHomeCacheKey(businessId, format)] : undefined,
+  );
+  return useQuery({ ...studioSocialPresetsQueryOptions(format), placeholderData: stored });
+}
+
+function usePresetChange<Variables>(request: (variables: Variables) => [RequestInit, string, string]) {
+  const client = useQueryClient();
+  return useMutation({
+    mutationFn: async (variables: Variables) => {
+      const [options, id, fallback] = request(variables);
+      const path = id ? `${PATH}/${encodeURIComponent(id)}` : PATH;
+      return (await fetchStudioPayload(path, options, fallback)) as StudioSocialPreset;
+    },
+    onSuccess: () => client.invalidateQueries({ queryKey: studioKeys.allSocialPresets() }),
+  });
+}
+
+export type StudioPresetToSave = {
+  title: string;
+  designPrompt?: string;
+  /** The picture whose look is saved. */
+  iterationId?: string;
+  usePlaceholderPreview?: boolean;
+};
+
+export const useSaveStudioSocialPreset = () =>
+  usePresetChange((preset: StudioPresetToSave) => [
+    { method: "POST", body: JSON.stringify(preset) },
+    "",
+    "خطا در ذخیره پرامپت",
+  ]);
+
+export const useRenameStudioSocialPreset = () =>
+  usePresetChange(({ presetId, title }: { presetId: string; title: string }) => [
+    { method: "PATCH", body: JSON.stringify({ title }) },
+    presetId,
+    "خطا در تغییر نام پرامپت",
+  ]);
+
+export const useDeleteStudioSocialPreset = () =>
+  usePresetChange((presetId: string) => [{ method: "DELETE" }, presetId, "خطا در حذف پرامپت"]);
+
+/** A saved prompt gets its picture from the first run that was made with it. */
+export function useRefreshSavedPromptThumbnail(
+  preset: StudioSocialPreset | null | undefined,
+  isDue: boolean,
+) {
+  const client = useQueryClient();
+  const lacksPreview = preset?.source === "BUSINESS" && !preset.previewUrl;
+  useEffect(() => {
+    if (isDue && lacksPreview) void client.invalidateQueries({ queryKey: studioKeys.allSocialPresets() });
+  }, [isDue, lacksPreview, client]);
+}

@@ -1,0 +1,160 @@
+import type { ImageSource } from "expo-image";
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import Plus from "lucide-react-native/icons/plus";
+import { Pressable, View } from "react-native";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Bar, LoadingGroup } from "@/ui/skeleton";
+import { Text } from "@/ui/text";
+import { SeeAllCard } from "../see-all-card";
+import { SideScroll } from "../side-scroll";
+import { PlaceholderCard } from "./placeholder-card";
+import { SampleCard } from "./sample-card";
+
+const MOST_CARDS = 7;
+
+export type StudioSample = { id: string; title: string; previewUrl: string | null };
+
+export type StudioPlaceholders = { images: readonly (ImageSource | number)[]; aspectRatio: number };
+
+export type StudioSampleSectionProps<Sample extends StudioSample> = {
+  title: string;
+  cardWidth: number;
+  /** Width to height. */
+  aspectRatio: number;
+  presets: readonly Sample[];
+  isLoading: boolean;
+  isError: boolean;
+  onRetry: () => void;
+  onSelectPreset: (preset: Sample) => void;
+  onStartBlank: () => void;
+  /** Leads to all samples. */
+  onMore?: () => void;
+  /** Shown when the server has no samples. */
+  placeholders?: StudioPlaceholders;
+  /** Another number has every picture fetched anew. */
+  refreshKey?: number;
+  emptyText?: string;
+};
+
+export function StudioSampleSection<Sample extends StudioSample>(props: StudioSampleSectionProps<Sample>) {
+  return (
+    <View className="gap-3">
+      <SectionHeader {...props} />
+      <SectionBody {...props} />
+    </View>
+  );
+}
+
+const seeAll = (title: string) => `مشاهده همه نمونه‌های ${title}`;
+
+type SectionHeaderProps = { title: string; onMore?: () => void; onStartBlank: () => void };
+
+function SectionHeader({ title, onMore, onStartBlank }: SectionHeaderProps) {
+  return (
+    <View className="flex-row-reverse items-center gap-3 px-4">
+      <View className="flex-1 items-end">
+        <Pressable
+          accessibilityRole={onMore ? "button" : "header"}
+          accessibilityLabel={onMore ? seeAll(title) : title}
+          disabled={!onMore}
+          hitSlop={8}
+          onPress={onMore}
+          className="flex-row-reverse items-center gap-1 active:opacity-60"
+        >
+          <Text className="font-bold text-[15px]">{title}</Text>
+          {onMore ? <Icon as={ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" /> : null}
+        </Pressable>
+      </View>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`${title} با طرح دلخواه`}
+        hitSlop={8}
+        onPress={onStartBlank}
+        className="flex-row-reverse items-center gap-1 rounded-full bg-accent-soft px-3 py-1 active:opacity-70"
+      >
+        <Text className="font-medium text-[12px] text-accent-soft-foreground">طرح دلخواه</Text>
+        <Icon as={Plus} size={ICON_SIZE.xs} color="accentSoftForeground" />
+      </Pressable>
+    </View>
+  );
+}
+
+function SectionBody<Sample extends StudioSample>({
+  title,
+  cardWidth,
+  aspectRatio,
+  presets,
+  isLoading,
+  isError,
+  onRetry,
+  onSelectPreset,
+  onStartBlank,
+  onMore,
+  placeholders,
+  refreshKey = 0,
+  emptyText,
+}: StudioSampleSectionProps<Sample>) {
+  const standIns = presets.length === 0 && placeholders?.images.length ? placeholders : null;
+  const height = Math.round(cardWidth / (standIns?.aspectRatio ?? aspectRatio));
+
+  if (isError) return <RetryNotice onRetry={onRetry} />;
+  if (isLoading) return <LoadingCards width={cardWidth} height={height} />;
+  if (!standIns && presets.length === 0) {
+    return emptyText ? <Text className="px-4 text-[13px] text-muted-foreground">{emptyText}</Text> : null;
+  }
+  return (
+    <SideScroll>
+      {standIns
+        ? standIns.images.slice(0, MOST_CARDS).map((image, index) => (
+            <PlaceholderCard
+              // biome-ignore lint/suspicious/noArrayIndexKey: the pictures are the app's own and never move
+              key={`placeholder-${index}`}
+              image={image}
+              label={`نمونه ${title} ${(index + 1).toLocaleString("fa-IR")}`}
+              width={cardWidth}
+              height={height}
+              onPress={onStartBlank}
+            />
+          ))
+        : presets
+            .slice(0, MOST_CARDS)
+            .map((preset) => (
+              <SampleCard
+                key={preset.id}
+                sample={preset}
+                width={cardWidth}
+                height={height}
+                refreshKey={refreshKey}
+                onPress={() => onSelectPreset(preset)}
+              />
+            ))}
+      {onMore ? (
+        <SeeAllCard key="more" accessibilityLabel={seeAll(title)} height={height} onPress={onMore} />
+      ) : null}
+    </SideScroll>
+  );
+}
+
+function RetryNotice({ onRetry }: { onRetry: () => void }) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      onPress={onRetry}
+      className="mx-4 rounded-2xl border border-border bg-surface p-4 active:opacity-70"
+    >
+      <Text className="text-[13px]">دریافت نمونه‌ها ناموفق بود؛ تلاش دوباره</Text>
+    </Pressable>
+  );
+}
+
+function LoadingCards({ width, height }: { width: number; height: number }) {
+  return (
+    <LoadingGroup label="دریافت نمونه‌ها" className="flex-row-reverse gap-2.5 overflow-hidden px-4">
+      {[1, 2, 3, 4].map((card) => (
+        <View key={card} style={{ width, height }}>
+          <Bar className="h-full w-full rounded-2xl" />
+        </View>
+      ))}
+    </LoadingGroup>
+  );
+}

@@ -1,0 +1,74 @@
+import { useLocalSearchParams, useRouter } from "expo-router";
+import { useState } from "react";
+import { View } from "react-native";
+import { studioOperationPathname } from "@/domain/studio/flow-steps";
+import { useRefresh } from "@/ui/use-refresh";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { RetryLine } from "../awaited-record";
+import { StudioHeader } from "../frame/studio-header";
+import { SampleGrid, SampleGridSkeleton } from "./sample-grid";
+import { useStudioSamplePickStore } from "./sample-pick-store";
+import { ALL_TAGS, SampleTagStrip, sampleTags } from "./sample-tag-strip";
+import { useStudioSocialPresets } from "./social-presets";
+
+/** All samples of posts or stories. Opened to pick one, it hands the sample back instead of using it. */
+export function StudioSamplesScreen() {
+  const params = useLocalSearchParams<{ format?: string; pick?: string }>();
+  const format = params.format === "STORY" ? "STORY" : "POST";
+  const isPicking = params.pick === "1";
+  const router = useRouter();
+  const goBack = useSafeBack("/studio");
+
+  const presets = useStudioSocialPresets(format);
+  const { isRefreshing, refresh } = useRefresh(presets);
+  const [refreshKey, setRefreshKey] = useState(0);
+  const samples = presets.data?.samples ?? [];
+  const tags = sampleTags(samples);
+  const [chosenTag, setChosenTag] = useState(ALL_TAGS);
+  const tag = tags.includes(chosenTag) ? chosenTag : ALL_TAGS;
+
+  const openMaker = (choice: { presetId?: string } = {}) =>
+    router.push({
+      pathname: studioOperationPathname("SOCIAL_CONTENT", format),
+      params: { mode: "SOCIAL_CONTENT", format, ...choice },
+    });
+  const choose = (presetId: string) => {
+    if (!isPicking) return openMaker({ presetId });
+    useStudioSamplePickStore.getState().setPick({ format, presetId });
+    goBack();
+  };
+
+  return (
+    <View className="flex-1 bg-background">
+      <StudioHeader
+        title={isPicking ? "انتخاب نمونه" : format === "STORY" ? "نمونه‌های استوری" : "نمونه‌های پست"}
+        onBack={goBack}
+      />
+      {tags.length > 2 ? <SampleTagStrip tags={tags} chosen={tag} onChoose={setChosenTag} /> : null}
+      {presets.isError ? (
+        <RetryLine text="دریافت نمونه‌ها ناموفق بود؛ تلاش دوباره" onRetry={() => void presets.refetch()} />
+      ) : presets.data ? (
+        <SampleGrid
+          // The number of columns of a list cannot change.
+          key={format}
+          format={format}
+          samples={
+            samples.length > 0
+              ? samples.filter(({ tags: own }) => tag === ALL_TAGS || own?.includes(tag))
+              : null
+          }
+          isRefreshing={isRefreshing}
+          refreshKey={refreshKey}
+          onRefresh={() => {
+            setRefreshKey((key) => key + 1);
+            void refresh();
+          }}
+          onChoose={choose}
+          onStartBlank={() => (isPicking ? goBack() : openMaker())}
+        />
+      ) : (
+        <SampleGridSkeleton format={format} />
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,88 @@
+import { act, waitFor } from "@testing-library/react";
+import { queryClient } from "@/core/query-client";
+import { Toast } from "@/ui/toast";
+import { mountHook } from "../../../test/mount-hook";
+import { startService } from "../../../test/service";
+import { useStudioBrandKit, useUpdateStudioBrandKit } from "./brand/api";
+import { studioKeys } from "./query-keys";
+import { requestStudioFinishNotice, useCreateStudioRun } from "./runs/actions";
+import { useStudioRunHistory } from "./runs/api";
+import { useSaveStudioSocialPreset, useStudioSocialPresets } from "./samples/social-presets";
+
+jest.mock("expo-router", () => ({ useIsFocused: () => true }));
+
+let app: ReturnType<typeof startService>;
+let toast: jest.SpyInstance;
+
+beforeEach(async () => {
+  queryClient.clear();
+  app = startService();
+  await app.signIn("owner");
+  toast = jest.spyOn(Toast, "show").mockReturnValue("");
+  toast.mockClear();
+});
+
+const ORDER = {
+  operationType: "REMOVE_BG",
+  inputAssetId: "picture-cookware",
+  removeBgMode: "white",
+  idempotencyKey: "k1",
+} as const;
+
+test("a run is at hand at once, and the same order twice is one run", async () => {
+  const create = mountHook(() => useCreateStudioRun({ announceStart: false }));
+  const first = await act(() => create.current.mutateAsync(ORDER));
+  expect(queryClient.getQueryData(studioKeys.run(first.id))).toMatchObject({ status: "QUEUED" });
+  const again = await act(() => create.current.mutateAsync(ORDER));
+  expect(again.id).toBe(first.id);
+  expect(toast).not.toHaveBeenCalled();
+  await expect(requestStudioFinishNotice(first.id)).resolves.toBe(false);
+  await expect(requestStudioFinishNotice(999)).resolves.toBeNull();
+
+  app.service.next("/v0/assets/studio/runs", { refuse: "Bad gateway" });
+  await act(() => create.current.mutateAsync({ ...ORDER, idempotencyKey: "k2" }).catch(() => {}));
+  expect(toast).toHaveBeenCalledWith({
+    type: "error",
+    text1: "خطا",
+    text2: "خطا در شروع پردازش استودیو",
+  });
+});
+
+test("a run that a new one has pushed onto the next page stands in the history once", async () => {
+  app.service.enter("many products");
+  await app.signIn("owner");
+  const history = mountHook(useStudioRunHistory);
+  await waitFor(() => expect(history.current.runs).toHaveLength(24));
+  const create = mountHook(() => useCreateStudioRun({ announceStart: false }));
+  // The lists must not follow by themselves here: the second page is asked for after the shift.
+  jest.spyOn(queryClient, "invalidateQueries").mockResolvedValueOnce();
+  await act(() => create.current.mutateAsync(ORDER));
+  await act(() => history.current.fetchNextPage());
+  await waitFor(() => expect(history.current.data?.pages).toHaveLength(2));
+  expect(history.current.runs).toHaveLength(47);
+});
+
+test("a change of the brand shows at once and goes back when it is refused", async () => {
+  const kit = mountHook(useStudioBrandKit);
+  await waitFor(() => expect(kit.current.data?.showPhone).toBe(false));
+  const update = mountHook(useUpdateStudioBrandKit);
+  app.service.next("/v0/assets/studio/brand-kit", { method: "PUT", slow: 200, refuse: "ذخیره نشد" });
+  act(() => update.current.mutate({ showPhone: true }));
+  await waitFor(() => expect(kit.current.data?.showPhone).toBe(true));
+  await waitFor(() => expect(kit.current.data?.showPhone).toBe(false));
+  expect(toast).toHaveBeenCalledWith({ type: "error", text1: "برند من", text2: "ذخیره نشد" });
+});
+
+test("samples of the last time stand in until the new ones have come; a saved prompt joins them", async () => {
+  const samples = mountHook(() => useStudioSocialPresets("STORY"));
+  await waitFor(() => expect(samples.current.isPlaceholderData).toBe(false));
+  await waitFor(() => expect(samples.current.data?.samples[0].previewUrl).toMatch(/^http/));
+  queryClient.clear();
+  const later = mountHook(() => useStudioSocialPresets("STORY"));
+  expect(later.current.data?.samples).toHaveLength(8);
+  expect(later.current.isPlaceholderData).toBe(true);
+
+  const save = mountHook(useSaveStudioSocialPreset);
+  await act(() => save.current.mutateAsync({ title: "نور گرم", designPrompt: "نور عصر" }));
+  await waitFor(() => expect(later.current.data?.myPrompts[0]?.title).toBe("نور گرم"));
+});

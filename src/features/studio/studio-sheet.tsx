@@ -1,0 +1,12 @@
+import type { ComponentProps } from "react";
+import { AppSheet } from "@/ui/app-sheet";
+
+type StudioSheetProps = Pick<
+  ComponentProps<typeof AppSheet>,
+  "onClose" | "primaryLabel" | "onPrimaryPress" | "primaryDisabled" | "children"
+> & { visible: boolean; title: string };
+
+/** The sheet of the studio's pickers. */
+export const StudioSheet = ({ visible, ...sheet }: StudioSheetProps) => (
+  <AppSheet isOpen={visible} {...sheet} />
+);

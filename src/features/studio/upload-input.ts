@@ -1,0 +1,77 @@
+import { useMutation } from "@tanstack/react-query";
+import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
+import { uploadFileTo } from "@/core/http/upload-file";
+import type { StudioAsset } from "@/domain/studio/run";
+import { Toast } from "@/ui/toast";
+import { guardBusiness } from "./requests";
+
+export type StudioUploadInput = {
+  uri: string;
+  fileName?: string;
+  mimeType?: string;
+  signal?: AbortSignal;
+  /** Called with the percentage that has gone, a fraction. */
+  onProgress?: (percent: number) => void;
+};
+
+export type StudioUploadResult = { assetId: string; asset: StudioAsset; warnings?: string[] };
+
+const TYPES: Record<string, string> = {
+  png: "image/png",
+  webp: "image/webp",
+  heif: "image/heif",
+  avif: "image/avif",
+};
+
+function fileOf({ uri, fileName, mimeType }: StudioUploadInput) {
+  // A browser names its own files by addresses that hold no name.
+  const inAddress = /^(?:data|blob):/i.test(uri)
+    ? ""
+    : uri
+        .slice(uri.lastIndexOf("/") + 1)
+        .split("?")[0]
+        .trim();
+  const extension = /\.(\w+)$/.exec(uri.toLowerCase())?.[1] ?? "";
+  return {
+    uri,
+    name: fileName?.trim() || inAddress || `studio-${Date.now()}.jpg`,
+    type: mimeType?.trim() || TYPES[extension] || "image/jpeg",
+  };
+}
+
+export async function uploadStudioInputImage(input: StudioUploadInput): Promise<StudioUploadResult> {
+  const { signal, onProgress } = input;
+  const failIfLeft = guardBusiness();
+  const { status, body } = await uploadFileTo(
+    "/v0/assets/studio/upload",
+    fileOf(input),
+    {},
+    {
+      timeoutMs: 0,
+      signal,
+      onProgress: (sent) => {
+        if (!signal?.aborted) onProgress?.(sent * 100);
+      },
+    },
+  );
+  const reply = asRecord(body);
+  const payload = asRecord(reply?.payload);
+  if (status < 200 || status > 299 || reply?.success !== true || !payload?.assetId) {
+    const message = reply?.message;
+    throw new Error(typeof message === "string" && message ? message : "خطا در آپلود تصویر استودیو");
+  }
+  failIfLeft();
+  return payload as StudioUploadResult;
+}
+
+export function useUploadStudioInput() {
+  return useMutation({
+    mutationFn: uploadStudioInputImage,
+    onError: (error) =>
+      Toast.show({
+        type: "error",
+        text1: "خطا",
+        text2: getUserFacingErrorMessage(error, "خطا در آپلود تصویر"),
+      }),
+  });
+}

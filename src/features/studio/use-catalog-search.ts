@@ -1,0 +1,19 @@
+import { keepPreviousData, useQuery } from "@tanstack/react-query";
+import { useBusinessStore } from "@/core/session/business-store";
+import { useDebouncedValue } from "@/ui/use-debounced-value";
+import { fetchStudioCatalogProducts } from "./catalog-products";
+import { studioKeys } from "./query-keys";
+
+const PAUSE_MS = 300;
+
+/** Products to take photos from, by what the user types. The last find stays until the next one has come. */
+export function useStudioCatalogSearch(text: string, enabled = true) {
+  useBusinessStore(({ currentBusinessId }) => currentBusinessId);
+  const search = useDebouncedValue(text.trim(), PAUSE_MS);
+  return useQuery({
+    queryKey: studioKeys.catalog(search),
+    queryFn: () => fetchStudioCatalogProducts(search),
+    placeholderData: keepPreviousData,
+    enabled,
+  });
+}
