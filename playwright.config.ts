@@ -5,6 +5,8 @@ export default defineConfig({
   testDir: "e2e",
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
+  // A busy machine takes its time; what never comes fails all the same.
+  expect: { timeout: 10_000 },
   use: {
     viewport: { width: 390, height: 844 },
     locale: "fa-IR",

@@ -40,6 +40,7 @@ test("a photo goes up with its message, and one that failed can be tried again",
   await page.getByRole("button", { name: "فاکتور.pdf، آپلود نشد" }).click();
   await expect(page.getByRole("button", { name: "فاکتور.pdf، آماده ارسال" })).toBeVisible();
   await page.getByRole("button", { name: "ارسال پیام" }).click();
-  await expect(page.getByText("لطفاً فایل‌های ضمیمه را بررسی کن.").first()).toBeVisible();
+  const asked = page.getByText("لطفاً فایل‌های ضمیمه را بررسی کن.");
+  await expect(asked.filter({ visible: true }).first()).toBeVisible();
   await expect(page.getByText(/۱ فایل شما را دریافت کردم/)).toBeVisible();
 });

@@ -11,7 +11,10 @@ const branchName = (page: Page) => page.getByRole("textbox", { name: "نام ش�
 async function openBranches(page: Page) {
   await page.goto("/manage");
   await press(page, "انتخاب بخش ویترین");
-  await page.getByText("شعب", { exact: true }).click();
+  // Until it is measured the list stands outside the screen, and a click there would scroll it away.
+  const branches = page.getByText("شعب", { exact: true });
+  await expect(branches).toBeInViewport();
+  await branches.click();
 }
 
 test("products are found by name, code and filters", async ({ page, signIn }) => {

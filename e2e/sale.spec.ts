@@ -170,8 +170,10 @@ test("a sale that cannot be priced says why and keeps every line", async ({
 }) => {
   await signIn();
   await openSale(page);
-  shop.next("/v0/discounts/validate", { refuse: "قیمت‌ها در دست تغییر است" });
+  const priced = page.waitForResponse("**/v0/discounts/validate");
   await press(page, `افزودن ${POT}`);
+  await priced;
+  shop.next("/v0/discounts/validate", { refuse: "قیمت‌ها در دست تغییر است" });
   await press(page, `افزودن ${PAN}`);
   await expect(page.getByText("قیمت‌ها در دست تغییر است")).toBeVisible();
   await cartTab(page).click();

@@ -2,6 +2,7 @@ import type { Page } from "@playwright/test";
 import { catalogOf } from "../local-service/catalog/records";
 import { studioOf } from "../local-service/studio/records";
 import { expect, test } from "./fixtures";
+import { loseReply } from "./lose-reply";
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole("button", { name, exact: true }).filter({ visible: true }).first();
@@ -39,7 +40,7 @@ test("many products get a new picture in one order, also when the first reply is
   await tick(page, "زودپز ۷ لیتری");
   await button(page, "حذف پس‌زمینه، سفید").click();
 
-  shop.next("/v0/assets/studio/batches", { lost: true });
+  await loseReply(page, "**/v0/assets/studio/batches");
   await button(page, "ساخت ۲ تصویر").click();
   await shows(page, "اتصال به سرور برقرار نشد");
   await button(page, "ساخت ۲ تصویر").click();

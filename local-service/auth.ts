@@ -19,7 +19,8 @@ export function businessSummary(shop: Shop, business: Business) {
   const { filled: _filled, access: _access, ...summary } = business;
   const live = shop.businesses.find((one) => one.id === business.sandboxOfId);
   if (live) return { ...summary, sandboxOf: { id: live.id, name: live.name, slug: live.slug } };
-  const sandbox = shop.businesses.find((one) => one.sandboxOfId === business.id);
+  const copies = shop.businesses.filter((one) => one.sandboxOfId === business.id);
+  const sandbox = copies.find((one) => one.active) ?? copies.at(-1);
   return { ...summary, currentSandbox: sandbox ? shortForm(sandbox) : null };
 }
 

@@ -28,11 +28,14 @@ import { orders } from "./orders/orders";
 import { pos } from "./orders/pos";
 import { paymentMethods } from "./payment-methods";
 import { salesInvoices } from "./sales-invoices";
+import { sandbox } from "./sandbox";
 import { settings } from "./settings";
 import { shipping } from "./shipping";
+import { shopIntakes } from "./shop-intakes";
 import { shopStart } from "./shop-start";
 import { skills } from "./skills";
 import { sms } from "./sms";
+import { storeSite } from "./store-site";
 import { studio } from "./studio/studio";
 import { suppliers } from "./suppliers";
 import { terminals } from "./terminals/terminals";
@@ -42,6 +45,9 @@ export const features: Feature[] = [
   devices,
   settings,
   shopStart,
+  shopIntakes,
+  sandbox,
+  storeSite,
   files,
   variants,
   productForm,

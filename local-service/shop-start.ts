@@ -1,27 +1,66 @@
 import { catalogOf } from "./catalog/records";
-import { type Ctx, type Feature, holds, membershipOf } from "./context";
+import { type Ctx, can, type Feature, holds, membershipOf } from "./context";
 import { bodyOf, ok, Refusal, refuse } from "./reply";
 import type { Business } from "./sample/people";
-import { openSession } from "./shop";
+import { liveOf, practiceOf } from "./sandbox";
+import { openSession, type Place, records } from "./shop";
+import { intakeView, latestIntakeOf } from "./shop-intakes";
+
+const PUBLISH_MS = 2500;
+
+interface Start {
+  continueOn: { on: string; at: string } | null;
+  isPromptDismissed: boolean;
+  publishedAt: number | null;
+}
+
+/** How far the live shop has come; kept for it, whichever side the user stands on. */
+const startOf = records(
+  "shop-start",
+  (): Start => ({
+    continueOn: null,
+    isPromptDismissed: false,
+    publishedAt: null,
+  }),
+);
+
+/** The shop opens with the products of its practice copy. */
+function open(live: Place) {
+  const business = practiceOf(live).copy ?? live.business;
+  live.business.access = "active";
+  live.shop.kept.set(`catalog:${live.business.id}`, structuredClone(catalogOf({ ...live, business })));
+}
+
+function publishOf(live: Place) {
+  const { publishedAt } = startOf(live);
+  if (publishedAt === null) return null;
+  if (Date.now() < publishedAt) return { status: "running", error: null };
+  if (live.business.access === "setup") open(live);
+  return { status: "done", error: null, finishedAt: new Date(publishedAt).toISOString() };
+}
 
 const placeOf = ({ id, name, slug }: Business) => ({ id, name, slug, domain: `${slug}.parmel.test` });
 
 function stateOf(c: Ctx) {
   const { shop, business } = c.var;
-  const live = shop.businesses.find((one) => one.id === business.sandboxOfId) ?? business;
+  const { business: live } = liveOf(c.var);
   const sandbox = shop.businesses.find((one) => one.sandboxOfId === live.id && one.active);
   const { products } = catalogOf(c.var);
+  const start = startOf({ shop, business: live });
+  const publish = publishOf({ shop, business: live });
+  const intake = latestIntakeOf(c.var);
+  const stage = live.access === "setup" ? "site" : "published";
   const withoutPrice = products.filter((one) => one.variants.every((variant) => variant.prices.length === 0));
   return {
-    stage: live.access === "setup" ? "site" : "published",
+    stage: publish?.status === "running" ? "publishing" : stage,
     live: placeOf(live),
     sandbox: sandbox ? placeOf(sandbox) : null,
     inSandbox: business !== live,
-    intake: null,
+    intake: intake && intakeView(c, intake),
     products: { own: products.length, ownWithoutPrice: withoutPrice.length, catalog: 0 },
-    publish: null,
-    capturePrompt: live.access === "setup" && products.length === 0,
-    continueOn: null,
+    publish,
+    capturePrompt: live.access === "setup" && products.length === 0 && !start.isPromptDismissed,
+    continueOn: start.continueOn,
     canBringProducts: holds(c, "products.create"),
     canPublish: holds(c, "website.pages"),
   };
@@ -66,6 +105,24 @@ export const shopStart: Feature = (app) => {
   });
 
   app.get("/v0/shop-start/state", (c) => ok(c, stateOf(c)));
+
+  app.post("/v0/shop-start/capture-prompt/dismiss", (c) => {
+    startOf(liveOf(c.var)).isPromptDismissed = true;
+    return ok(c, null);
+  });
+
+  app.post("/v0/shop-start/continue", async (c) => {
+    const { on } = await bodyOf(c);
+    startOf(liveOf(c.var)).continueOn = { on: String(on), at: new Date().toISOString() };
+    return ok(c, null);
+  });
+
+  app.post("/v0/shop-start/publish", can("website.pages"), (c) => {
+    if (stateOf(c).stage !== "site")
+      return refuse(c, 409, "SHOP_START_NOT_READY", "این فروشگاه الان منتشر نمی‌شود.");
+    startOf(liveOf(c.var)).publishedAt = Date.now() + PUBLISH_MS;
+    return ok(c, { state: stateOf(c) });
+  });
 
   app.post("/v0/shop-start/enter", (c) => {
     const { sandbox, inSandbox } = stateOf(c);

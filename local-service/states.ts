@@ -1,18 +1,29 @@
 import { assistantOf } from "./assistant/records";
-import { MAIN_SHOP, SAMPLE_USERS, type SampleUser } from "./sample/people";
+import { MAIN_SHOP, SAMPLE_USERS, type SampleUser, SECOND_SHOP, SECOND_SHOP_SANDBOX } from "./sample/people";
+import { buildPractice, practiceOf } from "./sandbox";
 import type { Shop } from "./shop";
 import { studioOf } from "./studio/records";
 
 interface State {
   /** Who is signed in when the state is entered. */
   user: SampleUser;
+  /** Where the user stands; the main shop unless another is named. */
+  businessId?: string;
   change?(shop: Shop): void;
 }
 
-const mainShop = (shop: Shop) => {
-  const business = shop.businesses.find((one) => one.id === MAIN_SHOP);
-  if (!business) throw new Error("the main shop is gone");
+const businessOf = (shop: Shop, id: string) => {
+  const business = shop.businesses.find((one) => one.id === id);
+  if (!business) throw new Error(`the shop ${id} is gone`);
   return business;
+};
+const mainShop = (shop: Shop) => businessOf(shop, MAIN_SHOP);
+
+/** A practice copy of the main shop whose build goes like this. */
+const beginPractice = (shop: Shop, mood: "fails" | "is slow") => {
+  const live = { shop, business: mainShop(shop) };
+  practiceOf(live).mood = mood;
+  buildPractice(live, null);
 };
 
 /** Starting points for tests: the sample records, changed in one respect. */
@@ -36,6 +47,18 @@ export const STATES = {
       mainShop(shop).access = "setup";
     },
   },
+  "beside a practice copy": { user: "owner", businessId: SECOND_SHOP },
+  "inside a practice copy": { user: "owner", businessId: SECOND_SHOP_SANDBOX },
+  "before publishing": {
+    user: "owner",
+    businessId: SECOND_SHOP_SANDBOX,
+    change: (shop) => {
+      businessOf(shop, SECOND_SHOP).access = "setup";
+      businessOf(shop, SECOND_SHOP_SANDBOX).filled = "empty";
+    },
+  },
+  "practice copy is being built": { user: "owner", change: (shop) => beginPractice(shop, "is slow") },
+  "practice copy fails": { user: "owner", change: (shop) => beginPractice(shop, "fails") },
   "new owner without a shop": { user: "newcomer" },
   "invited staff": { user: "invited" },
   "no mobile access": { user: "webOnly" },

@@ -6,7 +6,13 @@ import type { Books, HeldOperation } from "./books";
 const nameOf = ({ firstName, lastName }: Pick<Person, "firstName" | "lastName">) =>
   `${firstName} ${lastName}`;
 
-type Asked = Pick<ApprovalRequest, "kindLabel" | "operation" | "summary" | "amount" | "financialAccountIds">;
+type Asked = Pick<
+  ApprovalRequest,
+  "kindLabel" | "operation" | "summary" | "amount" | "financialAccountIds"
+> & {
+  /** The draft that is to be posted. */
+  documentId?: string;
+};
 
 /** Keeps an operation until a manager has decided on it. */
 export function hold(
@@ -16,6 +22,11 @@ export function hold(
   carryOut: HeldOperation["carryOut"],
   createdAt = new Date().toISOString(),
 ): ApprovalRequest {
+  const { documentId = null } = asked;
+  const waiting = books.held.find(
+    ({ request }) => request.status === "PENDING" && documentId !== null && request.documentId === documentId,
+  );
+  if (waiting) return waiting.request;
   const request: ApprovalRequest = {
     ...asked,
     id: `approval-${books.held.length + 1}`,
@@ -26,7 +37,7 @@ export function hold(
     decidedBy: null,
     decidedAt: null,
     decisionReason: null,
-    documentId: null,
+    documentId,
     result: null,
   };
   books.held.unshift({ request, carryOut });

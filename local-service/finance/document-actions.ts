@@ -4,13 +4,13 @@ import type {
   TreasuryVoucher,
 } from "@/domain/accounting/document-records";
 import { isReasonValid } from "@/domain/accounting/document-status";
-import { todayIso } from "@/domain/dates/jalali";
+import { type IsoDay, todayIso } from "@/domain/dates/jalali";
 import { type Ctx, can, type Feature } from "../context";
-import { bodyOf, notFound, ok, Refusal, textOf } from "../reply";
+import { type Body, bodyOf, notFound, ok, Refusal, textOf } from "../reply";
 import { type Books, reverse } from "./books";
 import { recordVoucher } from "./record-voucher";
 import { booksOf } from "./records";
-import { amountOf, dayOf, partnerOf, recordOnce } from "./replies";
+import { amountOf, dayOf, partnerOf, recordOnce, recordOrHold } from "./replies";
 
 type FinanceDocument = TreasuryVoucher | ExpenseDocument | TreasuryTransfer;
 
@@ -39,8 +39,32 @@ function reverseDocument(books: Books, document: FinanceDocument, reason: string
       "allocations" in document && document.allocations?.find(({ id }) => id === `${document.id}-${item.id}`);
     if (settled) item.remaining += Number(settled.amount);
   }
+  if ("allocations" in document) Object.assign(document, { allocations: [], allocated: 0, unallocated: 0 });
   const reversed = { reversedAt: new Date().toISOString(), reversalReason: reason };
   Object.assign(document, { status: "REVERSED" }, "createdAt" in document && reversed);
+}
+
+function payExpense(c: Ctx, { id }: ExpenseDocument, line: Body, amount: number, day: IsoDay) {
+  const books = booksOf(c.var);
+  const item = books.openItems.find((one) => one.documentId === id);
+  if (!item || item.remaining < amount) {
+    throw new Refusal("VALIDATION", "مبلغ از ماندهٔ این هزینه بیشتر است", 409);
+  }
+  const voucher = recordVoucher(books, {
+    direction: "PAYMENT",
+    partner: partnerOf(c, item.partyId),
+    lines: [{ method: textOf(line.method), amount, financialAccountId: textOf(line.financialAccountId) }],
+    autoAllocate: false,
+    description: `پرداخت ${item.documentNo}`,
+    day,
+  });
+  item.remaining -= amount;
+  const { documentNo, side } = item;
+  return Object.assign(voucher, {
+    allocated: amount,
+    unallocated: 0,
+    allocations: [{ id: `${voucher.id}-${item.id}`, documentNo, side, allocatedAt: day, amount }],
+  });
 }
 
 /** What the app does with documents that stand in the books already. */
@@ -48,15 +72,31 @@ export const documentActions: Feature = (app) => {
   app.post("/v0/treasury/vouchers/:id/post", can("treasury.record"), (c) => {
     const voucher = withId(c, booksOf(c.var).vouchers);
     if (!voucher) return notFound(c, "سند");
-    postDraft(booksOf(c.var), voucher);
-    return ok(c, { voucher }, "سند قطعی شد");
+    const post = () => {
+      postDraft(booksOf(c.var), voucher);
+      return { voucher };
+    };
+    // Money that comes in needs nobody's consent.
+    if (voucher.direction === "RECEIPT") return ok(c, post(), "سند قطعی شد");
+    const operation = {
+      kindLabel: "پرداخت",
+      operation: "treasury.post",
+      summary: `پرداخت ${voucher.number} به ${voucher.party?.displayName ?? "حساب دیگر"}`,
+      amount: Number(voucher.total),
+      financialAccountIds: [],
+      documentId: voucher.id,
+    };
+    return ok(
+      c,
+      recordOrHold(c, operation, post, () => ({ voucherId: voucher.id })),
+    );
   });
 
   app.post("/v0/treasury/vouchers/:id/reverse", can("treasury.reverse"), async (c) => {
     const voucher = withId(c, booksOf(c.var).vouchers);
     if (!voucher) return notFound(c, "سند");
     reverseDocument(booksOf(c.var), voucher, textOf((await bodyOf(c)).reason));
-    return ok(c, { voucher }, "سند برگشت خورد");
+    return ok(c, { voucher }, "سند حسابداری معکوس ثبت شد");
   });
 
   app.post("/v0/treasury/vouchers/:id/send-sms", can("treasury.view"), (c) =>
@@ -68,46 +108,54 @@ export const documentActions: Feature = (app) => {
   app.post("/v0/expenses/:id/post", can("expenses.record"), (c) => {
     const document = withId(c, booksOf(c.var).expenses);
     if (!document) return notFound(c, "سند هزینه");
-    postDraft(booksOf(c.var), document);
-    return ok(c, { document }, "سند قطعی شد");
+    const post = () => {
+      postDraft(booksOf(c.var), document);
+      return { document };
+    };
+    const operation = {
+      kindLabel: "هزینه و درآمد متفرقه",
+      operation: "expense.post",
+      summary: document.description ?? document.accountsSummary,
+      amount: Number(document.total),
+      financialAccountIds: [],
+      documentId: document.id,
+    };
+    return ok(
+      c,
+      recordOrHold(c, operation, post, () => ({ documentId: document.id })),
+    );
   });
 
   app.post("/v0/expenses/:id/reverse", can("expenses.record"), async (c) => {
     const document = withId(c, booksOf(c.var).expenses);
     if (!document) return notFound(c, "سند هزینه");
     reverseDocument(booksOf(c.var), document, textOf((await bodyOf(c)).reason));
-    return ok(c, { document }, "سند برگشت خورد");
+    return ok(c, { document }, "سند حسابداری معکوس ثبت شد");
   });
 
-  app.post("/v0/expenses/:id/pay", can("expenses.record"), async (c) => {
-    const books = booksOf(c.var);
-    const document = withId(c, books.expenses);
+  app.post("/v0/expenses/:id/pay", can("treasury.record"), async (c) => {
+    const document = withId(c, booksOf(c.var).expenses);
     if (!document) return notFound(c, "سند هزینه");
     const body = await bodyOf(c);
     const [line] = Array.isArray(body.lines) ? body.lines : [];
     const amount = amountOf(line?.amount);
-    return recordOnce(c, body, "پرداخت ثبت شد", () => {
-      const item = books.openItems.find((one) => one.documentId === document.id);
-      if (!item || item.remaining < amount) {
-        throw new Refusal("VALIDATION", "مبلغ از ماندهٔ این هزینه بیشتر است", 409);
-      }
-      const voucher = recordVoucher(books, {
-        direction: "PAYMENT",
-        partner: partnerOf(c, item.partyId),
-        lines: [{ method: textOf(line.method), amount, financialAccountId: textOf(line.financialAccountId) }],
-        autoAllocate: false,
-        description: `پرداخت ${item.documentNo}`,
-        day: dayOf(body),
-      });
-      item.remaining -= amount;
-      return { voucher };
-    });
+    const operation = {
+      kindLabel: "پرداخت",
+      operation: "treasury.record",
+      summary: `پرداخت ${document.description ?? document.accountsSummary}`,
+      amount,
+      financialAccountIds: [textOf(line.financialAccountId)],
+    };
+    const pay = () => ({ voucher: payExpense(c, document, line, amount, dayOf(body)) });
+    return recordOnce(c, body, "", () =>
+      recordOrHold(c, operation, pay, ({ voucher }) => ({ voucherId: voucher.id })),
+    );
   });
 
   app.post("/v0/treasury/transfers/:id/reverse", can("treasury.reverse"), async (c) => {
     const transfer = withId(c, booksOf(c.var).transfers);
     if (!transfer) return notFound(c, "انتقال");
     reverseDocument(booksOf(c.var), transfer, textOf((await bodyOf(c)).reason));
-    return ok(c, { transfer }, "انتقال برگشت خورد");
+    return ok(c, { transfer }, "سند حسابداری معکوس ثبت شد");
   });
 };

@@ -4,7 +4,7 @@ import { type Ctx, can, type Feature } from "../context";
 import { moveStock, titleOf } from "../inventory/stock";
 import { type Body, bodyOf, invalid, notFound, ok, textOf } from "../reply";
 import { remainingOf } from "./books";
-import { recordPurchase } from "./record-purchase";
+import { recordPurchase, totalsOfPurchase } from "./record-purchase";
 import { booksOf } from "./records";
 import { dayOf, partnerOf, recordOnce, recordOrHold } from "./replies";
 
@@ -31,7 +31,16 @@ async function record(c: Ctx, receivesNow: boolean) {
     return invalid(c, "تعداد و قیمت خرید هر کالا را وارد کنید");
   }
   const day = dayOf(body);
-  const amount = Math.round(lines.reduce((sum, { quantity, unitCost }) => sum + quantity * unitCost, 0));
+  const purchase = {
+    lines: lines.map(({ variantId, ...line }) => ({ ...line, productName: titleOf(c.var, variantId) })),
+    discountTotal: Number(body.discountTotal) || 0,
+    shippingTotal: Number(body.shippingTotal) || 0,
+    landedCostPolicy: body.landedCostPolicy === "EXPENSE" ? ("EXPENSE" as const) : undefined,
+    vatRecoverable: body.vatRecoverable !== false,
+    supplierInvoiceNo: textOf(body.supplierInvoiceNo) || undefined,
+    description: textOf(body.description) || undefined,
+  };
+  const amount = Number(totalsOfPurchase(purchase).grandTotal);
   const operation = {
     kindLabel: "فاکتور خرید",
     operation: "purchase.post",
@@ -39,25 +48,21 @@ async function record(c: Ctx, receivesNow: boolean) {
     amount,
     financialAccountIds: [],
   };
-  const carryOut = () => {
-    const invoice = recordPurchase(booksOf(c.var), {
+  const book = () => ({
+    invoice: recordPurchase(booksOf(c.var), {
+      ...purchase,
       supplier,
-      lines: lines.map(({ variantId, ...line }) => ({ ...line, productName: titleOf(c.var, variantId) })),
-      discountTotal: Number(body.discountTotal) || 0,
-      shippingTotal: Number(body.shippingTotal) || 0,
-      supplierInvoiceNo: textOf(body.supplierInvoiceNo) || undefined,
-      description: textOf(body.description) || undefined,
       day,
       dueDate: addDays(day, DAYS_TO_PAY),
-    });
+    }),
+  });
+  return recordOnce(c, body, "", () => {
+    // The goods are there, whatever a manager thinks of the invoice.
     for (const { variantId, quantity } of receivesNow ? lines : []) {
       moveStock(c.var, variantId, Number(body.branchId), quantity);
     }
-    return { invoice };
-  };
-  return recordOnce(c, body, "فاکتور خرید ثبت شد", () =>
-    recordOrHold(c, operation, carryOut, ({ invoice }) => ({ documentId: invoice.id })),
-  );
+    return recordOrHold(c, operation, book, ({ invoice }) => ({ documentId: invoice.id }));
+  });
 }
 
 export const purchases: Feature = (app) => {

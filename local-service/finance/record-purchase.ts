@@ -1,4 +1,5 @@
 import type { PurchaseInvoice } from "@/domain/accounting/document-records";
+import { computePurchaseInvoiceTotals, type LandedCostPolicy } from "@/domain/accounting/purchase-totals";
 import type { IsoDay } from "@/domain/dates/jalali";
 import { addOpenItem, type Books, credit, debit, post } from "./books";
 import { GL } from "./chart";
@@ -9,24 +10,36 @@ export interface PurchaseInput {
   lines: { productName: string; quantity: number; unitCost: number; taxRate?: number }[];
   discountTotal?: number;
   shippingTotal?: number;
+  landedCostPolicy?: LandedCostPolicy;
+  vatRecoverable?: boolean;
   supplierInvoiceNo?: string;
   description?: string;
   day: IsoDay;
   dueDate: IsoDay;
 }
 
+export const totalsOfPurchase = ({
+  lines,
+  ...options
+}: Omit<PurchaseInput, "supplier" | "day" | "dueDate">) =>
+  computePurchaseInvoiceTotals(
+    lines.map((line) => ({ ...line, isGoods: true })),
+    options,
+  );
+
 /** Records a purchase; it is owed to the supplier until it is paid. */
 export function recordPurchase(books: Books, input: PurchaseInput): PurchaseInvoice {
-  const { supplier, discountTotal = 0, shippingTotal = 0, day, dueDate } = input;
+  const { supplier, day, dueDate } = input;
   const number = books.purchases.length + 1;
-  const totalOf = ({ quantity, unitCost }: PurchaseInput["lines"][number]) => Math.round(quantity * unitCost);
-  const subtotal = input.lines.reduce((sum, line) => sum + totalOf(line), 0);
-  const taxTotal = input.lines.reduce(
-    (sum, line) => sum + Math.round((totalOf(line) * (line.taxRate ?? 0)) / 100),
-    0,
-  );
-  const goods = subtotal - discountTotal + shippingTotal;
-  const grandTotal = goods + taxTotal;
+  const totals = totalsOfPurchase(input);
+  const [subtotal, discountTotal, taxTotal, shippingTotal, grandTotal, goodsCost] = [
+    totals.subtotal,
+    totals.discountTotal,
+    totals.taxTotal,
+    totals.shippingTotal,
+    totals.grandTotal,
+    totals.goodsCost,
+  ].map(Number);
   const label = `فاکتور خرید ${number.toLocaleString("fa-IR")}`;
   const entry = post(books, {
     effectiveDate: day,
@@ -35,8 +48,9 @@ export function recordPurchase(books: Books, input: PurchaseInput): PurchaseInvo
     sourceId: `purchase-${number}`,
     origin: "PURCHASE_INVOICE",
     lines: [
-      debit(GL.INVENTORY, goods),
-      debit(GL.VAT_ON_PURCHASES, taxTotal),
+      debit(GL.INVENTORY, goodsCost),
+      debit(GL.VAT_ON_PURCHASES, totals.vatRecoverable ? taxTotal : 0),
+      debit(GL.DELIVERY, totals.landedCostPolicy === "EXPENSE" ? shippingTotal : 0),
       credit(GL.AP_TRADE, grandTotal, { partyId: supplier.id }),
     ],
   });
@@ -64,7 +78,7 @@ export function recordPurchase(books: Books, input: PurchaseInput): PurchaseInvo
       productName: line.productName,
       quantity: line.quantity,
       unitCost: line.unitCost,
-      lineTotal: totalOf(line),
+      lineTotal: Number(totals.lines[index].net),
     })),
     subtotal,
     discountTotal,

@@ -55,6 +55,7 @@ export function recordOnce(c: Ctx, body: Body, message: string, carryOut: () => 
 
 type Operation = Pick<ApprovalRequest, "kindLabel" | "operation" | "summary" | "financialAccountIds"> & {
   amount: number;
+  documentId?: string;
 };
 
 /** Records at once, or keeps a large amount for a manager. */

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { SandboxScreen as default } from "@/features/sandbox/screen/sandbox-screen";

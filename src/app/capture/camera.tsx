@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { CaptureCamera as default } from "@/features/shop-start/capture/shelf-camera-screen";

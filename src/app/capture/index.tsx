@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { CaptureIntro as default } from "@/features/shop-start/capture/capture-intro";

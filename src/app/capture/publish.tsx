@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { CapturePublish as default } from "@/features/shop-start/publish/publish-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { CaptureResult as default } from "@/features/shop-start/intake/intake-result-screen";

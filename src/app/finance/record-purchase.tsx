@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { RecordPurchaseScreen as default } from "@/features/finance/purchases/record/record-purchase-screen";

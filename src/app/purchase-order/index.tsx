@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { PurchaseOrderRedirect as default } from "@/features/finance/purchases/purchase-order-redirect";

@@ -162,6 +162,8 @@ export const ROUTE_ACCESS: Rules = {
 
   studio: ["studio.view"],
   "studio/flow": ["studio.create"],
+  "studio/editor": ["studio.create"],
+  "studio/batch/index": ["studio.create"],
   "studio/run/[runId]": ["studio.view"],
   "studio/batch/[batchId]": ["studio.view"],
   gallery: ["products.view", "chat.use", "website.blog", ...SITE],

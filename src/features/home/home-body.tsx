@@ -6,7 +6,9 @@ import { type HOME_MODULES, showsHomeModule } from "@/domain/home/modules";
 import { GoalSuggestionsRow } from "@/features/assistant/goals/goal-suggestions-row";
 import { FinanceHomeCards } from "@/features/finance/home/finance-home-cards";
 import { InboxHomeCard } from "@/features/inbox/inbox-home-card";
+import { SandboxHomeCards } from "@/features/sandbox/home-cards";
 import { PracticeNoteCard } from "@/features/sandbox/practice-note-card";
+import { HomeSiteCard } from "@/features/shop-start/site-card/home-site-card";
 import { StudioWorkRow } from "@/features/studio/runs/studio-work-row";
 import type { useAttention } from "./attention-queries";
 import { HomeMenus } from "./home-menus";
@@ -47,6 +49,8 @@ export function HomeBody({ figures, attention }: HomeBodyProps) {
         onSelectItem={selectAttentionItem}
         onOpenHidden={openHidden}
       />
+      <HomeSiteCard />
+      <SandboxHomeCards />
       <HomeMenus menus={figures.menus ?? []} />
     </View>
   );

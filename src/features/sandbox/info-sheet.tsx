@@ -8,7 +8,6 @@ import Globe from "lucide-react-native/icons/globe";
 import Settings from "lucide-react-native/icons/settings";
 import Store from "lucide-react-native/icons/store";
 import Users from "lucide-react-native/icons/users";
-import X from "lucide-react-native/icons/x";
 import { useEffect } from "react";
 import { Linking, Pressable, View } from "react-native";
 import { useCurrentBusiness } from "@/core/session/current-business";
@@ -24,6 +23,7 @@ import { Text } from "@/ui/text";
 import { useAfterClosing } from "@/ui/use-after-closing";
 import { useShopStartPhase, useShopStartState } from "../shop-start/api";
 import { shopStartSiteUrl } from "../shop-start/records";
+import { NotHereCard } from "./not-here-card";
 import { openSandboxScreen } from "./open-places";
 import { useSandboxSwitch } from "./use-sandbox-switch";
 
@@ -139,22 +139,6 @@ function Banner({
     >
       <Icon as={icon} color={isWarning ? "warningForeground" : "accent"} />
       <Text className={cn("flex-1 text-[13px]", isWarning && "text-warning-foreground")}>{text}</Text>
-    </View>
-  );
-}
-
-function NotHereCard({ title }: { title: string }) {
-  return (
-    <View className="gap-2 rounded-2xl border border-border bg-surface p-4">
-      <Text className="font-bold">{title}</Text>
-      {SANDBOX_COPY.notHere.map((text) => (
-        <View key={text} className="flex-row-reverse items-start gap-2">
-          <View className="pt-1">
-            <Icon as={X} size={14} color="mutedForeground" />
-          </View>
-          <Text className="flex-1 text-[13px]">{text}</Text>
-        </View>
-      ))}
     </View>
   );
 }

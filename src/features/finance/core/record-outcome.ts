@@ -8,13 +8,16 @@ export const PENDING_APPROVAL_TITLE = "برای تأیید ارسال شد";
 /** A text of the server as the user reads it. */
 export const serverMessage = toPersianNumber;
 
-export function showRecordOutcome(result: FinanceRecordResult, successTitle: string) {
+const HELD = "این مبلغ پس از تأیید مدیر در حساب‌ها ثبت می‌شود.";
+
+/** `heldText` says what a manager has yet to agree to, where it is not simply the amount. */
+export function showRecordOutcome(result: FinanceRecordResult, successTitle: string, heldText = HELD) {
   haptic.success();
   if (result.status === "pending_approval") {
     Toast.show({
       type: "info",
       text1: PENDING_APPROVAL_TITLE,
-      text2: "این مبلغ پس از تأیید مدیر در حساب‌ها ثبت می‌شود.",
+      text2: heldText,
       duration: 5000,
     });
     return;

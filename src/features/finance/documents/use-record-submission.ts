@@ -11,6 +11,8 @@ type Submission<Input, Field extends string> = {
   build: () => FormBuildResult<Input, Field>;
   record: (input: Input) => Promise<FinanceRecordResult>;
   successTitle: string;
+  /** What waits for a manager, where it is not simply the amount. */
+  heldText?: string;
   failedText: string;
   /** Closes the form. */
   leave: () => void;
@@ -34,7 +36,7 @@ export function useRecordSubmission<Input, Field extends string>(submission: Sub
     isSent.current = true;
     setRemark(null);
     try {
-      showRecordOutcome(await record(input), successTitle);
+      showRecordOutcome(await record(input), successTitle, submission.heldText);
       leave();
     } catch (error) {
       isSent.current = false;

@@ -5,6 +5,7 @@ import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from "rea
 import { ActivityIndicator, BackHandler, View } from "react-native";
 import { replaceWithCamera, replaceWithLanding, replaceWithOnboarding } from "@/core/navigation/landing";
 import { useAuth } from "@/core/session/auth-store";
+import { useBusinessRestored } from "@/core/session/business-store";
 import { haptic } from "@/ui/haptic";
 import type { IconComponent } from "@/ui/icon";
 import { useTheme } from "@/ui/use-theme";
@@ -32,7 +33,8 @@ type HandoffOfCodeProps = { code: string; landing: HandoffThen };
 
 function HandoffOfCode({ code, landing }: HandoffOfCodeProps) {
   const { loading, isAuthenticated } = useAuth();
-  const { phase, handoff } = useHandoff({ code, landing, isReady: !loading });
+  const isRestored = useBusinessRestored();
+  const { phase, handoff } = useHandoff({ code, landing, isReady: !loading && isRestored });
 
   const goHome = () => {
     haptic.impact();

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { PurchaseScreen as default } from "@/features/finance/purchases/detail/purchase-screen";

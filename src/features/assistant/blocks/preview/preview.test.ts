@@ -51,9 +51,9 @@ describe("the page around the preview", () => {
     const html = sitePreviewPage({ previewUrl: "about:blank#</script>", previewOrigin: ORIGIN });
     expect(html.match(/<\/script>/g)).toHaveLength(1);
     document.body.innerHTML = "<iframe></iframe>";
+    new Function(html.split(/<\/?script>/)[1])();
     frame = document.querySelector("iframe")?.contentWindow as Window;
     frame.postMessage = jest.fn();
-    new Function(/<script>([^]*)<\/script>/.exec(html)?.[1] ?? "")();
   });
   afterEach(() => jest.useRealTimers());
 

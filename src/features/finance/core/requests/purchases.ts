@@ -4,8 +4,8 @@ import { toRecordResult } from "../record-result";
 
 export type PurchaseInput = {
   supplierPartyId: string;
-  branchId: string;
-  lines: { variantId: string; quantity: number; unitCost: number; taxRate?: number }[];
+  branchId: number;
+  lines: { variantId: number; quantity: number; unitCost: number; taxRate?: number }[];
   discountTotal?: number;
   shippingTotal?: number;
   landedCostPolicy?: string;

@@ -44,7 +44,7 @@ function AccountStep({ caption, account: { name, type, typeLabel }, onPress }: A
       <View className="size-10 items-center justify-center rounded-xl bg-surface-secondary">
         <Icon as={accountIcon(type)} color="mutedForeground" />
       </View>
-      <Text className="text-[12px] text-muted-foreground">{caption}</Text>
+      <Text className="w-4 text-[12px] text-muted-foreground">{caption}</Text>
       <View className="min-w-0 flex-1">
         <Text numberOfLines={1} className="font-medium">
           {name}

@@ -66,6 +66,11 @@ export function imageOfRun(
 ): EditorImage | null {
   const id = inputAsset?.id || before?.id;
   if (!id) return null;
-  const { url = before?.url ?? "", width, height } = inputAsset ?? {};
-  return { id, url, width, height, aspectRatio };
+  return {
+    id,
+    url: inputAsset?.url || before?.url || "",
+    width: inputAsset?.width ?? before?.width,
+    height: inputAsset?.height ?? before?.height,
+    aspectRatio,
+  };
 }

@@ -34,7 +34,7 @@ type StudioToolRailProps = {
 
 export function StudioToolRail({ tools, selectedMode, onSelect, disabled = false }: StudioToolRailProps) {
   return (
-    <View className="py-3">
+    <View className="pt-1.5 pb-3">
       <SideScroll>
         {tools.map((tool) => (
           <RailTile
@@ -77,7 +77,7 @@ function RailTile({ tool, selected, disabled, onPress }: RailTileProps) {
       onPress={onPress}
       onPressIn={() => size.set(withSpring(0.94, SPRING))}
       onPressOut={() => size.set(withSpring(1, SPRING))}
-      className="min-w-16 items-center gap-1"
+      className="min-w-16 items-center gap-1 pt-1.5"
       style={{ opacity: tool.disabled || !tool.selectable ? 0.45 : 1 }}
     >
       <Animated.View

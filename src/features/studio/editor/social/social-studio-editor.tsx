@@ -49,7 +49,7 @@ function SocialStudioEditorSession({
   const exit = useStudioExitGuard({
     dirty: session.isUnfinished,
     processing: isBusy(state),
-    onDiscard: session.startNewProject,
+    onDiscard: session.discard,
   });
   const back = onBack && (() => exit.requestLeave(onBack));
   const [showsProjects, setShowsProjects] = useState(false);

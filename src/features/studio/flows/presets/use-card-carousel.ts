@@ -37,6 +37,10 @@ export function useCardCarousel({ count, interval, selected, onSettle }: CardCar
 
   const settle = useEffectEvent((x: number) => {
     const index = Math.max(0, Math.min(Math.round(x / interval), count - 1));
+    // Nor does a browser bring a card quite to the middle.
+    if (IS_WEB && x !== index * interval) {
+      list.current?.scrollToOffset({ offset: index * interval, animated: true });
+    }
     if (index === selected) return;
     broughtTo.current = index * interval;
     onSettle(index);

@@ -25,14 +25,17 @@ export function StudioProgressiveImage({ uri, previewUri, accessibilityLabel }: 
   const [attempt, setAttempt] = useState(0);
   return (
     <View className="bg-surface-secondary" style={StyleSheet.absoluteFill}>
-      {previewUri ? (
-        <Image
-          source={{ uri: previewUri }}
-          style={StyleSheet.absoluteFill}
-          contentFit="cover"
-          blurRadius={18}
-          accessibilityIgnoresInvertColors
-        />
+      {previewUri && state !== "loaded" ? (
+        // Not under the finished picture, which may be transparent.
+        <Animated.View exiting={GOES} style={StyleSheet.absoluteFill}>
+          <Image
+            source={{ uri: previewUri }}
+            style={StyleSheet.absoluteFill}
+            contentFit="cover"
+            blurRadius={18}
+            accessibilityIgnoresInvertColors
+          />
+        </Animated.View>
       ) : null}
       <Image
         key={`${uri} ${attempt}`}

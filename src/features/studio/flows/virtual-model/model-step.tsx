@@ -28,7 +28,7 @@ export function ModelStep({ choices, onPickPhoto, onRetryPhoto }: ModelStepProps
         isLoading={library.isLoading}
         isError={library.isError}
         onRetry={() => void library.refetch()}
-        customSlot={{
+        leadingSlot={{
           id: CUSTOM_MODEL_ID,
           title: "مدل خودتان",
           description: "یک عکس تمام‌قد و روشن از مدل خودتان.",

@@ -1,6 +1,7 @@
 import { ScrollView, View } from "react-native";
 import type { StudioOperationType } from "@/domain/studio/operations";
 import { Text } from "@/ui/text";
+import { TextLink } from "@/ui/text-link";
 import { useTheme } from "@/ui/use-theme";
 import type { FreeEditorState } from "../use-free-editor";
 import { BannerSettings } from "./banner-settings";
@@ -20,7 +21,8 @@ const SETTINGS: Partial<Record<StudioOperationType, React.ComponentType<Settings
 /** The choices of the tool in hand. */
 export function StudioSettingsPanel({ editor }: SettingsProps) {
   const { colors } = useTheme();
-  const Settings = SETTINGS[editor.work.mode] ?? NoSettings;
+  const { work, operations } = editor;
+  const Settings = SETTINGS[work.mode] ?? NoSettings;
   return (
     <View
       className="shrink rounded-t-3xl bg-surface"
@@ -30,7 +32,14 @@ export function StudioSettingsPanel({ editor }: SettingsProps) {
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{ padding: 16, paddingBottom: 8, gap: 16 }}
       >
-        <Settings editor={editor} />
+        {operations.isError && !operations.data ? (
+          <TextLink
+            label="دریافت ابزارها ناموفق بود؛ تلاش دوباره"
+            onPress={() => void operations.refetch()}
+          />
+        ) : (
+          <Settings editor={editor} />
+        )}
       </ScrollView>
     </View>
   );

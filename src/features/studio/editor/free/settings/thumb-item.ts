@@ -1,3 +1,4 @@
+import { BLANK_STAGE_SAMPLE_TAG } from "@/domain/studio/blank-stage";
 import { STUDIO_NO_SAMPLE_ID, type StudioExampleCard } from "@/domain/studio/operations";
 import type { StudioVirtualPreset } from "../../../samples/presets";
 
@@ -29,7 +30,8 @@ export const thumbOfExample = ({
   id,
   imageUrl: previewUrl || null,
   name,
-  tags,
+  // This one is meant for the app, not for its users.
+  tags: tags.filter((tag) => tag !== BLANK_STAGE_SAMPLE_TAG),
   prompt,
 });
 

@@ -8,7 +8,7 @@ export function BuildProgress({ build }: { build: SocialBuild | null }) {
   const { colors } = useTheme();
   if (!build || build.phase === "failed") return null;
   return (
-    <View className="mx-4 rounded-2xl border border-border bg-surface">
+    <View className="mx-4 mb-3 rounded-2xl border border-border bg-surface">
       <StudioGenerationProgress phase={build.phase} startedAt={build.startedAt} colors={colors} />
     </View>
   );

@@ -44,6 +44,7 @@ export function SocialComposer({
 }: SocialComposerProps) {
   const { state, set, uploads, draftCheck } = session;
   const { top } = useSafeAreaInsets();
+  const readyIds = uploads.sourceImages.filter(isStudioUploadReady).map(({ id }) => id);
   return (
     <View className="flex-1 bg-background">
       {onBack ? (
@@ -73,17 +74,18 @@ export function SocialComposer({
             </Text>
           ) : null}
         </View>
-        <View className="px-4">
-          <StudioProductContextEditor
-            imageIds={uploads.sourceImages.filter(isStudioUploadReady).map(({ id }) => id)}
-            products={state.products}
-            onChange={(products) => set({ products })}
-            sourceProductId={launch.sourceProductId}
-            initialAssetId={launch.initialAssetId}
-          />
-        </View>
+        {readyIds.length > 0 ? (
+          <View className="px-4">
+            <StudioProductContextEditor
+              imageIds={readyIds}
+              products={state.products}
+              onChange={(products) => set({ products })}
+              sourceProductId={launch.sourceProductId}
+              initialAssetId={launch.initialAssetId}
+            />
+          </View>
+        ) : null}
         <AdvancedOptions session={session} onPickLogo={() => imagePick.open("LOGO")} />
-        <BuildProgress build={state.buildProgress} />
         <View className="gap-2 px-4">
           {state.statusMessage ? <AlertLine text={state.statusMessage} /> : null}
           {draftCheck.ok ? null : (
@@ -94,6 +96,7 @@ export function SocialComposer({
           ) : null}
         </View>
       </KeyboardAwareScrollView>
+      <BuildProgress build={state.buildProgress} />
       <ActionRow session={session} onOpenProjects={onOpenProjects} />
     </View>
   );

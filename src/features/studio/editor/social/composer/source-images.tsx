@@ -13,17 +13,9 @@ import { useTheme } from "@/ui/use-theme";
 import { StudioUploadProgress } from "../../../uploads/studio-upload-progress";
 import { MAX_SOURCE_IMAGES, type StudioInputImage } from "../../../uploads/upload-queue";
 import type { StudioUploads } from "../../../uploads/use-studio-uploads";
+import { moveImage } from "./move-image";
 
 const keyOf = ({ localId, id }: StudioInputImage) => localId ?? id;
-
-/** The first one goes to the end, any other a place to the front. */
-export function moveImage<Image>(images: Image[], index: number): Image[] {
-  if (images.length < 2) return images;
-  if (index === 0) return [...images.slice(1), images[0]];
-  const moved = [...images];
-  [moved[index - 1], moved[index]] = [moved[index], moved[index - 1]];
-  return moved;
-}
 
 type SourceImagesProps = {
   uploads: StudioUploads;

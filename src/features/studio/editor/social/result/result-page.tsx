@@ -1,4 +1,4 @@
-import { useWindowDimensions, View } from "react-native";
+import { View } from "react-native";
 import { convertEnglishToPersian } from "@/domain/text/digits";
 import { Text } from "@/ui/text";
 import type { SocialSessionView } from "../session/use-social-session";
@@ -17,14 +17,13 @@ type ResultPageProps = {
 
 /** One picture, with what can be made of it. */
 export function ResultPage({ session, entry, isSelected, file, onSavePrompt }: ResultPageProps) {
-  const { width } = useWindowDimensions();
   const { candidate, versionIndex } = entry;
   const generations = session.run?.generations ?? [];
   const version = generations.find((one) => one.versionIndex === versionIndex);
   const isLatest = generations.at(-1)?.versionIndex === versionIndex;
   const hasChoice = (version?.candidates.length ?? 0) > 1;
   return (
-    <View className="flex-1 gap-3 px-4 pt-3" style={{ width }}>
+    <View className="flex-1 gap-3 px-4 pt-3">
       <View className="flex-1 overflow-hidden rounded-2xl border border-border bg-surface">
         <CandidateFrame session={session} candidate={candidate} file={file} />
         <Badge text={socialVersionLabel(versionIndex)} className="right-3" />

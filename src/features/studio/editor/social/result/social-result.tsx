@@ -71,6 +71,8 @@ type PagesProps = {
 function Pages({ session, entries, onSelect, onSavePrompt }: PagesProps) {
   const { colors } = useTheme();
   const { width } = useWindowDimensions();
+  // A page in a sideways list is only as high as its content, unless it is told.
+  const [height, setHeight] = useState(0);
   const { selectedIndex } = session.state;
   const file = useOutputFile();
   const pager = useResultPager(selectedIndex, width, onSelect);
@@ -81,7 +83,6 @@ function Pages({ session, entries, onSelect, onSavePrompt }: PagesProps) {
       horizontal
       pagingEnabled
       data={entries}
-      extraData={session}
       keyExtractor={({ candidate }) => candidate.id}
       getItemLayout={(_, index) => ({ length: width, offset: width * index, index })}
       initialScrollIndex={Math.min(selectedIndex, entries.length - 1)}
@@ -90,8 +91,10 @@ function Pages({ session, entries, onSelect, onSavePrompt }: PagesProps) {
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       style={MIRRORED}
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+      extraData={[session, height]}
       renderItem={({ item, index }) => (
-        <View style={MIRRORED}>
+        <View style={[MIRRORED, { width, height }]}>
           <ResultPage
             session={session}
             entry={item}
@@ -106,7 +109,7 @@ function Pages({ session, entries, onSelect, onSavePrompt }: PagesProps) {
 }
 
 /** The first page stands at the right: the list is mirrored, and each page mirrored back. */
-const MIRRORED = { flex: 1, transform: [{ scaleX: -1 }] };
+const MIRRORED = { transform: [{ scaleX: -1 }] };
 
 function Footer({ session: { state }, entries, onSelect }: Omit<PagesProps, "onSavePrompt">) {
   const { bottom } = useSafeAreaInsets();

@@ -16,9 +16,10 @@ type SavedWorkOptions = {
   isFromDraft: boolean;
 };
 
-/** Keeps unfinished work for the next time, and forgets it once there is none. */
-export function useSavedWork({ draftKey, state, images, isUnfinished, isFromDraft }: SavedWorkOptions): void {
+/** Keeps unfinished work for the next time, until there is none or the returned function gives it up. */
+export function useSavedWork({ draftKey, state, images, isUnfinished, isFromDraft }: SavedWorkOptions) {
   const isOwn = useRef(isFromDraft);
+  const isGivenUp = useRef(false);
   const waiting = useRef<StudioSocialDraft | null>(null);
   const saveNow = useCallback(() => {
     if (waiting.current) useStudioDraftStore.getState().save(draftKey, waiting.current);
@@ -31,13 +32,18 @@ export function useSavedWork({ draftKey, state, images, isUnfinished, isFromDraf
   }, [draftKey]);
 
   useEffect(() => {
-    if (!isUnfinished) return forget();
+    if (!isUnfinished || isGivenUp.current) return forget();
     isOwn.current = true;
     waiting.current = draftOf(state, images);
     const timer = setTimeout(saveNow, PAUSE_MS);
     return () => clearTimeout(timer);
   }, [state, images, isUnfinished, saveNow, forget]);
   useEffect(() => saveNow, [saveNow]);
+
+  return () => {
+    isGivenUp.current = true;
+    forget();
+  };
 }
 
 /** What of the shop stands on its posts is the same next time, here and in the stories. */

@@ -88,7 +88,7 @@ export function useSocialSession(options: SocialSessionOptions) {
   }, [run, session]);
 
   const isUnfinished = hasUnfinishedWork(state, uploads.sourceImages, initialAssetId);
-  useSavedWork({
+  const discard = useSavedWork({
     draftKey,
     state,
     images: uploads.sourceImages,
@@ -110,6 +110,8 @@ export function useSocialSession(options: SocialSessionOptions) {
     isUnfinished,
     draftCheck,
     isBuildAllowed: draftCheck.ok && !uploads.hasUnfinishedUploads,
+    /** For a user who leaves. */
+    discard,
     startNewProject: () => session.resetComposition(launchFormat),
   };
 }

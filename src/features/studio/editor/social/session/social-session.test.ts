@@ -1,11 +1,9 @@
-import { act, renderHook, waitFor } from "@testing-library/react";
-import { HeroUINativeProvider } from "heroui-native";
-import type { PropsWithChildren } from "react";
-import { SafeAreaProvider } from "react-native-safe-area-context";
+import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
+import { Toast } from "@/ui/toast";
 import { studioOf } from "../../../../../../local-service/studio/records";
-import { InApp } from "../../../../../../test/mount-hook";
 import { startService } from "../../../../../../test/service";
+import { mountHookWithToasts } from "../../../../../../test/with-toasts";
 import { useStudioDraftStore } from "../../../drafts/drafts-store";
 import { useSocialSession } from "./use-social-session";
 
@@ -14,24 +12,17 @@ jest.mock("expo-router", () => ({ useIsFocused: () => true }));
 let app: ReturnType<typeof startService>;
 
 beforeEach(async () => {
+  jest.spyOn(Toast, "show").mockReturnValue("");
   queryClient.clear();
   useStudioDraftStore.setState({ drafts: {}, socialPreferences: {} });
   app = startService();
   await app.signIn("owner");
 });
 
-const WithToasts = ({ children }: PropsWithChildren) => (
-  <SafeAreaProvider>
-    <HeroUINativeProvider config={{ devInfo: { stylingPrinciples: false } }}>
-      <InApp>{children}</InApp>
-    </HeroUINativeProvider>
-  </SafeAreaProvider>
-);
-
 const PHOTO = { id: "picture-cookware", url: "/cookware" };
 const OPTIONS = { businessId: "naroon", draftKey: "draft", launchFormat: "POST" } as const;
 const open = (more: Partial<Parameters<typeof useSocialSession>[0]> = {}) =>
-  renderHook(() => useSocialSession({ ...OPTIONS, ...more }), { wrapper: WithToasts }).result;
+  mountHookWithToasts(() => useSocialSession({ ...OPTIONS, ...more })).result;
 const sent = (path: string) => app.calls().filter((call) => call.endsWith(path)).length;
 const runs = () => studioOf(app.service.at("naroon")).runs;
 

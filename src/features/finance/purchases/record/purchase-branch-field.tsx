@@ -1,0 +1,39 @@
+import { useRouter } from "expo-router";
+import { RecordChoiceChips } from "@/ui/record-choice-chips";
+import { OperationalBranchNotice } from "../../../sale/operational-branch-notice";
+import { RecordFieldGroup } from "../../kit/record-field-group";
+import type { PurchaseFormState } from "./use-purchase-form";
+
+type PurchaseBranchFieldProps = {
+  branch: PurchaseFormState["branch"];
+  onChoose: (branchId: number) => void;
+  error?: string;
+  disabled: boolean;
+};
+
+/** Nobody is asked where the goods go while there is only one place. */
+export function PurchaseBranchField({ branch, onChoose, error, disabled }: PurchaseBranchFieldProps) {
+  const router = useRouter();
+  const { branches, id, state, refetch } = branch;
+  if (state !== "ready") {
+    return (
+      <OperationalBranchNotice
+        state={state}
+        onRetry={refetch}
+        onCreateBranch={() => router.push("/branch")}
+      />
+    );
+  }
+  if (branches.length === 1) return null;
+  return (
+    <RecordFieldGroup label="شعبه" error={error}>
+      <RecordChoiceChips
+        options={branches.map(({ id: value, name }) => ({ value, label: name }))}
+        value={id}
+        onChange={onChoose}
+        accessibilityLabel="شعبه"
+        disabled={disabled}
+      />
+    </RecordFieldGroup>
+  );
+}

@@ -1,0 +1,147 @@
+import { useState } from "react";
+import { useMoneyReady } from "@/money/currency-settings";
+import { RecordDateField } from "@/ui/calendar/record-date-field";
+import { ProductPickerModal } from "../../../inventory/picker/product-picker-modal";
+import { SupplierPickerSheet } from "../../../parties/suppliers/supplier-picker-sheet";
+import { isFinanceAccessError } from "../../core/errors";
+import { RecordFormPage } from "../../documents/record-form-page";
+import { useRecordPurchase } from "../../documents/record-mutations";
+import { RecordTextField } from "../../documents/record-text-field";
+import { useRecordFormExit } from "../../documents/use-record-form-exit";
+import { useRecordSubmission } from "../../documents/use-record-submission";
+import { FormMagicFab } from "../../form-magic/form-magic-fab";
+import { FormMagicReviewCard } from "../../form-magic/review-card";
+import { useFormMagicController } from "../../form-magic/use-form-magic-controller";
+import { RecordFieldGroup } from "../../kit/record-field-group";
+import { PurchaseBranchField } from "./purchase-branch-field";
+import { type PurchaseCharge, PurchaseChargeFields } from "./purchase-charge-fields";
+import { PurchaseLines } from "./purchase-lines";
+import { PurchaseReceiptField } from "./purchase-receipt-field";
+import { PurchaseSummary } from "./purchase-summary";
+import { PurchaseTaxFields } from "./purchase-tax-fields";
+import { usePurchaseForm } from "./use-purchase-form";
+
+/** Records goods bought from a supplier, which the shop then owes. */
+export function RecordPurchaseScreen() {
+  const recording = useRecordPurchase();
+  const isMoneyReady = useMoneyReady();
+  const form = usePurchaseForm();
+  const [refused, setRefused] = useState<Partial<Record<PurchaseCharge, boolean>>>({});
+  const [isPicking, setIsPicking] = useState(false);
+  const { values, totals, change, branch, receivesNow } = form;
+  const busy = recording.isPending;
+  const exit = useRecordFormExit({ dirty: form.isDirty, busy });
+  const { submit, errors, banner } = useRecordSubmission({
+    values,
+    build: form.build,
+    record: recording.mutateAsync,
+    successTitle: "فاکتور خرید ثبت شد",
+    heldText: receivesNow ? GOODS_ARE_IN : undefined,
+    failedText: "ثبت فاکتور خرید انجام نشد.",
+    failureText: (error) => (receivesNow && lacksReceiptRight(error) ? CHOOSE_LATER : null),
+    leave: exit.leave,
+  });
+  const magic = useFormMagicController({
+    target: "purchase-invoice",
+    disabled: busy || !isMoneyReady,
+    ...form.magic,
+  });
+  return (
+    <>
+      <RecordFormPage
+        title="فاکتور خرید"
+        recordLabel="ثبت فاکتور خرید"
+        onRecord={submit}
+        isRecording={busy}
+        isRecordDisabled={!isMoneyReady || Object.values(refused).some(Boolean)}
+        exit={exit}
+        banner={banner}
+        floating={(bottomOffset) => <FormMagicFab controller={magic} bottomOffset={bottomOffset} />}
+      >
+        <FormMagicReviewCard controller={magic} />
+        <RecordFieldGroup label="تأمین‌کننده" error={errors.supplier}>
+          <SupplierPickerSheet
+            value={values.supplierPartyId}
+            onChange={(supplierPartyId) => change({ supplierPartyId })}
+          />
+        </RecordFieldGroup>
+        <PurchaseBranchField
+          branch={branch}
+          onChoose={(chosenBranchId) => change({ chosenBranchId })}
+          error={errors.branch}
+          disabled={busy}
+        />
+        <RecordFieldGroup label="کالاها" error={errors.lines}>
+          <PurchaseLines
+            items={values.items}
+            totals={totals?.lines}
+            onOpenPicker={() => setIsPicking(true)}
+            onRemove={(removed) =>
+              form.changeItems((items) => items.filter(({ variantId }) => variantId !== removed))
+            }
+            canAdd={branch.id !== null}
+            disabled={busy}
+          />
+        </RecordFieldGroup>
+        <PurchaseTaxFields {...form} disabled={busy} />
+        <PurchaseChargeFields
+          {...form}
+          disabled={busy}
+          onInvalidChange={(charge, isInvalid) =>
+            setRefused((current) => ({ ...current, [charge]: isInvalid }))
+          }
+        />
+        <PurchaseReceiptField {...form} />
+        <RecordFieldGroup label="شمارهٔ فاکتور تأمین‌کننده (اختیاری)">
+          <RecordTextField
+            ltr
+            value={values.supplierInvoiceNo}
+            onChangeText={(supplierInvoiceNo) => change({ supplierInvoiceNo })}
+            maxLength={60}
+            autoCapitalize="none"
+            autoCorrect={false}
+            accessibilityLabel="شمارهٔ فاکتور تأمین‌کننده"
+            editable={!busy}
+          />
+        </RecordFieldGroup>
+        <RecordFieldGroup label="تاریخ">
+          <RecordDateField
+            daysAgo={values.daysAgo}
+            onChange={(daysAgo) => change({ daysAgo })}
+            disabled={busy}
+          />
+        </RecordFieldGroup>
+        <RecordFieldGroup label="شرح (اختیاری)">
+          <RecordTextField
+            value={values.description}
+            onChangeText={(description) => change({ description })}
+            maxLength={1000}
+            accessibilityLabel="شرح فاکتور"
+            editable={!busy}
+          />
+        </RecordFieldGroup>
+        {totals ? <PurchaseSummary totals={totals} /> : null}
+      </RecordFormPage>
+      <ProductPickerModal
+        visible={isPicking}
+        onClose={() => setIsPicking(false)}
+        branchId={branch.id}
+        items={values.items}
+        onItemsChange={form.changeItems}
+        isAdjustment={false}
+        requiresUnitPrice
+        unitPriceLabel="قیمت خرید"
+      />
+    </>
+  );
+}
+
+const GOODS_ARE_IN =
+  "کالاها به موجودی انبار اضافه شدند؛ فقط مبلغ فاکتور پس از تأیید مدیر در حساب‌ها ثبت می‌شود.";
+const CHOOSE_LATER = "برای ثبت رسید انبار دسترسی ندارید؛ «هنوز نرسیده» را انتخاب کنید.";
+
+/** These refusals are about the whole shop's books, or about its data. */
+const OTHER_REFUSALS = ["ACCOUNTING_NOT_ACTIVE", "DATA_SCOPE_DENIED"];
+
+const lacksReceiptRight = (error: unknown) =>
+  isFinanceAccessError(error) && !OTHER_REFUSALS.includes(error.code ?? "");

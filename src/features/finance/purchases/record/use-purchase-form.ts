@@ -1,0 +1,93 @@
+import { useCallback, useMemo, useState } from "react";
+import { usePermissions } from "@/core/access/permission-checks";
+import { todayIso } from "@/domain/dates/jalali";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { useBranches } from "../../../catalog/branches/api";
+import type { ChangeItems } from "../../../inventory/lines/line-changes";
+import { isOperationalBranchIdValid, resolveOperationalBranchState } from "../../../sale/operational-branch";
+import { ledgerCurrencyCode } from "../../documents/account-choice";
+import type { FormMagicHost } from "../../form-magic/magic-flow";
+import {
+  applyPurchasePick,
+  type PurchaseMagicState,
+  planPurchaseMagic,
+} from "../../form-magic/plan-purchase";
+import { useMoneyAccounts } from "../../treasury/accounts/api";
+import {
+  buildPurchaseInput,
+  calculatePurchase,
+  EMPTY_PURCHASE,
+  isPurchaseDirty,
+  type PurchaseValues,
+} from "./purchase-form";
+
+/** What is written on a purchase invoice, and what follows from it. */
+export function usePurchaseForm() {
+  const [values, setValues] = useState(EMPTY_PURCHASE);
+  const { totals } = useMemo(() => calculatePurchase(values), [values]);
+  const branch = usePurchaseBranch(values.chosenBranchId);
+  const { can, unknown } = usePermissions();
+  const { accounts } = useMoneyAccounts();
+  const { businessCurrencyCode } = usePriceFormatter();
+  const currencyCode = ledgerCurrencyCode(accounts, businessCurrencyCode);
+  const mayReceive = unknown || can("inventory.documents");
+  const receivesNow = mayReceive && values.receipt === "now";
+
+  const change = (changes: Partial<PurchaseValues>) => setValues((current) => ({ ...current, ...changes }));
+  const changeItems: ChangeItems = useCallback(
+    (update) => setValues((current) => ({ ...current, items: update(current.items) })),
+    [],
+  );
+
+  const magic: Pick<FormMagicHost<"purchase-invoice">, "apply" | "pick" | "getContext"> = {
+    getContext: () => ({ branchId: branch.id, today: todayIso() }),
+    apply: (result) => {
+      const before = fillable(values);
+      const plan = planPurchaseMagic(before, result, { currencyCode, today: todayIso() });
+      change(plan.next);
+      return { plan, undo: () => change(before) };
+    },
+    pick: (pick) => setValues((current) => ({ ...current, ...applyPurchasePick(fillable(current), pick) })),
+  };
+
+  return {
+    values,
+    totals,
+    isDirty: isPurchaseDirty(values),
+    change,
+    changeItems,
+    branch,
+    currencyCode,
+    mayReceive,
+    receivesNow,
+    build: () =>
+      buildPurchaseInput(values, {
+        branchId: branch.id,
+        asksForBranch: branch.state === "ready",
+        receivesNow,
+      }),
+    magic,
+  };
+}
+
+export type PurchaseFormState = ReturnType<typeof usePurchaseForm>;
+
+/** The only branch of the shop, or the chosen one as long as it exists. */
+function usePurchaseBranch(chosenId: number | null) {
+  const { data, isError, refetch } = useBranches();
+  const branches = data ?? [];
+  const isChosen = isOperationalBranchIdValid(branches, chosenId);
+  return {
+    branches,
+    id: branches.length === 1 ? branches[0].id : isChosen ? chosenId : null,
+    state: resolveOperationalBranchState(data, isError),
+    refetch,
+  };
+}
+
+/** What a voice note or photos can fill. */
+function fillable(values: PurchaseValues): PurchaseMagicState {
+  const { supplierPartyId, items, discountTotal, shippingTotal, supplierInvoiceNo, description, daysAgo } =
+    values;
+  return { supplierPartyId, items, discountTotal, shippingTotal, supplierInvoiceNo, description, daysAgo };
+}

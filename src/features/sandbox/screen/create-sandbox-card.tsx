@@ -1,0 +1,42 @@
+import FlaskConical from "lucide-react-native/icons/flask-conical";
+import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
+import { AppButton } from "@/ui/app-button";
+import { haptic } from "@/ui/haptic";
+import { useToast } from "@/ui/toast";
+import { useBusinessProfile } from "../../settings/business/api";
+import { useCreateSandbox } from "../api";
+import { useSandboxSourceChoice } from "../source-choice";
+import { SandboxSourcePicker } from "../source-picker";
+import { Card, CardError, CardTitle } from "./card";
+
+export function CreateSandboxCard() {
+  const toast = useToast();
+  const { data: profile } = useBusinessProfile();
+  const choice = useSandboxSourceChoice(profile?.storeCategory);
+  const { mutate, isPending, error } = useCreateSandbox();
+  const create = () => {
+    haptic.impact();
+    mutate(choice.source, {
+      onSuccess: () => {
+        haptic.success();
+        toast.show({ type: "success", text1: SANDBOX_COPY.created });
+      },
+      onError: haptic.error,
+    });
+  };
+  return (
+    <Card>
+      <CardTitle>{SANDBOX_COPY.sourceLabel}</CardTitle>
+      <SandboxSourcePicker choice={choice} disabled={isPending} />
+      {error ? <CardError>{error.message || SANDBOX_COPY.createError}</CardError> : null}
+      <AppButton
+        size="lg"
+        icon={FlaskConical}
+        label={isPending ? SANDBOX_COPY.creating : SANDBOX_COPY.create}
+        loading={isPending}
+        disabled={choice.type === "trade" && choice.loading}
+        onPress={create}
+      />
+    </Card>
+  );
+}

@@ -1,0 +1,58 @@
+import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { SANDBOX_BUILD_POLL_MS, watchSandboxJob } from "@/domain/sandbox/sandbox-model";
+import { haptic } from "@/ui/haptic";
+import { type SandboxReset, useResetSandbox, useSandboxStatus } from "../api";
+
+/** A reset that this card has started, until the server is done with it. */
+export function useResetJob(onDone: () => Promise<void>) {
+  const [jobId, setJobId] = useState<string | null>(null);
+  const [since, setSince] = useState(0);
+  const isEnding = useRef(false);
+  const request = useResetSandbox();
+  const status = useSandboxStatus({ enabled: jobId !== null });
+  const { data, dataUpdatedAt, errorUpdatedAt, refetch } = status;
+  const watched = { jobId, since, status: data, statusUpdatedAt: dataUpdatedAt };
+  const state = watchSandboxJob(watched);
+  const job = data?.job?.id === jobId ? data?.job : null;
+
+  // A reply from before the reset says nothing about it, and the status is only polled while it shows a running job.
+  const isStale = state === "running" && !job;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every reply, a failed one too, is followed by the next question
+  useEffect(() => {
+    if (!isStale) return;
+    const timer = setTimeout(() => void refetch(), SANDBOX_BUILD_POLL_MS);
+    return () => clearTimeout(timer);
+  }, [isStale, refetch, dataUpdatedAt, errorUpdatedAt]);
+
+  const end = useEffectEvent(async () => {
+    if (isEnding.current) return;
+    isEnding.current = true;
+    haptic.success();
+    await onDone();
+    setJobId(null);
+    isEnding.current = false;
+  });
+  useEffect(() => {
+    if (state === "done") void end();
+  }, [state]);
+
+  return {
+    state,
+    job,
+    error: request.error,
+    isSending: request.isPending,
+    send: (reset: SandboxReset) => {
+      haptic.impact();
+      setSince(Date.now());
+      // The callback comes once the status has been read again: an older one would show no such job, as if it had ended.
+      request.mutate(reset, {
+        onSuccess: (reply) => setJobId(reply?.jobId ?? null),
+        onError: haptic.error,
+      });
+    },
+    forget: () => {
+      setJobId(null);
+      request.reset();
+    },
+  };
+}

@@ -1,0 +1,51 @@
+import { useEffect, useRef } from "react";
+import { enterableSandboxOf, liveBusinessIdOf } from "@/domain/sandbox/businesses";
+import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
+import {
+  isFirstSandboxBuild,
+  isSandboxBuildFailed,
+  isSandboxJobRunning,
+  type SandboxJob,
+} from "@/domain/sandbox/sandbox-model";
+import { sandboxDomain } from "@/domain/sandbox/site-address";
+import { haptic } from "@/ui/haptic";
+import { useToast } from "@/ui/toast";
+import { useSandboxStatus } from "../api";
+import { useSandboxSwitch } from "../use-sandbox-switch";
+
+/** Where the shop and its practice copy stand. Until the server has said so, the business record tells. */
+export function useSandboxOverview() {
+  const move = useSandboxSwitch();
+  const { current, isSandbox } = move;
+  const { data: status, isPending } = useSandboxStatus();
+  const known = isSandbox ? current : enterableSandboxOf(current);
+  const job = status?.job ?? null;
+  const isBuilding = job?.kind === "sandbox_build" && isSandboxJobRunning(job);
+  const firstBuild = isFirstSandboxBuild(job) ? job : null;
+  const runningBuild = isBuilding ? firstBuild : null;
+  const failedBuild = isSandboxBuildFailed(job) ? firstBuild : null;
+  useReadyNotice(runningBuild, failedBuild);
+  return {
+    ...move,
+    sandbox: status?.sandbox ?? (known && { ...known, domain: sandboxDomain(known.slug) }),
+    isLoading: isPending,
+    liveBusinessId: status?.liveBusiness.id ?? liveBusinessIdOf(current) ?? current?.id ?? null,
+    liveName: status?.liveBusiness.name ?? current?.sandboxOf?.name ?? current?.name ?? "",
+    isBuilding,
+    runningBuild,
+    failedBuild,
+  };
+}
+
+/** Tells of the end only those who have seen the build. */
+function useReadyNotice(running: SandboxJob | null, failed: SandboxJob | null) {
+  const toast = useToast();
+  const hasSeenBuild = useRef(false);
+  useEffect(() => {
+    const isOver = hasSeenBuild.current && !running;
+    hasSeenBuild.current = running !== null;
+    if (!isOver || failed) return;
+    haptic.success();
+    toast.show({ type: "success", text1: SANDBOX_COPY.ready });
+  }, [running, failed, toast]);
+}

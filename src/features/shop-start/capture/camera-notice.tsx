@@ -1,0 +1,50 @@
+import { ActivityIndicator, Linking, View } from "react-native";
+import { AppButton } from "@/ui/app-button";
+import { haptic } from "@/ui/haptic";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/use-theme";
+import type { CameraAccess } from "./camera-access";
+
+type CameraNoticeProps = {
+  access: Exclude<CameraAccess, "granted"> | "pending";
+  onAsk: () => void;
+  onPickFromGallery: () => void;
+};
+
+/** Stands where the live picture would, and says how to go on without it. */
+export function CameraNotice({ access, onAsk, onPickFromGallery }: CameraNoticeProps) {
+  const { colors } = useTheme();
+  if (access === "pending") {
+    return (
+      <View className="flex-1 items-center justify-center gap-3">
+        <ActivityIndicator color={colors.accent} />
+        <Text className="text-muted-foreground">دوربین آماده می‌شود…</Text>
+      </View>
+    );
+  }
+  const { text, label, onPress } = {
+    ask: { text: "برای عکس گرفتن، اجازهٔ دوربین لازم است.", label: "اجازه بده", onPress: onAsk },
+    blocked: {
+      text: "اجازهٔ دوربین بسته است. از تنظیمات گوشی بازش کن، یا از گالری عکس بیاور.",
+      label: "باز کردن تنظیمات",
+      onPress: () => void Linking.openSettings?.().catch(() => {}),
+    },
+    unavailable: {
+      text: "دوربین این دستگاه در دسترس نیست. از گالری عکس بیاور.",
+      label: "انتخاب از گالری",
+      onPress: onPickFromGallery,
+    },
+  }[access];
+  return (
+    <View className="flex-1 items-center justify-center gap-4 px-10">
+      <Text className="text-center text-[15px]">{text}</Text>
+      <AppButton
+        label={label}
+        onPress={() => {
+          haptic.impact();
+          onPress();
+        }}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,35 @@
+import { useRef } from "react";
+import { Animated } from "react-native";
+import { BRAND_NATIVE_EASING, MOTION_TIMING } from "@/ui/motion";
+import { useReducedMotion } from "@/ui/use-reduced-motion";
+import { useTheme } from "@/ui/use-theme";
+
+/** The picture brightens for a moment when a photo is taken. */
+export function useFlash() {
+  const { colors } = useTheme();
+  const isStill = useReducedMotion();
+  const opacity = useRef(new Animated.Value(0)).current;
+  return {
+    flash: () => {
+      if (isStill) return;
+      opacity.setValue(0.7);
+      Animated.timing(opacity, {
+        toValue: 0,
+        duration: MOTION_TIMING.entrance,
+        easing: BRAND_NATIVE_EASING,
+        useNativeDriver: true,
+      }).start();
+    },
+    layer: (
+      <Animated.View
+        style={{
+          position: "absolute",
+          inset: 0,
+          pointerEvents: "none",
+          opacity,
+          backgroundColor: colors.background,
+        }}
+      />
+    ),
+  };
+}

@@ -1,0 +1,62 @@
+import { useNavigation, useRouter } from "expo-router";
+import { type NavigationAction, usePreventRemove } from "expo-router/react-navigation";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { isAuthenticatedNow } from "@/core/session/auth-store";
+import { useBusinessStore } from "@/core/session/business-store";
+import { haptic } from "@/ui/haptic";
+import { HOME_ROUTE } from "../landing-decision";
+
+type Exit = { to: "home" } | { to: "result"; intakeId: string } | { to: "elsewhere"; step: NavigationAction };
+
+/** A signed-out user or a redirect is never held up. */
+const mayAsk = ({ type }: NavigationAction) =>
+  type !== "REPLACE" &&
+  type !== "RESET" &&
+  isAuthenticatedNow() &&
+  useBusinessStore.getState().currentBusinessId !== null;
+
+/** The ways out of the camera. With photos still on their way the user is asked first. */
+export function useCaptureExit(unsettled: number) {
+  const navigation = useNavigation();
+  const router = useRouter();
+  const [exit, setExit] = useState<Exit | null>(null);
+  const [isAsking, setAsking] = useState(false);
+  const stopped = useRef<NavigationAction | null>(null);
+
+  usePreventRemove(unsettled > 0 && !exit, ({ data: { action } }) => {
+    if (!mayAsk(action)) return setExit({ to: "elsewhere", step: action });
+    stopped.current = action;
+    setAsking(true);
+  });
+
+  const carryOut = useEffectEvent((chosen: Exit) => {
+    if (chosen.to === "home") router.dismissTo(HOME_ROUTE);
+    else if (chosen.to === "result")
+      router.replace({ pathname: "/capture/result", params: { intakeId: chosen.intakeId } });
+    // A step without a source would be taken for this screen's own.
+    else navigation.dispatch({ source: undefined, ...chosen.step });
+  });
+  useEffect(() => {
+    // Only now is the guard off: before the drawing it would stop the same step again.
+    if (exit) carryOut(exit);
+  }, [exit]);
+
+  return {
+    isLeaving: exit !== null,
+    showResult: (intakeId: string) => setExit({ to: "result", intakeId }),
+    close: () => {
+      if (unsettled > 0) {
+        stopped.current = null;
+        setAsking(true);
+      } else {
+        haptic.impact();
+        setExit({ to: "home" });
+      }
+    },
+    question: {
+      open: isAsking,
+      onOpenChange: setAsking,
+      onConfirm: () => setExit(stopped.current ? { to: "elsewhere", step: stopped.current } : { to: "home" }),
+    },
+  };
+}

@@ -1,0 +1,60 @@
+import { useQueryClient } from "@tanstack/react-query";
+import { useRef, useState } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { haptic } from "@/ui/haptic";
+import { useToast } from "@/ui/toast";
+import { shopStartKeys } from "../api";
+import { shopStartApi } from "../shop-start-api";
+import type { CaptureQueue } from "./capture-queue";
+
+/** "تمام": waits for the photos, asks about those that did not arrive, and has the rest read. */
+export function useCaptureFinish(queue: CaptureQueue, onFinished: (intakeId: string) => void) {
+  const toast = useToast();
+  const client = useQueryClient();
+  const [isFinishing, setFinishing] = useState(false);
+  const [isAsking, setAsking] = useState(false);
+  /** A photo added from now on would come too late. */
+  const isClosing = useRef(false);
+
+  const refuse = (text1: string, text2: string) => {
+    haptic.error();
+    toast.show({ type: "error", text1, text2 });
+  };
+
+  const closeIntake = async () => {
+    const intakeId = queue.getIntakeId();
+    if (!intakeId || isClosing.current) return;
+    isClosing.current = true;
+    setFinishing(true);
+    try {
+      await shopStartApi.finish(intakeId);
+      void client.invalidateQueries({ queryKey: shopStartKeys.all });
+      onFinished(intakeId);
+    } catch (error) {
+      isClosing.current = false;
+      refuse("کار تمام نشد", getUserFacingErrorMessage(error, "یک بار دیگر «تمام» را بزن."));
+    }
+    setFinishing(false);
+  };
+
+  const finish = async () => {
+    haptic.impact();
+    setFinishing(true);
+    const { sent, failed } = await queue.whenComplete();
+    setFinishing(false);
+    if (sent === 0 && queue.state.getState().heldBefore === 0) {
+      refuse("هیچ عکسی نرسید", "روی عکس‌ها بزن تا دوباره فرستاده شوند.");
+    } else if (failed > 0) {
+      setAsking(true);
+    } else {
+      await closeIntake();
+    }
+  };
+
+  return {
+    finish,
+    isFinishing,
+    takesPhotos: () => !isClosing.current,
+    question: { open: isAsking, onOpenChange: setAsking, onConfirm: closeIntake },
+  };
+}

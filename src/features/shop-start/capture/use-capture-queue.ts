@@ -1,0 +1,21 @@
+import { useEffect, useState } from "react";
+import { useStore } from "zustand";
+import { CaptureQueue, remainingPhotos } from "./capture-queue";
+import { countShots } from "./shot";
+
+/** The queue of one visit; it ends with the screen. */
+export function useCaptureQueue() {
+  const [queue] = useState(() => new CaptureQueue());
+  const state = useStore(queue.state);
+  useEffect(() => {
+    queue.open();
+    return () => queue.close();
+  }, [queue]);
+  return {
+    ...state,
+    ...countShots(state.shots),
+    intakeReady: state.intake !== null,
+    remaining: remainingPhotos(state),
+    queue,
+  };
+}

@@ -1,0 +1,132 @@
+import { createStore } from "zustand/vanilla";
+import { useSetupModeStore } from "@/core/access/setup-mode-store";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { logError } from "@/core/log";
+import { replaceWithLanding } from "@/core/navigation/landing";
+import { queryClient } from "@/core/query-client";
+import { useBusinessStore } from "@/core/session/business-store";
+import { shopStartSession } from "@/core/session/shop-start-session";
+import { adoptSessionBusiness, switchToBusiness } from "@/core/session/switch-business";
+import { haptic } from "@/ui/haptic";
+import { Toast } from "@/ui/toast";
+import { SHOP_START_POLL_MS, shopStartKeys } from "../api";
+import { businessFromState } from "../landing-decision";
+import { type ShopStartState, sessionBusinessIdOf } from "../records";
+import { shopStartApi } from "../shop-start-api";
+
+export const PUBLISH_FAILED = "انتشار انجام نشد. دوباره امتحان کن.";
+const MOVE_FAILED = "فروشگاهت منتشر شد، ولی رفتن به آن انجام نشد. دوباره امتحان کن.";
+
+export const isPublished = ({ stage, publish }: ShopStartState) =>
+  stage === "published" && (publish === null || publish.status === "done");
+
+type PublicationState = {
+  phase: "confirm" | "publishing" | "finishing" | "failed";
+  isSending: boolean;
+  /** Why the request failed; the user can send it again. */
+  requestError: string | null;
+  /** Why the publication itself failed, if the server has said so. */
+  failure: string | null;
+};
+
+/** Publishes the shop, waits until the server has done it, and takes the user into the live shop. */
+export class Publication {
+  readonly state = createStore<PublicationState>(() => ({
+    phase: "confirm",
+    isSending: false,
+    requestError: null,
+    failure: null,
+  }));
+
+  #isOpen = false;
+  #isSending = false;
+  #isFollowing = false;
+  /** Published, but the phone has not got there: publishing again would be wrong. */
+  #unreached: ShopStartState | null = null;
+
+  open() {
+    this.#isOpen = true;
+  }
+
+  close() {
+    this.#isOpen = false;
+    shopStartSession.setPublishFollowing(false);
+  }
+
+  retry = () => {
+    const published = this.#unreached;
+    return published ? this.#follow(() => this.#moveTo(published)) : this.publish();
+  };
+
+  publish = async () => {
+    if (this.#isSending) return;
+    this.#isSending = true;
+    this.#set({ isSending: true, requestError: null });
+    try {
+      const { state } = await shopStartApi.publish();
+      queryClient.setQueryData(shopStartKeys.state(useBusinessStore.getState().currentBusinessId), state);
+      if (this.#isOpen) {
+        this.#set({ failure: null, phase: "publishing" });
+        void this.follow(state);
+      }
+    } catch (error) {
+      haptic.error();
+      this.#set({ requestError: getUserFacingErrorMessage(error, PUBLISH_FAILED) });
+    }
+    this.#isSending = false;
+    this.#set({ isSending: false });
+  };
+
+  /** Also follows a publication that was begun elsewhere, of which no fresh state is known. */
+  follow = (known?: ShopStartState) =>
+    this.#follow(async () => {
+      let state = known;
+      while (this.#isOpen) {
+        if (state?.publish?.status === "failed") return this.#fail(state.publish.error);
+        if (state && isPublished(state)) return this.#moveTo(state);
+        await new Promise((resolve) => setTimeout(resolve, SHOP_START_POLL_MS));
+        if (this.#isOpen) state = await shopStartApi.state().catch(() => undefined);
+      }
+    });
+
+  async #follow(work: () => Promise<void>) {
+    if (this.#isFollowing) return;
+    this.#isFollowing = true;
+    shopStartSession.setPublishFollowing(true);
+    await work();
+    this.#isFollowing = false;
+    shopStartSession.setPublishFollowing(false);
+  }
+
+  async #moveTo(published: ShopStartState) {
+    this.#set({ phase: "finishing" });
+    const { id, domain } = published.live;
+    const isThere = sessionBusinessIdOf(published) === id;
+    const move = isThere ? adoptSessionBusiness(id, businessFromState(published, id)) : switchToBusiness(id);
+    const hasMoved = await move.catch((error) => {
+      logError("The published shop could not be entered:", error);
+      return false;
+    });
+    if (!hasMoved) {
+      this.#unreached = published;
+      this.#fail(MOVE_FAILED);
+      if (!this.#isOpen) replaceWithLanding();
+      return;
+    }
+    // The phone may still take it for a shop that is being set up, and lead into that chat.
+    await useSetupModeStore.getState().refresh(id);
+    haptic.success();
+    Toast.show({ type: "success", text1: "فروشگاهت منتشر شد", text2: domain });
+    void queryClient.invalidateQueries();
+    replaceWithLanding();
+  }
+
+  #fail(failure: string | null) {
+    haptic.error();
+    this.#set({ failure, phase: "failed" });
+  }
+
+  #set(change: Partial<PublicationState>) {
+    if (this.#isOpen) this.state.setState(change);
+  }
+}

@@ -1,0 +1,54 @@
+import { useQuery } from "@tanstack/react-query";
+import { asRecord } from "@/core/errors";
+import { api } from "@/core/http/api";
+import { unwrapDashboardPayload } from "@/core/http/dashboard-payload";
+import { useBusinessStore } from "@/core/session/business-store";
+
+const URL_FRESH_MS = 600_000;
+const SHOT_FRESH_MS = 300_000;
+const SHOT_POLL_MS = 20_000;
+
+export const storeSiteKeys = {
+  all: ["store-site"] as const,
+  url: (businessId: string | null) => ["store-site", "url", businessId] as const,
+  homeShot: (businessId: string | null) => ["store-site", "home-shot", businessId] as const,
+};
+
+/** The address of the shop's site, if it has one of its own. */
+export function useStoreUrl() {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  return useQuery({
+    queryKey: storeSiteKeys.url(businessId),
+    queryFn: async (): Promise<string | null> => {
+      const result = await api.v0.business["store-url"].get();
+      const { storeUrl } = asRecord(unwrapDashboardPayload(result, "آدرس فروشگاه دریافت نشد")) ?? {};
+      return (typeof storeUrl === "string" && storeUrl.trim()) || null;
+    },
+    enabled: businessId !== null,
+    staleTime: URL_FRESH_MS,
+  });
+}
+
+export type HomeScreenshot = { imageUrl: string; generatedAt: unknown; refreshing: boolean };
+
+/** A picture of the site's home page, which the server takes anew from time to time. */
+export function useHomeScreenshot({ enabled = true }: { enabled?: boolean } = {}) {
+  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  return useQuery({
+    queryKey: storeSiteKeys.homeShot(businessId),
+    queryFn: async (): Promise<HomeScreenshot | null> => {
+      const home = unwrapDashboardPayload(await api.v0.pages.home.get(), "صفحهٔ اصلی سایت پیدا نشد");
+      const id = asRecord(home)?.id;
+      if (!id) return null;
+      const result = await api.v0.pages({ id: String(id) }).screenshot.get();
+      const shot = asRecord(unwrapDashboardPayload(result, "تصویر سایت آماده نشد"));
+      if (typeof shot?.imageDataUrl !== "string" || !shot.imageDataUrl) return null;
+      const { imageDataUrl, generatedAt, refreshing } = shot;
+      return { imageUrl: imageDataUrl, generatedAt, refreshing: Boolean(refreshing) };
+    },
+    enabled: enabled && businessId !== null,
+    staleTime: SHOT_FRESH_MS,
+    retry: 1,
+    refetchInterval: ({ state }) => (state.data?.refreshing ? SHOT_POLL_MS : false),
+  });
+}
