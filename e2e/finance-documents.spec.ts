@@ -63,7 +63,7 @@ test("a purchase brings goods into the branch and is owed to the supplier", asyn
   await page.goto(`/finance/party/${CASPIAN}`);
   await shows(page, /^فاکتور خرید ۴/);
   await page.goto("/finance/purchase/purchase-4");
-  await shows(page, "۳,۸۵۰,۰۰۰ تومان");
+  await shows(page, "۳٬۸۵۰٬۰۰۰ تومان");
 });
 
 test("a payment is taken back with a reason, and its invoice is owed again", async ({
@@ -78,7 +78,7 @@ test("a payment is taken back with a reason, and its invoice is owed again", asy
   await press(page, "برگشت سند");
   await expect(button(page, "برگشت بخورد")).toBeDisabled();
   await press(page, "مبلغ اشتباه");
-  shop.next(/\/reverse$/, { refuse: "دورهٔ مالی بسته است" });
+  shop.next("/v0/treasury/vouchers/voucher-1/reverse", { refuse: "دورهٔ مالی بسته است" });
   await press(page, "برگشت بخورد");
   await shows(page, "دورهٔ مالی بسته است");
   await press(page, "برگشت بخورد");

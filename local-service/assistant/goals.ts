@@ -53,20 +53,20 @@ const findBlock = (chat: Chat, isWanted: (block: ChatBlock) => boolean) => {
   }
 };
 
-/** Settles a block and goes on to the next step. */
+/** Settles a block and goes on to the next step, or back to the designs when the owner wants another one. */
 function settle(
   c: Ctx,
   chat: Chat,
   found: { messageId: number; block: ChatBlock },
-  status: "answered" | "superseded",
+  { status, goesBack }: { status: "answered" | "superseded"; goesBack: boolean },
 ): GoalChatResult {
   const { goal, steps } = goalOf(chat);
   found.block.input = { status };
-  goal.done += 1;
+  goal.done += goesBack ? -1 : 1;
   const next = steps[goal.done];
   if (next?.kind === "finish") goal.done += 1;
   const messages = next ? [ask(c, chat, next)] : [];
-  const published = found.block.kind === "site_preview";
+  const published = found.block.kind === "site_preview" && !goesBack;
   if (published) c.var.business.access = "active";
   const result = { messages, updated: [found], snapshot: snapshotOf(chat), published };
   toUser(c.var, c.var, { type: "GOAL_CHAT_EVENT", chatId: chat.id, ...result });
@@ -111,8 +111,10 @@ export const goals: Feature = (app) => {
     if (found?.block.input?.status !== "pending") {
       throw new Refusal("GOAL_BLOCK_CLOSED", "این قدم قبلاً پاسخ داده شده است", 200);
     }
-    const { action } = await bodyOf(c);
-    return ok(c, settle(c, chat, found, action === "skip" ? "superseded" : "answered"));
+    const { action, values } = await bodyOf(c);
+    const status = action === "skip" ? "superseded" : "answered";
+    const goesBack = (values as { decision?: unknown } | undefined)?.decision === "other";
+    return ok(c, settle(c, chat, found, { status, goesBack }));
   });
 
   app.post("/v0/chats/:chatId/goal/skip", (c) => {

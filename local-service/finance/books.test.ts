@@ -54,6 +54,22 @@ test("documents that are posted, paid and taken back leave books that add up", a
   expect(balanceOf(books.entries.flatMap(({ lines }) => lines))).toBe(0);
 });
 
+test("a cheque that bounces is owed again until it goes back to the bank or is paid for", async () => {
+  const books = booksOf(place());
+  const cheque = books.cheques.find(({ number }) => number === "118842");
+  const line = { method: "CHEQUE", amount: Number(cheque?.amount), endorsedChequeId: cheque?.id };
+  const payment = { direction: "PAYMENT", partyId: "csupplier0001", lines: [line] };
+  expect(await post("/v0/treasury/vouchers/record", payment)).toMatchObject({ success: true });
+  const move = (id: string | undefined, toStatus: string, accountId?: string) =>
+    post(`/v0/treasury/cheques/${id}/transition`, { toStatus, accountId, reason: "کسری موجودی" });
+
+  expect(await move(cheque?.id, "BOUNCED")).toMatchObject({ success: true });
+  expect(unexplained()).toEqual([]);
+  expect(await move(cheque?.id, "RETURNED")).toMatchObject({ error: "BOUNCED_CHEQUE_OPEN" });
+  expect(await move(cheque?.id, "DEPOSITED", "bank")).toMatchObject({ success: true });
+  expect(unexplained()).toEqual([]);
+});
+
 test("a draft changes no balance until it is posted, and is posted once", async () => {
   const books = booksOf(place());
   const draft = books.vouchers.find(({ status }) => status === "DRAFT");

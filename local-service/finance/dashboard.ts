@@ -40,6 +40,8 @@ function collectedSince(books: Books, from: IsoDay) {
     books,
     (line, entry) =>
       entry.effectiveDate >= from &&
+      entry.status === "POSTED" &&
+      entry.reversesId === null &&
       line.moneyAccountId !== undefined &&
       fromCustomers.includes(entry.sourceType ?? ""),
   );

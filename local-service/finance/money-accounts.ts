@@ -52,7 +52,8 @@ export const moneyAccounts: Feature = (app) => {
           description: entry.description,
           entryNumber: entry.number,
           referenceNo: null,
-          entryStatus: entry.status,
+          // An entry that was taken back is as final as its mirror image.
+          entryStatus: "POSTED",
         };
       });
     return ok(c, {

@@ -68,7 +68,8 @@ export const parties: Feature = (app) => {
           description: entry.description,
           entryNumber: entry.number,
           roleTitle: ledgerAccount(accountId).name,
-          entryStatus: entry.status,
+          // An entry that was taken back is as final as its mirror image.
+          entryStatus: "POSTED",
         };
       });
     const { items, total } = pageOf(c, lines);

@@ -7,7 +7,7 @@ import { CHEQUE_STATUS_LABELS } from "@/domain/accounting/codes";
 import type { ChequeRecord, ChequeStatus } from "@/domain/accounting/records";
 import { addDays, daysBetween, type IsoDay, todayIso } from "@/domain/dates/jalali";
 import { Refusal } from "../reply";
-import { addOpenItem, type Books, credit, debit, post } from "./books";
+import { addOpenItem, type Books, credit, debit, moneyBalance, type OpenItem, post } from "./books";
 import { GL } from "./chart";
 import type { Partner } from "./partners";
 
@@ -64,6 +64,9 @@ export function moveCheque(books: Books, cheque: ChequeRecord, input: ChequeMove
   if (move.accountRequired && !account) throw new Refusal("VALIDATION", "حساب را انتخاب کنید");
   if (move.reasonRequired && !input.reason) throw new Refusal("VALIDATION", "علت را بنویسید");
   const day = input.date ?? todayIso();
+  const isOwed = claimsOf(books, cheque).some(({ remaining }) => remaining > 0);
+  if (move.openItem === "REQUIRE_BOUNCED_SETTLED" && isOwed)
+    throw new Refusal("BOUNCED_CHEQUE_OPEN", "اول طلب این چک برگشتی را بگیرید", 409);
   bookMove(books, cheque, move, day, account?.id);
   Object.assign(cheque, {
     status: move.to,
@@ -82,6 +85,10 @@ export function moveCheque(books: Books, cheque: ChequeRecord, input: ChequeMove
   });
 }
 
+/** What the drawer owes again since the cheque bounced. */
+const claimsOf = (books: Books, { id }: ChequeRecord) =>
+  books.openItems.filter(({ documentId, side }) => documentId === id && side === "RECEIVABLE");
+
 function bookMove(
   books: Books,
   cheque: ChequeRecord,
@@ -94,36 +101,44 @@ function bookMove(
   const bank =
     books.accounts.find((one) => one.id === accountId) ??
     books.accounts.find((one) => one.name === cheque.holdingAccount?.name);
-  const place = (role: ChequeAccountRole) => {
+  const place = (role: ChequeAccountRole, party?: "PAYEE") => {
     if (role === "ACCOUNT") {
       if (!bank) throw new Refusal("VALIDATION", "حساب را انتخاب کنید");
+      if (move.bankGuard && !bank.allowNegative && moneyBalance(books, bank.id) < amount)
+        throw new Refusal("INSUFFICIENT_BALANCE", `موجودی «${bank.name}» برای این چک کافی نیست`, 409);
       return [bank.glAccountId, { moneyAccountId: bank.id, chequeId: cheque.id }] as const;
     }
     // What the party owes again stands in its own account too.
     const isParty = ["AR_TRADE", "AP_TRADE", "BOUNCED_CHEQUES"].includes(role);
-    return [GL[role], { chequeId: cheque.id, partyId: isParty ? cheque.party.id : undefined }] as const;
+    const partyId = party === "PAYEE" ? cheque.payee?.id : cheque.party.id;
+    return [GL[role], { chequeId: cheque.id, partyId: isParty ? partyId : undefined }] as const;
   };
+  const [debitAccount, debitTags] = place(move.entry.debit, move.entry.debitParty);
+  const [creditAccount, creditTags] = place(move.entry.credit, move.entry.creditParty);
   post(books, {
     effectiveDate: day,
     description: `${move.action}، چک ${cheque.number} ${cheque.party.displayName}`,
     sourceType: "ChequeEvent",
     sourceId: cheque.id,
     origin: "CHEQUE_EVENT",
-    lines: [
-      debit(place(move.entry.debit)[0], amount, place(move.entry.debit)[1]),
-      credit(place(move.entry.credit)[0], amount, place(move.entry.credit)[1]),
-    ],
+    lines: [debit(debitAccount, amount, debitTags), credit(creditAccount, amount, creditTags)],
   });
-  if (move.openItem?.startsWith("CREATE")) {
+  const owe = (partyId: string, side: OpenItem["side"]) =>
     addOpenItem(books, {
-      partyId: cheque.party.id,
-      side: cheque.direction === "RECEIVED" ? "RECEIVABLE" : "PAYABLE",
+      partyId,
+      side,
       documentId: cheque.id,
       documentNo: `چک ${cheque.number}`,
       documentDate: day,
       dueDate: day,
       amount,
     });
+  if (move.openItem?.startsWith("CREATE")) {
+    owe(cheque.party.id, cheque.direction === "RECEIVED" ? "RECEIVABLE" : "PAYABLE");
+  }
+  if (move.openItem === "CREATE_BOUNCED_ENDORSED" && cheque.payee?.id) owe(cheque.payee.id, "PAYABLE");
+  if (move.openItem === "SETTLE_BOUNCED") {
+    for (const claim of claimsOf(books, cheque)) claim.remaining = 0;
   }
 }
 

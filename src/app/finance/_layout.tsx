@@ -1,5 +1,6 @@
 import { Stack } from "expo-router";
 import { FINANCE_RECORD_FORMS, FINANCE_SCREENS } from "@/features/finance/core/screens";
+import { useRenewEachDay } from "@/features/finance/core/use-renew-each-day";
 import { routeGate } from "@/shell/route-gate";
 import { useTheme } from "@/ui/use-theme";
 
@@ -10,6 +11,7 @@ const screenLayout = routeGate("finance");
 
 export default function FinanceLayout() {
   const { colors } = useTheme();
+  useRenewEachDay();
   return (
     <Stack
       screenLayout={screenLayout}

@@ -1,5 +1,5 @@
 import type { BusinessCategory } from "@/domain/sandbox/trades";
-import { asRecord } from "../errors";
+import { asRecord, sanitizeUserFacingMessage } from "../errors";
 import { type ApiResult, api } from "../http/api";
 import type { BusinessMembership, BusinessSummary } from "./business-store";
 import { humanizeOnboardingError } from "./onboarding-errors";
@@ -132,7 +132,9 @@ async function unwrapApiResponse<P>(
   fallback: string,
 ): Promise<Envelope<P>> {
   const { data, error } = await request;
-  if (error) throw new Error(humanizeOnboardingError(error.value, fallback));
+  if (error) {
+    throw new Error(sanitizeUserFacingMessage(humanizeOnboardingError(error.value, fallback)) ?? fallback);
+  }
   if (!asRecord(data)) throw new Error(fallback);
   return data as Envelope<P>;
 }

@@ -184,6 +184,8 @@ describe("signing in", () => {
     await expect(attempt()).rejects.toThrow("اتصال به سرور برقرار نشد");
     app.service.next("/v0/auth/login", { refuse: { message: "Expected string to match ^[a-zA-Z0-9._-]+$" } });
     await expect(attempt()).rejects.toThrow("نام کاربری باید با حروف انگلیسی");
+    app.service.next("/v0/auth/login", { refuse: { status: 500, message: "Internal Server Error" } });
+    await expect(attempt()).rejects.toThrow("ورود انجام نشد");
   });
 });
 

@@ -77,7 +77,7 @@ export interface ChequeRecord {
   ownerName?: string | null;
   party: { id: string; displayName: string };
   /** To whom a received cheque was passed on. */
-  payee?: { displayName: string } | null;
+  payee?: { id?: string; displayName: string } | null;
   amount: MoneyValue;
   issueDate?: string | null;
   dueDate: string;

@@ -1,5 +1,5 @@
 import { type QueryKey, useMutation, useQueryClient } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
+import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
 import type { ApiResult } from "@/core/http/api";
 import { failIfRefused } from "@/core/http/read-payload";
 import { refreshed } from "@/core/refreshed";
@@ -35,7 +35,7 @@ export function useRecordChange<Input>(change: RecordChange<Input>) {
         Toast.show({ type: "success", text1: "موفق", text2: doneText(reply, change.doneText) });
     },
     onError: (error) => {
-      Toast.show({ type: "error", text1: "خطا", text2: error.message });
+      Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
     },
   });
 }

@@ -85,6 +85,16 @@ test("a reply whose answer got lost is tried again and reaches the customer once
   expect(failed().error).toBe("مشتری مسدود است");
 });
 
+test("two presses to send a message again give the customer one more copy", async () => {
+  const { sender, screen } = await openThread();
+  await act(() => sender().sendNew("سلام"));
+  const [item] = screen.current.thread.items;
+  if (item?.kind !== "message") throw new Error("no message");
+  const presses = () => Promise.all([1, 2].map(() => sender().resendAsNew(item.message)));
+  await act(async () => expect(await presses()).toEqual([true, false]));
+  expect(received("سلام")).toBe(2);
+});
+
 test("an image that went up is not uploaded again, and no message goes without it", async () => {
   const { sender, failed } = await openThread();
   const image = { uri: "data:image/png;base64,AAAA", name: "قوری.png", mimeType: "image/png" };

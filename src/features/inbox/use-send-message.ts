@@ -18,6 +18,7 @@ export function useSendMessage(conversationId: number, myAdminId: number | null)
   const cache = useQueryClient();
   return useMemo(() => {
     const sendOnce = createSteadySender();
+    const beingResent = new Set<ConversationMessage["id"]>();
     const send = (input: SendInput) => sendReply({ cache, conversationId, myAdminId }, input);
     const merging = async (request: Promise<SentMessages>) => {
       const isSameBusiness = noteBusiness();
@@ -37,7 +38,14 @@ export function useSendMessage(conversationId: number, myAdminId: number | null)
           ...PLAIN,
           ...options,
         }),
-      resendAsNew: (message: ConversationMessage) => send(resendInput(createClientMessageId(), message)),
+      /** The message keeps its button: a second press must not give the customer a third copy. */
+      resendAsNew: async (message: ConversationMessage) => {
+        if (beingResent.has(message.id)) return false;
+        beingResent.add(message.id);
+        const isSent = await send(resendInput(createClientMessageId(), message));
+        beingResent.delete(message.id);
+        return isSent;
+      },
       sendProductCards: (variantIds: number[]) =>
         sendOnce({ variantIds }, (clientMessageId) =>
           merging(conversationsApi.sendProductCards(conversationId, { clientMessageId, variantIds })),

@@ -64,7 +64,7 @@ const RadioMark = ({ isOn }: { isOn: boolean }) => (
   <View
     className={cn(
       "mt-0.5 size-5 items-center justify-center rounded-full border",
-      isOn ? "border-warning bg-warning" : "border-border",
+      isOn ? "border-warning bg-warning" : "border-muted-foreground",
     )}
   >
     {isOn ? <Icon as={Check} size={13} strokeWidth={3} color="warningForeground" /> : null}

@@ -1,6 +1,6 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
-import { api } from "@/core/http/api";
+import { type ApiResult, api } from "@/core/http/api";
 import { readPayload } from "@/core/http/read-payload";
 import { refreshed } from "@/core/refreshed";
 import { useBusinessStore } from "@/core/session/business-store";
@@ -13,6 +13,13 @@ const SAVE_FAILED = "ذخیره تنظیمات موجودی تولیدکننده
 export const manufacturerInventorySettingsKey = (businessId: string | null) =>
   ["manufacturer-inventory-settings", businessId] as const;
 
+/** An empty reply must not read as "off". */
+function readSettings(result: ApiResult<unknown>, fallback: string): ManufacturerInventorySettings {
+  const settings = asRecord(readPayload(result, fallback));
+  if (!settings) throw new Error(fallback);
+  return { enabled: settings.enabled === true };
+}
+
 /** Whether the business may sell what it makes without counting it. */
 export function useManufacturerInventorySettings({ enabled = true, staleTime = 300_000 } = {}) {
   const businessId = useBusinessStore((state) => state.currentBusinessId);
@@ -20,8 +27,7 @@ export function useManufacturerInventorySettings({ enabled = true, staleTime = 3
     queryKey: manufacturerInventorySettingsKey(businessId),
     queryFn: async ({ signal }): Promise<ManufacturerInventorySettings> => {
       const result = await api.v0.settings["manufacturer-inventory"].get({ fetch: { signal } });
-      const payload = readPayload(result, "دریافت تنظیمات موجودی تولیدکننده انجام نشد");
-      return { enabled: asRecord(payload)?.enabled === true };
+      return readSettings(result, "دریافت تنظیمات موجودی تولیدکننده انجام نشد");
     },
     enabled: enabled && businessId !== null,
     staleTime,
@@ -34,7 +40,7 @@ export function useUpdateManufacturerInventorySettings() {
   const businessId = useBusinessStore((state) => state.currentBusinessId);
   return useMutation({
     mutationFn: async (settings: ManufacturerInventorySettings) =>
-      readPayload(await api.v0.settings["manufacturer-inventory"].put(settings), SAVE_FAILED),
+      readSettings(await api.v0.settings["manufacturer-inventory"].put(settings), SAVE_FAILED),
     onSuccess: () =>
       refreshed([client.refetchQueries({ queryKey: manufacturerInventorySettingsKey(businessId) })]),
     onError: (error) => {

@@ -64,9 +64,11 @@ export function DeveloperServerScreen() {
   const test = async () => {
     if (!address) return;
     haptic.impact();
-    setProbe({ state: "checking" });
+    const checking: Probe = { state: "checking" };
+    setProbe(checking);
     const result = await probeServer(address);
-    setProbe(result);
+    // An answer of the address that stood here before says nothing about the present one.
+    setProbe((now) => (now === checking ? result : now));
     if (result.state === "ok") haptic.success();
     else haptic.error();
   };

@@ -15,7 +15,6 @@ import { MessageList } from "../messages/message-list";
 import { useVoiceSendStore } from "../voice/voice-send-store";
 import { ChatTop } from "./chat-top";
 import { MessageActionsSheet } from "./message-actions-sheet";
-import { MessageQuickActions } from "./message-quick-actions";
 import { PdfShareBottomSheet } from "./pdf-share-bottom-sheet";
 import { UnsentNote } from "./unsent-note";
 import { useGuidedChat } from "./use-guided-chat";
@@ -25,7 +24,6 @@ import { usePdfShare } from "./use-pdf-share";
 import { useRouteChat } from "./use-route-chat";
 import { useFirstMessage, useSending } from "./use-sending";
 import { useShownMessages } from "./use-shown-messages";
-import { useVoiceSender } from "./use-voice-sender";
 
 const NO_MESSAGES: ChatMessage[] = [];
 const USUAL_COMPOSER_HEIGHT = 120;
@@ -43,7 +41,6 @@ export function Chat() {
   useFirstMessage(chatId, params, sendFirst, () =>
     changeParams({ initialMessage: undefined, assetIds: undefined }),
   );
-  useVoiceSender(chatId);
   const guided = useGuidedChat(chatId, messages);
   const { questionId, decision, answerTyped } = useOpenQuestion(stream);
   /** What is typed while a question is open answers it; files always make a message of their own. */
@@ -53,7 +50,7 @@ export function Chat() {
       : send(text, assetIds, barcodes);
 
   const pdf = usePdfShare(chatId);
-  const { actionsOf, run } = useMessageActions(chatId, pdf.open);
+  const { actionsOf, run, renderActions } = useMessageActions(chatId, pdf.open);
   const [pressed, setPressed] = useState<ChatMessage | null>(null);
   const [composerHeight, setComposerHeight] = useState(USUAL_COMPOSER_HEIGHT);
   const keyboardHeight = useKeyboardHeight();
@@ -86,12 +83,7 @@ export function Chat() {
           onAnswerInteraction={stream.answerInteraction}
           onMessageLongPress={setPressed}
           onMessagePdf={pdf.open}
-          // The steps of a guided chat are no answers to copy or to judge.
-          renderMessageActions={(message) =>
-            message.content.trim() && !message.blocks?.length ? (
-              <MessageQuickActions actions={actionsOf(message)} onSelect={(key) => run(message, key)} />
-            ) : null
-          }
+          renderMessageActions={renderActions}
         />
       )}
       <ChatCompose

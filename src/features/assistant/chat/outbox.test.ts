@@ -7,8 +7,11 @@ import { startService } from "../../../../test/service";
 import { chatApi } from "../chats/api";
 import { followSession } from "../connection/follow-session";
 import { startChatRunSync } from "../connection/run-sync";
+import type { VoiceSend } from "../voice/voice-send";
+import { useVoiceSendStore } from "../voice/voice-send-store";
 import { forgetOutbox, sendTyped, useOutboxStore } from "./outbox";
 import { unstoredSends } from "./provisional-messages";
+import { startVoiceSender } from "./voice-sender";
 
 const { service, signIn } = startService();
 const network = connectSockets(service);
@@ -75,6 +78,21 @@ test("a waiting message does not outlast its user", async () => {
   await letAnswer();
   expect(await second).toBe("refused");
   expect(sentTexts()).toEqual(["یک"]);
+});
+
+test("voice messages go out one after the other as soon as they are up, wherever the user is", async () => {
+  stop.push(startVoiceSender(), useVoiceSendStore.getState().dropAll);
+  const voice = (id: string) => ({ id, chatId, transcript: id, status: "ready", attachments: [] });
+  const sends = { یک: voice("یک"), دو: voice("دو") } as unknown as Record<string, VoiceSend>;
+  useVoiceSendStore.setState({ sends });
+  await quiet();
+  expect(sentTexts()).toEqual(["یک"]);
+  await letAnswer();
+  expect(sentTexts()).toEqual(["یک", "دو"]);
+  expect(Object.values(useVoiceSendStore.getState().sends).map(({ status }) => status)).toEqual([
+    "sent",
+    "sent",
+  ]);
 });
 
 test("stored messages take the place of the sent ones, one for one", async () => {

@@ -2,8 +2,10 @@ import { useLocalSearchParams, useNavigation } from "expo-router";
 import { useEffect } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { currentAdminId } from "@/core/session/auth-store";
+import { useSafeBack } from "@/ui/use-safe-back";
 import { chatApi } from "../chats/api";
 import { NEW_CHAT_TITLE } from "../conversations/conversation-list";
+import type { VoiceSend } from "../voice/voice-send";
 import { useVoiceSendStore } from "../voice/voice-send-store";
 
 type ChatParams = {
@@ -22,15 +24,30 @@ export function useRouteChat() {
   const navigation = useNavigation();
   const changeParams = navigation.setParams as unknown as ChangeParams;
   const chatId = Number(params.chatId) || null;
-  useChatForVoice(chatId === null ? params.voiceSendId : undefined, changeParams);
+  const voiceSendId = chatId === null ? params.voiceSendId : undefined;
+  const status = useVoiceSendStore(({ sends }) => (voiceSendId ? sends[voiceSendId]?.status : undefined));
+  useChatForVoice(voiceSendId, status, changeParams);
+  useLeaveEmptyChat(chatId === null && status === undefined);
   return { params, chatId, changeParams };
+}
+
+/** Without its voice message, a chat that was to begin with one has nothing to show or to write in. */
+function useLeaveEmptyChat(isEmpty: boolean) {
+  const goBack = useSafeBack("/(tabs)/assistant");
+  useEffect(() => {
+    // A sign-out drops the message too, and leads elsewhere.
+    if (isEmpty && currentAdminId()) goBack();
+  }, [isEmpty, goBack]);
 }
 
 /** Voice messages for which a chat is being made: a screen that is drawn anew must not make a second one. */
 const beingMade = new Set<string>();
 
-function useChatForVoice(voiceSendId: string | undefined, changeParams: ChangeParams) {
-  const status = useVoiceSendStore(({ sends }) => (voiceSendId ? sends[voiceSendId]?.status : undefined));
+function useChatForVoice(
+  voiceSendId: string | undefined,
+  status: VoiceSend["status"] | undefined,
+  changeParams: ChangeParams,
+) {
   useEffect(() => {
     const userId = currentAdminId();
     if (!voiceSendId || !userId || !status || status === "failed" || beingMade.has(voiceSendId)) return;
@@ -40,6 +57,8 @@ function useChatForVoice(voiceSendId: string | undefined, changeParams: ChangePa
       .createChat({ userId, title: NEW_CHAT_TITLE })
       .then(
         ({ id }) => {
+          // The user may have taken the message back.
+          if (!useVoiceSendStore.getState().sends[voiceSendId]) return;
           attachChat(voiceSendId, id);
           changeParams({ chatId: String(id), voiceSendId: undefined });
         },

@@ -76,7 +76,7 @@ export const applyHeaderMessage = (
 
 /** Whether something at least as new has already been said about this part of the run. */
 export const isStale = (state: ChatStreamState, entity: string, eventSeq: number | undefined) =>
-  eventSeq != null && (state.entitySeqs[entity] ?? 0) >= eventSeq;
+  eventSeq != null && (state.entitySeqs[entity] ?? -1) >= eventSeq;
 
 export function changeEntity(
   state: ChatStreamState,

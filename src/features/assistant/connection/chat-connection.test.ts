@@ -192,6 +192,39 @@ test("a question stays open after the run and its answer goes on", async () => {
   expect(cached(chatId)?.messages.at(-1)?.content).toBe("باشد، چیزی را تغییر ندادم.");
 });
 
+describe("the answer to a question", () => {
+  async function ask() {
+    const chatId = await openChat();
+    await sendMessage(chatId, "این محصول را غیرفعال کن");
+    await quiet();
+    await letAnswer(chatId);
+    const { messageId = 0, interaction } = live(chatId)?.pendingInteraction ?? {};
+    const questionId = interaction?.interactionId ?? "";
+    const answer = (value: string) =>
+      answerInteraction(chatId, messageId, questionId, { kind: "confirm", selectedValues: [value] });
+    return { chatId, questionId, answer };
+  }
+
+  test("goes out once, whatever is pressed while the connection is awaited", async () => {
+    const { chatId, questionId, answer } = await ask();
+    network.cut();
+    expect(await Promise.all([answer("accept"), answer("decline")])).toEqual([true, true]);
+    expect(network.sentOf("INTERACTION_RESPONSE")).toHaveLength(1);
+    expect(live(chatId)?.answeredInteractions[questionId]).toMatchObject({ selectedValues: ["accept"] });
+  });
+
+  test("does not count when the server refuses it", async () => {
+    const { chatId, questionId, answer } = await ask();
+    assistantOf(place()).chats = [];
+    await answer("accept");
+    await quiet();
+    expect(live(chatId)).toMatchObject({
+      answeredInteractions: {},
+      interactionErrors: { [questionId]: "پاسخ ارسال نشد. دوباره بفرستید." },
+    });
+  });
+});
+
 test("a stopped answer ends without an error and keeps what was written", async () => {
   const chatId = await openChat();
   await sendMessage(chatId, "سلام");

@@ -80,6 +80,10 @@ describe("a snapshot of the run", () => {
     expect(merge(stored, {}, true).partialText).toBe("یک دو سه ");
   });
 
+  test("tells the status of a run that has had no event yet", () => {
+    expect(merge(running, { lastSeq: 0, messageStatus: "THINKING" }).messageStatus).toBe("THINKING");
+  });
+
   test("is not undone by an older event that arrives after it", () => {
     const task = { id: 1, ordinal: 1, status: "DONE" };
     const state = merge(running, {

@@ -5,7 +5,7 @@ import type { GoalChatUpdate } from "@/domain/assistant/goal-records";
 import { applyGoalChatUpdate } from "../goals/apply-goal-chat-update";
 import { chatCache } from "./chat-cache";
 import { chatWebSocket } from "./chat-web-socket";
-import { giveUpSend, MESSAGE_NOT_SENT, sendAgain, showFailure } from "./pending-sends";
+import { ANSWER_NOT_SENT, giveUpSend, MESSAGE_NOT_SENT, sendAgain, showFailure } from "./pending-sends";
 import { reportOutcome } from "./run-outcomes";
 import { useChatStreamStore } from "./stream-store";
 
@@ -65,7 +65,11 @@ export function createChatRunSync(queryClient: QueryClient): ChatRunSync {
     if (!send) return false;
     if ((clientMessageId || isStrict) && clientMessageId !== send.clientMessageId) return false;
     runs().settleSend(chatId, send.clientMessageId);
-    if (send.payload.type === "INTERACTION_RESPONSE") cache.refetchChat(chatId);
+    if (send.payload.type === "INTERACTION_RESPONSE") {
+      // The phone took the question for answered; the server has the last word.
+      runs().setInteractionError(chatId, send.payload.interactionId, ANSWER_NOT_SENT);
+      cache.refetchChat(chatId);
+    }
     showFailure(text);
     reportOutcome({ type: "failed", chatId, error: text });
     return true;

@@ -35,13 +35,32 @@ export async function sendMessage(
   return true;
 }
 
-export async function answerInteraction(
+/** Answers that wait for the connection, by question. */
+const waitingAnswers = new Map<string, Promise<boolean>>();
+
+/** A question gets one answer: what is pressed while the first is waiting is not sent as well. */
+export function answerInteraction(
   chatId: number | null | undefined,
   messageId: number,
   interactionId: string,
   answer: InteractionAnswer,
 ): Promise<boolean> {
-  if (!chatId) return false;
+  if (!chatId) return Promise.resolve(false);
+  const waiting = waitingAnswers.get(interactionId);
+  if (waiting) return waiting;
+  const written = writeAnswer(chatId, messageId, interactionId, answer).finally(() =>
+    waitingAnswers.delete(interactionId),
+  );
+  waitingAnswers.set(interactionId, written);
+  return written;
+}
+
+async function writeAnswer(
+  chatId: number,
+  messageId: number,
+  interactionId: string,
+  answer: InteractionAnswer,
+): Promise<boolean> {
   const frame: InteractionResponseFrame = {
     type: "INTERACTION_RESPONSE",
     chatId,

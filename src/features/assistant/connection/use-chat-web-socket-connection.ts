@@ -1,5 +1,6 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { useEffect } from "react";
+import { startVoiceSender } from "../chat/voice-sender";
 import { chatWebSocket } from "./chat-web-socket";
 import { followSession } from "./follow-session";
 import { startChatRunSync } from "./run-sync";
@@ -22,5 +23,6 @@ export function useChatWebSocketConnection() {
   const queryClient = useQueryClient();
   useEffect(() => startChatRunSync(queryClient), [queryClient]);
   useEffect(() => followSession(), []);
+  useEffect(() => startVoiceSender(), []);
   return connection;
 }

@@ -1,16 +1,7 @@
 import { router } from "expo-router";
 import Search from "lucide-react-native/icons/search";
 import { useEffect, useEffectEvent, useState } from "react";
-import {
-  ActivityIndicator,
-  FlatList,
-  Modal,
-  Pressable,
-  StyleSheet,
-  TextInput,
-  useWindowDimensions,
-  View,
-} from "react-native";
+import { FlatList, Modal, Pressable, StyleSheet, TextInput, useWindowDimensions, View } from "react-native";
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { scheduleOnRN } from "react-native-worklets";
@@ -27,6 +18,7 @@ import {
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/use-theme";
 import { useChats } from "../chats/api";
+import { Spinner } from "../messages/trace/spinner";
 import { getConversationList, isConversationActive, titleOf } from "./conversation-list";
 
 const SCRIM_OPACITY = 0.32;
@@ -159,7 +151,6 @@ const SEARCH = {
 type DrawerRowProps = { chat: ChatSummary; isCurrent: boolean; onPress: () => void };
 
 function DrawerRow({ chat, isCurrent, onPress }: DrawerRowProps) {
-  const { colors } = useTheme();
   const title = titleOf(chat);
   const isWaiting = chat.activity?.status === "AWAITING_INPUT";
   const isAtWork = !isWaiting && isConversationActive(chat);
@@ -179,7 +170,7 @@ function DrawerRow({ chat, isCurrent, onPress }: DrawerRowProps) {
         {title}
       </Text>
       {isWaiting ? <View className="size-2 rounded-full bg-accent" /> : null}
-      {isAtWork ? <ActivityIndicator size={12} color={colors.mutedForeground} /> : null}
+      {isAtWork ? <Spinner size={ICON_SIZE.xs} color="accent" /> : null}
     </Pressable>
   );
 }

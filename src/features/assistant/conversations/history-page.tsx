@@ -2,6 +2,7 @@ import { router } from "expo-router";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import CircleAlert from "lucide-react-native/icons/circle-alert";
 import MessageCircle from "lucide-react-native/icons/message-circle";
+import Settings from "lucide-react-native/icons/settings";
 import { type ReactNode, useState } from "react";
 import { Pressable, RefreshControl, SectionList, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
@@ -12,7 +13,7 @@ import { AppLoadingScreen } from "@/ui/app-loading-screen";
 import { EmptyState } from "@/ui/empty-state";
 import { HeaderBackButton } from "@/ui/header-back-button";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { MobileScreenHeader } from "@/ui/screen-header";
+import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/screen-header";
 import { Text } from "@/ui/text";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { useChats } from "../chats/api";
@@ -42,7 +43,18 @@ export function ChatHistoryPage() {
   const { chats, loading, error, fetchChats } = useChats(userId);
   return (
     <View className="flex-1 bg-background">
-      <MobileScreenHeader title="تاریخچه گفتگوها" rightAction={<HeaderBackButton onPress={goBack} />} />
+      <MobileScreenHeader
+        title="تاریخچه گفتگوها"
+        rightAction={<HeaderBackButton onPress={goBack} />}
+        leftAction={
+          <MobileScreenHeaderActionButton
+            accessibilityLabel="تنظیمات گفتگو"
+            onPress={() => router.push("/(tabs)/assistant/settings")}
+          >
+            <Icon as={Settings} />
+          </MobileScreenHeaderActionButton>
+        }
+      />
       {chats.length > 0 ? (
         <HistoryList chats={chats} onRefresh={fetchChats} />
       ) : (

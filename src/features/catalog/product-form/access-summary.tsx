@@ -30,9 +30,9 @@ import { type PriceFigures, planPriceWrite, priceFigures } from "./price-plan";
 import { PriceBottomSheet } from "./price-sheet";
 import { ProductReadOnlySummary } from "./read-only-summary";
 import { stockChange } from "./save-steps";
-import { stockDescription } from "./stock-step";
 import type { UnitOption } from "./unit-options";
 import { useDefaultCurrencyId } from "./use-default-currency-id";
+import { useStockChange } from "./use-stock-change";
 
 type ProductAccessSummaryProps = {
   product: NormalizedProduct;
@@ -82,7 +82,7 @@ export function ProductAccessSummary({ product, fieldAccess, canSeeStock }: Prod
         productId={product.id}
         target={priceTarget}
         fieldAccess={fieldAccess}
-        onClose={() => setPriceTarget(undefined)}
+        onClose={(closed) => setPriceTarget((open) => (open === closed ? undefined : open))}
       />
       {stock.isShown ? (
         <StockEditor
@@ -90,7 +90,7 @@ export function ProductAccessSummary({ product, fieldAccess, canSeeStock }: Prod
           target={stockTarget}
           stock={stock}
           fieldAccess={fieldAccess}
-          onClose={() => setStockTarget(undefined)}
+          onClose={(closed) => setStockTarget((open) => (open === closed ? undefined : open))}
         />
       ) : null}
     </>
@@ -147,6 +147,8 @@ function useFigureWrite(productId: number, failedTitle: string, doneTitle: strin
           text1: failedTitle,
           text2: getUserFacingErrorMessage(error, failedTitle),
         });
+        // What was sent may have arrived all the same.
+        for (const queryKey of staleKeys) void client.invalidateQueries({ queryKey });
         return;
       }
       haptic.success();
@@ -165,10 +167,12 @@ type PriceEditorProps = {
   productId: number;
   target: PriceTarget | undefined;
   fieldAccess: ProductFieldAccess;
-  onClose: () => void;
+  /** A save may end after another line was opened, which stays. */
+  onClose: (target: PriceTarget | undefined) => void;
 };
 
 function PriceEditor({ productId, target, fieldAccess, onClose }: PriceEditorProps) {
+  const close = () => onClose(target);
   const toast = useToast();
   const defaultCurrencyId = useDefaultCurrencyId();
   const write = useFigureWrite(productId, "ذخیره قیمت انجام نشد", "قیمت ذخیره شد");
@@ -197,20 +201,20 @@ function PriceEditor({ productId, target, fieldAccess, onClose }: PriceEditorPro
     };
     const plan = planPriceWrite(wanted, target.saved, fieldAccess);
     const problem = "error" in plan && plan.error ? plan.error : undefined;
-    if (!problem && !plan.write) return onClose();
+    if (!problem && !plan.write) return close();
     if (problem || !currencyId) {
       haptic.warning();
       toast.show({ type: "error", text1: problem ?? "ارز قیمت را انتخاب کنید" });
       return;
     }
     const path = api.v0.products.variants({ variantId: target.variantId }).price;
-    void write.submit(() => path.put({ currencyId, ...plan.write }), onClose);
+    void write.submit(() => path.put({ currencyId, ...plan.write }), close);
   };
 
   return (
     <PriceBottomSheet
       isOpen={target !== undefined}
-      onOpenChange={onClose}
+      onOpenChange={close}
       {...draft}
       onPriceChange={(price) => change({ price, priceSet: true })}
       onPriceClear={() => change({ price: 0, priceSet: false })}
@@ -234,14 +238,16 @@ type StockEditorProps = {
   target: StockTarget | undefined;
   stock: ReturnType<typeof useBranchChoice>;
   fieldAccess: ProductFieldAccess;
-  onClose: () => void;
+  onClose: (target: StockTarget | undefined) => void;
 };
 
 function StockEditor({ product, target, stock, fieldAccess, onClose }: StockEditorProps) {
+  const close = () => onClose(target);
   const router = useRouter();
   const { getUnitById } = useProductData();
   const unit = getUnitById(product.unit?.id ?? 0) as UnitOption | undefined;
   const write = useFigureWrite(product.id, "ثبت موجودی انجام نشد", "موجودی ثبت شد");
+  const changeStock = useStockChange(product);
   const [typed, setTyped] = useState<number>();
   const [seen, setSeen] = useState<StockTarget>();
   if (target && target !== seen) {
@@ -254,25 +260,16 @@ function StockEditor({ product, target, stock, fieldAccess, onClose }: StockEdit
 
   const save = () => {
     if (!target || held === undefined || !hasBranch) return;
-    const { action, quantity } = stockChange(typed ?? held, held);
-    if (quantity === 0) return onClose();
-    const item =
-      variantId === undefined
-        ? { productId: product.id, quantity }
-        : { variantId, quantity, unitId: product.unit?.id };
-    const body = { branchId, action, description: stockDescription(product.name), items: [item] };
-    const done = () => {
-      onClose();
-      setTyped(undefined);
-    };
+    const wanted = typed ?? held;
+    if (stockChange(wanted, held).quantity === 0) return close();
     const staleKeys = [branchStockKeys.all, ["variant-inventory"], lowStockKeys.all];
-    void write.submit(() => api.v0.inventory.adjust.post(body), done, staleKeys);
+    void write.submit(() => changeStock({ branchId, variantId, held, wanted }), close, staleKeys);
   };
 
   return (
     <InventoryBottomSheet
       isOpen={target !== undefined}
-      onOpenChange={onClose}
+      onOpenChange={close}
       quantity={typed ?? held ?? 0}
       onQuantityChange={setTyped}
       branches={stock.branches}
@@ -284,7 +281,7 @@ function StockEditor({ product, target, stock, fieldAccess, onClose }: StockEdit
       branchState={stock.state}
       onRetryBranches={stock.retryBranches}
       onCreateBranch={() => {
-        onClose();
+        close();
         router.push("/branch");
       }}
       infiniteInventory={false}

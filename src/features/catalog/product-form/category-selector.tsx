@@ -125,6 +125,7 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
         title={draft ? "دسته‌بندی جدید" : "انتخاب دسته‌بندی"}
         ground="background"
         primaryLabel={draft ? "انصراف" : "تایید"}
+        primaryDisabled={isSubmitting}
         onPrimaryPress={draft ? leaveCreation : close}
         scrolls={false}
       >

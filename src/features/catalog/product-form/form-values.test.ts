@@ -68,6 +68,11 @@ test("while a base price is typed, only the variants that had the old one follow
     { price: 12000, currencyId: 2 },
     { price: 120000, currencyId: undefined },
   ]);
+
+  const pictured = { ...opened, variants: [variant({ price: 15000, imageAssetIds: ["edited"] })] };
+  expect(withBasePricing(pictured, opened, { price: 20 }).variants).toMatchObject([
+    { price: 20, imageAssetIds: ["edited"] },
+  ]);
 });
 
 test("an emptied field is left out of a new product, and empties it in a saved one", () => {

@@ -137,13 +137,23 @@ export function withBasePricing(
   change: Partial<Pricing>,
 ): ProductFormValues {
   const next = { ...values, ...change };
-  const variants = updateVariantPricingDefaults(opened.variants, basePricingOf(opened), basePricingOf(next));
+  const priced = updateVariantPricingDefaults(opened.variants, basePricingOf(opened), basePricingOf(next));
   return {
     ...next,
-    variants: variants.map((variant, index) => {
-      const tookBasePrice = opened.variants[index].price === undefined && variant.price !== undefined;
-      // The price counts in the product's currency, whatever the variant was priced in before.
-      return tookBasePrice ? { ...variant, currencyId: undefined } : variant;
+    variants: values.variants.map((variant, index) => {
+      const figures = priced[index];
+      if (figures?.localId !== variant.localId) return variant;
+      const { price, discountPercent, priceCleared, currencyId } = figures;
+      const tookBasePrice = opened.variants[index].price === undefined && price !== undefined;
+      return {
+        // Only its figures are set: its pictures may have changed since the sheet was opened.
+        ...variant,
+        price,
+        discountPercent,
+        priceCleared,
+        // The price counts in the product's currency, whatever the variant was priced in before.
+        currencyId: tookBasePrice ? undefined : currencyId,
+      };
     }),
     preset: { ...values.preset, isPricingEdited: true },
   };

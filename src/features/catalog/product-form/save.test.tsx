@@ -14,6 +14,7 @@ import { newProductValues, type ProductFormValues, valuesOfProduct } from "./for
 import { buildInitialData } from "./initial-data";
 import type { LinkedPresetPriceMode } from "./save-payload";
 import { type ProductSaveRequests, useProductSaveRequests } from "./save-requests";
+import { useStockChange } from "./use-stock-change";
 import type { VariantDraft } from "./variant-drafts";
 
 let app: ReturnType<typeof startService>;
@@ -129,7 +130,7 @@ describe("a saved product", () => {
         buildSavePayload({ ...values, ...fields }, { ...context, saved: initialData, mode }),
         requests,
       );
-    return { values, save, since: app.calls().length };
+    return { product, values, save, since: app.calls().length };
   }
   const stockOf = async (id: number) => readTotalQuantity(await fetchBranchStock(id, 1)) ?? 0;
 
@@ -156,6 +157,17 @@ describe("a saved product", () => {
     app.service.next("/v0/inventory/adjust", { lost: true });
     await expect(save({ stock })).rejects.toBeDefined();
     await save({ stock });
+    expect(await stockOf(4)).toBe(held + 2);
+  });
+
+  test("has a single change of its stock counted once when the reply is lost", async () => {
+    const held = await stockOf(4);
+    const { product } = await open(4);
+    const change = mountHook(() => useStockChange(product)).current;
+    const wanted = { branchId: 1, variantId: undefined, held, wanted: held + 2 };
+    app.service.next("/v0/inventory/adjust", { lost: true });
+    expect(await change(wanted)).toMatchObject({ data: null });
+    expect(await change(wanted)).toMatchObject({ error: null });
     expect(await stockOf(4)).toBe(held + 2);
   });
 

@@ -1,7 +1,8 @@
-import { act, waitFor } from "@testing-library/react";
+import { act, renderHook, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
+import type { AgingSide } from "@/domain/accounting/report-records";
 import { addDays, todayIso } from "@/domain/dates/jalali";
-import { mountHook } from "../../../../test/mount-hook";
+import { InApp, mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
 import {
   useBalanceSheet,
@@ -84,6 +85,18 @@ test("all reports tell of the same books", async () => {
 
   const forecast = await loaded(() => useCashForecast(8));
   expect(forecast.current.data?.rows).toHaveLength(8);
+});
+
+test("claims that still show while the debts load are not taken for debts", async () => {
+  const { result: aging, rerender } = renderHook((side: AgingSide) => usePartyAging(side, today), {
+    initialProps: "RECEIVABLE" as AgingSide,
+    wrapper: InApp,
+  });
+  await waitFor(() => expect(aging.current.isSuccess).toBe(true));
+  const claims = aging.current.data?.totals.total;
+  rerender("PAYABLE");
+  expect(aging.current.data).toMatchObject({ side: "RECEIVABLE", totals: { total: claims } });
+  await waitFor(() => expect(aging.current.data?.side).toBe("PAYABLE"));
 });
 
 test("a report that the service does not have is asked for once", async () => {

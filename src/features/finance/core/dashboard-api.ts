@@ -1,6 +1,7 @@
 import { keepPreviousData, useQuery } from "@tanstack/react-query";
 import { useMemo } from "react";
 import type { MoneyValue } from "@/domain/accounting/records";
+import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { financeV0, unwrapEnvelope } from "./envelope";
 import { financeKeys } from "./keys";
 import { financeQuery } from "./query";
@@ -26,8 +27,10 @@ const NO_CARDS: FinanceCard[] = [];
 
 /** The key figures of a period. Those of the last one stay in sight while a new one loads. */
 export function useFinanceDashboard(period: FinancePeriod, { enabled = true }: { enabled?: boolean } = {}) {
+  // The service counts from today: the figures of yesterday's "today" are another period's.
+  const today = useTehranDay();
   const query = useQuery({
-    queryKey: financeKeys.dashboard(period),
+    queryKey: [...financeKeys.dashboard(period), today],
     queryFn: () => getFinanceDashboard(period),
     enabled,
     staleTime: 60_000,

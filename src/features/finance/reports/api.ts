@@ -42,8 +42,9 @@ export const useBalanceSheet = (asOf: string) =>
 export const useCashForecast = (weeks: number) =>
   useReport(reportKeys.cashForecast(weeks), () => getCashForecast(weeks));
 
+/** With its side: while that of the other side is still on show, it must not be taken for this one. */
 export const usePartyAging = (side: AgingSide, asOf: string) =>
-  useReport(reportKeys.aging(side, asOf), () => getPartyAging(side, asOf));
+  useReport(reportKeys.aging(side, asOf), async () => ({ ...(await getPartyAging(side, asOf)), side }));
 
 export const useSalesProfit = (range: DayBounds, { enabled }: Options = {}) =>
   useReport(reportKeys.salesProfit(range), () => getSalesProfit(range), enabled);

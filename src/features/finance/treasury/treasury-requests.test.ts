@@ -7,8 +7,8 @@ import { startService } from "../../../../test/service";
 import { useMoneyAccounts } from "./accounts/api";
 import { useAccountLedgerNewestFirst } from "./accounts/ledger";
 import { useRecentActivity } from "./activity/api";
-import { useApprovalCount, useApprovals } from "./approvals/api";
-import { useApproveApproval } from "./approvals/decisions";
+import { useApproval, useApprovalCount, useApprovals } from "./approvals/api";
+import { useApproveApproval, useRejectApproval } from "./approvals/decisions";
 import { useCheque, useCheques, useChequeTransition } from "./cheques/api";
 import { useUnusedChequeLeaves } from "./cheques/cheque-leaves";
 import { useRecordTransfer } from "./record/api";
@@ -107,6 +107,20 @@ test("an approval posts what was held", async () => {
   await waitFor(() => expect(balanceOf("bank")).toBe(before - Number(amount)));
   await waitFor(() => expect(waiting.current.approvals.some((one) => one.id === id)).toBe(false));
   expect(await act(() => approve.current.mutateAsync(id))).toMatchObject({ replayed: true });
+});
+
+test("a decision whose reply was lost is seen at once, though its repeat is refused", async () => {
+  const waiting = mountHook(() => useApprovals());
+  await waitFor(() => expect(waiting.current.total).toBeGreaterThan(0));
+  const [{ id: approvalId }] = waiting.current.approvals;
+  const request = mountHook(() => useApproval(approvalId));
+  await waitFor(() => expect(request.current.data?.status).toBe("PENDING"));
+
+  const reject = mountHook(useRejectApproval);
+  app.service.next(`/v0/accounting/approvals/${approvalId}/reject`, { lost: true });
+  const input = { approvalId, reason: "تکراری است" };
+  await act(() => reject.current.mutateAsync(input).catch(() => {}));
+  await waitFor(() => expect(request.current.data?.status).toBe("REJECTED"));
 });
 
 test("recent activity asks only for what the user may see", async () => {

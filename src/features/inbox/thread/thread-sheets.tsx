@@ -29,7 +29,6 @@ export function ThreadSheets(props: ThreadSheetsProps) {
     if (action.type === "note" || action.type === "tags") sheets.openNext(action.type);
     else actions.run(action);
   };
-  const note = propsOf("note");
   return (
     <>
       <ContactSheet {...propsOf("contact")} conversationId={summary.id} />
@@ -49,9 +48,9 @@ export function ThreadSheets(props: ThreadSheetsProps) {
         onToggle={actions.toggleTag}
       />
       <NoteSheet
-        {...note}
+        {...propsOf("note")}
         saving={actions.isSavingNote}
-        onSave={(body) => actions.saveNote(body, note.onClose)}
+        onSave={(body) => actions.saveNote(body, sheets.closeThisOpening)}
       />
       <ThreadActionsSheet
         {...propsOf("actions")}

@@ -2,6 +2,7 @@ import { useCallback, useMemo } from "react";
 import { ActivityIndicator, FlatList, View } from "react-native";
 import type { ConversationMessage } from "@/domain/inbox/records";
 import { Text } from "@/ui/text";
+import { TextLink } from "@/ui/text-link";
 import { useTheme } from "@/ui/use-theme";
 import type { NameOf } from "../use-team";
 import type { useThread } from "../use-thread";
@@ -20,7 +21,7 @@ type TimelineProps = {
 
 /** The conversation from the bottom up: the newest stands next to the composer. */
 export function Timeline({ thread, nameOf, onRetry, onResendAsNew, onOpenImage }: TimelineProps) {
-  const { items, hasNextPage, isFetchingNextPage, fetchNextPage } = thread;
+  const { items, hasNextPage, isFetchingNextPage, isFetchNextPageError, fetchNextPage } = thread;
   const rows = useMemo(() => timelineRows(items), [items]);
   const renderItem = useCallback(
     ({ item: { item, dayLabel } }: { item: TimelineRow }) => (
@@ -54,7 +55,13 @@ export function Timeline({ thread, nameOf, onRetry, onResendAsNew, onOpenImage }
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="interactive"
       contentContainerStyle={ROOM}
-      ListFooterComponent={<TopEnd isLoading={hasNextPage} />}
+      ListFooterComponent={
+        isFetchNextPageError && !isFetchingNextPage ? (
+          <TextLink label="پیام‌های قدیمی‌تر نیامد؛ تلاش مجدد" onPress={() => void fetchNextPage()} />
+        ) : (
+          <TopEnd isLoading={hasNextPage} />
+        )
+      }
       className="flex-1"
     />
   );

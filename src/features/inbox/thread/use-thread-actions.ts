@@ -14,15 +14,16 @@ export function useThreadActions(conversationId: number, myAdminId: number | nul
   const report = (fallback: string) => (error: unknown) =>
     void toast.show({ type: "error", text1: getUserFacingErrorMessage(error, fallback) });
 
-  const action = useSubmitOnce(async (chosen: ConversationAction) => {
+  // Each counts: a colleague may be put in charge while the new status is still on its way.
+  const run = async (chosen: ConversationAction) => {
     await actions.mutateAsync(chosen);
     const done = doneText(chosen, nameOf);
     if (done) toast.show({ type: "success", text1: done });
-  });
+  };
   const note = useSubmitOnce((body: string) => notes.mutateAsync({ type: "note", body }));
   return {
-    isBusy: action.isSubmitting,
-    run: (chosen: ConversationAction) => void action.submit(chosen).catch(report("انجام نشد")),
+    isBusy: actions.isPending,
+    run: (chosen: ConversationAction) => void run(chosen).catch(report("انجام نشد")),
     isSavingNote: note.isSubmitting,
     saveNote: (body: string, onSaved: () => void) => void note.submit(body).then(onSaved, report("ثبت نشد")),
     pendingTagId: tags.isPending ? tags.variables.tagId : null,

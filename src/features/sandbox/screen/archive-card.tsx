@@ -36,19 +36,21 @@ export function ArchiveCard({ wasInside, liveBusinessId, isBuilding }: ArchiveCa
   };
 
   return (
-    <Card tone="danger">
-      <CardTitle>{SANDBOX_COPY.archive}</CardTitle>
-      <Text className="text-[13px] text-muted-foreground">{SANDBOX_COPY.archiveHint}</Text>
-      <AppButton
-        variant="remove"
-        icon={Archive}
-        label={SANDBOX_COPY.archive}
-        disabled={isPending || isBuilding}
-        onPress={() => {
-          haptic.impact();
-          setAsking(true);
-        }}
-      />
+    <>
+      <Card tone="danger">
+        <CardTitle>{SANDBOX_COPY.archive}</CardTitle>
+        <Text className="text-[13px] text-muted-foreground">{SANDBOX_COPY.archiveHint}</Text>
+        <AppButton
+          variant="remove"
+          icon={Archive}
+          label={SANDBOX_COPY.archive}
+          disabled={isPending || isBuilding}
+          onPress={() => {
+            haptic.impact();
+            setAsking(true);
+          }}
+        />
+      </Card>
       <ConfirmDialog
         open={isAsking}
         onOpenChange={setAsking}
@@ -60,6 +62,6 @@ export function ArchiveCard({ wasInside, liveBusinessId, isBuilding }: ArchiveCa
         dismissible={false}
         onConfirm={archive}
       />
-    </Card>
+    </>
   );
 }

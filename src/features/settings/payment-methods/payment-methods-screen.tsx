@@ -57,6 +57,8 @@ function PaymentMethodsEditorScreen() {
     setQuestion(next);
   };
   const guard = useLeaveGuard({ isGuarded: hasEdits, isSaving, ask: () => ask("leave") });
+  const [isCardOpen, setIsCardOpen] = useState(false);
+  const gateways = useGatewaySheets(editor);
 
   const confirm = () => {
     discard();
@@ -105,9 +107,23 @@ function PaymentMethodsEditorScreen() {
         ) : isLoading || !settings ? (
           <SheetLoading label="در حال دریافت روش‌های پرداخت" showsLabel={false} />
         ) : (
-          <Methods editor={editor} settings={settings} onDiscard={() => ask("discard")} />
+          <Methods
+            editor={editor}
+            settings={settings}
+            onDiscard={() => ask("discard")}
+            onOpenCard={() => {
+              Keyboard.dismiss();
+              setIsCardOpen(true);
+            }}
+            onOpenGateway={gateways.open}
+          />
         )}
       </KeyboardAwareScrollView>
+      {/* Outside the list: a refresh that fails takes the list away, but not what is being typed in a sheet. */}
+      <CardToCardSheet isOpen={isCardOpen} onClose={() => setIsCardOpen(false)} />
+      {gateways.opened(editor.methods).map((method) => (
+        <GatewaySettingsSheet key={method.id} method={method} {...gateways.sheetOf(method)} />
+      ))}
       <ConfirmDialog
         open={question !== null}
         onOpenChange={(open) => !open && setQuestion(null)}
@@ -127,14 +143,14 @@ type MethodsProps = {
   editor: PaymentMethodsEditor;
   settings: PaymentMethodAvailabilitySettings;
   onDiscard: () => void;
+  onOpenCard: () => void;
+  onOpenGateway: (method: PaymentMethod, activate: boolean) => void;
 };
 
-function Methods({ editor, settings, onDiscard }: MethodsProps) {
+function Methods({ editor, settings, onDiscard, onOpenCard, onOpenGateway }: MethodsProps) {
   const router = useRouter();
   const { methods, hasEdits, isSaving, saveError, switchError } = editor;
   const [expanded, setExpanded] = useState<PaymentMethodType | null>(null);
-  const [isCardOpen, setIsCardOpen] = useState(false);
-  const gateways = useGatewaySheets(editor);
   const emptyChannels = channelsWithoutMethods(settings);
   const openTerminals = () => router.push("/bank-terminals");
   return (
@@ -165,21 +181,14 @@ function Methods({ editor, settings, onDiscard }: MethodsProps) {
           editor={editor}
           isOpen={type === expanded}
           onToggle={() => setExpanded(type === expanded ? null : type)}
-          onOpenCard={() => {
-            Keyboard.dismiss();
-            setIsCardOpen(true);
-          }}
+          onOpenCard={onOpenCard}
           onOpenTerminals={openTerminals}
-          onOpenGateway={gateways.open}
+          onOpenGateway={onOpenGateway}
         />
       ))}
       <PaymentSettingsButton label="مدیریت کارتخوان‌های بانکی" disabled={isSaving} onPress={openTerminals}>
         <Icon as={CreditCard} color="link" />
       </PaymentSettingsButton>
-      <CardToCardSheet isOpen={isCardOpen} onClose={() => setIsCardOpen(false)} />
-      {gateways.opened(methods).map((method) => (
-        <GatewaySettingsSheet key={method.id} method={method} {...gateways.sheetOf(method)} />
-      ))}
     </>
   );
 }

@@ -18,11 +18,13 @@ type CustomerTextsProps = {
   choices: SmsChoices;
   changeCount: number;
   mayChange: boolean;
+  isSaving: boolean;
   onChange: (key: string, value: boolean, seenServerValue: boolean) => void;
 };
 
 /** At which events a customer gets a text. */
-export function CustomerTexts({ query, choices, changeCount, mayChange, onChange }: CustomerTextsProps) {
+export function CustomerTexts(props: CustomerTextsProps) {
+  const { query, choices, changeCount, mayChange, isSaving, onChange } = props;
   const { openHelp, toggleHelp } = useOpenHelp<"texts">();
   const isHelpOpen = openHelp === "texts";
   if (query.isLoading) return <SkeletonRows count={3} />;
@@ -64,7 +66,7 @@ export function CustomerTexts({ query, choices, changeCount, mayChange, onChange
               note={event.description}
               accessibilityLabel={`پیامک ${event.title}`}
               isOn={isOn}
-              disabled={!mayChange}
+              disabled={!mayChange || isSaving}
               onChange={(value) => {
                 haptic.selection();
                 onChange(event.key, value, event.enabled);

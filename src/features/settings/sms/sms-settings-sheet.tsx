@@ -64,6 +64,7 @@ export function SmsSettingsSheet({ isOpen, onClose }: SmsSettingsSheetProps) {
           choices={choices}
           changeCount={changed.length}
           mayChange={mayChange}
+          isSaving={isSaving}
           onChange={setChoice}
         />
       ) : null}

@@ -72,8 +72,9 @@ function Strip({ shots, onPressShot }: { shots: Shot[]; onPressShot: (shot: Shot
       ref={scroller}
       horizontal
       showsHorizontalScrollIndicator={false}
-      onContentSizeChange={() => scroller.current?.scrollToEnd({ animated: true })}
-      contentContainerClassName="gap-2 px-4"
+      // The newest photo stands at the left.
+      onContentSizeChange={() => scroller.current?.scrollTo({ x: 0, animated: true })}
+      contentContainerClassName="min-w-full flex-row-reverse gap-2 px-4"
       className="grow-0"
     >
       {shots.map((shot, index) => (

@@ -146,7 +146,8 @@ function ContinueButtons({ isConnected, choice, onChoose }: ContinueButtonsProps
 function handOverText(isConnected: boolean): string {
   const then = "آنجا هر کاری خواستی امتحان کن و هر وقت آماده بودی «منتشر کن» را بزن.";
   if (isConnected) return `پنل پارمل روی کامپیوترت باز می‌شود. ${then}`;
-  return `در کامپیوتر ${PANEL_BASE_URL.replace(/^[a-z]+:\/\//i, "")} را باز کن و با همین شماره وارد شو. ${then}`;
+  const panel = PANEL_BASE_URL.replace(/^[a-z]+:\/\//i, "") || "پنل پارمل";
+  return `در کامپیوتر ${panel} را باز کن و با همین شماره وارد شو. ${then}`;
 }
 
 function Working({ intake, onClose }: { intake?: ShopStartIntake; onClose: () => void }) {

@@ -1,7 +1,9 @@
-import type { StudioEditorOptions, StudioExampleCard, StudioOperation } from "@/domain/studio/operations";
 import {
   isStudioOperationUsable,
   STUDIO_NO_SAMPLE_ID,
+  type StudioEditorOptions,
+  type StudioExampleCard,
+  type StudioOperation,
   type StudioOperationType,
 } from "@/domain/studio/operations";
 import type { StudioRunInput } from "@/domain/studio/run";

@@ -33,7 +33,7 @@ export function StudioFlowScreen() {
   const { modelId, exampleId, presetId, runId } = params;
   return (
     <StudioFlow
-      // Another business or another beginning is another piece of work.
+      // Another business or another beginning starts afresh.
       key={JSON.stringify([businessId, mode, modelId, exampleId, presetId, runId].map((one) => one ?? null))}
       mode={mode}
       presetId={idOf(presetId)}

@@ -37,7 +37,7 @@ export function BlockButton({
       aria-busy={loading}
       disabled={disabled || loading}
       onPress={onPress}
-      className={cn("min-h-11 grow basis-0 items-center justify-center rounded-xl border px-2", box)}
+      className={cn("min-h-11 grow basis-0 items-center justify-center rounded-xl border px-2 py-1.5", box)}
       style={[disabled && { opacity: 0.5 }, style]}
     >
       {loading ? (

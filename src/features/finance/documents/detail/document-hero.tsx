@@ -38,12 +38,10 @@ export function DocumentHero({
       <Text numberOfLines={2} className="text-[13px] text-muted-foreground">
         {label}
       </Text>
-      <FinanceAmount
-        value={amount}
-        tone={isReversed ? "plain" : tone}
-        size="hero"
-        style={isReversed && STRUCK_OUT}
-      />
+      <View className="max-w-full self-end">
+        <FinanceAmount value={amount} tone={isReversed ? "plain" : tone} size="hero" />
+        {isReversed ? <View className="absolute inset-x-0 top-1/2 h-0.5 bg-foreground" /> : null}
+      </View>
       <View className="flex-row-reverse flex-wrap gap-2">{children}</View>
       {isReversed && reversal ? <Notice icon={Undo2} text={reversalText(reversal)} /> : null}
       {event?.error ? (
@@ -64,5 +62,3 @@ function reversalText({ reversedAt, reversalReason }: NonNullable<DocumentHeroPr
     reversalReason && `علت: ${toPersianNumber(reversalReason)}`,
   );
 }
-
-const STRUCK_OUT = { textDecorationLine: "line-through" } as const;

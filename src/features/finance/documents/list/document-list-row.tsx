@@ -34,8 +34,8 @@ export const DocumentListRow = memo(function DocumentListRow({
 
 function MetaWithStatus({ meta, status }: Pick<DocumentRow, "meta" | "status">) {
   return (
-    <View className="max-w-full flex-row-reverse items-center gap-2">
-      <Text numberOfLines={1} className="shrink font-num text-[12px] text-muted-foreground">
+    <View className="max-w-full flex-row-reverse flex-wrap items-center gap-x-2 gap-y-1">
+      <Text numberOfLines={1} className="max-w-full font-num text-[12px] text-muted-foreground">
         {meta}
       </Text>
       <DocumentStatusChip status={status} />

@@ -31,12 +31,12 @@ export function AgingScreen() {
   const { filters, setFilter, setFilters } = useFinanceFilters(DEFAULTS);
   const today = useTehranDay();
   const side: AgingSide = filters.side === "PAYABLE" ? "PAYABLE" : "RECEIVABLE";
-  const texts = AGING_SIDES[side];
   const asOf = isIsoDay(filters.asOf) ? filters.asOf : today;
   const day = formatJalaliDay(asOf);
   const bucket = isAgingBucket(filters.bucket) ? filters.bucket : null;
   const query = usePartyAging(side, asOf);
   const report = query.data;
+  const texts = AGING_SIDES[report?.side ?? side];
   return (
     <ReportScaffold
       title="سن مطالبات و بدهی"

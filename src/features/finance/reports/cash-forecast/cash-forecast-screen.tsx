@@ -60,7 +60,7 @@ function CashForecast({ report }: { report: CashForecastReport }) {
       <FinanceHero
         label="نقد پیش‌بینی‌شده در پایان دوره"
         value={totals.endingCash}
-        caption={forecastDays(rows[0]?.start, rows.at(-1)?.end)}
+        caption={forecastDays(rows[0]?.start, rows.at(-1)?.end, { withYear: true })}
       />
       <ShortageWarning rows={rows} />
       <KeyFigures totals={totals} />

@@ -38,8 +38,12 @@ export function isNegativeWeek({ negative, closing }: Pick<ForecastWeek, "negati
 }
 
 /** "۵ دی تا ۱۱ دی"; nothing where a day is missing. */
-export function forecastDays(start: string | undefined, end: string | undefined): string | undefined {
+export function forecastDays(
+  start: string | undefined,
+  end: string | undefined,
+  { withYear = false } = {},
+): string | undefined {
   if (!isIsoDay(start) || !isIsoDay(end)) return undefined;
-  const [from, to] = [start, end].map((day) => formatJalaliDay(day, { withYear: false }));
-  return start === end ? from : `${from} تا ${to}`;
+  const to = formatJalaliDay(end, { withYear });
+  return start === end ? to : `${formatJalaliDay(start, { withYear: false })} تا ${to}`;
 }

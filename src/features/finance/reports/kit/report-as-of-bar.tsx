@@ -1,8 +1,9 @@
 import CalendarDays from "lucide-react-native/icons/calendar-days";
 import { type ReactNode, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
-import { formatJalaliDay, isIsoDay, todayIso } from "@/domain/dates/jalali";
+import { formatJalaliDay, isIsoDay } from "@/domain/dates/jalali";
 import { JalaliCalendarSheet } from "@/ui/calendar/jalali-calendar-sheet";
+import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
@@ -17,7 +18,7 @@ type ReportAsOfBarProps = {
 /** The day of a report that shows how things stood. */
 export function ReportAsOfBar({ value, onChange, children }: ReportAsOfBarProps) {
   const [isOpen, setIsOpen] = useState(false);
-  const [today] = useState(() => todayIso());
+  const today = useTehranDay();
   const day = isIsoDay(value) ? value : today;
   const isToday = day === today;
   const dayText = formatJalaliDay(day);

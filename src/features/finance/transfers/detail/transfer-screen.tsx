@@ -19,8 +19,8 @@ import { TransferReversal } from "./transfer-reversal";
 
 /** Money that went from one of the shop's accounts to another. */
 export function TransferScreen() {
-  const { transferId } = useLocalSearchParams<{ transferId: string }>();
-  const query = useTransfer(transferId);
+  const params = useLocalSearchParams<{ transferId: string | string[] }>();
+  const query = useTransfer([params.transferId].flat()[0]);
   const refresh = useRefresh(query);
   const transfer = query.data;
   const title = transfer ? `انتقال ${toPersianNumber(transfer.number)}` : "انتقال";

@@ -1,4 +1,4 @@
-import { useInfiniteQuery, useMutation, useQuery } from "@tanstack/react-query";
+import { useInfiniteQuery, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import type { ChequeRecord } from "@/domain/accounting/records";
 import { treasuryV0, unwrapEnvelope } from "../../core/envelope";
 import { financeKeys } from "../../core/keys";
@@ -113,7 +113,10 @@ export const useChequeTransition = () => useChequeChange<ChequeMoveInput>(transi
 export const useChequeExtendDueDate = () => useChequeChange<DueDateExtension>(extendChequeDueDate);
 
 /** The same input keeps its key until it succeeds, so that a lost reply does not move the cheque twice. */
-function useChequeChange<Input>(send: (input: Input & { idempotencyKey: string }) => Promise<ChequeChange>) {
+function useChequeChange<Input extends { chequeId: string }>(
+  send: (input: Input & { idempotencyKey: string }) => Promise<ChequeChange>,
+) {
+  const client = useQueryClient();
   const attempt = useAttemptKey();
   const invalidateFinance = useInvalidateFinance();
   return useMutation({
@@ -122,5 +125,7 @@ function useChequeChange<Input>(send: (input: Input & { idempotencyKey: string }
       attempt.reset();
       void invalidateFinance();
     },
+    // The cheque may have moved all the same.
+    onError: (_, { chequeId }) => void client.invalidateQueries({ queryKey: financeKeys.cheque(chequeId) }),
   });
 }

@@ -76,7 +76,7 @@ export function FreeEditor({ launch, onBack, onOpenPost }: FreeEditorProps) {
       <StudioSettingsPanel editor={editor} />
       <StudioGenerateBar
         disabled={editor.reason !== null || image.isUploading}
-        disabledReason={isGenerating || !editor.operations.data ? null : editor.reason}
+        disabledReason={isGenerating || image.isUploading || !editor.operations.data ? null : editor.reason}
         isGenerating={isGenerating}
         onPress={editor.handleGenerate}
         bottomInset={isTyping ? 0 : bottom}

@@ -4,8 +4,7 @@ import { usePermissions } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { StudioRun } from "@/domain/studio/run";
 import { useToast } from "@/ui/toast";
-import { useSafeBack } from "@/ui/use-safe-back";
-import { useProductImageDraftStore } from "../../../catalog/product-form/image-draft-store";
+import { useGiveToProduct } from "../../editor/use-give-to-product";
 import { useAttachStudioOutputToProduct } from "../../runs/actions";
 
 const FOR_PRODUCTS = ["REMOVE_BG", "PRODUCT_STAGING", "VIRTUAL_MODEL"];
@@ -17,7 +16,8 @@ export function useAttachResult({ run, assetId, imageUrl }: Result) {
   const sourceProductId = useLocalSearchParams<{ sourceProductId?: string }>().sourceProductId?.trim();
   const { unknown, canAny } = usePermissions();
   const toast = useToast();
-  const goBack = useSafeBack("/studio");
+  const give = useGiveToProduct(sourceProductId ?? "");
+  const hasGiven = useRef(false);
   const attach = useAttachStudioOutputToProduct();
   const [isChoosing, setIsChoosing] = useState(false);
   const [busyProductId, setBusyProductId] = useState<number | null>(null);
@@ -31,17 +31,10 @@ export function useAttachResult({ run, assetId, imageUrl }: Result) {
     press() {
       if (!sourceProductId) return setIsChoosing(true);
       if (!assetId || !imageUrl) return;
-      useProductImageDraftStore.getState().enqueueProductImage({
-        productId: sourceProductId,
-        image: {
-          assetId,
-          uri: imageUrl,
-          imageType: run?.operationType === "VIRTUAL_MODEL" ? "OTHER" : "PRODUCT",
-          isActive: true,
-        },
-      });
-      toast.show({ type: "success", text1: "افزوده شد", text2: "تصویر به عکس‌های محصول اضافه شد." });
-      goBack();
+      // A second press would leave the product's form too.
+      if (hasGiven.current) return;
+      hasGiven.current = true;
+      give({ id: assetId, url: imageUrl }, run?.operationType === "VIRTUAL_MODEL" ? "OTHER" : "PRODUCT");
     },
     sheet: {
       visible: isChoosing,

@@ -51,15 +51,14 @@ export function DesignStep({ design, canSave }: { design: StoryDesign; canSave: 
         onChangeText={setBrief}
         tall={isCustom}
       />
-      {canSave && isCustom ? (
-        <SaveDesign
-          brief={brief}
-          onSaved={(id) => {
-            choose(id);
-            setBrief("");
-          }}
-        />
-      ) : null}
+      <SaveDesign
+        isOffered={canSave && isCustom && brief.trim() !== ""}
+        brief={brief}
+        onSaved={(id) => {
+          choose(id);
+          setBrief("");
+        }}
+      />
     </StudioFlowScroll>
   );
 }

@@ -11,8 +11,15 @@ import { StudioSheet } from "../../studio-sheet";
 const MY_PROMPTS = "پرامپت‌های من";
 const NAME = "عنوان طرح";
 
+type SaveDesignProps = {
+  /** There is a description to keep, and the user may. */
+  isOffered: boolean;
+  brief: string;
+  onSaved: (presetId: string) => void;
+};
+
 /** Keeps a described design among those of the business. */
-export function SaveDesign({ brief, onSaved }: { brief: string; onSaved: (presetId: string) => void }) {
+export function SaveDesign({ isOffered, brief, onSaved }: SaveDesignProps) {
   const toast = useToast();
   const save = useSaveStudioSocialPreset();
   const [isOpen, setIsOpen] = useState(false);
@@ -35,7 +42,7 @@ export function SaveDesign({ brief, onSaved }: { brief: string; onSaved: (preset
 
   return (
     <>
-      {brief.trim() ? (
+      {isOffered ? (
         <TextLink label="ذخیره در پرامپت‌های من" icon={CirclePlus} onPress={() => setIsOpen(true)} />
       ) : null}
       <StudioSheet

@@ -5,6 +5,7 @@ import { replaceImageProductContext } from "../../../drafts/social-content";
 import { MAX_SOURCE_IMAGES } from "../../../uploads/upload-queue";
 import type { SocialSessionView } from "../session/use-social-session";
 import { productToStudioContext } from "./product-to-studio-context";
+import { addSourceImage } from "./use-image-pick";
 
 /** Takes the main photo of a catalog product, and what is known of the product with it. */
 export function useProductImage(session: SocialSessionView) {
@@ -30,7 +31,7 @@ export function useProductImage(session: SocialSessionView) {
       }
       // Another photo may have taken the last place meanwhile.
       if (uploads.sourceImages.length >= MAX_SOURCE_IMAGES) return setIsOpen(false);
-      uploads.setSourceImages((current) => [...current, { id: photo.assetId, url: photo.url }]);
+      addSourceImage(uploads, { id: photo.assetId, url: photo.url });
       const context = productToStudioContext(product, photo.assetId);
       set({ products: replaceImageProductContext(state.products, photo.assetId, context) });
       setIsOpen(false);

@@ -94,7 +94,7 @@ function Pages({ session, entries, onSelect, onSavePrompt }: PagesProps) {
       onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
       extraData={[session, height]}
       renderItem={({ item, index }) => (
-        <View style={[MIRRORED, { width, height }]}>
+        <View aria-hidden={index !== selectedIndex} style={[MIRRORED, { width, height }]}>
           <ResultPage
             session={session}
             entry={item}
