@@ -5,9 +5,16 @@ const { APP_VARIANT, UPDATE_CHANNEL, EAS_PROJECT_ID } = process.env;
 const isForDevelopment = Boolean(APP_VARIANT) && APP_VARIANT !== "production";
 const buildProperties = { android: { usesCleartextTraffic: isForDevelopment } };
 
+const updates = {
+  url: EAS_PROJECT_ID && `https://u.expo.dev/${EAS_PROJECT_ID}`,
+  requestHeaders: { "expo-channel-name": UPDATE_CHANNEL || "production" },
+};
+
 module.exports = ({ config }) => ({
   ...config,
   plugins: [...config.plugins, ["expo-build-properties", buildProperties]],
-  updates: { ...config.updates, requestHeaders: { "expo-channel-name": UPDATE_CHANNEL || "production" } },
+  updates,
+  // An update reaches the builds of its own version: whoever changes native code raises the version.
+  runtimeVersion: { policy: "appVersion" },
   extra: { ...config.extra, appVariant: APP_VARIANT, eas: { projectId: EAS_PROJECT_ID } },
 });

@@ -80,6 +80,8 @@ test("notifications lead to what they are about and are read", async ({ page, si
   await button(page, "خواندن همه").click();
   await expect(page.getByText("خوانده‌نشده")).toBeHidden();
   expect(notificationsOf(shop.at("naroon")).every((one) => one.readAt)).toBe(true);
+  // The list is fetched again once all are read, which would break off the next page.
+  await page.waitForLoadState("networkidle");
   await button(page, "بارگذاری بیشتر").click();
   await expect(button(page, "بارگذاری بیشتر")).toBeHidden();
 });

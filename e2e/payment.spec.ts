@@ -223,11 +223,7 @@ test("a sale is recorded once, whatever becomes of the replies", async ({ page, 
   expect(newOrders()).toHaveLength(1);
 });
 
-test("a sale that was changed after a lost reply is not recorded a second time", async ({
-  page,
-  shop,
-  signIn,
-}) => {
+test("a sale that the service has already is shown where it is recorded", async ({ page, shop, signIn }) => {
   await signIn();
   const newOrders = watchOrders(shop);
   await openPayment(page);

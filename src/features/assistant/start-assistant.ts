@@ -7,8 +7,20 @@ import { NEW_CHAT_TITLE } from "./conversations/conversation-list";
 
 export type AssistantStart = { prompt: string; title?: string };
 
-/** Begins a conversation with a prompt of the app's own; false when none could be opened. */
-export async function startAssistant({ prompt, title }: AssistantStart): Promise<boolean> {
+let underWay: Promise<boolean> | undefined;
+
+/**
+ * Begins a conversation with a prompt of the app's own; false when none could be opened. A second press while the
+ * first is under way begins no second one.
+ */
+export function startAssistant(start: AssistantStart): Promise<boolean> {
+  underWay ??= openChat(start).finally(() => {
+    underWay = undefined;
+  });
+  return underWay;
+}
+
+async function openChat({ prompt, title }: AssistantStart): Promise<boolean> {
   try {
     const userId = asRecord(await readJson(USER_DATA_KEY))?.id;
     if (typeof userId !== "number" || !userId) return false;

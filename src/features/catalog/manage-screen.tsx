@@ -6,9 +6,7 @@ import { useRouteAccess } from "@/core/access/permission-checks";
 import { isCatalogMissingField } from "@/domain/catalog/missing-fields";
 import { Icon } from "@/ui/icon";
 import { MobileListHeader } from "@/ui/list-header";
-import { NotBuiltYet } from "@/ui/not-built-yet";
 import { MobileScreenHeaderActionButton } from "@/ui/screen-header";
-import { MobileTabHeader } from "@/ui/tab-header";
 import { useTheme } from "@/ui/use-theme";
 import { BankTerminalList } from "../bank-terminals/list/bank-terminal-list";
 import { PurchaseOrderList } from "../inventory/documents-section";
@@ -25,8 +23,7 @@ import { useManageSection } from "./use-manage-section";
 
 type ListProps = { searchQuery: string; showFilters: boolean };
 
-/** The sections that exist so far. */
-const LISTS: Partial<Record<ManageSection["value"], (props: ListProps) => ReactNode>> = {
+const LISTS: Record<ManageSection["value"], (props: ListProps) => ReactNode> = {
   products: (props) => <ProductSection {...props} />,
   invoices: (props) => <InvoiceList {...props} />,
   "bank-terminals": (props) => <BankTerminalList {...props} />,
@@ -53,25 +50,15 @@ export function ManagePage() {
     setShowFilters(false);
   }
 
-  const select = <SectionSelect section={section} sections={available} onChange={choose} />;
   const add = MANAGE_ADD_ROUTES[section.value];
   const handleAddClick = () => router.push(add.href);
   const toggleFilters = () => setShowFilters(!showFilters);
-  const list = LISTS[section.value];
-  if (!list) {
-    return (
-      <View className="flex-1 bg-background">
-        <MobileTabHeader titleControl={select} />
-        <NotBuiltYet />
-      </View>
-    );
-  }
   return (
     <View className="flex-1 bg-background">
       <MobileListHeader
         title={section.label}
         icon={section.icon}
-        titleControl={select}
+        titleControl={<SectionSelect section={section} sections={available} onChange={choose} />}
         searchOpen={isSearchOpen}
         onSearchOpenChange={setIsSearchOpen}
         searchQuery={searchQuery}
@@ -82,7 +69,7 @@ export function ManagePage() {
         addAccessibilityLabel={`افزودن به ${section.label}`}
         extraActions={<LocationScanButton section={section} />}
       />
-      {list({ searchQuery, showFilters })}
+      {LISTS[section.value]({ searchQuery, showFilters })}
     </View>
   );
 }

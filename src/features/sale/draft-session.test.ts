@@ -77,6 +77,20 @@ test("a recorded sale is not saved again, however the screens close", async () =
   expect(localStorage.getItem(keyOf(MAIN_SHOP))).toBeNull();
 });
 
+test("a recorded sale whose credit is still being spent is not saved again by whoever leaves it", async () => {
+  const { close } = await open();
+  sale().addItem(line);
+  await wait(1000);
+  await saleDraftPersistence.clear(keyOf(MAIN_SHOP));
+  close();
+  const returned = await open();
+  await wait(1000);
+  returned.close();
+  (await open("yas")).close();
+  await wait(0);
+  expect(localStorage.getItem(keyOf(MAIN_SHOP))).toBeNull();
+});
+
 test.each([
   ['{"branchId":3}', null],
   ["{", "{"],

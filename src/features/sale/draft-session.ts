@@ -16,6 +16,12 @@ const sale = () => useSellFlowStore.getState();
 const holdsSaleOf = (businessId: string | null) => sale().draftReady && sale().draftBusinessId === businessId;
 
 /**
+ * Of the stored draft when the sale in the store last changed. A draft that was cleared since belongs to a recorded
+ * sale, which may stay in the store for a while and must not be saved again.
+ */
+let seenRevision = 0;
+
+/**
  * Brings the business's unfinished sale into the store and saves its changes until the returned function is called.
  * What arrives after that is dropped.
  */
@@ -52,6 +58,7 @@ async function restoreDraft(
   const stored = await readStoredDraft(saleDraftKeyFor(businessId));
   const workflow = businessId ? await frozenTerminalWorkflow.call(businessId) : null;
   if (!isOpen() || !sale().finishDraftHydration(businessId, stored)) return null;
+  seenRevision = saleDraftPersistence.revisionFor(saleDraftKeyFor(businessId));
   if (workflow) useSellFlowStore.setState({ branchId: workflow.request.branchId });
   sale().freezeForTerminal(workflow?.id ?? null);
   return isMeaningfulSaleDraft(stored) ? sale().toDraft() : {};
@@ -71,23 +78,19 @@ async function readStoredDraft(key: string): Promise<Partial<SaleDraft>> {
 
 /** The next change tries again, so a failure is nobody's business. */
 function saveNow(businessId: string | null): void {
-  const key = saleDraftKeyFor(businessId);
-  saleDraftPersistence.persist(key, sale().toDraft(), saleDraftPersistence.revisionFor(key)).catch(() => {});
+  saleDraftPersistence.persist(saleDraftKeyFor(businessId), sale().toDraft(), seenRevision).catch(() => {});
 }
 
 /** `savedText` is what stands in storage, null for nothing. */
 function keepSaved(businessId: string | null, savedText: string | null): () => void {
   const key = saleDraftKeyFor(businessId);
-  let seenRevision = saleDraftPersistence.revisionFor(key);
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   function saveSoon() {
     clearTimeout(timer);
     const draft = sale().toDraft();
     const text = textOf(draft);
-    const revision = saleDraftPersistence.revisionFor(key);
-    if (revision !== seenRevision) savedText = null;
-    seenRevision = revision;
+    const revision = seenRevision;
     if (text === savedText) return;
     timer = setTimeout(async () => {
       const outcome = await saleDraftPersistence.persist(key, draft, revision).catch(() => "stale");
@@ -96,7 +99,12 @@ function keepSaved(businessId: string | null, savedText: string | null): () => v
   }
 
   saveSoon();
-  const stopListening = useSellFlowStore.subscribe(saveSoon);
+  const stopListening = useSellFlowStore.subscribe(() => {
+    const revision = saleDraftPersistence.revisionFor(key);
+    if (revision !== seenRevision) savedText = null;
+    seenRevision = revision;
+    saveSoon();
+  });
   return () => {
     stopListening();
     clearTimeout(timer);

@@ -1,6 +1,7 @@
 import { Redirect, Stack, usePathname } from "expo-router";
 import { ActivityIndicator, View } from "react-native";
 import { Text } from "@/ui/text";
+import { useSafeBack } from "@/ui/use-safe-back";
 import { useTheme } from "@/ui/use-theme";
 import { tm } from "../bank-terminals/kit/messages";
 import { terminalErrorMessage } from "../bank-terminals/kit/terminal-error-message";
@@ -17,12 +18,14 @@ export function OrderFlowLayout() {
   const isFrozen = useSellFlowStore((sale) => sale.terminalWorkflowId !== null);
   const pathname = usePathname();
   const { colors } = useTheme();
+  const leave = useSafeBack();
 
   if (error) {
     return (
       <View className="flex-1 items-center justify-center gap-4 bg-background px-8">
         <TerminalText>{terminalErrorMessage(error)}</TerminalText>
         <TerminalButton label={tm.retry} onPress={retryHydration} />
+        <TerminalButton label={tm.close} onPress={leave} />
       </View>
     );
   }

@@ -23,7 +23,7 @@ export function useSandboxSourceChoice(storeCategory: string | null | undefined)
     type,
     setType,
     categories,
-    loading: list.isPending && !list.isError,
+    loading: list.isPending,
     failed: list.isError,
     retry: () => void list.refetch(),
     category,

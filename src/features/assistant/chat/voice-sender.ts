@@ -7,10 +7,10 @@ const NOT_SENT = "پیام صوتی ارسال نشد. اتصال را بررس�
 
 async function sendVoice(chatId: number, send: VoiceSend): Promise<void> {
   const { markSending, markSent, fail } = useVoiceSendStore.getState();
-  // Before anything is waited for: whoever looks next finds it on its way.
+  // It has its turn before the next one, which the change of its status calls up.
+  const sending = sendWhenFree(chatId, voiceSendContent(send), voiceSendAssetIds(send));
   markSending(send.id);
-  const result = await sendWhenFree(chatId, voiceSendContent(send), voiceSendAssetIds(send));
-  if (result === "taken") markSent(send.id);
+  if ((await sending) === "taken") markSent(send.id);
   else fail(send.id, "send", NOT_SENT);
 }
 

@@ -76,7 +76,8 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       return;
     }
     if (!orderId) throw new Error("ثبت سفارش کامل نشده است؛ دوباره بررسی کنید");
-    await clearDraft();
+    // The order stands: a draft that stays behind must not keep the sale open.
+    await clearDraft().catch(() => {});
     sale().completeSale({ orderId, total: Number(checkout?.totalAmount ?? 0), count, firstSale: false });
   };
 

@@ -259,7 +259,7 @@ function StockEditor({ product, target, stock, fieldAccess, onClose }: StockEdit
   const held = quantityOf(stock.reply, variantId);
 
   const save = () => {
-    if (!target || held === undefined || !hasBranch) return;
+    if (!target || held === undefined || !hasBranch || branchId === null) return;
     const wanted = typed ?? held;
     if (stockChange(wanted, held).quantity === 0) return close();
     const staleKeys = [branchStockKeys.all, ["variant-inventory"], lowStockKeys.all];

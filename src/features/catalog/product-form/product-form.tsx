@@ -147,11 +147,12 @@ function PlainSummary({ form, initialData, canSeeStock }: PlainSummaryProps) {
           currencyCode: initialData?.prices[0]?.currency.code,
         },
       ];
-  const quantity = stock.quantity.toLocaleString("fa-IR");
+  // Where no branch is chosen, or none has answered, there is no number to tell.
+  const showsStock = canSeeStock && !hasVariants && stock.isKnown;
   return (
     <ProductReadOnlySummary
       prices={prices}
-      stock={canSeeStock && !hasVariants ? [{ label: "موجودی", value: quantity }] : undefined}
+      stock={showsStock ? [{ label: "موجودی", value: stock.quantity.toLocaleString("fa-IR") }] : undefined}
     />
   );
 }

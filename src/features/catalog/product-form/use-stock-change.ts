@@ -27,7 +27,8 @@ export function useStockChange({ id: productId, name, unit }: NormalizedProduct)
     if (present === undefined) throw new Error("دریافت موجودی شعبه ناموفق بود. دوباره تلاش کنید.");
     const { action, quantity } = stockChange(wanted, present);
     if (quantity === 0) return { data: null, error: null, status: 200 };
-    const item = variantId === undefined ? { productId, quantity } : { variantId, quantity, unitId: unit?.id };
+    const item =
+      variantId === undefined ? { productId, quantity } : { variantId, quantity, unitId: unit?.id };
     const body = { branchId, action, description: stockDescription(name), items: [item] };
     const result = await api.v0.inventory.adjust.post(body);
     mayHaveArrived.current = isReplyLost(result.error);

@@ -13,16 +13,17 @@ export function CreateSandboxCard() {
   const toast = useToast();
   const { data: profile } = useBusinessProfile();
   const choice = useSandboxSourceChoice(profile?.storeCategory);
-  const { mutate, isPending, error } = useCreateSandbox();
-  const create = () => {
+  const { mutateAsync, isPending, error } = useCreateSandbox();
+  const create = async () => {
     haptic.impact();
-    mutate(choice.source, {
-      onSuccess: () => {
-        haptic.success();
-        toast.show({ type: "success", text1: SANDBOX_COPY.created });
-      },
-      onError: haptic.error,
-    });
+    try {
+      // By the time it is there, this card has made room for it.
+      await mutateAsync(choice.source);
+      haptic.success();
+      toast.show({ type: "success", text1: SANDBOX_COPY.created });
+    } catch {
+      haptic.error();
+    }
   };
   return (
     <Card>

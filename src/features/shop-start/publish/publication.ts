@@ -93,9 +93,12 @@ export class Publication {
     if (this.#isFollowing) return;
     this.#isFollowing = true;
     shopStartSession.setPublishFollowing(true);
-    await work();
-    this.#isFollowing = false;
-    shopStartSession.setPublishFollowing(false);
+    try {
+      await work();
+    } finally {
+      this.#isFollowing = false;
+      shopStartSession.setPublishFollowing(false);
+    }
   }
 
   async #moveTo(published: ShopStartState) {

@@ -8,8 +8,6 @@ import { useGoalChatStore } from "../../goals/goal-chat-store";
 import { answerBlock } from "./answer-block";
 import { blockUploadItems, uploadBlockPhoto } from "./upload-block-photo";
 
-afterEach(() => queryClient.clear());
-
 const blocks = () => useGoalChatStore.getState();
 
 async function openGoal(code: string) {

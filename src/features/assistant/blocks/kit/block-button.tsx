@@ -37,8 +37,8 @@ export function BlockButton({
       aria-busy={loading}
       disabled={disabled || loading}
       onPress={onPress}
-      className={cn("min-h-11 grow basis-0 items-center justify-center rounded-xl border px-2 py-1.5", box)}
-      style={[disabled && { opacity: 0.5 }, style]}
+      className={cn("min-h-11 items-center justify-center rounded-xl border px-2 py-1.5", box)}
+      style={[SHARES_ROOM, disabled && { opacity: 0.5 }, style]}
     >
       {loading ? (
         <ActivityIndicator size="small" color={colors[ink]} />
@@ -51,6 +51,7 @@ export function BlockButton({
   );
 }
 
+const SHARES_ROOM: ViewStyle = { flexGrow: 1, flexBasis: 0 };
 /** For a button that stands alone or among others one below the other: as wide or high as it needs. */
 export const AS_IT_IS: ViewStyle = { flexGrow: 0, flexBasis: "auto" };
 

@@ -14,7 +14,10 @@ export function UploadThumb({ item: { uri, status }, onRemove }: UploadThumbProp
     <View className="size-16 overflow-hidden rounded-lg border border-border bg-surface-secondary">
       <Image source={{ uri }} contentFit="cover" style={StyleSheet.absoluteFill} />
       {status === "done" ? null : (
-        <View className="items-center justify-center bg-surface/85" style={StyleSheet.absoluteFill}>
+        <View
+          className="items-center justify-center"
+          style={[StyleSheet.absoluteFill, { backgroundColor: `${colors.surface}D9` }]}
+        >
           {status === "uploading" ? (
             <ActivityIndicator size="small" color={colors.link} />
           ) : (

@@ -1,0 +1,78 @@
+import type { Page } from "@playwright/test";
+import { catalogOf } from "../local-service/catalog/records";
+import { findChromium } from "./chromium";
+import { expect, test } from "./fixtures";
+
+test.use({
+  permissions: ["camera"],
+  launchOptions: {
+    executablePath: findChromium(),
+    args: ["--use-fake-device-for-media-stream", "--use-fake-ui-for-media-stream"],
+  },
+});
+
+const press = (page: Page, name: string | RegExp) =>
+  page.getByRole("button", { name, exact: true }).filter({ visible: true }).first().click();
+const segment = (page: Page, name: string) => page.getByRole("radio", { name, exact: true });
+
+test("a practice copy is built, entered, and left again", async ({ page, signIn }) => {
+  await signIn();
+  await page.goto("/sandbox");
+  await segment(page, "کپی فروشگاه خودم").click();
+  await press(page, "ساختن تمرین");
+  await expect(page.getByText("تمرین ساخته شد؛ چیدنش چند لحظه طول می‌کشد").first()).toBeVisible();
+  await expect(page.getByText("دارم فروشگاهت را می‌چینم…")).toBeVisible();
+  await expect(page.getByText("تمرین آماده شد").first()).toBeVisible({ timeout: 15_000 });
+
+  await press(page, "رفتن به تمرین");
+  await press(page, /^تمرین، /);
+  await press(page, "برگشت به فروشگاه اصلی");
+  await expect(segment(page, "فروشگاه اصلی")).toBeChecked();
+  await expect(page.getByRole("button", { name: /^تمرین، / })).toBeHidden();
+});
+
+test("a reset from inside asks for the shop's name and leads into the new copy", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn({ state: "inside a practice copy" });
+  await page.goto("/sandbox");
+  await press(page, "بازنشانی…");
+  const confirm = page.getByRole("button", { name: "بازنشانی کن" });
+  await expect(confirm).toBeDisabled();
+  await page.getByLabel("برای تأیید، نام فروشگاه را بنویس:").fill("گل‌فروشی یاس");
+  await confirm.click();
+  await expect(page.getByText("بازنشانی تمام شد").first()).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText("فروش امروز")).toBeVisible();
+  expect([...shop.shop.sessions.values()].at(-1)?.businessId).toBe("yas-practice-2");
+});
+
+test("a new shop photographs its shelves, sees the products and publishes", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn({ state: "before publishing" });
+  await page.goto("/");
+  await press(page, "دوربین را باز کن");
+  const shutter = page.getByRole("button", { name: "گرفتن عکس" });
+  // A browser's camera reports ready before its first picture.
+  await page.waitForFunction(() => document.querySelector("video")?.readyState === 4);
+  await shutter.click();
+  await expect(page.getByRole("img", { name: "عکس ۱: رسید" })).toBeVisible();
+
+  // The photo that is still on its way when "تمام" is pressed is read too.
+  shop.next("/v0/assets/upload", { slow: 1000 });
+  await shutter.click();
+  await press(page, /^تمام/);
+  await expect(page.getByText("۴ کالا ساخته شد")).toBeVisible({ timeout: 15_000 });
+  await press(page, "در موبایل ادامه می‌دهم");
+
+  await press(page, "منتشر کن");
+  await expect(page.getByText("۴ کالای خودت و طرح سایتت منتشر می‌شود؛ کالاهای نمونه نمی‌آیند.")).toBeVisible();
+  await press(page, "منتشر کن");
+  await expect(page.getByText("فروشگاهت منتشر شد").first()).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText("فروش امروز")).toBeVisible();
+  expect(catalogOf(shop.at("yas")).products).toHaveLength(4);
+});
