@@ -9,15 +9,21 @@ import type { Figure } from "./figure";
 const ROUNDS = 15;
 const PRODUCT = "قابلمه";
 
-type Start = { folder: string; path?: string; text?: string; kept?: Record<string, string> };
+type Start = {
+  folder: string;
+  isSignedOut?: boolean;
+  path?: string;
+  text?: string;
+  kept?: Record<string, string>;
+};
 
-async function openPage(browser: Browser, { folder, kept = {} }: Start) {
+async function openPage(browser: Browser, { folder, kept = {}, isSignedOut }: Start) {
   const service = createService();
   const { port, close } = await listen(service, 0, folder);
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
   const page = await context.newPage();
   const session = service.enter("sample shop");
-  await writeSession(page, { ...session, local: { ...kept, ...session.local } });
+  if (!isSignedOut) await writeSession(page, { ...session, local: { ...kept, ...session.local } });
   const leave = async () => {
     await context.close();
     await close();
@@ -64,6 +70,7 @@ export async function startUp(): Promise<Figure[]> {
   const kept = await keptByFirstStart(browser, app);
   const starts = {
     empty: { folder: empty },
+    "signed out": { folder: app, isSignedOut: true },
     app: { folder: app, kept },
     "signed in just now": { folder: app },
     products: { folder: app, kept, path: "/manage", text: PRODUCT },
@@ -75,16 +82,15 @@ export async function startUp(): Promise<Figure[]> {
   await browser.close();
 
   const fastest = (name: keyof typeof starts) => Math.min(...(times.get(name) ?? []));
+  const compared = (name: keyof typeof starts) => fastest(name) / fastest("empty");
   return [
-    { name: "start to the first usable screen", value: fastest("app"), unit: "ms" },
+    { name: "start to the sign-in", value: fastest("signed out"), unit: "ms" },
+    { name: "start to the home tab", value: fastest("app"), unit: "ms" },
     { name: "the first start after signing in", value: fastest("signed in just now"), unit: "ms" },
     { name: "start to the first product rows", value: fastest("products"), unit: "ms" },
     { name: "start of an empty app", value: fastest("empty"), unit: "ms" },
-    { name: "start, compared with an empty app", value: fastest("app") / fastest("empty"), unit: "times" },
-    {
-      name: "first product rows, compared with it",
-      value: fastest("products") / fastest("empty"),
-      unit: "times",
-    },
+    { name: "sign-in, compared with an empty app", value: compared("signed out"), unit: "times" },
+    { name: "home tab, compared with it", value: compared("app"), unit: "times" },
+    { name: "first product rows, compared with it", value: compared("products"), unit: "times" },
   ];
 }

@@ -17,10 +17,10 @@ const never = () => new Promise<never>(() => {});
  */
 export class TestPhone {
   readonly keychain = new Map<string, string>();
-  /** The steps of the running app. */
+  /** The steps of the running app. One that comes again is numbered, so that each has a name of its own. */
   steps: string[] = [];
-  /** The number of the step at which the app dies. */
-  diesAt?: number;
+  /** The step at which the app dies. */
+  diesAt?: string;
   private readonly folder = mkdtempSync(join(tmpdir(), "terminal-phone-"));
   private life = { isOver: false, end: () => {}, cleanUp: [] as (() => void)[] };
 
@@ -67,8 +67,10 @@ export class TestPhone {
 
   private step(life: TestPhone["life"], name: string) {
     if (life.isOver) return false;
-    this.steps.push(name);
-    if (this.steps.length === this.diesAt) this.kill();
+    let step = name;
+    for (let time = 2; this.steps.includes(step); time++) step = `${name} (${time})`;
+    this.steps.push(step);
+    if (step === this.diesAt) this.kill();
     return !life.isOver;
   }
 

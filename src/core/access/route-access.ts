@@ -161,8 +161,8 @@ export const ROUTE_ACCESS: Rules = {
   "settings/payment-methods": ["payments.methods"],
 
   studio: ["studio.view"],
-  "studio/flow": ["studio.create"],
-  "studio/editor": ["studio.create"],
+  "studio/flow": ["studio.view"],
+  "studio/editor": ["studio.view"],
   "studio/batch/index": ["studio.create"],
   "studio/run/[runId]": ["studio.view"],
   "studio/batch/[batchId]": ["studio.view"],

@@ -108,18 +108,22 @@ async function attemptsOnBothSides({ records }: TerminalShop) {
   return { remote, local, open: await journal.listUnresolved() };
 }
 
-/** Runs the app until its work is done or it dies at the given step; tells that step. */
-async function runUntil(step: number, { phone, simulator }: TerminalShop, work: () => Promise<unknown>) {
+/** Runs the app until its work is done or it dies at the given step; gives the steps that it took. */
+async function runUntil(
+  step: string | undefined,
+  { phone, simulator }: TerminalShop,
+  work: () => Promise<unknown>,
+) {
   phone.diesAt = step;
-  const end = await Promise.race([phone.start(), work()]);
+  await Promise.race([phone.start(), work()]);
   // The terminal goes on without the phone.
   await simulator.idle();
   phone.diesAt = undefined;
-  return end === "died" ? phone.steps.at(-1) : undefined;
+  return phone.steps;
 }
 
 /** Starts the app again, and demands that phone, bank and shop agree on the money and nobody is held up. */
-async function expectAgreement(shop: TerminalShop, lastStep: string | undefined) {
+async function expectAgreement(shop: TerminalShop, lastStep = "not interrupted") {
   shop.phone.start();
   const way = await resume(shop);
   const { charged, booked } = moneyOf(shop);
@@ -139,26 +143,26 @@ test.each<Protocol>(["sadad", "novin"])(
   "a %s purchase that is interrupted anywhere leaves phone, bank and shop in agreement",
   async (protocol) => {
     const table: string[] = [];
-    let lastStep: string | undefined;
-    for (let step = 1; step === 1 || lastStep; step++) {
+    const buy = async (lastStep?: string) => {
       const shop = await openTerminalShop(protocol);
       try {
-        lastStep = await runUntil(step, shop, () => sell(shop));
+        const steps = await runUntil(lastStep, shop, () => sell(shop));
         const { money, way } = await expectAgreement(shop, lastStep);
         table.push([(lastStep ?? "not interrupted").padEnd(56), money.padEnd(24), way].join(""));
+        return steps;
       } finally {
         await shop.close();
       }
-    }
-    expect(table.at(-1)).toMatch(/^not interrupted +charged once, recorded/);
+    };
+    for (const step of await buy()) await buy(step);
+    expect(table[0]).toMatch(/^not interrupted +charged once, recorded/);
     console.log(`${protocol}: the app dies …\n${table.join("\n")}`);
   },
   120_000,
 );
 
 test("the recovery of a payment in doubt may itself be interrupted anywhere", async () => {
-  let lastStep: string | undefined;
-  for (let step = 1; step === 1 || lastStep; step++) {
+  const recover = async (lastStep?: string) => {
     const shop = await openTerminalShop("sadad");
     try {
       shop.phone.start();
@@ -167,10 +171,12 @@ test("the recovery of a payment in doubt may itself be interrupted anywhere", as
       const attempt = await service.collect(checkout, shop.terminal, checkout.totalAmount);
       expect(attempt.bankState).toBe("UNKNOWN");
       shop.simulator.manners = {};
-      lastStep = await runUntil(step, shop, () => resume(shop));
+      const steps = await runUntil(lastStep, shop, () => resume(shop));
       expect(await expectAgreement(shop, lastStep)).toMatchObject({ money: "charged once, recorded" });
+      return steps;
     } finally {
       await shop.close();
     }
-  }
+  };
+  for (const step of await recover()) await recover(step);
 }, 120_000);

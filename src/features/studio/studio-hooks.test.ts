@@ -1,12 +1,13 @@
 import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
 import { Toast } from "@/ui/toast";
+import { studioOf } from "../../../local-service/studio/records";
 import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
 import { useStudioBrandKit, useUpdateStudioBrandKit } from "./brand/api";
 import { studioKeys } from "./query-keys";
 import { requestStudioFinishNotice, useCreateStudioRun } from "./runs/actions";
-import { useStudioRunHistory } from "./runs/api";
+import { useStudioRecentRuns, useStudioRunHistory } from "./runs/api";
 import { useSaveStudioSocialPreset, useStudioSocialPresets } from "./samples/social-presets";
 
 jest.mock("expo-router", () => ({ useIsFocused: () => true }));
@@ -60,6 +61,19 @@ test("a run that a new one has pushed onto the next page stands in the history o
   await act(() => history.current.fetchNextPage());
   await waitFor(() => expect(history.current.data?.pages).toHaveLength(2));
   expect(history.current.runs).toHaveLength(47);
+});
+
+test("a run that was opened while it was being made is no news where it was opened from", async () => {
+  const create = mountHook(() => useCreateStudioRun({ announceStart: false }));
+  const { id } = await act(() => create.current.mutateAsync(ORDER));
+  const [opened, watching] = [mountHook(useStudioRecentRuns), mountHook(useStudioRecentRuns)];
+  await waitFor(() => expect(opened.current.activeIds).toEqual([id]));
+  act(() => opened.current.forget(id));
+
+  for (const attempt of studioOf(app.service.at("naroon")).runs[0].attempts) attempt.endsAt = Date.now();
+  await act(() => watching.current.refetch());
+  await waitFor(() => expect([...watching.current.unseen]).toEqual([id]));
+  expect([...opened.current.unseen]).toEqual([]);
 });
 
 test("a change of the brand shows at once and goes back when it is refused", async () => {

@@ -1,6 +1,6 @@
 import { type Href, useRouter } from "expo-router";
 import { useState } from "react";
-import { useRouteAccess } from "@/core/access/permission-checks";
+import { usePermissions } from "@/core/access/permission-checks";
 import { useToast } from "@/ui/toast";
 import { useQuickImageOp } from "../magic/quick-image/use-quick-image-op";
 import type { PickerImage } from "./draft-images";
@@ -25,7 +25,8 @@ export function forgetUpload({ values, uploads }: ProductFormState, assetId: str
 export function useImageEdits(form: ProductFormState) {
   const toast = useToast();
   const router = useRouter();
-  const { canOpen } = useRouteAccess();
+  const { unknown, can } = usePermissions();
+  const mayEdit = unknown || can("studio.create");
   const [presetId, setPresetId] = useState(DEFAULT_QUICK_IMAGE_OP_PRESET_ID);
   const [target, setTarget] = useState<Pick<PickerImage, "assetId" | "uri">>();
   const { runningByAssetId, run } = useQuickImageOp({
@@ -36,7 +37,7 @@ export function useImageEdits(form: ProductFormState) {
     onError: ({ message }) => toast.show({ type: "error", text1: "تصویر ویرایش نشد", text2: message }),
   });
 
-  const editProps: EditProps = canOpen("studio/flow")
+  const editProps: EditProps = mayEdit
     ? {
         quickImageOpRunning: runningByAssetId,
         quickImageOpPresetId: presetId,

@@ -95,7 +95,11 @@ test("a preset brings its prices in their own currency, and leaves the others in
   const own = product({
     variants: [
       colour(0, { id: 1, price: 900, currencyId: 1, branchInventories: stock }),
-      { ...colour(2, { id: 3, price: 700 }), isAttributeBased: false, attributes: undefined },
+      {
+        ...colour(2, { id: 3, price: 700, currencyId: undefined }),
+        isAttributeBased: false,
+        attributes: undefined,
+      },
       { ...colour(1, { price: 800 }), title: "نو", isAttributeBased: false, attributes: undefined },
     ],
   });

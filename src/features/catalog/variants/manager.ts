@@ -180,7 +180,9 @@ function withPreset(
  */
 function inCurrency(variant: VariantDraft, currencyId: number | undefined): VariantDraft {
   if (variant.readOnly) return variant;
-  return variant.id === undefined ? { ...variant, price: undefined } : { currencyId, ...variant };
+  return variant.id === undefined
+    ? { ...variant, price: undefined }
+    : { ...variant, currencyId: variant.currencyId ?? currencyId };
 }
 
 export function applyBatch(

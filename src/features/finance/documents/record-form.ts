@@ -19,6 +19,13 @@ export function buildResult<Input, Field extends string>(
   return Object.values(errors).some(Boolean) ? { ok: false, errors } : { ok: true, input: input() };
 }
 
+/**
+ * Whether the form says something else afterwards. Pressing what is chosen already does not: the next try is then
+ * still a repeat of the last one.
+ */
+export const isRealChange = <Values extends object>(values: Values, changes: Partial<Values>): boolean =>
+  JSON.stringify({ ...values, ...changes }) !== JSON.stringify(values);
+
 export function amountError(amount: number): string | undefined {
   if (!Number.isFinite(amount) || amount <= 0) return AMOUNT_REQUIRED;
   return Number.isInteger(amount) ? undefined : AMOUNT_NOT_INTEGER;

@@ -1,8 +1,9 @@
-import { useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { Keyboard } from "react-native";
 import { haptic } from "@/ui/haptic";
 import { recordErrorMessage, showRecordError, showRecordOutcome } from "../core/record-outcome";
 import type { FinanceRecordResult } from "../core/record-result";
+import { useInvalidateFinance } from "../core/use-invalidate-finance";
 import type { FormBuildResult, FormErrors } from "./record-form";
 
 type Submission<Input, Field extends string> = {
@@ -29,8 +30,18 @@ export function useRecordSubmission<Input, Field extends string>(submission: Sub
   const [remark, setRemark] = useState<{ text: string; about: unknown } | null>(null);
   // Stays after a success, while the screen is on its way out: a second press would record it again.
   const isSent = useRef(false);
+  const hasFailed = useRef(false);
+  const invalidateFinance = useInvalidateFinance();
   const built = build();
   const errors: FormErrors<Field> = showsErrors && !built.ok ? built.errors : {};
+
+  useEffect(
+    () => () => {
+      // Only the reply may have been lost: whoever gives up looks for the document in the lists.
+      if (hasFailed.current) void invalidateFinance();
+    },
+    [invalidateFinance],
+  );
 
   const send = async (input: Input) => {
     isSent.current = true;
@@ -40,6 +51,7 @@ export function useRecordSubmission<Input, Field extends string>(submission: Sub
       leave();
     } catch (error) {
       isSent.current = false;
+      hasFailed.current = true;
       const message = failureText?.(error) ?? recordErrorMessage(error, failedText);
       setRemark({ text: message, about: values });
       showRecordError(message);

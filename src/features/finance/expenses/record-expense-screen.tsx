@@ -85,7 +85,7 @@ export function RecordExpenseScreen() {
           accessibilityLabel="وضعیت پرداخت"
           options={MODES}
           value={values.mode}
-          onChange={(mode) => change({ mode })}
+          onChange={(mode) => !busy && change({ mode })}
         />
       </RecordFieldGroup>
       {values.mode === "credit" ? (

@@ -40,7 +40,7 @@ export function useExpenseForm() {
       const paidFromIds = new Set(paidFromAccounts.map(({ id }) => id));
       const plan = planExpenseMagic(values, result, { currencyCode, paidFromIds, today: todayIso() });
       setValues(plan.next);
-      return { plan, undo: () => setValues(values) };
+      return { plan, undo: () => setValues({ ...values }) };
     },
     pick: (pick) => setValues(applyExpensePick(values, pick)),
   };

@@ -14,8 +14,11 @@ export interface FormMagicHost<Target extends FormMagicTarget> {
   disabled?: boolean;
   /** What the service should know of the form, taken at the moment of sending. */
   getContext: () => Record<string, unknown>;
-  /** Writes what was read into the form; `undo` puts the form back as it was. */
-  apply: (result: FormMagicResult<Target>) => AppliedPlan | Promise<AppliedPlan>;
+  /**
+   * Writes what was read into the form; `undo` puts the form back as it was. A form that has to look something up
+   * first asks `signal` before it writes: by then the user may have cancelled and be typing again.
+   */
+  apply: (result: FormMagicResult<Target>, signal: AbortSignal) => AppliedPlan | Promise<AppliedPlan>;
   pick: (pick: FormMagicPick) => void;
 }
 
@@ -165,7 +168,7 @@ export class FormMagicFlow<Target extends FormMagicTarget> {
       if (run.signal.aborted) return;
       if (!isCancellation(error)) {
         haptic.error();
-        this.set({ error: (error instanceof Error && error.message) || FORM_MAGIC_FAILED });
+        this.set({ error: messageOf(error) });
       }
       this.show("confirm");
     } finally {
@@ -213,7 +216,7 @@ export class FormMagicFlow<Target extends FormMagicTarget> {
     const source = this.state.source ?? held;
     const result = await this.tools.request({ source, context: this.host().getContext(), signal });
     if (signal.aborted) return null;
-    const { plan, undo } = await this.host().apply(result);
+    const { plan, undo } = await this.host().apply(result, signal);
     if (signal.aborted) {
       undo();
       return null;
@@ -264,6 +267,10 @@ export class FormMagicFlow<Target extends FormMagicTarget> {
     this.switching = setTimeout(() => this.set({ phase }), SWITCH_MS);
   }
 }
+
+/** A reply that is not what the form expects fails in the words of the machine, which are not for the user. */
+const messageOf = (error: unknown) =>
+  (error instanceof Error && !(error instanceof TypeError) && error.message) || FORM_MAGIC_FAILED;
 
 const isCancellation = (error: unknown) =>
   isCancelledError(error) || (error instanceof Error && error.name === "AbortError");

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { toIsoDay } from "@/domain/dates/finance-labels";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { ledgerCurrencyCode } from "../documents/account-choice";
-import { dayBefore } from "../documents/record-form";
+import { dayBefore, isRealChange } from "../documents/record-form";
 import { useMoneyAccounts } from "../treasury/accounts/api";
 import { isTillDrawer, resolveTransferShift } from "./till-shift-choice";
 import { buildTransferInput } from "./transfer-form";
@@ -48,7 +48,7 @@ export function useTransferForm(openedFromId: string | null, onEdit: () => void)
 
   const change = (changes: Partial<TransferValues>) => {
     setValues((current) => ({ ...current, ...changes }));
-    onEdit();
+    if (isRealChange(values, changes)) onEdit();
   };
   const { fee, amount, note, daysAgo } = values;
   return {

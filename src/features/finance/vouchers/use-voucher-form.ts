@@ -3,6 +3,7 @@ import type { VoucherDirection } from "@/domain/accounting/document-records";
 import { parseMoney } from "@/domain/accounting/money-values";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { accountsOfTypes, ledgerCurrencyCode, resolveAccountId } from "../documents/account-choice";
+import { isRealChange } from "../documents/record-form";
 import { useParty } from "../party-api";
 import { useMoneyAccounts } from "../treasury/accounts/api";
 import { useChequeLeaves } from "./use-cheque-leaves";
@@ -43,7 +44,10 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
   return {
     values,
     replace,
-    change: (changes: Partial<VoucherValues>) => replace((current) => ({ ...current, ...changes })),
+    change: (changes: Partial<VoucherValues>) => {
+      setValues((current) => ({ ...current, ...changes }));
+      if (isRealChange(values, changes)) onEdit();
+    },
     recountDays: (daysAgo: number) => setValues((current) => ({ ...current, daysAgo })),
     isDirty: Object.keys(initial).some((name) => {
       const member = name as keyof VoucherValues;

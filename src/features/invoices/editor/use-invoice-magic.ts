@@ -14,11 +14,12 @@ export function useInvoiceMagic(form: InvoiceForm, { disabled }: { disabled: boo
     target: "sales-checkout",
     disabled: disabled || !moneyReady,
     getContext: () => ({ today: todayIso() }),
-    apply: async (result) => {
+    apply: async (result, signal) => {
       const unpriced = result.fields.lines.filter(
         ({ unitPrice, catalogUnitPrice }) => unitPrice === null && (catalogUnitPrice ?? null) === null,
       );
       const prices = await catalogPrices(unpriced.flatMap(({ variantId }) => variantId ?? []));
+      if (signal.aborted) throw new Error("cancelled");
       const plan = planInvoiceMagic(values, result, {
         currencyCode: businessCurrencyCode,
         defaultTaxRatePercent: usualTaxRate,

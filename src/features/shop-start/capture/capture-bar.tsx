@@ -74,7 +74,7 @@ function Strip({ shots, onPressShot }: { shots: Shot[]; onPressShot: (shot: Shot
       showsHorizontalScrollIndicator={false}
       // The newest photo stands at the left.
       onContentSizeChange={() => scroller.current?.scrollTo({ x: 0, animated: true })}
-      contentContainerClassName="min-w-full flex-row-reverse gap-2 px-4"
+      contentContainerStyle={STRIP}
       className="grow-0"
     >
       {shots.map((shot, index) => (
@@ -83,6 +83,8 @@ function Strip({ shots, onPressShot }: { shots: Shot[]; onPressShot: (shot: Shot
     </ScrollView>
   );
 }
+
+const STRIP = { minWidth: "100%", flexDirection: "row-reverse", gap: 8, paddingHorizontal: 16 } as const;
 
 function Warning({ queue, onRetryIntake }: Pick<CaptureBarProps, "queue" | "onRetryIntake">) {
   const { shots, intake, intakeProblem } = queue;

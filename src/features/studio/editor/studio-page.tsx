@@ -2,6 +2,7 @@ import { useState } from "react";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { StudioAsset } from "@/domain/studio/run";
 import { useSafeBack } from "@/ui/use-safe-back";
+import { NewWorkGate } from "../new-work-gate";
 import { positiveId } from "../positive-id";
 import { DraftsGate } from "./drafts-gate";
 import { useEditorKey, useEditorParams } from "./editor-params";
@@ -12,10 +13,13 @@ import { useGiveToProduct } from "./use-give-to-product";
 /** The studio without guided steps: posts, and whatever else is chosen from the rail. */
 export function StudioPage() {
   const key = useEditorKey(useBusinessStore(({ currentBusinessId }) => currentBusinessId));
+  const { runId } = useEditorParams();
   return (
-    <DraftsGate loadingLabel="بازیابی استودیو">
-      <StudioPageSession key={key} />
-    </DraftsGate>
+    <NewWorkGate runId={positiveId(runId)}>
+      <DraftsGate loadingLabel="بازیابی استودیو">
+        <StudioPageSession key={key} />
+      </DraftsGate>
+    </NewWorkGate>
   );
 }
 

@@ -1,3 +1,4 @@
+import { useNavigation } from "expo-router";
 import type { StudioAsset } from "@/domain/studio/run";
 import { useToast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
@@ -7,8 +8,11 @@ import { useProductImageDraftStore } from "../../catalog/product-form/image-draf
 /** Hands a finished picture to the product's form, which has opened the editor, and returns to it. */
 export function useGiveToProduct(productId: string) {
   const toast = useToast();
+  const navigation = useNavigation();
   const goBack = useSafeBack("/studio");
   return ({ id, url }: StudioAsset, imageType: ProductImageType) => {
+    // A second press would leave the product's form too.
+    if (!navigation.isFocused()) return;
     useProductImageDraftStore.getState().enqueueProductImage({
       productId,
       image: { assetId: id, uri: url, imageType, imageTitle: null, isActive: true },

@@ -4,6 +4,7 @@ import { useBusinessStore } from "@/core/session/business-store";
 import { hasStudioFlow } from "@/domain/studio/flow-steps";
 import { MOBILE_STUDIO_OPERATION_TYPES, type MobileStudioOperationType } from "@/domain/studio/operations";
 import { useTheme } from "@/ui/use-theme";
+import { NewWorkGate } from "../new-work-gate";
 import { positiveId } from "../positive-id";
 import { RemoveBgFlow } from "./remove-bg/remove-bg-flow";
 import { SampleFlow } from "./sample/sample-flow";
@@ -32,15 +33,19 @@ export function StudioFlowScreen() {
   }
   const { modelId, exampleId, presetId, runId } = params;
   return (
-    <StudioFlow
-      // Another business or another beginning starts afresh.
-      key={JSON.stringify([businessId, mode, modelId, exampleId, presetId, runId].map((one) => one ?? null))}
-      mode={mode}
-      presetId={idOf(presetId)}
-      modelId={idOf(modelId)}
-      exampleId={idOf(exampleId)}
-      runId={positiveId(runId)}
-    />
+    <NewWorkGate runId={positiveId(runId)}>
+      <StudioFlow
+        // Another business or another beginning starts afresh.
+        key={JSON.stringify(
+          [businessId, mode, modelId, exampleId, presetId, runId].map((one) => one ?? null),
+        )}
+        mode={mode}
+        presetId={idOf(presetId)}
+        modelId={idOf(modelId)}
+        exampleId={idOf(exampleId)}
+        runId={positiveId(runId)}
+      />
+    </NewWorkGate>
   );
 }
 

@@ -41,7 +41,7 @@ export function useStudioRun(runId: number | null | undefined, enabled = true) {
 /** What was made lately, and what this screen has seen being made. */
 export function useStudioRecentRuns() {
   const isWatched = useIsWatched();
-  const { data, isLoading, isError, refetch } = useQuery({
+  const { data, dataUpdatedAt, isLoading, isError, refetch } = useQuery({
     queryKey: useBusinessKeys().recentRuns(),
     queryFn: async () => {
       const { items } = await fetchRunPage("take=20", "خطا در دریافت ساخت‌های اخیر");
@@ -54,7 +54,12 @@ export function useStudioRecentRuns() {
   });
   const [seen, setSeen] = useState<ReadonlySet<number>>(new Set());
   const activeIds = data?.activeIds ?? NONE;
-  if (activeIds.some((id) => !seen.has(id))) setSeen(new Set([...seen, ...activeIds]));
+  // Once for each reply: a run that is opened while it is being made would be news again at once.
+  const [notedAt, setNotedAt] = useState(0);
+  if (dataUpdatedAt !== notedAt) {
+    setNotedAt(dataUpdatedAt);
+    if (activeIds.some((id) => !seen.has(id))) setSeen(new Set([...seen, ...activeIds]));
+  }
 
   return {
     ...useMemo(() => pickRecentRuns(data?.items ?? [], seen), [data, seen]),

@@ -1,3 +1,4 @@
+import { useNavigation } from "expo-router";
 import { useRef, useState } from "react";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
@@ -7,6 +8,7 @@ import { type ProductEnrichmentChange, useApplyProductEnrichment, useDismissProd
 /** Which changes the user wants, and what comes of it: the product is changed, or the whole is put aside. */
 export function useEnrichmentAnswer(id: number, changes: ProductEnrichmentChange[]) {
   const toast = useToast();
+  const navigation = useNavigation();
   const leave = useSafeBack();
   const apply = useApplyProductEnrichment();
   const dismiss = useDismissProductEnrichment();
@@ -22,13 +24,14 @@ export function useEnrichmentAnswer(id: number, changes: ProductEnrichmentChange
     setBusy(true);
     try {
       await send();
-      leave();
+      // Who has gone back already must not be taken back twice.
+      if (navigation.isFocused()) return leave();
     } catch {
       // The request has told its failure itself.
       haptic.error();
-      isAnswering.current = false;
-      setBusy(false);
     }
+    isAnswering.current = false;
+    setBusy(false);
   };
 
   return {

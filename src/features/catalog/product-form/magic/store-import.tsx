@@ -1,5 +1,5 @@
 import Store from "lucide-react-native/icons/store";
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { Keyboard, Pressable } from "react-native";
 import { logError } from "@/core/log";
 import { useProductData } from "@/core/product-data-store";
@@ -22,10 +22,19 @@ export function StoreImport({ form, fieldAccess }: StoreImportProps) {
   const { data: settings } = useProductCrawlerSettings();
   const [isOpen, setOpen] = useState(false);
   const { values, setValues, uploads, ownerKey } = form;
+  const isHere = useRef(false);
+  useEffect(() => {
+    isHere.current = true;
+    return () => {
+      isHere.current = false;
+    };
+  }, []);
   if (!settings || settings.enabled === false) return null;
 
   const addImages = async (addresses: string[]) => {
     const images = await downloadImagesToLocal(addresses);
+    // Photos that come after the form has gone would wait for the next new product.
+    if (!isHere.current) return;
     await Promise.all(images.map(({ uri, name, mimeType }) => uploads.addImage(uri, name, mimeType)));
     const { chats } = useAssetStore.getState();
     const isUploaded = ({ uri }: { uri: string }) =>

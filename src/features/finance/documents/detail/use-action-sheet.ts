@@ -1,6 +1,7 @@
 import { useRef, useState } from "react";
 import { haptic } from "@/ui/haptic";
 import { useSubmitOnce } from "@/ui/use-submit-once";
+import { useInvalidateFinance } from "../../core/use-invalidate-finance";
 import { showActionError } from "../../kit/action-outcome";
 
 type SheetAction<Variables, Result> = {
@@ -23,12 +24,18 @@ export function useActionSheet<Variables, Result>({
   onDone,
 }: SheetAction<Variables, Result>) {
   const [isOpen, setIsOpen] = useState(false);
+  const invalidateFinance = useInvalidateFinance();
   // The button can still be pressed while the sheet slides away, and would do everything a second time.
   const isAnswered = useRef(true);
 
   const close = () => {
     isAnswered.current = true;
     setIsOpen(false);
+  };
+  const giveUp = () => {
+    // Only the reply may have been lost: the user must see what has become of the document.
+    if (mutation.error) void invalidateFinance();
+    close();
   };
   const { submit, isSubmitting } = useSubmitOnce(async (variables: Variables) => {
     if (isAnswered.current) return;
@@ -52,6 +59,6 @@ export function useActionSheet<Variables, Result>({
     submit,
     error: mutation.error,
     /** For the sheet, which nothing closes while the action runs. */
-    sheet: { isOpen, onClose: close, loading: isSubmitting },
+    sheet: { isOpen, onClose: giveUp, loading: isSubmitting },
   };
 }

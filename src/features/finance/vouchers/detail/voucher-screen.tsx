@@ -20,8 +20,8 @@ import { Allocations, Lines } from "./voucher-sections";
 
 /** One receipt or payment. */
 export function VoucherScreen() {
-  const { voucherId } = useLocalSearchParams<{ voucherId: string }>();
-  const query = useVoucher(voucherId);
+  const params = useLocalSearchParams<{ voucherId: string | string[] }>();
+  const query = useVoucher([params.voucherId].flat()[0]);
   const refresh = useRefresh(query);
   const voucher = query.data;
   return (

@@ -17,7 +17,6 @@ export function useAttachResult({ run, assetId, imageUrl }: Result) {
   const { unknown, canAny } = usePermissions();
   const toast = useToast();
   const give = useGiveToProduct(sourceProductId ?? "");
-  const hasGiven = useRef(false);
   const attach = useAttachStudioOutputToProduct();
   const [isChoosing, setIsChoosing] = useState(false);
   const [busyProductId, setBusyProductId] = useState<number | null>(null);
@@ -31,9 +30,6 @@ export function useAttachResult({ run, assetId, imageUrl }: Result) {
     press() {
       if (!sourceProductId) return setIsChoosing(true);
       if (!assetId || !imageUrl) return;
-      // A second press would leave the product's form too.
-      if (hasGiven.current) return;
-      hasGiven.current = true;
       give({ id: assetId, url: imageUrl }, run?.operationType === "VIRTUAL_MODEL" ? "OTHER" : "PRODUCT");
     },
     sheet: {

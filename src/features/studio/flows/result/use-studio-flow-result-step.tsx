@@ -6,6 +6,7 @@ import Share2 from "lucide-react-native/icons/share-2";
 import { type ReactNode, useState } from "react";
 import { ActivityIndicator, View } from "react-native";
 import Animated, { FadeIn } from "react-native-reanimated";
+import { usePermissions } from "@/core/access/permission-checks";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/use-theme";
@@ -49,6 +50,8 @@ export function useStudioFlowResultStep({
 }: ResultStepOptions): ResultStep {
   const { build, operation, runInput, busyAction, outputUrl } = flow;
   const { run, phase } = build;
+  const { unknown, can } = usePermissions();
+  const mayCreate = unknown || can("studio.create");
   const [chosenKey, setChosenKey] = useState<string | null>(null);
   const variants = runVariants(run);
   const chosen = variants.find(({ key }) => key === chosenKey) ?? null;
@@ -112,10 +115,16 @@ export function useStudioFlowResultStep({
       label: "ساخت دوباره",
       icon: RefreshCw,
       onPress: flow.startBuild,
-      disabled: runInput === null,
+      disabled: runInput === null || !mayCreate,
     },
     ...(changeAction ? [changeAction] : []),
-    { key: "next", label: "محصول دیگر", icon: PackagePlus, onPress: flow.startNextProduct },
+    {
+      key: "next",
+      label: "محصول دیگر",
+      icon: PackagePlus,
+      onPress: flow.startNextProduct,
+      disabled: !mayCreate,
+    },
   ];
 
   return {
@@ -133,7 +142,9 @@ export function useStudioFlowResultStep({
             actions={actions}
             recipe={recipe}
           />
-          {edit.isOffered ? <StudioEditResultBox busy={edit.isBusy} onSubmit={edit.submit} /> : null}
+          {edit.isOffered && mayCreate ? (
+            <StudioEditResultBox busy={edit.isBusy} onSubmit={edit.submit} />
+          ) : null}
           {build.editFailed ? (
             <Text className="px-5 text-[12px] text-muted-foreground">
               تغییر آخر ساخته نشد؛ نسخه قبلی را می‌بینید. دوباره امتحان کنید.

@@ -62,7 +62,8 @@ export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
     runInput: buildStoryRunInput(input),
     maxProducts: STORY_MAX_PHOTOS,
     restoresChoices: true,
-    isSettled: !brand.isLoading,
+    // A design saved elsewhere is missing from the list of last time.
+    isSettled: !brand.isLoading && !design.query.isPlaceholderData,
     onRestore(run) {
       if (run.socialPromptPresetId !== undefined) {
         design.choose(run.socialPromptPresetId ?? CUSTOM_STORY_ID);

@@ -55,8 +55,8 @@ export function useVirtualModelChoice(launchModelId: string | null, { model, set
     /** Puts what the user builds with in front the next time. */
     recordUse({ virtualModel }: StudioRunInput) {
       const { modelPresetId, posePresetId, backgroundPresetId } = virtualModel ?? {};
-      // What was taken without a choice stays chosen, also when the order changes.
-      setChosen(choice);
+      // What was taken without a choice stays chosen, also when the order changes. A newer choice stands.
+      setChosen((current) => (current === chosen ? choice : current));
       if (modelPresetId) record(SCOPES.models, [modelPresetId]);
       if (posePresetId) record(SCOPES.poses, [posePresetId]);
       if (backgroundPresetId) record(SCOPES.backgrounds, [backgroundPresetId]);
