@@ -23,6 +23,8 @@ export type BankCharge = CardResult & { requestReference?: string; happenedAt: s
 
 const CARD_NUMBER = "6037990000001234";
 
+const nextTurn = () => new Promise((resolve) => setImmediate(resolve));
+
 /** A card terminal on the network, with the bank behind it. */
 export class TerminalSimulator {
   manners: TerminalManners = {};
@@ -54,7 +56,7 @@ export class TerminalSimulator {
   /** Waits until the terminal has done with everything that was sent to it: the bank's statement is final then. */
   async idle() {
     do {
-      await new Promise((resolve) => setImmediate(resolve));
+      await nextTurn();
       await Promise.all(this.underWay);
     } while (this.underWay.size > 0);
   }
@@ -82,6 +84,9 @@ export class TerminalSimulator {
       identity: this.identity,
       send,
       answer: async (bytes) => {
+        // As on a real line, what was said before has arrived by then: the phone reads it by itself.
+        await nextTurn();
+        await nextTurn();
         const said = this.manners.garbles ? bytes.with(0, 0xff) : bytes;
         await send(said);
         if (this.manners.answersTwice) await send(said);

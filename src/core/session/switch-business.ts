@@ -26,6 +26,8 @@ export async function adoptSessionBusiness(
   const token = await getStoredAuthToken();
   if (!token) return false;
   await store().loadBusinesses(token);
+  // Whoever has signed out meanwhile must not leave their business to the next user.
+  if ((await getStoredAuthToken()) !== token) return false;
   const membership = store().getBusinessById(businessId);
   const business = membership?.business ?? fallbackBusiness;
   if (!business) return false;

@@ -148,7 +148,8 @@ test.each<Protocol>(["sadad", "novin"])(
       try {
         const steps = await runUntil(lastStep, shop, () => sell(shop));
         const { money, way } = await expectAgreement(shop, lastStep);
-        table.push([(lastStep ?? "not interrupted").padEnd(56), money.padEnd(24), way].join(""));
+        const end = lastStep && steps.includes(lastStep) ? lastStep : "not interrupted";
+        table.push([end.padEnd(56), money.padEnd(24), way].join(""));
         return steps;
       } finally {
         await shop.close();

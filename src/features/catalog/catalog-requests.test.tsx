@@ -80,11 +80,14 @@ test("who waits for a change sees the fresh list, and then hears of it", async (
   expect(lastToast()).toEqual({ type: "success", text1: "موفق", text2: "واحد ثبت شد" });
 });
 
-test("a change without a connection says so", async () => {
-  app.service.next("/v0/categories", { lost: true, method: "POST" });
+test.each([
+  ["without a connection", { lost: true }, "اتصال به سرور برقرار نشد"],
+  ["that the server refuses in English", { refuse: { status: 500, message: "Internal" } }, "مشکلی پیش آمد"],
+])("a change %s is explained in a sentence", async (_, fault, sentence) => {
+  app.service.next("/v0/categories", { ...fault, method: "POST" });
   const create = use(useCreateCategory);
   await act(() => expect(create.current.mutateAsync({ name: "ظرف", active: true })).rejects.toThrow());
-  expect(lastToast().text2).toContain("اتصال به سرور برقرار نشد");
+  expect(lastToast().text2).toContain(sentence);
 });
 
 test("a form without a valid id asks nothing", async () => {

@@ -1,8 +1,9 @@
 import { replaceWithLanding } from "@/core/navigation/landing";
 import { useBusinessStore } from "@/core/session/business-store";
+import { currentBusiness } from "@/core/session/current-business";
 import { switchToBusiness } from "@/core/session/switch-business";
 import { getStoredAuthToken } from "@/core/session/token-storage";
-import { enterableSandboxOf } from "@/domain/sandbox/businesses";
+import { enterableSandboxOf, liveBusinessIdOf } from "@/domain/sandbox/businesses";
 
 /** Asks anew for the user's businesses, so that the current one knows its practice copy. */
 export async function reloadBusinesses() {
@@ -22,7 +23,9 @@ export async function followSandboxChange({
   wasInside: boolean;
   liveBusinessId: string | null;
 }) {
-  if (!wasInside || !liveBusinessId) return reloadBusinesses();
+  // Whoever has gone to another shop meanwhile stays there.
+  const isInside = wasInside && liveBusinessIdOf(currentBusiness()) === liveBusinessId;
+  if (!isInside || !liveBusinessId) return reloadBusinesses();
   const token = await getStoredAuthToken();
   if (!token) return;
   await useBusinessStore.getState().loadBusinesses(token);

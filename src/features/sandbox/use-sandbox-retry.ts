@@ -3,6 +3,7 @@ import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
 import { resolveTradeCatalogKey } from "@/domain/sandbox/trade-keywords";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
 import { useBusinessProfile } from "../settings/business/api";
 import { useResetSandbox } from "./api";
 
@@ -11,18 +12,16 @@ export function useSandboxRetry() {
   const toast = useToast();
   const canManage = usePermissions().can("settings.sandbox");
   const { data: profile } = useBusinessProfile({ enabled: canManage });
-  const { mutate, isPending } = useResetSandbox();
-  const retry = () => {
+  const { mutateAsync } = useResetSandbox();
+  const { submit, isSubmitting } = useSubmitOnce(async () => {
     const key = resolveTradeCatalogKey(profile?.storeCategory);
-    mutate(
-      { mode: "full", source: { type: "trade", key } },
-      {
-        onError: (error) => {
-          haptic.error();
-          toast.show({ type: "error", text1: SANDBOX_COPY.resetFailed, text2: error.message });
-        },
-      },
-    );
-  };
-  return { canManage, retry, pending: isPending };
+    try {
+      await mutateAsync({ mode: "full", source: { type: "trade", key } });
+    } catch (error) {
+      haptic.error();
+      const text2 = error instanceof Error ? error.message : undefined;
+      toast.show({ type: "error", text1: SANDBOX_COPY.resetFailed, text2 });
+    }
+  });
+  return { canManage, retry: () => void submit(), pending: isSubmitting };
 }

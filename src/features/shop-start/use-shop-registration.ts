@@ -2,6 +2,7 @@ import { useRouter } from "expo-router";
 import { useEffect, useState } from "react";
 import { logError, logWarning } from "@/core/log";
 import { track } from "@/core/reports/analytics";
+import { useAuthStore } from "@/core/session/auth-store";
 import { humanizeOnboardingError } from "@/core/session/onboarding-errors";
 import { onboardingService } from "@/core/session/onboarding-service";
 import { getStoredAuthToken } from "@/core/session/token-storage";
@@ -15,6 +16,12 @@ import { enterNewShop, newShopNotice } from "./enter-new-shop";
 /** Long enough to read the notice before the app moves on. */
 const WELCOME_MS = 1500;
 const TRY_AGAIN = "دوباره امتحان کن.";
+
+const readToken = () =>
+  getStoredAuthToken().catch((error) => {
+    logWarning("The stored session could not be read:", error);
+    return useAuthStore.getState().token;
+  });
 
 type NewShop = {
   name: string;
@@ -40,13 +47,11 @@ export function useShopRegistration() {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: read once, when the screen opens
   useEffect(() => {
-    getStoredAuthToken()
-      .then((stored) => (stored ? setToken(stored) : returnToSignIn()))
-      .catch((error) => logWarning("The session could not be read:", error));
+    void readToken().then((stored) => (stored ? setToken(stored) : returnToSignIn()));
   }, []);
 
   const { submit: register, isSubmitting } = useScreenSubmit(async (shop: NewShop) => {
-    const session = await getStoredAuthToken();
+    const session = await readToken();
     if (!session) return returnToSignIn();
     const reply = await onboardingService
       .registerShop(

@@ -1,5 +1,5 @@
 import { type QueryKey, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
+import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { parseApiError } from "@/core/http/dashboard-payload";
 import { attentionKeys } from "@/core/http/query-keys";
@@ -102,7 +102,7 @@ export function useSetInventoryLimits() {
       return refreshed(changed.map((queryKey) => client.refetchQueries({ queryKey })));
     },
     onError: (error) => {
-      Toast.show({ type: "error", text1: "خطا", text2: error.message });
+      Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
     },
   });
 }

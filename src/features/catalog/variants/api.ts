@@ -1,5 +1,5 @@
 import { type QueryKey, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
+import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
 import { refreshed } from "@/core/refreshed";
 import { Toast } from "@/ui/toast";
@@ -61,6 +61,8 @@ type VariantChange<Input, Output> = {
   doneText?: string;
   /** For sheets that show the failure themselves. */
   isQuiet?: boolean;
+  /** After a failure the record may exist all the same: the reply was lost, or a colleague was faster. */
+  mayExist?: boolean;
 };
 
 function useVariantChange<Input, Output>(change: VariantChange<Input, Output>) {
@@ -78,8 +80,11 @@ function useVariantChange<Input, Output>(change: VariantChange<Input, Output>) {
         text2: typeof message === "string" ? message : change.doneText,
       });
     },
-    onError: (error) => {
-      if (!change.isQuiet) Toast.show({ type: "error", text1: "خطا", text2: error.message });
+    onError: (error, input) => {
+      if (!change.isQuiet)
+        Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
+      const keys = (change.mayExist && change.changedKeys?.(input)) || [];
+      for (const queryKey of keys) void client.invalidateQueries({ queryKey });
     },
   });
 }
@@ -90,6 +95,7 @@ export function useCreateAttributeKey() {
       createdOf<AttributeKey>(await attributeKeys.post(input), "ثبت ویژگی انجام نشد"),
     changedKeys: () => [attributeKeyKeys.lists()],
     doneText: "ویژگی با موفقیت ایجاد شد",
+    mayExist: true,
   });
 }
 
@@ -102,6 +108,7 @@ export function useCreateAttributeValue() {
       ),
     changedKeys: () => [attributeKeyKeys.all],
     doneText: "مقدار ویژگی با موفقیت ایجاد شد",
+    mayExist: true,
   });
 }
 

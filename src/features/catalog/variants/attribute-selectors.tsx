@@ -1,6 +1,6 @@
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import Tag from "lucide-react-native/icons/tag";
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { Pressable, View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
 import { faCount } from "@/domain/text/fa-count";
@@ -43,6 +43,8 @@ export function AttributeKeySelector({
   const createKey = useCreateAttributeKey();
   const mayCreate = useMayCreate();
   const [isNaming, setIsNaming] = useState(false);
+  // Sent again after a lost reply it is still the same key, and the server will not make a second one.
+  const unanswered = useRef<{ name: string; displayName: string }>(undefined);
   const hasSelection = selectedKeys.length > 0;
   const shown = selectedKeys.map(labelOf).join("، ") || placeholder;
   const current =
@@ -60,7 +62,11 @@ export function AttributeKeySelector({
     onSelectionChange(others.length < selectedKeys.length ? others : [...selectedKeys, key]);
   };
   const create = async (text: string) => {
-    const { payload } = await createKey.mutateAsync({ name: machineNameOf(text), displayName: text });
+    if (unanswered.current?.displayName !== text) {
+      unanswered.current = { name: machineNameOf(text), displayName: text };
+    }
+    const { payload } = await createKey.mutateAsync(unanswered.current);
+    unanswered.current = undefined;
     const { id, name, displayName } = payload;
     const key = { id, name, displayName };
     onSelectionChange(multiSelect ? [...selectedKeys, key] : [key]);

@@ -52,6 +52,15 @@ test("who creates a key, a value or a preset finds it in the lists", async () =>
   expect(toast).toHaveBeenCalledTimes(2);
 });
 
+test("a value whose creation was never answered is found in the list", async () => {
+  const values = use(() => useAttributeValues(1).data);
+  await waitFor(() => expect(values.current).toBeDefined());
+  app.service.next("/v0/products/attribute-keys/1/values", { method: "POST", lost: true });
+  const create = use(useCreateAttributeValue);
+  await act(() => expect(create.current.mutateAsync({ keyId: 1, value: "یشمی" })).rejects.toThrow());
+  await waitFor(() => expect(values.current?.at(-1)?.value).toBe("یشمی"));
+});
+
 test("for attributes the server words a refusal, for presets the app", async () => {
   const refuse = { refuse: "سهمیه پر است" };
   app.service.next("/v0/products/attribute-keys", { method: "POST", ...refuse });

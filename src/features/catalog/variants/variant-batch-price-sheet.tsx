@@ -81,7 +81,7 @@ export function VariantBatchPriceSheet({
     if (problem) return setError(problem);
     if (editable.length === 0) return;
     onApply(change);
-    choose(NOTHING);
+    setChoice(NOTHING);
     close();
   };
 

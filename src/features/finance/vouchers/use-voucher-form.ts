@@ -49,10 +49,7 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
       if (isRealChange(values, changes)) onEdit();
     },
     recountDays: (daysAgo: number) => setValues((current) => ({ ...current, daysAgo })),
-    isDirty: Object.keys(initial).some((name) => {
-      const member = name as keyof VoucherValues;
-      return values[member] !== initial[member];
-    }),
+    isDirty: isRealChange(initial, values),
     party,
     isPartyLoading: !values.partyTouched && openedFor.isLoading,
     isOwnCheque,

@@ -6,7 +6,7 @@ import {
   useQuery,
   useQueryClient,
 } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
+import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
 import { attentionKeys } from "@/core/http/query-keys";
 import type { InventoryDocumentStatus, InventoryDocumentType } from "@/domain/inventory/document-labels";
@@ -123,7 +123,7 @@ function useDocumentChange<Input>({ send, idOf, movesStock = false, doneText }: 
       Toast.show({ type: "success", text1: "موفق", text2: text });
     },
     onError: (error) => {
-      Toast.show({ type: "error", text1: "خطا", text2: error.message });
+      Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
     },
   });
 }

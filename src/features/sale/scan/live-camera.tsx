@@ -1,6 +1,6 @@
 import { type BarcodeType, CameraView } from "expo-camera";
-import { useEffect, useRef } from "react";
-import { Platform, StyleSheet } from "react-native";
+import { StyleSheet } from "react-native";
+import { useCameraPause } from "@/ui/use-camera-pause";
 import type { CameraRead } from "./use-camera-reads";
 
 export type LiveCameraProps = {
@@ -14,17 +14,7 @@ export type LiveCameraProps = {
 
 /** The live picture. While it is not active the camera is off. */
 export function LiveCamera({ isActive, torch, types, onRead, autofocus = "on" }: LiveCameraProps) {
-  const camera = useRef<CameraView>(null);
-  const wasActive = useRef(true);
-
-  useEffect(() => {
-    // Android knows no `active`.
-    if (Platform.OS !== "android" || isActive === wasActive.current) return;
-    wasActive.current = isActive;
-    const change = isActive ? camera.current?.resumePreview() : camera.current?.pausePreview();
-    change?.catch(() => {});
-  }, [isActive]);
-
+  const camera = useCameraPause(isActive);
   return (
     <CameraView
       ref={camera}

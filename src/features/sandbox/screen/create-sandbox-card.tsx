@@ -3,6 +3,7 @@ import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
 import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
 import { useBusinessProfile } from "../../settings/business/api";
 import { useCreateSandbox } from "../api";
 import { useSandboxSourceChoice } from "../source-choice";
@@ -14,7 +15,7 @@ export function CreateSandboxCard() {
   const { data: profile } = useBusinessProfile();
   const choice = useSandboxSourceChoice(profile?.storeCategory);
   const { mutateAsync, isPending, error } = useCreateSandbox();
-  const create = async () => {
+  const { submit: create } = useSubmitOnce(async () => {
     haptic.impact();
     try {
       // By the time it is there, this card has made room for it.
@@ -24,7 +25,7 @@ export function CreateSandboxCard() {
     } catch {
       haptic.error();
     }
-  };
+  });
   return (
     <Card>
       <CardTitle>{SANDBOX_COPY.sourceLabel}</CardTitle>

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { SANDBOX_BUILD_POLL_MS, watchSandboxJob } from "@/domain/sandbox/sandbox-model";
 import { haptic } from "@/ui/haptic";
+import { useSubmitOnce } from "@/ui/use-submit-once";
 import { type SandboxReset, useResetSandbox, useSandboxStatus } from "../api";
 
 /** A reset that this card has started, until the server is done with it. */
@@ -24,6 +25,18 @@ export function useResetJob(onDone: () => Promise<void>) {
     return () => clearTimeout(timer);
   }, [isStale, refetch, dataUpdatedAt, errorUpdatedAt]);
 
+  const { submit: send, isSubmitting } = useSubmitOnce(async (reset: SandboxReset) => {
+    haptic.impact();
+    setSince(Date.now());
+    try {
+      // Answers once the status has been read again: an older one would show no such job, as if it had ended.
+      const reply = await request.mutateAsync(reset);
+      setJobId(reply?.jobId ?? null);
+    } catch {
+      haptic.error();
+    }
+  });
+
   const end = useEffectEvent(async () => {
     if (isEnding.current) return;
     isEnding.current = true;
@@ -40,16 +53,8 @@ export function useResetJob(onDone: () => Promise<void>) {
     state,
     job,
     error: request.error,
-    isSending: request.isPending,
-    send: (reset: SandboxReset) => {
-      haptic.impact();
-      setSince(Date.now());
-      // The callback comes once the status has been read again: an older one would show no such job, as if it had ended.
-      request.mutate(reset, {
-        onSuccess: (reply) => setJobId(reply?.jobId ?? null),
-        onError: haptic.error,
-      });
-    },
+    isSending: isSubmitting,
+    send: (reset: SandboxReset) => void send(reset),
     forget: () => {
       setJobId(null);
       request.reset();

@@ -1,6 +1,7 @@
 import { CameraView } from "expo-camera";
-import { type Ref, useEffect, useImperativeHandle, useRef } from "react";
-import { Platform, StyleSheet } from "react-native";
+import { type Ref, useImperativeHandle } from "react";
+import { StyleSheet } from "react-native";
+import { useCameraPause } from "@/ui/use-camera-pause";
 
 export type TakenPhoto = { uri: string; width: number; height: number };
 export type ShelfCameraHandle = { takePhoto: () => Promise<TakenPhoto | undefined> };
@@ -14,19 +15,10 @@ type ShelfCameraProps = {
 
 /** The live picture of the shelf. */
 export function ShelfCamera({ ref, isRunning, onReady, onFail }: ShelfCameraProps) {
-  const view = useRef<CameraView>(null);
-  const wasRunning = useRef(true);
-
+  const view = useCameraPause(isRunning);
   useImperativeHandle(ref, () => ({
     takePhoto: async () => view.current?.takePictureAsync({ quality: 0.85, exif: false }),
   }));
-  useEffect(() => {
-    // Android knows no `active`.
-    if (Platform.OS !== "android" || isRunning === wasRunning.current) return;
-    wasRunning.current = isRunning;
-    const change = isRunning ? view.current?.resumePreview() : view.current?.pausePreview();
-    change?.catch(() => {});
-  }, [isRunning]);
 
   return (
     <CameraView

@@ -2,23 +2,20 @@ import { useRouter } from "expo-router";
 import CircleAlert from "lucide-react-native/icons/circle-alert";
 import Laptop from "lucide-react-native/icons/laptop";
 import Smartphone from "lucide-react-native/icons/smartphone";
-import { type ReactNode, useRef, useState } from "react";
+import type { ReactNode } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { PANEL_BASE_URL } from "@/core/panel-url";
 import { haptic } from "@/ui/haptic";
 import { MobileScreenHeader, MobileScreenHeaderCloseAction } from "@/ui/screen-header";
-import { useToast } from "@/ui/toast";
 import { useTheme } from "@/ui/use-theme";
 import { ShopStartPrimaryButton, ShopStartQuietButton, ShopStartSecondaryButton } from "../kit/step-buttons";
 import { ShopStartHeroIcon, ShopStartScreen, ShopStartSentence, ShopStartTitle } from "../kit/step-screen";
 import { HOME_ROUTE } from "../landing-decision";
 import type { ShopStartIntake } from "../records";
-import { shopStartApi } from "../shop-start-api";
 import { reasonForNothing } from "./intake-outcome";
 import { PhotoTiles } from "./photo-tiles";
+import { type Place, useContinueChoice } from "./use-continue-choice";
 import { useIntakeResult } from "./use-intake-result";
-
-type Place = "web" | "phone";
 
 /** What the assistant has made of the photos, and where the owner goes on. */
 export function CaptureResult() {
@@ -89,34 +86,6 @@ export function CaptureResult() {
       <ShopStartSentence>کجا ادامه می‌دهی؟ تا منتشر نکنی، هر جا باشی همه‌چیز تمرینی است.</ShopStartSentence>
     </Step>
   );
-}
-
-function useContinueChoice(goHome: () => void) {
-  const toast = useToast();
-  const [choice, setChoice] = useState<Place | null>(null);
-  const [isOnWeb, setOnWeb] = useState(false);
-  const isChosen = useRef(false);
-
-  const goOn = async (place: Place) => {
-    if (isChosen.current) return;
-    isChosen.current = true;
-    haptic.impact();
-    setChoice(place);
-    try {
-      await shopStartApi.continueOn(place);
-      if (place === "web") setOnWeb(true);
-    } catch (error) {
-      if (place === "web") {
-        haptic.error();
-        const text2 = (error instanceof Error && error.message) || "یک بار دیگر امتحان کن.";
-        toast.show({ type: "error", text1: "انجام نشد", text2 });
-      }
-    }
-    setChoice(null);
-    isChosen.current = false;
-    if (place === "phone") goHome();
-  };
-  return { choice, isOnWeb, goOn };
 }
 
 type ContinueButtonsProps = {

@@ -49,6 +49,15 @@ it("a move that failed is repeated without publishing again", async () => {
   expect(published()).toBe(1);
 });
 
+it("goes on when the server has begun and only its reply was lost", async () => {
+  app.service.next("/v0/shop-start/publish", { lost: true });
+  await publication.publish();
+  expect(phase()).toBe("confirm");
+  await jest.advanceTimersByTimeAsync(100);
+  expect(publication.state.getState()).toMatchObject({ phase: "publishing", requestError: null });
+  expect(published()).toBe(1);
+});
+
 it("a refused request can be sent again", async () => {
   const refuse = { status: 409, message: "هنوز زود است." };
   app.service.next("/v0/shop-start/publish", { refuse });

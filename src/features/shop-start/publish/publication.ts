@@ -17,8 +17,12 @@ import { shopStartApi } from "../shop-start-api";
 export const PUBLISH_FAILED = "انتشار انجام نشد. دوباره امتحان کن.";
 const MOVE_FAILED = "فروشگاهت منتشر شد، ولی رفتن به آن انجام نشد. دوباره امتحان کن.";
 
-export const isPublished = ({ stage, publish }: ShopStartState) =>
+const isPublished = ({ stage, publish }: ShopStartState) =>
   stage === "published" && (publish === null || publish.status === "done");
+
+/** Running or done, whoever has begun it. */
+export const isUnderWay = (shop: ShopStartState) =>
+  shop.stage === "publishing" || shop.publish?.status === "running" || isPublished(shop);
 
 type PublicationState = {
   phase: "confirm" | "publishing" | "finishing" | "failed";
@@ -65,17 +69,27 @@ export class Publication {
     try {
       const { state } = await shopStartApi.publish();
       queryClient.setQueryData(shopStartKeys.state(useBusinessStore.getState().currentBusinessId), state);
-      if (this.#isOpen) {
-        this.#set({ failure: null, phase: "publishing" });
-        void this.follow(state);
-      }
+      this.#begin(state);
     } catch (error) {
       haptic.error();
       this.#set({ requestError: getUserFacingErrorMessage(error, PUBLISH_FAILED) });
+      void this.#findBegun();
     }
     this.#isSending = false;
     this.#set({ isSending: false });
   };
+
+  #begin(state: ShopStartState) {
+    if (!this.#isOpen) return;
+    this.#set({ failure: null, requestError: null, phase: "publishing" });
+    void this.follow(state);
+  }
+
+  /** Perhaps only the reply was lost. The server would refuse to publish once more. */
+  async #findBegun() {
+    const state = await shopStartApi.state().catch(() => null);
+    if (state && isUnderWay(state) && !this.#isFollowing) this.#begin(state);
+  }
 
   /** Also follows a publication that was begun elsewhere, of which no fresh state is known. */
   follow = (known?: ShopStartState) =>

@@ -13,7 +13,7 @@ import { useShopStartState } from "../api";
 import { ShopStartPrimaryButton, ShopStartQuietButton } from "../kit/step-buttons";
 import { ShopStartHeroIcon, ShopStartScreen, ShopStartSentence, ShopStartTitle } from "../kit/step-screen";
 import type { ShopStartState } from "../records";
-import { isPublished, PUBLISH_FAILED, Publication } from "./publication";
+import { isUnderWay, PUBLISH_FAILED, Publication } from "./publication";
 
 /** Makes the shop's site public. */
 export function CapturePublish() {
@@ -95,21 +95,18 @@ export function CapturePublish() {
 function usePublication(shop: ShopStartState | undefined) {
   const [publication] = useState(() => new Publication());
   const state = useStore(publication.state);
-  const isUnderWay =
-    state.phase === "confirm" &&
-    shop !== undefined &&
-    (shop.stage === "publishing" || shop.publish?.status === "running" || isPublished(shop));
-  const phase = isUnderWay ? "publishing" : state.phase;
+  const isFound = state.phase === "confirm" && shop !== undefined && isUnderWay(shop);
+  const phase = isFound ? "publishing" : state.phase;
 
   useEffect(() => {
     publication.open();
     return () => publication.close();
   }, [publication]);
   useEffect(() => {
-    if (!isUnderWay) return;
+    if (!isFound) return;
     const timer = setTimeout(() => void publication.follow(), 0);
     return () => clearTimeout(timer);
-  }, [isUnderWay, publication]);
+  }, [isFound, publication]);
   useEffect(() => {
     if (phase !== "finishing") return;
     // Nobody can leave while the app changes the business.

@@ -21,12 +21,16 @@ const LAUNCH = {
   runId: "",
 };
 
-test("an order without an answer stays the same order, also after a restart; a changed or repeated one is new", async () => {
+let app: ReturnType<typeof startService>;
+beforeEach(async () => {
   jest.spyOn(Toast, "show").mockReturnValue("");
   queryClient.clear();
   useStudioDraftStore.setState({ imageDrafts: {} });
-  const app = startService();
+  app = startService();
   await app.signIn("owner");
+});
+
+test("an order without an answer stays the same order, also after a restart; a changed or repeated one is new", async () => {
   const { runs } = studioOf(app.service.at("naroon"));
   const before = runs.length;
   const open = () => mountHookWithToasts(() => useFreeEditor(LAUNCH));
@@ -54,4 +58,14 @@ test("an order without an answer stays the same order, also after a restart; a c
 
   await order(second.result);
   await waitFor(() => expect(runs).toHaveLength(before + 2));
+});
+
+test("a model that the library no longer has is asked for, not left out of the order", async () => {
+  const launch = { ...LAUNCH, mode: "VIRTUAL_MODEL", modelId: "gone" };
+  const { result } = mountHookWithToasts(() => useFreeEditor(launch));
+  await waitFor(() => expect(result.current.presets.data && result.current.operation).toBeTruthy());
+  expect(result.current.reason).toBe("یک مدل برای خروجی مجازی انتخاب کنید.");
+  const model = result.current.presets.data?.find(({ kind }) => kind === "VIRTUAL_MODEL");
+  act(() => result.current.setOptions({ selectedVirtualModelId: model?.id }));
+  expect(result.current.reason).toBeNull();
 });

@@ -1,5 +1,9 @@
 import { useRef } from "react";
-import type { StudioExampleCard, StudioOperation } from "@/domain/studio/operations";
+import {
+  STUDIO_NO_SAMPLE_ID,
+  type StudioExampleCard,
+  type StudioOperation,
+} from "@/domain/studio/operations";
 import type { StudioRun } from "@/domain/studio/run";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
@@ -44,7 +48,17 @@ export function useGenerate({
   const create = useCreateStudioRun();
   const isSending = useRef(false);
   const { mode, options, image } = work;
-  const check = canGenerateStudio({ ...options, hasInputAsset: Boolean(image?.id), operation, mode });
+  // A choice that is not at hand would be left out of the order, and another picture be made.
+  const ifFound = (id: string, found: unknown) => (found || id === STUDIO_NO_SAMPLE_ID ? id : "");
+  const check = canGenerateStudio({
+    ...options,
+    selectedProductExampleId: ifFound(options.selectedProductExampleId, chosen.productExample),
+    selectedBannerExampleId: ifFound(options.selectedBannerExampleId, chosen.bannerExample),
+    selectedVirtualModelId: ifFound(options.selectedVirtualModelId, chosen.virtualModel),
+    hasInputAsset: Boolean(image?.id),
+    operation,
+    mode,
+  });
 
   async function handleGenerate() {
     if (isSending.current || isUploading || create.isPending) return;

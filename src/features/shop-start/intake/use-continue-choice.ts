@@ -1,0 +1,38 @@
+import { useEffect, useRef, useState } from "react";
+import { haptic } from "@/ui/haptic";
+import { useToast } from "@/ui/toast";
+import { useSubmitOnce } from "@/ui/use-submit-once";
+import { shopStartApi } from "../shop-start-api";
+
+export type Place = "web" | "phone";
+
+/** Where the owner goes on. Only the web has to know of it; the phone goes home either way. */
+export function useContinueChoice(goHome: () => void) {
+  const toast = useToast();
+  const [choice, setChoice] = useState<Place | null>(null);
+  const [isOnWeb, setOnWeb] = useState(false);
+  const hasLeft = useRef(false);
+  useEffect(() => {
+    hasLeft.current = false;
+    return () => {
+      hasLeft.current = true;
+    };
+  }, []);
+
+  const { submit: goOn } = useSubmitOnce(async (place: Place) => {
+    haptic.impact();
+    setChoice(place);
+    const failure = await shopStartApi.continueOn(place).then(
+      () => null,
+      (error: Error) => error,
+    );
+    // A late answer must not take the user away from where they have gone since.
+    if (hasLeft.current) return;
+    setChoice(null);
+    if (place === "phone") return goHome();
+    if (!failure) return setOnWeb(true);
+    haptic.error();
+    toast.show({ type: "error", text1: "انجام نشد", text2: failure.message || "یک بار دیگر امتحان کن." });
+  });
+  return { choice, isOnWeb, goOn };
+}
