@@ -43,6 +43,7 @@ test("a purchase brings goods into the branch and is owed to the supplier", asyn
 
   await press(page, "افزودن کالا");
   await page.getByLabel("جستجوی کالا با بارکد، نام یا SKU").fill("CK-10");
+  await expect(button(page, /^افزودن قابلمه چدنی/)).toHaveCount(1);
   await press(page, /^افزودن قابلمه چدنی/);
   await page.getByRole("textbox", { name: "تعداد", exact: true }).last().fill("4");
   await page.getByRole("textbox", { name: "قیمت خرید" }).last().fill("1000000");
