@@ -21,6 +21,7 @@ async function setPrice(page: Page, price: string) {
   await press(page, "ویرایش قیمت و تخفیف محصول");
   await field(page, "قیمت").fill(price);
   await press(page, "تایید");
+  await expect(page.getByRole("button", { name: "تایید", exact: true })).toBeHidden();
 }
 
 async function setStock(page: Page, branch: string, quantity: string) {

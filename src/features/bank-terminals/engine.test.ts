@@ -208,7 +208,7 @@ test("a release that failed is made up for by the next recovery", async () => {
 });
 
 test("a cancel reaches a running Sadad purchase, and no running Novin purchase", async () => {
-  const sadad = await shop("sadad", { delayMs: 5000 });
+  const sadad = await shop("sadad", { delayMs: 15_000 });
   const purchase = sadad.engine.start(sadad.intent);
   await phone.until("after journal IN_PROGRESS HELD");
   expect(await sadad.engine.requestCancel("attempt-1")).toMatchObject({ bankState: "CANCEL_REQUESTED" });
