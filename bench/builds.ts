@@ -52,8 +52,9 @@ export const emptyAppBuild = once(() => {
   cpSync(join(root, "assets"), join(project, "assets"), { recursive: true });
   cpSync(join(root, "metro.config.js"), join(project, "metro.shared.js"));
   cpSync(join(__dirname, "empty-app"), join(project, "src/app"), { recursive: true });
-  // The configuration asks for the screens here; this app has but one.
+  // The configuration begins and asks for the screens here; this app has but one.
   mkdirSync(join(project, "src/shell"));
+  writeFileSync(join(project, "src/shell/entry.ts"), 'import "expo-router/entry";');
   writeFileSync(join(project, "src/shell/first-script.ts"), 'export const ctx = require.context("../app");');
   symlinkSync(join(root, "node_modules"), join(project, "node_modules"), "junction");
   writeFileSync(

@@ -112,6 +112,14 @@ test("an invited cashier completes the account and is not sent to build a shop",
   await isInShop(page);
 });
 
+test("every address leads whoever has not signed in to the sign-in", async ({ page }) => {
+  for (const path of ["/", "/dashboard", "/finance", "/product/5"]) {
+    await page.goto(path);
+    await expect(page).toHaveURL(/\/onboarding$/);
+    await expect(field(page, "شماره موبایل")).toBeVisible();
+  }
+});
+
 test("an ended session leads to the sign-in once, however many requests it fails", async ({
   page,
   signIn,
@@ -120,7 +128,8 @@ test("an ended session leads to the sign-in once, however many requests it fails
   const visits = countVisits(page, "/onboarding");
   const refused: string[] = [];
   page.on("response", (response) => response.status() === 401 && refused.push(response.url()));
-  await page.goto("/dashboard");
+  // No gate stands around the products: all that the screen asks for is refused.
+  await page.goto("/orders/1001");
   await expect(field(page, "شماره موبایل")).toBeVisible();
   await page.waitForLoadState("networkidle");
   expect(refused.length).toBeGreaterThan(1);

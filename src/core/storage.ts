@@ -40,3 +40,11 @@ type PersistedStore = {
 export function useRestored(store: PersistedStore): boolean {
   return useSyncExternalStore(store.persist.onFinishHydration, store.persist.hasHydrated);
 }
+
+/** The same for code outside screens. */
+export function whenRestored(store: PersistedStore): Promise<void> {
+  return new Promise((resolve) => {
+    if (store.persist.hasHydrated()) resolve();
+    else store.persist.onFinishHydration(() => resolve());
+  });
+}

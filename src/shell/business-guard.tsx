@@ -23,6 +23,9 @@ export function BusinessGuard({ children }: { children: ReactNode }) {
     if (loading || !restored) return;
     let superseded = false;
     const check = async () => {
+      // At a start this runs before the router is ready to replace anything.
+      await new Promise((resolve) => setTimeout(resolve));
+      if (superseded) return;
       if (!isAuthenticated) {
         replaceWithOnboarding("index");
         setChecking(false);

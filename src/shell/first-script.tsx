@@ -1,14 +1,14 @@
-import "./app-fonts";
-import { secondScript, useSecondScript } from "./use-second-script";
+import { useSecondScript } from "./use-second-script";
 
 /**
- * The screens of a web build, as the router asks for them. The first script has the way in and the home tab, and so
- * it stays small however many screens there are. All others come in the second.
+ * The screens of a web build, as the router asks for them. The first script has the sign-in and the home tab, and so
+ * it stays small however many screens there are. All others come in the second, as do the layouts that do not name
+ * their first screen: the router reads that name while it starts.
  */
 const first = require.context(
   "../app",
   true,
-  /^\.\/(index|\(tabs\)\/dashboard|onboarding\/.*|(.*\/)?_layout)\.tsx$/,
+  /^\.\/(index|\(tabs\)\/dashboard|onboarding\/index|((\(tabs\)|\(tabs\)\/assistant|onboarding|capture|conversations|finance)\/)?_layout)\.tsx$/,
 );
 // Only for their paths: whatever is asked of it comes from the second script.
 const all = require.context("../app", true, /\.tsx$/, "lazy");
@@ -23,6 +23,3 @@ const laterScreen = (path: string) => ({
 });
 
 export const ctx = Object.assign((path: string) => first(path) ?? laterScreen(path), { keys: all.keys });
-
-// Whoever opens another screen by its address needs the second script at once.
-if (globalThis.location.pathname !== "/") secondScript().catch(() => {});

@@ -1,5 +1,5 @@
-import { KeyboardProvider } from "react-native-keyboard-controller";
 import { ReducedMotionConfig, ReduceMotion } from "react-native-reanimated";
+import { KeyboardProvider } from "@/ui/keyboard";
 import { AppProvider } from "./app-provider";
 import { RootLayoutNav } from "./root-stack";
 

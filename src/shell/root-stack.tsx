@@ -3,7 +3,6 @@ import { type ComponentProps, useEffect } from "react";
 import { useSetupGate } from "@/core/access/setup-mode-store";
 import { setNavigationContainer } from "@/core/navigation/landing";
 import { setCurrentPathname } from "@/core/navigation/pathname";
-import { audioSession } from "@/ui/audio-session";
 import { useTheme } from "@/ui/use-theme";
 import { PlaceInFolder } from "./place-in-folder";
 import { routeGate } from "./route-gate";
@@ -59,9 +58,6 @@ function RootServices() {
   const container = useNavigationContainerRef();
   useEffect(() => setNavigationContainer(container), [container]);
   useEffect(() => setCurrentPathname(pathname), [pathname]);
-  useEffect(() => {
-    audioSession.init().catch(() => {});
-  }, []);
   useEffect(() => whenIdle(() => markStartupInteractive("root-layout-interactive")), []);
   return null;
 }

@@ -18,7 +18,6 @@ import {
 import { isAuthenticatedNow } from "@/core/session/auth-store";
 import { useBusinessStore } from "@/core/session/business-store";
 import { notificationRoute } from "@/domain/notifications/route";
-import { useChatWebSocketConnection } from "@/features/assistant/connection/use-chat-web-socket-connection";
 import { clearProductDrafts, NEW_PRODUCT_KEY } from "@/features/catalog/product-form/owner-key";
 import { useNotificationStream } from "@/features/home/notifications/use-notification-stream";
 import { useShopStartSessionSync } from "@/features/shop-start/session-sync";
@@ -31,7 +30,6 @@ const COLD_START_PAUSE_MS = 500;
  * so that what it watches changes without drawing the app anew.
  */
 export function Synchronisers() {
-  useChatWebSocketConnection();
   useBusinessChangeWatcher();
   useAccessSync();
   useSetupModeSync();

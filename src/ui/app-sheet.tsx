@@ -160,7 +160,7 @@ function AboveKeyboard({ isOpen, children }: { isOpen: boolean; children: ReactN
     return { paddingBottom: status === KEYBOARD_SHOWN ? heightWithinContainer : 0 };
   });
   return (
-    <Animated.View pointerEvents={isOpen ? "auto" : "none"} style={[FILLS, room]}>
+    <Animated.View aria-hidden={!isOpen} pointerEvents={isOpen ? "auto" : "none"} style={[FILLS, room]}>
       {children}
     </Animated.View>
   );

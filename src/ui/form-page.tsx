@@ -1,9 +1,9 @@
 import { Stack } from "expo-router";
 import { type ReactNode, type Ref, useState } from "react";
 import { View } from "react-native";
-import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from "react-native-keyboard-controller";
 import { ConfirmDialog } from "./confirm-dialog";
 import { FormPageHeader } from "./form-page-header";
+import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from "./keyboard";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "./screen-header";
 
 type FormPageProps = {

@@ -1,18 +1,11 @@
-import { type AudioPlayer, createAudioPlayer } from "expo-audio";
 import * as Haptics from "expo-haptics";
-import { audioSession } from "./audio-session";
 
 let hapticsEnabled = true;
-let soundEnabled = true;
 
 export const setHapticsEnabled = (enabled: boolean) => {
   hapticsEnabled = enabled;
 };
 export const areHapticsEnabled = () => hapticsEnabled;
-export const setSoundEnabled = (enabled: boolean) => {
-  soundEnabled = enabled;
-};
-export const isSoundEnabled = () => soundEnabled;
 
 /** A cue never delays or breaks what the user did: nobody waits for it, and its failure is ignored. */
 const cue = (play: () => Promise<void>) => () => {
@@ -33,27 +26,4 @@ export const haptic = {
   destructiveArm: impact(Haptics.ImpactFeedbackStyle.Medium),
   /** The shop's first sale. */
   milestone: impact(Haptics.ImpactFeedbackStyle.Heavy),
-};
-
-let beepPlayer: AudioPlayer | undefined;
-
-async function playBeep() {
-  if (!soundEnabled || !(await audioSession.prepareCue())) return;
-  beepPlayer ??= createAudioPlayer(require("../../assets/sounds/beep.wav"));
-  await beepPlayer.seekTo(0);
-  beepPlayer.play();
-}
-
-export const sound = {
-  beep: () => {
-    playBeep().catch(() => {});
-  },
-};
-
-export const feedback = {
-  /** A scanner accepted a code. */
-  captured: () => {
-    haptic.success();
-    sound.beep();
-  },
 };

@@ -62,10 +62,12 @@ export function chooseServer(current: ServerOverride, url: string | null): Serve
 }
 
 function overrideFile() {
-  if (Platform.OS === "web") throw new Error("file system unavailable");
-  // The address is needed while this module loads, so the file system cannot be imported later.
-  const { File, Paths } = require("expo-file-system") as typeof import("expo-file-system");
-  return new File(Paths.document, OVERRIDE_FILE);
+  if (Platform.OS !== "web") {
+    // The address is needed while this module loads, so the file system cannot be imported later.
+    const { File, Paths } = require("expo-file-system") as typeof import("expo-file-system");
+    return new File(Paths.document, OVERRIDE_FILE);
+  }
+  throw new Error("file system unavailable");
 }
 
 function writeOverrideFile({ url, recent }: ServerOverride) {

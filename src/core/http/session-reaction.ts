@@ -3,7 +3,7 @@ import { classifyAdminSessionResponse } from "@/domain/session/classify";
 import { requestAccessRefresh } from "../access/refresh-signal";
 import { asRecord } from "../errors";
 import { logError } from "../log";
-import { isOnOnboardingRoute } from "../navigation/pathname";
+import { isOnOnboardingRoute, isScreenOpen } from "../navigation/pathname";
 import { slot } from "../slot";
 
 /** The stores that hold the session send requests themselves, so they fill these two when they load. */
@@ -46,7 +46,8 @@ function handleBusinessSelectionRequired() {
 }
 
 function replaceRoute(path: "/onboarding" | "/onboarding/select-business", failureText: string) {
-  if (isOnOnboardingRoute()) return;
+  // What was read ahead of the first screen needs no step: the gate around the tabs finds the session gone.
+  if (!isScreenOpen() || isOnOnboardingRoute()) return;
   try {
     router.replace(path);
   } catch (error) {

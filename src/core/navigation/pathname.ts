@@ -1,6 +1,6 @@
 const TRANSACTIONAL_PREFIXES = ["/order", "/finance/record-purchase", "/inventory-document"];
 
-let pathname = "/";
+let pathname: string | null = null;
 
 /** Kept for code outside screens; only the root stack records it. */
 export function setCurrentPathname(next: string) {
@@ -8,11 +8,16 @@ export function setCurrentPathname(next: string) {
 }
 
 export function currentPathname(): string {
-  return pathname;
+  return pathname ?? "/";
+}
+
+/** False while the app gets ready to draw its first screen. */
+export function isScreenOpen(): boolean {
+  return pathname !== null;
 }
 
 export function isOnOnboardingRoute(): boolean {
-  return liesUnder(pathname, "/onboarding");
+  return liesUnder(currentPathname(), "/onboarding");
 }
 
 /** Screens where something is being recorded, which nothing may cover. */

@@ -4,10 +4,10 @@ import {
   convertAmountWithoutRate,
   convertsWithoutRate,
   currencyDisplayLabel,
+  formatNumber,
   type MajorAmount,
   NO_BREAK_SPACE,
   NO_PRICE_TEXT,
-  numberFormatter,
   readNumber,
 } from "./format";
 
@@ -169,7 +169,7 @@ export function showPrice(options: ShowPriceOptions): string {
   const shown = isConvertible
     ? convertCurrencyAmount({ amount: number, fromCurrencyCode: source, toCurrencyCode: target, rates })
     : number;
-  const text = numberFormatter(locale, minimumFractionDigits, maximumFractionDigits).format(shown);
+  const text = formatNumber(shown, locale, minimumFractionDigits, maximumFractionDigits);
   if (!withSymbol) return text;
 
   const symbol = isConvertible

@@ -31,6 +31,13 @@ test.each<[MajorAmount, Partial<DisplayCurrency>, CurrencyFormatOptions, string]
   expect(formatCurrencyAmount(value, currency, options)).toBe(expected);
 });
 
+test.each([0, 7, 999, 1000, -25_000, 123_456_789, Number.MAX_SAFE_INTEGER])(
+  "the whole number %p looks as the platform would write it",
+  (value) => {
+    expect(formatCurrencyAmount(value, {})).toBe(value.toLocaleString("fa-IR"));
+  },
+);
+
 test.each([
   [{ currencyId: 5, currencyCode: "EUR" }, dollar],
   [{ currencyId: 9, currencyCode: " usd " }, dollar],

@@ -1,3 +1,4 @@
+import { convertEnglishToPersian } from "../text/digits";
 import { toBoundaryDecimal } from "./boundary";
 import { FIXED_PRECISIONS, isCurrencyPrecision, normalizeCurrencyCode } from "./currency";
 import { isFixedPair } from "./rate";
@@ -26,8 +27,23 @@ export function readNumber(value: unknown): number | null {
 
 const formatters = new Map<string, Intl.NumberFormat>();
 
+export function formatNumber(value: number, locale: string, minimum: number, maximum: number): string {
+  const isWhole = minimum === 0 && Number.isSafeInteger(value);
+  return isWhole && locale === "fa-IR"
+    ? formatWholeNumber(value)
+    : numberFormatter(locale, minimum, maximum).format(value);
+}
+
+const MINUS = "\u200E\u2212";
+
+/** By hand, since the platform's first formatter holds up the first prices of every start. */
+function formatWholeNumber(value: number): string {
+  const grouped = String(Math.abs(value)).replace(/\B(?=(\d{3})+$)/g, "٬");
+  return (value < 0 ? MINUS : "") + convertEnglishToPersian(grouped);
+}
+
 /** Making a formatter costs far more than using one, and lists format hundreds of prices. */
-export function numberFormatter(locale: string, minimum: number, maximum: number): Intl.NumberFormat {
+function numberFormatter(locale: string, minimum: number, maximum: number): Intl.NumberFormat {
   const key = `${locale}|${minimum}|${maximum}`;
   let formatter = formatters.get(key);
   if (!formatter) {
@@ -102,7 +118,7 @@ export function formatCurrencyAmount(
   const precision = displayCurrencyPrecision(currency);
   const minimum = options.minimumFractionDigits ?? precision ?? 0;
   const maximum = options.maximumFractionDigits ?? precision ?? DECIMALS_OF_UNKNOWN_CURRENCY;
-  const text = numberFormatter(locale, minimum, maximum).format(number);
+  const text = formatNumber(number, locale, minimum, maximum);
   const label = withLabel && currencyDisplayLabel(currency);
   return label ? text + separator + label : text;
 }

@@ -1,12 +1,16 @@
 import { Select } from "heroui-native/select";
 import Check from "lucide-react-native/icons/check";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
+import { useDeferredValue } from "react";
+import { View } from "react-native";
 import { cn } from "@/ui/cn";
 import { MOBILE_HEADER_TITLE_PILL_CLASS, MobileListHeaderTitle } from "@/ui/header-content";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { SelectPopover } from "@/ui/select-popover";
 import { Text } from "@/ui/text";
 import type { ManageSection } from "./manage-sections";
+
+const PILL = cn(MOBILE_HEADER_TITLE_PILL_CLASS, "flex-row-reverse items-center justify-start gap-2");
 
 type SectionSelectProps = {
   section: ManageSection;
@@ -15,7 +19,27 @@ type SectionSelectProps = {
 };
 
 /** The title of the manage tab, which also changes what it lists. */
-export function SectionSelect({ section, sections, onChange }: SectionSelectProps) {
+export function SectionSelect(props: SectionSelectProps) {
+  // The products do not wait for the select, which is slow to draw.
+  const canChoose = useDeferredValue(true, false);
+  if (canChoose) return <SectionChoice {...props} />;
+  return (
+    <View className={PILL}>
+      <SectionTitle section={props.section} />
+    </View>
+  );
+}
+
+function SectionTitle({ section }: { section: ManageSection }) {
+  return (
+    <>
+      <MobileListHeaderTitle title={section.label} icon={section.icon} fit />
+      <Icon as={ChevronDown} size={ICON_SIZE.sm} color="mutedForeground" />
+    </>
+  );
+}
+
+function SectionChoice({ section, sections, onChange }: SectionSelectProps) {
   return (
     <Select
       value={section}
@@ -28,10 +52,9 @@ export function SectionSelect({ section, sections, onChange }: SectionSelectProp
         role="button"
         accessibilityLabel="انتخاب بخش ویترین"
         accessibilityValue={{ text: section.label }}
-        className={cn(MOBILE_HEADER_TITLE_PILL_CLASS, "flex-row-reverse items-center justify-start gap-2")}
+        className={PILL}
       >
-        <MobileListHeaderTitle title={section.label} icon={section.icon} fit />
-        <Icon as={ChevronDown} size={ICON_SIZE.sm} color="mutedForeground" />
+        <SectionTitle section={section} />
       </Select.Trigger>
       <SelectPopover width={220}>
         {sections.map(({ value, label, icon }) => {

@@ -1,3 +1,4 @@
+import { useDeferredValue } from "react";
 import { RefreshControl, ScrollView, View } from "react-native";
 import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
 import { usePrefetchStudioHome } from "@/features/studio/home/use-prefetch-studio-home";
@@ -11,12 +12,14 @@ import { useHomeData } from "./use-home-data";
 export function DashboardPage() {
   const { stats, attention, isRefreshing, refresh } = useHomeData();
   usePrefetchStudioHome();
+  // The header and the tabs are there at once; the long rest is drawn behind them.
+  const isBodyDue = useDeferredValue(true, false);
   const setSettingsOpen = useUiOverlayStore((state) => state.setSettingsOpen);
   return (
     <View className="flex-1 bg-background">
       <DashboardHeader onSettings={() => setSettingsOpen(true)} />
       <ScrollView refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={refresh} />}>
-        {stats.data ? (
+        {!isBodyDue ? null : stats.data ? (
           <HomeBody figures={stats.data} attention={attention} />
         ) : stats.isError ? (
           <ErrorState error={stats.error} onRetry={() => void stats.refetch()} />

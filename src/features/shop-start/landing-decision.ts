@@ -56,12 +56,23 @@ async function decide(): Promise<string> {
   }
 }
 
-async function attempt(): Promise<string | null> {
+function setupStatusOf(business: BusinessSummary) {
+  return useSetupModeStore.getState().statusByBusiness[liveBusinessIdOf(business) ?? business.id];
+}
+
+/** Home, if that is certain without asking the server; else null. */
+export function knownLanding(): string | null {
   const business = currentBusiness();
   if (!business || !isAuthenticatedNow()) return HOME_ROUTE;
+  const status = setupStatusOf(business);
+  return status && status !== "setup" ? HOME_ROUTE : null;
+}
+
+async function attempt(): Promise<string | null> {
+  const business = currentBusiness();
+  if (!business || knownLanding()) return HOME_ROUTE;
   const isLive = !isSandboxBusiness(business);
-  const status = useSetupModeStore.getState().statusByBusiness[liveBusinessIdOf(business) ?? business.id];
-  if (status && status !== "setup") return HOME_ROUTE;
+  const status = setupStatusOf(business);
 
   // A shop in setup whose sandbox can be entered must not end up at home only because the line was bad.
   const firm = isLive && status === "setup" && enterableSandboxOf(business) !== null;

@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
-import { KeyboardAwareScrollView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/use-theme";
 

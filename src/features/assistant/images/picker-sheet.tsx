@@ -1,7 +1,14 @@
-import { BottomSheetBackdrop, type BottomSheetBackdropProps, BottomSheetModal } from "@gorhom/bottom-sheet";
-import { type ReactNode, useEffect, useEffectEvent, useRef } from "react";
-import { BackHandler } from "react-native";
+import {
+  BottomSheetBackdrop,
+  type BottomSheetBackdropProps,
+  BottomSheetModal,
+  BottomSheetModalProvider,
+} from "@gorhom/bottom-sheet";
+import { Portal } from "heroui-native/portal";
+import { Fragment, type ReactNode, useEffect, useEffectEvent, useId, useRef, useState } from "react";
+import { BackHandler, Platform, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { FullWindowOverlay } from "react-native-screens";
 import { FAST_BOTTOM_SHEET_TIMING_CONFIG } from "@/ui/motion";
 import { BottomSheetHeader } from "@/ui/sheet";
 import { useTheme } from "@/ui/use-theme";
@@ -17,16 +24,42 @@ type PickerSheetProps = {
   children: ReactNode;
 };
 
-/** A low sheet. It may lie over another one. */
-export function PickerSheet({
+/** On an iPhone an open sheet lies in a window of its own, above all that does not. */
+const Window = Platform.OS === "ios" ? FullWindowOverlay : Fragment;
+
+/** A low sheet. It may lie over another one, so it brings a layer of its own for as long as it is seen. */
+export function PickerSheet(props: PickerSheetProps) {
+  const name = useId();
+  const [isSeen, setIsSeen] = useState(false);
+  if (props.isOpen && !isSeen) setIsSeen(true);
+  if (!isSeen) return null;
+  const goAway = () => {
+    setIsSeen(false);
+    props.onClose();
+  };
+  return (
+    <Portal name={name}>
+      <Window>
+        <View pointerEvents="box-none" style={StyleSheet.absoluteFill}>
+          <BottomSheetModalProvider>
+            <Sheet {...props} onGone={goAway} />
+          </BottomSheetModalProvider>
+        </View>
+      </Window>
+    </Portal>
+  );
+}
+
+function Sheet({
   isOpen,
   onClose,
   title,
   snapPoints,
   snapIndex,
   onSnap,
+  onGone,
   children,
-}: PickerSheetProps) {
+}: PickerSheetProps & { onGone: () => void }) {
   const sheet = useRef<BottomSheetModal>(null);
   const { colors } = useTheme();
   const { top } = useSafeAreaInsets();
@@ -62,7 +95,7 @@ export function PickerSheet({
       backgroundStyle={{ backgroundColor: colors.panel, borderRadius: 28 }}
       handleIndicatorStyle={{ backgroundColor: colors.border, width: 40 }}
       onChange={onSnap}
-      onDismiss={onClose}
+      onDismiss={onGone}
     >
       <BottomSheetHeader title={title} onClose={onClose} />
       {children}

@@ -1,11 +1,11 @@
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import { useRef, useState } from "react";
 import { View } from "react-native";
-import type { KeyboardAwareScrollViewRef } from "react-native-keyboard-controller";
 import type { BankTerminal } from "@/domain/terminals/records";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { FormPageHeader } from "@/ui/form-page-header";
 import { Icon } from "@/ui/icon";
+import type { KeyboardAwareScrollViewRef } from "@/ui/keyboard";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/screen-header";
 import { Text } from "@/ui/text";
 import { useSafeBack } from "@/ui/use-safe-back";

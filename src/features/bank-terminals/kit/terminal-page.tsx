@@ -1,8 +1,8 @@
 import type { ReactNode, Ref } from "react";
 import { RefreshControl } from "react-native";
-import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { HeaderBackButton } from "@/ui/header-back-button";
+import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from "@/ui/keyboard";
 import { MobileScreenHeader } from "@/ui/screen-header";
 import { useSafeBack } from "@/ui/use-safe-back";
 

@@ -1,9 +1,9 @@
 import { Stack } from "expo-router";
 import { type ReactNode, useState } from "react";
 import { Keyboard, View } from "react-native";
-import { KeyboardAwareScrollView } from "react-native-keyboard-controller";
 import { useProductData } from "@/core/product-data-store";
 import { FormPageHeader } from "@/ui/form-page-header";
+import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/screen-header";
 import { FieldRows } from "./field-rows";
 import { FloatingActions } from "./floating-actions";

@@ -1,7 +1,8 @@
-import { keepPreviousData, useInfiniteQuery, useQuery } from "@tanstack/react-query";
+import { infiniteQueryOptions, keepPreviousData, useInfiniteQuery, useQuery } from "@tanstack/react-query";
 import { asRecord } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
 import { failIfRefused, readPayload } from "@/core/http/read-payload";
+import { queryClient } from "@/core/query-client";
 import type { CatalogMissingField } from "@/domain/catalog/missing-fields";
 import {
   type NormalizedProduct,
@@ -55,9 +56,8 @@ export const PRODUCT_PAGE_SIZE = 50;
 /** The members that are set, in this order, are also the list's key in the cache. */
 export type ProductListFilters = Omit<ProductPageQuery, "limit" | "offset">;
 
-/** The products that pass the filters, page by page. Those of the last filters stay until the first page is here. */
-export function useProductPages(filters: ProductListFilters) {
-  return useInfiniteQuery({
+const productPages = (filters: ProductListFilters) =>
+  infiniteQueryOptions({
     queryKey: productKeys.list({ page: filters }),
     queryFn: ({ pageParam, signal }) =>
       fetchProductsPage({ ...filters, limit: PRODUCT_PAGE_SIZE, offset: pageParam }, signal),
@@ -66,8 +66,16 @@ export function useProductPages(filters: ProductListFilters) {
       const loaded = pages.reduce((count, page) => count + page.items.length, 0);
       return lastPage.items.length > 0 && loaded < lastPage.total ? loaded : undefined;
     },
-    placeholderData: keepPreviousData,
   });
+
+/** The products that pass the filters, page by page. Those of the last filters stay until the first page is here. */
+export function useProductPages(filters: ProductListFilters) {
+  return useInfiniteQuery({ ...productPages(filters), placeholderData: keepPreviousData });
+}
+
+/** Asks for the first products before there is a list to draw them in. */
+export function readProductsAhead() {
+  void queryClient.prefetchInfiniteQuery(productPages({}));
 }
 
 /** Product screens begin from the server's latest copy, and show the cached one until it has come. */

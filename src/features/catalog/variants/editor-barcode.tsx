@@ -9,10 +9,10 @@ import { normalizeScannedCode } from "@/domain/catalog/scanned-code";
 import { SaleScanPane } from "@/features/sale/scan/sale-scan-pane";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { FONT } from "@/ui/fonts";
-import { feedback } from "@/ui/haptic";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { SheetField } from "@/ui/sheet";
 import { SheetInput } from "@/ui/sheet-input";
+import { feedback } from "@/ui/sound";
 import { useToast } from "@/ui/toast";
 import { useBarcodeSettings } from "../labels/barcode-settings";
 

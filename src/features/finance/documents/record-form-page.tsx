@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
-import { KeyboardAwareScrollView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AlertLine } from "@/ui/alert-line";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
+import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import {
   MobileScreenHeader,
   MobileScreenHeaderCloseAction,

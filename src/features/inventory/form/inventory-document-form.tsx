@@ -1,7 +1,6 @@
 import { type Href, Stack, useRouter } from "expo-router";
 import { useCallback, useState } from "react";
 import { Keyboard, View } from "react-native";
-import { KeyboardAwareScrollView } from "react-native-keyboard-controller";
 import { useBusinessStore } from "@/core/session/business-store";
 import { type InventoryFormType, lineModeOf } from "@/domain/inventory/form-types";
 import { usePriceFormatter } from "@/money/price-formatter";
@@ -10,6 +9,7 @@ import { FieldLabel } from "@/ui/field-label";
 import { FormCard } from "@/ui/form-card";
 import { FormField } from "@/ui/form-field";
 import { FormPageHeader } from "@/ui/form-page-header";
+import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/screen-header";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { ListLoading } from "../../catalog/list-states";

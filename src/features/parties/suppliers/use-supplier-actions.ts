@@ -1,9 +1,9 @@
 import { useNavigation } from "expo-router";
 import { useRef, useState } from "react";
 import { Keyboard } from "react-native";
-import type { KeyboardAwareScrollViewRef } from "react-native-keyboard-controller";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { haptic } from "@/ui/haptic";
+import type { KeyboardAwareScrollViewRef } from "@/ui/keyboard";
 import { useSafeBack } from "@/ui/use-safe-back";
 
 export const SUPPLIERS_ROUTE = "/(tabs)/manage?type=suppliers";

@@ -1,10 +1,10 @@
 import { useRouter } from "expo-router";
 import { useState } from "react";
 import { View } from "react-native";
-import { KeyboardAwareScrollView } from "react-native-keyboard-controller";
 import { type OrderChannel, orderChannelLabels } from "@/domain/orders/status";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { HeaderBackButton } from "@/ui/header-back-button";
+import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { MobileScreenHeader } from "@/ui/screen-header";
 import { SegmentedTabs } from "@/ui/segmented-tabs";
 import { useSafeBack } from "@/ui/use-safe-back";

@@ -1,7 +1,8 @@
 import { useCallback } from "react";
 import { useLivePrices } from "@/money/live-prices";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { feedback, haptic } from "@/ui/haptic";
+import { haptic } from "@/ui/haptic";
+import { feedback } from "@/ui/sound";
 import { useToast } from "@/ui/toast";
 import type { SaleProduct } from "../catalogue";
 import { isSellableForSale, notSellableNotice, posProductToCartItem } from "../sale-product";

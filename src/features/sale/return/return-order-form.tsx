@@ -1,6 +1,5 @@
 import { useEffect, useState } from "react";
 import { ActivityIndicator, View } from "react-native";
-import { KeyboardAwareScrollView } from "react-native-keyboard-controller";
 import { useStore } from "zustand";
 import { useBusinessStore } from "@/core/session/business-store";
 import { formatOrderNumber } from "@/domain/orders/order-number";
@@ -8,6 +7,7 @@ import type { OrderReturnInfo } from "@/domain/orders/records";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { FormPageHeader } from "@/ui/form-page-header";
+import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/screen-header";
 import { Text } from "@/ui/text";
 import { Toast } from "@/ui/toast";

@@ -9,7 +9,6 @@ import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { AboveSheet } from "../kit/above-sheet";
 import type { IdentityForm } from "./use-identity-form";
 
 /** The logo as it will be; nothing is sent or removed before the form is saved. */
@@ -63,19 +62,17 @@ export function LogoField({ identity: { query, form, setLogo, isBusy } }: { iden
           </Text>
         ) : null}
       </View>
-      <AboveSheet name="logo-picker">
-        <ImagePickerBottomSheet
-          title="انتخاب لوگو"
-          isOpen={isPicking}
-          onOpenChange={setIsPicking}
-          disabled={isBusy}
-          onSelect={(result) => {
-            if (result.kind !== "image") return;
-            haptic.selection();
-            setLogo(result.selection);
-          }}
-        />
-      </AboveSheet>
+      <ImagePickerBottomSheet
+        title="انتخاب لوگو"
+        isOpen={isPicking}
+        onOpenChange={setIsPicking}
+        disabled={isBusy}
+        onSelect={(result) => {
+          if (result.kind !== "image") return;
+          haptic.selection();
+          setLogo(result.selection);
+        }}
+      />
     </View>
   );
 }

@@ -2,7 +2,6 @@ import { useRouter } from "expo-router";
 import CreditCard from "lucide-react-native/icons/credit-card";
 import { useState } from "react";
 import { Keyboard, RefreshControl, View } from "react-native";
-import { KeyboardAwareScrollView } from "react-native-keyboard-controller";
 import { parseApiError } from "@/core/http/dashboard-payload";
 import { useGuideOwner } from "@/core/store-guide";
 import {
@@ -13,6 +12,7 @@ import {
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { HeaderBackButton } from "@/ui/header-back-button";
 import { Icon } from "@/ui/icon";
+import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { MobileScreenHeader, MobileScreenHeaderPrimaryAction } from "@/ui/screen-header";
 import { Text } from "@/ui/text";
 import { useSafeBack } from "@/ui/use-safe-back";

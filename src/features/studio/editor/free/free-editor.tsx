@@ -1,7 +1,7 @@
 import { View } from "react-native";
-import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { StudioAsset } from "@/domain/studio/run";
+import { KeyboardAvoidingView } from "@/ui/keyboard";
 import { useToast } from "@/ui/toast";
 import { useKeyboardHeight } from "@/ui/use-keyboard-height";
 import { ImagePickerBottomSheet } from "../../../assistant/images/image-picker-bottom-sheet";

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { KeyboardAwareScrollView } from "react-native-keyboard-controller";
+import { KeyboardAwareScrollView } from "@/ui/keyboard";
 
 /** The content of one step. */
 export const StudioFlowScroll = ({ children }: { children: ReactNode }) => (

@@ -1,10 +1,10 @@
 import History from "lucide-react-native/icons/history";
 import { Pressable, StyleSheet, View } from "react-native";
-import { KeyboardAwareScrollView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AlertLine } from "@/ui/alert-line";
 import { AppButton } from "@/ui/app-button";
 import { Icon } from "@/ui/icon";
+import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 import { useTheme } from "@/ui/use-theme";

@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { ActivityIndicator, FlatList, useWindowDimensions, View } from "react-native";
-import { KeyboardAvoidingView } from "react-native-keyboard-controller";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { StudioAsset } from "@/domain/studio/run";
 import { AlertLine } from "@/ui/alert-line";
+import { KeyboardAvoidingView } from "@/ui/keyboard";
 import { TextLink } from "@/ui/text-link";
 import { useKeyboardHeight } from "@/ui/use-keyboard-height";
 import { useTheme } from "@/ui/use-theme";
