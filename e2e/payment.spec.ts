@@ -218,6 +218,7 @@ test("a sale is recorded once, whatever becomes of the replies", async ({ page, 
   await loseReply(page, "**/v0/orders");
   await press(page, "ثبت سفارش");
   await shows(page, "اتصال به سرور برقرار نشد. اینترنت را بررسی کنید و دوباره تلاش کنید.");
+  await page.reload();
   await button(page, "ثبت سفارش").dblclick();
   await expect(page).toHaveURL(/order\/done/);
   expect(newOrders()).toHaveLength(1);

@@ -89,8 +89,8 @@ export function createOrder(c: Ctx, body: Body, { isDeposit = false } = {}): Ord
   const payments = readPayments(c, body.payments, id);
   const adjustments = adjustmentsOf(c.var, listOf(body.adjustments), priced.grandTotal - priced.taxAmount);
   const total = priced.grandTotal + adjustments.net;
+  if (total < 0) throw new Refusal("MONEY_NEGATIVE_TOTAL", "جمع کسورات از مبلغ فاکتور بیشتر است.");
   const debt = total - paidOf({ payments });
-  if (debt < -TOLERANCE) throw new Refusal("OVERPAID", "مبلغ پرداخت از مبلغ سفارش بیشتر است");
   const installment = body.installment as Body | undefined;
   if (!isDeposit && !installment) checkCredit(c, body, userId, debt);
   takeStock(priced.lines, branchId);

@@ -8,6 +8,8 @@ export class OrderCreateError extends Error {
   constructor(
     message: string,
     readonly code: string | null,
+    /** Of the reply: a refusal may also come with a good one. */
+    readonly status = 200,
   ) {
     super(message);
   }
@@ -45,6 +47,7 @@ export function asOrderCreateError(failure: unknown): OrderCreateError {
   return new OrderCreateError(
     knownErrorCodeMessage(failure) ?? parseApiError(failure),
     findApiErrorCode(failure),
+    Number(asRecord(failure)?.status),
   );
 }
 
@@ -59,6 +62,10 @@ export function failedServiceResponse(reply: unknown): { message: string; code: 
 export function orderErrorCode(error: unknown): string | null {
   return error instanceof OrderCreateError ? error.code : null;
 }
+
+/** Whether the order is surely not recorded: the service says why, and has not broken down over it. */
+export const isOrderRefused = (error: unknown) =>
+  error instanceof OrderCreateError && error.code !== null && error.status < 500;
 
 export function saleKeyConflictCode(error: unknown): string | null {
   return SALE_KEY_CONFLICT_CODES.find((code) => code === orderErrorCode(error)) ?? null;

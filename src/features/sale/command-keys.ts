@@ -1,7 +1,8 @@
 import { newStockDocumentId } from "@/domain/documents/stock-document-id";
 
 // The service records a command at most once for each key. A retry of an unchanged command carries the same
-// key; any change of its input gets a new one. Kept in memory only.
+// key; any change of its input gets a new one. Kept in memory only: the key of a sale that got no answer is also
+// part of its draft.
 
 interface Remembered<T> {
   fingerprint: string;

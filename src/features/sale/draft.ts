@@ -9,6 +9,7 @@ import {
   type SaleDraft,
   type SalePayment,
   type SaleShipping,
+  type UnansweredSubmission,
 } from "./sale";
 
 type Id = string | number | null | undefined;
@@ -60,6 +61,9 @@ const isAdjustment = (row: unknown): row is SaleAdjustmentRow =>
   INVOICE_ADJUSTMENT_MODES.some((mode) => mode === row.mode) &&
   Number.isFinite(row.value);
 
+const isUnanswered = (value: unknown): value is UnansweredSubmission =>
+  isRecord(value) && isText(value.commandKey) && isText(value.fingerprint);
+
 const isManualDiscountType = (value: unknown): value is SaleDraft["manualDiscountType"] =>
   value === "" || manualDiscountTypes.some((type) => type === value);
 
@@ -91,6 +95,7 @@ export function readSaleDraft(stored: unknown): Partial<SaleDraft> {
   if (Array.isArray(stored.adjustments)) draft.adjustments = stored.adjustments.filter(isAdjustment);
   if (isCalendarDay(stored.depositDueDate)) draft.depositDueDate = stored.depositDueDate;
   if (isRecord(stored.shipping)) draft.shipping = readShipping(stored.shipping);
+  if (isUnanswered(stored.unanswered)) draft.unanswered = stored.unanswered;
   return draft;
 }
 

@@ -68,6 +68,13 @@ export interface SaleExchange {
   }[];
 }
 
+/** A submission that no answer has come to: the service may have recorded the sale. */
+export interface UnansweredSubmission {
+  commandKey: string;
+  /** Of what was sent. */
+  fingerprint: string;
+}
+
 /** What the receipt shows of a sale in instalments. */
 export interface InstallmentSalePreview {
   termsName: string;
@@ -127,6 +134,7 @@ export interface Sale {
   depositDueDate: string | null;
   installment: InstallmentSelection | null;
   exchange: SaleExchange | null;
+  unanswered: UnansweredSubmission | null;
   lastSale: CompletedSale | null;
 }
 
@@ -165,5 +173,6 @@ export const EMPTY_SALE: Sale = {
   depositDueDate: null,
   installment: null,
   exchange: null,
+  unanswered: null,
   lastSale: null,
 };

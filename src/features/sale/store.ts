@@ -214,6 +214,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
         adjustments: sale.adjustments,
         shipping: sale.shipping,
         depositDueDate: sale.depositDueDate,
+        unanswered: sale.unanswered,
       };
     },
     reset: () => {

@@ -8,7 +8,7 @@ import { MAIN_SHOP } from "../../../local-service/sample/people";
 import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
 import { fetchPOSProducts } from "./catalogue";
-import { saleDraftKeyFor, saleDraftPersistence } from "./draft";
+import { readSaleDraft, saleDraftKeyFor, saleDraftPersistence } from "./draft";
 import { snapshotSaleForTerminal } from "./order-input";
 import type { Sale } from "./sale";
 import { posProductToCartItem } from "./sale-product";
@@ -42,10 +42,12 @@ beforeEach(async () => {
 async function atTheTill(changes: Partial<Sale> = {}) {
   const product = (await fetchPOSProducts({ branchId: 1 })).find((one) => one.availableQuantity > 2);
   if (!product) throw new Error("the sample shop is sold out");
-  sale().beginDraftHydration(MAIN_SHOP);
-  sale().finishDraftHydration(MAIN_SHOP, { branchId: 1 });
   const items = [{ ...posProductToCartItem(product, "TMN", null), quantity: 2 }];
-  act(() => useSellFlowStore.setState({ items, ...changes }));
+  act(() => {
+    sale().beginDraftHydration(MAIN_SHOP);
+    sale().finishDraftHydration(MAIN_SHOP, { branchId: 1 });
+    useSellFlowStore.setState({ items, ...changes });
+  });
   const step = mountHook(() => ({ pricing: useSalePricing(), ...useSaleSubmit() }));
   await waitFor(() => expect(step.current.pricing.acceptedQuote).not.toBeNull());
   const { total, itemCount: count, acceptedQuote } = step.current.pricing;
@@ -83,6 +85,35 @@ test("a lost reply, a retry and a double press record one order", async () => {
   expect(sale()).toMatchObject({ items: [], lastSale: { total } });
   expect(step.current.isSubmitting).toBe(false);
   expect(localStorage.getItem(saleDraftKeyFor(MAIN_SHOP))).toBeNull();
+});
+
+test("a sale without an answer is not sold again, neither after a restart nor after a change", async () => {
+  const first = await atTheTill();
+  act(() => sale().addPayment({ ...CASH, amount: first.total }));
+  const before = recorded().length;
+  const loseReply = () => app.service.next(ORDERS, { method: "POST", lost: true });
+  loseReply();
+  await first.submit();
+  const restart = async () => {
+    const stored = readSaleDraft(JSON.parse(localStorage.getItem(saleDraftKeyFor(MAIN_SHOP)) ?? "{}"));
+    act(() => {
+      sale().reset();
+      useSellFlowStore.setState(useSellFlowStore.getInitialState(), true);
+    });
+    return atTheTill(stored);
+  };
+  expect(await (await restart()).submit()).toMatchObject({ status: "created" });
+  expect(recorded()).toHaveLength(before + 1);
+
+  const next = await atTheTill();
+  act(() => sale().addPayment({ ...CASH, amount: next.total }));
+  loseReply();
+  await next.submit();
+  const again = await restart();
+  act(() => sale().setDescription("کادو شود"));
+  expect(await again.submit()).toEqual({ status: "recorded_before_change" });
+  expect(recorded()).toHaveLength(before + 2);
+  expect(sale()).toMatchObject({ items: [{ quantity: 2 }], unanswered: null });
 });
 
 test("a phone that cannot write still finishes a recorded sale", async () => {

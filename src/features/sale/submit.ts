@@ -8,6 +8,7 @@ import type { CreateOrderInput } from "../orders/create-request";
 import {
   CREDIT_LIMIT_EXCEEDED,
   isOrderPriceChangedError,
+  isOrderRefused,
   orderErrorCode,
   saleKeyConflictCode,
 } from "../orders/order-errors";
@@ -21,7 +22,7 @@ import { saleOrderInput } from "./order-input";
 import { readOrderReply } from "./order-reply";
 import type { SalePricingQuote } from "./pricing-quote";
 import { isAcceptedSalePricingCurrent } from "./pricing-state";
-import type { CompletedSale, InstallmentSalePreview, SalePayment } from "./sale";
+import type { CompletedSale, InstallmentSalePreview, SalePayment, UnansweredSubmission } from "./sale";
 import { rememberLastBranch, takeFirstSale } from "./sale-memory";
 import { currentSalePricingFingerprint } from "./sale-snapshot";
 import type { PricedAdjustmentRow } from "./sale-totals";
@@ -46,6 +47,8 @@ export type SaleSubmitInput = {
 export type SaleSubmitOutcome =
   | { status: "created"; sale: CompletedSale }
   | { status: "price_changed" | "stale_pricing" | "failed" }
+  /** An earlier submission got through although no answer came, and the cart has changed since. */
+  | { status: "recorded_before_change" }
   /** The service holds a sale under this key already, as the kind in `recorded`. */
   | { status: "already_recorded"; message: string; recorded: "sale" | "deposit" }
   | { status: "refused" | "credit_limit"; message: string };
@@ -108,10 +111,17 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
   }
   if (installment) order.installment = installment.request;
   const fingerprint = requestFingerprint({ payload: order, creditUsed });
-  const commandKey = saleCommandKeyFor(saleSlot(businessId), fingerprint);
+  // Whatever has changed since, only the key of a submission without an answer tells whether it got through.
+  const sent = sale.unanswered ?? {
+    commandKey: saleCommandKeyFor(saleSlot(businessId), fingerprint),
+    fingerprint,
+  };
+  keepUnanswered(businessId, sent);
 
+  const { commandKey } = sent;
   const posted = { input, businessId, customerId, paid, creditUsed, rates: ratesOf(sale.items, till.rateOf) };
-  const onFailure = (error: unknown) => outcomeOfFailure(error, businessId, Boolean(deposit));
+  const attempt = { businessId, isDeposit: Boolean(deposit), isChanged: sent.fingerprint !== fingerprint };
+  const onFailure = (error: unknown) => outcomeOfFailure(error, attempt);
   return deposit
     ? till
         .placeDepositSale({ ...order, depositDueDate: deposit.dueDate, commandKey })
@@ -176,6 +186,15 @@ function finishDepositSale(
   });
 }
 
+/** With the draft, so that it outlives the app. */
+function keepUnanswered(businessId: string, unanswered: UnansweredSubmission | null) {
+  if (!holdsSaleOf(businessId)) return;
+  useSellFlowStore.setState({ unanswered });
+  const key = saleDraftKeyFor(businessId);
+  const draft = useSellFlowStore.getState().toDraft();
+  saleDraftPersistence.persist(key, draft, saleDraftPersistence.revisionFor(key)).catch(() => {});
+}
+
 const sumOf = (payments: readonly SalePayment[]) => payments.reduce((sum, { amount }) => sum + amount, 0);
 
 /** The sale is recorded: neither its key nor its draft may lead to a second one. Never fails. */
@@ -192,13 +211,20 @@ async function complete(businessId: string, sale: CompletedSale): Promise<SaleSu
   return isStillAt(businessId) ? { status: "created", sale } : FAILED;
 }
 
+type Attempt = {
+  businessId: string;
+  isDeposit: boolean;
+  /** The cart is no longer the one that was first sent under this key. */
+  isChanged: boolean;
+};
+
 /** The key stays with the sale, so that a retry of the unchanged sale is recorded once. */
 async function outcomeOfFailure(
   error: unknown,
-  businessId: string,
-  isDeposit: boolean,
+  { businessId, isDeposit, isChanged }: Attempt,
 ): Promise<SaleSubmitOutcome> {
   const message = error instanceof Error ? error.message : "";
+  if (isOrderRefused(error)) keepUnanswered(businessId, null);
   if (isOrderPriceChangedError(error)) {
     haptic.warning();
     return { status: "price_changed" };
@@ -206,6 +232,7 @@ async function outcomeOfFailure(
   const conflict = saleKeyConflictCode(error);
   if (conflict) {
     haptic.warning();
+    if (isChanged) return { status: "recorded_before_change" };
     const forgotten = forgetRecordedSale(businessId);
     if (holdsSaleOf(businessId)) useSellFlowStore.getState().reset();
     await forgotten;

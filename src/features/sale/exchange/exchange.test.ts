@@ -6,6 +6,7 @@ import { mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
 import { fetchPOSProducts } from "../catalogue";
 import { exchangeSlot, forgetSaleCommandKey } from "../command-keys";
+import { saleDraftKeyFor } from "../draft";
 import type { CartLine, SaleExchange, SalePayment } from "../sale";
 import { posProductToCartItem } from "../sale-product";
 import type { ExchangeSettlement } from "./exchange-plan";
@@ -89,9 +90,11 @@ test("a lost reply, a retry and a double press record one exchange", async () =>
   // More cash than is due: the rest is change.
   const payments = [pay(CASH, out), pay(CARD, 1000)];
 
+  localStorage.setItem(saleDraftKeyFor(MAIN_SHOP), "the new goods");
   app.service.next(EXCHANGE, { lost: true });
   await act(() => expect(step.current.submit(payments, null)).rejects.toThrow());
   expect(recorded()).toHaveLength(before + 1);
+  expect(localStorage.getItem(saleDraftKeyFor(MAIN_SHOP))).toBeNull();
 
   // The goods are back by now, and the invoice read anew says so: the same request must still go out.
   const reopened = mount();

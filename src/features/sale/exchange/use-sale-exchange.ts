@@ -100,6 +100,8 @@ export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
     });
 
     const { return: returned, sale, payment } = command;
+    // An app that is closed from here on, with or without an answer, must not offer the new goods as a sale.
+    saleDraftPersistence.clear(saleDraftKeyFor(businessId)).catch(() => {});
     let recorded: { sale: { invoice: { id: string } } };
     try {
       recorded = await exchangeSales({ return: returned, sale, payment, creditOverrideReason });
@@ -111,8 +113,6 @@ export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
       await refreshed([client.invalidateQueries({ queryKey: salesDocumentKeys.all })]);
       throw error;
     }
-    // An app that is closed from here on must not offer the cart again.
-    saleDraftPersistence.clear(saleDraftKeyFor(businessId)).catch(() => {});
     const orderId = await orderOf(recorded.sale.invoice.id);
     forgetSaleCommandKey(slot);
     return { status: "done", orderId, summary: summaryOfExchange(command, exchange.originNumber) };

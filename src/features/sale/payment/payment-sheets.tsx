@@ -74,6 +74,15 @@ export function PaymentSheets({
         cancelLabel="بازبینی"
         onConfirm={() => void recording.record()}
       />
+      <ConfirmDialog
+        open={recording.isAskingAnother}
+        onOpenChange={recording.closeAskingAnother}
+        title="فروش قبلی ثبت شده است"
+        description="پاسخ ثبت قبلی نرسیده بود، اما آن فروش پیش از تغییر سبد ثبت شده است. سبد فعلی هم جداگانه ثبت شود؟"
+        confirmLabel="ثبت جداگانه"
+        cancelLabel="بازبینی"
+        onConfirm={() => void recording.record()}
+      />
     </>
   );
 }

@@ -9,6 +9,7 @@ const pricing: CheckedSale["pricing"] = {
   pricingState: { status: "ready" } as CheckedSale["pricing"]["pricingState"],
   resolvedLines: priced(5),
   adjustments: [],
+  total: 5,
 };
 const adjusted = (mode: "FIXED" | "PERCENT", value: number) => ({
   ...pricing,
@@ -45,6 +46,7 @@ test.each<[Partial<CheckedSale>, string | null]>([
   [{ pricing: adjusted("PERCENT", 100) }, null],
   [{ pricing: adjusted("PERCENT", 100.5) }, "درصد «پیک» درست نیست"],
   [{ pricing: adjusted("FIXED", 0) }, "مبلغ «پیک» درست نیست"],
+  [{ pricing: { ...adjusted("FIXED", 6), total: -1 } }, "جمع کسورات از مبلغ فروش بیشتر است"],
   [
     { payments: [{ ...payment, fromCredit: true }], installment: instalments },
     "اعتبار مشتری در فروش اقساطی خرج نمی‌شود",

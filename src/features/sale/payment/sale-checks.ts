@@ -1,3 +1,4 @@
+import { DEFAULT_PAYMENT_TOLERANCE } from "@/domain/orders/calculator";
 import type { InstallmentSaleState } from "../instalment/use-installment-sale";
 import type { OperationalBranchState } from "../operational-branch";
 import type { Sale } from "../sale";
@@ -11,7 +12,10 @@ const problem = (text1: string, text2: string): SaleProblem => ({ type: "error",
 export type CheckedSale = Pick<Sale, "items" | "payments" | "exchange" | "depositDueDate"> & {
   branchState: OperationalBranchState;
   hasActiveBranch: boolean;
-  pricing: Pick<ReturnType<typeof useSalePricing>, "pricingState" | "resolvedLines" | "adjustments">;
+  pricing: Pick<
+    ReturnType<typeof useSalePricing>,
+    "pricingState" | "resolvedLines" | "adjustments" | "total"
+  >;
   /** Something stays unpaid, and nobody is there to owe it. */
   isWalkInCredit: boolean;
   /** For a sale with a deposit. */
@@ -61,12 +65,17 @@ function cartProblem({ items, pricing }: CheckedSale): SaleProblem | null {
 function moneyProblem({ payments, exchange, pricing }: CheckedSale): SaleProblem | null {
   if (payments.some(({ paymentMethodId, amount }) => paymentMethodId <= 0 || !isPositive(amount)))
     return problem("پرداخت نامعتبر", "اطلاعات پرداخت را بررسی کنید");
+  if (exchange) return null;
   const wrong = pricing.adjustments.find(
     ({ mode, value }) => value <= 0 || (mode === "PERCENT" && value > 100),
   );
-  if (!wrong || exchange) return null;
-  const what = wrong.mode === "PERCENT" ? "درصد" : "مبلغ";
-  return problem(`${what} «${wrong.name}» درست نیست`, "آن را وارد کنید یا ردیف را حذف کنید");
+  if (wrong) {
+    const what = wrong.mode === "PERCENT" ? "درصد" : "مبلغ";
+    return problem(`${what} «${wrong.name}» درست نیست`, "آن را وارد کنید یا ردیف را حذف کنید");
+  }
+  return pricing.total < -DEFAULT_PAYMENT_TOLERANCE
+    ? problem("جمع کسورات از مبلغ فروش بیشتر است", "مبلغ کسر را کم کنید یا ردیف را حذف کنید")
+    : null;
 }
 
 function termsProblem(sale: CheckedSale): SaleProblem | null {

@@ -60,6 +60,7 @@ export function useSaleRecording(step: PaymentStep) {
   const [creditLimitMessage, setCreditLimitMessage] = useState<string | null>(null);
   const [refusal, setRefusal] = useState<Refusal | null>(null);
   const [alreadyRecorded, setAlreadyRecorded] = useState<AlreadyRecorded | null>(null);
+  const [isAskingAnother, setIsAskingAnother] = useState(false);
 
   function check(): boolean {
     const { items, payments, depositDueDate, exchange: origin } = sale();
@@ -171,6 +172,7 @@ export function useSaleRecording(step: PaymentStep) {
     setCreditLimitMessage(null);
     if (outcome.status === "created") await showReceipt();
     if (outcome.status === "already_recorded") setAlreadyRecorded(outcome);
+    if (outcome.status === "recorded_before_change") setIsAskingAnother(true);
     if (outcome.status === "stale_pricing")
       tell({
         type: "info",
@@ -218,5 +220,8 @@ export function useSaleRecording(step: PaymentStep) {
     refusalMessage: refusal && isRefusalOfNow ? refusal.message : null,
     clearRefusal: () => setRefusal(null),
     alreadyRecorded,
+    /** While the user is asked whether this cart is another sale than the one that turned out to be recorded. */
+    isAskingAnother,
+    closeAskingAnother: () => setIsAskingAnother(false),
   };
 }

@@ -1,4 +1,7 @@
+import type { TerminalAttempt } from "@/domain/terminals/attempt";
 import { type BankTerminal, terminalAttemptListSchema } from "@/domain/terminals/records";
+import { Toast } from "@/ui/toast";
+import { terminalErrorMessage } from "../../../bank-terminals/kit/terminal-error-message";
 import { waitForTerminalOperation } from "../../../bank-terminals/operation-signal";
 import {
   isTerminalPaymentFinal,
@@ -84,7 +87,17 @@ export async function sendToTerminal(
   if (unresolved) throw new Error("ابتدا نتیجه پرداخت قبلی را بررسی کنید");
   if (amount > remaining) throw new Error("مبلغ بیشتر از مانده سفارش است");
   // Never left before it has stopped by itself: the card may be charged already.
-  await service.collect(checkout, terminal, String(amount), signal);
+  const attempt = await service.collect(checkout, terminal, String(amount), signal);
+  // The checkout then gives itself up, and with it the attempt that knows why.
+  const reason = reasonOfFailure(attempt);
+  if (reason) Toast.show({ type: "error", text1: reason });
+}
+
+/** Why a card was surely not charged. */
+function reasonOfFailure({ bankState, issue }: TerminalAttempt) {
+  if (bankState === "DECLINED") return "بانک پرداخت را نپذیرفت.";
+  const isUnsent = bankState === "PREPARED" || bankState === "CANCELLED";
+  return isUnsent && issue ? terminalErrorMessage(new Error(issue)) : undefined;
 }
 
 async function openCheckout(

@@ -11,6 +11,13 @@ export function terminalSaleIntent(
   branchId: number,
   methods: readonly PaymentMethod[],
 ): object {
+  if (useSellFlowStore.getState().unanswered) {
+    // A checkout has a key of its own, so only the seller can tell; once asked, they may go on.
+    useSellFlowStore.setState({ unanswered: null });
+    throw new Error(
+      "ثبت قبلی این فروش بی‌پاسخ مانده است. اگر آن را در فهرست فروش‌ها نمی‌بینید، دوباره به کارتخوان بفرستید.",
+    );
+  }
   const { manualDiscountType, manualDiscountValue, payments, ...order } = snapshotSaleForTerminal(
     quote,
     branchId,

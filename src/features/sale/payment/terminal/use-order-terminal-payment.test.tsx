@@ -7,8 +7,10 @@ import {
   submitMobileTerminalReconciliation,
   syncMobileTerminalReconciliation,
 } from "@/features/bank-terminals/context";
+import { tm } from "@/features/bank-terminals/kit/messages";
 import { createTerminalRequest } from "@/features/bank-terminals/request";
 import { getMobileTerminalService } from "@/features/bank-terminals/service";
+import { Toast } from "@/ui/toast";
 import { paymentMethodsOf } from "../../../../../local-service/payment-methods";
 import { MAIN_BRANCH } from "../../../../../local-service/sample/branches";
 import { MAIN_SHOP } from "../../../../../local-service/sample/people";
@@ -121,10 +123,17 @@ test("a lost reply to the last step ends in the same order", async () => {
   expect(sale().lastSale).toMatchObject({ orderId: shop.newOrders()[0].id });
 });
 
-test("a declined card gives the sale back by itself", async () => {
+test.each([
+  ["a declined card", "بانک پرداخت را نپذیرفت."],
+  ["a terminal that is off", tm.lanHelp],
+])("%s gives the sale back by itself, and the seller hears why", async (_, reason) => {
   const { send, shows } = await openPayment();
+  const toast = jest.spyOn(Toast, "show").mockReturnValue("");
+  if (reason === tm.lanHelp) shop.terminal.currentRevision.port = 1;
   shop.simulator.manners = { outcome: "decline" };
   await send(500);
+  expect(toast).toHaveBeenCalledWith({ type: "error", text1: reason });
+  toast.mockRestore();
   await shows({
     workflowId: null,
     notice: "پرداخت لغو شد؛ دوباره تلاش کنید یا روش پرداخت دیگری انتخاب کنید.",
