@@ -80,8 +80,7 @@ test("notifications lead to what they are about and are read", async ({ page, si
   await button(page, "خواندن همه").click();
   await expect(page.getByText("خوانده‌نشده")).toBeHidden();
   expect(notificationsOf(shop.at("naroon")).every((one) => one.readAt)).toBe(true);
-  // The list is fetched again once all are read, which would break off the next page.
-  await page.waitForLoadState("networkidle");
-  await button(page, "بارگذاری بیشتر").click();
+  // By key: the button moves for as long as the list draws the rows above it.
+  await button(page, "بارگذاری بیشتر").press("Enter");
   await expect(button(page, "بارگذاری بیشتر")).toBeHidden();
 });

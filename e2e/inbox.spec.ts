@@ -1,3 +1,5 @@
+import { addMessage } from "../local-service/inbox/changes";
+import { inboxOf } from "../local-service/inbox/records";
 import { expect, test } from "./fixtures";
 import { loseReply } from "./lose-reply";
 
@@ -19,6 +21,20 @@ test("a customer is answered from the home tab, and writes back while the thread
 
   await page.getByRole("button", { name: "بازگشت" }).last().click();
   await expect(page.getByRole("button", { name: "مریم احمدی", exact: true })).toBeVisible();
+});
+
+test("a customer who writes comes to the top of the list, in sight", async ({ page, shop, signIn }) => {
+  await page.setViewportSize({ width: 360, height: 640 });
+  await signIn();
+  await page.goto("/dashboard");
+  await page.getByRole("button", { name: /^گفتگوها/ }).click();
+  const row = page.getByRole("button", { name: /^رضا/ });
+  await expect(row).toBeVisible();
+  const place = shop.at("naroon");
+  const [writer] = inboxOf(place).conversations.filter(({ summary }) => summary.id === 298);
+  addMessage(place, writer, { text: "سلام، هستید؟" });
+  await expect(row).toContainText("سلام، هستید؟");
+  await expect(row).toBeInViewport({ ratio: 1 });
 });
 
 test("a reply whose answer got lost can be tried again and stands there once", async ({ page, signIn }) => {

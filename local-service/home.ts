@@ -12,6 +12,7 @@ import { storeProfileOf } from "./business-profile";
 import { waitingEnrichments } from "./catalog/enrichments";
 import { catalogOf } from "./catalog/records";
 import { type Ctx, type Feature, holds } from "./context";
+import { isLow } from "./inventory/stock";
 import { filterOrders } from "./orders/filters";
 import { ordersOf } from "./orders/records";
 import { bodyOf, ok } from "./reply";
@@ -67,12 +68,8 @@ function orderWork(c: Ctx): Wanted[] {
 
 function stockWork(c: Ctx): Wanted[] {
   if (!holds(c, "inventory.view")) return [];
-  const low = catalogOf(c.var).products.filter((product) =>
-    product.variants.some(
-      (variant) =>
-        !variant.infiniteInventory &&
-        variant.stock.some((one) => one.minStock !== null && one.quantity < one.minStock),
-    ),
+  const low = catalogOf(c.var).products.filter(
+    ({ active, variants }) => active && variants.some(({ stock }) => stock.some(isLow)),
   );
   return [
     {

@@ -48,13 +48,16 @@ test("a note has its length and its waveform, and the microphone is let go", asy
   expect(state.isRecording).toBe(false);
 });
 
-test("a screen that is left while the recording begins leaves no microphone on", async () => {
-  const { voice, calls } = setUp();
-  const started = voice.startRecording();
-  voice.leave();
-  expect(await started).toBe(false);
-  expect(calls).toEqual([]);
-});
+test.each(["leave", "cancelRecording"] as const)(
+  "a recording that ends with %s while it begins leaves no microphone on",
+  async (end) => {
+    const { voice, calls } = setUp();
+    const started = voice.startRecording();
+    void voice[end]();
+    expect(await started).toBe(false);
+    expect(calls).toEqual([]);
+  },
+);
 
 test("a recorder that does not stop is not waited for without end", async () => {
   jest.spyOn(console, "error").mockImplementation(() => {});

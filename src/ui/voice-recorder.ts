@@ -46,6 +46,8 @@ const wait = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, 
 export class VoiceRecorder {
   private startedAt: number | null = null;
   private isStarting = false;
+  /** A recording can be called off while it still begins. */
+  private isWanted = false;
   private isPermitted = false;
   private isGone = false;
   private levels: number[] = [];
@@ -77,14 +79,15 @@ export class VoiceRecorder {
     if (this.startedAt !== null) return true;
     if (this.isStarting) return false;
     this.isStarting = true;
+    this.isWanted = true;
     this.publish({ error: "", audioUri: null });
     try {
       // The user may leave the screen during each of these waits.
       await this.ending;
-      if (!(await this.ensurePermission()) || this.isGone) return false;
+      if (!(await this.ensurePermission()) || !this.isWanted) return false;
       this.releaseAudio ??= await this.microphone.holdAudio();
-      if (!this.isGone) await this.microphone.recorder.prepareToRecordAsync();
-      if (this.isGone) {
+      if (this.isWanted) await this.microphone.recorder.prepareToRecordAsync();
+      if (!this.isWanted) {
         await this.letGo();
         return false;
       }
@@ -122,6 +125,7 @@ export class VoiceRecorder {
 
   cancelRecording = async (): Promise<void> => {
     const wasRecording = this.startedAt !== null;
+    this.isWanted = false;
     this.markStopped();
     this.publish({ audioUri: null });
     if (wasRecording) await this.end();

@@ -10,7 +10,7 @@ import { useHomeData } from "./use-home-data";
 
 /** Where every working day starts. */
 export function DashboardPage() {
-  const { stats, attention, isRefreshing, refresh } = useHomeData();
+  const { stats, attention, awaitsCurrency, isRefreshing, refresh } = useHomeData();
   usePrefetchStudioHome();
   // The header and the tabs are there at once; the long rest is drawn behind them.
   const isBodyDue = useDeferredValue(true, false);
@@ -19,7 +19,7 @@ export function DashboardPage() {
     <View className="flex-1 bg-background">
       <DashboardHeader onSettings={() => setSettingsOpen(true)} />
       <ScrollView refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={refresh} />}>
-        {!isBodyDue ? null : stats.data ? (
+        {!isBodyDue ? null : stats.data && !awaitsCurrency ? (
           <HomeBody figures={stats.data} attention={attention} />
         ) : stats.isError ? (
           <ErrorState error={stats.error} onRetry={() => void stats.refetch()} />

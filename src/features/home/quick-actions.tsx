@@ -31,7 +31,7 @@ export function QuickActions() {
   const shown = HOME_QUICK_ACTIONS.filter(({ access }) => canOpen(access));
   if (shown.length === 0) return null;
   return (
-    <View className="flex-row-reverse gap-2.5">
+    <View className="flex-row-reverse gap-2">
       {shown.map(({ key, title, icon, href }) => (
         <Pressable
           key={key}
@@ -41,7 +41,7 @@ export function QuickActions() {
             haptic.impact();
             router.push(href);
           }}
-          className="min-w-0 flex-1 items-center gap-2 rounded-2xl border border-border bg-surface px-1 py-3.5 active:opacity-70"
+          className="min-w-0 flex-1 items-center gap-2 rounded-2xl border border-border bg-surface px-0.5 py-3.5 active:opacity-70"
         >
           <View className="size-10 items-center justify-center rounded-xl bg-accent-soft">
             <Icon as={icon} color="accentSoftForeground" />

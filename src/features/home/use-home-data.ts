@@ -1,6 +1,7 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { useFocusEffect } from "expo-router";
 import { useCallback, useRef, useState } from "react";
+import { useCurrencySettings, useMoneyReady } from "@/money/currency-settings";
 import { useAttention } from "./attention-queries";
 import { useHomeStats } from "./dashboard-api";
 import { notificationKeys } from "./notifications/api";
@@ -10,6 +11,8 @@ export function useHomeData() {
   const queryClient = useQueryClient();
   const stats = useHomeStats();
   const attention = useAttention();
+  const isMoneyReady = useMoneyReady();
+  const { isLoading: isCurrencyLoading } = useCurrencySettings();
   const [isRefreshing, setIsRefreshing] = useState(false);
 
   const { refetch: refetchStats } = stats;
@@ -31,5 +34,12 @@ export function useHomeData() {
     await Promise.all([refreshFigures(), attention.refetch()]);
     setIsRefreshing(false);
   };
-  return { stats, attention, isRefreshing, refresh };
+  return {
+    stats,
+    attention,
+    /** In a shop that is new to the phone the figures can arrive before their currency. */
+    awaitsCurrency: isCurrencyLoading && !isMoneyReady,
+    isRefreshing,
+    refresh,
+  };
 }

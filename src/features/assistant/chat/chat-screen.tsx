@@ -35,7 +35,10 @@ export function Chat() {
   const stored = chat?.messages ?? NO_MESSAGES;
   const stream = useChatStream(chatId, { messages: stored });
   const { isStreaming, sendPending } = stream;
-  const messages = useShownMessages(params.chatId, stored, { isStreaming, voiceSendId: params.voiceSendId });
+  const { messages, waiting } = useShownMessages(params.chatId, stored, {
+    isStreaming,
+    voiceSendId: params.voiceSendId,
+  });
 
   const { send, sendFirst, unsentFirst } = useSending(chatId, stored);
   useFirstMessage(chatId, params, sendFirst, () =>
@@ -71,6 +74,7 @@ export function Chat() {
       ) : (
         <MessageList
           messages={messages}
+          waiting={waiting}
           {...guided.listProps}
           composerHeight={composerHeight}
           bottomInset={keyboardHeight}

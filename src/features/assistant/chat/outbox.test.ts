@@ -18,6 +18,11 @@ const network = connectSockets(service);
 const place = () => service.at(MAIN_SHOP);
 const quiet = () => new Promise((done) => setTimeout(done, 5));
 const sentTexts = () => network.sentOf("SEND_MESSAGE").map(({ content }) => content);
+const waiting = () =>
+  useOutboxStore
+    .getState()
+    .entries.filter(({ isWaiting }) => isWaiting)
+    .map(({ text }) => text);
 const shown = () => useOutboxStore.getState().entries.map(({ text }) => text);
 
 let stop: (() => void)[];
@@ -53,9 +58,11 @@ test("a second message waits until the answer to the first has ended", async () 
   expect(await first).toBe("taken");
   expect(sentTexts()).toEqual(["یک"]);
   expect(shown()).toEqual(["یک", "دو"]);
+  expect(waiting()).toEqual(["دو"]);
   await letAnswer();
   expect(await second).toBe("taken");
   expect(sentTexts()).toEqual(["یک", "دو"]);
+  expect(waiting()).toEqual([]);
 });
 
 test.each([

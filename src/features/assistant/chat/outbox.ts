@@ -7,7 +7,12 @@ import { type QueuedSend, sendContent } from "./provisional-messages";
 
 export type SendResult = "taken" | "unreachable" | "refused";
 
-type OutboxEntry = QueuedSend & { chatId: number; afterId: number };
+type OutboxEntry = QueuedSend & {
+  chatId: number;
+  afterId: number;
+  /** An earlier message is still being answered. */
+  isWaiting: boolean;
+};
 
 /** Typed messages on their way, oldest first. They stay until the chat itself shows them. */
 export const useOutboxStore = create<{ entries: OutboxEntry[] }>()(() => ({ entries: [] }));
@@ -33,13 +38,20 @@ function until(chatId: number, isSo: (chat: ChatStreamState | null) => boolean):
  * Sends a message once the chat is free: the server takes one at a time, and the phone can send only one again when
  * its receipt gets lost.
  */
-export function sendWhenFree(chatId: number, content: string, assetIds?: string[]): Promise<SendResult> {
+export function sendWhenFree(
+  chatId: number,
+  content: string,
+  assetIds?: string[],
+  onTurn?: () => void,
+): Promise<SendResult> {
   const begunIn = generation;
   const before = turns.get(chatId) ?? Promise.resolve();
   const turn = before.then(async () => {
     await until(chatId, (chat) => !chat?.isStreaming && !chat?.pendingSend);
     // Another user may have signed in.
-    return begunIn === generation ? send(chatId, content, assetIds) : "refused";
+    if (begunIn !== generation) return "refused";
+    onTurn?.();
+    return send(chatId, content, assetIds);
   });
   turns.set(chatId, turn);
   return turn;
@@ -68,9 +80,14 @@ export async function sendTyped(
 ): Promise<SendResult> {
   const newest = useOutboxStore.getState().entries.at(-1)?.id ?? 0;
   const id = Math.max(Date.now(), newest + 1);
-  useOutboxStore.setState(({ entries }) => ({ entries: [...entries, { ...typed, id, chatId, afterId }] }));
+  const entry = { ...typed, id, chatId, afterId, isWaiting: true };
+  useOutboxStore.setState(({ entries }) => ({ entries: [...entries, entry] }));
   const { text, assetIds, barcodes } = typed;
-  const result = await sendWhenFree(chatId, sendContent(text, assetIds, barcodes), assetIds);
+  const result = await sendWhenFree(chatId, sendContent(text, assetIds, barcodes), assetIds, () =>
+    useOutboxStore.setState(({ entries }) => ({
+      entries: entries.map((one) => (one.id === id ? { ...one, isWaiting: false } : one)),
+    })),
+  );
   if (result !== "taken") removeFromOutbox([id]);
   return result;
 }

@@ -10,12 +10,15 @@ import {
   voiceSendToMessage,
 } from "./provisional-messages";
 
-/** The chat as the user knows it: what is stored, and what they have just written or said. */
+/**
+ * The chat as the user knows it: what is stored, and what they have just written or said. What they write while an
+ * answer is on its way comes after that answer, and waits apart.
+ */
 export function useShownMessages(
   chatId: string,
   stored: readonly ChatMessage[],
   { isStreaming, voiceSendId }: { isStreaming: boolean; voiceSendId?: string },
-): ChatMessage[] {
+): { messages: ChatMessage[]; waiting: ChatMessage[] } {
   const entries = useOutboxStore((state) => state.entries);
   const sends = useVoiceSendStore((state) => state.sends);
 
@@ -39,10 +42,14 @@ export function useShownMessages(
   return useMemo(() => {
     // The live answer stands below the list; the server's half-written copy would be a second one.
     const settled = isStreaming ? stored.filter((one) => !isInProgressAssistantMessage(one)) : stored;
+    const isApart = ({ isWaiting }: (typeof typed)[number]) => isStreaming && isWaiting;
     const provisional = [
-      ...typed.map((send) => queuedSendToMessage(send, chatId)),
+      ...typed.filter((send) => !isApart(send)).map((send) => queuedSendToMessage(send, chatId)),
       ...voices.map((send) => voiceSendToMessage(send, chatId)),
     ].sort((one, other) => one.id - other.id);
-    return [...settled, ...provisional];
+    return {
+      messages: [...settled, ...provisional],
+      waiting: typed.filter(isApart).map((send) => queuedSendToMessage(send, chatId)),
+    };
   }, [stored, typed, voices, chatId, isStreaming]);
 }

@@ -1,4 +1,5 @@
-import { useEffect, useEffectEvent, useRef } from "react";
+import { useFocusEffect } from "expo-router";
+import { useCallback, useEffect, useEffectEvent, useRef } from "react";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
 import { useVoiceRecording } from "@/ui/use-voice-recording";
@@ -45,6 +46,10 @@ export function useVoiceMessage(onRecorded: (voice: RecordedVoice) => void) {
     haptic.impact();
     void recorder.cancelRecording();
   };
+
+  // Behind another screen nobody would see that the microphone is on.
+  const { cancelRecording } = recorder;
+  useFocusEffect(useCallback(() => () => void cancelRecording(), [cancelRecording]));
 
   const sendByItself = useEffectEvent(send);
   useEffect(() => {

@@ -1,5 +1,6 @@
 import { useAuthStore } from "@/core/session/auth-store";
 import { forgetOutbox } from "../chat/outbox";
+import { useAssetStore } from "../uploads/asset-store";
 import { useVoiceSendStore } from "../voice/voice-send-store";
 import { chatWebSocket } from "./chat-web-socket";
 import { forgetChatRuns, useChatStreamStore } from "./stream-store";
@@ -14,6 +15,7 @@ function forgetUnsent() {
   forgetOutbox();
   forgetChatRuns();
   useVoiceSendStore.getState().dropAll();
+  useAssetStore.setState({ chats: {} });
 }
 
 /** Keeps the socket open for the signed-in user, and for nobody else. Gives the function that ends it. */

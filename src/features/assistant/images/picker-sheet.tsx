@@ -84,6 +84,8 @@ function Sheet({
   return (
     <BottomSheetModal
       ref={sheet}
+      // A screen reader would take the sheet for one thing, and not find its buttons.
+      accessible={false}
       stackBehavior="push"
       snapPoints={snapPoints}
       topInset={top}
@@ -104,5 +106,11 @@ function Sheet({
 }
 
 const Backdrop = (props: BottomSheetBackdropProps) => (
-  <BottomSheetBackdrop {...props} appearsOnIndex={0} disappearsOnIndex={-1} opacity={0.3} />
+  <BottomSheetBackdrop
+    {...props}
+    accessible={false}
+    appearsOnIndex={0}
+    disappearsOnIndex={-1}
+    opacity={0.3}
+  />
 );

@@ -15,6 +15,8 @@ import { useWatchedMessage } from "./use-watched-message";
 export type MessageListProps = {
   /** Oldest first. */
   messages: ChatMessage[];
+  /** The user's next messages; they stand below the answer that is being written. */
+  waiting?: ChatMessage[];
   /** For scrolling from outside. */
   listHandleRef?: Ref<FlashListRef<ChatMessage>>;
   /** Stays at the end while the user is there. */
@@ -49,6 +51,7 @@ export type MessageListProps = {
   onAnswerInteraction?: (messageId: number, interactionId: string, answer: InteractionAnswer) => unknown;
 };
 
+const NO_MESSAGES: ChatMessage[] = [];
 const NO_TASKS: readonly ChatTask[] = [];
 const NO_RESULTS: readonly unknown[] = [];
 const NONE = {};
@@ -57,6 +60,7 @@ const ROOM = 16;
 /** The conversation, with the answer that is being written at its foot. */
 export function MessageList({
   messages,
+  waiting = NO_MESSAGES,
   listHandleRef,
   autoScroll = true,
   sending = false,
@@ -139,15 +143,20 @@ export function MessageList({
       ListEmptyComponent={isEmpty ? <Invitation /> : null}
       ListFooterComponent={
         sending || hasLiveContent || errorText ? (
-          <StreamingMessage
-            partialText={partialText}
-            toolResults={toolResults}
-            active={sending || isStreaming}
-            errorText={errorText}
-            messageStatus={messageStatus}
-            headerMessage={headerMessage}
-            plannedTasks={plannedTasks}
-          />
+          <>
+            <StreamingMessage
+              partialText={partialText}
+              toolResults={toolResults}
+              active={sending || isStreaming}
+              errorText={errorText}
+              messageStatus={messageStatus}
+              headerMessage={headerMessage}
+              plannedTasks={plannedTasks}
+            />
+            {waiting.map((message) => (
+              <MessageRow key={message.id} message={message} context={context} />
+            ))}
+          </>
         ) : null
       }
       contentContainerStyle={{

@@ -1,5 +1,6 @@
 import {
   type InfiniteData,
+  type Query,
   type QueryClient,
   useInfiniteQuery,
   useMutation,
@@ -81,12 +82,15 @@ function setListItemsRead(queryClient: QueryClient, isMeant: (item: Notification
 }
 
 export function refetchNotificationQueries(queryClient: QueryClient) {
-  return Promise.all(
-    [notificationKeys.lists(), notificationKeys.unreadCount()].map((queryKey) =>
-      queryClient.refetchQueries({ queryKey }),
-    ),
-  );
+  return Promise.all([
+    // A further page that the user has asked for would be broken off.
+    queryClient.refetchQueries({ queryKey: notificationKeys.lists(), predicate: loadsNoFurtherPage }),
+    queryClient.refetchQueries({ queryKey: notificationKeys.unreadCount() }),
+  ]);
 }
+
+const loadsNoFurtherPage = ({ state }: Query) =>
+  state.fetchStatus !== "fetching" || !state.fetchMeta?.fetchMore;
 
 /** Shown at once; afterwards the server has the last word, also after a failure. */
 function useReading<T>(

@@ -72,6 +72,8 @@ export function InboxList({ filters, access, tagsById }: InboxListProps) {
           colors={[colors.link]}
         />
       }
+      // Whoever writes comes to the top, in sight.
+      maintainVisibleContentPosition={STAYS_AT_TOP}
       contentContainerStyle={{ paddingBottom: bottom + 16 }}
       ListEmptyComponent={
         <NoRows filters={filters} access={access} list={list} isWaiting={!ready || isEmptied} />
@@ -81,6 +83,7 @@ export function InboxList({ filters, access, tagsById }: InboxListProps) {
   );
 }
 
+const STAYS_AT_TOP = { disabled: true };
 const NO_ROWS: ConversationSummary[] = [];
 const keyOf = ({ id }: ConversationSummary) => String(id);
 
