@@ -3,9 +3,10 @@ import { useNavigation } from "expo-router";
 import { type ComponentProps, useRef, useState } from "react";
 import { logError } from "@/core/log";
 import { refreshed } from "@/core/refreshed";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { FormPage } from "@/ui/form-page";
 import { useToast } from "@/ui/toast";
-import { useSafeBack } from "@/ui/use-safe-back";
+import { useFormExit } from "./use-form-exit";
 
 type FormFrameProps = Omit<ComponentProps<typeof FormPage>, "onSave" | "isSaving" | "leave"> & {
   /** What keeps the form from being saved, in the user's words. */
@@ -28,7 +29,8 @@ export function FormFrame({
   leaveAfterMs = 0,
   ...page
 }: FormFrameProps) {
-  const leave = useSafeBack();
+  const [asksToLeave, setAsksToLeave] = useState(false);
+  const exit = useFormExit({ isUnsaved: page.isChanged, ask: () => setAsksToLeave(true) });
   const navigation = useNavigation();
   const client = useQueryClient();
   const toast = useToast();
@@ -57,10 +59,21 @@ export function FormFrame({
     }
     setTimeout(() => {
       // The user may have left already, or gone on to another screen.
-      if (navigation.isFocused()) leave();
+      if (navigation.isFocused()) exit.finish();
       else setBusy(false);
     }, leaveAfterMs);
   };
 
-  return <FormPage {...page} leave={leave} isSaving={isSaving} onSave={pressSave} />;
+  return (
+    <>
+      <FormPage {...page} isChanged={false} leave={exit.close} isSaving={isSaving} onSave={pressSave} />
+      <ConfirmDialog
+        open={asksToLeave}
+        onOpenChange={setAsksToLeave}
+        title="خروج از صفحه"
+        description={page.leaveText}
+        onConfirm={exit.leave}
+      />
+    </>
+  );
 }

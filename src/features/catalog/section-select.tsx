@@ -10,7 +10,8 @@ import { SelectPopover } from "@/ui/select-popover";
 import { Text } from "@/ui/text";
 import type { ManageSection } from "./manage-sections";
 
-const PILL = cn(MOBILE_HEADER_TITLE_PILL_CLASS, "flex-row-reverse items-center justify-start gap-2");
+// Narrower than other titles: on a small phone it stands beside four buttons.
+const PILL = cn(MOBILE_HEADER_TITLE_PILL_CLASS, "flex-row-reverse items-center justify-start gap-1 px-2");
 
 type SectionSelectProps = {
   section: ManageSection;

@@ -70,12 +70,13 @@ export function ProductBarcodeManager({
     const isKnown = [primaryBarcode.trim(), ...barcodeValues].includes(code);
     setIsRepeated(isKnown);
     if (!isKnown) addBarcode(code, type);
+    return !isKnown;
   };
+  /** Whether nothing that was typed has been refused. */
   const addTyped = () => {
     const code = normalizeScannedCode(typed);
-    if (!code) return;
-    addFurther(code, "manual");
     setTyped("");
+    return !code || addFurther(code, "manual");
   };
   const takeScanned = (code: string) => {
     feedback.captured();
@@ -111,7 +112,9 @@ export function ProductBarcodeManager({
         title="بارکدهای محصول"
         ground="background"
         primaryLabel="تایید"
-        onPrimaryPress={close}
+        onPrimaryPress={() => {
+          if (addTyped()) close();
+        }}
       >
         {isScanning ? (
           <View className="overflow-hidden rounded-2xl">

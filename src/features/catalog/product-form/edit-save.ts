@@ -170,6 +170,8 @@ class EditRun {
     if (linkedMode === "write-to-preset" && variants.length > 0) return;
     const { initialData, businessCurrencyCode, product } = this.before;
     const saved = priceFigures(pickPriceRow(initialData.prices, businessCurrencyCode));
+    // Variants carry the discount themselves; a product without a price has nothing to take it from.
+    if (variants.length > 0 && price === undefined && saved?.price === undefined) return;
     const figures = { price, discountPercent, currencyId };
     // A discount that the user may not change is left out, and is no change.
     const plan = planPriceSave(

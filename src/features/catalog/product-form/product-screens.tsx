@@ -9,6 +9,7 @@ import { usePermissions, useRouteAccess } from "@/core/access/permission-checks"
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { refreshed } from "@/core/refreshed";
 import type { NormalizedProduct } from "@/domain/catalog/product-record";
+import { faCount } from "@/domain/text/fa-count";
 import { useMoneyReadiness } from "@/money/currency-settings";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { EmptyState } from "@/ui/empty-state";
@@ -174,10 +175,10 @@ function ProductActions({ product, mayPrint }: { product: NormalizedProduct; may
       if (labelCount === 0) {
         toast.show({ type: "error", text1: buildIssues[0]?.message ?? "برچسبی ساخته نشد." });
       } else if (buildIssues.length > 0) {
-        const text1 = `${labelCount} برچسب آماده شد، ${buildIssues.length} مورد چاپ نشد.`;
+        const text1 = `${faCount(labelCount)} برچسب آماده شد، ${faCount(buildIssues.length)} مورد چاپ نشد.`;
         toast.show({ type: "warning", text1 });
       } else {
-        toast.show({ type: "success", text1: `${labelCount} برچسب آماده شد.` });
+        toast.show({ type: "success", text1: `${faCount(labelCount)} برچسب آماده شد.` });
       }
     } catch (error) {
       toast.show({ type: "error", text1: getUserFacingErrorMessage(error, "خطا در ساخت فایل برچسب") });

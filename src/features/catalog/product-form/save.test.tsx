@@ -150,6 +150,17 @@ describe("a saved product", () => {
     ]);
   });
 
+  test("is saved where only its variants have prices", async () => {
+    const variants = [colour("سبز", { price: 5 }), colour("آبی", { price: 6 })];
+    const payload = buildSavePayload({ ...newProductValues(), title: "کوزه", variants }, context);
+    await new ProductCreation().save(payload, requests);
+    const { values, save } = await open(named("کوزه")[0].id);
+    const [green, blue] = values.variants;
+    const discount = { hasDiscount: true, discountPercent: 10 };
+    await save({ ...discount, variants: [{ ...green, price: 7 }, blue] }, "detach-product");
+    expect(named("کوزه")[0].variants.map((one) => one.prices[0].price)).toEqual([7, 6]);
+  });
+
   test("counts its stock from what the branch held, also after a lost reply", async () => {
     const held = await stockOf(4);
     const { save } = await open(4);

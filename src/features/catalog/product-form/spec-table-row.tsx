@@ -40,7 +40,7 @@ export function SpecTableRow(props: SpecTableRowProps) {
   const { row, index, total, isLast, hasAccentMarker, isDuplicate } = props;
   const originHint = row.suggestion && ORIGIN_HINTS[row.suggestion];
   return (
-    <View className={cn("gap-1 px-3 py-2", !isLast && "border-separator border-b")}>
+    <View className={cn("gap-1 py-2 pr-3 pl-1", !isLast && "border-separator border-b")}>
       {hasAccentMarker ? (
         <View className="absolute top-2 right-0 bottom-2 w-[3px] rounded-l bg-accent" />
       ) : null}
@@ -48,7 +48,7 @@ export function SpecTableRow(props: SpecTableRowProps) {
         <View className="min-w-0 flex-1">
           <LabelCell {...props} />
         </View>
-        <View className="min-w-0 flex-1">
+        <View className="min-w-0 flex-[1.4]">
           <SheetInput
             value={row.value}
             onChangeText={props.onValueChange}
@@ -57,7 +57,7 @@ export function SpecTableRow(props: SpecTableRowProps) {
             style={CELL}
           />
         </View>
-        <View className="w-[96px] flex-row-reverse">
+        <View className="w-[90px] flex-row-reverse">
           <RowAction icon={ArrowUp} label="انتقال به بالا" isOff={index === 0} onPress={props.onMoveUp} />
           <RowAction
             icon={ArrowDown}
@@ -159,7 +159,7 @@ function RowAction({ icon, label, color, isOff = false, onPress }: RowActionProp
       aria-disabled={isOff}
       disabled={isOff}
       onPress={onPress}
-      className="h-11 w-8 items-center justify-center active:opacity-70"
+      className="h-11 w-[30px] items-center justify-center active:opacity-70"
       style={isOff && { opacity: 0.3 }}
     >
       <Icon as={icon} size={ICON_SIZE.sm} color={color ?? "mutedForeground"} />

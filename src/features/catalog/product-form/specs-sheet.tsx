@@ -65,11 +65,11 @@ export function ProductSpecsSheet(props: ProductSpecsSheetProps) {
         <View className="overflow-hidden rounded-2xl border border-border bg-surface">
           <View
             accessibilityRole="header"
-            className="flex-row-reverse gap-2 border-separator border-b bg-surface-secondary px-3 py-2"
+            className="flex-row-reverse gap-2 border-separator border-b bg-surface-secondary py-2 pr-3 pl-1"
           >
             <Text className="flex-1 font-medium text-[12px] text-muted-foreground">مشخصه</Text>
-            <Text className="flex-1 font-medium text-[12px] text-muted-foreground">مقدار</Text>
-            <Text className="w-[96px] text-center font-medium text-[12px] text-muted-foreground">کارها</Text>
+            <Text className="flex-[1.4] font-medium text-[12px] text-muted-foreground">مقدار</Text>
+            <Text className="w-[90px] text-center font-medium text-[12px] text-muted-foreground">کارها</Text>
           </View>
           {rows.map((row, index) => (
             <SpecTableRow

@@ -6,7 +6,7 @@ import { useProductData } from "@/core/product-data-store";
 import { formatUnitLabel, resolveUnitTypeKey } from "@/domain/catalog/unit-labels";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { useToast } from "@/ui/toast";
-import { useSafeBack } from "@/ui/use-safe-back";
+import { useFormExit } from "../use-form-exit";
 import type { ProductFieldAccess } from "./field-access";
 import { hasUnsavedChanges } from "./form-changes";
 import {
@@ -58,7 +58,6 @@ type SaveOptions = { mode?: LinkedPresetPriceMode; isIndependent?: boolean };
 export function useProductForm(options: ProductFormOptions) {
   const { initialData, seedBarcode, onSave, access, fieldAccess, canSeeStock } = options;
   const toast = useToast();
-  const leave = useSafeBack();
   const { businessCurrencyCode } = usePriceFormatter();
   const [saved] = useState(() =>
     initialData ? valuesOfProduct(initialData, businessCurrencyCode) : newProductValues(),
@@ -71,7 +70,7 @@ export function useProductForm(options: ProductFormOptions) {
   const [progress, setProgress] = useState<"editing" | "saving" | "saved">("editing");
   // Two presses can come before the next drawing, and one while the saved form slides away.
   const isBusy = useRef(false);
-  useLeavingWhenSaved(progress === "saved", leave);
+  const failureNotice = useRef<string>(undefined);
 
   const ownerKey = productOwnerKey(initialData?.id);
   const uploads = useProductAssets(ownerKey);
@@ -99,6 +98,10 @@ export function useProductForm(options: ProductFormOptions) {
       isNew,
     );
 
+  const isSaving = progress !== "editing";
+  const exit = useFormExit({ isUnsaved: hasChanges, isBusy: isSaving, ask: () => setQuestion("leave") });
+  useLeavingWhenSaved(progress === "saved", exit.finish);
+
   const refuse = ({ title, text }: FormProblem) => toast.show({ type: "error", text1: title, text2: text });
 
   const findStockProblem = (): FormProblem | undefined => {
@@ -118,6 +121,8 @@ export function useProductForm(options: ProductFormOptions) {
     if (problem) return refuse(problem);
     isBusy.current = true;
     setProgress("saving");
+    // What the last attempt failed of must not stand over the list when this one succeeds.
+    if (failureNotice.current) toast.hide(failureNotice.current);
     const payload = buildSavePayload(values, {
       saved: initialData,
       furtherBarcodes: barcodes.barcodeValues,
@@ -131,7 +136,7 @@ export function useProductForm(options: ProductFormOptions) {
       await onSave(payload);
     } catch (error) {
       logError("[ProductForm] Error saving product:", error);
-      refuse({ title: "ذخیره کامل نشد", text: parseFormErrorMessage(error) });
+      failureNotice.current = refuse({ title: "ذخیره کامل نشد", text: parseFormErrorMessage(error) });
       isBusy.current = false;
       setProgress("editing");
       return;
@@ -176,20 +181,16 @@ export function useProductForm(options: ProductFormOptions) {
     hasVariants: values.variants.length > 0,
     isLinked,
     hasChanges,
-    isSaving: progress !== "editing",
+    isSaving,
     question,
     setQuestion,
     submit,
     saveIndependently: () => save({ mode: isLinked ? "detach-product" : undefined, isIndependent: true }),
     saveLinkedPrice: (mode: LinkedPresetPriceMode) => save({ mode }),
-    close: () => {
-      if (isBusy.current) return;
-      if (hasChanges) setQuestion("leave");
-      else leave();
-    },
+    close: exit.close,
     discard: () => {
       clearProductDrafts(ownerKey);
-      leave();
+      exit.leave();
     },
   };
 }

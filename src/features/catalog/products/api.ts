@@ -61,6 +61,9 @@ const productPages = (filters: ProductListFilters) =>
     queryKey: productKeys.list({ page: filters }),
     queryFn: ({ pageParam, signal }) =>
       fetchProductsPage({ ...filters, limit: PRODUCT_PAGE_SIZE, offset: pageParam }, signal),
+    // Without a connection a new search must fail: it would wait under the products of the last one.
+    networkMode: "always",
+    refetchOnReconnect: true,
     initialPageParam: 0,
     getNextPageParam: (lastPage, pages) => {
       const loaded = pages.reduce((count, page) => count + page.items.length, 0);

@@ -15,6 +15,7 @@ import { useTheme } from "@/ui/use-theme";
 import type { VariantDraft } from "../product-form/variant-drafts";
 import { CachedProductImage } from "../products/cached-product-image";
 import { getSaleKindLabel } from "../products/sale-kinds";
+import { InactiveMark } from "./inactive-mark";
 
 type VariantCardProps = {
   variant: VariantDraft;
@@ -52,11 +53,7 @@ export function VariantCard({ variant, onEdit, onDelete, readOnly = false, image
           <Text numberOfLines={1} className={cn("shrink font-bold", !active && "text-muted-foreground")}>
             {title || "بدون عنوان"}
           </Text>
-          {active ? null : (
-            <Text className="rounded-full bg-surface-tertiary px-2 text-[12px] text-muted-foreground">
-              غیرفعال
-            </Text>
-          )}
+          {active ? null : <InactiveMark />}
         </View>
         {onDelete ? <View className="w-6" /> : null}
       </View>

@@ -15,6 +15,7 @@ import { useTheme } from "@/ui/use-theme";
 import { FULL_PRODUCT_FIELD_ACCESS, type ProductFieldAccess } from "../product-form/field-access";
 import { InventoryInput } from "../product-form/inventory-input";
 import { setVariantInventoryQuantity, type VariantDraft } from "../product-form/variant-drafts";
+import { InactiveMark } from "./inactive-mark";
 import { useVariantBranch } from "./use-variant-branch";
 
 type VariantPricingCardProps = {
@@ -72,9 +73,12 @@ export function VariantPricingCard({
   return (
     <View className="gap-3 rounded-2xl border border-border bg-surface p-4">
       <View className="flex-row-reverse items-center gap-2">
-        <Text numberOfLines={2} className="flex-1 font-medium">
-          {title}
-        </Text>
+        <View className="flex-1 flex-row-reverse items-center gap-2">
+          <Text numberOfLines={2} className="shrink font-medium">
+            {title}
+          </Text>
+          {variant.active ? null : <InactiveMark />}
+        </View>
         {isReadOnly ? null : (
           <>
             <TextLink
@@ -103,6 +107,7 @@ export function VariantPricingCard({
           showSellableHint
           allowZero
           placeholder="قیمت"
+          placeholderTextColor={colors.mutedForeground}
           accessibilityLabel={`قیمت ${title} به ${labelOf(currencyCode)}`}
           value={variant.price}
           editable={mayPrice}

@@ -84,7 +84,6 @@ export function ProductSquareCropSheet(props: ProductSquareCropSheetProps) {
           onPress={crop}
         />
         <AppButton
-          className="flex-1"
           variant="outline"
           label="استفاده از عکس کامل"
           disabled={isBusy || !selection}
