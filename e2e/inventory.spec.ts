@@ -66,6 +66,8 @@ test("two products are received from a supplier and confirmed", async ({ page, s
     ]);
 
   await page.goto(`/inventory-document/${inventoryDocumentsOf(shop.at("naroon"))[0].id}`);
+  // Without its reply the confirmation looks failed, but the goods are in.
+  await loseReply(page, "**/confirm");
   await press(page, "تایید سند");
   await press(page, "تایید سند");
   await expect(page.getByText("تایید شده", { exact: true })).toBeVisible();

@@ -22,6 +22,9 @@ export function titleOf(place: Place, id: number): string {
 export const quantityIn = (variant: Variant, branchId: number) =>
   variant.stock.find((one) => one.branchId === branchId)?.quantity ?? 0;
 
+export const isLow = ({ quantity, minStock }: Variant["stock"][number]) =>
+  minStock !== null && quantity <= minStock;
+
 export function moveStock(place: Place, variantId: number, branchId: number, quantity: number) {
   const stock = findVariant(place, variantId)?.variant.stock;
   const row = stock?.find((one) => one.branchId === branchId);

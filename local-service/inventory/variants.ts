@@ -5,6 +5,7 @@ import { type Ctx, can, type Feature } from "../context";
 import { pictureUrl } from "../files";
 import { currencyOf } from "../money";
 import { ok } from "../reply";
+import { isLow } from "./stock";
 
 const showHit = (c: Ctx, product: Product, variant: Variant) => ({
   id: variant.id,
@@ -52,10 +53,7 @@ export const variantSearch: Feature = (app) => {
     const rows = products.flatMap((product) =>
       product.variants.flatMap((variant) =>
         variant.stock
-          .filter(({ branchId, quantity, minStock }) => {
-            const isWanted = !wanted || branchId === wanted;
-            return isWanted && product.active && minStock !== null && quantity <= minStock;
-          })
+          .filter((one) => product.active && isLow(one) && (!wanted || one.branchId === wanted))
           .map(({ branchId, quantity, minStock }) => ({
             id: `${variant.id}-${branchId}`,
             variantId: variant.id,

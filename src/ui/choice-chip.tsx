@@ -24,12 +24,15 @@ export function ChoiceChip({ label, selected, onPress, accessibilityLabel = labe
         onPress();
       }}
       className={cn(
-        "min-h-11 min-w-[72px] flex-row-reverse items-center justify-center gap-1.5 rounded-xl border px-3 active:opacity-75",
+        "min-h-11 min-w-[72px] max-w-full flex-row-reverse items-center justify-center gap-1.5 rounded-xl border px-3 active:opacity-75",
         selected ? "border-accent bg-accent" : "border-border bg-surface",
       )}
     >
       {selected ? <Icon as={Check} size={ICON_SIZE.xs} color="accentForeground" /> : null}
-      <Text className={cn("font-medium text-[14px] leading-[22px]", selected && "text-accent-foreground")}>
+      <Text
+        numberOfLines={1}
+        className={cn("shrink font-medium text-[14px] leading-[22px]", selected && "text-accent-foreground")}
+      >
         {label}
       </Text>
     </Pressable>

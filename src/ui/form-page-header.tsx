@@ -23,7 +23,7 @@ export function FormPageHeader({
       {...title}
       leftAction={primaryAction}
       rightAction={secondaryAction}
-      leftSlotWidth={primaryActionWidth}
+      sideSlotWidth={primaryActionWidth}
     />
   );
 }

@@ -45,6 +45,8 @@ export function FormPage({
       <Stack.Screen options={{ title }} />
       <FormPageHeader
         title={title}
+        // Leaves a long title the room that the save button does not need.
+        primaryActionWidth={76}
         secondaryAction={
           <MobileScreenHeaderCloseAction
             accessibilityLabel={closeLabel}
@@ -66,7 +68,7 @@ export function FormPage({
         ref={scroller}
         bottomOffset={24}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={FORM_PADDING}
+        contentContainerStyle={floating ? FORM_UNDER_FLOATING : FORM_PADDING}
       >
         {children}
       </KeyboardAwareScrollView>
@@ -83,3 +85,4 @@ export function FormPage({
 }
 
 const FORM_PADDING = { padding: 16, gap: 16 };
+const FORM_UNDER_FLOATING = { ...FORM_PADDING, paddingBottom: 100 };

@@ -3,6 +3,7 @@ import { useEffect, useLayoutEffect, useMemo, useRef } from "react";
 import { Pressable, View } from "react-native";
 import { GENERIC_ERROR_MESSAGE, sanitizeUserFacingMessage } from "@/core/errors";
 import { FONT } from "./fonts";
+import { TOAST_ANIMATION } from "./motion";
 import { Text } from "./text";
 import type { ThemeColors } from "./theme-colors";
 import { useTheme } from "./use-theme";
@@ -60,6 +61,7 @@ export function buildToastShowOptions(request: ToastRequest, palette: ToastPalet
     <ToastCard
       {...props}
       variant={variant}
+      animation={TOAST_ANIMATION}
       style={{ backgroundColor: tone.background, alignItems: "stretch" }}
     >
       <View className="flex-row-reverse items-center gap-3">

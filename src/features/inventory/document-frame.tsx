@@ -38,7 +38,11 @@ export function DocumentFrame(props: DocumentFrameProps) {
   const refreshControl = <RefreshControl refreshing={isRefreshing} onRefresh={refresh} />;
   return (
     <View className="flex-1 bg-background">
-      <MobileScreenHeader title={title} rightAction={<HeaderBackButton onPress={onBack} />} />
+      <MobileScreenHeader
+        title={title}
+        sideSlotWidth={48}
+        rightAction={<HeaderBackButton onPress={onBack} />}
+      />
       {query.isLoading ? (
         <View accessibilityRole="progressbar" className="flex-1 items-center justify-center gap-4">
           <ActivityIndicator size="large" color={colors.accent} />

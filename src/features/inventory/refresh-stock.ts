@@ -1,6 +1,7 @@
 import type { QueryClient, QueryKey } from "@tanstack/react-query";
 import { attentionKeys } from "@/core/http/query-keys";
 import { productKeys } from "../catalog/products/api";
+import { posProductKeys } from "../sale/catalogue";
 import { inventoryDocumentKeys, lowStockKeys } from "./query-keys";
 
 /** After stock has moved. Nobody waits for it: what the server has recorded must not look unfinished. */
@@ -9,6 +10,7 @@ export function refreshStock(client: QueryClient, documents: readonly QueryKey[]
     ...documents,
     inventoryDocumentKeys.all,
     productKeys.all,
+    posProductKeys.all,
     lowStockKeys.all,
     attentionKeys.attention(),
   ];

@@ -65,6 +65,8 @@ export function useSearchProductVariants({
       ),
     enabled: enabled && (query !== "" || listNewestWhenEmpty),
     retry: false,
+    // Every sale changes the stock that the hits tell.
+    staleTime: 0,
     placeholderData: keepPreviousData,
   });
 }

@@ -151,6 +151,8 @@ function useCustomerChange<Input>(change: CustomerChange<Input>) {
       });
     },
     onError: (error) => {
+      // The change may be recorded, and its reply lost.
+      void markStale(client, customerKeys.all);
       if (!change.isSilentOnFailure) Toast.show({ type: "error", text1: "خطا", text2: error.message });
     },
   });

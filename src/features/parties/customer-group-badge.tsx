@@ -9,6 +9,8 @@ type CustomerGroupBadgeProps = {
   colors: Pick<ThemeColors, "accentSoft" | "accentSoftForeground">;
 };
 
+/** Beside a very long name an even share would leave a sliver of the badge. */
+const YIELDS_LITTLE = 0.2;
 const SIGN_FIRST = { writingDirection: "ltr" } as const;
 
 export function CustomerGroupBadge({ name, overflow, colors }: CustomerGroupBadgeProps) {
@@ -21,14 +23,14 @@ export function CustomerGroupBadge({ name, overflow, colors }: CustomerGroupBadg
     <View
       accessible
       accessibilityLabel={customerGroupBadgeAccessibilityLabel(name, overflow)}
-      className="max-w-[170px] shrink flex-row-reverse items-center gap-1 rounded-full px-2 py-0.5"
-      style={{ backgroundColor: colors.accentSoft }}
+      className="max-w-[55%] flex-row-reverse items-center gap-1 rounded-full px-2 py-0.5"
+      style={{ backgroundColor: colors.accentSoft, flexShrink: YIELDS_LITTLE }}
     >
-      <Text {...text} className="shrink font-medium text-[11px]">
+      <Text {...text} className="max-w-[150px] shrink font-medium text-[11px]">
         {name}
       </Text>
       {overflow > 0 ? (
-        <Text {...text} className="font-medium text-[11px]" style={[text.style, SIGN_FIRST]}>
+        <Text {...text} className="shrink-0 font-medium text-[11px]" style={[text.style, SIGN_FIRST]}>
           {`+${overflow.toLocaleString("fa-IR")}`}
         </Text>
       ) : null}

@@ -4,6 +4,7 @@ import { type RefObject, useCallback, useLayoutEffect, useMemo, useRef, useState
 import { ActivityIndicator, Pressable, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { usePermissions } from "@/core/access/permission-checks";
+import { loadMore } from "@/core/load-more";
 import { AppButton } from "@/ui/app-button";
 import { AppSheet } from "@/ui/app-sheet";
 import { ErrorState } from "@/ui/error-state";
@@ -206,9 +207,7 @@ function CustomerChoice(props: CustomerChoiceProps) {
             <ActivityIndicator size="small" color={colors.accent} style={{ paddingVertical: 16 }} />
           ) : null
         }
-        onEndReached={() => {
-          if (list.hasNextPage && !list.isFetchingNextPage) void list.fetchNextPage();
-        }}
+        onEndReached={() => loadMore(list)}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{ paddingHorizontal: 20, paddingBottom: bottomInset + 16 }}
       />

@@ -1,6 +1,7 @@
 import { FlashList, type FlashListRef } from "@shopify/flash-list";
 import { type ReactElement, useEffect, useMemo, useRef } from "react";
 import { ActivityIndicator, RefreshControl } from "react-native";
+import { loadMore } from "@/core/load-more";
 import { useTheme } from "@/ui/use-theme";
 import type { ListRefresh } from "../catalog/list-states";
 import { LIST_PADDING, RowGap } from "../catalog/record-list";
@@ -11,12 +12,7 @@ type PartyRowsProps<Row> = {
   renderRow: (row: Row) => ReactElement;
   /** Above the first card. */
   header?: ReactElement | null;
-  pages: {
-    hasNextPage: boolean;
-    isFetchingNextPage: boolean;
-    isPlaceholderData: boolean;
-    fetchNextPage: () => Promise<unknown>;
-  };
+  pages: Parameters<typeof loadMore>[0] & { isPlaceholderData: boolean };
   /** Names what is listed: something else begins at the top. */
   listed: string;
   refresh: ListRefresh;
@@ -28,10 +24,11 @@ export function PartyRows<Row>({
   keyOf,
   renderRow,
   header,
-  pages: { hasNextPage, isFetchingNextPage, isPlaceholderData, fetchNextPage },
+  pages,
   listed,
   refresh: { isRefreshing, refresh },
 }: PartyRowsProps<Row>) {
+  const { isFetchingNextPage, isPlaceholderData } = pages;
   const { colors } = useTheme();
   const list = useRef<FlashListRef<Row>>(null);
 
@@ -54,9 +51,7 @@ export function PartyRows<Row>({
         isFetchingNextPage ? <ActivityIndicator color={colors.link} style={LOADING_MORE} /> : null
       }
       onEndReachedThreshold={0.5}
-      onEndReached={() => {
-        if (hasNextPage && !isFetchingNextPage) void fetchNextPage();
-      }}
+      onEndReached={() => loadMore(pages)}
       contentContainerStyle={ROOM}
       showsVerticalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"

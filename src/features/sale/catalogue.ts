@@ -113,6 +113,8 @@ export function usePOSProducts(
   return useQuery({
     queryKey: posProductKeys.list(filters),
     queryFn: ({ signal }) => fetchPOSProducts(filters, signal),
+    // Prices and stock change elsewhere too, also on other phones.
+    refetchOnMount: "always",
     enabled,
     placeholderData: keepPreviousResults ? keepPreviousData : undefined,
   });

@@ -2,7 +2,7 @@ import Minus from "lucide-react-native/icons/minus";
 import Plus from "lucide-react-native/icons/plus";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import { memo, type ReactNode } from "react";
-import { Pressable, View } from "react-native";
+import { Pressable, type TextStyle, View } from "react-native";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import { parseNumericInput } from "@/domain/inventory/line-quantity";
 import { usePriceFormatter } from "@/money/price-formatter";
@@ -112,6 +112,7 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
               value={unitPrice}
               onChangeText={(price) => onUnitPriceChange(variantId, price)}
               accessibilityLabel={`${unitPriceLabel} ${productName}`}
+              style={NARROW_DIGITS}
             />
           </View>
         ) : null}
@@ -128,6 +129,9 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
     </View>
   );
 });
+
+/** Half a card on a small phone has to hold hundreds of millions: a price cut short would read as another one. */
+const NARROW_DIGITS: TextStyle = { fontVariant: ["proportional-nums"], fontSize: 13 };
 
 type StepButtonProps = { icon: IconComponent; label: string; onPress: () => void };
 

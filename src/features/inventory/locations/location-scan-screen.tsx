@@ -44,6 +44,7 @@ export function LocationScanScreen() {
     <View className="flex-1 bg-background">
       <MobileScreenHeader
         title="اسکن برچسب محل"
+        sideSlotWidth={48}
         rightAction={<HeaderBackButton onPress={back} />}
         leftAction={
           <MobileScreenHeaderActionButton

@@ -32,6 +32,7 @@ export function LowStockPage() {
   return (
     <View className="flex-1 bg-background">
       <MobileScreenHeader
+        sideSlotWidth={48}
         rightAction={<HeaderBackButton onPress={back} />}
         centerContent={
           <View className="items-center">

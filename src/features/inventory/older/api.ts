@@ -110,7 +110,8 @@ function useDocumentChange<Input>({ send, idOf, movesStock = false, doneText }: 
   const client = useQueryClient();
   return useMutation({
     mutationFn: send,
-    onSuccess: (reply, input) => {
+    // After a failure too: the change may be recorded, and its reply lost.
+    onSettled: (_reply, _error, input) => {
       const documents: QueryKey[] = [inventoryDocumentKeys.lists()];
       if (idOf) documents.push(inventoryDocumentKeys.detail(idOf(input)));
       if (movesStock) refreshStock(client, documents);
@@ -118,6 +119,8 @@ function useDocumentChange<Input>({ send, idOf, movesStock = false, doneText }: 
         for (const queryKey of [attentionKeys.attention(), ...documents])
           void client.invalidateQueries({ queryKey });
       }
+    },
+    onSuccess: (reply) => {
       const body = asRecord(reply);
       const text = body && "message" in body ? String(body.message) : doneText;
       Toast.show({ type: "success", text1: "موفق", text2: text });

@@ -52,14 +52,6 @@ export function InventoryDocumentDetailsPage() {
       </View>
     );
   }
-  const confirmDocument = async () => {
-    try {
-      await confirm.mutateAsync(id);
-      await query.refetch();
-    } catch {
-      // The request has told the user of its failure.
-    }
-  };
   return (
     <>
       <Stack.Screen options={{ title: "جزئیات سند انبار" }} />
@@ -109,7 +101,8 @@ export function InventoryDocumentDetailsPage() {
         description="با تایید سند، موجودی انبار بروزرسانی می‌شود و این عملیات قابل ویرایش نخواهد بود. آیا تایید شود؟"
         confirmLabel="تایید سند"
         cancelLabel="انصراف"
-        onConfirm={() => void confirmDocument()}
+        // Its own notice tells of a failure.
+        onConfirm={() => confirm.mutate(id)}
       />
     </>
   );

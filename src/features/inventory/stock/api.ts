@@ -109,11 +109,9 @@ function useStockChange<Input>(send: (input: Input) => Promise<IssuedDocument>, 
   const client = useQueryClient();
   return useMutation({
     mutationFn: send,
-    onSuccess: ({ document, message }) => {
-      refreshStock(client, [
-        stockDocumentKeys.lists(),
-        ...(document?.id ? [stockDocumentKeys.detail(document.id)] : []),
-      ]);
+    // After a failure too: the document may be recorded, and its reply lost.
+    onSettled: () => refreshStock(client, [stockDocumentKeys.all]),
+    onSuccess: ({ message }) => {
       Toast.show({ type: "success", text1: words.title, text2: message || words.text });
     },
     onError: (error) => {

@@ -153,6 +153,8 @@ function useSupplierChange<Input, Result>(change: SupplierChange<Input, Result>)
       });
     },
     onError: (error, _, began) => {
+      // The change may be recorded, and its reply lost.
+      void client.invalidateQueries({ queryKey: supplierKeys.all });
       if (change.isSilentOnFailure || !began || !isCurrent(began.businessId)) return;
       Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
     },

@@ -8,6 +8,7 @@ import { ActivityIndicator, Pressable, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { usePermissions } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { loadMore } from "@/core/load-more";
 import { convertEnglishToPersian } from "@/domain/text/digits";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
@@ -81,9 +82,7 @@ export function SupplierChoice(props: SupplierChoiceProps) {
           list.isFetchingNextPage ? <ActivityIndicator color={colors.accent} style={WAITING} /> : null
         }
         onEndReachedThreshold={0.5}
-        onEndReached={() => {
-          if (list.hasNextPage && !list.isFetchingNextPage) void list.fetchNextPage();
-        }}
+        onEndReached={() => loadMore(list)}
         initialNumToRender={15}
         maxToRenderPerBatch={15}
         windowSize={7}

@@ -27,6 +27,7 @@ export function SupplierFormStatus(props: SupplierFormStatusProps) {
     <View className="flex-1 bg-background">
       <FormPageHeader
         title={title}
+        primaryActionWidth={76}
         secondaryAction={
           <MobileScreenHeaderCloseAction
             accessibilityLabel="بستن فرم تامین‌کننده"

@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from "@tanstack/react-query";
 import { useEffect, useEffectEvent, useMemo, useRef, useState } from "react";
 import { useStore } from "zustand";
+import { usePermissions } from "@/core/access/permission-checks";
 import { refreshed } from "@/core/refreshed";
 import { type BankTerminal, bankTerminalListSchema } from "@/domain/terminals/records";
 import { useTerminalQuery, useTerminalRequest } from "../../../bank-terminals/kit/use-terminal-request";
@@ -49,10 +50,12 @@ export function useOrderTerminalPayment({ branchId, enabled, onComplete, ...ofSa
   const busy = isRunning || isCancelling;
   const till = { businessId, branchId, request };
 
+  const { can, unknown } = usePermissions();
+  const mayUse = can("payments.terminals.use") || unknown;
   const terminals = useTerminalQuery(
     `/bank-terminals/runtime?branchId=${branchId}&channel=mobile`,
     bankTerminalListSchema,
-    enabled && native && branchId > 0,
+    enabled && native && mayUse && branchId > 0,
   );
   const polled = useQuery({
     queryKey: [...checkoutQueryKey(businessId), workflowId],
