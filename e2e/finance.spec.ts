@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import { permissionsOf } from "../local-service/context";
 import { expect, test } from "./fixtures";
 
 const inFront = { visible: true };
@@ -39,4 +40,26 @@ test("a cashier sees nothing of the money", async ({ page, signIn }) => {
   await page.goto("/finance");
   await shows(page, "شما به این بخش دسترسی ندارید");
   await expect(page.getByText("موجودی نقد و بانک")).toBeHidden();
+});
+
+test("whose rights were cut down to one report is still led there", async ({ page, signIn, shop }) => {
+  await signIn({ as: "manager" });
+  await page.goto("/finance");
+  await shows(page, /۴ حساب · موجودی و گردش هر حساب/);
+  const kept = ["mobile.access", "reports.sales.performance"];
+  for (const one of shop.shop.memberships.filter(({ roleKey }) => roleKey === "manager")) {
+    // Taking a bundle away would take its parts too.
+    const isKept = (key: string) => kept.some((right) => right === key || right.startsWith(`${key}.`));
+    one.revokedPermissions = [...permissionsOf(one)].filter((key) => !isKept(key));
+  }
+  // The app goes by the old rights until it hears of the new ones.
+  const refused = page.waitForResponse((reply) => reply.url().includes("/v0/treasury/accounts"));
+  await page.route("**/v0/admin/me", async (route) => {
+    await refused;
+    await route.continue();
+  });
+  await page.reload();
+  expect((await refused).status()).toBe(403);
+  await press(page, "همه گزارش‌ها گزارش‌ها");
+  await expect(page).toHaveURL(/\/finance\/reports$/);
 });

@@ -90,7 +90,7 @@ test("cash goes from the till to the bank with a fee", async ({ page, shop, sign
   await press(page, "افزودن کارمزد بانکی");
   await page.getByLabel("کارمزد بانکی").fill("5000");
   await press(page, "ثبت انتقال");
-  await shows(page, /مشخص کنید این وجه مال کدام شیفت است/);
+  await expect(page.getByText(/مشخص کنید این وجه مال کدام شیفت است/)).toBeInViewport();
   await choose(page, "بین دو شیفت");
   await press(page, "ثبت انتقال");
   await shows(page, "انتقال ثبت شد");

@@ -35,7 +35,7 @@ const resultSince = (books: Books, from: IsoDay) =>
   );
 
 function collectedSince(books: Books, from: IsoDay) {
-  const fromCustomers = ["SaleOrder", "TreasuryVoucher"];
+  const fromCustomers = ["SaleOrder", "TreasuryVoucher", "ChequeEvent"];
   const received = movements(
     books,
     (line, entry) =>

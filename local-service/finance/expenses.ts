@@ -49,7 +49,7 @@ export const expenses: Feature = (app) => {
 
   app.get("/v0/expenses/suggest-account", can("expenses.record"), (c) => {
     const { kind, description = "" } = c.req.query();
-    const words = description.split(/\s+/).filter(Boolean);
+    const words = description.split(/\s+/).filter((word) => word.length > 2);
     const top = headingsOf(kind).find(({ name }) => words.some((word) => matches(word, name)));
     return ok(c, { top: top ? { accountId: top.id, ...top } : null });
   });

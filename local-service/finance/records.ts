@@ -1,5 +1,13 @@
-import { records } from "../shop";
+import { type Place, records } from "../shop";
+import type { Books } from "./books";
 import { sampleBooks } from "./sample-books";
+import { bookOrders } from "./sample-sales";
 
-/** The books of the shop in question: `booksOf(c.var)` in a route. */
-export const booksOf = records("finance", sampleBooks);
+const openedBooks = records("finance", sampleBooks);
+
+/** The books of the shop in question, up to its latest sale: `booksOf(c.var)` in a route. */
+export function booksOf(place: Place): Books {
+  const books = openedBooks(place);
+  bookOrders(books, place);
+  return books;
+}

@@ -17,9 +17,13 @@ const DAYS_TO_PAY = 15;
 /** The accounts that the shop's payment methods lead to. */
 const MONEY_OF_METHOD: Record<number, string> = { 1: "cashbox", 2: "card-reader", 3: "bank" };
 
-/** Books the shop's own orders, as they stood when the books were opened. */
+/** Books the shop's own sales that are not in the books yet, as they stand now. */
 export function bookOrders(books: Books, place: Place) {
-  const sold = ordersOf(place).filter(({ status }) => SOLD.includes(status));
+  if (books.accounts.length === 0) return;
+  const booked = new Set(
+    books.entries.filter(({ sourceType }) => sourceType === "SaleOrder").map(({ sourceId }) => sourceId),
+  );
+  const sold = ordersOf(place).filter(({ id, status }) => SOLD.includes(status) && !booked.has(String(id)));
   for (const order of sold.reverse()) bookOrder(books, order);
 }
 
@@ -34,7 +38,7 @@ function bookOrder(books: Books, order: Order) {
     total: order.total,
     tax: order.taxAmount,
     payments: order.payments
-      .filter(({ direction }) => direction === "IN")
+      .filter(({ direction, paymentMethodId }) => direction === "IN" && MONEY_OF_METHOD[paymentMethodId])
       .map(({ paymentMethodId, amount }) => {
         const account = MONEY_OF_METHOD[paymentMethodId];
         return { accountId: account === "card-reader" && isSettled ? "bank" : account, amount };

@@ -4,12 +4,13 @@ import { currencyDisplayLabel, type DisplayCurrency, displayCurrencyPrecision } 
 import { CURRENCY_RATE_REQUIRED_MESSAGE } from "@/domain/money/rate-required";
 import type { MoneyTextProblem } from "@/domain/text/numeric-input";
 import { amountInWords } from "@/domain/text/words";
-import { cn } from "@/ui/cn";
 import { FONT } from "@/ui/fonts";
 import { MOBILE_COMPACT_FORM_CONTROL_METRICS, MOBILE_FORM_CONTROL_METRICS } from "@/ui/form-control";
-import { Text, type TextProps } from "@/ui/text";
+import { Text } from "@/ui/text";
+import { CurrencyMissing } from "./currency-missing";
 import { type CurrencyChoice, CurrencyPicker } from "./currency-picker";
-import { useMoneyReadiness } from "./currency-settings";
+import { useMoneyReady } from "./currency-settings";
+import { FieldNote } from "./field-note";
 import { LivePriceHint } from "./live-prices";
 import { isSellableCurrency, type MoneyDisplay, moneyRefusalMessage, useMoneyDisplay } from "./money-display";
 import { NumericField, type NumericFieldProps, splitTextStyle } from "./numeric-field";
@@ -52,8 +53,8 @@ export function MoneyField({
 }: MoneyFieldProps) {
   const [problem, setProblem] = useState<MoneyTextProblem>();
   const display = useMoneyDisplay();
-  const readiness = useMoneyReadiness();
-  const isReady = fixedCurrency || readiness.ready;
+  const isMoneyReady = useMoneyReady();
+  const isReady = fixedCurrency || isMoneyReady;
   const currency = currencyOf(currencyCode, currencies, display);
   const decimals = displayCurrencyPrecision(currency);
   const label = currencyDisplayLabel({ code: currency.code, symbol: currency.symbol || currencySymbol });
@@ -94,43 +95,31 @@ export function MoneyField({
                 : "font-medium text-[13px] leading-[20px] text-muted-foreground"
             }
           >
-            {label}
+            {isReady ? label : ""}
           </Text>
         )}
       </View>
       {problem ? (
-        <Note alert className="text-danger-text">
+        <FieldNote alert className="text-danger-text">
           {moneyRefusalMessage(problem, label, decimals ?? 0)}
-        </Note>
+        </FieldNote>
       ) : null}
       {showSellableHint && !isSellableCurrency(currency.code, display.business.code) ? (
         <LivePriceHint
           price={field.value ?? 0}
           currencyCode={currency.code}
-          fallback={<Note>{CURRENCY_RATE_REQUIRED_MESSAGE}</Note>}
+          fallback={<FieldNote>{CURRENCY_RATE_REQUIRED_MESSAGE}</FieldNote>}
         />
       ) : null}
-      {!isReady && readiness.failed ? (
-        <Note alert className="mt-1.5 text-danger">
-          واحد پول کسب‌وکار دریافت نشد.{" "}
-          <Text
-            accessibilityRole="button"
-            suppressHighlighting
-            onPress={readiness.retry}
-            className="font-medium text-[12px] text-accent underline"
-          >
-            تلاش دوباره
-          </Text>
-        </Note>
-      ) : null}
+      {fixedCurrency ? null : <CurrencyMissing />}
       {isPayment && showWords ? (
         <View className="h-12">
-          <Note numberOfLines={2} className="text-center">
+          <FieldNote numberOfLines={2} className="text-center">
             {words}
-          </Note>
+          </FieldNote>
         </View>
       ) : null}
-      {words && !isPayment ? <Note>{words}</Note> : null}
+      {words && !isPayment ? <FieldNote>{words}</FieldNote> : null}
     </View>
   );
 }
@@ -147,18 +136,6 @@ function currencyOf(
     symbol: chosen.symbol ?? null,
     precision: chosen.precision ?? display.precisionOf(code),
   };
-}
-
-/** A line under the field. */
-function Note({ alert = false, className, ...props }: TextProps & { alert?: boolean }) {
-  return (
-    <Text
-      accessibilityRole={alert ? "alert" : undefined}
-      maxFontSizeMultiplier={1.3}
-      className={cn("mt-1 text-[12px] leading-[18px] text-muted-foreground", className)}
-      {...props}
-    />
-  );
 }
 
 const ROW = { flexDirection: "row-reverse", alignItems: "center", gap: 8 } as const;

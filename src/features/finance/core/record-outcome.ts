@@ -22,7 +22,9 @@ export function showRecordOutcome(result: FinanceRecordResult, successTitle: str
     });
     return;
   }
-  const text2 = result.message ? serverMessage(result.message) : undefined;
+  // The service often says the same as the title.
+  const isNews = result.message && result.message !== successTitle;
+  const text2 = isNews ? serverMessage(result.message) : undefined;
   Toast.show({ type: "success", text1: successTitle, text2 });
 }
 

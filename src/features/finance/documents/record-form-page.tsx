@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { AlertLine } from "@/ui/alert-line";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import {
@@ -9,6 +8,7 @@ import {
   MobileScreenHeaderCloseAction,
   MobileScreenHeaderPrimaryAction,
 } from "@/ui/screen-header";
+import { FormAlert, FormAlertsProvider, useFormAlerts } from "../kit/form-alerts";
 import type { useRecordFormExit } from "./use-record-form-exit";
 
 type RecordFormPageProps = {
@@ -39,17 +39,22 @@ export function RecordFormPage({
   floating,
 }: RecordFormPageProps) {
   const bottomInset = useSafeAreaInsets().bottom;
+  const { alerts, scroller, content, reveal } = useFormAlerts();
   return (
     <View className="flex-1 bg-background">
       <MobileScreenHeader
         title={title}
+        sideSlotWidth={72}
         leftAction={
           <MobileScreenHeaderPrimaryAction
             label="ثبت"
             accessibilityLabel={recordLabel}
             loading={isRecording}
             disabled={isRecording || isRecordDisabled}
-            onPress={onRecord}
+            onPress={() => {
+              onRecord();
+              reveal();
+            }}
           />
         }
         rightAction={
@@ -61,17 +66,22 @@ export function RecordFormPage({
         }
       />
       <KeyboardAwareScrollView
+        ref={scroller}
         bottomOffset={24}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
-        contentContainerStyle={{ padding: 16, gap: 20, paddingBottom: bottomInset + (floating ? 100 : 32) }}
+        contentContainerStyle={{ padding: 16, paddingBottom: bottomInset + (floating ? 100 : 32) }}
       >
-        {banner ? (
-          <View className="rounded-xl border border-warning bg-surface p-3">
-            <AlertLine text={banner} />
+        <FormAlertsProvider value={alerts}>
+          <View ref={content} collapsable={false} className="gap-5">
+            {banner ? (
+              <View className="rounded-xl border border-warning bg-surface p-3">
+                <FormAlert text={banner} />
+              </View>
+            ) : null}
+            {children}
           </View>
-        ) : null}
-        {children}
+        </FormAlertsProvider>
       </KeyboardAwareScrollView>
       {floating?.(bottomInset + 20)}
       <ConfirmDialog

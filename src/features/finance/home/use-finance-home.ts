@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { useCurrencySettings } from "@/money/currency-settings";
 import { type FinancePeriod, useFinanceDashboard } from "../core/dashboard-api";
 import { isFinanceAccessError } from "../core/errors";
 import { useMoneyAccounts } from "../treasury/accounts/api";
@@ -16,6 +17,8 @@ export function useFinanceHome() {
   const [period, setPeriod] = useState<FinancePeriod>("month");
   const [isRefreshing, setIsRefreshing] = useState(false);
 
+  // Asked for with the figures, which would otherwise stand there without the name of their currency.
+  useCurrencySettings();
   const summary = useFinanceDashboard(period, { enabled: access.dashboard });
   const money = useMoneyAccounts({ enabled: access.treasury });
   const cheques = useCheques("due_week", { pageSize: CHEQUES_SHOWN, enabled: access.cheques });
@@ -34,7 +37,12 @@ export function useFinanceHome() {
     setIsRefreshing(false);
   };
 
-  const isRefused = isFinanceAccessError(summary.error) && isFinanceAccessError(money.error);
+  // When these rights have just been taken away, the refusals say nothing about the rest.
+  const isRefused =
+    access.dashboard &&
+    access.treasury &&
+    isFinanceAccessError(summary.error) &&
+    isFinanceAccessError(money.error);
   const hasBlocks =
     access.treasury ||
     (access.dashboard && access.kpis.length > 0) ||

@@ -22,6 +22,10 @@ const SIZE = {
   hero: { fontSize: 34, lineHeight: 48, unit: 16 },
 };
 
+/** A figure that is cut loses its first digits, so a long one gets smaller. Measured on the narrowest phones. */
+const heroFontSize = (number: string, words: string) =>
+  Math.min(SIZE.hero.fontSize, (290 - 9 * words.length) / (0.6 * number.length));
+
 const FACE = { regular: FONT.num, medium: FONT.numMedium, bold: FONT.numBold };
 
 /** Equal digits stand wide apart in the app's face; closer together they still line up. */
@@ -74,16 +78,17 @@ export const FinanceAmount = memo(function FinanceAmount({
   const sign = label ? "" : signOf(tone, value, showSign);
   const unit = texts.number === fallback ? "" : texts.unit;
   const color = colors[COLOR[tone]];
-  const { unit: unitSize, ...measures } = SIZE[size];
+  const { unit: unitSize, lineHeight, fontSize: fullSize } = SIZE[size];
+  const fontSize = size === "hero" ? heroFontSize(sign + texts.number, `${unit} ${label ?? ""}`) : fullSize;
   const small = { color, fontSize: unitSize, letterSpacing: 0 };
   return (
     <Text
       accessibilityLabel={[label, sign === "−" && "منفی", texts.number, unit].filter(Boolean).join(" ")}
       numberOfLines={numberOfLines}
       style={[
-        measures,
+        { fontSize, lineHeight },
         EQUAL_DIGITS,
-        tightened(measures.fontSize),
+        tightened(fontSize),
         { color, fontFamily: FACE[weight], textAlign: align },
         style,
       ]}

@@ -117,6 +117,8 @@ function AmountColumn({
         label={amountLabel}
         compact={amountCompact}
         align="left"
+        // On a small phone the words after a long amount go below it instead of being cut.
+        numberOfLines={2}
       />
       {amountCaption ? <MutedLine>{amountCaption}</MutedLine> : null}
     </View>

@@ -80,13 +80,15 @@ export function FinanceMenuSection({ children, ...section }: FinanceSectionProps
   const rows = Children.toArray(children).filter((child): child is ReactElement => isValidElement(child));
   return (
     <FinanceSection {...section}>
-      <FinanceCardGroup>
-        {rows.map((row, index) =>
-          index === rows.length - 1 && row.type === FinanceMenuRow
-            ? cloneElement(row as ReactElement<FinanceMenuRowProps>, { separator: false })
-            : row,
-        )}
-      </FinanceCardGroup>
+      {rows.length > 0 ? (
+        <FinanceCardGroup>
+          {rows.map((row, index) =>
+            index === rows.length - 1 && row.type === FinanceMenuRow
+              ? cloneElement(row as ReactElement<FinanceMenuRowProps>, { separator: false })
+              : row,
+          )}
+        </FinanceCardGroup>
+      ) : null}
     </FinanceSection>
   );
 }

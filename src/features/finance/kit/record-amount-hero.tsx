@@ -1,13 +1,14 @@
 import { type ReactNode, useEffect, useRef } from "react";
 import { TextInput, type TextInputProps, View } from "react-native";
 import { amountInWords } from "@/domain/text/words";
+import { CurrencyMissing } from "@/money/currency-missing";
 import { useMoneyReady } from "@/money/currency-settings";
 import { useMoneyDisplay } from "@/money/money-display";
 import { NumericField } from "@/money/numeric-field";
-import { AlertLine } from "@/ui/alert-line";
 import { FONT } from "@/ui/fonts";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/use-theme";
+import { FormAlert } from "./form-alerts";
 import { useMoneyRefusal } from "./use-money-refusal";
 
 type RecordAmountHeroProps = {
@@ -72,7 +73,7 @@ export function RecordAmountHero({
           pointerEvents="none"
           className="absolute left-0 font-medium text-muted-foreground"
         >
-          {currency}
+          {isReady ? currency : ""}
         </Text>
       </View>
       <Text
@@ -82,7 +83,8 @@ export function RecordAmountHero({
       >
         {value > 0 ? amountInWords(value, currency) : ""}
       </Text>
-      {problem ? <AlertLine text={problem} /> : null}
+      {problem ? <FormAlert text={problem} /> : null}
+      <CurrencyMissing />
       {accessory}
     </View>
   );

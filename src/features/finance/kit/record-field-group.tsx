@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
-import { AlertLine } from "@/ui/alert-line";
 import { Text } from "@/ui/text";
+import { FormAlert } from "./form-alerts";
 
 type RecordFieldGroupProps = {
   label: string;
@@ -30,7 +30,7 @@ export function RecordFieldGroup({
         {labelAccessory}
       </View>
       {children}
-      {error ? <AlertLine text={error} /> : <Hint hint={hint} />}
+      {error ? <FormAlert text={error} /> : <Hint hint={hint} />}
     </View>
   );
 }

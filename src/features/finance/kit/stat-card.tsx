@@ -43,7 +43,7 @@ export const FinanceStatCard = memo(function FinanceStatCard({
   const meta = [hasCount ? `${toPersianNumber(count)} ${countLabel}` : "", hint].filter(Boolean).join(" · ");
   const parts = (
     <>
-      <View className="flex-row-reverse items-center gap-2">
+      <View className="flex-row-reverse items-center gap-1">
         {icon ? (
           <View className="size-7 items-center justify-center rounded-lg bg-accent-soft">
             <Icon as={icon} size={ICON_SIZE.sm} color="accentSoftForeground" />
@@ -115,6 +115,7 @@ function Figure({
       tone={tone}
       label={amountLabel}
       size="lg"
+      numberOfLines={2}
       style={isLong && { fontSize: 16 }}
       compact
     />

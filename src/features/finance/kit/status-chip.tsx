@@ -26,12 +26,12 @@ export function StatusChip({ icon, label, color, background }: ChipLook & { labe
       accessible
       accessibilityRole="text"
       accessibilityLabel={label}
-      className="max-w-full flex-row-reverse items-center gap-1 self-end rounded-full px-2 py-0.5"
+      className="max-w-full flex-row-reverse items-center gap-1 self-end rounded-xl px-2 py-0.5"
       style={{ backgroundColor: colors[background] }}
     >
       <Icon as={icon} size={ICON_SIZE.xs} color={color} />
       <Text
-        numberOfLines={1}
+        numberOfLines={2}
         className="shrink font-medium text-[12px] leading-[20px]"
         style={{ color: colors[color] }}
       >

@@ -22,7 +22,14 @@ export function ListSummary({ label, caption, amount, tone = "plain", amountLabe
     <View accessible accessibilityRole="summary" className="px-5 py-3">
       <View className="flex-row-reverse items-center justify-between gap-3">
         <Text className="shrink font-num-medium text-[13px]">{label}</Text>
-        <FinanceAmount value={amount} tone={tone} label={amountLabel} size="lg" align="left" />
+        <FinanceAmount
+          value={amount}
+          tone={tone}
+          label={amountLabel}
+          size="lg"
+          align="left"
+          numberOfLines={2}
+        />
       </View>
       {caption ? <Text className="text-[12px] text-muted-foreground">{caption}</Text> : null}
     </View>

@@ -33,6 +33,7 @@ function SummaryRow({ label, value, strong = false, muted = false }: SummaryRowP
         size={strong ? "md" : "sm"}
         weight={strong ? "bold" : "regular"}
         align="left"
+        style={{ flexShrink: 0 }}
       />
     </View>
   );
