@@ -118,9 +118,21 @@ test("a payment is recorded once although its reply was lost", async ({ page, sh
   expect(order.payments).toHaveLength(2);
 });
 
+const hasNewReceipt = ({ paymentReceipts: [receipt] }: Order) => receipt?.status === "PENDING_REVIEW";
+
+test("a customer's receipt is accepted and pays for the order", async ({ page, shop, signIn }) => {
+  await signIn();
+  const order = orderThat(shop, hasNewReceipt);
+  await page.goto(`/orders/${order.id}`);
+  await press(page, `بررسی رسید ${toman(order.total)}`);
+  await press(page, "تایید و ثبت پرداخت");
+  await expect(page.getByRole("button", { name: "تایید سفارش" })).toBeVisible();
+  expect(order).toMatchObject({ paymentStatus: "PAID", payments: [{ amount: order.total }] });
+});
+
 test("a customer's receipt is looked at and turned down with a reason", async ({ page, shop, signIn }) => {
   await signIn();
-  const order = orderThat(shop, ({ paymentReceipts: [receipt] }) => receipt?.status === "PENDING_REVIEW");
+  const order = orderThat(shop, hasNewReceipt);
   await page.goto(`/orders/${order.id}?openReceipt=1`);
   await expect(page.getByAltText("تصویر رسید پرداخت")).toBeVisible();
   await press(page, "رد کردن رسید پرداخت");

@@ -142,13 +142,13 @@ test("a session that loses its business in the middle of the work gets it back",
   shop,
 }) => {
   await signIn();
-  // The last thing that the home tab asks for by itself.
-  const lastReply = page.waitForResponse("**/v0/chats/goals/suggestions*");
-  await page.goto("/dashboard");
-  await lastReply;
+  // Unlike the home tab, this screen asks for nothing by itself once it stands.
+  await page.goto("/notifications");
+  const readAll = page.getByRole("button", { name: "خواندن همه" });
+  await expect(readAll).toBeVisible();
   await page.waitForLoadState("networkidle");
   for (const session of shop.shop.sessions.values()) session.businessId = null;
-  await press(page, "سفارش جدید");
+  await readAll.click();
   await press(page, "ورود به کسب‌وکار");
   await isInShop(page);
 });

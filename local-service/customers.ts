@@ -1,3 +1,4 @@
+import { toLatinDigits } from "@/domain/text/digits";
 import { nextId } from "./catalog/records";
 import { matches } from "./catalog/search";
 import { type Ctx, can, type Feature } from "./context";
@@ -24,7 +25,7 @@ function fieldsOf(c: Ctx, body: Body, old?: Customer) {
   const fields = {
     firstName: text("firstName"),
     lastName: text("lastName"),
-    mobile: text("mobile"),
+    mobile: toLatinDigits(text("mobile")),
     email: text("email"),
   };
   if (!fields.firstName) return "نام مشتری را وارد کنید";

@@ -187,7 +187,8 @@ function add(place: Place, fields: Partial<StoredInvoice>): StoredInvoice {
 
 function issue(place: Place, invoice: StoredInvoice) {
   const at = new Date().toISOString();
-  const formattedNumber = numberOf(place, invoice.kind, 1200 + nextId(invoicesOf(place)));
+  const taken = invoicesOf(place).map((one) => Number(one.formattedNumber?.match(/[0-9]+$/)?.[0] ?? 0));
+  const formattedNumber = numberOf(place, invoice.kind, Math.max(1200, ...taken) + 1);
   return touch(invoice, { status: "ISSUED", formattedNumber, issueDate: at, issuedAt: at });
 }
 
@@ -268,20 +269,35 @@ export const invoices: Feature = (app) => {
     const order = ordersOf(c.var).find(({ id }) => id === Number(c.req.param("orderId")));
     if (!order) throw new Refusal("NOT_FOUND", "سفارش پیدا نشد", 404);
     const { products } = catalogOf(c.var);
-    const items = order.items.map(({ id, variantId, quantity, unitPrice }) => ({
-      id,
-      variantId,
-      name: products.find(({ variants }) => variants.some((one) => one.id === variantId))?.name ?? "کالا",
+    const nameOf = (variantId: number | null) =>
+      products.find(({ variants }) => variants.some((one) => one.id === variantId))?.name ?? "کالا";
+    const line = (item: Pick<InvoiceItem, "id" | "variantId" | "name" | "quantity" | "unitPrice">) => ({
+      ...item,
       unitLabel: "عدد",
-      quantity,
-      unitPrice,
       discountPercent: null,
       discountAmount: null,
       // The prices of an order hold their tax.
       taxRatePercent: 0,
       note: null,
-    }));
-    return ok(c, show(c.var, add(c.var, { items, customerId: order.userId })), undefined, 201);
+    });
+    const charges = [
+      { name: "هزینه ارسال", amount: order.shippingCost, direction: "ADDITION" },
+      ...order.adjustments,
+    ]
+      .filter(({ amount, direction }) => amount > 0 && direction === "ADDITION")
+      .map(({ name, amount }, index) =>
+        line({ id: index + 1, variantId: null, name, quantity: 1, unitPrice: amount }),
+      );
+    const items = [
+      ...order.items.map(({ id, variantId, quantity, unitPrice }) =>
+        line({ id, variantId, name: nameOf(variantId), quantity, unitPrice }),
+      ),
+      ...charges,
+    ];
+    const discountValue = items.reduce((sum, one) => sum + one.quantity * one.unitPrice, 0) - order.total;
+    const discountType = discountValue > 0 ? "AMOUNT" : null;
+    const fields = { items, customerId: order.userId, discountType, discountValue } as const;
+    return ok(c, show(c.var, add(c.var, fields)), undefined, 201);
   });
 
   app.post("/v0/invoices", can("orders.create"), async (c) => {

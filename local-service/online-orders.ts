@@ -264,13 +264,18 @@ export const onlineOrders: Feature = (app) => {
   });
 
   app.post("/v0/payment-proofs/:id/review", can("payments.review_receipts"), async (c) => {
-    const proofs = onlineOrdersOf(c.var).flatMap((one) => one.proofs);
-    const proof = proofs.find((one) => one.id === c.req.param("id"));
-    if (proof?.status !== "PENDING_REVIEW")
+    const id = c.req.param("id");
+    const order = onlineOrdersOf(c.var).find(({ proofs }) => proofs.some((one) => one.id === id));
+    const proof = order?.proofs.find((one) => one.id === id);
+    if (!order || proof?.status !== "PENDING_REVIEW")
       return refuse(c, 200, "PROOF_REVIEWED", "این رسید پیش‌تر بررسی شده است");
     const { action, reason } = await bodyOf(c);
     proof.status = action === "ACCEPT" ? "ACCEPTED" : "REJECTED";
     proof.reviewNote = textOf(reason) || null;
+    if (proof.status === "ACCEPTED") {
+      order.advances.push(advance(1298, Number(proof.amount), todayIso(), "BANK_TRANSFER"));
+      order.advancesHeld = String(Number(order.advancesHeld) + Number(proof.amount));
+    }
     return ok(c, proof);
   });
 };

@@ -5,7 +5,7 @@ import { type Ctx, can, type Feature } from "./context";
 import { once } from "./idempotency";
 import { showPlans } from "./instalments";
 import { businessCurrencyOf } from "./money";
-import { CREDIT_LIMIT, paidOf, readPayments } from "./orders/create";
+import { CREDIT_LIMIT, paidOf, readPayments, settle } from "./orders/create";
 import { findVariant } from "./orders/pricing";
 import { type Order, ordersOf } from "./orders/records";
 import { type Body, bodyOf, ok, Refusal, textOf } from "./reply";
@@ -146,7 +146,7 @@ function book(c: Ctx, order: Order, body: Body): number {
     return { ...payment, amount };
   });
   order.payments.push(...booked.filter(({ amount }) => amount > 0));
-  if (left <= TOLERANCE) order.paymentStatus = "PAID";
+  settle(order);
   return booked.reduce((sum, { amount }) => sum + amount, 0);
 }
 

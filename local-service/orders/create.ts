@@ -139,3 +139,10 @@ export function createOrder(c: Ctx, body: Body, { isDeposit = false } = {}): Ord
   orders.unshift(order);
   return order;
 }
+
+/** Notes when the last of the money has come. */
+export function settle(order: Order) {
+  if (order.total - paidOf(order) > TOLERANCE) return;
+  order.paymentStatus = "PAID";
+  order.paidAt ??= new Date().toISOString();
+}

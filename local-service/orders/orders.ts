@@ -6,13 +6,12 @@ import { once } from "../idempotency";
 import { businessCurrencyOf } from "../money";
 import { type Body, bodyOf, ok, Refusal, textOf } from "../reply";
 import { drawing } from "../sample/pictures";
-import { createOrder, paidOf, readPayments } from "./create";
+import { createOrder, paidOf, readPayments, settle } from "./create";
 import { filterOrders } from "./filters";
 import { type Order, ordersOf } from "./records";
 import { returnedQuantity, showOrder, showOrderRow, showReturnInfo } from "./view";
 
 const PAGE = 30;
-const TOLERANCE = 0.5;
 
 function findOrder(c: Ctx): Order {
   const order = ordersOf(c.var).find((one) => one.id === Number(c.req.param("id")));
@@ -101,6 +100,7 @@ export const orders: Feature = (app) => {
     if (paymentStatus !== "PAID" && paymentStatus !== "PENDING" && paymentStatus !== "FAILED")
       throw new Refusal("VALIDATION", "وضعیت پرداخت معتبر نیست");
     order.paymentStatus = paymentStatus;
+    if (paymentStatus === "PAID") order.paidAt ??= new Date().toISOString();
     touch(order);
     return ok(c, showOrder(c, order), "وضعیت پرداخت تغییر کرد");
   });
@@ -110,7 +110,7 @@ export const orders: Feature = (app) => {
     const body = await bodyOf(c);
     once(c, "PAYMENT", body, () => {
       order.payments.push(...readPayments(c, body.payments, order.id * 100 + order.payments.length));
-      if (order.total - paidOf(order) <= TOLERANCE) order.paymentStatus = "PAID";
+      settle(order);
       touch(order);
       return null;
     });
@@ -152,7 +152,7 @@ export const orders: Feature = (app) => {
       if (isAccepted) {
         const { paymentMethodId, amount } = receipt;
         order.payments.push(...readPayments(c, [{ paymentMethodId, amount }], order.id * 100));
-        if (order.total - paidOf(order) <= TOLERANCE) order.paymentStatus = "PAID";
+        settle(order);
       }
       return ok(c, showOrder(c, order), isAccepted ? "رسید پرداخت تایید شد" : "رسید پرداخت رد شد");
     },

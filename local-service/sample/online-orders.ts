@@ -141,14 +141,14 @@ function heldBy({ status, paidBy }: State, total: number): number {
   return paidBy === "gateway" ? total : 0;
 }
 
-export function advance(number: number, amount: number, day: string): OnlineOrderAdvance {
+export function advance(number: number, amount: number, day: string, method = "GATEWAY"): OnlineOrderAdvance {
   return {
     id: generateUuidV7(new Date()),
     number,
     paymentDate: day,
     status: "POSTED",
     total: String(amount),
-    methods: ["GATEWAY"],
+    methods: [method],
     applied: NOTHING,
     forfeited: NOTHING,
     adjusted: NOTHING,

@@ -1,4 +1,4 @@
-type Pages = {
+export type Pages = {
   hasNextPage: boolean;
   isFetchingNextPage: boolean;
   fetchNextPage: (options: { cancelRefetch: boolean }) => Promise<unknown>;

@@ -6,7 +6,7 @@ import { refreshed } from "@/core/refreshed";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { FormPage } from "@/ui/form-page";
 import { useToast } from "@/ui/toast";
-import { useFormExit } from "./use-form-exit";
+import { useFormExit } from "@/ui/use-form-exit";
 
 type FormFrameProps = Omit<ComponentProps<typeof FormPage>, "onSave" | "isSaving" | "leave"> & {
   /** What keeps the form from being saved, in the user's words. */

@@ -9,7 +9,7 @@ import type {
 } from "@/domain/invoices/records";
 import { Toast } from "@/ui/toast";
 import { invoiceKeys } from "./keys";
-import { errorMessage, type InvoiceReply, unwrap } from "./reply";
+import { type InvoiceReply, showFailure, unwrap } from "./reply";
 
 export type InvoiceMutationResult = InvoiceReply<InvoiceRecord>;
 export type InvoiceShareLink = { shareUrl: string };
@@ -93,10 +93,6 @@ function useInvoiceWrite<Input, Payload = unknown>(write: InvoiceWrite<Input, Pa
     },
     onError: (error) => showFailure(error, write.failedText),
   });
-}
-
-function showFailure(error: unknown, fallback: string) {
-  Toast.show({ type: "error", text1: "خطا", text2: errorMessage(error, fallback) });
 }
 
 const idOfPayload = (_input: unknown, payload: InvoiceRecord) => payload.id;

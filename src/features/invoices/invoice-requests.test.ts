@@ -61,6 +61,7 @@ test("a change shows in list and details before the toast; a refused one changes
 test.each([
   [{ success: true, message: "پیوند آماده نشد" }, "پیوند آماده نشد"],
   [{ success: false, payload: { shareUrl: "x" } }, "خطا در ایجاد لینک فاکتور"],
+  [{ success: false, message: "Internal Server Error" }, "خطا در ایجاد لینک فاکتور"],
   ["<html>", "خطا در ایجاد لینک فاکتور"],
 ])("a link is refused by %j", async (reply, text2) => {
   const link = mountHook(useInvoiceShareLink);

@@ -1,5 +1,6 @@
-import { asRecord } from "@/core/errors";
+import { asRecord, sanitizeUserFacingMessage } from "@/core/errors";
 import type { ApiResult } from "@/core/http/api";
+import { Toast } from "@/ui/toast";
 
 export type InvoiceReply<Payload = unknown> = { message?: string; payload: Payload };
 
@@ -19,7 +20,7 @@ export function unwrap(
 }
 
 /** The reason of a failure: its own message, else that of the reply it carries. */
-export function errorMessage(failure: unknown, fallback: string): string {
+function errorMessage(failure: unknown, fallback: string): string {
   if (failure instanceof Error && failure.message) return failure.message;
   if (typeof failure === "string" && failure) return failure;
   const { message, value } = asRecord(failure) ?? {};
@@ -27,4 +28,10 @@ export function errorMessage(failure: unknown, fallback: string): string {
   if (typeof value === "string" && value) return value;
   const inner = asRecord(value)?.message;
   return typeof inner === "string" ? inner : fallback;
+}
+
+export function showFailure(error: unknown, fallback: string) {
+  // A toast drops a text that is not Persian, and would be left with its title.
+  const text2 = sanitizeUserFacingMessage(errorMessage(error, fallback)) ?? fallback;
+  Toast.show({ type: "error", text1: "خطا", text2 });
 }

@@ -3,8 +3,7 @@ import { asRecord } from "@/core/errors";
 import { getAuthHeaders } from "@/core/http/authorized-fetch";
 import { appendFile } from "@/core/http/file-part";
 import { API_URL } from "@/core/http/server-address";
-import { Toast } from "@/ui/toast";
-import { errorMessage } from "./reply";
+import { showFailure } from "./reply";
 
 const FAILED_TEXT = "استخراج ردیف‌ها از صدا انجام نشد";
 
@@ -61,6 +60,6 @@ export async function requestInvoiceVoiceLines(voiceUri: string): Promise<Invoic
 export function useInvoiceVoiceLines() {
   return useMutation({
     mutationFn: ({ voiceUri }: { voiceUri: string }) => requestInvoiceVoiceLines(voiceUri),
-    onError: (error) => Toast.show({ type: "error", text1: "خطا", text2: errorMessage(error, FAILED_TEXT) }),
+    onError: (error) => showFailure(error, FAILED_TEXT),
   });
 }

@@ -1,4 +1,5 @@
-import { useState } from "react";
+import type { BottomSheetScrollViewMethods } from "@gorhom/bottom-sheet";
+import { useRef, useState } from "react";
 import { View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { tm } from "@/features/bank-terminals/kit/messages";
@@ -47,6 +48,7 @@ function PaymentForm(props: PaymentFormProps) {
   const { onOpenChange, methods, remaining, formatPrice, currencyCode, terminal, onTerminalRequest } = props;
   const numberStyle = useSheetNumberStyle();
   const bottomInset = useSafeAreaInsets().bottom;
+  const body = useRef<BottomSheetScrollViewMethods>(null);
   const [chosenId, setChosenId] = useState(0);
   const [amount, setAmount] = useState(Math.max(0, remaining));
   const [amountInvalid, setAmountInvalid] = useState(false);
@@ -87,7 +89,7 @@ function PaymentForm(props: PaymentFormProps) {
 
   return (
     <>
-      <SheetBody hasFooter>
+      <SheetBody ref={body} hasFooter>
         <View className="flex-row-reverse items-center justify-between gap-3">
           <Text className="text-muted-foreground">مانده</Text>
           <Text className="font-num-medium">{formatPrice(Math.max(0, remaining))}</Text>
@@ -119,6 +121,8 @@ function PaymentForm(props: PaymentFormProps) {
             formatPrice={formatPrice}
             selectedId={terminalId}
             onSelect={setTerminalId}
+            // On a small phone the running payment, and the way to cancel it, would stand below the edge.
+            onStatusLayout={() => activeTerminal.busy && body.current?.scrollToEnd()}
           />
         ) : (
           <SheetField label="توضیحات">

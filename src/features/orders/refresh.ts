@@ -1,11 +1,14 @@
 import type { QueryClient } from "@tanstack/react-query";
 import { refreshed } from "@/core/refreshed";
 import { openBalanceKeys } from "@/domain/orders/open-balance";
+import { financeKeys } from "../finance/core/keys";
 import { orderKeys } from "./order-keys";
 
 /** After a change of an order: the lists, and the order itself when it is known which. */
 export async function refetchOrderQueries(client: QueryClient, orderId?: number | null): Promise<void> {
+  // What customers owe and what the shop holds have changed too; nobody waits for them.
   void client.invalidateQueries({ queryKey: openBalanceKeys.all });
+  void client.invalidateQueries({ queryKey: financeKeys.all });
   const keys = [
     orderKeys.lists(),
     ...(orderId && orderId > 0 ? [orderKeys.detail(orderId), orderKeys.returnInfo(orderId)] : []),

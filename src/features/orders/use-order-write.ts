@@ -1,5 +1,5 @@
 import { type QueryClient, useMutation, useQueryClient } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
+import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
 import type { ApiResult } from "@/core/http/api";
 import { Toast } from "@/ui/toast";
 import { failedServiceResponse, OrderCreateError, parseApiError } from "./order-errors";
@@ -31,7 +31,9 @@ export function useOrderWrite<Input, Result = unknown>(write: OrderWrite<Input, 
     onError: (error, input) => {
       write.onFailure?.(client, input);
       if (write.isSilent?.(error)) return;
-      Toast.show({ type: "error", text1: write.failedTitle ?? "خطا", text2: parseApiError(error) });
+      // A toast drops a text that is not Persian, and would be left with its title.
+      const text2 = getUserFacingErrorMessage(parseApiError(error));
+      Toast.show({ type: "error", text1: write.failedTitle ?? "خطا", text2 });
     },
   });
 }

@@ -1,7 +1,7 @@
 import { type QueryKey, useMutation, useQueryClient } from "@tanstack/react-query";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import { refreshed } from "@/core/refreshed";
 import { Toast } from "@/ui/toast";
-
 import type { ServiceReply } from "./service-reply";
 
 type ServiceChange<Input> = {
@@ -22,7 +22,8 @@ export function useServiceChange<Input>(change: ServiceChange<Input>) {
       Toast.show({ type: "success", text1: "موفق", text2: message ?? change.doneText });
     },
     onError: (error) => {
-      if (!change.isSilentOnFailure) Toast.show({ type: "error", text1: "خطا", text2: error.message });
+      if (change.isSilentOnFailure) return;
+      Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
     },
   });
 }

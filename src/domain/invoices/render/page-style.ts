@@ -39,6 +39,7 @@ tr { break-inside: avoid; }
 .watermark {
   display: flex; justify-content: center; align-items: baseline; gap: 1.5mm;
   margin-top: 5mm; padding-top: 2mm; border-top: 1px solid #ddd; font-size: 0.8em; color: #aaa;
+  break-before: avoid; break-inside: avoid;
 }
 .mark { width: 1.1em; height: 1.1em; position: relative; top: 0.2em; }
 .overlay {

@@ -1,3 +1,4 @@
+import { loadMore } from "@/core/load-more";
 import type { useBusinessGalleryList } from "./api";
 
 /** How a grid of pictures loads and refreshes its pages. */
@@ -7,7 +8,5 @@ export const galleryListProps = (list: ReturnType<typeof useBusinessGalleryList>
   hasMore: list.hasNextPage,
   refreshing: list.isRefetching && !list.isFetchingNextPage,
   onRefresh: () => void list.refetch(),
-  onEndReached: () => {
-    if (list.hasNextPage && !list.isFetchingNextPage) void list.fetchNextPage();
-  },
+  onEndReached: () => loadMore(list),
 });

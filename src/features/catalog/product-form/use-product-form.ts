@@ -6,7 +6,7 @@ import { useProductData } from "@/core/product-data-store";
 import { formatUnitLabel, resolveUnitTypeKey } from "@/domain/catalog/unit-labels";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { useToast } from "@/ui/toast";
-import { useFormExit } from "../use-form-exit";
+import { useFormExit } from "@/ui/use-form-exit";
 import type { ProductFieldAccess } from "./field-access";
 import { hasUnsavedChanges } from "./form-changes";
 import {

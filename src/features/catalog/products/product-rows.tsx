@@ -2,6 +2,7 @@ import { FlashList, type FlashListRef } from "@shopify/flash-list";
 import { useRouter } from "expo-router";
 import { useCallback, useEffect, useRef } from "react";
 import { ActivityIndicator, RefreshControl } from "react-native";
+import { loadMore } from "@/core/load-more";
 import type { NormalizedProduct } from "@/domain/catalog/product-record";
 import { useTheme } from "@/ui/use-theme";
 import type { ListRefresh } from "../list-states";
@@ -18,7 +19,7 @@ type ProductRowsProps = {
 };
 
 export function ProductRows({ products, pages, filters, refresh }: ProductRowsProps) {
-  const { hasNextPage, isFetchingNextPage, isPlaceholderData, fetchNextPage } = pages;
+  const { isFetchingNextPage, isPlaceholderData } = pages;
   const router = useRouter();
   const priceOf = useCardPrice();
   const { colors } = useTheme();
@@ -41,9 +42,7 @@ export function ProductRows({ products, pages, filters, refresh }: ProductRowsPr
         isFetchingNextPage ? <ActivityIndicator color={colors.accent} style={FOOTER} /> : null
       }
       onEndReachedThreshold={0.5}
-      onEndReached={() => {
-        if (hasNextPage && !isFetchingNextPage) void fetchNextPage();
-      }}
+      onEndReached={() => loadMore(pages)}
       contentContainerStyle={LIST_PADDING}
       keyboardShouldPersistTaps="handled"
       refreshControl={<RefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}

@@ -1,18 +1,13 @@
 import { FlashList } from "@shopify/flash-list";
 import type { ReactElement, ReactNode } from "react";
 import { ActivityIndicator } from "react-native";
+import { loadMore, type Pages } from "@/core/load-more";
 import { useTheme } from "@/ui/use-theme";
 import { CardSlice } from "./card-slice";
 import { FinanceQueryState } from "./query-state";
 import { FinanceRefreshControl } from "./refresh-control";
 
-type PagedQuery = {
-  isPending: boolean;
-  error: unknown;
-  hasNextPage: boolean;
-  isFetchingNextPage: boolean;
-  fetchNextPage: () => Promise<unknown>;
-};
+type PagedQuery = Pages & { isPending: boolean; error: unknown };
 
 type Refresh = { isRefreshing: boolean; refresh: () => void };
 
@@ -43,7 +38,6 @@ export function FinancePagedList<Row>({
   empty,
 }: FinancePagedListProps<Row>) {
   const { colors } = useTheme();
-  const { hasNextPage, isFetchingNextPage, fetchNextPage } = query;
   return (
     <FlashList
       data={rows}
@@ -66,12 +60,10 @@ export function FinancePagedList<Row>({
         />
       }
       ListFooterComponent={
-        isFetchingNextPage ? <ActivityIndicator color={colors.link} style={LOADING_MORE} /> : null
+        query.isFetchingNextPage ? <ActivityIndicator color={colors.link} style={LOADING_MORE} /> : null
       }
       onEndReachedThreshold={0.5}
-      onEndReached={() => {
-        if (hasNextPage && !isFetchingNextPage) void fetchNextPage();
-      }}
+      onEndReached={() => loadMore(query)}
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={false}
       contentContainerStyle={BODY}

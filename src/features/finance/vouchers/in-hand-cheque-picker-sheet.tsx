@@ -3,6 +3,7 @@ import Receipt from "lucide-react-native/icons/receipt";
 import { useState } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { loadMore } from "@/core/load-more";
 import type { ChequeRecord } from "@/domain/accounting/records";
 import { haptic } from "@/ui/haptic";
 import { SheetSearch } from "@/ui/sheet-search";
@@ -79,9 +80,7 @@ function InHandChequeList({ onSelect }: Pick<InHandChequePickerSheetProps, "onSe
           )}
           ListFooterComponent={list.isFetchingNextPage ? <ActivityIndicator className="py-6" /> : null}
           onEndReachedThreshold={0.4}
-          onEndReached={() => {
-            if (list.hasNextPage && !list.isFetchingNextPage) void list.fetchNextPage();
-          }}
+          onEndReached={() => loadMore(list)}
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={{ paddingHorizontal: 12, paddingBottom: bottomInset + 16 }}
         />

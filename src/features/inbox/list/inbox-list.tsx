@@ -4,6 +4,7 @@ import { useCallback, useEffect, useEffectEvent } from "react";
 import { ActivityIndicator, RefreshControl, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { loadMore } from "@/core/load-more";
 import type { ConversationSummary, InboxFilters } from "@/domain/inbox/records";
 import { useRefresh } from "@/ui/use-refresh";
 import { useTheme } from "@/ui/use-theme";
@@ -30,14 +31,12 @@ export function InboxList({ filters, access, tagsById }: InboxListProps) {
   const { nameOf } = useTeam();
   const list = useInboxList(filters, ready && canView);
   const { isRefreshing, refresh } = useRefresh(list);
-  const { items, hasNextPage, isFetchingNextPage, isError, fetchNextPage } = list;
+  const { items, hasNextPage, isFetchingNextPage, isError } = list;
 
-  const loadMore = () => {
-    if (hasNextPage && !isFetchingNextPage) void fetchNextPage();
-  };
+  const goOn = () => loadMore(list);
   // Live changes can take away every row that was loaded, while there are more to load.
   const isEmptied = items.length === 0 && hasNextPage && !isError;
-  const refill = useEffectEvent(loadMore);
+  const refill = useEffectEvent(goOn);
   useEffect(() => {
     if (isEmptied) refill();
   }, [isEmptied]);
@@ -61,7 +60,7 @@ export function InboxList({ filters, access, tagsById }: InboxListProps) {
       keyExtractor={keyOf}
       renderItem={renderItem}
       onEndReachedThreshold={0.5}
-      onEndReached={loadMore}
+      onEndReached={goOn}
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="on-drag"
       refreshControl={

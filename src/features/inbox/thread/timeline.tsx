@@ -1,5 +1,6 @@
 import { useCallback, useMemo } from "react";
 import { ActivityIndicator, FlatList, View } from "react-native";
+import { loadMore } from "@/core/load-more";
 import type { ConversationMessage } from "@/domain/inbox/records";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
@@ -49,9 +50,7 @@ export function Timeline({ thread, nameOf, onRetry, onResendAsNew, onOpenImage }
       keyExtractor={keyOf}
       renderItem={renderItem}
       onEndReachedThreshold={0.5}
-      onEndReached={() => {
-        if (hasNextPage && !isFetchingNextPage) void fetchNextPage();
-      }}
+      onEndReached={() => loadMore(thread)}
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="interactive"
       contentContainerStyle={ROOM}

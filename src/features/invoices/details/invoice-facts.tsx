@@ -14,6 +14,7 @@ import { Text } from "@/ui/text";
 import { EmptyText, InfoRow, SectionCard } from "../../orders/details/section-card";
 import { StatusChip } from "../../orders/status-chip";
 import { invoiceTitle } from "../invoice-title";
+import { lineDescription } from "../line-description";
 import { SummaryRow } from "./summary-row";
 
 type FactsProps = { invoice: InvoiceRecord; formatPrice: (amount: number) => string };
@@ -54,16 +55,16 @@ export function LinesCard({ invoice, formatPrice }: FactsProps) {
   return (
     <SectionCard title="ردیف‌های فاکتور">
       {items.length === 0 ? <EmptyText text="ردیفی ثبت نشده است" /> : null}
-      {items.map(({ id, name, unitLabel, quantity, unitPrice, note }, index) => (
-        <View key={id} className="flex-row-reverse items-start gap-3">
+      {items.map((item, index) => (
+        <View key={item.id} className="flex-row-reverse items-start gap-3">
           <View className="min-w-0 flex-1">
             <Text numberOfLines={2} className="font-medium leading-[21px]">
-              {name}
+              {item.name}
             </Text>
             <Text className="font-num text-[12px] text-muted-foreground">
-              {`${quantity.toLocaleString("fa-IR")} ${unitLabel ?? ""} × ${formatPrice(unitPrice)}`}
+              {lineDescription(item, formatPrice)}
             </Text>
-            {note ? <Text className="text-[12px] text-muted-foreground">{note}</Text> : null}
+            {item.note ? <Text className="text-[12px] text-muted-foreground">{item.note}</Text> : null}
           </View>
           <PriceText className="font-num-medium text-left">
             {formatPrice(lines[index].lineBase - lines[index].lineDiscount)}

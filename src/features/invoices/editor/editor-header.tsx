@@ -5,25 +5,32 @@ import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { HeaderBackButton } from "@/ui/header-back-button";
 import { MobileScreenHeader } from "@/ui/screen-header";
 import { Text } from "@/ui/text";
-import { useSafeBack } from "@/ui/use-safe-back";
+import { useFormExit } from "@/ui/use-form-exit";
 
 type EditorHeaderProps = {
   title: string;
   onSaveDraft?: () => void;
   canSave?: boolean;
   /** Leaving then asks first. */
-  isChanged?: boolean;
+  isUnsaved?: boolean;
+  isSaving?: boolean;
 };
 
-export function EditorHeader({ title, onSaveDraft, canSave = false, isChanged = false }: EditorHeaderProps) {
-  const leave = useSafeBack("/(tabs)/manage");
+export function EditorHeader(props: EditorHeaderProps) {
+  const { title, onSaveDraft, canSave = false, isUnsaved = false, isSaving } = props;
   const [asksToLeave, setAsksToLeave] = useState(false);
+  const exit = useFormExit({
+    isUnsaved,
+    isBusy: isSaving,
+    ask: () => setAsksToLeave(true),
+    fallback: "/(tabs)/manage",
+  });
   return (
     <>
       <Stack.Screen options={{ title }} />
       <MobileScreenHeader
         title={title}
-        rightAction={<HeaderBackButton onPress={() => (isChanged ? setAsksToLeave(true) : leave())} />}
+        rightAction={<HeaderBackButton onPress={exit.close} disabled={isSaving} />}
         leftAction={onSaveDraft ? <DraftButton disabled={!canSave} onPress={onSaveDraft} /> : null}
       />
       <ConfirmDialog
@@ -31,7 +38,7 @@ export function EditorHeader({ title, onSaveDraft, canSave = false, isChanged = 
         onOpenChange={setAsksToLeave}
         title="خروج از صفحه"
         description="فاکتور ذخیره نشده است و آنچه نوشته‌اید از بین می‌رود. خارج می‌شوید؟"
-        onConfirm={leave}
+        onConfirm={exit.leave}
       />
     </>
   );

@@ -36,7 +36,7 @@ const MAGIC_ROOM = 88;
 export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
   const { formatPrice } = usePriceFormatter();
   const form = useInvoiceForm(invoice);
-  const { save, isSaving, isIssued } = useInvoiceSave(form, invoice);
+  const { save, isSaving, isIssued, isDone } = useInvoiceSave(form, invoice);
   const magic = useInvoiceMagic(form, { disabled: isSaving || isIssued });
   const [sheet, setSheet] = useState<Sheet | null>(null);
   const [editedKey, setEditedKey] = useState<string | null>(null);
@@ -60,7 +60,8 @@ export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
         title={invoice ? "ویرایش فاکتور" : "فاکتور جدید"}
         onSaveDraft={() => void save("draft")}
         canSave={lines.length > 0 && !isSaving && !isIssued}
-        isChanged={form.isChanged}
+        isUnsaved={form.isChanged && !isDone}
+        isSaving={isSaving && !isDone}
       />
       <ScrollView
         keyboardShouldPersistTaps="handled"

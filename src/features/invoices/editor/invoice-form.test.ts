@@ -2,8 +2,8 @@ import { queryClient } from "@/core/query-client";
 import type { InvoiceRecord } from "@/domain/invoices/records";
 import { startService } from "../../../../test/service";
 import { fetchPOSProducts } from "../../sale/catalogue";
+import { lineDescription } from "../line-description";
 import { formValuesOf, givesNewDiscount, invoiceInputOf } from "./form-values";
-import { lineDescription } from "./line-description";
 import { blankLine, draftOf, lineErrors, lineOf } from "./line-draft";
 import { spokenLines } from "./spoken-lines";
 

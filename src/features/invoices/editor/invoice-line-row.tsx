@@ -2,13 +2,12 @@ import Package from "lucide-react-native/icons/package";
 import X from "lucide-react-native/icons/x";
 import { Pressable, View } from "react-native";
 import type { InvoiceDraftLine } from "@/domain/invoices/draft-lines";
-import { isolateLtr } from "@/domain/text/persian";
 import { Money } from "@/money/money";
 import { EQUAL_DIGITS } from "@/ui/fonts";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { lineDescription } from "./line-description";
+import { lineDescription } from "../line-description";
 
 type InvoiceLineRowProps = {
   line: InvoiceDraftLine;
@@ -34,7 +33,7 @@ export function InvoiceLineRow({ line, lineTotal, formatPrice, onEdit, onRemove 
           <View className="flex-row-reverse items-center gap-1.5">
             {line.variantId ? <Icon as={Package} size={ICON_SIZE.xs} color="mutedForeground" /> : null}
             <Text numberOfLines={1} className="shrink font-medium">
-              {isolateLtr(line.name)}
+              {line.name}
             </Text>
           </View>
           <Text className="font-num text-[12px] text-muted-foreground" style={EQUAL_DIGITS}>

@@ -1,7 +1,8 @@
-import { useRef, useState } from "react";
+import type { BottomSheetScrollViewMethods } from "@gorhom/bottom-sheet";
+import { useEffect, useRef, useState } from "react";
 import type { TextInput } from "react-native";
 import type { InvoiceDraftLine } from "@/domain/invoices/draft-lines";
-import { AppSheet } from "@/ui/app-sheet";
+import { AppSheet, SheetBody } from "@/ui/app-sheet";
 import { haptic } from "@/ui/haptic";
 import { blankLine, draftOf, type LineDraft, lineErrors, lineOf } from "./line-draft";
 import { LineFields } from "./line-fields";
@@ -20,24 +21,34 @@ type InvoiceLineSheetProps = {
 export function InvoiceLineSheet(props: InvoiceLineSheetProps) {
   const { isOpen, onOpenChange, line, defaultUnitLabel, defaultTaxRate, mayDiscount, onCommit } = props;
   const [typed, setTyped] = useState<LineDraft | null>(null);
-  const [showsErrors, setShowsErrors] = useState(false);
+  const [refusals, setRefusals] = useState(0);
   const [addedName, setAddedName] = useState<string>();
   const nameInput = useRef<TextInput>(null);
+  const scroller = useRef<BottomSheetScrollViewMethods>(null);
   const draft = typed ?? (line ? draftOf(line) : blankLine(defaultUnitLabel));
   const errors = lineErrors(draft);
   // A discount that the line came with stays, whoever edits it.
   const takesDiscount = mayDiscount || Boolean(line?.discountPercent || line?.discountAmount);
 
+  const isWrongAbove = Boolean(errors.name || errors.quantity);
+  // The button stays in sight while the field that it asks for may not.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each refusal
+  useEffect(() => {
+    if (refusals === 0) return;
+    if (isWrongAbove) scroller.current?.scrollTo({ y: 0 });
+    else scroller.current?.scrollToEnd();
+  }, [refusals]);
+
   const close = () => {
     setTyped(null);
-    setShowsErrors(false);
+    setRefusals(0);
     setAddedName(undefined);
     onOpenChange(false);
   };
   const commit = () => {
     if (Object.keys(errors).length > 0) {
       haptic.error();
-      setShowsErrors(true);
+      setRefusals(refusals + 1);
       return;
     }
     onCommit(lineOf(draft, { line, usualTaxRate: defaultTaxRate, takesDiscount }));
@@ -49,7 +60,7 @@ export function InvoiceLineSheet(props: InvoiceLineSheetProps) {
     haptic.selection();
     setAddedName(draft.name.trim());
     setTyped(blankLine(draft.unitLabel));
-    setShowsErrors(false);
+    setRefusals(0);
     nameInput.current?.focus();
   };
 
@@ -61,15 +72,18 @@ export function InvoiceLineSheet(props: InvoiceLineSheetProps) {
       primaryLabel={line ? "تایید" : "افزودن"}
       primaryAccessibilityLabel={line ? "تایید ردیف" : "افزودن ردیف به فاکتور"}
       onPrimaryPress={commit}
+      scrolls={false}
     >
-      <LineFields
-        draft={draft}
-        onChange={(changes) => setTyped({ ...draft, ...changes })}
-        errors={showsErrors ? errors : {}}
-        takesDiscount={takesDiscount}
-        addedName={addedName}
-        nameInput={nameInput}
-      />
+      <SheetBody ref={scroller}>
+        <LineFields
+          draft={draft}
+          onChange={(changes) => setTyped({ ...draft, ...changes })}
+          errors={refusals > 0 ? errors : {}}
+          takesDiscount={takesDiscount}
+          addedName={addedName}
+          nameInput={nameInput}
+        />
+      </SheetBody>
     </AppSheet>
   );
 }

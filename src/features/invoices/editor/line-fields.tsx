@@ -1,6 +1,6 @@
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import type { RefObject } from "react";
-import { type TextInput, View } from "react-native";
+import { Platform, type TextInput, View } from "react-native";
 import { INVOICE_UNIT_OPTIONS } from "@/domain/invoices/labels";
 import { MoneyField } from "@/money/money-field";
 import { NumericField } from "@/money/numeric-field";
@@ -56,7 +56,8 @@ export function LineFields(props: LineFieldsProps) {
       <SheetField label="نام کالا یا خدمت" error={errors.name}>
         <SheetInput
           ref={nameInput}
-          autoFocus
+          // A browser would scroll to it while the sheet is still on its way up.
+          autoFocus={Platform.OS !== "web"}
           invalid={Boolean(errors.name)}
           value={draft.name}
           // Another name is another thing, until it is picked from the catalogue again.
@@ -113,8 +114,9 @@ export function LineFields(props: LineFieldsProps) {
               accessibilityLabel="تخفیف ردیف"
               options={DISCOUNT_MODES}
               value={draft.discountMode}
+              // An amount is no percentage: 10,000 would give the line away.
               onChange={(discountMode) =>
-                onChange({ discountMode, discountValue: discountMode === "none" ? 0 : draft.discountValue })
+                discountMode !== draft.discountMode && onChange({ discountMode, discountValue: 0 })
               }
             />
             {draft.discountMode === "percent" ? (

@@ -1,5 +1,5 @@
-import { useRouter } from "expo-router";
-import { useState } from "react";
+import { useFocusEffect, useRouter } from "expo-router";
+import { useCallback, useState } from "react";
 import { Keyboard } from "react-native";
 import { resolveMobileTemplate } from "@/domain/invoices/labels";
 import type { InvoiceRecord } from "@/domain/invoices/records";
@@ -21,7 +21,13 @@ export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
   const update = useUpdateInvoice();
   const issue = useIssueInvoice();
   // Set from the success until the screen has gone: a second press would write the invoice anew.
-  const [saved, setSaved] = useState<SaveMode | null>(null);
+  const [saved, setSaved] = useState<{ id: number; mode: SaveMode } | null>(null);
+  // Not in the submission itself: until the next drawing the form lets nobody leave.
+  useFocusEffect(
+    useCallback(() => {
+      if (saved) router.dismissTo(`/invoice/${saved.id}`);
+    }, [saved, router]),
+  );
 
   const saveDraft = async ({ id }: InvoiceRecord, mode: SaveMode) => {
     const { payload } = await update.mutateAsync({ id, ...form.input });
@@ -59,13 +65,17 @@ export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
     haptic.impact();
     try {
       const id = await (invoice ? saveDraft(invoice, mode) : saveNew(mode));
-      setSaved(mode);
-      router.dismissTo(`/invoice/${id}`);
+      setSaved({ id, mode });
     } catch {
       // The request has told the user; the form keeps all that was written.
       haptic.error();
     }
   });
 
-  return { save: submit, isSaving: isSubmitting || saved === "draft", isIssued: saved === "issue" };
+  return {
+    save: submit,
+    isSaving: isSubmitting || saved?.mode === "draft",
+    isIssued: saved?.mode === "issue",
+    isDone: saved !== null,
+  };
 }

@@ -43,11 +43,12 @@ export function InvoiceRow({ invoice, formatPrice, onPress }: InvoiceRowProps) {
     >
       <StatusIconTile status={TILES[status] ?? "inactive"} size={44} radius={12} />
       <View className="min-w-0 flex-1 gap-0.5">
-        <View className="flex-row-reverse items-center gap-2">
-          <Text numberOfLines={1} className="min-w-0 flex-1 font-num-medium">
+        {/* Neither number may be cut: a long pair stands on two lines. */}
+        <View className="flex-row-reverse flex-wrap items-center gap-x-2">
+          <Text numberOfLines={1} className="max-w-full font-num-medium">
             {invoiceTitle(invoice)}
           </Text>
-          <Money tone="in" className="font-num-bold text-[13px] text-left">
+          <Money tone="in" className="mr-auto font-num-bold text-[13px] text-left">
             {formatPrice(total)}
           </Money>
         </View>

@@ -65,8 +65,8 @@ export const OpenBalanceCard = memo(function OpenBalanceCard(props: OpenBalanceC
         <Metric label={OPEN_BALANCE_LABELS.total} value={money(row.total)} strong={false} />
       </View>
       <View className="gap-1">
-        <View className="flex-row-reverse items-center justify-between gap-3">
-          <Text numberOfLines={1} className="shrink font-num text-[12px] text-muted-foreground">
+        <View className="flex-row-reverse flex-wrap items-center justify-between gap-x-3">
+          <Text numberOfLines={1} className="max-w-full font-num text-[12px] text-muted-foreground">
             {statusLine(row, money)}
           </Text>
           {row.isOverdue ? <Overdue count={row.installment?.overdueCount ?? 0} /> : null}

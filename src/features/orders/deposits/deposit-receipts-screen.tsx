@@ -3,6 +3,7 @@ import { useState } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { usePermissions } from "@/core/access/permission-checks";
+import { loadMore } from "@/core/load-more";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
 import { CustomerPickerSheet } from "@/features/parties/customer-picker-sheet";
 import { useAvailablePaymentMethods } from "@/features/settings/payment-methods/api";
@@ -37,7 +38,7 @@ export function DepositReceiptsScreen({ customerId }: { customerId?: string }) {
   const [selectedId, setSelectedId] = useState<CustomerDeposit["id"] | null>(null);
   const [open, setOpen] = useState<"receipt" | "customers" | "new" | null>(null);
   const list = useCustomerDepositList({ customerId: routeCustomerId, ...filter.request });
-  const { deposits, total, totalRemaining, hasNextPage, isFetchingNextPage } = list;
+  const { deposits, total, totalRemaining, isFetchingNextPage } = list;
   const bind = (sheet: typeof open) => ({
     isOpen: open === sheet,
     // A late word that a sheet has closed does not close the next one.
@@ -84,9 +85,7 @@ export function DepositReceiptsScreen({ customerId }: { customerId?: string }) {
             <ActivityIndicator color={colors.accent} style={{ paddingVertical: 16 }} />
           ) : null
         }
-        onEndReached={() => {
-          if (hasNextPage && !isFetchingNextPage) void list.fetchNextPage();
-        }}
+        onEndReached={() => loadMore(list)}
       />
       {unknown || can("payments.record") ? (
         <View

@@ -131,15 +131,13 @@ export function PaymentReceiptSheet(props: PaymentReceiptSheetProps) {
   );
 }
 
-/** Beside the long name of the main action there is no room in the middle. */
+/** Beside the long name of the main action there is no room in the middle; what reaches over it takes no touch. */
 const Title = ({ text }: { text: string }) => (
-  <Text
-    accessibilityRole="header"
-    numberOfLines={1}
-    className="w-full font-medium text-[15px] leading-[24px]"
-  >
-    {text}
-  </Text>
+  <View pointerEvents="none" className="w-full">
+    <Text accessibilityRole="header" numberOfLines={1} className="font-medium text-[15px] leading-[24px]">
+      {text}
+    </Text>
+  </View>
 );
 
 function ReceiptFacts({ receipt }: { receipt: OrderPaymentReceipt | null }) {

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import type { OrderShipmentRecord } from "@/domain/orders/records";
+import { toLatinDigits } from "@/domain/text/digits";
 import { AppSheet } from "@/ui/app-sheet";
 import { FONT } from "@/ui/fonts";
 import { haptic } from "@/ui/haptic";
@@ -73,7 +74,8 @@ export function ShipmentSheet(props: ShipmentSheetProps) {
     onSubmit({
       shipmentId: chosen?.id ?? null,
       trackingProvider: form.trackingProvider.trim(),
-      trackingCode: form.trackingCode.trim(),
+      // The carrier's site, where the customer pastes it, reads no Persian digits.
+      trackingCode: toLatinDigits(form.trackingCode.trim()),
       trackingUrl: form.trackingUrl.trim(),
     });
     setIsEdited(false);

@@ -8,6 +8,7 @@ import type {
   OnlineOrderListItem,
 } from "@/domain/orders/online-order-records";
 import { queryRoots } from "@/domain/orders/open-balance";
+import { financeKeys } from "../../finance/core/keys";
 import { orderKeys } from "../order-keys";
 import { type OnlineOrderReply, unwrap } from "./online-order-error";
 
@@ -237,7 +238,7 @@ export function useCourierSettlement() {
     mutationFn: async (settlement: CourierSettlement) =>
       unwrap(await service["courier-settlements"].post(settlement), "ثبت تحویل پول پیک ناموفق بود"),
     onSuccess: () => {
-      for (const queryKey of [...CHANGED_KEYS, ["finance"]]) void client.invalidateQueries({ queryKey });
+      for (const queryKey of [...CHANGED_KEYS, financeKeys.all]) void client.invalidateQueries({ queryKey });
     },
   });
 }

@@ -3,6 +3,7 @@ import Globe from "lucide-react-native/icons/globe";
 import HandCoins from "lucide-react-native/icons/hand-coins";
 import { useCallback, useState } from "react";
 import { ActivityIndicator, Pressable, View } from "react-native";
+import { loadMore } from "@/core/load-more";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { ChoiceChip } from "@/ui/choice-chip";
 import { FilterRow } from "@/ui/filter-bar";
@@ -96,9 +97,7 @@ export function OnlineOrdersScreen() {
               }
         }
         footer={list.isFetchingNextPage ? <ActivityIndicator color={colors.accent} style={FOOTER} /> : null}
-        onEndReached={() => {
-          if (list.hasNextPage && !list.isFetching) void list.fetchNextPage();
-        }}
+        onEndReached={() => loadMore(list)}
       />
       <CourierSettlementSheet isOpen={isSettling} onOpenChange={setIsSettling} />
     </View>

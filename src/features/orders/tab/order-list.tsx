@@ -8,6 +8,7 @@ import Receipt from "lucide-react-native/icons/receipt";
 import { type ComponentProps, useCallback, useMemo } from "react";
 import { ActivityIndicator, RefreshControl } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { loadMore } from "@/core/load-more";
 import type { OrderListItem } from "@/domain/orders/records";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { AppButton } from "@/ui/app-button";
@@ -94,7 +95,6 @@ type OrderRowsProps = {
 };
 
 function OrderRows({ orders, pages, refresh }: OrderRowsProps) {
-  const { hasNextPage, isFetchingNextPage, fetchNextPage } = pages;
   const router = useRouter();
   const { formatPrice } = usePriceFormatter();
   const { colors } = useTheme();
@@ -106,12 +106,10 @@ function OrderRows({ orders, pages, refresh }: OrderRowsProps) {
       renderItem={({ item }) => <OrderCard order={item} onPress={open} formatPrice={formatPrice} />}
       ItemSeparatorComponent={RowGap}
       ListFooterComponent={
-        isFetchingNextPage ? <ActivityIndicator color={colors.accent} style={FOOTER} /> : null
+        pages.isFetchingNextPage ? <ActivityIndicator color={colors.accent} style={FOOTER} /> : null
       }
       onEndReachedThreshold={0.5}
-      onEndReached={() => {
-        if (hasNextPage && !isFetchingNextPage) void fetchNextPage();
-      }}
+      onEndReached={() => loadMore(pages)}
       contentContainerStyle={LIST_PADDING}
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="on-drag"

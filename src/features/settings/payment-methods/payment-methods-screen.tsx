@@ -15,7 +15,7 @@ import { Icon } from "@/ui/icon";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { MobileScreenHeader, MobileScreenHeaderPrimaryAction } from "@/ui/screen-header";
 import { Text } from "@/ui/text";
-import { useSafeBack } from "@/ui/use-safe-back";
+import { useFormExit } from "@/ui/use-form-exit";
 import { Notice } from "../kit/notice";
 import { SheetLoading } from "../kit/sheet-states";
 import type { PaymentMethod } from "./api";
@@ -24,7 +24,6 @@ import { GatewaySettingsSheet } from "./gateway-settings-sheet";
 import { PaymentSettingsButton, PaymentSettingsError } from "./payment-widgets";
 import { TypeCard } from "./type-card";
 import { channelsWithoutMethods, methodsOfType } from "./type-summary";
-import { useLeaveGuard } from "./use-leave-guard";
 import { type PaymentMethodsEditor, usePaymentMethodsEditor } from "./use-payment-methods-editor";
 
 /** How the business takes money, and in which of its channels. Each shop and user has edits of their own. */
@@ -48,7 +47,6 @@ const QUESTIONS = {
 function PaymentMethodsEditorScreen() {
   const editor = usePaymentMethodsEditor();
   const { settings, loadError, isLoading, hasEdits, isSaving, discard } = editor;
-  const goBack = useSafeBack();
   const [question, setQuestion] = useState<keyof typeof QUESTIONS | null>(null);
   // The words stay while the question fades out.
   const [words, setWords] = useState(QUESTIONS.leave);
@@ -56,13 +54,13 @@ function PaymentMethodsEditorScreen() {
     setWords(QUESTIONS[next]);
     setQuestion(next);
   };
-  const guard = useLeaveGuard({ isGuarded: hasEdits, isSaving, ask: () => ask("leave") });
+  const exit = useFormExit({ isUnsaved: hasEdits, isBusy: isSaving, ask: () => ask("leave") });
   const [isCardOpen, setIsCardOpen] = useState(false);
   const gateways = useGatewaySheets(editor);
 
   const confirm = () => {
     discard();
-    if (words === QUESTIONS.leave) guard.leave();
+    if (words === QUESTIONS.leave) exit.leave();
   };
   return (
     <View className="flex-1 bg-background">
@@ -73,9 +71,7 @@ function PaymentMethodsEditorScreen() {
             disabled={isSaving}
             onPress={() => {
               Keyboard.dismiss();
-              if (!hasEdits) return goBack();
-              guard.forgetStopped();
-              ask("leave");
+              exit.close();
             }}
           />
         }

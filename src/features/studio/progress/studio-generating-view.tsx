@@ -43,7 +43,8 @@ export function StudioGeneratingView({
   const { percent, time } = studioBuildView(phase, elapsed, estimatedSeconds);
   const stage = STUDIO_BUILD_CHECKLIST.findIndex(({ key }) => key === phase);
   return (
-    <View className="gap-7 px-5 pt-5">
+    // Closer together, so that a small phone shows why it failed without scrolling.
+    <View className={cn("px-5", hasFailed ? "gap-4" : "gap-7 pt-5")}>
       <StudioLoadingEffectView
         effect={effect}
         animate={!hasFailed}

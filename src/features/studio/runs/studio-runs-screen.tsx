@@ -1,6 +1,7 @@
 import { useRouter } from "expo-router";
 import { ActivityIndicator, FlatList, RefreshControl, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { loadMore } from "@/core/load-more";
 import type { StudioRun } from "@/domain/studio/run";
 import { haptic } from "@/ui/haptic";
 import { Bar, LoadingGroup } from "@/ui/skeleton";
@@ -49,7 +50,7 @@ function RunGrid({ history, size }: RunGridProps) {
   const { colors } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const { isRefreshing, refresh } = useRefresh(history);
-  const { runs, activeIds, hasNextPage, isFetchingNextPage, fetchNextPage } = history;
+  const { runs, activeIds, isFetchingNextPage } = history;
   const open = (run: StudioRun) => {
     haptic.impact();
     router.push(studioRunHref(run));
@@ -66,9 +67,7 @@ function RunGrid({ history, size }: RunGridProps) {
       columnWrapperStyle={ROW}
       contentContainerStyle={{ padding: 16, gap: 14, paddingBottom: bottom + 16 }}
       onEndReachedThreshold={0.5}
-      onEndReached={() => {
-        if (hasNextPage && !isFetchingNextPage) void fetchNextPage();
-      }}
+      onEndReached={() => loadMore(history)}
       refreshControl={
         <RefreshControl
           refreshing={isRefreshing}

@@ -2,6 +2,7 @@ import { FlashList } from "@shopify/flash-list";
 import type { ReactElement, ReactNode } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { loadMore, type Pages } from "@/core/load-more";
 import { cn } from "@/ui/cn";
 import { useTheme } from "@/ui/use-theme";
 import { FinanceRefreshControl } from "../../kit/refresh-control";
@@ -16,7 +17,7 @@ type AccountingTableListProps<Row extends { key: string }> = {
   totals: ReactElement | null;
   empty: ReactElement;
   refresh: { isRefreshing: boolean; refresh: () => void };
-  paging?: { hasNextPage: boolean; isFetchingNextPage: boolean; fetchNextPage: () => Promise<unknown> };
+  paging?: Pages;
 };
 
 /** A table of any length. Its headings, rows and totals draw one card together. */
@@ -53,9 +54,7 @@ export function AccountingTableList<Row extends { key: string }>({
         ) : null
       }
       onEndReachedThreshold={0.5}
-      onEndReached={() => {
-        if (paging?.hasNextPage && !paging.isFetchingNextPage) void paging.fetchNextPage();
-      }}
+      onEndReached={() => paging && loadMore(paging)}
       showsVerticalScrollIndicator={false}
       contentContainerStyle={{ paddingBottom: bottom + 24 }}
       refreshControl={<FinanceRefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}

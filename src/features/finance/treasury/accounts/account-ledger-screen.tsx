@@ -5,6 +5,7 @@ import FileText from "lucide-react-native/icons/file-text";
 import Landmark from "lucide-react-native/icons/landmark";
 import { useMemo, useState } from "react";
 import { ActivityIndicator, View } from "react-native";
+import { loadMore } from "@/core/load-more";
 import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records";
 import { type DateRange, dateRangeChipLabel } from "@/domain/dates/ranges";
 import { Icon } from "@/ui/icon";
@@ -107,7 +108,7 @@ type LedgerProps = {
 function Ledger({ ledger, range, isClearing }: LedgerProps) {
   const { colors } = useTheme();
   const { isRefreshing, refresh } = useRefresh(ledger);
-  const { lines, hasNextPage, isFetchingNextPage, fetchNextPage } = ledger;
+  const { lines, isFetchingNextPage } = ledger;
   const rows = useMemo(() => ledgerRows(lines), [lines]);
   const isRanged = Boolean(range.from || range.to);
   return (
@@ -122,9 +123,7 @@ function Ledger({ ledger, range, isClearing }: LedgerProps) {
         isFetchingNextPage ? <ActivityIndicator color={colors.link} style={LOADING_MORE} /> : null
       }
       onEndReachedThreshold={0.5}
-      onEndReached={() => {
-        if (hasNextPage && !isFetchingNextPage) void fetchNextPage();
-      }}
+      onEndReached={() => loadMore(ledger)}
       contentContainerStyle={BODY}
       refreshControl={<FinanceRefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
     />

@@ -23,6 +23,9 @@ type FreeEditorProps = {
   onOpenPost: (post: { photo: StudioAsset | null }) => void;
 };
 
+/** On a small phone the settings scroll, so that the photo can still be seen. */
+const LEAST_CANVAS = 148;
+
 /** Any tool on one photo, without steps. */
 export function FreeEditor({ launch, onBack, onOpenPost }: FreeEditorProps) {
   const editor = useFreeEditor(launch);
@@ -56,7 +59,7 @@ export function FreeEditor({ launch, onBack, onOpenPost }: FreeEditorProps) {
           disabled={isGenerating}
         />
       )}
-      <View className="flex-1 px-4">
+      <View className="flex-1 px-4" style={{ minHeight: isTyping ? 0 : LEAST_CANVAS }}>
         <Canvas editor={editor} />
       </View>
       {work.image && !isTyping ? (

@@ -3,6 +3,7 @@ import Maximize2 from "lucide-react-native/icons/maximize-2";
 import { useState } from "react";
 import { Pressable, StyleSheet, useWindowDimensions, View } from "react-native";
 import Animated, { FadeIn } from "react-native-reanimated";
+import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { ImageZoomViewer } from "@/ui/image-zoom-viewer";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
@@ -65,7 +66,7 @@ export function ResultPicture({ imageUrl, previewUrl, beforeUrl, aspectRatio = 1
         ) : null}
       </Pressable>
       {beforeUrl ? <StudioBeforeAfterPill showsOriginal={wantsBefore} onChange={setWantsBefore} /> : null}
-      <ExpandButton onPress={zoom} />
+      <ExpandButton isBesideSwitch={frame.width >= ROOM_FOR_BOTH} onPress={zoom} />
       <ImageZoomViewer
         visible={isZoomed}
         onClose={() => setIsZoomed(false)}
@@ -83,7 +84,12 @@ export function ResultPicture({ imageUrl, previewUrl, beforeUrl, aspectRatio = 1
   );
 }
 
-function ExpandButton({ onPress }: { onPress: () => void }) {
+/** The switch and the button with their margins. A story on a small phone is narrower. */
+const ROOM_FOR_BOTH = 210;
+
+type ExpandButtonProps = { isBesideSwitch: boolean; onPress: () => void };
+
+function ExpandButton({ isBesideSwitch, onPress }: ExpandButtonProps) {
   const { isDark } = useTheme();
   return (
     <Pressable
@@ -91,7 +97,10 @@ function ExpandButton({ onPress }: { onPress: () => void }) {
       accessibilityLabel="نمایش تمام‌صفحه"
       hitSlop={8}
       onPress={onPress}
-      className="absolute top-3.5 left-3.5 h-9 w-9 items-center justify-center overflow-hidden rounded-full border border-border"
+      className={cn(
+        "absolute left-3.5 h-9 w-9 items-center justify-center overflow-hidden rounded-full border border-border",
+        isBesideSwitch ? "top-3.5" : "bottom-3.5",
+      )}
       style={{ backgroundColor: isDark ? "rgba(13,17,23,0.55)" : "rgba(255,255,255,0.6)" }}
     >
       <Frosted intensity={30} />

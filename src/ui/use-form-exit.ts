@@ -2,7 +2,7 @@ import { type Href, useNavigation } from "expo-router";
 import { type NavigationAction, usePreventRemove } from "expo-router/react-navigation";
 import { useCallback, useEffect, useEffectEvent, useRef, useState } from "react";
 import { leavesTheBusiness } from "@/core/navigation/landing";
-import { useSafeBack } from "@/ui/use-safe-back";
+import { useSafeBack } from "./use-safe-back";
 
 type FormExitOptions = {
   isUnsaved: boolean;
