@@ -70,6 +70,7 @@ export class TerminalSimulator {
     this.connections.add(socket);
     socket.setNoDelay(true);
     let sent = 0;
+    let hasCancelled = false;
     const send = async (bytes: Uint8Array) => {
       const { cutAfterBytes = Number.POSITIVE_INFINITY, inSingleBytes } = this.manners;
       const pieces = inSingleBytes ? Array.from(bytes, (byte) => Uint8Array.of(byte)) : [bytes];
@@ -91,8 +92,13 @@ export class TerminalSimulator {
         await send(said);
         if (this.manners.answersTwice) await send(said);
       },
-      takeCard: (amountRial, requestReference) => this.takeCard(amountRial, requestReference),
-      cancel: () => this.cancelWaiting?.(),
+      // The phone may cancel before the customer has been asked for the card.
+      takeCard: async (amountRial, requestReference) =>
+        hasCancelled ? undefined : this.takeCard(amountRial, requestReference),
+      cancel: () => {
+        hasCancelled = true;
+        this.cancelWaiting?.();
+      },
     };
     const receive = this.protocol === "sadad" ? sadadConversation(terminal) : novinConversation(terminal);
     socket.on("data", (chunk) => this.track(receive(chunk).catch(() => socket.destroy())));

@@ -1,5 +1,5 @@
 import { randomBytes } from "node:crypto";
-import { mkdtempSync, rmSync } from "node:fs";
+import { mkdtempSync, renameSync, rmSync } from "node:fs";
 import { createConnection } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
@@ -79,6 +79,7 @@ export class TestPhone {
     return {
       randomBytes: (count) => new Uint8Array(randomBytes(count)),
       openDatabase: async (name) => this.openDatabase(name),
+      setAside: async (name) => renameSync(this.file(name), this.file(`${name}.damaged`)),
       secureStore: {
         WHEN_UNLOCKED_THIS_DEVICE_ONLY: 1,
         isAvailableAsync: async () => true,

@@ -6,13 +6,13 @@ import {
   type TerminalAttempt,
   TerminalAttemptInvariantError,
 } from "@/domain/terminals/attempt";
+import { JOURNAL_FILE } from "./damaged-files";
 import { inTransaction, type SqliteDatabase } from "./sqlite";
 import { taskQueue } from "./task-queue";
 import { terminalRun } from "./terminal-run";
 
 export type TerminalRuntimeScope = { businessId: string; executorId: string };
 
-const FILE_NAME = "bank-terminal-journal-v1.db";
 const SCHEMA_VERSION = 1;
 
 // A commit must have reached the storage before the next frame leaves for the terminal.
@@ -196,7 +196,7 @@ export async function openBankTerminalJournal(scope: TerminalRuntimeScope) {
   if (!isId(scope.businessId) || !isId(scope.executorId)) throw new Error("BANK_TERMINAL_INVALID_SCOPE");
   const { phone } = terminalRun();
   if (!phone) throw new Error("BANK_TERMINAL_NATIVE_BUILD_REQUIRED");
-  const database = await phone.openDatabase(FILE_NAME);
+  const database = await phone.openDatabase(JOURNAL_FILE);
   const journal = new SqliteBankTerminalJournal(database, scope);
   try {
     await journal.initialize();

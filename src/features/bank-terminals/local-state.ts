@@ -1,8 +1,8 @@
+import { LOCAL_STATE_FILE, setDamagedFilesAside } from "./damaged-files";
 import { inTransaction, type SqliteDatabase } from "./sqlite";
 import { taskQueue } from "./task-queue";
 import { terminalRun } from "./terminal-run";
 
-const FILE_NAME = "bank-terminal-workflows-v1.db";
 const SETUP = `
   PRAGMA journal_mode = WAL;
   PRAGMA synchronous = FULL;
@@ -123,7 +123,8 @@ export function openTerminalLocalState(): Promise<TerminalLocalState> {
 async function open() {
   const { phone } = terminalRun();
   if (!phone) throw new Error("BANK_TERMINAL_NATIVE_BUILD_REQUIRED");
-  const database = await phone.openDatabase(FILE_NAME);
+  await setDamagedFilesAside(phone);
+  const database = await phone.openDatabase(LOCAL_STATE_FILE);
   const state = new TerminalLocalState(database);
   try {
     await state.initialize();

@@ -1,6 +1,6 @@
 import { NativeModules } from "react-native";
 import type { TerminalPhone } from "./phone";
-import { openExpoDatabase } from "./sqlite-expo";
+import { openExpoDatabase, setExpoDatabaseAside } from "./sqlite-expo";
 
 /** Loaded at the first card payment, not at start-up; a build without the socket module counts as no phone. */
 export function thisPhone(): TerminalPhone | null {
@@ -13,6 +13,7 @@ export function thisPhone(): TerminalPhone | null {
       sockets: { createConnection: (options) => tcpSockets.createConnection(options, () => {}) },
       randomBytes: getRandomBytes,
       openDatabase: openExpoDatabase,
+      setAside: setExpoDatabaseAside,
       secureStore: require("expo-secure-store") as typeof import("expo-secure-store"),
     };
   } catch {

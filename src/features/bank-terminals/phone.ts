@@ -16,6 +16,8 @@ export type TerminalPhone = {
   sockets: TcpSockets;
   randomBytes: (count: number) => Uint8Array;
   openDatabase: (name: string) => Promise<SqliteDatabase>;
+  /** Keeps a closed database under another name, so that its own is free for a new one. */
+  setAside: (name: string) => Promise<void>;
   secureStore: SecureStore;
 };
 

@@ -11,3 +11,13 @@ export async function openExpoDatabase(name: string): Promise<SqliteDatabase> {
     close: () => database.closeAsync(),
   };
 }
+
+/** The file itself goes last: whoever dies in between still finds it damaged, and not beside a foreign log. */
+export async function setExpoDatabaseAside(name: string) {
+  const { File, Paths } = await import("expo-file-system");
+  const kept = `damaged-${Date.now()}-${name}`;
+  for (const part of ["-wal", "-shm", ""]) {
+    const file = new File(Paths.document, "SQLite", name + part);
+    if (file.exists) file.rename(kept + part);
+  }
+}

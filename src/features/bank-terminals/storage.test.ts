@@ -1,7 +1,10 @@
 import { readFileSync, writeFileSync } from "node:fs";
 import type { TerminalAttempt } from "@/domain/terminals/attempt";
+import { Toast } from "@/ui/toast";
 import { openTestDatabase } from "../../../test/sqlite";
 import { TestPhone } from "../../../test/terminal-phone";
+import { getFrozenTerminalWorkflow, withTerminalContextChange } from "./context";
+import { JOURNAL_FILE, LOCAL_STATE_FILE } from "./damaged-files";
 import { openBankTerminalJournal } from "./journal";
 import { openTerminalLocalState } from "./local-state";
 
@@ -106,15 +109,45 @@ describe("the journal", () => {
   });
 });
 
-test("a file that is no database any more is named, and kept for those who can read it", async () => {
-  const files = ["bank-terminal-journal-v1.db", "bank-terminal-workflows-v1.db"].map((name) =>
-    phone.file(name),
+describe("a file that cannot be read", () => {
+  afterEach(() => jest.restoreAllMocks());
+
+  test.each([JOURNAL_FILE, LOCAL_STATE_FILE])(
+    "when %s is damaged, it is kept, told of once, and holds up nobody",
+    async (name) => {
+      const state = await openTerminalLocalState();
+      await state.claim("cart:shop-1", "sale-1", { workflowId: "sale-1" });
+      await state.claim("guard:terminal-1", "a", { token: "a", businessId: "shop-1" });
+      const journal = await openBankTerminalJournal(scope);
+      await journal.insert(attempt("a"));
+      phone.kill();
+      // Its first page is whole: the file opens, and only reading it finds the damage.
+      const damaged = readFileSync(phone.file(name)).fill(0x7f, 4096);
+      writeFileSync(phone.file(name), damaged);
+
+      const notice = jest.spyOn(Toast, "show").mockReturnValue("");
+      for (let start = 0; start < 2; start++) {
+        phone.start();
+        expect(await getFrozenTerminalWorkflow("shop-1")).toBeNull();
+        await withTerminalContextChange(async () => {});
+      }
+      expect(notice).toHaveBeenCalledTimes(1);
+      expect(readFileSync(phone.file(`${name}.damaged`))).toEqual(damaged);
+      const left = await (await openBankTerminalJournal(scope)).listUnresolved();
+      expect(left).toHaveLength(name === JOURNAL_FILE ? 0 : 1);
+    },
   );
-  for (const file of files) writeFileSync(file, "damaged ".repeat(1000));
-  phone.start();
-  await expect(openBankTerminalJournal(scope)).rejects.toThrow("not a database");
-  await expect(openTerminalLocalState()).rejects.toThrow("not a database");
-  for (const file of files) expect(readFileSync(file, "utf8")).toMatch(/^damaged /);
+
+  test("a busy one stays in its place", async () => {
+    await (await openTerminalLocalState()).claim("guard:1", "a", { by: "a" });
+    phone.start();
+    const other = openTestDatabase(phone.file(LOCAL_STATE_FILE));
+    await other.exec("BEGIN EXCLUSIVE");
+    await expect(openTerminalLocalState()).rejects.toThrow("locked");
+    await other.exec("ROLLBACK");
+    await other.close();
+    expect(await (await openTerminalLocalState()).get("guard:1")).toEqual({ by: "a" });
+  });
 });
 
 describe("the local state", () => {

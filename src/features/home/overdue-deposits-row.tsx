@@ -18,10 +18,11 @@ export function OverdueDepositsRow() {
   const { data } = useOpenBalances({ overdueOnly: true }, { kinds: ["DEPOSIT_ORDER"], staleTime: FRESH_MS });
   const { overdueCount = 0, remaining = 0 } = data?.totals?.byKind?.DEPOSIT_ORDER ?? {};
   if (!(overdueCount > 0)) return null;
+  const title = `${overdueCount.toLocaleString("fa-IR")} بیعانهٔ موعدگذشته`;
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={`${overdueCount} بیعانهٔ موعدگذشته`}
+      accessibilityLabel={title}
       onPress={() => {
         haptic.impact();
         router.push({ pathname: "/orders/open-balances", params: { overdue: "1", kind: "DEPOSIT_ORDER" } });
@@ -32,7 +33,7 @@ export function OverdueDepositsRow() {
         <Icon as={TriangleAlert} color="warningText" />
       </View>
       <View className="min-w-0 flex-1">
-        <Text className="font-num-medium">{`${overdueCount.toLocaleString("fa-IR")} بیعانهٔ موعدگذشته`}</Text>
+        <Text className="font-num-medium">{title}</Text>
         <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
           {`${DEPOSIT_LABELS.remaining} ${formatPrice(remaining)} — ${DEPOSIT_LABELS.collectRemaining}`}
         </Text>

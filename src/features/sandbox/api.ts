@@ -63,12 +63,15 @@ async function write(path: "reset" | "archive" | null, body: object, fallback: s
 
 export function useCreateSandbox() {
   const client = useQueryClient();
+  const showWhatIsThere = async () => {
+    await reloadBusinesses();
+    await client.invalidateQueries({ queryKey: sandboxKeys.all });
+  };
   return useMutation({
     mutationFn: (source: SandboxSource) => write(null, { source }, "ساختن تمرین انجام نشد"),
-    onSuccess: async () => {
-      await reloadBusinesses();
-      await client.invalidateQueries({ queryKey: sandboxKeys.all });
-    },
+    onSuccess: showWhatIsThere,
+    // Perhaps only the reply was lost, or a colleague was faster.
+    onError: () => showWhatIsThere().catch(() => {}),
   });
 }
 

@@ -79,7 +79,7 @@ export function CreateBusiness() {
       />
       <View className="gap-2.5">
         <Text accessibilityRole="header" className="font-medium text-[13px]">
-          دستهٔ فروشگاه
+          دستهٔ فروشگاه *
         </Text>
         <TradeCards
           categories={categories.data ?? []}

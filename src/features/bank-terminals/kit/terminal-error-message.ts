@@ -1,4 +1,5 @@
 import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
+import { DATABASE_DAMAGE } from "../sqlite";
 import { tm } from "./messages";
 
 /** The first that is found in a failure's code and message counts. */
@@ -16,8 +17,8 @@ const SENTENCES: [RegExp, string][] = [
   [/UNRESOLVED|BUSY|CONTEXT_CONFLICT/, tm.contextLocked],
   [/SOCKET_UNCONFIRMED|ARM_UNCERTAIN/, tm.unknown],
   [/INVALID_CONFIGURATION/, tm.configurationInvalid],
-  // SQLite names damage in its own words.
-  [/_CORRUPT|file is not a database|disk image is malformed/, tm.storeDamaged],
+  [/_CORRUPT/, tm.storeDamaged],
+  [DATABASE_DAMAGE, tm.storeDamaged],
   [/^BANK_TERMINAL_/, `${tm.noOnline} · ${tm.retry}`],
 ];
 

@@ -36,6 +36,7 @@ export function TerminalScreenHeader({ title, action }: { title: string; action?
   return (
     <MobileScreenHeader
       title={title}
+      sideSlotWidth={48}
       leftAction={action}
       rightAction={<HeaderBackButton onPress={goBack} />}
     />

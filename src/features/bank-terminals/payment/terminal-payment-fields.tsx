@@ -14,6 +14,7 @@ type TerminalPaymentFieldsProps = {
   formatPrice: (amount: number) => string;
   selectedId?: string | null;
   onSelect: (terminalId: string) => void;
+  onStatusLayout?: () => void;
 };
 
 /** Which terminal takes the money, and how the tries so far went. */
@@ -24,6 +25,7 @@ export function TerminalPaymentFields({
   formatPrice,
   selectedId,
   onSelect,
+  onStatusLayout,
 }: TerminalPaymentFieldsProps) {
   return (
     <View className="gap-3">
@@ -44,6 +46,7 @@ export function TerminalPaymentFields({
         amount={amount}
         formatPrice={formatPrice}
         showNotice={false}
+        onLayout={onStatusLayout}
       />
     </View>
   );

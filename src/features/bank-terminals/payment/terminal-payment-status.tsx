@@ -15,6 +15,8 @@ type TerminalPaymentStatusProps = {
   /** Of a request that has not been sent yet. */
   amount?: number;
   showNotice?: boolean;
+  /** The tries have appeared or changed their height. */
+  onLayout?: () => void;
 };
 
 /** Every try to take the money of a sale by card, and what can be done about each. */
@@ -23,13 +25,14 @@ export function TerminalPaymentStatus({
   formatPrice,
   amount,
   showNotice = true,
+  onLayout,
 }: TerminalPaymentStatusProps) {
   const rows = terminalPaymentRows(terminal, amount);
   const focus = focusRow(rows, terminal.paymentContext?.attemptId);
   const notice = showNotice && terminal.notice;
   if (rows.length === 0 && !notice) return null;
   return (
-    <View accessibilityLiveRegion="polite" className="gap-2">
+    <View accessibilityLiveRegion="polite" className="gap-2" onLayout={onLayout}>
       {rows.map((row) => (
         <PaymentRow
           key={row.id}

@@ -31,6 +31,7 @@ export function LocalAttemptRecovery({ workflow, serverAttemptIds }: LocalAttemp
   return (
     <>
       <TerminalFeedback loading={query.isPending || busy} error={query.error ?? error} />
+      {query.isSuccess && attempts.length === 0 ? <TerminalText muted>{tm.empty}</TerminalText> : null}
       {attempts.map(({ bankState, intent: { attemptId, amountRial } }) => (
         <View key={attemptId} className="gap-2 border-separator border-t pt-3">
           <TerminalText>

@@ -7,10 +7,10 @@ const MAX_TILES = 6;
 
 export type Tile = { key: string; imageUrl?: string; label?: string };
 
-/** A few of the photos or products, three to a row. */
+/** A few of the photos or products, three to a row. On a small phone the row is wider than the text under it. */
 export function PhotoTiles({ tiles }: { tiles: Tile[] }) {
   return (
-    <View className="mb-2 max-w-[308px] flex-row-reverse flex-wrap justify-center gap-2.5">
+    <View className="-mx-2 mb-2 max-w-[308px] flex-row-reverse flex-wrap justify-center gap-2.5">
       {tiles.slice(0, MAX_TILES).map(({ key, imageUrl, label }) => (
         <View
           key={key}

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { type StyleProp, View, type ViewStyle } from "react-native";
+import { ScrollView, type StyleProp, View, type ViewStyle } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
@@ -18,7 +18,13 @@ export function ShopStartScreen({ children, actions, header, style }: ShopStartS
   return (
     <View className="flex-1 bg-background" style={style}>
       {header ?? <View style={{ height: top }} />}
-      <View className="flex-1 items-center justify-center gap-2.5 px-8">{children}</View>
+      <ScrollView
+        className="flex-1"
+        contentContainerClassName="grow items-center justify-center gap-2.5 px-8 pb-4"
+        alwaysBounceVertical={false}
+      >
+        {children}
+      </ScrollView>
       <View className="gap-2 px-5" style={{ paddingBottom: bottom + 16 }}>
         {actions}
       </View>
