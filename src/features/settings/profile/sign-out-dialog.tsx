@@ -1,7 +1,9 @@
 import { useRouter } from "expo-router";
 import { replaceWithOnboarding } from "@/core/navigation/landing";
 import { useAuth } from "@/core/session/auth-store";
+import { terminalErrorMessage } from "@/features/bank-terminals/kit/terminal-error-message";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
+import { Toast } from "@/ui/toast";
 
 type SignOutDialogProps = { open: boolean; onOpenChange: (open: boolean) => void };
 
@@ -11,8 +13,9 @@ export function SignOutDialog(props: SignOutDialogProps) {
   const signOut = async () => {
     try {
       await logout();
-    } catch {
+    } catch (error) {
       // Above all while a card payment is not settled: that screen shows what has to be done first.
+      Toast.show({ type: "info", text1: terminalErrorMessage(error) });
       router.push("/bank-terminals/pending");
       return;
     }
