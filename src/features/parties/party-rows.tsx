@@ -1,7 +1,7 @@
 import { FlashList, type FlashListRef } from "@shopify/flash-list";
 import { type ReactElement, useEffect, useMemo, useRef } from "react";
 import { ActivityIndicator, RefreshControl } from "react-native";
-import { loadMore } from "@/core/load-more";
+import { loadMore, type Pages } from "@/core/load-more";
 import { useTheme } from "@/ui/use-theme";
 import type { ListRefresh } from "../catalog/list-states";
 import { LIST_PADDING, RowGap } from "../catalog/record-list";
@@ -12,7 +12,7 @@ type PartyRowsProps<Row> = {
   renderRow: (row: Row) => ReactElement;
   /** Above the first card. */
   header?: ReactElement | null;
-  pages: Parameters<typeof loadMore>[0] & { isPlaceholderData: boolean };
+  pages: Pages & { isPlaceholderData: boolean };
   /** Names what is listed: something else begins at the top. */
   listed: string;
   refresh: ListRefresh;
