@@ -2,12 +2,12 @@ import { QueryClient } from "@tanstack/react-query";
 import { computeGs1CheckDigit } from "@/domain/catalog/barcode";
 import { createScanGate } from "@/domain/catalog/scan-gate";
 import { barcodeLookupCandidates, classifyCameraRead } from "@/domain/catalog/scanned-code";
-import type { SaleProduct } from "@/features/sale/catalogue";
 import { openSaleDraft } from "@/features/sale/draft-session";
 import { createSalePricing } from "@/features/sale/pricing-session";
 import { findInCatalogCache } from "@/features/sale/scan/catalogue-search";
 import { createSaleScanner } from "@/features/sale/scan/scanner";
 import { useSellFlowStore } from "@/features/sale/store";
+import type { SaleProduct } from "@/records/products/sale-catalogue";
 import { type Figure, median } from "./figure";
 
 const PRODUCTS = 10_000;

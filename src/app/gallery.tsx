@@ -1,1 +1,1 @@
-export { GalleryPage as default } from "@/features/assistant/gallery/gallery-page";
+export { GalleryPage as default } from "@/media/gallery/gallery-page";

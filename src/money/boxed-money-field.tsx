@@ -1,8 +1,8 @@
 import type { ComponentProps } from "react";
 import { StyleSheet } from "react-native";
 import { useResolveClassNames } from "uniwind";
-import { useControlFill } from "@/ui/form-card";
-import { useTheme } from "@/ui/use-theme";
+import { useControlFill } from "@/ui/form/form-card";
+import { useTheme } from "@/ui/theme/use-theme";
 import { MoneyField } from "./money-field";
 
 /** An amount in the box of the other fields of a full-screen form. */

@@ -3,8 +3,8 @@ import Check from "lucide-react-native/icons/check";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { currencyDisplayLabel } from "@/domain/money/format";
 import { cn } from "@/ui/cn";
+import { SelectPopover } from "@/ui/form/select-popover";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { SelectPopover } from "@/ui/select-popover";
 import { Text } from "@/ui/text";
 
 export type CurrencyChoice = {

@@ -4,9 +4,9 @@ import { currencyDisplayLabel, type DisplayCurrency, displayCurrencyPrecision } 
 import { CURRENCY_RATE_REQUIRED_MESSAGE } from "@/domain/money/rate-required";
 import type { MoneyTextProblem } from "@/domain/text/numeric-input";
 import { amountInWords } from "@/domain/text/words";
-import { FONT } from "@/ui/fonts";
-import { MOBILE_COMPACT_FORM_CONTROL_METRICS, MOBILE_FORM_CONTROL_METRICS } from "@/ui/form-control";
+import { MOBILE_COMPACT_FORM_CONTROL_METRICS, MOBILE_FORM_CONTROL_METRICS } from "@/ui/form/form-control";
 import { Text } from "@/ui/text";
+import { FONT } from "@/ui/theme/fonts";
 import { CurrencyMissing } from "./currency-missing";
 import { type CurrencyChoice, CurrencyPicker } from "./currency-picker";
 import { useMoneyReady } from "./currency-settings";

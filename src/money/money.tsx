@@ -1,6 +1,6 @@
 import { cn } from "@/ui/cn";
-import { EQUAL_DIGITS } from "@/ui/fonts";
 import { Text, type TextProps } from "@/ui/text";
+import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 
 const TONE = {
   in: "text-money-in",

@@ -8,8 +8,8 @@ import {
   type TextStyle,
   View,
 } from "react-native";
-import { useSelectionColorProps } from "@/ui/form-control";
-import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/numeric-keyboard";
+import { useSelectionColorProps } from "@/ui/form/form-control";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { Text } from "@/ui/text";
 import { type NumericDraftOptions, useNumericDraft } from "./use-numeric-draft";
 

@@ -1,6 +1,6 @@
 import { loadAsync } from "expo-font";
 import { useEffect, useState } from "react";
-import { appFonts } from "@/ui/fonts";
+import { appFonts } from "@/ui/theme/fonts";
 
 let areLoaded = false;
 let failure: unknown;

@@ -5,7 +5,7 @@ import { forgetDevice } from "@/core/session/device-farewell";
 import { terminalGuard } from "@/core/terminal-guard";
 import { frozenTerminalWorkflow } from "@/features/sale/frozen-workflow";
 import { SandboxStrip, useSandboxStripShown } from "@/features/sandbox/sandbox-strip";
-import { sandboxStripShownSlot, sandboxStripSlot } from "@/ui/sandbox-strip-slot";
+import { sandboxStripShownSlot, sandboxStripSlot } from "@/ui/header/sandbox-strip-slot";
 import { secondScript } from "./use-second-script";
 
 /** What low rooms ask of higher ones. Runs before the first screen is drawn. */

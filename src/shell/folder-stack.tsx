@@ -1,6 +1,6 @@
 import { Stack } from "expo-router";
 import { type ComponentProps, useMemo } from "react";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { routeGate } from "./route-gate";
 
 type FolderStackProps = Pick<ComponentProps<typeof Stack>, "screenLayout">;

@@ -4,7 +4,7 @@ import { useChatWebSocketConnection } from "@/features/assistant/connection/use-
 import { HomeOverlays } from "@/features/home/home-overlays";
 import { SandboxInfoSheet } from "@/features/sandbox/info-sheet";
 import { SettingsOverlays } from "@/features/settings/settings-overlays";
-import { audioSession } from "@/ui/audio-session";
+import { audioSession } from "@/media/sound/audio-session";
 
 /**
  * The sheets that lie above whatever screen is showing; each joins with the feature that owns it. The assistant and

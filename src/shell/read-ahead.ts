@@ -1,6 +1,6 @@
 import { isAuthenticatedNow } from "@/core/session/auth-store";
-import { readProductsAhead } from "@/features/catalog/products/api";
 import { readHomeAhead } from "@/features/home/dashboard-api";
+import { readProductsAhead } from "@/records/products/api";
 
 const READERS: Record<string, () => void> = { "/dashboard": readHomeAhead, "/manage": readProductsAhead };
 

@@ -10,7 +10,7 @@ import { useEffect } from "react";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import { Icon } from "@/ui/icon";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { BusinessGuard } from "./business-guard";
 
 const TABS: { name: string; label: string; icon: LucideIcon }[] = [

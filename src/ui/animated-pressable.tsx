@@ -8,8 +8,8 @@ import {
   type ViewStyle,
 } from "react-native";
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
-import { FAST_OVERLAY_ENTER_EASING, MOTION_TIMING } from "./motion";
-import { useReducedMotion } from "./use-reduced-motion";
+import { FAST_OVERLAY_ENTER_EASING, MOTION_TIMING } from "./theme/motion";
+import { useReducedMotion } from "./theme/use-reduced-motion";
 
 const PressableView = Animated.createAnimatedComponent(Pressable);
 

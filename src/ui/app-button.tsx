@@ -3,7 +3,7 @@ import { AnimatedPressable } from "./animated-pressable";
 import { cn } from "./cn";
 import { ICON_SIZE, Icon, type IconComponent } from "./icon";
 import { Text } from "./text";
-import { useTheme } from "./use-theme";
+import { useTheme } from "./theme/use-theme";
 
 const LOOK = {
   primary: { box: "bg-accent", label: "text-accent-foreground", ink: "accentForeground" },

@@ -10,10 +10,10 @@ import Animated, {
 } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { ParmelLogotype } from "./logotype";
-import { BRAND_EASING, MOTION_TIMING } from "./motion";
 import { Text } from "./text";
-import { useReducedMotion } from "./use-reduced-motion";
-import { useTheme } from "./use-theme";
+import { BRAND_EASING, MOTION_TIMING } from "./theme/motion";
+import { useReducedMotion } from "./theme/use-reduced-motion";
+import { useTheme } from "./theme/use-theme";
 
 const DOTS = [0, 1, 2];
 

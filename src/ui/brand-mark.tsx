@@ -1,7 +1,7 @@
 import { type StyleProp, View, type ViewStyle } from "react-native";
 import Svg, { G, Path } from "react-native-svg";
 import { Text } from "./text";
-import { useTheme } from "./use-theme";
+import { useTheme } from "./theme/use-theme";
 
 /** A shop's awning over the bowl of the letter "پ". */
 const OUTLINES = [

@@ -3,7 +3,7 @@ import { HeroUINativeProvider } from "heroui-native";
 import { useState } from "react";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 import { ConfirmDialog } from "./confirm-dialog";
-import { useSubmitOnce } from "./use-submit-once";
+import { useSubmitOnce } from "./form/use-submit-once";
 
 function DeleteScreen({ report }: { report: (event: string) => void }) {
   const [open, setOpen] = useState(true);

@@ -1,6 +1,6 @@
 import type { LucideIcon } from "lucide-react-native";
-import type { ThemeColors, ThemeRole } from "./theme-colors";
-import { useTheme } from "./use-theme";
+import type { ThemeColors, ThemeRole } from "./theme/theme-colors";
+import { useTheme } from "./theme/use-theme";
 
 export type IconComponent = LucideIcon;
 

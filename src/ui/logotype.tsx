@@ -1,5 +1,5 @@
 import Svg, { Path } from "react-native-svg";
-import { useTheme } from "./use-theme";
+import { useTheme } from "./theme/use-theme";
 
 /** The word "پارمل", letter by letter. */
 export const PARMEL_LOGOTYPE_PATHS = [

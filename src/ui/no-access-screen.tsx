@@ -6,8 +6,8 @@ import { AnimatedPressable } from "./animated-pressable";
 import { AppButton } from "./app-button";
 import { ICON_SIZE, Icon } from "./icon";
 import { Text } from "./text";
+import { useTheme } from "./theme/use-theme";
 import { useSafeBack } from "./use-safe-back";
-import { useTheme } from "./use-theme";
 
 type NoAccessScreenProps = {
   /** The right whose title the default message names. */

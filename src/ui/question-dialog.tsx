@@ -1,9 +1,9 @@
 import { Dialog } from "heroui-native/dialog";
 import type { ReactNode } from "react";
 import { useWindowDimensions } from "react-native";
-import { FONT } from "./fonts";
-import { FAST_DIALOG_CONTENT_ANIMATION, FAST_POPUP_OVERLAY_ANIMATION } from "./motion";
-import { useTheme } from "./use-theme";
+import { FONT } from "./theme/fonts";
+import { FAST_DIALOG_CONTENT_ANIMATION, FAST_POPUP_OVERLAY_ANIMATION } from "./theme/motion";
+import { useTheme } from "./theme/use-theme";
 
 type QuestionDialogProps = {
   open: boolean;

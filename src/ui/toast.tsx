@@ -2,11 +2,11 @@ import { Toast as ToastCard, useToast as useToaster } from "heroui-native/toast"
 import { useEffect, useLayoutEffect, useMemo, useRef } from "react";
 import { Pressable, View } from "react-native";
 import { GENERIC_ERROR_MESSAGE, sanitizeUserFacingMessage } from "@/core/errors";
-import { FONT } from "./fonts";
-import { TOAST_ANIMATION } from "./motion";
 import { Text } from "./text";
-import type { ThemeColors } from "./theme-colors";
-import { useTheme } from "./use-theme";
+import { FONT } from "./theme/fonts";
+import { TOAST_ANIMATION } from "./theme/motion";
+import type { ThemeColors } from "./theme/theme-colors";
+import { useTheme } from "./theme/use-theme";
 
 export type ToastRequest =
   | string

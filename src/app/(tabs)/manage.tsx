@@ -1,1 +1,1 @@
-export { ManagePage as default } from "@/features/catalog/manage-screen";
+export { ManagePage as default } from "@/features/manage/manage-screen";

@@ -1,1 +1,1 @@
-export { TerminalCheckoutScreen as default } from "@/features/bank-terminals/checkout/checkout-screen";
+export { TerminalCheckoutScreen as default } from "@/features/sale/payment/terminal/checkout-screen";

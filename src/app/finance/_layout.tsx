@@ -2,7 +2,7 @@ import { Stack } from "expo-router";
 import { FINANCE_RECORD_FORMS, FINANCE_SCREENS } from "@/features/finance/core/screens";
 import { useRenewEachDay } from "@/features/finance/core/use-renew-each-day";
 import { routeGate } from "@/shell/route-gate";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 /** A finance screen that a link opens has the finance home beneath it. */
 export const unstable_settings = { initialRouteName: "index" };

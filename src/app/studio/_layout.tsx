@@ -1,6 +1,6 @@
 import { Stack } from "expo-router";
 import { routeGate } from "@/shell/route-gate";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 const screenLayout = routeGate("studio");
 

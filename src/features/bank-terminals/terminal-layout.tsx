@@ -1,6 +1,6 @@
 import { Stack } from "expo-router";
 import type { ComponentProps } from "react";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { tm } from "./kit/messages";
 import { TerminalScreenHeader } from "./kit/terminal-page";
 

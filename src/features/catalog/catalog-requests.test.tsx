@@ -2,14 +2,9 @@ import { QueryClientProvider } from "@tanstack/react-query";
 import { act, renderHook, waitFor } from "@testing-library/react";
 import type { PropsWithChildren } from "react";
 import { queryClient } from "@/core/query-client";
-import { Toast } from "@/ui/toast";
-import { startService } from "../../../test/service";
-import { useBranches, useCreateBranch, useDeleteBranch } from "./branches/api";
-import { useCategories, useCreateCategory, useUpdateCategory } from "./categories/api";
-import { useCreateCurrency, useCurrencies } from "./currencies/api";
-import { useProductLabelPrint } from "./labels/use-label-print";
-import { useProductMagicComplete } from "./magic/complete";
-import { useProductMagicLookup } from "./magic/lookup";
+import { useBranches, useCreateBranch, useDeleteBranch } from "@/records/branches/api";
+import { useCategories, useCreateCategory, useUpdateCategory } from "@/records/categories";
+import { useCreateCurrency, useCurrencies } from "@/records/currencies";
 import {
   fetchProductsPage,
   productKeys,
@@ -18,8 +13,13 @@ import {
   useProduct,
   useSetProductPrice,
   useUpdateProduct,
-} from "./products/api";
-import { unitKeys, useCreateUnit, useDeleteUnit, useUnit, useUnits } from "./units/api";
+} from "@/records/products/api";
+import { unitKeys, useCreateUnit, useDeleteUnit, useUnit, useUnits } from "@/records/units";
+import { Toast } from "@/ui/toast";
+import { startService } from "../../../test/service";
+import { useProductLabelPrint } from "./labels/use-label-print";
+import { useProductMagicComplete } from "./magic/complete";
+import { useProductMagicLookup } from "./magic/lookup";
 
 let app: ReturnType<typeof startService>;
 let toast: jest.SpyInstance;

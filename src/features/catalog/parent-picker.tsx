@@ -5,8 +5,8 @@ import CircleMinus from "lucide-react-native/icons/circle-minus";
 import { useState } from "react";
 import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
-import { FieldLabel } from "@/ui/field-label";
-import { useControlFill } from "@/ui/form-card";
+import { FieldLabel } from "@/ui/form/field-label";
+import { useControlFill } from "@/ui/form/form-card";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 

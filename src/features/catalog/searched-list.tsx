@@ -1,6 +1,6 @@
 import type { UseQueryResult } from "@tanstack/react-query";
 import type { ComponentProps } from "react";
-import { RecordList } from "./record-list";
+import { RecordList } from "@/ui/list/record-list";
 
 type SearchedListProps<Row> = Omit<
   ComponentProps<typeof RecordList<Row>>,

@@ -2,11 +2,11 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { Fragment, useState } from "react";
 import { Pressable, View } from "react-native";
 import type { AttentionItem } from "@/domain/home/attention-item";
-import { EQUAL_DIGITS } from "@/ui/fonts";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { EQUAL_DIGITS } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 import { attentionTone } from "./attention-tone";
 import { Hairline, HomeCard, HomeSection, LinkText } from "./home-section";
 

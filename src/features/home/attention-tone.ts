@@ -1,4 +1,4 @@
-import type { ThemeColors } from "@/ui/theme-colors";
+import type { ThemeColors } from "@/ui/theme/theme-colors";
 
 /** The colour of the dot that says how much an item matters. */
 export function attentionTone(severity: string | undefined, colors: ThemeColors): string {

@@ -9,10 +9,10 @@ import { useBusinessStore } from "@/core/session/business-store";
 import { useCurrentBusiness } from "@/core/session/current-business";
 import { businessDisplayName, businessesForPicker } from "@/domain/sandbox/businesses";
 import { haptic } from "@/ui/haptic";
-import { TabHeaderFrame } from "@/ui/header-content";
+import { TabHeaderFrame } from "@/ui/header/header-content";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useUnreadNotificationCount } from "./notifications/api";
 
 /** Whose shop this is, and the ways to its settings and news. */

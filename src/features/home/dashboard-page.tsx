@@ -2,7 +2,7 @@ import { useDeferredValue } from "react";
 import { RefreshControl, ScrollView, View } from "react-native";
 import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
 import { usePrefetchStudioHome } from "@/features/studio/home/use-prefetch-studio-home";
-import { ErrorState } from "@/ui/error-state";
+import { ErrorState } from "@/ui/list/error-state";
 import { DashboardHeader } from "./dashboard-header";
 import { HomeBody } from "./home-body";
 import { HomeSkeleton } from "./placeholders";

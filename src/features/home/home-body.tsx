@@ -8,7 +8,6 @@ import { FinanceHomeCards } from "@/features/finance/home/finance-home-cards";
 import { InboxHomeCard } from "@/features/inbox/inbox-home-card";
 import { SandboxHomeCards } from "@/features/sandbox/home-cards";
 import { PracticeNoteCard } from "@/features/sandbox/practice-note-card";
-import { HomeSiteCard } from "@/features/shop-start/site-card/home-site-card";
 import { StudioWorkRow } from "@/features/studio/runs/studio-work-row";
 import type { useAttention } from "./attention-queries";
 import { HomeMenus } from "./home-menus";
@@ -20,6 +19,7 @@ import { QuickActions } from "./quick-actions";
 import { RecentOrders } from "./recent-orders";
 import { RevenueCard } from "./revenue-card";
 import { selectAttentionItem } from "./select-attention-item";
+import { HomeSiteCard } from "./site-card/home-site-card";
 import { useHiddenItems } from "./use-hidden-items";
 
 type HomeBodyProps = { figures: DashboardStats; attention: ReturnType<typeof useAttention> };

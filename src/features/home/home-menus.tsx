@@ -11,7 +11,7 @@ import UsersRound from "lucide-react-native/icons/users-round";
 import { Pressable, View } from "react-native";
 import { logError } from "@/core/log";
 import type { DashboardMenu } from "@/domain/home/dashboard-stats";
-import { MANAGE_SECTION_KEY } from "@/features/catalog/manage-sections";
+import { MANAGE_SECTION_KEY } from "@/features/manage/manage-sections";
 import { haptic } from "@/ui/haptic";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";

@@ -8,8 +8,8 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
-import type { ThemeRole } from "@/ui/theme-colors";
-import { useTheme } from "@/ui/use-theme";
+import type { ThemeRole } from "@/ui/theme/theme-colors";
+import { useTheme } from "@/ui/theme/use-theme";
 import { Hairline, HomeCard, HomeSection } from "./home-section";
 
 const ORDER_STATUS_TONES: Record<string, ThemeRole> = {

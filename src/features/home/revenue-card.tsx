@@ -6,7 +6,7 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { Sparkline } from "./sparkline";
 
 type RevenueCardProps = { revenue: NonNullable<DashboardStats["revenue"]> };

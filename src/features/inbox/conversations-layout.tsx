@@ -1,5 +1,5 @@
 import { Stack } from "expo-router";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 /** The inbox: the list, and over it one conversation. */
 export function ConversationsLayout() {

@@ -2,10 +2,15 @@ import ArrowRight from "lucide-react-native/icons/arrow-right";
 import type { ReactNode } from "react";
 import { View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { MOBILE_HEADER_TITLE_PILL_CLASS, MobileListHeaderTitle } from "@/ui/header-content";
-import { FadeInRow, type HeaderSearch, HeaderSearchButton, HeaderSearchRow } from "@/ui/header-search-row";
+import { MOBILE_HEADER_TITLE_PILL_CLASS, MobileListHeaderTitle } from "@/ui/header/header-content";
+import {
+  FadeInRow,
+  type HeaderSearch,
+  HeaderSearchButton,
+  HeaderSearchRow,
+} from "@/ui/header/header-search-row";
+import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
-import { MobileScreenHeaderActionButton } from "@/ui/screen-header";
 import { Text } from "@/ui/text";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { INBOX_ROUTES } from "./texts";

@@ -7,7 +7,7 @@ import type {
   SendInput,
   TimelineItem,
 } from "@/domain/inbox/records";
-import { uploadFile } from "../assistant/uploads/upload-file";
+import { uploadFile } from "@/media/uploads/upload-file";
 import { conversationsApi } from "./conversations-api";
 import { applySummaries } from "./inbox-cache";
 import { noteBusiness } from "./same-business";

@@ -4,11 +4,11 @@ import { ActivityIndicator, RefreshControl, ScrollView, StyleSheet, View } from 
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { AppButton } from "@/ui/app-button";
-import { HeaderBackButton } from "@/ui/header-back-button";
+import { HeaderBackButton } from "@/ui/header/header-back-button";
+import { MobileScreenHeader } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { MobileScreenHeader } from "@/ui/screen-header";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type DocumentFrameProps = {
   title: string;

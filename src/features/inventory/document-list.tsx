@@ -1,12 +1,12 @@
 import { FlashList } from "@shopify/flash-list";
 import type { ReactElement, ReactNode } from "react";
 import { RefreshControl, View } from "react-native";
-import { type RecordStatus, StatusIconTile } from "@/ui/status-icon-tile";
+import type { ListRefresh } from "@/ui/list/list-states";
+import { RecordCard } from "@/ui/list/record-card";
+import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
+import { type RecordStatus, StatusIconTile } from "@/ui/list/status-icon-tile";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import type { ListRefresh } from "../catalog/list-states";
-import { RecordCard } from "../catalog/record-card";
-import { LIST_PADDING, RowGap } from "../catalog/record-list";
 
 type DocumentListProps<Row> = {
   rows: Row[];

@@ -4,7 +4,7 @@ import type { InventoryDocumentStatus, InventoryDocumentType } from "@/domain/in
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
-import type { InventoryDocumentView } from "../catalog/inventory-section";
+import type { InventoryDocumentView } from "./inventory-section";
 import { LegacyInventoryDocumentList } from "./older/document-list";
 import { StockDocumentList } from "./stock/stock-document-list";
 

@@ -5,8 +5,8 @@ import { RefreshControl, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { IconComponent } from "@/ui/icon";
-import { ListLoading, ListNotice, useListRefresh } from "../catalog/list-states";
-import { LIST_PADDING, RowGap } from "../catalog/record-list";
+import { ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
+import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
 
 type MoneyListProps<Row> = {
   query: { isLoading: boolean; error: Error | null; refetch: () => Promise<unknown> };

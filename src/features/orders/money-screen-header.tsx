@@ -1,6 +1,6 @@
 import type { Href } from "expo-router";
-import { HeaderBackButton } from "@/ui/header-back-button";
-import { MobileScreenHeader } from "@/ui/screen-header";
+import { HeaderBackButton } from "@/ui/header/header-back-button";
+import { MobileScreenHeader } from "@/ui/header/screen-header";
 import { Text } from "@/ui/text";
 import { useSafeBack } from "@/ui/use-safe-back";
 

@@ -1,5 +1,5 @@
 import { asRecord, knownErrorCodeMessage } from "@/core/errors";
-import { isSalePriceChangedFailure } from "../sale/price-changed";
+import { isSalePriceChangedFailure } from "./price-changed";
 
 /** A refused order, with the service's code for those who react to it. */
 export class OrderCreateError extends Error {

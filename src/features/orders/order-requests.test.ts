@@ -1,11 +1,11 @@
 import type { InfiniteData } from "@tanstack/react-query";
 import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
+import { fetchPOSProducts } from "@/records/products/sale-catalogue";
 import { Toast } from "@/ui/toast";
 import { ordersOf } from "../../../local-service/orders/records";
 import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
-import { fetchPOSProducts } from "../sale/catalogue";
 import { buildCreateOrderRequest } from "./create-request";
 import { findApiErrorCode, orderErrorCode } from "./order-errors";
 import { buildQuery } from "./order-filters";

@@ -9,9 +9,9 @@ import Animated, {
   withTiming,
 } from "react-native-reanimated";
 import { PriceText } from "@/money/price-text";
-import { EQUAL_DIGITS } from "@/ui/fonts";
-import { MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
+import { EQUAL_DIGITS } from "@/ui/theme/fonts";
+import { MOTION_TIMING } from "@/ui/theme/motion";
 import { type OrderSummary, orderSummaryRows, type SummaryRow } from "./order-summary-rows";
 
 type OrderSummaryCardProps = OrderSummary & {

@@ -8,7 +8,7 @@ import { DEPOSIT_SETTLEMENT_REQUIRED } from "@/domain/orders/deposit";
 import { apiDay, queryRoots } from "@/domain/orders/open-balance";
 import type { OrderDetail } from "@/domain/orders/records";
 import type { OrderPaymentStatus, OrderStatus, ReturnStatus } from "@/domain/orders/status";
-import { forgetSaleCommandKey, saleCommandKeyFor } from "../sale/command-keys";
+import { forgetSaleCommandKey, saleCommandKeyFor } from "./command-keys";
 import { buildCreateOrderRequest, type CreateOrderInput } from "./create-request";
 import {
   asOrderCreateError,

@@ -1,7 +1,7 @@
 import type { QueryClient } from "@tanstack/react-query";
 import { refreshed } from "@/core/refreshed";
 import { openBalanceKeys } from "@/domain/orders/open-balance";
-import { financeKeys } from "../finance/core/keys";
+import { financeKeys } from "@/features/finance/core/keys";
 import { orderKeys } from "./order-keys";
 
 /** After a change of an order: the lists, and the order itself when it is known which. */

@@ -1,9 +1,9 @@
 import CircleX from "lucide-react-native/icons/circle-x";
 import Search from "lucide-react-native/icons/search";
 import { Pressable, TextInput, View } from "react-native";
-import { FONT } from "@/ui/fonts";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { useTheme } from "@/ui/use-theme";
+import { FONT } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type SearchFieldProps = {
   value: string;

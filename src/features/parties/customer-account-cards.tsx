@@ -8,6 +8,12 @@ import { usePermissions } from "@/core/access/permission-checks";
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { useCustomerCredit } from "@/features/orders/deposits/api";
+import {
+  type InstallmentPlanSummary,
+  useCustomerInstallmentPlans,
+  useInstallmentsAvailable,
+} from "@/features/orders/instalments/api";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { AnimatedPressable } from "@/ui/animated-pressable";
@@ -15,13 +21,7 @@ import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
-import { useCustomerCredit } from "../orders/deposits/api";
-import {
-  type InstallmentPlanSummary,
-  useCustomerInstallmentPlans,
-  useInstallmentsAvailable,
-} from "../orders/instalments/api";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type AccountRowProps = {
   icon: IconComponent;

@@ -4,13 +4,13 @@ import { memo } from "react";
 import { View } from "react-native";
 import { convertEnglishToPersian } from "@/domain/text/digits";
 import { isolateLtr } from "@/domain/text/persian";
+import type { Customer } from "@/records/customers/api";
+import { CustomerGroupBadge } from "@/records/customers/customer-group-badge";
+import { customerName } from "@/records/customers/customer-row";
+import { customerGroupBadge } from "@/records/customers/groups";
+import { CardNote, RecordCard } from "@/ui/list/record-card";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
-import { CardNote, RecordCard } from "../catalog/record-card";
-import type { Customer } from "./api";
-import { CustomerGroupBadge } from "./customer-group-badge";
-import { customerName } from "./customer-row";
-import { customerGroupBadge } from "./groups";
+import { useTheme } from "@/ui/theme/use-theme";
 import { InactiveBadge } from "./inactive-badge";
 
 type CustomerCardProps = {

@@ -1,5 +1,5 @@
-import type { Customer, NewCustomer } from "./api";
-import type { QuickCustomer } from "./quick-customer";
+import type { Customer, NewCustomer } from "@/records/customers/api";
+import type { QuickCustomer } from "@/records/customers/quick-customer";
 
 export const customerTexts = (customer?: Customer): QuickCustomer => ({
   firstName: customer?.firstName ?? "",

@@ -3,22 +3,22 @@ import User from "lucide-react-native/icons/user";
 import { type ReactNode, useState } from "react";
 import { Pressable, View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
-import { ClearFormButton } from "@/ui/clear-form-button";
+import type { Customer, NewCustomer } from "@/records/customers/api";
+import { customerGroupSummary, useCustomerGroups } from "@/records/customers/groups";
+import { newCustomerOf, type QuickCustomer } from "@/records/customers/quick-customer";
 import { cn } from "@/ui/cn";
-import { FieldLabel } from "@/ui/field-label";
-import { FormCard, useControlFill } from "@/ui/form-card";
-import { FormField } from "@/ui/form-field";
+import { ClearFormButton } from "@/ui/form/clear-form-button";
+import { FieldLabel } from "@/ui/form/field-label";
+import { FormCard, useControlFill } from "@/ui/form/form-card";
+import { FormField } from "@/ui/form/form-field";
+import { FormFrame } from "@/ui/form/form-frame";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
-import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/numeric-keyboard";
 import { Text } from "@/ui/text";
-import { FormFrame } from "../catalog/form-frame";
-import type { Customer, NewCustomer } from "./api";
 import { customerTexts, hasSameGroups } from "./customer-form-values";
 import { CustomerGroupPickerSheet } from "./customer-group-picker-sheet";
-import { customerGroupSummary, useCustomerGroups } from "./groups";
-import { newCustomerOf, type QuickCustomer } from "./quick-customer";
 
 type CustomerFormProps = {
   /** The customer to edit; a new one without it. */

@@ -2,21 +2,21 @@ import Check from "lucide-react-native/icons/check";
 import { useState } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { AnimatedPressable } from "@/ui/animated-pressable";
-import { AppButton } from "@/ui/app-button";
-import { AppSheet } from "@/ui/app-sheet";
-import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
-import { Icon } from "@/ui/icon";
-import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
-import { useListRefresh } from "../catalog/list-states";
 import {
   type CustomerGroup,
   orderCustomerGroupSelection,
   toggleCustomerGroupSelection,
   useCustomerGroups,
-} from "./groups";
+} from "@/records/customers/groups";
+import { AnimatedPressable } from "@/ui/animated-pressable";
+import { AppButton } from "@/ui/app-button";
+import { cn } from "@/ui/cn";
+import { haptic } from "@/ui/haptic";
+import { Icon } from "@/ui/icon";
+import { useListRefresh } from "@/ui/list/list-states";
+import { AppSheet } from "@/ui/sheet/app-sheet";
+import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type CustomerGroupPickerSheetProps = {
   isOpen: boolean;

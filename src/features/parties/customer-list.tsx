@@ -6,13 +6,13 @@ import Users from "lucide-react-native/icons/users";
 import { useCallback, useMemo, useState } from "react";
 import { View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { type Customer, type CustomerListFilters, useCustomerPages } from "@/records/customers/api";
+import { buildCustomerGroupNameMap, type CustomerGroup, useCustomerGroups } from "@/records/customers/groups";
 import { AppButton } from "@/ui/app-button";
-import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/filter-bar";
+import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/list/filter-bar";
+import { ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
-import { ListLoading, ListNotice, useListRefresh } from "../catalog/list-states";
-import { type Customer, type CustomerListFilters, useCustomerPages } from "./api";
 import { CustomerCard } from "./customer-card";
-import { buildCustomerGroupNameMap, type CustomerGroup, useCustomerGroups } from "./groups";
 import { MOBILE_FILTER, presence, STATUS_FILTER, statusQuery } from "./party-filters";
 import { PartyRows } from "./party-rows";
 

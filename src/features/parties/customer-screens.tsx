@@ -1,12 +1,12 @@
 import { useLocalSearchParams } from "expo-router";
 import { View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
-import { RecordToEdit } from "../catalog/record-to-edit";
-import { type Customer, useCreateCustomer, useCustomer, useUpdateCustomer } from "./api";
+import { type Customer, useCreateCustomer, useCustomer, useUpdateCustomer } from "@/records/customers/api";
+import { customerName } from "@/records/customers/customer-row";
+import { RecordToEdit } from "@/ui/form/record-to-edit";
 import { CustomerCreditCard, CustomerInstallmentsCard } from "./customer-account-cards";
 import { CustomerForm } from "./customer-form";
 import { customerChanges } from "./customer-form-values";
-import { customerName } from "./customer-row";
 import { CustomerArchivedCard, CustomerInactiveCard, DeactivateCustomer } from "./customer-standing-cards";
 
 export function CreateCustomer() {

@@ -4,11 +4,11 @@ import Undo2 from "lucide-react-native/icons/undo-2";
 import { View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { useRestoreCustomer, useSetCustomerActive } from "@/records/customers/api";
 import { AppButton } from "@/ui/app-button";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
-import { useSubmitOnce } from "@/ui/use-submit-once";
-import { useRestoreCustomer, useSetCustomerActive } from "./api";
 import { ConfirmedAction } from "./confirmed-action";
 import { DEACTIVATE_CONFIRM_LABEL, DEACTIVATE_HINT, StandingNotice } from "./standing";
 

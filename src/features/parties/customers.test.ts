@@ -1,9 +1,5 @@
 import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
-import { Toast } from "@/ui/toast";
-import { ordersOf } from "../../../local-service/orders/records";
-import { mountHook } from "../../../test/mount-hook";
-import { startService } from "../../../test/service";
 import {
   useCreateCustomer,
   useCustomer,
@@ -11,8 +7,7 @@ import {
   useDeleteCustomer,
   useSetCustomerActive,
   useUpdateCustomer,
-} from "./api";
-import { customerChanges } from "./customer-form-values";
+} from "@/records/customers/api";
 import {
   buildCustomerGroupNameMap,
   customerGroupBadge,
@@ -20,7 +15,12 @@ import {
   orderCustomerGroupSelection,
   toggleCustomerGroupSelection,
   useCustomerGroups,
-} from "./groups";
+} from "@/records/customers/groups";
+import { Toast } from "@/ui/toast";
+import { ordersOf } from "../../../local-service/orders/records";
+import { mountHook } from "../../../test/mount-hook";
+import { startService } from "../../../test/service";
+import { customerChanges } from "./customer-form-values";
 
 let app: ReturnType<typeof startService>;
 let toast: jest.SpyInstance;

@@ -2,9 +2,9 @@ import { FlashList, type FlashListRef } from "@shopify/flash-list";
 import { type ReactElement, useEffect, useMemo, useRef } from "react";
 import { ActivityIndicator, RefreshControl } from "react-native";
 import { loadMore, type Pages } from "@/core/load-more";
-import { useTheme } from "@/ui/use-theme";
-import type { ListRefresh } from "../catalog/list-states";
-import { LIST_PADDING, RowGap } from "../catalog/record-list";
+import type { ListRefresh } from "@/ui/list/list-states";
+import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type PartyRowsProps<Row> = {
   rows: Row[];

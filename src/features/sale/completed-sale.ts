@@ -1,5 +1,5 @@
+import type { DepositSaleSummary } from "@/features/orders/order-writes";
 import { type RatedCurrency, type ReferenceRate, ratedCurrencyTitle } from "@/money/reference-rates";
-import type { DepositSaleSummary } from "../orders/order-writes";
 import type { ReceiptAdjustment } from "./order-reply";
 import type { CartLine, CompletedSale } from "./sale";
 import type { PricedAdjustmentRow } from "./sale-totals";

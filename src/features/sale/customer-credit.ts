@@ -1,6 +1,6 @@
+import { applyDepositCredit, SalesDocumentError } from "@/features/orders/sales-documents";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { applyDepositCredit, SalesDocumentError } from "./sales-documents";
 
 /** Amounts are plain numbers: differences up to half a unit are rounding. */
 const HALF_UNIT = 0.5;

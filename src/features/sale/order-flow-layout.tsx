@@ -1,11 +1,11 @@
 import { Redirect, Stack, usePathname } from "expo-router";
 import { ActivityIndicator, View } from "react-native";
+import { tm } from "@/features/bank-terminals/kit/messages";
+import { terminalErrorMessage } from "@/features/bank-terminals/kit/terminal-error-message";
+import { TerminalButton, TerminalText } from "@/features/bank-terminals/kit/terminal-parts";
 import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useSafeBack } from "@/ui/use-safe-back";
-import { useTheme } from "@/ui/use-theme";
-import { tm } from "../bank-terminals/kit/messages";
-import { terminalErrorMessage } from "../bank-terminals/kit/terminal-error-message";
-import { TerminalButton, TerminalText } from "../bank-terminals/kit/terminal-parts";
 import { SalePricingProvider } from "./sale-pricing-context";
 import { useSellFlowStore } from "./store";
 import { useSaleDraft } from "./use-sale-draft";

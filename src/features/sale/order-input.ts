@@ -1,4 +1,4 @@
-import type { CreateOrderInput } from "../orders/create-request";
+import type { CreateOrderInput } from "@/features/orders/create-request";
 import { buildSaleSubmissionItems, type SalePricingQuote } from "./pricing-quote";
 import { isAcceptedSalePricingCurrent } from "./pricing-state";
 import type { SalePayment, SaleShipping } from "./sale";

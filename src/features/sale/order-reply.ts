@@ -1,6 +1,6 @@
 import { asRecord } from "@/core/errors";
 import { INVOICE_ADJUSTMENT_DIRECTIONS } from "@/domain/orders/invoice-adjustments";
-import { numberOf, recordsOf } from "../orders/sent-record";
+import { numberOf, recordsOf } from "@/features/orders/sent-record";
 import type { CompletedSale } from "./sale";
 
 export type ReceiptAdjustment = NonNullable<CompletedSale["adjustments"]>[number];

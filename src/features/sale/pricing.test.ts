@@ -1,5 +1,5 @@
 import type { DiscountPreview, PreviewLine } from "@/domain/orders/discount-preview";
-import { isSalePriceChangedFailure } from "./price-changed";
+import { isSalePriceChangedFailure } from "@/features/orders/price-changed";
 import {
   buildSaleDiscountRequest,
   buildSalePricingFingerprint,

@@ -6,7 +6,7 @@ import {
 } from "@/domain/money/format";
 import { foreignPriceNotSellableMessage } from "@/domain/money/rate-required";
 import { type LivePrice, livePriceOf, type ReferenceRatesOverview } from "@/money/reference-rates";
-import type { SalePriceRow, SaleProduct } from "./catalogue";
+import type { SalePriceRow, SaleProduct } from "@/records/products/sale-catalogue";
 import type { CartLine } from "./sale";
 
 type Overview = ReferenceRatesOverview | null | undefined;

@@ -1,20 +1,24 @@
 import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
+import { useCustomerCredit } from "@/features/orders/deposits/api";
+import {
+  applyDepositCredit,
+  fetchSaleQuote,
+  type SalesDocumentError,
+} from "@/features/orders/sales-documents";
 import { readReferenceRatesOverview } from "@/money/reference-rates";
-import { ordersOf } from "../../../local-service/orders/records";
-import { mountHook } from "../../../test/mount-hook";
-import { startService } from "../../../test/service";
-import { useCustomerCredit } from "../orders/deposits/api";
 import {
   buildPOSProductsRequestQuery,
   fetchPOSProducts,
   lookupPOSProductByCode,
   resolveBranchScopedProductStock,
   type SaleProduct,
-} from "./catalogue";
+} from "@/records/products/sale-catalogue";
+import { ordersOf } from "../../../local-service/orders/records";
+import { mountHook } from "../../../test/mount-hook";
+import { startService } from "../../../test/service";
 import { extractDiscountPreviewPayload, useValidateDiscount } from "./discount-request";
 import { isSellableForSale, matchesBarcode, posProductToCartItem, productBarcodes } from "./sale-product";
-import { applyDepositCredit, fetchSaleQuote, type SalesDocumentError } from "./sales-documents";
 
 let app: ReturnType<typeof startService>;
 

@@ -1,4 +1,4 @@
-import { exchangeSlot, rememberedCommand, saleCommandKeyFor, saleSlot } from "./command-keys";
+import { exchangeSlot, rememberedCommand, saleCommandKeyFor, saleSlot } from "@/features/orders/command-keys";
 import type { CartLine, SaleExchange } from "./sale";
 import { selectIsOrderDirty, useSellFlowStore } from "./store";
 

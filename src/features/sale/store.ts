@@ -1,6 +1,6 @@
 import { create } from "zustand";
 import { EMPTY_INSTALLMENT_SELECTION, type InstallmentSelection } from "@/domain/orders/instalment";
-import { exchangeSlot, forgetSaleCommandKey, saleSlot } from "./command-keys";
+import { exchangeSlot, forgetSaleCommandKey, saleSlot } from "@/features/orders/command-keys";
 import { isMeaningfulSaleDraft } from "./draft";
 import {
   type CartLine,

@@ -2,18 +2,18 @@ import { useCallback } from "react";
 import { track } from "@/core/reports/analytics";
 import { useBusinessStore } from "@/core/session/business-store";
 import { requestFingerprint } from "@/domain/orders/command-key";
-import { useLivePrices } from "@/money/live-prices";
-import { haptic } from "@/ui/haptic";
-import type { CreateOrderInput } from "../orders/create-request";
+import { forgetSaleCommandKey, saleCommandKeyFor, saleSlot } from "@/features/orders/command-keys";
+import type { CreateOrderInput } from "@/features/orders/create-request";
 import {
   CREDIT_LIMIT_EXCEEDED,
   isOrderPriceChangedError,
   isOrderRefused,
   orderErrorCode,
   saleKeyConflictCode,
-} from "../orders/order-errors";
-import { type DepositSaleSummary, useCreateOrder, usePlaceDepositSale } from "../orders/order-writes";
-import { forgetSaleCommandKey, saleCommandKeyFor, saleSlot } from "./command-keys";
+} from "@/features/orders/order-errors";
+import { type DepositSaleSummary, useCreateOrder, usePlaceDepositSale } from "@/features/orders/order-writes";
+import { useLivePrices } from "@/money/live-prices";
+import { haptic } from "@/ui/haptic";
 import { carryOutAlone, useIsUnderWay } from "./command-under-way";
 import { depositOf, type RateOf, ratesOf, receiptAdjustments } from "./completed-sale";
 import { openCreditOf, spendCustomerCredit } from "./customer-credit";

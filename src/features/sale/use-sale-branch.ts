@@ -1,12 +1,12 @@
 import { useEffect } from "react";
 import { useBusinessStore } from "@/core/session/business-store";
-import { useBranches } from "../catalog/branches/api";
+import { useBranches } from "@/records/branches/api";
 import {
   isOperationalBranchIdValid,
   resolveDraftOperationalBranchId,
   resolveOperationalBranchState,
   shouldApplyResolvedOperationalBranch,
-} from "./operational-branch";
+} from "@/records/branches/operational-branch";
 import { readLastBranch } from "./sale-memory";
 import { useSellFlowStore } from "./store";
 

@@ -3,7 +3,7 @@ import { useStore } from "zustand";
 import { useShallow } from "zustand/react/shallow";
 import { usePermissions } from "@/core/access/permission-checks";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { buildCustomerGroupNameMap, useCustomerGroups } from "../parties/groups";
+import { buildCustomerGroupNameMap, useCustomerGroups } from "@/records/customers/groups";
 import { useValidateDiscount } from "./discount-request";
 import { buildSalePricingFingerprint } from "./pricing";
 import { createSalePricing } from "./pricing-session";

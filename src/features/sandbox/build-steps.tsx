@@ -9,7 +9,7 @@ import {
 import { cn } from "@/ui/cn";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 const STATE_WORDS = { done: "انجام شد", current: "در حال انجام", pending: "مانده" };
 

@@ -17,13 +17,13 @@ import {
   isSandboxJobRunning,
   type SandboxJob,
 } from "@/domain/sandbox/sandbox-model";
+import { useShopStartPhase, useShopStartState } from "@/features/shop-start/api";
+import { isShopStartIntakeReading, isShopStartPrePublish } from "@/features/shop-start/records";
 import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
-import { useShopStartPhase, useShopStartState } from "../shop-start/api";
-import { isShopStartIntakeReading, isShopStartPrePublish } from "../shop-start/records";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useSandboxStatus } from "./api";
 import { SandboxBuildSteps } from "./build-steps";
 import { openSandboxScreen, openShopStartPanelSite } from "./open-places";

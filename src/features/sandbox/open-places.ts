@@ -2,8 +2,8 @@ import { router } from "expo-router";
 import { Linking } from "react-native";
 import { panelUrl } from "@/core/panel-url";
 import { SANDBOX_PANEL_SETTINGS_PATH, SANDBOX_SCREEN_PATH } from "@/domain/sandbox/sandbox-model";
+import { SHOP_START_PANEL_SITE_PATH } from "@/features/shop-start/records";
 import { Toast } from "@/ui/toast";
-import { SHOP_START_PANEL_SITE_PATH } from "../shop-start/records";
 
 export const openSandboxScreen = () => router.push(SANDBOX_SCREEN_PATH);
 export const openSandboxPanelSettings = () => openPanel(SANDBOX_PANEL_SETTINGS_PATH);

@@ -7,11 +7,11 @@ import { View } from "react-native";
 import { useCurrentBusiness } from "@/core/session/current-business";
 import { isSandboxBusiness } from "@/domain/sandbox/businesses";
 import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
+import { useShopStartState } from "@/features/shop-start/api";
 import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useShopStartState } from "../shop-start/api";
 import { openSandboxScreen } from "./open-places";
 import {
   markNoteSeen,

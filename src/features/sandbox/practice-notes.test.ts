@@ -1,4 +1,4 @@
-import type { ShopStartState } from "../shop-start/records";
+import type { ShopStartState } from "@/features/shop-start/records";
 import { PUBLISHED_NOTE_WITHIN_MS, practiceNoteOf } from "./practice-notes";
 
 const now = Date.parse("2026-12-20T12:00:00Z");

@@ -1,5 +1,5 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
-import type { ShopStartState } from "../shop-start/records";
+import type { ShopStartState } from "@/features/shop-start/records";
 
 export type PracticeNote = "welcome" | "published";
 export type SeenNotes = Record<PracticeNote, boolean>;

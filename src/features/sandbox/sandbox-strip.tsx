@@ -7,11 +7,11 @@ import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
 import { useCurrentBusiness } from "@/core/session/current-business";
 import { isSandboxBusiness } from "@/domain/sandbox/businesses";
 import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
+import { useShopStartPhase } from "@/features/shop-start/api";
 import { haptic } from "@/ui/haptic";
+import { SANDBOX_STRIP_HEADER_OFFSET } from "@/ui/header/sandbox-strip-slot";
 import { Icon } from "@/ui/icon";
-import { SANDBOX_STRIP_HEADER_OFFSET } from "@/ui/sandbox-strip-slot";
 import { Text } from "@/ui/text";
-import { useShopStartPhase } from "../shop-start/api";
 
 export function useSandboxStripShown(): boolean {
   const isSandbox = isSandboxBusiness(useCurrentBusiness());

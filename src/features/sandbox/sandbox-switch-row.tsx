@@ -1,8 +1,8 @@
 import FlaskConical from "lucide-react-native/icons/flask-conical";
 import { View } from "react-native";
 import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
-import { AppSwitch } from "@/ui/app-switch";
 import { cn } from "@/ui/cn";
+import { AppSwitch } from "@/ui/form/app-switch";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";

@@ -3,11 +3,11 @@ import Store from "lucide-react-native/icons/store";
 import { ActivityIndicator, Pressable, View } from "react-native";
 import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
 import { type BusinessCategory, SANDBOX_TRADE_LABELS } from "@/domain/sandbox/trades";
+import { BusinessCategoryIcon } from "@/features/shop-start/business-category-icon";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
-import { BusinessCategoryIcon } from "../shop-start/business-category-icon";
+import { useTheme } from "@/ui/theme/use-theme";
 import { OptionBox } from "./option-box";
 import type { SandboxSourceChoice } from "./source-choice";
 

@@ -1,10 +1,10 @@
 import { usePermissions } from "@/core/access/permission-checks";
 import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
 import { resolveTradeCatalogKey } from "@/domain/sandbox/trade-keywords";
+import { useBusinessProfile } from "@/records/business";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
-import { useBusinessProfile } from "../settings/business/api";
 import { useResetSandbox } from "./api";
 
 /** Builds a practice copy whose first build failed once more, from the samples of the shop's trade. */

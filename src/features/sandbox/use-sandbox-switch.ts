@@ -5,9 +5,9 @@ import { currentBusiness, useCurrentBusiness } from "@/core/session/current-busi
 import { switchToBusiness } from "@/core/session/switch-business";
 import { getStoredAuthToken } from "@/core/session/token-storage";
 import { enterableSandboxOf, isSandboxBusiness, liveBusinessIdOf } from "@/domain/sandbox/businesses";
+import { useShopStartPhase } from "@/features/shop-start/api";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { useShopStartPhase } from "../shop-start/api";
 import { openSandboxScreen } from "./open-places";
 
 export const useIsSandbox = () => isSandboxBusiness(useCurrentBusiness());

@@ -1,14 +1,14 @@
 import { Pressable, ScrollView, StyleSheet, View } from "react-native";
 import { API_URL, DEFAULT_API_URL } from "@/core/http/server-address";
+import { useDeveloperMenuTaps } from "@/features/sign-in/use-developer-menu-taps";
 import { BrandLockup } from "@/ui/brand-mark";
-import { HeaderBackButton } from "@/ui/header-back-button";
-import { MobileScreenHeader } from "@/ui/screen-header";
+import { HeaderBackButton } from "@/ui/header/header-back-button";
+import { MobileScreenHeader } from "@/ui/header/screen-header";
 import { Text } from "@/ui/text";
-import type { ThemeColors } from "@/ui/theme-colors";
+import type { ThemeColors } from "@/ui/theme/theme-colors";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useSafeBack } from "@/ui/use-safe-back";
-import { useTheme } from "@/ui/use-theme";
 import { useAppRelease } from "./use-app-release";
-import { useDeveloperMenuTaps } from "./use-developer-menu-taps";
 
 const UNKNOWN = "در این محیط در دسترس نیست";
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { APP_BUILD_NUMBER, APP_VERSION } from "@/core/app-version";
 import { updatesModule } from "@/core/reports/native-modules";
-import { formatElapsedSince, formatReleaseDateTime } from "@/ui/jalali-date";
+import { formatElapsedSince, formatReleaseDateTime } from "@/ui/calendar/jalali-date";
 
 const REFRESH_MS = 60_000;
 

@@ -4,7 +4,7 @@ import { Pressable, View } from "react-native";
 import { STOREFRONT_BASE_DOMAIN, sandboxDomain } from "@/domain/sandbox/site-address";
 import { STORE_ADDRESS_MAX_LENGTH } from "@/domain/storefront/slug";
 import { cn } from "@/ui/cn";
-import { FormField } from "@/ui/form-field";
+import { FormField } from "@/ui/form/form-field";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import type { useStoreAddress } from "./use-store-address";

@@ -3,11 +3,11 @@ import { useCallback, useEffect, useRef, useState } from "react";
 import { useSetupGate, useSetupModeStore } from "@/core/access/setup-mode-store";
 import { useAuthStore } from "@/core/session/auth-store";
 import { useBusinessStore } from "@/core/session/business-store";
+import { GoalChatRefusal, goalChatApi } from "@/features/assistant/goals/api";
+import { useGoalChatStore } from "@/features/assistant/goals/goal-chat-store";
 import { AppLoadingScreen } from "@/ui/app-loading-screen";
 import { NoAccessScreen } from "@/ui/no-access-screen";
 import { useToast } from "@/ui/toast";
-import { GoalChatRefusal, goalChatApi } from "../assistant/goals/api";
-import { useGoalChatStore } from "../assistant/goals/goal-chat-store";
 
 type Failure = { message: string; isOfAnother: boolean };
 

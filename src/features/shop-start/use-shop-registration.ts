@@ -8,9 +8,9 @@ import { onboardingService } from "@/core/session/onboarding-service";
 import { getStoredAuthToken } from "@/core/session/token-storage";
 import type { tradeSignupFields } from "@/domain/sandbox/sandbox-model";
 import { SHOP_START_LIMITS } from "@/domain/storefront/shop-start-limits";
+import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
-import { useScreenSubmit } from "@/ui/use-screen-submit";
 import { enterNewShop, newShopNotice } from "./enter-new-shop";
 
 /** Long enough to read the notice before the app moves on. */

@@ -1,7 +1,7 @@
 import { InputOTP } from "heroui-native/input-otp";
 import { Platform, StyleSheet, type TextInputProps } from "react-native";
-import { FONT } from "@/ui/fonts";
-import { useTheme } from "@/ui/use-theme";
+import { FONT } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 import { keepDigits } from "./credentials";
 import { CODE_LENGTH } from "./login-code-sms";
 

@@ -10,13 +10,12 @@ import { API_URL, DEFAULT_API_URL } from "@/core/http/server-address";
 import { humanizeOnboardingError } from "@/core/session/onboarding-errors";
 import { type Envelope, onboardingService, type SignInPayload } from "@/core/session/onboarding-service";
 import { AppButton } from "@/ui/app-button";
-import { FormField } from "@/ui/form-field";
+import { FormField } from "@/ui/form/form-field";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
+import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { ParmelLogotype } from "@/ui/logotype";
-import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/numeric-keyboard";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { useScreenSubmit } from "@/ui/use-screen-submit";
-import { useDeveloperMenuTaps } from "../settings/use-developer-menu-taps";
 import {
   INVALID_MOBILE_MESSAGE,
   INVALID_USERNAME_MESSAGE,
@@ -27,6 +26,7 @@ import {
 } from "./credentials";
 import { type LoginMode, LoginModeSwitch } from "./login-mode-switch";
 import { OnboardingPage } from "./onboarding-page";
+import { useDeveloperMenuTaps } from "./use-developer-menu-taps";
 import { useNotices } from "./use-notices";
 import { codeScreenFor, useSessionStart } from "./use-session-start";
 

@@ -1,5 +1,5 @@
 import { Stack } from "expo-router";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 /** Everything before the work in a shop. The screens draw headings of their own. */
 export function OnboardingLayout() {

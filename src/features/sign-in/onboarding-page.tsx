@@ -5,7 +5,7 @@ import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type OnboardingPageProps = {
   children: ReactNode;

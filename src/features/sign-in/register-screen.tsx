@@ -11,9 +11,9 @@ import { humanizeOnboardingError } from "@/core/session/onboarding-errors";
 import { onboardingService, type RegisteredAdmin } from "@/core/session/onboarding-service";
 import { getStoredAuthToken, getStoredTokenExpiresAt } from "@/core/session/token-storage";
 import { AppButton } from "@/ui/app-button";
-import { FormField } from "@/ui/form-field";
+import { FormField } from "@/ui/form/form-field";
+import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { Text } from "@/ui/text";
-import { useScreenSubmit } from "@/ui/use-screen-submit";
 import { OnboardingHeading, OnboardingPage } from "./onboarding-page";
 import {
   NAMES_ONLY,

@@ -7,7 +7,7 @@ import { getStoredAuthToken } from "@/core/session/token-storage";
 import { businessesForPicker } from "@/domain/sandbox/businesses";
 import { NoAccessScreen } from "@/ui/no-access-screen";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { BusinessChooser } from "./business-chooser";
 import { useNotices } from "./use-notices";
 

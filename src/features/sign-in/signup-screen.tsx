@@ -7,12 +7,12 @@ import { View } from "react-native";
 import { humanizeOnboardingError } from "@/core/session/onboarding-errors";
 import { onboardingService } from "@/core/session/onboarding-service";
 import { AppButton } from "@/ui/app-button";
-import { FormField } from "@/ui/form-field";
-import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/numeric-keyboard";
+import { FormField } from "@/ui/form/form-field";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
+import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { TextLink } from "@/ui/text-link";
 import { useToast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
-import { useScreenSubmit } from "@/ui/use-screen-submit";
 import {
   INVALID_MOBILE_MESSAGE,
   INVALID_USERNAME_MESSAGE,

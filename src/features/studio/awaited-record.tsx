@@ -2,7 +2,7 @@ import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import { ActivityIndicator, Pressable, View } from "react-native";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type RetryLineProps = { text: string; onRetry: () => void };
 

@@ -1,5 +1,5 @@
 import type { ComponentProps } from "react";
-import { AppSheet } from "@/ui/app-sheet";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 
 type StudioSheetProps = Pick<
   ComponentProps<typeof AppSheet>,

@@ -9,8 +9,8 @@ import {
   jalaliMonthBounds,
   jalaliMonthLabel,
 } from "@/domain/dates/jalali";
+import { MobileScreenHeaderActionButton } from "../header/screen-header";
 import { Icon, type IconComponent } from "../icon";
-import { MobileScreenHeaderActionButton } from "../screen-header";
 import { Text } from "../text";
 
 type MonthPagerProps = {

@@ -2,7 +2,7 @@ import CalendarDays from "lucide-react-native/icons/calendar-days";
 import { useState } from "react";
 import { Keyboard } from "react-native";
 import { addDays, daysBetween, formatJalaliDay } from "@/domain/dates/jalali";
-import { RecordChoiceChips } from "../record-choice-chips";
+import { RecordChoiceChips } from "../form/record-choice-chips";
 import { JalaliCalendarSheet } from "./jalali-calendar-sheet";
 import { isPickedDay, useDaysAgo } from "./use-days-ago";
 

@@ -2,13 +2,13 @@ import Barcode from "lucide-react-native/icons/barcode";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import { useState } from "react";
 import { Pressable, View } from "react-native";
-import { AppSheet, SheetBody } from "@/ui/app-sheet";
+import type { BarcodeEntry } from "@/media/scan/barcode-store";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Ltr } from "@/ui/ltr";
+import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
-import type { BarcodeEntry } from "../barcode-store";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useBarcodes } from "./use-barcodes";
 
 const TYPE_LABELS: Record<string, string> = {

@@ -1,5 +1,5 @@
 import { useMemo } from "react";
-import { type BarcodeEntry, useBarcodeStore } from "../barcode-store";
+import { type BarcodeEntry, useBarcodeStore } from "@/media/scan/barcode-store";
 
 const NO_BARCODES: BarcodeEntry[] = [];
 

@@ -1,6 +1,6 @@
 import { Camera } from "expo-camera";
 import { useEffect, useRef, useState } from "react";
-import { FAST_OVERLAY_TIMING } from "@/ui/motion";
+import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
 import { useToast } from "@/ui/toast";
 import { chooseLens, type LensPreset } from "./lens-presets";
 

@@ -1,8 +1,8 @@
 import { Fragment, useEffect, useState } from "react";
 import type { BlockTarget, ChatBlock } from "@/domain/assistant/chat-block";
 import type { ChatMessage } from "@/domain/assistant/chat-records";
+import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
 import { useGoalChatStore } from "../goals/goal-chat-store";
-import { ImagePickerBottomSheet } from "../images/image-picker-bottom-sheet";
 import { uploadBlockPhoto } from "./answers/upload-block-photo";
 import { renderBlockSheet } from "./block-registry";
 

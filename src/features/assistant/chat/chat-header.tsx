@@ -5,8 +5,8 @@ import SquarePen from "lucide-react-native/icons/square-pen";
 import type { ReactNode } from "react";
 import { Keyboard, Pressable, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
-import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/screen-header";
 import { Text } from "@/ui/text";
 import { useSafeBack } from "@/ui/use-safe-back";
 

@@ -3,7 +3,7 @@ import { View } from "react-native";
 import type { ChatMessage } from "@/domain/assistant/chat-records";
 import { withScannedBarcodes } from "@/domain/assistant/message-content";
 import { AppLoadingScreen } from "@/ui/app-loading-screen";
-import { ErrorState } from "@/ui/error-state";
+import { ErrorState } from "@/ui/list/error-state";
 import { useKeyboardHeight } from "@/ui/use-keyboard-height";
 import { BlockSheetHost } from "../blocks/block-sheet-host";
 import { GoalProgressBar } from "../blocks/progress/goal-progress-bar";

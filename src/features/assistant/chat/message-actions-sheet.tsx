@@ -1,9 +1,9 @@
 import { Pressable, View } from "react-native";
-import { AppSheet } from "@/ui/app-sheet";
 import { cn } from "@/ui/cn";
 import { Icon } from "@/ui/icon";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { MessageActionItem } from "./message-action";
 
 type MessageActionsSheetProps = {

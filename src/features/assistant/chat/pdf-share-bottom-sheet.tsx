@@ -3,11 +3,11 @@ import ExternalLink from "lucide-react-native/icons/external-link";
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import Share2 from "lucide-react-native/icons/share-2";
 import { ActivityIndicator, Pressable, View } from "react-native";
-import { AppSheet } from "@/ui/app-sheet";
 import { Icon, type IconComponent } from "@/ui/icon";
-import { SheetInput } from "@/ui/sheet-input";
+import { AppSheet } from "@/ui/sheet/app-sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type PdfShareBottomSheetProps = {
   isOpen: boolean;

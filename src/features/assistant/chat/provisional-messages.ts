@@ -1,6 +1,6 @@
 import { type ChatMessage, MessageRole } from "@/domain/assistant/chat-records";
 import { composeMessageContent } from "@/domain/assistant/message-content";
-import { localMessageAssets } from "../uploads/uploaded-attachments";
+import { localMessageAssets } from "@/media/uploads/uploaded-attachments";
 import { type VoiceSend, voiceSendContent } from "../voice/voice-send";
 
 /** A typed message that the server has not stored yet. */

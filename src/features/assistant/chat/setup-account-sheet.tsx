@@ -4,10 +4,10 @@ import Store from "lucide-react-native/icons/store";
 import { useState } from "react";
 import { Pressable, View } from "react-native";
 import { useAuthStore } from "@/core/session/auth-store";
-import { AppSheet } from "@/ui/app-sheet";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { haptic } from "@/ui/haptic";
 import { Icon, type IconComponent } from "@/ui/icon";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
 import { useToast } from "@/ui/toast";
 

@@ -4,11 +4,11 @@ import RotateCw from "lucide-react-native/icons/rotate-cw";
 import X from "lucide-react-native/icons/x";
 import { Pressable, StyleSheet, View } from "react-native";
 import Svg, { Circle } from "react-native-svg";
+import type { DraftAsset } from "@/media/uploads/asset-store";
+import { isAssetPending } from "@/media/uploads/draft-assets";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import type { DraftAsset } from "../uploads/asset-store";
-import { isAssetPending } from "../uploads/draft-assets";
 import { getFileExtension } from "./file-texts";
 
 export const ATTACHMENT_TILE_SIZE = 64;

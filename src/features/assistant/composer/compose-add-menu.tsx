@@ -6,9 +6,9 @@ import { Pressable, StyleSheet, useWindowDimensions, View } from "react-native";
 import { haptic } from "@/ui/haptic";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { KeyboardController } from "@/ui/keyboard";
-import { FAST_OVERLAY_TIMING } from "@/ui/motion";
-import { FastModal } from "@/ui/sheet";
+import { FastModal } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
+import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
 
 /** The menu has to be gone before a picker opens. */
 const PAUSE_MS = FAST_OVERLAY_TIMING.exit + 60;

@@ -1,7 +1,7 @@
 import { ActivityIndicator, Pressable } from "react-native";
 import { cn } from "@/ui/cn";
 import { Icon, type IconComponent } from "@/ui/icon";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type ComposeButtonProps = {
   icon: IconComponent;

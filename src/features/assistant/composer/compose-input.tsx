@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { TextInput } from "react-native";
-import { FONT } from "@/ui/fonts";
-import { useTheme } from "@/ui/use-theme";
+import { FONT } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 
 const LOWEST = 40;
 const HIGHEST = 120;

@@ -1,9 +1,9 @@
+import { useBarcodeStore } from "@/media/scan/barcode-store";
+import { useAssetStore } from "@/media/uploads/asset-store";
+import { uploadDraftAsset } from "@/media/uploads/draft-assets";
 import { Toast } from "@/ui/toast";
 import { startService } from "../../../../test/service";
 import { connectUploads } from "../../../../test/uploads";
-import { useBarcodeStore } from "../barcode-store";
-import { useAssetStore } from "../uploads/asset-store";
-import { uploadDraftAsset } from "../uploads/draft-assets";
 import { ComposeSession } from "./compose-session";
 
 const KEY = "41";

@@ -1,14 +1,14 @@
-import { haptic } from "@/ui/haptic";
-import { Toast } from "@/ui/toast";
-import { useBarcodeStore } from "../barcode-store";
-import { useAssetStore } from "../uploads/asset-store";
-import { getAttachmentUpload, isAwaitingConnection } from "../uploads/attachment-uploads";
+import { useBarcodeStore } from "@/media/scan/barcode-store";
+import { useAssetStore } from "@/media/uploads/asset-store";
+import { getAttachmentUpload, isAwaitingConnection } from "@/media/uploads/attachment-uploads";
 import {
   getDraftAssets,
   isAssetPending,
   rememberDraftAssets,
   uploadedAssetId,
-} from "../uploads/draft-assets";
+} from "@/media/uploads/draft-assets";
+import { haptic } from "@/ui/haptic";
+import { Toast } from "@/ui/toast";
 
 /** False, or a promise of it, means that the message was not taken: the composer gets it back. */
 export type OnSend = (text: string, assetIds?: string[], barcodes?: string[]) => unknown;

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from "react";
-import type { DraftAsset } from "../uploads/asset-store";
+import type { DraftAsset } from "@/media/uploads/asset-store";
 import { AttachmentTile } from "./attachment-tile";
 import { MediaPreviewModal } from "./media-preview-modal";
 import { RightToLeftRow } from "./right-to-left-row";

@@ -5,7 +5,7 @@ import { useState } from "react";
 import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { Icon } from "@/ui/icon";
-import { FastModal } from "@/ui/sheet";
+import { FastModal } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
 
 type MediaPreviewModalProps = {

@@ -1,14 +1,14 @@
 import { useEffect, useMemo } from "react";
-import { useChatStreamStore } from "../connection/stream-store";
-import { type DraftAsset, useAssetStore } from "../uploads/asset-store";
-import { cancelAttachmentUpload, getAttachmentUpload } from "../uploads/attachment-uploads";
+import { type DraftAsset, useAssetStore } from "@/media/uploads/asset-store";
+import { cancelAttachmentUpload, getAttachmentUpload } from "@/media/uploads/attachment-uploads";
 import {
   getDraftAssets,
   isAssetPending,
   resumeDraftUploads,
   retryDraftAsset,
   uploadDraftAsset,
-} from "../uploads/draft-assets";
+} from "@/media/uploads/draft-assets";
+import { useChatStreamStore } from "../connection/stream-store";
 
 type PickedFile = Pick<DraftAsset, "uri" | "name" | "mimeType" | "size">;
 

@@ -1,8 +1,8 @@
 import { useFocusEffect } from "expo-router";
 import { useCallback, useEffect, useEffectEvent, useRef } from "react";
+import { useVoiceRecording } from "@/media/sound/use-voice-recording";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
-import { useVoiceRecording } from "@/ui/use-voice-recording";
 import type { VoiceSendInput } from "../voice/voice-send";
 
 const SHORTEST_MS = 700;

@@ -1,6 +1,6 @@
 import { useAuthStore } from "@/core/session/auth-store";
+import { useAssetStore } from "@/media/uploads/asset-store";
 import { forgetOutbox } from "../chat/outbox";
-import { useAssetStore } from "../uploads/asset-store";
 import { useVoiceSendStore } from "../voice/voice-send-store";
 import { chatWebSocket } from "./chat-web-socket";
 import { forgetChatRuns, useChatStreamStore } from "./stream-store";

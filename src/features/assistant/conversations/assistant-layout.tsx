@@ -1,5 +1,5 @@
 import { Stack } from "expo-router";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 /** The stack of the assistant's tab. */
 export function AssistantLayout() {

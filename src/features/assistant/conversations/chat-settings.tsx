@@ -3,12 +3,12 @@ import Palette from "lucide-react-native/icons/palette";
 import Sparkles from "lucide-react-native/icons/sparkles";
 import { Pressable, ScrollView, View } from "react-native";
 import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
-import { HeaderBackButton } from "@/ui/header-back-button";
+import { HeaderBackButton } from "@/ui/header/header-back-button";
+import { MobileScreenHeader } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
-import { MobileScreenHeader } from "@/ui/screen-header";
 import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useSafeBack } from "@/ui/use-safe-back";
-import { useTheme } from "@/ui/use-theme";
 
 export function ChatSettings() {
   const goBack = useSafeBack("/(tabs)/assistant");

@@ -8,8 +8,8 @@ import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useReducedMotion } from "@/ui/use-reduced-motion";
-import { useTheme } from "@/ui/use-theme";
+import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
+import { useTheme } from "@/ui/theme/use-theme";
 import {
   activityTimeOf,
   getConversationPreview,

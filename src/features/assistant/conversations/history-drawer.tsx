@@ -7,16 +7,16 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { scheduleOnRN } from "react-native-worklets";
 import type { ChatSummary } from "@/domain/assistant/chat-records";
 import { cn } from "@/ui/cn";
-import { FONT } from "@/ui/fonts";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { FONT } from "@/ui/theme/fonts";
 import {
   FAST_OVERLAY_REANIMATED_ENTER_EASING,
   FAST_OVERLAY_REANIMATED_EXIT_EASING,
   FAST_OVERLAY_TIMING,
-} from "@/ui/motion";
-import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+} from "@/ui/theme/motion";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useChats } from "../chats/api";
 import { Spinner } from "../messages/trace/spinner";
 import { getConversationList, isConversationActive, titleOf } from "./conversation-list";

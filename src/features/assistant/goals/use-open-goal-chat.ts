@@ -1,9 +1,9 @@
 import { router } from "expo-router";
 import { useCallback } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
 import { goalChatApi } from "./api";
 
 /** Leads into the guided chat of a goal. */

@@ -1,6 +1,6 @@
-import { type DraftAsset, useAssetStore } from "../uploads/asset-store";
-import { getAttachmentUpload } from "../uploads/attachment-uploads";
-import { uploadDraftAsset } from "../uploads/draft-assets";
+import { type DraftAsset, useAssetStore } from "@/media/uploads/asset-store";
+import { getAttachmentUpload } from "@/media/uploads/attachment-uploads";
+import { uploadDraftAsset } from "@/media/uploads/draft-assets";
 import type { VoiceSend } from "./voice-send";
 
 /** Puts what was attached to a cancelled voice message back into the composer, also what is still on its way up. */

@@ -8,9 +8,9 @@ import Animated, {
   withTiming,
 } from "react-native-reanimated";
 import { formatVoiceDuration } from "@/domain/text/voice-duration";
-import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
-import { useReducedMotion } from "@/ui/use-reduced-motion";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
+import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
 
 const TICK_MS = 250;
 

@@ -1,5 +1,5 @@
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { UploadCancelledError, UploadConnectionError, uploadFile } from "../uploads/upload-file";
+import { UploadCancelledError, UploadConnectionError, uploadFile } from "@/media/uploads/upload-file";
 import type { VoiceSend } from "./voice-send";
 
 type RecordedVoice = Pick<VoiceSend, "uri" | "waveform" | "durationMs">;

@@ -2,7 +2,7 @@ import ArrowUp from "lucide-react-native/icons/arrow-up";
 import X from "lucide-react-native/icons/x";
 import { Pressable, View } from "react-native";
 import { Icon } from "@/ui/icon";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { LiveLevels, type SubscribeLevel } from "./live-levels";
 import { RecordingClock } from "./recording-clock";
 

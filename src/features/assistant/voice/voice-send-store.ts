@@ -1,7 +1,7 @@
 import { create } from "zustand";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { startAttachmentUpload } from "../uploads/attachment-uploads";
-import { UploadConnectionError } from "../uploads/upload-file";
+import { startAttachmentUpload } from "@/media/uploads/attachment-uploads";
+import { UploadConnectionError } from "@/media/uploads/upload-file";
 import { giveBackAttachments } from "./give-back-attachments";
 import { uploadFailure, uploadVoice } from "./upload-voice";
 import {

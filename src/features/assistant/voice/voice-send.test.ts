@@ -1,7 +1,7 @@
 import { waitFor } from "@testing-library/react";
+import { useAssetStore } from "@/media/uploads/asset-store";
 import { startService } from "../../../../test/service";
 import { connectUploads } from "../../../../test/uploads";
-import { useAssetStore } from "../uploads/asset-store";
 import { getRecordedVoiceMeta } from "./upload-voice";
 import { type VoiceSend, type VoiceSendInput, voiceSendAssetIds, voiceSendContent } from "./voice-send";
 import { useVoiceSendStore } from "./voice-send-store";

@@ -1,6 +1,6 @@
 import type { AssetInfo } from "@/domain/assistant/asset";
 import { NATIVE_VOICE_PLACEHOLDER, withScannedBarcodes } from "@/domain/assistant/message-content";
-import type { DraftAsset } from "../uploads/asset-store";
+import type { DraftAsset } from "@/media/uploads/asset-store";
 
 export type VoiceSendAttachment = Pick<DraftAsset, "uri" | "name" | "mimeType" | "size" | "assetInfo"> & {
   /** The id of the composer's draft. */

@@ -1,8 +1,8 @@
 import { useLocalSearchParams } from "expo-router";
 import { View } from "react-native";
 import { bankTerminalSchema } from "@/domain/terminals/records";
-import { FormPageHeader } from "@/ui/form-page-header";
-import { MobileScreenHeaderCloseAction } from "@/ui/screen-header";
+import { FormPageHeader } from "@/ui/form/form-page-header";
+import { MobileScreenHeaderCloseAction } from "@/ui/header/screen-header";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { tm } from "../kit/messages";
 import { TerminalFeedback } from "../kit/terminal-feedback";

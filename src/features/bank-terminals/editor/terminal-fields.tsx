@@ -10,7 +10,7 @@ import {
   bankTerminalProviderName,
   bankTerminalProviders,
 } from "@/domain/terminals/profiles";
-import { FormField } from "@/ui/form-field";
+import { FormField } from "@/ui/form/form-field";
 import { Text } from "@/ui/text";
 import { tm } from "../kit/messages";
 import { TerminalSection } from "../kit/terminal-parts";

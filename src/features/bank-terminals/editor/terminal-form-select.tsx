@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { Keyboard, Pressable, View } from "react-native";
-import { AppSheet } from "@/ui/app-sheet";
 import { cn } from "@/ui/cn";
+import { ProductFormSelectorCard } from "@/ui/form/product-form-selector-card";
 import type { IconComponent } from "@/ui/icon";
-import { ProductFormSelectorCard } from "@/ui/product-form-selector-card";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
 
 export type TerminalFormOption = { value: string; label: string };

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { Keyboard } from "react-native";
 import { type BankTerminal, bankTerminalSchema } from "@/domain/terminals/records";
-import { useBranches } from "@/features/catalog/branches/api";
-import { usePaymentMethods } from "@/features/settings/payment-methods/api";
+import { useBranches } from "@/records/branches/api";
+import { usePaymentMethods } from "@/records/payment-methods/api";
 import { useTerminalAction, useTerminalRequest } from "../kit/use-terminal-request";
 import {
   type TerminalForm,

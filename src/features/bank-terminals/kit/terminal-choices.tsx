@@ -1,6 +1,6 @@
 import { View } from "react-native";
-import { FieldLabel } from "@/ui/field-label";
-import { RecordChoiceChips } from "@/ui/record-choice-chips";
+import { FieldLabel } from "@/ui/form/field-label";
+import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 
 type TerminalChoicesProps<Value extends string> = {
   label: string;

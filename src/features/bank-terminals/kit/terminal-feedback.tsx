@@ -2,7 +2,7 @@ import CircleAlert from "lucide-react-native/icons/circle-alert";
 import { ActivityIndicator, Linking, View } from "react-native";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { tm } from "./messages";
 import { terminalErrorMessage, terminalFailureText } from "./terminal-error-message";
 import { TerminalButton, TerminalCard } from "./terminal-parts";

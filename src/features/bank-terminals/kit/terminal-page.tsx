@@ -1,9 +1,9 @@
 import type { ReactNode, Ref } from "react";
 import { RefreshControl } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { HeaderBackButton } from "@/ui/header-back-button";
+import { HeaderBackButton } from "@/ui/header/header-back-button";
+import { MobileScreenHeader } from "@/ui/header/screen-header";
 import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from "@/ui/keyboard";
-import { MobileScreenHeader } from "@/ui/screen-header";
 import { useSafeBack } from "@/ui/use-safe-back";
 
 type TerminalPageProps = {

@@ -4,8 +4,8 @@ import { type ComponentProps, type ReactNode, useState } from "react";
 import { Pressable, View } from "react-native";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
-import { FormCard } from "@/ui/form-card";
-import { FormField } from "@/ui/form-field";
+import { FormCard } from "@/ui/form/form-card";
+import { FormField } from "@/ui/form/form-field";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 

@@ -5,8 +5,8 @@ import { bankTerminalProviderName } from "@/domain/terminals/profiles";
 import type { BankTerminal } from "@/domain/terminals/records";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { Icon } from "@/ui/icon";
+import { StatusIconTile } from "@/ui/list/status-icon-tile";
 import { Ltr } from "@/ui/ltr";
-import { StatusIconTile } from "@/ui/status-icon-tile";
 import { Text } from "@/ui/text";
 import { TERMINAL_STATUS_TEXT, terminalStatus } from "../terminal-status";
 

@@ -1,7 +1,7 @@
 import { ActivityIndicator, View } from "react-native";
-import { RecordChoiceChips } from "@/ui/record-choice-chips";
+import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { Text, type TextProps } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { PaymentAction } from "./payment-action";
 import type { TerminalPaymentController } from "./payment-controller";
 import { terminalOptions } from "./terminal-options";

@@ -1,7 +1,7 @@
 import { ActivityIndicator, View } from "react-native";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { terminalStateLabel } from "../kit/state-labels";
 import { terminalErrorMessage } from "../kit/terminal-error-message";
 import { PaymentAction } from "./payment-action";

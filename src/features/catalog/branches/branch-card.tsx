@@ -1,8 +1,8 @@
 import Building2 from "lucide-react-native/icons/building-2";
 import CornerDownLeft from "lucide-react-native/icons/corner-down-left";
 import MapPin from "lucide-react-native/icons/map-pin";
-import { CardIconTile, CardNote, RecordCard } from "../record-card";
-import type { Branch } from "./api";
+import type { Branch } from "@/records/branches/api";
+import { CardIconTile, CardNote, RecordCard } from "@/ui/list/record-card";
 
 export function BranchCard({ branch, onPress }: { branch: Branch; onPress: () => void }) {
   return (

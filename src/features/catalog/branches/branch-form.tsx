@@ -1,15 +1,15 @@
 import Building2 from "lucide-react-native/icons/building-2";
 import { useState } from "react";
 import { StyleSheet, TextInput, View } from "react-native";
-import { ClearFormButton } from "@/ui/clear-form-button";
-import { FONT } from "@/ui/fonts";
-import { FormCard } from "@/ui/form-card";
+import { type Branch, type BranchInput, branchKeys, useBranches } from "@/records/branches/api";
+import { ClearFormButton } from "@/ui/form/clear-form-button";
+import { FormCard } from "@/ui/form/form-card";
+import { FormFrame } from "@/ui/form/form-frame";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { useSheetInputStyle } from "@/ui/sheet";
-import { useTheme } from "@/ui/use-theme";
-import { FormFrame } from "../form-frame";
+import { useSheetInputStyle } from "@/ui/sheet/sheet";
+import { FONT } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 import { ParentPicker } from "../parent-picker";
-import { type Branch, type BranchInput, branchKeys, useBranches } from "./api";
 
 const EMPTY = { name: "", address: "", parentId: null as number | null };
 

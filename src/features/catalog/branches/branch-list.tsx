@@ -2,9 +2,9 @@ import { useRouter } from "expo-router";
 import Building2 from "lucide-react-native/icons/building-2";
 import { useMemo, useState } from "react";
 import { View } from "react-native";
-import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/filter-bar";
-import { RecordList } from "../record-list";
-import { branchKeys, useBranches } from "./api";
+import { branchKeys, useBranches } from "@/records/branches/api";
+import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/list/filter-bar";
+import { RecordList } from "@/ui/list/record-list";
 import { BranchCard } from "./branch-card";
 import { CHANNEL_OPTIONS, filterBranches, LEVEL_OPTIONS } from "./filters";
 

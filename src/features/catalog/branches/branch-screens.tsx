@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from "expo-router";
-import { RecordToEdit } from "../record-to-edit";
-import { useBranch, useCreateBranch, useUpdateBranch } from "./api";
+import { useBranch, useCreateBranch, useUpdateBranch } from "@/records/branches/api";
+import { RecordToEdit } from "@/ui/form/record-to-edit";
 import { BranchForm } from "./branch-form";
 
 export function CreateBranch() {

@@ -1,4 +1,4 @@
-import type { Branch, PointOfSale } from "./api";
+import type { Branch, PointOfSale } from "@/records/branches/api";
 import { filterBranches } from "./filters";
 
 const base = { address: null, businessId: "b", parentId: null };

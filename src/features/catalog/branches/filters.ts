@@ -1,4 +1,4 @@
-import type { Branch } from "./api";
+import type { Branch } from "@/records/branches/api";
 
 export const LEVEL_OPTIONS = [
   { value: "all", label: "همه سطوح" },

@@ -6,9 +6,9 @@ import Package from "lucide-react-native/icons/package";
 import { Pressable, View } from "react-native";
 import { convertEnglishToPersian } from "@/domain/text/digits";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { StatusIconTile } from "@/ui/status-icon-tile";
+import { CardNote } from "@/ui/list/record-card";
+import { StatusIconTile } from "@/ui/list/status-icon-tile";
 import { Text } from "@/ui/text";
-import { CardNote } from "../record-card";
 import type { CategoryRow } from "./category-tree";
 
 const INDENT = 16;

@@ -1,4 +1,4 @@
-import type { Category, CategoryInput } from "./api";
+import type { Category, CategoryInput } from "@/records/categories";
 
 /** The form's fields as the user has them, untrimmed. */
 export type CategoryFields = {

@@ -3,15 +3,15 @@ import Sparkles from "lucide-react-native/icons/sparkles";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import { useState } from "react";
 import { View } from "react-native";
+import { type Category, type CategoryInput, categoryKeys, useCategories } from "@/records/categories";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
-import { FormCard } from "@/ui/form-card";
-import { FormField } from "@/ui/form-field";
+import { FormCard } from "@/ui/form/form-card";
+import { FormField } from "@/ui/form/form-field";
+import { FormFrame } from "@/ui/form/form-frame";
 import { TextLink } from "@/ui/text-link";
 import { useToast } from "@/ui/toast";
-import { FormFrame } from "../form-frame";
 import { ParentPicker } from "../parent-picker";
 import { AdvancedFields } from "./advanced-fields";
-import { type Category, type CategoryInput, categoryKeys, useCategories } from "./api";
 import {
   type CategoryFields,
   type CategorySuggestion,

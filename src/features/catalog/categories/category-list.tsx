@@ -4,9 +4,9 @@ import Folder from "lucide-react-native/icons/folder";
 import { useMemo, useState } from "react";
 import { View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
-import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/filter-bar";
-import { RecordList } from "../record-list";
-import { categoryKeys, useCategories } from "./api";
+import { categoryKeys, useCategories } from "@/records/categories";
+import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/list/filter-bar";
+import { RecordList } from "@/ui/list/record-list";
 import { CategoryCard } from "./category-card";
 import { buildCategoryTree, categoryRows, LEVEL_OPTIONS, STATUS_OPTIONS } from "./category-tree";
 

@@ -4,22 +4,22 @@ import Sparkles from "lucide-react-native/icons/sparkles";
 import { useState } from "react";
 import { View } from "react-native";
 import { asRecord } from "@/core/errors";
+import { LiveWaveform } from "@/media/sound/live-waveform";
+import { useVoiceRecording } from "@/media/sound/use-voice-recording";
+import { VoiceNoteField } from "@/media/sound/voice-note-field";
+import type { VoiceNote } from "@/media/sound/voice-recorder";
 import { AppButton } from "@/ui/app-button";
-import { AppSheet } from "@/ui/app-sheet";
-import { SheetField } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
+import { AppSheet } from "@/ui/sheet/app-sheet";
+import { SheetField } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { useSubmitOnce } from "@/ui/use-submit-once";
-import { useTheme } from "@/ui/use-theme";
-import { useVoiceRecording } from "@/ui/use-voice-recording";
-import type { VoiceNote } from "@/ui/voice-recorder";
+import { useTheme } from "@/ui/theme/use-theme";
 import { filledText } from "../magic/request-completion";
 import type { CategoryFields, CategorySuggestion } from "./category-fields";
 import { useCategoryMagicComplete } from "./category-magic";
-import { LiveWaveform } from "./live-waveform";
 import { StepIndicator } from "./step-indicator";
-import { VoiceNoteField } from "./voice-note-field";
 
 const STEPS = [
   { id: "tell", icon: Mic, label: "توضیح شما" },

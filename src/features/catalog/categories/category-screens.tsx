@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from "expo-router";
-import { RecordToEdit } from "../record-to-edit";
-import { useCategory, useCreateCategory, useUpdateCategory } from "./api";
+import { useCategory, useCreateCategory, useUpdateCategory } from "@/records/categories";
+import { RecordToEdit } from "@/ui/form/record-to-edit";
 import { CategoryForm } from "./category-form";
 
 export function CreateCategory() {

@@ -1,4 +1,4 @@
-import type { Category } from "./api";
+import type { Category } from "@/records/categories";
 import { buildCategoryTree, type CategoryView, categoryRows } from "./category-tree";
 
 const category = (

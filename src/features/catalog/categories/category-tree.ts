@@ -1,4 +1,4 @@
-import type { Category } from "./api";
+import type { Category } from "@/records/categories";
 
 export const STATUS_OPTIONS = [
   { value: "all", label: "همه وضعیت‌ها" },

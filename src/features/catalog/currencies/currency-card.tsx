@@ -2,8 +2,8 @@ import Banknote from "lucide-react-native/icons/banknote";
 import Bitcoin from "lucide-react-native/icons/bitcoin";
 import CodeXml from "lucide-react-native/icons/code-xml";
 import { View } from "react-native";
-import { CardNote, RecordCard } from "../record-card";
-import type { Currency } from "./api";
+import type { Currency } from "@/records/currencies";
+import { CardNote, RecordCard } from "@/ui/list/record-card";
 import { currencyTypeWord } from "./currency-types";
 import { SymbolTile } from "./symbol-tile";
 

@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { View } from "react-native";
 import { isCurrencyCode, normalizeCurrencyCode } from "@/domain/money/currency";
-import { FormCard } from "@/ui/form-card";
-import { FormField } from "@/ui/form-field";
-import { FormSelect } from "@/ui/form-select";
-import { FormFrame } from "../form-frame";
-import { type Currency, type CurrencyInput, currencyKeys } from "./api";
+import { type Currency, type CurrencyInput, currencyKeys } from "@/records/currencies";
+import { FormCard } from "@/ui/form/form-card";
+import { FormField } from "@/ui/form/form-field";
+import { FormFrame } from "@/ui/form/form-frame";
+import { FormSelect } from "@/ui/form/form-select";
 import { CURRENCY_TYPES } from "./currency-types";
 import { SymbolTile } from "./symbol-tile";
 

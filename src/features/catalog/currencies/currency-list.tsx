@@ -1,7 +1,7 @@
 import { useRouter } from "expo-router";
 import Banknote from "lucide-react-native/icons/banknote";
+import { type Currency, currencyKeys, useCurrencies } from "@/records/currencies";
 import { SearchedList } from "../searched-list";
-import { type Currency, currencyKeys, useCurrencies } from "./api";
 import { CurrencyCard } from "./currency-card";
 import { currencyTypeWord } from "./currency-types";
 

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from "expo-router";
-import { RecordToEdit } from "../record-to-edit";
-import { useCreateCurrency, useCurrency, useUpdateCurrency } from "./api";
+import { useCreateCurrency, useCurrency, useUpdateCurrency } from "@/records/currencies";
+import { RecordToEdit } from "@/ui/form/record-to-edit";
 import { CurrencyForm } from "./currency-form";
 
 export function CreateCurrency() {

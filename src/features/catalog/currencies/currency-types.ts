@@ -1,4 +1,4 @@
-import type { CurrencyInput } from "./api";
+import type { CurrencyInput } from "@/records/currencies";
 
 type CurrencyType = CurrencyInput["type"];
 

@@ -4,8 +4,8 @@ import { api } from "@/core/http/api";
 import { readPayload } from "@/core/http/read-payload";
 import { useBusinessStore } from "@/core/session/business-store";
 import { getProductMagicLookupIdentity } from "@/domain/catalog/lookup-identity";
+import { productKeys } from "@/records/products/api";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
-import { productKeys } from "../products/api";
 
 const TYPING_PAUSE_MS = 500;
 

@@ -1,7 +1,7 @@
 import Sparkles from "lucide-react-native/icons/sparkles";
 import { View } from "react-native";
-import { AppSheet } from "@/ui/app-sheet";
-import { EmptyState } from "@/ui/empty-state";
+import { EmptyState } from "@/ui/list/empty-state";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
 import { ChangeGroup, ChangeRow, SelectAllRow } from "./change-list";
 import type { MagicReviewRow } from "./review/types";

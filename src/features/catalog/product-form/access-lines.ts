@@ -1,5 +1,5 @@
 import { defaultVariantOf, type NormalizedProduct } from "@/domain/catalog/product-record";
-import type { OperationalBranchState } from "@/features/sale/operational-branch";
+import type { OperationalBranchState } from "@/records/branches/operational-branch";
 import { readTotalQuantity } from "./branch-stock";
 import { pickPriceRow } from "./price-plan";
 import { extractVariantTitle, readVariantInventoryQuantity } from "./variant-drafts";

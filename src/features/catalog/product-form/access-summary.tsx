@@ -9,19 +9,19 @@ import { refreshed } from "@/core/refreshed";
 import type { NormalizedProduct } from "@/domain/catalog/product-record";
 import { formatUnitLabel, resolveUnitTypeKey } from "@/domain/catalog/unit-labels";
 import { lowStockKeys } from "@/features/inventory/query-keys";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { useBranches } from "@/records/branches/api";
 import {
   isOperationalBranchIdValid,
   resolveDraftOperationalBranchId,
   resolveOperationalBranchState,
-} from "@/features/sale/operational-branch";
-import { useManufacturerInventorySettings } from "@/features/settings/manufacturer-inventory";
-import { usePriceFormatter } from "@/money/price-formatter";
+} from "@/records/branches/operational-branch";
+import { productKeys } from "@/records/products/api";
+import { useManufacturerInventorySettings } from "@/records/products/manufacturer-inventory";
+import { assertProductSaveSuccess } from "@/records/products/save-success";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
-import { useBranches } from "../branches/api";
-import { productKeys } from "../products/api";
-import { assertProductSaveSuccess } from "../products/save-success";
 import { accessLinesOf, quantityOf, stockText } from "./access-lines";
 import { branchStockKeys, useBranchStock } from "./branch-stock";
 import type { ProductFieldAccess } from "./field-access";

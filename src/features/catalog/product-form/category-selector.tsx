@@ -13,18 +13,18 @@ import { failIfRefused } from "@/core/http/read-payload";
 import { logError } from "@/core/log";
 import { useProductData } from "@/core/product-data-store";
 import { AppButton } from "@/ui/app-button";
-import { AppSheet, SheetBody } from "@/ui/app-sheet";
 import { cn } from "@/ui/cn";
-import { EmptyState } from "@/ui/empty-state";
+import { ProductFormSelectorCard } from "@/ui/form/product-form-selector-card";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { ProductFormSelectorCard } from "@/ui/product-form-selector-card";
-import { SheetInput } from "@/ui/sheet-input";
-import { SheetSearch } from "@/ui/sheet-search";
+import { EmptyState } from "@/ui/list/empty-state";
+import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
+import { SheetSearch } from "@/ui/sheet/sheet-search";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useToast } from "@/ui/toast";
-import { useTheme } from "@/ui/use-theme";
 import { ancestorsOf, type CategoryOption, categoryOptions } from "./category-options";
 
 /** A category while it is made without leaving the form. */

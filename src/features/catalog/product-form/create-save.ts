@@ -1,5 +1,5 @@
 import { api } from "@/core/http/api";
-import { fetchProductsPage, toProductSearchQuery } from "../products/api";
+import { fetchProductsPage, toProductSearchQuery } from "@/records/products/api";
 import { validateVariantDraft } from "../variants/validate-variants";
 import type { ProductSavePayload } from "./save-payload";
 import type { ProductSaveRequests } from "./save-requests";

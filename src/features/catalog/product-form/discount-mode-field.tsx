@@ -4,14 +4,14 @@ import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { View } from "react-native";
 import { useMoneyReadiness } from "@/money/currency-settings";
 import { moneyRefusalMessage, useMoneyDisplay } from "@/money/money-display";
-import { FONT } from "@/ui/fonts";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
+import { SelectPopover } from "@/ui/form/select-popover";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/numeric-keyboard";
-import { SelectPopover } from "@/ui/select-popover";
-import { useSheetNumberStyle } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { useSheetNumberStyle } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { FONT } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 import { type DiscountUnit, useDiscountDraft } from "./discount-draft";
 
 const UNITS: { value: DiscountUnit; label: string }[] = [

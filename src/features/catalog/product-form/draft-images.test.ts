@@ -1,5 +1,6 @@
 import type { ProductAssetLink } from "@/domain/catalog/product-record";
-import type { DraftAsset } from "@/features/assistant/uploads/asset-store";
+import { useProductImageDraftStore } from "@/features/studio/editor/image-draft-store";
+import type { DraftAsset } from "@/media/uploads/asset-store";
 import {
   buildImagePayload,
   buildPickerImages,
@@ -7,7 +8,6 @@ import {
   mergeQueuedImages,
   mergeUploadedAssets,
 } from "./draft-images";
-import { useProductImageDraftStore } from "./image-draft-store";
 
 const link = (assetId: string, sortOrder?: number, url: string | null = `https://files.test/${assetId}`) =>
   ({

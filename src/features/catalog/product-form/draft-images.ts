@@ -1,12 +1,9 @@
 import { getAssetUrl, getSquareProductImageUrl, getThumbnailUrl, type ImageRecord } from "@/core/images";
 import type { ProductAssetLink } from "@/domain/catalog/product-record";
 import { isStudioEditedAsset } from "@/domain/studio/asset-tags";
-import {
-  type BusinessGalleryPhoto,
-  resolveBusinessGalleryPhotoUrl,
-} from "@/features/assistant/gallery/gallery-photos";
-import type { DraftAsset } from "@/features/assistant/uploads/asset-store";
-import type { QueuedProductImage } from "./image-draft-store";
+import type { QueuedProductImage } from "@/features/studio/editor/image-draft-store";
+import { type BusinessGalleryPhoto, resolveBusinessGalleryPhotoUrl } from "@/media/gallery/gallery-photos";
+import type { DraftAsset } from "@/media/uploads/asset-store";
 import type { ProductSavePayload } from "./save-payload";
 
 export const PRODUCT_IMAGE_TYPES = ["PRODUCT", "BANNER", "SLIDER", "OTHER"] as const;

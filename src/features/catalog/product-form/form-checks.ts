@@ -2,7 +2,7 @@ import {
   isInventoryAttributedToBranch,
   isOperationalBranchIdValid,
   type OperationalBranchState,
-} from "@/features/sale/operational-branch";
+} from "@/records/branches/operational-branch";
 import { resolveVariantPricingDefaults } from "../variants/pricing-defaults";
 import { validateVariantDraft } from "../variants/validate-variants";
 import { basePriceOf, basePricingOf, type ProductFormValues } from "./form-values";

@@ -1,13 +1,13 @@
 import { useState } from "react";
 import { Keyboard, ScrollView } from "react-native";
-import { ImagePickerBottomSheet } from "@/features/assistant/images/image-picker-bottom-sheet";
-import type { ImageSelection } from "@/features/assistant/images/pick-image";
 import { StudioToolPickSheet } from "@/features/studio/tools/tool-pick-sheet";
+import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
+import type { ImageSelection } from "@/media/pictures/pick-image";
+import { CachedProductImage } from "@/records/products/cached-product-image";
+import { checkProductImageSize } from "@/records/products/image-rules";
 import { Toast } from "@/ui/toast";
 import { ProductSquareCropSheet } from "../magic/crop/square-crop-sheet";
 import { useSquareCrop } from "../magic/crop/use-square-crop";
-import { CachedProductImage } from "../products/cached-product-image";
-import { checkProductImageSize } from "../products/image-rules";
 import {
   addGalleryPhoto,
   buildPickerImages,

@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { StyleSheet, TextInput, View } from "react-native";
 import { AlertLine } from "@/ui/alert-line";
-import { FONT } from "@/ui/fonts";
-import { useSelectionColorProps } from "@/ui/form-control";
-import { useTheme } from "@/ui/use-theme";
+import { useSelectionColorProps } from "@/ui/form/form-control";
+import { FONT } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { ProductFormOptions, ProductFormState } from "./use-product-form";
 
 type FormWordsProps = Pick<ProductFormState, "values" | "update"> &

@@ -5,7 +5,7 @@ import { useRef } from "react";
 import { Pressable, ScrollView, useWindowDimensions, View } from "react-native";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { PickerImage } from "./draft-images";
 import { EdgeFades } from "./edge-fades";
 

@@ -2,10 +2,10 @@ import CircleAlert from "lucide-react-native/icons/circle-alert";
 import Ellipsis from "lucide-react-native/icons/ellipsis";
 import Star from "lucide-react-native/icons/star";
 import { ActivityIndicator, Pressable, View } from "react-native";
+import { CachedProductImage } from "@/records/products/cached-product-image";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { CachedProductImage } from "../products/cached-product-image";
 import type { PickerImage, ProductImageType } from "./draft-images";
 
 export const IMAGE_TYPE_LABELS: Record<ProductImageType, string> = {

@@ -1,12 +1,12 @@
 import { View } from "react-native";
 import type { UnitType } from "@/domain/catalog/unit-labels";
 import { NumericField } from "@/money/numeric-field";
-import { AppSwitch } from "@/ui/app-switch";
+import { AppSwitch } from "@/ui/form/app-switch";
 import { haptic } from "@/ui/haptic";
-import { useSheetNumberStyle } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { useSheetNumberStyle } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 const PLACEHOLDERS: Record<UnitType, string> = {
   COUNT: "تعداد",

@@ -5,8 +5,8 @@ import { parseApiError } from "@/core/http/dashboard-payload";
 import { attentionKeys } from "@/core/http/query-keys";
 import { refreshed } from "@/core/refreshed";
 import { lowStockKeys } from "@/features/inventory/query-keys";
+import { productKeys } from "@/records/products/api";
 import { Toast } from "@/ui/toast";
-import { productKeys } from "../products/api";
 import { branchStockKeys } from "./branch-stock";
 import { replyOf } from "./save-steps";
 

@@ -4,15 +4,18 @@ import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { useState } from "react";
 import { View } from "react-native";
 import type { UnitType } from "@/domain/catalog/unit-labels";
-import { isOperationalBranchIdValid, type OperationalBranchState } from "@/features/sale/operational-branch";
-import { OperationalBranchNotice } from "@/features/sale/operational-branch-notice";
-import { AppSheet } from "@/ui/app-sheet";
+import {
+  isOperationalBranchIdValid,
+  type OperationalBranchState,
+} from "@/records/branches/operational-branch";
+import { OperationalBranchNotice } from "@/records/branches/operational-branch-notice";
+import { SelectPopover } from "@/ui/form/select-popover";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
-import { SelectPopover } from "@/ui/select-popover";
-import { useSheetNumberStyle } from "@/ui/sheet";
+import { AppSheet } from "@/ui/sheet/app-sheet";
+import { useSheetNumberStyle } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { FULL_PRODUCT_FIELD_ACCESS, type ProductFieldAccess, STOCK_LOCKED_NOTE } from "./field-access";
 import { InventoryInput } from "./inventory-input";
 import { useInventoryMinStock } from "./inventory-limits";

@@ -4,7 +4,7 @@ import X from "lucide-react-native/icons/x";
 import { ActivityIndicator, Pressable, View } from "react-native";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 /** Whether the business sells what it makes itself without counting it. */
 export type ManufacturerInventoryState = "enabled" | "disabled" | "loading" | "error";

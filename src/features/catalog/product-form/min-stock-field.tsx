@@ -3,14 +3,14 @@ import { useState } from "react";
 import { Pressable, View } from "react-native";
 import { NumericField } from "@/money/numeric-field";
 import { AppButton } from "@/ui/app-button";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { useSheetNumberStyle } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { useSheetNumberStyle } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useToast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
-import { useTheme } from "@/ui/use-theme";
 import { useSetInventoryLimits } from "./inventory-limits";
 
 const HELP =

@@ -1,6 +1,6 @@
-import { useBarcodeStore } from "@/features/assistant/barcode-store";
-import { useAssetStore } from "@/features/assistant/uploads/asset-store";
-import { useProductImageDraftStore } from "./image-draft-store";
+import { useProductImageDraftStore } from "@/features/studio/editor/image-draft-store";
+import { useBarcodeStore } from "@/media/scan/barcode-store";
+import { useAssetStore } from "@/media/uploads/asset-store";
 
 /** Uploads, barcodes and studio pictures of a product that has no id yet. */
 export const NEW_PRODUCT_KEY = "new-product";

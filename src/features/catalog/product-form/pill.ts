@@ -1,4 +1,4 @@
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 /** The controls that float over the form: they stand out from whatever passes under them. */
 export const PILL_CLASS =

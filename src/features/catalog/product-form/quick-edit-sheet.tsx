@@ -2,7 +2,7 @@ import Palette from "lucide-react-native/icons/palette";
 import Scissors from "lucide-react-native/icons/scissors";
 import Sparkles from "lucide-react-native/icons/sparkles";
 import { View } from "react-native";
-import { AppSheet } from "@/ui/app-sheet";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
 import { ACTION_GROUP, ActionRow } from "./action-row";
 import type { PickerImage } from "./draft-images";

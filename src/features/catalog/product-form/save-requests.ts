@@ -4,7 +4,7 @@ import {
   useCreateProduct,
   useUpdateProduct,
   useUpsertProductPrice,
-} from "../products/api";
+} from "@/records/products/api";
 import {
   type BindPresetInput,
   useBindVariantPreset,

@@ -1,7 +1,7 @@
 import { asRecord, NetworkRequestError } from "@/core/errors";
 import type { ApiResult } from "@/core/http/api";
 import type { SaleKind } from "@/domain/catalog/product-record";
-import { assertProductSaveSuccess } from "../products/save-success";
+import { assertProductSaveSuccess } from "@/records/products/save-success";
 import type { LinkedPresetPriceMode } from "./save-payload";
 import { buildVariantAttributesPayload, getVariantInventoryRows, type VariantDraft } from "./variant-drafts";
 

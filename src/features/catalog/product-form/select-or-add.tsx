@@ -3,10 +3,10 @@ import Check from "lucide-react-native/icons/check";
 import Plus from "lucide-react-native/icons/plus";
 import type { ReactElement } from "react";
 import { View } from "react-native";
+import { SelectPopover } from "@/ui/form/select-popover";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { SelectPopover } from "@/ui/select-popover";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 const ADD_VALUE = "__add_new__";
 

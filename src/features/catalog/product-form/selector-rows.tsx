@@ -6,7 +6,7 @@ import { View } from "react-native";
 import { getEffectiveUnitPrice } from "@/domain/money/business-currency";
 import { LivePriceHint } from "@/money/live-prices";
 import { roundToPrecision, useMoneyDisplay } from "@/money/money-display";
-import { ProductFormSelectorCard } from "@/ui/product-form-selector-card";
+import { ProductFormSelectorCard } from "@/ui/form/product-form-selector-card";
 import { Text } from "@/ui/text";
 import { PercentBadge } from "./percent-badge";
 import { normalizeSpecInputs, type SpecInput } from "./specs";

@@ -6,7 +6,7 @@ import X from "lucide-react-native/icons/x";
 import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
-import { SheetInput } from "@/ui/sheet-input";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { SelectOrAdd, type SelectOrAddItem } from "./select-or-add";
 import type { SpecDraftRow } from "./specs";

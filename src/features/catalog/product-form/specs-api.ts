@@ -4,8 +4,8 @@ import { type ApiResult, api } from "@/core/http/api";
 import { parseApiError } from "@/core/http/dashboard-payload";
 import { ApiError } from "@/core/http/read-payload";
 import { refreshed } from "@/core/refreshed";
+import { productKeys } from "@/records/products/api";
 import { Toast } from "@/ui/toast";
-import { productKeys } from "../products/api";
 import { normalizeCategoryIds, normalizeSpecInputs, type SpecInput, type SpecSuggestion } from "./specs";
 
 export const productSpecKeys = {

@@ -1,13 +1,13 @@
 import Check from "lucide-react-native/icons/check";
 import { Pressable, View } from "react-native";
-import { AppSheet } from "@/ui/app-sheet";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
-import { SheetField } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { AppSheet } from "@/ui/sheet/app-sheet";
+import { SheetField } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { percentLabel } from "./percent-badge";
 import type { NationalIdType } from "./save-payload";
 import { getActiveTaxRatePercent, type TaxCategory } from "./tax-categories";

@@ -1,9 +1,9 @@
 import type { Dispatch, SetStateAction } from "react";
+import { useBranches } from "@/records/branches/api";
 import {
   resolveDraftOperationalBranchId,
   resolveOperationalBranchState,
-} from "@/features/sale/operational-branch";
-import { useBranches } from "../branches/api";
+} from "@/records/branches/operational-branch";
 import { readTotalQuantity, useBranchStock } from "./branch-stock";
 import type { ProductFormValues } from "./form-values";
 

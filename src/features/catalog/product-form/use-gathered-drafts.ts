@@ -1,7 +1,7 @@
 import { type Dispatch, type SetStateAction, useEffect, useRef } from "react";
+import { useProductImageDraftStore } from "@/features/studio/editor/image-draft-store";
 import { mergeQueuedImages, mergeUploadedAssets } from "./draft-images";
 import { furtherBarcodesOf, type ProductFormValues } from "./form-values";
-import { useProductImageDraftStore } from "./image-draft-store";
 import { studioProductKey } from "./owner-key";
 import type { ProductFormInitialData } from "./save-payload";
 import type { useProductAssets } from "./use-product-assets";

@@ -1,5 +1,5 @@
 import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
-import { useManufacturerInventorySettings } from "@/features/settings/manufacturer-inventory";
+import { useManufacturerInventorySettings } from "@/records/products/manufacturer-inventory";
 import type { ManufacturerInventoryState } from "./manufacturer-inventory-notice";
 
 /** Whether goods may be sold without counting them, and the way to the setting that allows it. */

@@ -1,7 +1,7 @@
 import { useMemo } from "react";
 import { logError } from "@/core/log";
-import { type DraftAsset, useAssetStore } from "@/features/assistant/uploads/asset-store";
-import { uploadFile } from "@/features/assistant/uploads/upload-file";
+import { type DraftAsset, useAssetStore } from "@/media/uploads/asset-store";
+import { uploadFile } from "@/media/uploads/upload-file";
 import { isPending } from "./draft-images";
 import { NEW_PRODUCT_KEY } from "./owner-key";
 

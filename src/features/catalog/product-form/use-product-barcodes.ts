@@ -1,5 +1,5 @@
 import { useMemo } from "react";
-import { type BarcodeEntry, useBarcodeStore } from "@/features/assistant/barcode-store";
+import { type BarcodeEntry, useBarcodeStore } from "@/media/scan/barcode-store";
 import { NEW_PRODUCT_KEY } from "./owner-key";
 
 const NO_BARCODES: BarcodeEntry[] = [];

@@ -5,8 +5,8 @@ import { logError } from "@/core/log";
 import { useProductData } from "@/core/product-data-store";
 import { formatUnitLabel, resolveUnitTypeKey } from "@/domain/catalog/unit-labels";
 import { usePriceFormatter } from "@/money/price-formatter";
+import { useFormExit } from "@/ui/form/use-form-exit";
 import { useToast } from "@/ui/toast";
-import { useFormExit } from "@/ui/use-form-exit";
 import type { ProductFieldAccess } from "./field-access";
 import { hasUnsavedChanges } from "./form-changes";
 import {

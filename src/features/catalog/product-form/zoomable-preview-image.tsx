@@ -3,8 +3,8 @@ import { View } from "react-native";
 import { Gesture, GestureDetector } from "react-native-gesture-handler";
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
-import { clamp, isZoomed } from "@/ui/image-zoom";
-import { CachedProductImage } from "../products/cached-product-image";
+import { clamp, isZoomed } from "@/media/pictures/image-zoom";
+import { CachedProductImage } from "@/records/products/cached-product-image";
 import type { PickerImage } from "./draft-images";
 
 const PREVIEW_MAX_ZOOM = 4;

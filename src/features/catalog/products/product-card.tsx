@@ -5,12 +5,12 @@ import { memo } from "react";
 import { View } from "react-native";
 import type { NormalizedProduct } from "@/domain/catalog/product-record";
 import { PriceText } from "@/money/price-text";
+import { CachedProductImage } from "@/records/products/cached-product-image";
+import { getProductThumbnailUrl } from "@/records/products/thumbnail";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { CardNote, RecordCard } from "@/ui/list/record-card";
 import { Text } from "@/ui/text";
-import { CardNote, RecordCard } from "../record-card";
-import { CachedProductImage } from "./cached-product-image";
 import type { useCardPrice } from "./card-price";
-import { getProductThumbnailUrl } from "./thumbnail";
 
 type ProductCardProps = {
   product: NormalizedProduct;

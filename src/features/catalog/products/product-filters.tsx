@@ -3,9 +3,9 @@ import CircleCheck from "lucide-react-native/icons/circle-check";
 import Folder from "lucide-react-native/icons/folder";
 import Store from "lucide-react-native/icons/store";
 import { formatUnitLabel } from "@/domain/catalog/unit-labels";
-import { FilterRow, FilterSelect, getSelectedOption } from "@/ui/filter-bar";
-import { useCategories } from "../categories/api";
-import { useUnits } from "../units/api";
+import { useCategories } from "@/records/categories";
+import { useUnits } from "@/records/units";
+import { FilterRow, FilterSelect, getSelectedOption } from "@/ui/list/filter-bar";
 import { SALE_KIND_OPTIONS } from "./sale-kinds";
 
 /** Each filter under the name that the server knows it by. */

@@ -8,12 +8,12 @@ import { useMemo, useState } from "react";
 import { Pressable, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { CatalogMissingField } from "@/domain/catalog/missing-fields";
+import { type ProductListFilters, toProductSearchQuery, useProductPages } from "@/records/products/api";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
-import { ListLoading, ListNotice, useListRefresh } from "../list-states";
-import { type ProductListFilters, toProductSearchQuery, useProductPages } from "./api";
 import { NO_FILTERS, ProductFilters } from "./product-filters";
 import { ProductRows } from "./product-rows";
 

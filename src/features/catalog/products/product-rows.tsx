@@ -4,10 +4,10 @@ import { useCallback, useEffect, useRef } from "react";
 import { ActivityIndicator, RefreshControl } from "react-native";
 import { loadMore } from "@/core/load-more";
 import type { NormalizedProduct } from "@/domain/catalog/product-record";
-import { useTheme } from "@/ui/use-theme";
-import type { ListRefresh } from "../list-states";
-import { LIST_PADDING, RowGap } from "../record-list";
-import type { ProductListFilters, useProductPages } from "./api";
+import type { ProductListFilters, useProductPages } from "@/records/products/api";
+import type { ListRefresh } from "@/ui/list/list-states";
+import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useCardPrice } from "./card-price";
 import { ProductCard } from "./product-card";
 

@@ -2,8 +2,8 @@ import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
 import Network from "lucide-react-native/icons/network";
 import Tag from "lucide-react-native/icons/tag";
 import { View } from "react-native";
-import { CardIconTile, CardNote, RecordCard } from "../record-card";
-import type { Unit } from "./api";
+import type { Unit } from "@/records/units";
+import { CardIconTile, CardNote, RecordCard } from "@/ui/list/record-card";
 import { unitTypeWord } from "./unit-type-words";
 
 export function UnitCard({ unit, onPress }: { unit: Unit; onPress: () => void }) {

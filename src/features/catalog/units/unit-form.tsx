@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { UNIT_TYPE_LABELS, type UnitType } from "@/domain/catalog/unit-labels";
-import { FormCard } from "@/ui/form-card";
-import { FormField } from "@/ui/form-field";
-import { FormSelect } from "@/ui/form-select";
-import { FormFrame } from "../form-frame";
-import { type Unit, type UnitInput, unitKeys } from "./api";
+import { type Unit, type UnitInput, unitKeys } from "@/records/units";
+import { FormCard } from "@/ui/form/form-card";
+import { FormField } from "@/ui/form/form-field";
+import { FormFrame } from "@/ui/form/form-frame";
+import { FormSelect } from "@/ui/form/form-select";
 
 const TYPES = (["VOLUME", "WEIGHT", "COUNT", "LENGTH"] satisfies UnitType[]).map((value) => ({
   value,

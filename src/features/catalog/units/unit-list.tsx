@@ -1,7 +1,7 @@
 import { useRouter } from "expo-router";
 import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
+import { type Unit, unitKeys, useUnits } from "@/records/units";
 import { SearchedList } from "../searched-list";
-import { type Unit, unitKeys, useUnits } from "./api";
 import { UnitCard } from "./unit-card";
 import { unitTypeWord } from "./unit-type-words";
 

@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from "expo-router";
-import { RecordToEdit } from "../record-to-edit";
-import { useCreateUnit, useUnit, useUpdateUnit } from "./api";
+import { useCreateUnit, useUnit, useUpdateUnit } from "@/records/units";
+import { RecordToEdit } from "@/ui/form/record-to-edit";
 import { UnitForm } from "./unit-form";
 
 export function CreateUnit() {

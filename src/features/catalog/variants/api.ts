@@ -2,10 +2,10 @@ import { type QueryKey, useMutation, useQuery, useQueryClient } from "@tanstack/
 import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
 import { refreshed } from "@/core/refreshed";
+import { productKeys } from "@/records/products/api";
+import { recordKeys } from "@/records/record-keys";
 import { Toast } from "@/ui/toast";
 import type { VariantDraft } from "../product-form/variant-drafts";
-import { productKeys } from "../products/api";
-import { recordKeys } from "../record-keys";
 import { type Envelope, envelopeOf, listOf, ownWords, payloadOf, refused, serverWords } from "./replies";
 import { isSavedKeyId, normalizeVariantSelectionValue } from "./selection";
 import type { AttributeKey, AttributeValue, VariantPreset, VariantPresetInput } from "./types";

@@ -7,7 +7,7 @@ import { faCount } from "@/domain/text/fa-count";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { SelectOrAdd } from "../product-form/select-or-add";
 import { useAttributeKeys, useAttributeValues, useCreateAttributeKey, useCreateAttributeValue } from "./api";
 import { NameDialog } from "./name-dialog";

@@ -6,13 +6,13 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import { useBusinessStore } from "@/core/session/business-store";
 import { generateBarcode } from "@/domain/catalog/barcode";
 import { normalizeScannedCode } from "@/domain/catalog/scanned-code";
-import { SaleScanPane } from "@/features/sale/scan/sale-scan-pane";
+import { SaleScanPane } from "@/media/scan/sale-scan-pane";
+import { feedback } from "@/media/sound/sound";
 import { AnimatedPressable } from "@/ui/animated-pressable";
-import { FONT } from "@/ui/fonts";
 import { Icon, type IconComponent } from "@/ui/icon";
-import { SheetField } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
-import { feedback } from "@/ui/sound";
+import { SheetField } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
+import { FONT } from "@/ui/theme/fonts";
 import { useToast } from "@/ui/toast";
 import { useBarcodeSettings } from "../labels/barcode-settings";
 

@@ -1,7 +1,7 @@
 import { View } from "react-native";
 import { SegmentedTabs } from "@/ui/segmented-tabs";
-import { SheetField } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { SheetField } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { AttributeKeySelector, AttributeValueSelector } from "./attribute-selectors";
 import { type EditorForm, valueSlot } from "./editor-form";
 

@@ -1,9 +1,9 @@
 import Check from "lucide-react-native/icons/check";
 import { Pressable, ScrollView, View } from "react-native";
+import { CachedProductImage } from "@/records/products/cached-product-image";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
-import { useTheme } from "@/ui/use-theme";
-import { CachedProductImage } from "../products/cached-product-image";
+import { useTheme } from "@/ui/theme/use-theme";
 
 export type VariantImage = { id: string; uri: string };
 

@@ -3,8 +3,8 @@ import { getEffectiveUnitPrice } from "@/domain/money/business-currency";
 import { roundToPrecision, useMoneyDisplay } from "@/money/money-display";
 import { MoneyField } from "@/money/money-field";
 import { LockedNote } from "@/ui/locked-note";
-import { useSheetNumberStyle } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { useSheetNumberStyle } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { DiscountModeField } from "../product-form/discount-mode-field";
 import {

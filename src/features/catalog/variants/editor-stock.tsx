@@ -3,19 +3,19 @@ import { useEffect, useEffectEvent } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { UnitType } from "@/domain/catalog/unit-labels";
+import { useBranches } from "@/records/branches/api";
 import {
   isOperationalBranchIdValid,
   resolveDraftOperationalBranchId,
   resolveOperationalBranchState,
-} from "@/features/sale/operational-branch";
-import { OperationalBranchNotice } from "@/features/sale/operational-branch-notice";
+} from "@/records/branches/operational-branch";
+import { OperationalBranchNotice } from "@/records/branches/operational-branch-notice";
 import { AlertLine } from "@/ui/alert-line";
+import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { LockedNote } from "@/ui/locked-note";
-import { RecordChoiceChips } from "@/ui/record-choice-chips";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { useTheme } from "@/ui/use-theme";
-import { useBranches } from "../branches/api";
+import { useTheme } from "@/ui/theme/use-theme";
 import { type ProductFieldAccess, STOCK_LOCKED_NOTE } from "../product-form/field-access";
 import { InventoryInput } from "../product-form/inventory-input";
 import { MinStockField } from "../product-form/min-stock-field";

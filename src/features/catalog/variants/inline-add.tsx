@@ -6,7 +6,7 @@ import { AlertLine } from "@/ui/alert-line";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { SheetInput } from "@/ui/sheet-input";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 
 type InlineAddProps = { label: string; disabled: boolean; onAdd: (text: string) => Promise<unknown> };

@@ -4,11 +4,11 @@ import { ActivityIndicator, Keyboard, KeyboardAvoidingView, Platform, TextInput,
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
-import { useSelectionColorProps } from "@/ui/form-control";
+import { useSelectionColorProps } from "@/ui/form/form-control";
 import { Icon } from "@/ui/icon";
-import { FastModal, useSheetInputStyle } from "@/ui/sheet";
+import { FastModal, useSheetInputStyle } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type NameDialogProps = {
   isOpen: boolean;

@@ -3,11 +3,11 @@ import Check from "lucide-react-native/icons/check";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { ActivityIndicator, Keyboard } from "react-native";
 import { cn } from "@/ui/cn";
+import { SelectPopover } from "@/ui/form/select-popover";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { SelectPopover } from "@/ui/select-popover";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useVariantPresets } from "./api";
 import type { VariantPreset } from "./types";
 

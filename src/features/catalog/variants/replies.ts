@@ -1,7 +1,7 @@
 import { asRecord } from "@/core/errors";
 import type { ApiResult } from "@/core/http/api";
 import { ApiError } from "@/core/http/read-payload";
-import { parseApiError } from "../branches/api-error";
+import { parseApiError } from "@/records/branches/api-error";
 
 /** Who words a refusal: for attributes the server, for presets the app. */
 export type Wording = (result: ApiResult<unknown>, fallback: string) => string;

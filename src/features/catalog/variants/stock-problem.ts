@@ -1,4 +1,4 @@
-import { isOperationalBranchIdValid } from "@/features/sale/operational-branch";
+import { isOperationalBranchIdValid } from "@/records/branches/operational-branch";
 import { getVariantInventoryRows, type VariantDraft } from "../product-form/variant-drafts";
 
 /** Stock is saved as a change of what a branch holds: both must be known. */

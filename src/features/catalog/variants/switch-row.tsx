@@ -1,6 +1,6 @@
 import { View } from "react-native";
-import { AppSwitch } from "@/ui/app-switch";
 import { cn } from "@/ui/cn";
+import { AppSwitch } from "@/ui/form/app-switch";
 import { Text } from "@/ui/text";
 
 type SwitchRowProps = {

@@ -1,9 +1,9 @@
+import { useBranches } from "@/records/branches/api";
 import {
   isOperationalBranchIdValid,
   resolveDraftOperationalBranchId,
   resolveOperationalBranchState,
-} from "@/features/sale/operational-branch";
-import { useBranches } from "../branches/api";
+} from "@/records/branches/operational-branch";
 import { getVariantInventoryRows, type VariantDraft } from "../product-form/variant-drafts";
 
 /** The branch that a variant names, or the only one it has stock in. */

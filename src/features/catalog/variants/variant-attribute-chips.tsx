@@ -7,7 +7,7 @@ import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useAttributeKeys, useAttributeValues, useCreateAttributeKey, useCreateAttributeValue } from "./api";
 import { InlineAdd } from "./inline-add";
 import { normalizeVariantSelectionValue as folded } from "./selection";

@@ -3,10 +3,10 @@ import { Keyboard, View } from "react-native";
 import { useMoneyDisplay } from "@/money/money-display";
 import { MoneyField } from "@/money/money-field";
 import { AlertLine } from "@/ui/alert-line";
-import { AppSheet } from "@/ui/app-sheet";
 import { LockedNote } from "@/ui/locked-note";
-import { useSheetNumberStyle } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { AppSheet } from "@/ui/sheet/app-sheet";
+import { useSheetNumberStyle } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { DiscountModeField } from "../product-form/discount-mode-field";
 import {
   DISCOUNT_LOCKED_NOTE,

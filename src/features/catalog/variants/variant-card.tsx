@@ -8,12 +8,12 @@ import { Pressable, View } from "react-native";
 import { getEffectiveUnitPrice } from "@/domain/money/business-currency";
 import { LivePriceHint } from "@/money/live-prices";
 import { roundToPrecision, useMoneyDisplay } from "@/money/money-display";
+import { CachedProductImage } from "@/records/products/cached-product-image";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { VariantDraft } from "../product-form/variant-drafts";
-import { CachedProductImage } from "../products/cached-product-image";
 import { getSaleKindLabel } from "../products/sale-kinds";
 import { InactiveMark } from "./inactive-mark";
 

@@ -3,7 +3,7 @@ import { Keyboard } from "react-native";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { UnitType } from "@/domain/catalog/unit-labels";
 import { AlertLine } from "@/ui/alert-line";
-import { AppSheet, SheetBody } from "@/ui/app-sheet";
+import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
 import { useToast } from "@/ui/toast";
 import { FULL_PRODUCT_FIELD_ACCESS, type ProductFieldAccess } from "../product-form/field-access";
 import {

@@ -2,13 +2,13 @@ import { useRef, useState } from "react";
 import { ActivityIndicator, Keyboard, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { AlertLine } from "@/ui/alert-line";
-import { AppSheet } from "@/ui/app-sheet";
 import { LockedNote } from "@/ui/locked-note";
-import { SheetField } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { AppSheet } from "@/ui/sheet/app-sheet";
+import { SheetField } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/theme/use-theme";
 import { Toast } from "@/ui/toast";
-import { useTheme } from "@/ui/use-theme";
 import {
   DISCOUNT_LOCKED_NOTE,
   FULL_PRODUCT_FIELD_ACCESS,

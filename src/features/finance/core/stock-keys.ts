@@ -1,7 +1,7 @@
 import { attentionKeys } from "@/core/http/query-keys";
-import { productKeys } from "../../catalog/products/api";
-import { inventoryDocumentKeys, lowStockKeys } from "../../inventory/query-keys";
-import { posProductKeys } from "../../sale/catalogue";
+import { inventoryDocumentKeys, lowStockKeys } from "@/features/inventory/query-keys";
+import { productKeys } from "@/records/products/api";
+import { posProductKeys } from "@/records/products/sale-catalogue";
 
 /** What a purchase with its goods changes outside the finance area. */
 export const STOCK_KEYS = [

@@ -2,12 +2,12 @@ import type { ReactNode } from "react";
 import { View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
-import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import {
   MobileScreenHeader,
   MobileScreenHeaderCloseAction,
   MobileScreenHeaderPrimaryAction,
-} from "@/ui/screen-header";
+} from "@/ui/header/screen-header";
+import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { FormAlert, FormAlertsProvider, useFormAlerts } from "../kit/form-alerts";
 import type { useRecordFormExit } from "./use-record-form-exit";
 

@@ -1,7 +1,7 @@
 import { StyleSheet, TextInput, type TextInputProps } from "react-native";
-import { FONT } from "@/ui/fonts";
-import { MOBILE_FORM_CONTROL_METRICS, useSelectionColorProps } from "@/ui/form-control";
-import { useTheme } from "@/ui/use-theme";
+import { MOBILE_FORM_CONTROL_METRICS, useSelectionColorProps } from "@/ui/form/form-control";
+import { FONT } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type RecordTextFieldProps = Omit<TextInputProps, "style"> & {
   invalid?: boolean;

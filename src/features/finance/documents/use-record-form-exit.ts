@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { Keyboard } from "react-native";
-import { useFormExit } from "@/ui/use-form-exit";
+import { useFormExit } from "@/ui/form/use-form-exit";
 import { FINANCE_ROUTES } from "../core/routes";
 
 /** Keeps what was typed into a record form from being lost, and finds the way back when it is done. */

@@ -1,11 +1,11 @@
 import WandSparkles from "lucide-react-native/icons/wand-sparkles";
 import { ActivityIndicator, View } from "react-native";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
-import { ImagePickerBottomSheet } from "@/features/assistant/images/image-picker-bottom-sheet";
+import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { FormMagicConfirmDialog } from "./confirm-dialog";
 import { FormMagicProcessingOverlay } from "./processing-overlay";
 import { FormMagicRecorderDialog } from "./recorder-dialog";

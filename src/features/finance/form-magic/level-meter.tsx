@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { View } from "react-native";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 const SILENCE: readonly number[] = Array.from({ length: 24 }, () => 0);
 const REDRAW_MS = 120;

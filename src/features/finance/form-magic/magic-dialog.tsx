@@ -1,8 +1,8 @@
 import { Dialog } from "heroui-native/dialog";
 import type { ReactNode } from "react";
 import { useWindowDimensions } from "react-native";
-import { FAST_DIALOG_CONTENT_ANIMATION, FAST_POPUP_OVERLAY_ANIMATION } from "@/ui/motion";
-import { useTheme } from "@/ui/use-theme";
+import { FAST_DIALOG_CONTENT_ANIMATION, FAST_POPUP_OVERLAY_ANIMATION } from "@/ui/theme/motion";
+import { useTheme } from "@/ui/theme/use-theme";
 
 /** The three sizes of text in these dialogs. */
 export const magicDialogText = {

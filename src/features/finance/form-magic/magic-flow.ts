@@ -1,6 +1,6 @@
 import { isCancelledError } from "@tanstack/react-query";
 import { haptic } from "@/ui/haptic";
-import { FAST_OVERLAY_TIMING } from "@/ui/motion";
+import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
 import { Toast } from "@/ui/toast";
 import { type FormMagicOption, type FormMagicPick, type FormMagicPlan, planSummary } from "./plan";
 import type { FormMagicCheck, FormMagicResult } from "./reply";

@@ -5,7 +5,7 @@ import { ActivityIndicator, Image, Pressable, ScrollView, View } from "react-nat
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { FormMagicPage } from "./source";
 import { FORM_MAGIC_LIMITS } from "./targets";
 

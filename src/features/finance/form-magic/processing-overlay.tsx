@@ -13,10 +13,10 @@ import Animated, {
 } from "react-native-reanimated";
 import { AppButton } from "@/ui/app-button";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { FAST_OVERLAY_TIMING, MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
-import { useReducedMotion } from "@/ui/use-reduced-motion";
-import { useTheme } from "@/ui/use-theme";
+import { FAST_OVERLAY_TIMING, MOTION_TIMING } from "@/ui/theme/motion";
+import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { FormMagicSource } from "./source";
 
 type SourceKind = FormMagicSource["kind"];

@@ -7,7 +7,7 @@ import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { LevelMeter } from "./level-meter";
 import { MagicDialog, magicDialogText } from "./magic-dialog";
 import { FORM_MAGIC_COPY, FORM_MAGIC_LIMITS, type FormMagicTarget } from "./targets";

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import { useVoiceRecording } from "@/media/sound/use-voice-recording";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { useVoiceRecording } from "@/ui/use-voice-recording";
 import { FORM_MAGIC_LIMITS } from "./targets";
 
 const TICK_MS = 250;

@@ -3,7 +3,7 @@ import Play from "lucide-react-native/icons/play";
 import { Pressable, View } from "react-native";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { formatVoiceDuration } from "@/domain/text/voice-duration";
-import { usePlayback } from "@/features/assistant/messages/assets/use-playback";
+import { usePlayback } from "@/media/sound/use-playback";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 

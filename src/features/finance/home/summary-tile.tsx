@@ -4,7 +4,7 @@ import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-va
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
-import { Bar, LoadingGroup } from "@/ui/skeleton";
+import { Bar, LoadingGroup } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
 import { FinanceAmount } from "../kit/finance-amount";
 

@@ -2,9 +2,14 @@ import type { Href } from "expo-router";
 import type { ReactNode } from "react";
 import { View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { HeaderBackButton } from "@/ui/header-back-button";
-import { MOBILE_HEADER_TITLE_PILL_CLASS, MobileListHeaderTitle } from "@/ui/header-content";
-import { FadeInRow, type HeaderSearch, HeaderSearchButton, HeaderSearchRow } from "@/ui/header-search-row";
+import { HeaderBackButton } from "@/ui/header/header-back-button";
+import { MOBILE_HEADER_TITLE_PILL_CLASS, MobileListHeaderTitle } from "@/ui/header/header-content";
+import {
+  FadeInRow,
+  type HeaderSearch,
+  HeaderSearchButton,
+  HeaderSearchRow,
+} from "@/ui/header/header-search-row";
 import type { IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useSafeBack } from "@/ui/use-safe-back";

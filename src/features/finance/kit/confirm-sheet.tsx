@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { Pressable, View } from "react-native";
-import { SheetPrimaryButton } from "@/ui/sheet-primary-button";
+import { SheetPrimaryButton } from "@/ui/sheet/sheet-primary-button";
 import { Text } from "@/ui/text";
 import { FinanceSheet } from "./finance-sheet";
 

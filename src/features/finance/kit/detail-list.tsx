@@ -1,9 +1,9 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { Pressable, StyleSheet, View } from "react-native";
 import { cn } from "@/ui/cn";
-import { EQUAL_DIGITS } from "@/ui/fonts";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
+import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 import { FinanceCardGroup } from "./section";
 
 export type DetailItem = {

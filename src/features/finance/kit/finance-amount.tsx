@@ -10,10 +10,10 @@ import {
   toneSign,
 } from "@/domain/accounting/money-values";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { EQUAL_DIGITS, FONT } from "@/ui/fonts";
 import { Text } from "@/ui/text";
-import type { ThemeRole } from "@/ui/theme-colors";
-import { useTheme } from "@/ui/use-theme";
+import { EQUAL_DIGITS, FONT } from "@/ui/theme/fonts";
+import type { ThemeRole } from "@/ui/theme/theme-colors";
+import { useTheme } from "@/ui/theme/use-theme";
 
 const SIZE = {
   sm: { fontSize: 13, lineHeight: 20, unit: 13 },

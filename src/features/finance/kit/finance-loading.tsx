@@ -1,6 +1,6 @@
 import { View } from "react-native";
 import { cn } from "@/ui/cn";
-import { Bar, LoadingGroup } from "@/ui/skeleton";
+import { Bar, LoadingGroup } from "@/ui/list/skeleton";
 
 type FinanceLoadingProps = {
   variant?: "list" | "cards" | "hero";

@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { AppSheet } from "@/ui/app-sheet";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 
 type FinanceSheetProps = {
   isOpen: boolean;

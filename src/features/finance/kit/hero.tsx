@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
 import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
-import { Bar } from "@/ui/skeleton";
+import { Bar } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
 import { FinanceAmount } from "./finance-amount";
 

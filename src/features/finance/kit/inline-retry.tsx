@@ -2,7 +2,7 @@ import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import { ActivityIndicator, Pressable } from "react-native";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { isFinanceAccessError } from "../core/errors";
 
 type FinanceInlineRetryProps = {

@@ -2,7 +2,7 @@ import { FlashList } from "@shopify/flash-list";
 import type { ReactElement, ReactNode } from "react";
 import { ActivityIndicator } from "react-native";
 import { loadMore, type Pages } from "@/core/load-more";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { CardSlice } from "./card-slice";
 import { FinanceQueryState } from "./query-state";
 import { FinanceRefreshControl } from "./refresh-control";

@@ -4,9 +4,9 @@ import { isReasonValid, REASON_MAX_LENGTH, REASON_MIN_LENGTH } from "@/domain/ac
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
-import { SheetInput } from "@/ui/sheet-input";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { ConfirmSheet } from "./confirm-sheet";
 import { InlineActionError } from "./inline-action-error";
 

@@ -5,9 +5,9 @@ import { CurrencyMissing } from "@/money/currency-missing";
 import { useMoneyReady } from "@/money/currency-settings";
 import { useMoneyDisplay } from "@/money/money-display";
 import { NumericField } from "@/money/numeric-field";
-import { FONT } from "@/ui/fonts";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { FONT } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 import { FormAlert } from "./form-alerts";
 import { useMoneyRefusal } from "./use-money-refusal";
 

@@ -1,5 +1,5 @@
 import { RefreshControl, type RefreshControlProps } from "react-native";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 /** The scroll view hands it more than it is given here: on Android it wraps the content. */
 export function FinanceRefreshControl(props: RefreshControlProps) {

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { ActivityIndicator } from "react-native";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { FinanceQueryState } from "./query-state";
 
 type SheetListStateProps = {

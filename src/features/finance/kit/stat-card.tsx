@@ -6,7 +6,7 @@ import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
-import { Bar } from "@/ui/skeleton";
+import { Bar } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
 import { FinanceAmount } from "./finance-amount";
 

@@ -7,8 +7,8 @@ import { ActivityIndicator, Pressable, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import type { ThemeRole } from "@/ui/theme-colors";
-import { useTheme } from "@/ui/use-theme";
+import type { ThemeRole } from "@/ui/theme/theme-colors";
+import { useTheme } from "@/ui/theme/use-theme";
 import { FINANCE_NO_ACCESS_MESSAGE, isFinanceAccessError } from "../core/errors";
 
 type StateFrameProps = {

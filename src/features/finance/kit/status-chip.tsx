@@ -6,8 +6,8 @@ import { View } from "react-native";
 import { DOCUMENT_STATUS_LABELS, documentStatusTone } from "@/domain/accounting/document-status";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import type { ThemeRole } from "@/ui/theme-colors";
-import { useTheme } from "@/ui/use-theme";
+import type { ThemeRole } from "@/ui/theme/theme-colors";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type ChipLook = { icon: IconComponent; color: ThemeRole; background: ThemeRole };
 

@@ -1,4 +1,4 @@
-import { RecordChoiceChips } from "@/ui/record-choice-chips";
+import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { recordErrorMessage } from "../core/record-outcome";
 import { RecordFieldGroup } from "../kit/record-field-group";
 import { RecordInlineChip } from "../kit/record-inline-chip";

@@ -1,6 +1,6 @@
 import Wallet from "lucide-react-native/icons/wallet";
 import type { MoneyAccount } from "@/domain/accounting/records";
-import { RecordChoiceChips } from "@/ui/record-choice-chips";
+import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import type { FormErrors } from "../documents/record-form";
 import { RecordTextField } from "../documents/record-text-field";
 import { RecordFieldGroup } from "../kit/record-field-group";

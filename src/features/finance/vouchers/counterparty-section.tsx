@@ -1,7 +1,7 @@
 import User from "lucide-react-native/icons/user";
 import { useState } from "react";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
-import { RecordChoiceChips } from "@/ui/record-choice-chips";
+import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { RecordFieldGroup } from "../kit/record-field-group";
 import { RecordPickerField } from "../kit/record-picker-field";
 import { SegmentedTabs } from "../kit/segmented-tabs";

@@ -6,7 +6,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { loadMore } from "@/core/load-more";
 import type { ChequeRecord } from "@/domain/accounting/records";
 import { haptic } from "@/ui/haptic";
-import { SheetSearch } from "@/ui/sheet-search";
+import { SheetSearch } from "@/ui/sheet/sheet-search";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { FinanceSheet } from "../kit/finance-sheet";
 import { SheetListState } from "../kit/sheet-list-state";

@@ -1,5 +1,5 @@
 import { toPersianNumber } from "@/domain/dates/finance-labels";
-import { RecordChoiceChips } from "@/ui/record-choice-chips";
+import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { recordErrorMessage } from "../core/record-outcome";
 import type { FormErrors } from "../documents/record-form";
 import { RecordFieldGroup } from "../kit/record-field-group";

@@ -7,17 +7,16 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { canOpenHref, usePermissions } from "@/core/access/permission-checks";
 import type { NotificationItem } from "@/domain/notifications/records";
 import { notificationRoute } from "@/domain/notifications/route";
-import { NotificationSettingsSheet } from "@/features/settings/notifications/notification-settings-sheet";
 import { AppButton } from "@/ui/app-button";
-import { EmptyState } from "@/ui/empty-state";
-import { ErrorState } from "@/ui/error-state";
 import { haptic } from "@/ui/haptic";
-import { HeaderBackButton } from "@/ui/header-back-button";
+import { HeaderBackButton } from "@/ui/header/header-back-button";
+import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
-import { MobileScreenHeaderActionButton } from "@/ui/screen-header";
+import { EmptyState } from "@/ui/list/empty-state";
+import { ErrorState } from "@/ui/list/error-state";
 import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useSafeBack } from "@/ui/use-safe-back";
-import { useTheme } from "@/ui/use-theme";
 import {
   useMarkAllNotificationsRead,
   useMarkNotificationRead,
@@ -26,6 +25,7 @@ import {
 } from "./api";
 import { groupByDay } from "./day-sections";
 import { NotificationListSkeleton, NotificationRow } from "./notification-row";
+import { NotificationSettingsSheet } from "./notification-settings-sheet";
 import { PushPermissionCard, usePushPermissionCard } from "./push-permission-card";
 import { useNotificationStream } from "./use-notification-stream";
 

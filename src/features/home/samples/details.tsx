@@ -3,10 +3,10 @@ import X from "lucide-react-native/icons/x";
 import { useState } from "react";
 import { Pressable, Text, View } from "react-native";
 import { cn } from "@/ui/cn";
-import { FONT } from "@/ui/fonts";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { FAST_DIALOG_CONTENT_ANIMATION, FAST_POPUP_OVERLAY_ANIMATION } from "@/ui/motion";
-import { useTheme } from "@/ui/use-theme";
+import { FONT } from "@/ui/theme/fonts";
+import { FAST_DIALOG_CONTENT_ANIMATION, FAST_POPUP_OVERLAY_ANIMATION } from "@/ui/theme/motion";
+import { useTheme } from "@/ui/theme/use-theme";
 
 /** A dialog with its parts, in English. */
 export function Details() {

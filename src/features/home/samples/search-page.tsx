@@ -1,11 +1,11 @@
 import Search from "lucide-react-native/icons/search";
 import { useState } from "react";
 import { ScrollView, TextInput, View } from "react-native";
-import { FONT } from "@/ui/fonts";
+import { Frosted } from "@/ui/frosted";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
-import { Frosted } from "./frosted";
+import { FONT } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 import { SampleHeader } from "./sample-header";
 
 export function SearchPage() {

@@ -8,7 +8,7 @@ import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { RED, soft } from "./tones";
 import { TASK_PRIORITIES, TASK_STATUSES, type Task } from "./work-basket-tasks";
 

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from "react";
 import { View } from "react-native";
 import { CHANNEL_KINDS, type ConversationTag } from "@/domain/inbox/records";
-import { ChoiceChip } from "@/ui/choice-chip";
+import { ChoiceChip } from "@/ui/form/choice-chip";
 import { Text } from "@/ui/text";
 import { InboxSheet } from "../sheets/inbox-sheet";
 import { useOnOpening } from "../sheets/use-on-opening";

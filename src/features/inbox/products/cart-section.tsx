@@ -1,8 +1,8 @@
 import { View } from "react-native";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { SheetInput } from "@/ui/sheet-input";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { CartRow } from "./cart-row";
 import { cartTotal } from "./cart-total";
 import { type CartLine, stepLine } from "./choice";

@@ -1,4 +1,4 @@
-import type { VariantSearchHit } from "../../inventory/variant-search";
+import type { VariantSearchHit } from "@/features/inventory/variant-search";
 import { addToCart, type CartLine, stepLine, toggleCard } from "./choice";
 
 const variant = (id: number): VariantSearchHit => ({ id, product: { id, name: "قوری" } });

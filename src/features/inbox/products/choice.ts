@@ -1,4 +1,4 @@
-import type { VariantSearchHit } from "../../inventory/variant-search";
+import type { VariantSearchHit } from "@/features/inventory/variant-search";
 
 export const MAX_PRODUCT_CARDS = 10;
 const MAX_LINES = 30;

@@ -1,12 +1,12 @@
 import Plus from "lucide-react-native/icons/plus";
 import { View } from "react-native";
+import type { VariantSearchHit } from "@/features/inventory/variant-search";
 import { usePriceFormatter } from "@/money/price-formatter";
+import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import type { VariantSearchHit } from "../../inventory/variant-search";
-import { ProductThumbnail } from "../../sale/kit/product-thumbnail";
 import { TickBox } from "../sheets/tick-box";
 import { isInStock, shopPrice, variantImage, variantLabel, variantTitle } from "./variant-texts";
 

@@ -1,4 +1,4 @@
-import type { VariantSearchHit } from "../../inventory/variant-search";
+import type { VariantSearchHit } from "@/features/inventory/variant-search";
 
 /** What a variant costs in the shop, in the currency of its first price; null without one. */
 export function shopPrice({ prices }: VariantSearchHit): { amount: number; currencyCode?: string } | null {

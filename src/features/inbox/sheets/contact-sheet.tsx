@@ -9,7 +9,7 @@ import { faDigits } from "@/domain/spreadsheet/cell-text";
 import { isolateLtr } from "@/domain/text/persian";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { amountText } from "../amount-text";
 import { useContactPanel } from "../inbox-queries";
 import { CHANNEL_LABELS, faNumber } from "../texts";

@@ -1,7 +1,7 @@
 import { useState } from "react";
-import { SheetInput } from "@/ui/sheet-input";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { InboxSheet } from "./inbox-sheet";
 import { useOnOpening } from "./use-on-opening";
 

@@ -1,9 +1,9 @@
 import Search from "lucide-react-native/icons/search";
 import { ActivityIndicator, View } from "react-native";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { SheetInput } from "@/ui/sheet-input";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type SearchFieldProps = {
   value: string;

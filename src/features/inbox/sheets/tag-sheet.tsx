@@ -2,7 +2,7 @@ import { ActivityIndicator, View } from "react-native";
 import type { ConversationTag } from "@/domain/inbox/records";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { tagColors } from "../tags/tag-colors";
 import { faNumber } from "../texts";
 import { InboxSheet } from "./inbox-sheet";

@@ -3,7 +3,7 @@ import { View } from "react-native";
 import type { ConversationTag } from "@/domain/inbox/records";
 import { faCount } from "@/domain/text/fa-count";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { tagColors } from "./tag-colors";
 
 export type TagsById = ReadonlyMap<number, ConversationTag>;

@@ -7,13 +7,13 @@ import { type ReactNode, type Ref, useImperativeHandle, useState } from "react";
 import { Pressable, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { PickedImage, SavedReply } from "@/domain/inbox/records";
+import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { SegmentedTabs } from "@/ui/segmented-tabs";
 import { Text } from "@/ui/text";
 import { useKeyboardHeight } from "@/ui/use-keyboard-height";
-import { ImagePickerBottomSheet } from "../../assistant/images/image-picker-bottom-sheet";
 import type { SendOptions } from "../use-send-message";
 import { ReplyInput } from "./reply-input";
 

@@ -4,11 +4,11 @@ import File from "lucide-react-native/icons/file";
 import { useMemo } from "react";
 import { Pressable, View } from "react-native";
 import type { MessageAttachment } from "@/domain/inbox/records";
-import { openTrackingLink } from "@/features/orders/details/external-link";
+import { VoiceNote } from "@/media/sound/voice-note";
+import { openTrackingLink } from "@/ui/external-link";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
-import { VoiceNote } from "../../assistant/messages/assets/voice-note";
+import { useTheme } from "@/ui/theme/use-theme";
 import { attachmentLabel } from "../texts";
 import { placeholderPeaks } from "./placeholder-peaks";
 

@@ -1,7 +1,7 @@
 import { View } from "react-native";
 import type { MessageButton } from "@/domain/inbox/records";
+import { inOrder } from "@/ui/in-order";
 import { Text } from "@/ui/text";
-import { inOrder } from "../../assistant/messages/markdown/in-order";
 import { LINK_BOX, OpenLink } from "./open-link";
 
 type MessageButtonsProps = { buttons: readonly MessageButton[]; width: number };

@@ -1,6 +1,6 @@
 import ExternalLink from "lucide-react-native/icons/external-link";
 import { Pressable } from "react-native";
-import { openTrackingLink } from "@/features/orders/details/external-link";
+import { openTrackingLink } from "@/ui/external-link";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 

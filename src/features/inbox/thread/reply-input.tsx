@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { TextInput } from "react-native";
-import { FONT } from "@/ui/fonts";
-import { useTheme } from "@/ui/use-theme";
+import { FONT } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 
 const MOST_LETTERS = 4000;
 const LOWEST = 44;

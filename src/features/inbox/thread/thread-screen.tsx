@@ -2,7 +2,7 @@ import { useLocalSearchParams } from "expo-router";
 import MessageCircle from "lucide-react-native/icons/message-circle";
 import { ActivityIndicator, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { InboxHeader } from "../inbox-header";
 import { isConversationId, useConversation } from "../inbox-queries";
 import { EmptyState } from "../list/empty-state";

@@ -4,7 +4,7 @@ import { loadMore } from "@/core/load-more";
 import type { ConversationMessage } from "@/domain/inbox/records";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { NameOf } from "../use-team";
 import type { useThread } from "../use-thread";
 import { MessageBubble } from "./message-bubble";

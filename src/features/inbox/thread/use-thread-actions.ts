@@ -1,6 +1,6 @@
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { useToast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
 import { type ConversationAction, useConversationActions, useToggleTag } from "../conversation-actions";
 import { STATUS_LABELS } from "../texts";
 import type { NameOf } from "../use-team";

@@ -1,7 +1,7 @@
 import { View } from "react-native";
+import { OperationalBranchNotice } from "@/records/branches/operational-branch-notice";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { OperationalBranchNotice } from "../../sale/operational-branch-notice";
 import { BranchSelectField } from "./branch-select-field";
 import type { InventoryDocumentDraft } from "./document-draft";
 import type { useDocumentBranch } from "./use-document-branch";

@@ -5,13 +5,13 @@ import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { useState } from "react";
 import { View } from "react-native";
 import { cn } from "@/ui/cn";
-import { FieldLabel } from "@/ui/field-label";
-import { useControlFill } from "@/ui/form-card";
-import { MOBILE_FORM_CONTROL_METRICS } from "@/ui/form-control";
+import { FieldLabel } from "@/ui/form/field-label";
+import { useControlFill } from "@/ui/form/form-card";
+import { MOBILE_FORM_CONTROL_METRICS } from "@/ui/form/form-control";
+import { SelectPopover } from "@/ui/form/select-popover";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { SelectPopover } from "@/ui/select-popover";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type BranchSelectFieldProps = {
   label: string;

@@ -1,11 +1,11 @@
 import { ActivityIndicator, Pressable, View } from "react-native";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
+import { useProduct } from "@/records/products/api";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { useTheme } from "@/ui/use-theme";
-import { useProduct } from "../../catalog/products/api";
+import { useTheme } from "@/ui/theme/use-theme";
 import { faNumber } from "../numbers";
 
 type ReclassTargetPickerProps = {

@@ -3,9 +3,9 @@ import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { PriceText } from "@/money/price-text";
 import { AppButton } from "@/ui/app-button";
-import { EQUAL_DIGITS } from "@/ui/fonts";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
+import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 import { useKeyboardHeight } from "@/ui/use-keyboard-height";
 import { faNumber } from "../numbers";
 

@@ -19,7 +19,7 @@ import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 const ICONS: Record<InventoryFormType, IconComponent> = {
   GOODS_RECEIPT: Package,

@@ -1,12 +1,12 @@
 import { useEffect } from "react";
 import { useStore } from "zustand";
-import { Toast } from "@/ui/toast";
-import { useBranches } from "../../catalog/branches/api";
+import { useBranches } from "@/records/branches/api";
 import {
   isOperationalBranchIdValid,
   resolveDraftOperationalBranchId,
   resolveOperationalBranchState,
-} from "../../sale/operational-branch";
+} from "@/records/branches/operational-branch";
+import { Toast } from "@/ui/toast";
 import { chooseBranch, type DocumentForm } from "./document-form";
 
 /** The branch whose stock the document moves. One that was recorded and is gone is never replaced in silence. */

@@ -1,8 +1,8 @@
 import { useNavigation, useRouter } from "expo-router";
 import { Keyboard } from "react-native";
 import { logError } from "@/core/log";
+import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { Toast } from "@/ui/toast";
-import { useScreenSubmit } from "@/ui/use-screen-submit";
 import type { InventoryDocumentInput } from "../older/records";
 import { useIssueStockCount, useIssueStockDocument } from "../stock/api";
 import { useStockConflict } from "./conflict-dialog";

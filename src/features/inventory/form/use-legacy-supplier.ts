@@ -1,6 +1,6 @@
 import { useCallback, useEffect } from "react";
 import { useStore } from "zustand";
-import { fetchSupplierByNumber } from "../../parties/suppliers/api";
+import { fetchSupplierByNumber } from "@/records/suppliers/api";
 import type { DocumentForm } from "./document-form";
 
 /** Finds the supplier of a draft that knows only its number. Without a connection the number waits for the next try. */

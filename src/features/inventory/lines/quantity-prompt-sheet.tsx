@@ -2,13 +2,13 @@ import { type ReactNode, useRef, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import Animated, { FadeInDown } from "react-native-reanimated";
 import { isValidLineQuantity, parseLineQuantity } from "@/domain/inventory/line-quantity";
+import { feedback } from "@/media/sound/sound";
 import { useMoneyReady } from "@/money/currency-settings";
+import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
-import { FAST_OVERLAY_TIMING } from "@/ui/motion";
-import { feedback } from "@/ui/sound";
 import { Text } from "@/ui/text";
-import { ProductThumbnail } from "../../sale/kit/product-thumbnail";
+import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
 import { stockText } from "../numbers";
 import { InventoryLineFields } from "./line-fields";
 

@@ -2,8 +2,8 @@ import { keepPreviousData, useMutation, useQuery, useQueryClient } from "@tansta
 import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
 import { authorizedFetch } from "@/core/http/authorized-fetch";
 import { API_URL } from "@/core/http/server-address";
+import { productKeys } from "@/records/products/api";
 import { Toast } from "@/ui/toast";
-import { productKeys } from "../../catalog/products/api";
 import { storageLocationKeys } from "../query-keys";
 
 export type StorageLocationSummary = {

@@ -2,10 +2,10 @@ import Star from "lucide-react-native/icons/star";
 import X from "lucide-react-native/icons/x";
 import { Pressable, View } from "react-native";
 import type { VariantStorageLocation } from "@/domain/catalog/product-record";
-import { EQUAL_DIGITS } from "@/ui/fonts";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Ltr } from "@/ui/ltr";
 import { Text } from "@/ui/text";
+import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 import { useAssignVariantLocation, useUnassignVariantLocation } from "./api";
 import { AMBER } from "./colors";
 

@@ -2,12 +2,12 @@ import { BottomSheetFlatList } from "@gorhom/bottom-sheet";
 import { useState } from "react";
 import { ActivityIndicator, Pressable, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { AppSheet } from "@/ui/app-sheet";
-import { ErrorState } from "@/ui/error-state";
+import { ErrorState } from "@/ui/list/error-state";
 import { Ltr } from "@/ui/ltr";
-import { SheetInput } from "@/ui/sheet-input";
+import { AppSheet } from "@/ui/sheet/app-sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { type StorageLocationSummary, useAssignVariantLocation, useStorageLocationSearch } from "./api";
 
 /** One variant, or with a product all of its variants. */

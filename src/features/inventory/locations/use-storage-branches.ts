@@ -1,4 +1,4 @@
-import { useBranches } from "../../catalog/branches/api";
+import { useBranches } from "@/records/branches/api";
 
 /** The branches that keep their goods at coded places. */
 export function useStorageBranches() {

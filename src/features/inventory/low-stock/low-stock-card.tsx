@@ -5,8 +5,8 @@ import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { View } from "react-native";
 import { cn } from "@/ui/cn";
 import { Icon } from "@/ui/icon";
+import { CardNote, RecordCard } from "@/ui/list/record-card";
 import { Text } from "@/ui/text";
-import { CardNote, RecordCard } from "../../catalog/record-card";
 import { faNumber } from "../numbers";
 import { type LowStockRow, stockOfRow } from "./rows";
 

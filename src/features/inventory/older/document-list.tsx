@@ -20,11 +20,11 @@ import {
 } from "@/domain/inventory/document-labels";
 import { isolateLtr } from "@/domain/text/persian";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/filter-bar";
+import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/list/filter-bar";
+import { ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
+import { CardNote } from "@/ui/list/record-card";
 import { Text } from "@/ui/text";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
-import { ListLoading, ListNotice, useListRefresh } from "../../catalog/list-states";
-import { CardNote } from "../../catalog/record-card";
 import { DocumentList, DocumentRow, RowNotes } from "../document-list";
 import { dayText, faNumber, NONE } from "../numbers";
 import { inventoryDocumentKeys } from "../query-keys";

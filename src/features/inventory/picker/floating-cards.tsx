@@ -5,13 +5,13 @@ import Undo2 from "lucide-react-native/icons/undo-2";
 import type { ReactNode } from "react";
 import { Pressable, View } from "react-native";
 import Animated, { FadeInDown, FadeOutDown } from "react-native-reanimated";
+import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Ltr } from "@/ui/ltr";
-import { FAST_OVERLAY_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
-import { ProductThumbnail } from "../../sale/kit/product-thumbnail";
+import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
 import { faNumber } from "../numbers";
 import type { RecentScanRecord } from "./add-variant";
 

@@ -2,13 +2,13 @@ import Barcode from "lucide-react-native/icons/barcode";
 import Flashlight from "lucide-react-native/icons/flashlight";
 import { View } from "react-native";
 import { haptic } from "@/ui/haptic";
-import { Icon } from "@/ui/icon";
 import {
   MobileScreenHeader,
   MobileScreenHeaderActionButton,
   MobileScreenHeaderCloseAction,
-} from "@/ui/screen-header";
-import { useTheme } from "@/ui/use-theme";
+} from "@/ui/header/screen-header";
+import { Icon } from "@/ui/icon";
+import { useTheme } from "@/ui/theme/use-theme";
 
 export type PickerCamera = { isOpen: boolean; torch: boolean };
 export const CAMERA_OFF: PickerCamera = { isOpen: false, torch: false };

@@ -2,12 +2,12 @@ import Camera from "lucide-react-native/icons/camera";
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import X from "lucide-react-native/icons/x";
 import { ActivityIndicator, Pressable, View } from "react-native";
+import { CachedProductImage } from "@/records/products/cached-product-image";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
-import { CachedProductImage } from "../../catalog/products/cached-product-image";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { ProductPhoto, useProductPhoto } from "./use-product-photo";
 
 const STATUS: Record<ProductPhoto["status"], string> = {

@@ -1,6 +1,6 @@
 import { useState } from "react";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
-import { FastModal } from "@/ui/sheet";
+import { FastModal } from "@/ui/sheet/sheet";
 import type { ChangeItems } from "../lines/line-changes";
 import type { VariantSearchHit } from "../variant-search";
 import { OpenPicker } from "./open-picker";

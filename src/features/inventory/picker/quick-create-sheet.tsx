@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { ScrollView, View } from "react-native";
 import { AppButton } from "@/ui/app-button";
-import { FormField } from "@/ui/form-field";
-import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/numeric-keyboard";
-import { MOBILE_SHEET_HEIGHT } from "@/ui/sheet";
+import { FormField } from "@/ui/form/form-field";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
+import { MOBILE_SHEET_HEIGHT } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
 import { InventoryLineFields } from "../lines/line-fields";
 import { PromptOverSheet } from "../lines/quantity-prompt-sheet";

@@ -3,8 +3,8 @@ import { useMemo, useRef } from "react";
 import { FlatList, View } from "react-native";
 import Animated, { FadeInDown } from "react-native-reanimated";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
-import { EmptyState } from "@/ui/empty-state";
-import { FAST_OVERLAY_TIMING } from "@/ui/motion";
+import { EmptyState } from "@/ui/list/empty-state";
+import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
 import { InventoryDocumentItemCard } from "../lines/item-card";
 import { type ChangeItems, lineActions, lineKeys } from "../lines/line-changes";
 

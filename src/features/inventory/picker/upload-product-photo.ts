@@ -1,6 +1,6 @@
 import { asRecord } from "@/core/errors";
 import { uploadFileTo } from "@/core/http/upload-file";
-import type { ImageSelection } from "../../assistant/images/pick-image";
+import type { ImageSelection } from "@/media/pictures/pick-image";
 
 const LIMIT_MS = 120_000;
 

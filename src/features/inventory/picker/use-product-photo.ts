@@ -1,7 +1,7 @@
 import { useRef, useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { type ImageSelection, takePhotoWithCamera } from "@/media/pictures/pick-image";
 import { Toast } from "@/ui/toast";
-import { type ImageSelection, takePhotoWithCamera } from "../../assistant/images/pick-image";
 import { uploadProductPhoto } from "./upload-product-photo";
 
 export type ProductPhoto = {

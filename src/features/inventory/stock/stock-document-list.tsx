@@ -17,12 +17,12 @@ import {
   type StockDocumentType,
 } from "@/domain/inventory/stock-labels";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { EmptyState } from "@/ui/empty-state";
-import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/filter-bar";
+import { EmptyState } from "@/ui/list/empty-state";
+import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/list/filter-bar";
+import { ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
+import { CardNote } from "@/ui/list/record-card";
 import { Text } from "@/ui/text";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
-import { ListLoading, ListNotice, useListRefresh } from "../../catalog/list-states";
-import { CardNote } from "../../catalog/record-card";
 import { DocumentList, DocumentRow, RowNotes } from "../document-list";
 import { businessDayText, dayText, faNumber, isBusinessDay, NONE } from "../numbers";
 import { useStockDocumentPages } from "./api";

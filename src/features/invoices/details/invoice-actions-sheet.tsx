@@ -5,8 +5,8 @@ import Pencil from "lucide-react-native/icons/pencil";
 import Receipt from "lucide-react-native/icons/receipt";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import type { InvoiceRecord } from "@/domain/invoices/records";
-import { AppSheet } from "@/ui/app-sheet";
 import { haptic } from "@/ui/haptic";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { InvoiceActionRows } from "../invoice-action-row";
 
 export type InvoiceAction = "issue" | "edit" | "convert" | "duplicate" | "cancel" | "delete";

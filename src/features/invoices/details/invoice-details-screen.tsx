@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from "expo-router";
 import { ScrollView, View } from "react-native";
-import { ErrorState } from "@/ui/error-state";
+import { ErrorState } from "@/ui/list/error-state";
 import { useInvoice } from "../api";
 import { InvoiceDetailsSkeleton } from "./invoice-details-skeleton";
 import { InvoiceHeader } from "./invoice-header";

@@ -1,5 +1,5 @@
 import { View } from "react-native";
-import { Bar, LoadingGroup } from "@/ui/skeleton";
+import { Bar, LoadingGroup } from "@/ui/list/skeleton";
 
 /** An invoice on its way, for its own screen and for the editor. */
 export function InvoiceDetailsSkeleton() {

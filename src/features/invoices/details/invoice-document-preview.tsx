@@ -8,7 +8,7 @@ import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { InvoiceImageSource } from "../sending/invoice-image-source";
 import { useDocumentImage } from "./use-document-image";
 

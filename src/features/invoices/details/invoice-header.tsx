@@ -2,9 +2,9 @@ import { Stack } from "expo-router";
 import Ellipsis from "lucide-react-native/icons/ellipsis";
 import Send from "lucide-react-native/icons/send";
 import { View } from "react-native";
-import { HeaderBackButton } from "@/ui/header-back-button";
+import { HeaderBackButton } from "@/ui/header/header-back-button";
+import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/screen-header";
 import { useSafeBack } from "@/ui/use-safe-back";
 
 type InvoiceHeaderProps = { onMore?: () => void; onSend?: () => void };

@@ -2,10 +2,10 @@ import { useNavigation, useRouter } from "expo-router";
 import { useState } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
 import type { InvoiceRecord } from "@/domain/invoices/records";
+import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { haptic } from "@/ui/haptic";
+import { useHeld } from "@/ui/use-held";
 import { useSafeBack } from "@/ui/use-safe-back";
-import { useScreenSubmit } from "@/ui/use-screen-submit";
-import { useHeld } from "../../orders/details/use-held";
 import {
   useCancelInvoice,
   useConvertProforma,

@@ -1,5 +1,5 @@
 import { queryClient } from "@/core/query-client";
-import { fetchPOSProducts, posProductKeys } from "../../sale/catalogue";
+import { fetchPOSProducts, posProductKeys } from "@/records/products/sale-catalogue";
 
 const FRESH_MS = 60_000;
 

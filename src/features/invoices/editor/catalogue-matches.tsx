@@ -2,12 +2,12 @@ import Package from "lucide-react-native/icons/package";
 import { Pressable, View } from "react-native";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
+import { type SaleProduct, usePOSProducts } from "@/records/products/sale-catalogue";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
-import { type SaleProduct, usePOSProducts } from "../../sale/catalogue";
 
 const MOST = 4;
 

@@ -2,10 +2,10 @@ import { Stack } from "expo-router";
 import { useState } from "react";
 import { Pressable } from "react-native";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
-import { HeaderBackButton } from "@/ui/header-back-button";
-import { MobileScreenHeader } from "@/ui/screen-header";
+import { useFormExit } from "@/ui/form/use-form-exit";
+import { HeaderBackButton } from "@/ui/header/header-back-button";
+import { MobileScreenHeader } from "@/ui/header/screen-header";
 import { Text } from "@/ui/text";
-import { useFormExit } from "@/ui/use-form-exit";
 
 type EditorHeaderProps = {
   title: string;

@@ -4,12 +4,12 @@ import { Money } from "@/money/money";
 import { MoneyField } from "@/money/money-field";
 import { NumericField } from "@/money/numeric-field";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { AppSheet } from "@/ui/app-sheet";
-import { ChoiceChip } from "@/ui/choice-chip";
-import { SheetField, useSheetNumberStyle } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { ChoiceChip } from "@/ui/form/choice-chip";
+import { AppSheet } from "@/ui/sheet/app-sheet";
+import { SheetField, useSheetNumberStyle } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 const TYPES: readonly { type: InvoiceDiscountInput["type"]; label: string }[] = [
   { type: null, label: "بدون تخفیف" },

@@ -1,7 +1,7 @@
 import { queryClient } from "@/core/query-client";
 import type { InvoiceRecord } from "@/domain/invoices/records";
+import { fetchPOSProducts } from "@/records/products/sale-catalogue";
 import { startService } from "../../../../test/service";
-import { fetchPOSProducts } from "../../sale/catalogue";
 import { lineDescription } from "../line-description";
 import { formValuesOf, givesNewDiscount, invoiceInputOf } from "./form-values";
 import { blankLine, draftOf, lineErrors, lineOf } from "./line-draft";

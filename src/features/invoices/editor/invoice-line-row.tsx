@@ -3,10 +3,10 @@ import X from "lucide-react-native/icons/x";
 import { Pressable, View } from "react-native";
 import type { InvoiceDraftLine } from "@/domain/invoices/draft-lines";
 import { Money } from "@/money/money";
-import { EQUAL_DIGITS } from "@/ui/fonts";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
+import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 import { lineDescription } from "../line-description";
 
 type InvoiceLineRowProps = {

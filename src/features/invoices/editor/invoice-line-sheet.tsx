@@ -2,8 +2,8 @@ import type { BottomSheetScrollViewMethods } from "@gorhom/bottom-sheet";
 import { useEffect, useRef, useState } from "react";
 import type { TextInput } from "react-native";
 import type { InvoiceDraftLine } from "@/domain/invoices/draft-lines";
-import { AppSheet, SheetBody } from "@/ui/app-sheet";
 import { haptic } from "@/ui/haptic";
+import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
 import { blankLine, draftOf, type LineDraft, lineErrors, lineOf } from "./line-draft";
 import { LineFields } from "./line-fields";
 

@@ -6,7 +6,7 @@ import { INVOICE_PAYMENT_TYPE_LABELS } from "@/domain/invoices/labels";
 import type { InvoicePaymentType } from "@/domain/invoices/records";
 import { calendarDayDate, localDay } from "@/domain/orders/deposit";
 import { JalaliCalendarSheet } from "@/ui/calendar/jalali-calendar-sheet";
-import { ChoiceChip } from "@/ui/choice-chip";
+import { ChoiceChip } from "@/ui/form/choice-chip";
 import { SegmentedTabs } from "@/ui/segmented-tabs";
 import { Text } from "@/ui/text";
 

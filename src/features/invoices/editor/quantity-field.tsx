@@ -2,11 +2,11 @@ import Minus from "lucide-react-native/icons/minus";
 import Plus from "lucide-react-native/icons/plus";
 import { Pressable, StyleSheet, type TextStyle, View } from "react-native";
 import { NumericField } from "@/money/numeric-field";
+import { QUANTITY_STEPPER_LAYOUT } from "@/ui/form/quantity-stepper";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
-import { QUANTITY_STEPPER_LAYOUT } from "@/ui/quantity-stepper";
-import { SheetInput } from "@/ui/sheet-input";
-import { useTheme } from "@/ui/use-theme";
+import { SheetInput } from "@/ui/sheet/sheet-input";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type QuantityFieldProps = {
   value: number;

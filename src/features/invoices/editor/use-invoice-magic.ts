@@ -1,8 +1,8 @@
 import { todayIso } from "@/domain/dates/jalali";
 import { nextLineKey } from "@/domain/invoices/draft-lines";
+import { applyInvoicePick, planInvoiceMagic } from "@/features/finance/form-magic/plan-invoice";
+import { useFormMagicController } from "@/features/finance/form-magic/use-form-magic-controller";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { applyInvoicePick, planInvoiceMagic } from "../../finance/form-magic/plan-invoice";
-import { useFormMagicController } from "../../finance/form-magic/use-form-magic-controller";
 import { catalogPrices } from "./catalog-prices";
 import type { InvoiceForm } from "./use-invoice-form";
 

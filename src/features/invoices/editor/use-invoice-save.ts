@@ -3,9 +3,9 @@ import { useCallback, useState } from "react";
 import { Keyboard } from "react-native";
 import { resolveMobileTemplate } from "@/domain/invoices/labels";
 import type { InvoiceRecord } from "@/domain/invoices/records";
+import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { useScreenSubmit } from "@/ui/use-screen-submit";
 import { useCreateInvoice, useIssueInvoice, useUpdateInvoice } from "../api";
 import type { InvoiceForm } from "./use-invoice-form";
 

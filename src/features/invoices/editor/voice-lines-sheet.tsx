@@ -1,14 +1,14 @@
 import { useState } from "react";
 import type { InvoiceDraftLine } from "@/domain/invoices/draft-lines";
+import { useVoiceRecording } from "@/media/sound/use-voice-recording";
+import { VoiceNoteField } from "@/media/sound/voice-note-field";
+import type { VoiceNote } from "@/media/sound/voice-recorder";
 import { AppButton } from "@/ui/app-button";
-import { AppSheet } from "@/ui/app-sheet";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
+import { AppSheet } from "@/ui/sheet/app-sheet";
+import { useStillOpen } from "@/ui/sheet/use-still-open";
 import { Toast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
-import { useVoiceRecording } from "@/ui/use-voice-recording";
-import type { VoiceNote } from "@/ui/voice-recorder";
-import { VoiceNoteField } from "../../catalog/categories/voice-note-field";
-import { useStillOpen } from "../../orders/money-sheet/use-still-open";
 import { useInvoiceVoiceLines } from "../voice-lines";
 import { spokenLines } from "./spoken-lines";
 

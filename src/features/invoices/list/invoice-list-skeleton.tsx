@@ -1,6 +1,6 @@
 import { Fragment } from "react";
 import { View } from "react-native";
-import { Bar, LoadingGroup } from "@/ui/skeleton";
+import { Bar, LoadingGroup } from "@/ui/list/skeleton";
 import { RowLine } from "./invoice-row";
 
 const ROWS = [1, 2, 3, 4, 5, 6];

@@ -8,11 +8,11 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import type { InvoiceRecord } from "@/domain/invoices/records";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { AppButton } from "@/ui/app-button";
-import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/filter-bar";
 import { haptic } from "@/ui/haptic";
+import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/list/filter-bar";
+import { ListNotice, type ListRefresh } from "@/ui/list/list-states";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
-import { useTheme } from "@/ui/use-theme";
-import { ListNotice, type ListRefresh } from "../../catalog/list-states";
 import { useInvoiceList } from "../api";
 import {
   INVOICE_FILTERS,

@@ -8,7 +8,7 @@ import { Money } from "@/money/money";
 import type { usePriceFormatter } from "@/money/price-formatter";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { type RecordStatus, StatusIconTile } from "@/ui/status-icon-tile";
+import { type RecordStatus, StatusIconTile } from "@/ui/list/status-icon-tile";
 import { Text } from "@/ui/text";
 import { invoiceTitle } from "../invoice-title";
 

@@ -1,13 +1,13 @@
 import { useRef, useState } from "react";
 import { buyerMobile } from "@/domain/invoices/buyer";
 import type { InvoiceRecord } from "@/domain/invoices/records";
-import { AppSheet } from "@/ui/app-sheet";
+import { typedMobile } from "@/records/customers/quick-customer";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/numeric-keyboard";
-import { SheetField } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
-import { useSubmitOnce } from "@/ui/use-submit-once";
-import { typedMobile } from "../../parties/quick-customer";
+import { AppSheet } from "@/ui/sheet/app-sheet";
+import { SheetField } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { useSendInvoiceSms } from "../api";
 import { SheetNotice } from "./sheet-notice";
 

@@ -5,7 +5,7 @@ import {
   openBalanceDocumentLabel,
 } from "@/domain/orders/open-balance";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { FieldLabel, SheetMoneyInput } from "../money-sheet/fields";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";

@@ -1,12 +1,12 @@
 import { useState } from "react";
 import { OPEN_BALANCE_LABELS, OPEN_BALANCE_TOLERANCE } from "@/domain/orders/open-balance";
 import { useMoneyReady } from "@/money/currency-settings";
+import { useOpening } from "@/ui/sheet/use-opening";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetTextInput } from "../money-sheet/fields";
 import { MethodPills } from "../money-sheet/method-pills";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { UnrecordedMoneyNotice } from "../money-sheet/unrecorded-money-notice";
-import { useOpening } from "../money-sheet/use-opening";
 import { CREDIT_LIMIT_EXCEEDED } from "../order-errors";
 import { openBalanceErrorCode, useCompleteDepositOrder } from "./api";
 import { BalanceSummary, ReceivedAmountField } from "./balance-parts";

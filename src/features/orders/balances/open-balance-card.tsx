@@ -18,10 +18,10 @@ import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { StatusChip } from "@/ui/list/status-chip";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { Metric } from "../metric";
-import { StatusChip } from "../status-chip";
 
 export type BalanceSheetKind = "complete" | "collect" | "deposit" | "cancel";
 

@@ -11,8 +11,8 @@ import {
   type OpenBalanceRow,
   openBalanceDocumentLabel,
 } from "@/domain/orders/open-balance";
-import { useAvailablePaymentMethods } from "@/features/settings/payment-methods/api";
 import { usePriceFormatter } from "@/money/price-formatter";
+import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { Text } from "@/ui/text";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { CreateDepositSheet } from "../deposits/create-deposit-sheet";

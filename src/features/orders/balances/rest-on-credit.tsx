@@ -1,6 +1,6 @@
 import { View } from "react-native";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
-import { AppSwitch } from "@/ui/app-switch";
+import { AppSwitch } from "@/ui/form/app-switch";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { DepositDueDateField } from "../money-sheet/deposit-due-date-field";

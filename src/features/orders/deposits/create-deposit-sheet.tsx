@@ -2,8 +2,9 @@ import { useState } from "react";
 import { Pressable, View } from "react-native";
 import { customerDisplayName, DEPOSIT_LABELS } from "@/domain/orders/deposit";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
-import { useCustomer } from "@/features/parties/api";
 import { useMoneyReady } from "@/money/currency-settings";
+import { useCustomer } from "@/records/customers/api";
+import { useOpening } from "@/ui/sheet/use-opening";
 import { Text } from "@/ui/text";
 import { BranchField, useBranchChoice } from "../money-sheet/branch-field";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
@@ -11,7 +12,6 @@ import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fiel
 import { MethodField, useMethodChoice } from "../money-sheet/method-field";
 import type { MoneyMethod } from "../money-sheet/method-pills";
 import { SheetNote } from "../money-sheet/sheet-note";
-import { useOpening } from "../money-sheet/use-opening";
 import { useSheetSubmit } from "../money-sheet/use-sheet-submit";
 import { useAttemptKey } from "../use-attempt-key";
 import { useCreateCustomerDeposit } from "./api";

@@ -7,8 +7,9 @@ import {
   isDepositSplitBalanced,
 } from "@/domain/orders/deposit";
 import { useMoneyReady } from "@/money/currency-settings";
-import { ChoiceChip } from "@/ui/choice-chip";
+import { ChoiceChip } from "@/ui/form/choice-chip";
 import { haptic } from "@/ui/haptic";
+import { useOpening } from "@/ui/sheet/use-opening";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
 import { useMethodChoice } from "../money-sheet/method-field";
@@ -16,7 +17,6 @@ import { MethodPills, type MoneyMethod } from "../money-sheet/method-pills";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
-import { useOpening } from "../money-sheet/use-opening";
 import { useSheetSubmit } from "../money-sheet/use-sheet-submit";
 import { type DepositSettlement, useCancelOrderWithDeposit } from "./api";
 

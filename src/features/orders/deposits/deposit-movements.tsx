@@ -2,13 +2,13 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { Pressable, View } from "react-native";
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { formatOrderNumber } from "@/domain/orders/order-number";
-import { fetchSalesInvoice } from "@/features/sale/sales-documents";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { FieldLabel } from "../money-sheet/fields";
 import { SummaryBox } from "../money-sheet/summary-box";
+import { fetchSalesInvoice } from "../sales-documents";
 import type { DepositMovement } from "./api";
 
 const KIND_LABELS: Record<DepositMovement["kind"], string> = {

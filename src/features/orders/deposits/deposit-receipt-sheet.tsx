@@ -6,8 +6,10 @@ import { formatJalali } from "@/domain/dates/format-jalali";
 import { customerDisplayName, DEPOSIT_LABELS, DEPOSIT_TOLERANCE } from "@/domain/orders/deposit";
 import { useMoneyReady } from "@/money/currency-settings";
 import { haptic } from "@/ui/haptic";
+import { useOpening } from "@/ui/sheet/use-opening";
+import { useStillOpen } from "@/ui/sheet/use-still-open";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
 import { useMethodChoice } from "../money-sheet/method-field";
@@ -15,9 +17,7 @@ import { MethodPills, type MoneyMethod } from "../money-sheet/method-pills";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
-import { useOpening } from "../money-sheet/use-opening";
 import { useSheetSubmit } from "../money-sheet/use-sheet-submit";
-import { useStillOpen } from "../money-sheet/use-still-open";
 import {
   type CustomerDeposit,
   useCancelCustomerDeposit,

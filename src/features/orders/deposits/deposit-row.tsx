@@ -2,7 +2,7 @@ import { Pressable, View } from "react-native";
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { customerDisplayName, DEPOSIT_LABELS } from "@/domain/orders/deposit";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { Metric } from "../metric";
 import type { CustomerDeposit } from "./api";
 

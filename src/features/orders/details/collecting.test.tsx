@@ -1,13 +1,13 @@
 import { act, waitFor } from "@testing-library/react";
 import { router } from "expo-router";
 import { queryClient } from "@/core/query-client";
+import { tm } from "@/features/bank-terminals/kit/messages";
 import { Toast } from "@/ui/toast";
 import { ordersOf } from "../../../../local-service/orders/records";
 import { MAIN_BRANCH } from "../../../../local-service/sample/branches";
 import { MAIN_SHOP } from "../../../../local-service/sample/people";
 import { mountHook } from "../../../../test/mount-hook";
 import { openTerminalShop, type TerminalShop } from "../../../../test/terminal-shop";
-import { tm } from "../../bank-terminals/kit/messages";
 import { useOrder } from "../order-queries";
 import { orderPosition } from "./order-position";
 import type { OrderView } from "./use-order-view";

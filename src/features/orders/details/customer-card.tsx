@@ -2,11 +2,11 @@ import MessageSquare from "lucide-react-native/icons/message-square";
 import Phone from "lucide-react-native/icons/phone";
 import { View } from "react-native";
 import { AnimatedPressable } from "@/ui/animated-pressable";
+import { openExternalLink } from "@/ui/external-link";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Ltr } from "@/ui/ltr";
+import { SectionCard } from "@/ui/section-card";
 import { Text } from "@/ui/text";
-import { openExternalLink } from "./external-link";
-import { SectionCard } from "./section-card";
 import type { OrderView } from "./use-order-view";
 
 export function CustomerCard({ view: { order, customerName } }: { view: OrderView }) {

@@ -1,6 +1,6 @@
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
-import { InfoRow, SectionCard } from "./section-card";
+import { InfoRow, SectionCard } from "@/ui/section-card";
 import type { OrderView } from "./use-order-view";
 import { WarningNote } from "./warning-note";
 

@@ -24,11 +24,11 @@ import {
   paymentStatusLabels,
 } from "@/domain/orders/status";
 import { Icon, type IconComponent } from "@/ui/icon";
+import { type ChipTone, orderStatusTone, StatusChip } from "@/ui/list/status-chip";
+import { SectionCard } from "@/ui/section-card";
 import { Text } from "@/ui/text";
 import { orderDateTime } from "../order-dates";
-import { type ChipTone, orderStatusTone, StatusChip } from "../status-chip";
 import { copyText } from "./copy-text";
-import { SectionCard } from "./section-card";
 import type { OrderView } from "./use-order-view";
 
 const STATUS_ICONS: Record<OrderStatus, IconComponent> = {

@@ -7,9 +7,9 @@ import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
+import { InfoRow, SectionCard } from "@/ui/section-card";
 import { Text } from "@/ui/text";
 import { type InstallmentPlan, useInstallmentTerms, useOrderInstallmentPlan } from "../instalments/api";
-import { InfoRow, SectionCard } from "./section-card";
 import type { OrderView } from "./use-order-view";
 import { WarningNote } from "./warning-note";
 

@@ -3,10 +3,10 @@ import { View } from "react-native";
 import type { OrderDetailItem } from "@/domain/orders/records";
 import { isolateLtr } from "@/domain/text/persian";
 import { PriceText } from "@/money/price-text";
+import { CachedProductImage } from "@/records/products/cached-product-image";
 import { Icon } from "@/ui/icon";
+import { EmptyText, SectionCard } from "@/ui/section-card";
 import { Text } from "@/ui/text";
-import { CachedProductImage } from "../../catalog/products/cached-product-image";
-import { EmptyText, SectionCard } from "./section-card";
 import type { OrderView } from "./use-order-view";
 
 export function ItemsCard({ view: { order, formatPrice } }: { view: OrderView }) {

@@ -1,5 +1,5 @@
 import { FadeIn, FadeOut, LinearTransition, ReduceMotion } from "react-native-reanimated";
-import { MOTION_TIMING } from "@/ui/motion";
+import { MOTION_TIMING } from "@/ui/theme/motion";
 
 /** A row that comes, goes and makes room without a jump. */
 export const MOVING_ROW = {

@@ -10,12 +10,12 @@ import Share2 from "lucide-react-native/icons/share-2";
 import { View } from "react-native";
 import { type OrderStatus, orderStatusLabels } from "@/domain/orders/status";
 import { AnimatedPressable } from "@/ui/animated-pressable";
-import { AppSheet } from "@/ui/app-sheet";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 const STATUS_ICONS: Record<OrderStatus, IconComponent> = {
   DRAFT: Receipt,

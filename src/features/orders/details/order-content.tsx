@@ -1,5 +1,6 @@
 import { useMemo } from "react";
 import { View } from "react-native";
+import { Appearing } from "@/ui/section-card";
 import { OrderSummaryCard } from "../order-summary-card";
 import { CustomerCard } from "./customer-card";
 import { DepositCard } from "./deposit-card";
@@ -11,7 +12,6 @@ import { buildOrderTimelineNodes } from "./order-timeline-nodes";
 import { PaymentsCard } from "./payments-card";
 import { ReceiptsCard } from "./receipts-card";
 import { ReturnsCard } from "./returns-card";
-import { Appearing } from "./section-card";
 import { ShipmentsCard } from "./shipments-card";
 import type { OrderView } from "./use-order-view";
 import type { OrderWork } from "./use-order-work";

@@ -8,9 +8,9 @@ import Animated, {
   withRepeat,
   withTiming,
 } from "react-native-reanimated";
-import { MOTION_TIMING } from "@/ui/motion";
-import { useReducedMotion } from "@/ui/use-reduced-motion";
-import { useTheme } from "@/ui/use-theme";
+import { MOTION_TIMING } from "@/ui/theme/motion";
+import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
+import { useTheme } from "@/ui/theme/use-theme";
 
 const PILL = 999;
 const TWO = ["first", "second"];

@@ -9,7 +9,7 @@ import { isolateLtr } from "@/domain/text/persian";
 import { amountInWords } from "@/domain/text/words";
 import { useMoneyDisplay } from "@/money/money-display";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { ItemPicture } from "./items-card";
 
 export const RECEIPT_WIDTH = 360;

@@ -1,7 +1,7 @@
 import { returnStatusLabels } from "@/domain/orders/status";
+import { tm } from "@/features/bank-terminals/kit/messages";
+import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
-import { tm } from "../../bank-terminals/kit/messages";
-import { useAvailablePaymentMethods } from "../../settings/payment-methods/api";
 import { DepositCancelSheet } from "../deposits/deposit-cancel-sheet";
 import { InstallmentApproveSheet } from "../instalments/installment-approve-sheet";
 import { InstallmentRejectSheet } from "../instalments/installment-reject-sheet";

@@ -1,5 +1,5 @@
 import type { OrderStatus } from "@/domain/orders/status";
-import { OrderActionBar } from "./order-action-bar";
+import { OrderActionBar } from "@/ui/order-action-bar";
 import type { OrderWork } from "./use-order-work";
 
 const FINAL_LABELS: Partial<Record<OrderStatus, string>> = {

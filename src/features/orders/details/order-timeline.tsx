@@ -3,11 +3,11 @@ import X from "lucide-react-native/icons/x";
 import { View } from "react-native";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { SectionCard } from "@/ui/section-card";
 import { Text } from "@/ui/text";
-import type { ThemeRole } from "@/ui/theme-colors";
-import { useTheme } from "@/ui/use-theme";
+import type { ThemeRole } from "@/ui/theme/theme-colors";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { OrderTimelineNode } from "./order-timeline-nodes";
-import { SectionCard } from "./section-card";
 
 const TONE: Record<OrderTimelineNode["state"], ThemeRole> = {
   done: "success",

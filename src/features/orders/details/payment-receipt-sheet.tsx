@@ -1,19 +1,19 @@
 import { useState } from "react";
 import { View } from "react-native";
 import type { OrderPaymentReceipt } from "@/domain/orders/records";
+import { PaymentReceiptImageViewer } from "@/media/pictures/payment-receipt-image-viewer";
 import { PriceText } from "@/money/price-text";
 import { AppButton } from "@/ui/app-button";
-import { AppSheet } from "@/ui/app-sheet";
-import { EQUAL_DIGITS } from "@/ui/fonts";
 import { haptic } from "@/ui/haptic";
+import { InfoRow } from "@/ui/section-card";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
+import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 import { joinNames } from "../customer-name";
 import { orderDateTime } from "../order-dates";
-import { PaymentReceiptImageViewer } from "../payment-receipt-image-viewer";
 import { useReceiptImageSource } from "../use-receipt-image-source";
 import { ReceiptImage } from "./receipt-image";
 import { RECEIPT_REJECT_REASON_MAX, ReceiptRejection } from "./receipt-rejection";
-import { InfoRow } from "./section-card";
 
 export type ReceiptDecision = { receiptId: number } & (
   | { action: "ACCEPT" }

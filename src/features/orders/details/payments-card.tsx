@@ -3,10 +3,10 @@ import Animated from "react-native-reanimated";
 import { paymentRowLabel } from "@/domain/orders/deposit";
 import type { OrderPayment } from "@/domain/orders/records";
 import { PriceText } from "@/money/price-text";
+import { EmptyText, SectionCard } from "@/ui/section-card";
 import { Text } from "@/ui/text";
 import { orderDateTime } from "../order-dates";
 import { MOVING_ROW } from "./moving-row";
-import { EmptyText, SectionCard } from "./section-card";
 import type { OrderView } from "./use-order-view";
 
 const UNFINISHED: Record<string, string> = { PENDING: "در انتظار تایید", CANCELLED: "لغوشده" };

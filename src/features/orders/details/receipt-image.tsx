@@ -7,7 +7,7 @@ import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type ReceiptImageProps = { source: ImageSource | null; recyclingKey: string; onEnlarge: () => void };
 

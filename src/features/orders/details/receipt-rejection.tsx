@@ -2,8 +2,8 @@ import { Pressable } from "react-native";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
-import { SheetField } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { SheetField } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 
 export const RECEIPT_REJECT_REASON_MAX = 300;

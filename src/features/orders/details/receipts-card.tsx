@@ -5,11 +5,11 @@ import { type PaymentReceiptStatus, paymentReceiptStatusLabels } from "@/domain/
 import { PriceText } from "@/money/price-text";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
+import { type ChipTone, StatusChip } from "@/ui/list/status-chip";
+import { InfoRow, SectionCard } from "@/ui/section-card";
 import { Text } from "@/ui/text";
 import { orderDateTime } from "../order-dates";
-import { type ChipTone, StatusChip } from "../status-chip";
 import { MOVING_ROW } from "./moving-row";
-import { InfoRow, SectionCard } from "./section-card";
 import type { OrderView } from "./use-order-view";
 
 const TONES: Partial<Record<PaymentReceiptStatus, ChipTone>> = { ACCEPTED: "success", REJECTED: "danger" };

@@ -3,12 +3,12 @@ import Animated from "react-native-reanimated";
 import type { OrderReturnRequest } from "@/domain/orders/records";
 import { type ReturnStatus, returnStatusLabels, returnStatusTransitions } from "@/domain/orders/status";
 import { cn } from "@/ui/cn";
+import { type ChipTone, StatusChip } from "@/ui/list/status-chip";
 import { Ltr } from "@/ui/ltr";
+import { InfoRow, SectionCard, SubCard } from "@/ui/section-card";
 import { Text } from "@/ui/text";
 import { orderDate } from "../order-dates";
-import { type ChipTone, StatusChip } from "../status-chip";
 import { MOVING_ROW } from "./moving-row";
-import { InfoRow, SectionCard, SubCard } from "./section-card";
 import type { OrderView } from "./use-order-view";
 
 const TONES: Record<ReturnStatus, ChipTone> = {

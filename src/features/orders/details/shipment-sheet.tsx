@@ -1,14 +1,14 @@
 import { useState } from "react";
 import type { OrderShipmentRecord } from "@/domain/orders/records";
 import { toLatinDigits } from "@/domain/text/digits";
-import { AppSheet } from "@/ui/app-sheet";
-import { FONT } from "@/ui/fonts";
+import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { haptic } from "@/ui/haptic";
-import { RecordChoiceChips } from "@/ui/record-choice-chips";
-import { SheetField } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { AppSheet } from "@/ui/sheet/app-sheet";
+import { SheetField } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
+import { useOnOpen } from "@/ui/sheet/use-on-open";
 import { Text } from "@/ui/text";
-import { useOnOpen } from "../money-sheet/use-on-open";
+import { FONT } from "@/ui/theme/fonts";
 
 export type ShipmentResult = {
   shipmentId: number | null;

@@ -7,14 +7,14 @@ import { Pressable, View } from "react-native";
 import type { OrderShipmentRecord } from "@/domain/orders/records";
 import { isolateLtr } from "@/domain/text/persian";
 import { AnimatedPressable } from "@/ui/animated-pressable";
+import { openTrackingLink } from "@/ui/external-link";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Ltr } from "@/ui/ltr";
+import { EmptyText, InfoRow, SectionCard, SubCard } from "@/ui/section-card";
 import { Text } from "@/ui/text";
 import { joinNames } from "../customer-name";
 import { orderDate } from "../order-dates";
 import { copyText } from "./copy-text";
-import { openTrackingLink } from "./external-link";
-import { EmptyText, InfoRow, SectionCard, SubCard } from "./section-card";
 import type { OrderView } from "./use-order-view";
 
 type ShipmentsCardProps = {

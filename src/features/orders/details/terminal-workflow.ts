@@ -1,4 +1,4 @@
-import type { TerminalCheckoutWorkflow } from "../../bank-terminals/service-context";
+import type { TerminalCheckoutWorkflow } from "@/features/bank-terminals/service-context";
 
 /** Whether the balance of this order is being taken on card terminals. */
 export function isCollecting({ request, state }: TerminalCheckoutWorkflow, orderId: number): boolean {

@@ -1,8 +1,8 @@
 import { useNavigation, useRouter } from "expo-router";
 import type { OrderDetail } from "@/domain/orders/records";
+import { useCreateInvoiceFromOrder } from "@/features/invoices/api";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { useSubmitOnce } from "@/ui/use-submit-once";
-import { useCreateInvoiceFromOrder } from "../../invoices/api";
 import type { OpenSheet } from "./use-open-sheet";
 
 /** Makes a draft invoice of the order and opens it for editing. */

@@ -1,15 +1,15 @@
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { useBusinessStore } from "@/core/session/business-store";
+import { listMobileTerminalWorkflows } from "@/features/bank-terminals/context";
+import { tm } from "@/features/bank-terminals/kit/messages";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
-import { listMobileTerminalWorkflows } from "../../bank-terminals/context";
-import { tm } from "../../bank-terminals/kit/messages";
+import { useHeld } from "@/ui/use-held";
 import { useAddOrderPayments, useUpdatePaymentStatus } from "../order-writes";
 import type { NewPayment } from "../payment-sheet";
 import { settlementWith } from "./order-position";
 import { isCollecting } from "./terminal-workflow";
-import { useHeld } from "./use-held";
 import type { OrderView } from "./use-order-view";
 
 /** Records money that staff have taken. More than the order costs is recorded only after a question. */

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { useSubmitOnce } from "@/ui/use-submit-once";
 import { useReviewPaymentReceipt } from "../order-writes";
 import type { ReceiptDecision } from "./payment-receipt-sheet";
 import type { OpenSheet } from "./use-open-sheet";

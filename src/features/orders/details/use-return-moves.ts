@@ -1,8 +1,8 @@
 import type { ReturnStatus } from "@/domain/orders/status";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { useSubmitOnce } from "@/ui/use-submit-once";
+import { useHeld } from "@/ui/use-held";
 import { useUpdateReturnStatus } from "../order-writes";
-import { useHeld } from "./use-held";
 
 type ReturnMove = { id: number; status: ReturnStatus };
 

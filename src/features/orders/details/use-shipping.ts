@@ -1,7 +1,7 @@
 import { useState } from "react";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
 import { useUpdateOrderStatus, useUpdateOrderTracking } from "../order-writes";
 import type { ShipmentResult } from "./shipment-sheet";
 import type { OpenSheet } from "./use-open-sheet";

@@ -1,8 +1,8 @@
 import { useEffect, useState } from "react";
 import { DEPOSIT_SETTLEMENT_REQUIRED } from "@/domain/orders/deposit";
 import type { OrderStatus } from "@/domain/orders/status";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { useSubmitOnce } from "@/ui/use-submit-once";
 import { orderErrorCode } from "../order-errors";
 import { useUpdateOrderStatus, useUpdatePaymentStatus } from "../order-writes";
 import type { OrderView } from "./use-order-view";

@@ -2,11 +2,11 @@ import { useRouter } from "expo-router";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { OrderDetail } from "@/domain/orders/records";
+import { tm } from "@/features/bank-terminals/kit/messages";
+import { getBankTerminalRuntimeAvailability } from "@/features/bank-terminals/runtime";
+import { getMobileTerminalService } from "@/features/bank-terminals/service";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { Toast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
-import { tm } from "../../bank-terminals/kit/messages";
-import { getBankTerminalRuntimeAvailability } from "../../bank-terminals/runtime";
-import { getMobileTerminalService } from "../../bank-terminals/service";
 import { isCollecting } from "./terminal-workflow";
 
 /** Goes on with the collection that the phone remembers of the order, or begins one. */

@@ -1,8 +1,8 @@
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { View } from "react-native";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { useChipTone } from "@/ui/list/status-chip";
 import { Text } from "@/ui/text";
-import { useChipTone } from "../status-chip";
 
 export function WarningNote({ text }: { text: string }) {
   const { fill, ink } = useChipTone("warning");

@@ -10,9 +10,9 @@ import {
 } from "@/domain/orders/instalment";
 import type { GuaranteeInput } from "@/domain/orders/instalment-guarantees";
 import { openBalanceKeys, queryRoots } from "@/domain/orders/open-balance";
-import { fetchSalesInvoice } from "../../sale/sales-documents";
 import type { MethodAmount } from "../deposits/api";
 import { orderKeys } from "../order-keys";
+import { fetchSalesInvoice } from "../sales-documents";
 import { readServiceReply } from "../service-reply";
 import { useAttemptKey } from "../use-attempt-key";
 import { useServiceChange } from "../use-service-change";

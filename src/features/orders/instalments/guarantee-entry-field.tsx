@@ -6,8 +6,8 @@ import {
   type InstallmentGuaranteeType,
 } from "@/domain/orders/instalment-guarantees";
 import { AlertLine } from "@/ui/alert-line";
-import { SheetInput } from "@/ui/sheet-input";
-import { useTheme } from "@/ui/use-theme";
+import { SheetInput } from "@/ui/sheet/sheet-input";
+import { useTheme } from "@/ui/theme/use-theme";
 import { FieldLabel } from "../money-sheet/fields";
 import { GuarantorField } from "../money-sheet/guarantor-field";
 

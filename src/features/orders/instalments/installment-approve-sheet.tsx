@@ -6,14 +6,14 @@ import {
   guaranteeInputs,
   INSTALLMENT_GUARANTEE_TYPE_LABELS,
 } from "@/domain/orders/instalment-guarantees";
+import { useOpening } from "@/ui/sheet/use-opening";
+import { useTheme } from "@/ui/theme/use-theme";
 import { Toast } from "@/ui/toast";
-import { useTheme } from "@/ui/use-theme";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetTextInput } from "../money-sheet/fields";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
-import { useOpening } from "../money-sheet/use-opening";
 import { useSheetSubmit } from "../money-sheet/use-sheet-submit";
 import { installmentErrorCode, useApproveInstallment, useInstallmentTerms } from "./api";
 import { GuaranteeEntryField, isFilled } from "./guarantee-entry-field";

@@ -2,7 +2,8 @@ import { useState } from "react";
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import { useMoneyReady } from "@/money/currency-settings";
-import { useTheme } from "@/ui/use-theme";
+import { useOpening } from "@/ui/sheet/use-opening";
+import { useTheme } from "@/ui/theme/use-theme";
 import { BranchField, useBranchChoice } from "../money-sheet/branch-field";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
@@ -11,7 +12,6 @@ import type { MoneyMethod } from "../money-sheet/method-pills";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
-import { useOpening } from "../money-sheet/use-opening";
 import { useSheetSubmit } from "../money-sheet/use-sheet-submit";
 import { type InstallmentPlan, type InstallmentPlanItem, useCollectInstallment } from "./api";
 

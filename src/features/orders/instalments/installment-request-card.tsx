@@ -5,7 +5,7 @@ import { formatOrderNumber } from "@/domain/orders/order-number";
 import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { Metric } from "../metric";
 import type { PendingInstallmentRequest } from "./api";
 

@@ -3,7 +3,7 @@ import { Pressable, View } from "react-native";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { WarningNote } from "../details/warning-note";
 import { SummaryRow } from "../money-sheet/summary-row";
 import type { InstallmentPlan } from "./api";

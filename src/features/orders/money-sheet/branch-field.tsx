@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { Pressable, View } from "react-native";
-import { useBranches } from "@/features/catalog/branches/api";
-import { ChoiceChip } from "@/ui/choice-chip";
+import { useBranches } from "@/records/branches/api";
+import { ChoiceChip } from "@/ui/form/choice-chip";
 import { FieldLabel } from "./fields";
 import { SheetNote } from "./sheet-note";
 

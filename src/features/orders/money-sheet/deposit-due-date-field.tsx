@@ -8,7 +8,7 @@ import {
   localDay,
 } from "@/domain/orders/deposit";
 import { JalaliCalendarSheet } from "@/ui/calendar/jalali-calendar-sheet";
-import { ChoiceChip } from "@/ui/choice-chip";
+import { ChoiceChip } from "@/ui/form/choice-chip";
 import { Text } from "@/ui/text";
 
 type DepositDueDateFieldProps = {

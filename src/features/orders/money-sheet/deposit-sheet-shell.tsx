@@ -4,7 +4,7 @@ import { View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AlertLine } from "@/ui/alert-line";
 import { AppButton } from "@/ui/app-button";
-import { AppSheet, SheetBody } from "@/ui/app-sheet";
+import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
 
 type DepositSheetShellProps = {
   isOpen: boolean;

@@ -1,8 +1,8 @@
 import { MoneyField } from "@/money/money-field";
-import { useSheetNumberStyle } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { useSheetNumberStyle } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 /** Above a field of a money sheet, and closer to it than the others. */
 export function FieldLabel({ children }: { children: string }) {

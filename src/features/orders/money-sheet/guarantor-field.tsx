@@ -4,13 +4,13 @@ import X from "lucide-react-native/icons/x";
 import { useState } from "react";
 import { ActivityIndicator, Pressable, View } from "react-native";
 import { guarantorRefusal } from "@/domain/orders/instalment-guarantees";
-import { type Customer, useCustomer } from "@/features/parties/api";
-import { CustomerPickerSheet } from "@/features/parties/customer-picker-sheet";
+import { type Customer, useCustomer } from "@/records/customers/api";
+import { CustomerPickerSheet } from "@/records/customers/customer-picker-sheet";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type GuarantorFieldProps = {
   guarantorCustomerId?: number;

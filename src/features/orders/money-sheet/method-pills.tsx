@@ -1,5 +1,5 @@
 import { CUSTOMER_CREDIT_PAYMENT_TYPE } from "@/domain/orders/deposit";
-import { RecordChoiceChips } from "@/ui/record-choice-chips";
+import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 
 export type MoneyMethod = { id: number; label: string; type: string };
 

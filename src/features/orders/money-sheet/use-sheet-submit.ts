@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { sanitizeUserFacingMessage } from "@/core/errors";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { useSubmitOnce } from "@/ui/use-submit-once";
-import { useStillOpen } from "./use-still-open";
+import { useStillOpen } from "@/ui/sheet/use-still-open";
 
 /** The opening of a sheet that has sent a request. */
 type SentSheet = { isStillOpen: () => boolean; close: () => void };

@@ -1,5 +1,5 @@
 import type { MoneyAccount, OnlineOrderDetail } from "@/domain/orders/online-order-records";
-import { RecordChoiceChips } from "@/ui/record-choice-chips";
+import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { Note } from "./order-widgets";
 
 type AccountPillsProps = {

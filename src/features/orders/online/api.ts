@@ -8,7 +8,7 @@ import type {
   OnlineOrderListItem,
 } from "@/domain/orders/online-order-records";
 import { queryRoots } from "@/domain/orders/open-balance";
-import { financeKeys } from "../../finance/core/keys";
+import { financeKeys } from "@/features/finance/core/keys";
 import { orderKeys } from "../order-keys";
 import { type OnlineOrderReply, unwrap } from "./online-order-error";
 

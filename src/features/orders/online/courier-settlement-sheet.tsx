@@ -1,11 +1,11 @@
 import { useState } from "react";
 import type { MoneyAccount } from "@/domain/orders/online-order-records";
 import { usePriceFormatter } from "@/money/price-formatter";
+import { useOpening } from "@/ui/sheet/use-opening";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
-import { useOpening } from "../money-sheet/use-opening";
 import { AccountPills } from "./account-pills";
 import { useCourierSettlement, useCourierSettlementAccounts } from "./api";
 import { onlineOrderErrorMessage } from "./online-order-error";

@@ -1,6 +1,6 @@
 import { View } from "react-native";
 import { newStockDocumentId } from "@/domain/documents/stock-document-id";
-import { ChoiceChip } from "@/ui/choice-chip";
+import { ChoiceChip } from "@/ui/form/choice-chip";
 import { FieldLabel, SheetTextInput } from "../money-sheet/fields";
 import { exceedsRefundable, type GatewayRefund } from "./cancellation";
 import { Note, OrderMoneyInput } from "./order-widgets";

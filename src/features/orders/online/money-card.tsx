@@ -8,7 +8,7 @@ import type {
 import { PriceText } from "@/money/price-text";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { dayText, documentNumber, joinedByDots } from "./order-facts";
 import { DetailCard, Note } from "./order-widgets";
 import type { OrderMoney } from "./use-order-money";

@@ -1,6 +1,6 @@
 import { toScaled } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useInstallmentTerms } from "../instalments/api";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { SummaryBox } from "../money-sheet/summary-box";

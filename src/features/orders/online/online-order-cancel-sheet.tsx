@@ -1,6 +1,6 @@
 import { useState } from "react";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
-import { useAvailablePaymentMethods } from "@/features/settings/payment-methods/api";
+import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetTextInput } from "../money-sheet/fields";
 import { useMethodChoice } from "../money-sheet/method-field";

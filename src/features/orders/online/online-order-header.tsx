@@ -2,7 +2,7 @@ import type { Href } from "expo-router";
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { HeaderBackButton } from "@/ui/header-back-button";
+import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { Text } from "@/ui/text";
 import { useSafeBack } from "@/ui/use-safe-back";
 

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { View } from "react-native";
 import { MOVE_TEXT, moveIssuesInvoice, type OnlineOrderMove } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
-import { ChoiceChip } from "@/ui/choice-chip";
+import { ChoiceChip } from "@/ui/form/choice-chip";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";

@@ -6,7 +6,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { formatJalaliDateTime } from "@/domain/dates/format-jalali";
 import { CHANNEL_LABELS, onlineOrderLabel, onlineOrderState } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
-import { ListLoading, ListNotice, type ListRefresh, useListRefresh } from "../../catalog/list-states";
+import { ListLoading, ListNotice, type ListRefresh, useListRefresh } from "@/ui/list/list-states";
 import { useOnlineOrder } from "./api";
 import { MoreActionsSheet } from "./more-actions-sheet";
 import { onlineOrderErrorMessage } from "./online-order-error";

@@ -6,7 +6,7 @@ import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
-export { SectionCard as DetailCard } from "../details/section-card";
+export { SectionCard as DetailCard } from "@/ui/section-card";
 export { SheetMoneyInput as OrderMoneyInput } from "../money-sheet/fields";
 export { SheetNote as Note } from "../money-sheet/sheet-note";
 

@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { View } from "react-native";
-import { ChoiceChip } from "@/ui/choice-chip";
+import { ChoiceChip } from "@/ui/form/choice-chip";
+import { useOpening } from "@/ui/sheet/use-opening";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetTextInput } from "../money-sheet/fields";
-import { useOpening } from "../money-sheet/use-opening";
 import type { OnlineOrderReply } from "./online-order-error";
 import { Note } from "./order-widgets";
 import { type StepSheet, useStepSubmit } from "./use-step-submit";

@@ -1,5 +1,5 @@
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
-import { useOpening } from "../money-sheet/use-opening";
+import { useOpening } from "@/ui/sheet/use-opening";
 import { OnlineOrderApproveInstallmentSheet } from "./online-order-approve-installment-sheet";
 import { OnlineOrderCancelSheet } from "./online-order-cancel-sheet";
 import { OnlineOrderCollectionSheet } from "./online-order-collection-sheet";

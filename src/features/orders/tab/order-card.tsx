@@ -12,10 +12,10 @@ import { orderChannelLabels, orderStatusLabels, paymentStatusLabels } from "@/do
 import type { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { type ChipTone, orderStatusTone, StatusChip, useChipTone } from "@/ui/list/status-chip";
 import { Text } from "@/ui/text";
 import { orderCustomerName } from "../customer-name";
 import { orderDate } from "../order-dates";
-import { type ChipTone, orderStatusTone, StatusChip, useChipTone } from "../status-chip";
 
 type OrderCardProps = {
   order: OrderListItem;

@@ -1,8 +1,8 @@
 import { View } from "react-native";
 import { orderChannelLabels, orderStatusLabels, paymentStatusLabels } from "@/domain/orders/status";
 import { AppButton } from "@/ui/app-button";
-import { AppSheet } from "@/ui/app-sheet";
-import { RecordChoiceChips } from "@/ui/record-choice-chips";
+import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
 import { DATE_RANGE_OPTIONS, shownReceiptFilter } from "./order-list-filters";
 import type { OrderListControl } from "./use-order-list-view";

@@ -6,9 +6,9 @@ import Phone from "lucide-react-native/icons/phone";
 import { memo } from "react";
 import { convertEnglishToPersian } from "@/domain/text/digits";
 import { isolateLtr } from "@/domain/text/persian";
-import { CardIconTile, CardNote, RecordCard } from "../../catalog/record-card";
+import type { Supplier } from "@/records/suppliers/supplier";
+import { CardIconTile, CardNote, RecordCard } from "@/ui/list/record-card";
 import { InactiveBadge } from "../inactive-badge";
-import type { Supplier } from "./supplier";
 
 type SupplierCardProps = { supplier: Supplier; onPress: (partyId: string) => void };
 

@@ -2,12 +2,12 @@ import BriefcaseBusiness from "lucide-react-native/icons/briefcase-business";
 import { ActivityIndicator, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppButton } from "@/ui/app-button";
-import { FormPageHeader } from "@/ui/form-page-header";
+import { FormPageHeader } from "@/ui/form/form-page-header";
+import { MobileScreenHeaderCloseAction } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { MobileScreenHeaderCloseAction } from "@/ui/screen-header";
 import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useSafeBack } from "@/ui/use-safe-back";
-import { useTheme } from "@/ui/use-theme";
 import { SUPPLIERS_ROUTE } from "./use-supplier-actions";
 
 type SupplierFormStatusProps = {

@@ -1,20 +1,20 @@
 import BriefcaseBusiness from "lucide-react-native/icons/briefcase-business";
 import { useRef, useState } from "react";
 import { type TextInput, View } from "react-native";
-import { AlertLine } from "@/ui/alert-line";
-import { FormCard } from "@/ui/form-card";
-import { FormField } from "@/ui/form-field";
-import { FormPage } from "@/ui/form-page";
-import { ICON_SIZE, Icon } from "@/ui/icon";
-import { LockedNote } from "@/ui/locked-note";
 import {
   getSupplierFormValues,
   normalizeSupplierFormValues,
   type SupplierFormErrors,
   type SupplierFormValues,
   validateSupplierFormValues,
-} from "./form-values";
-import type { Supplier } from "./supplier";
+} from "@/records/suppliers/form-values";
+import type { Supplier } from "@/records/suppliers/supplier";
+import { AlertLine } from "@/ui/alert-line";
+import { FormCard } from "@/ui/form/form-card";
+import { FormField } from "@/ui/form/form-field";
+import { FormPage } from "@/ui/form/form-page";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { LockedNote } from "@/ui/locked-note";
 import { SupplierNotice, SupplierRemoval } from "./supplier-standing";
 import { useSupplierActions } from "./use-supplier-actions";
 

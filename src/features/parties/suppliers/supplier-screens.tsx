@@ -3,7 +3,6 @@ import { useState } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { useBusinessStore } from "@/core/session/business-store";
-import { useListRefresh } from "../../catalog/list-states";
 import {
   useCreateSupplier,
   useDeleteSupplier,
@@ -11,9 +10,10 @@ import {
   useSetSupplierActive,
   useSupplier,
   useUpdateSupplier,
-} from "./api";
-import { newSupplierOf, supplierChanges } from "./form-values";
-import type { Supplier } from "./supplier";
+} from "@/records/suppliers/api";
+import { newSupplierOf, supplierChanges } from "@/records/suppliers/form-values";
+import type { Supplier } from "@/records/suppliers/supplier";
+import { useListRefresh } from "@/ui/list/list-states";
 import { SupplierForm } from "./supplier-form";
 import { SupplierFormStatus } from "./supplier-form-status";
 

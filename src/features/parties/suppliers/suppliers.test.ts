@@ -1,9 +1,6 @@
 import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
 import { useBusinessStore } from "@/core/session/business-store";
-import { Toast } from "@/ui/toast";
-import { mountHook } from "../../../../test/mount-hook";
-import { startService } from "../../../../test/service";
 import {
   fetchSupplierByNumber,
   useDeleteSupplier,
@@ -11,9 +8,16 @@ import {
   useSupplier,
   useSupplierPages,
   useUpdateSupplier,
-} from "./api";
-import { normalizeSupplierFormValues, supplierChanges, validateSupplierFormValues } from "./form-values";
-import { readSupplier } from "./supplier";
+} from "@/records/suppliers/api";
+import {
+  normalizeSupplierFormValues,
+  supplierChanges,
+  validateSupplierFormValues,
+} from "@/records/suppliers/form-values";
+import { readSupplier } from "@/records/suppliers/supplier";
+import { Toast } from "@/ui/toast";
+import { mountHook } from "../../../../test/mount-hook";
+import { startService } from "../../../../test/service";
 
 let app: ReturnType<typeof startService>;
 let toast: jest.SpyInstance;

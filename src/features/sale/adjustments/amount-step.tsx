@@ -3,10 +3,10 @@ import { computeInvoiceAdjustmentAmount } from "@/domain/orders/invoice-adjustme
 import { MoneyField } from "@/money/money-field";
 import { NumericField } from "@/money/numeric-field";
 import { haptic } from "@/ui/haptic";
-import { SheetField, useSheetNumberStyle } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { SheetField, useSheetNumberStyle } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { SaleAdjustmentRow } from "../sale";
 import { ActionRow } from "./action-row";
 import { adjustmentProblem, signedAmount } from "./adjustment-rows";

@@ -1,10 +1,10 @@
 import { useRef, useState } from "react";
 import { View } from "react-native";
 import type { InvoiceAdjustmentDirection, InvoiceAdjustmentMode } from "@/domain/orders/invoice-adjustments";
-import { ChoiceChip } from "@/ui/choice-chip";
+import { ChoiceChip } from "@/ui/form/choice-chip";
 import { haptic } from "@/ui/haptic";
-import { SheetField } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { SheetField } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { Toast } from "@/ui/toast";
 import { ActionRow } from "./action-row";

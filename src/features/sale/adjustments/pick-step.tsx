@@ -9,8 +9,8 @@ import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/theme/use-theme";
 import { Toast } from "@/ui/toast";
-import { useTheme } from "@/ui/use-theme";
 import { percentText, suggestedTypes } from "./adjustment-rows";
 import {
   type SaleAdjustmentType,

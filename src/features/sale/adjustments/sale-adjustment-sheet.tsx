@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { AppSheet } from "@/ui/app-sheet";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import type { SaleAdjustmentRow } from "../sale";
 import { newAdjustmentRow } from "./adjustment-rows";
 import { AmountStep } from "./amount-step";

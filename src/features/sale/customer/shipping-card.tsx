@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
 import { MoneyField } from "@/money/money-field";
-import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/numeric-keyboard";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { FormCard, FormCardControl, FormCardDivider, FormCardField } from "../kit/form-card";
 import type { SaleShipping } from "../sale";
 import { useSellFlowStore } from "../store";

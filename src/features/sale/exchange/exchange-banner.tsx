@@ -4,7 +4,7 @@ import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useSellFlowStore } from "../store";
 
 /** Says which goods come back while their replacements are picked. */

@@ -2,9 +2,9 @@ import type { SalesInvoiceWire } from "@/domain/documents/sales-invoice";
 import { newStockDocumentId } from "@/domain/documents/stock-document-id";
 import { maxAmount, minAmount } from "@/domain/money/amount";
 import { type CurrencyUnit, majorToMinor, minorToMajor } from "@/domain/money/currency";
-import type { PaymentMethod } from "../../settings/payment-methods/api";
+import type { SaleQuote, SalesInvoiceRecord } from "@/features/orders/sales-documents";
+import type { PaymentMethod } from "@/records/payment-methods/api";
 import type { CompletedSale, SaleExchange, SalePayment } from "../sale";
-import type { SaleQuote, SalesInvoiceRecord } from "../sales-documents";
 import {
   buildExchangePayment,
   buildExchangeReturn,

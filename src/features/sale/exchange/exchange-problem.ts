@@ -1,5 +1,5 @@
 import type { CurrencyUnit } from "@/domain/money/currency";
-import type { PaymentMethod } from "../../settings/payment-methods/api";
+import type { PaymentMethod } from "@/records/payment-methods/api";
 import type { CartLine, SaleExchange, SalePayment } from "../sale";
 import { paymentLineMethodOf, toMinor } from "./exchange-documents";
 import { type ExchangePlan, type ExchangeSettlement, moneyInRows } from "./exchange-plan";

@@ -1,11 +1,11 @@
 import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
+import { exchangeSlot, forgetSaleCommandKey } from "@/features/orders/command-keys";
+import { fetchPOSProducts } from "@/records/products/sale-catalogue";
 import { ordersOf } from "../../../../local-service/orders/records";
 import { MAIN_SHOP } from "../../../../local-service/sample/people";
 import { mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
-import { fetchPOSProducts } from "../catalogue";
-import { exchangeSlot, forgetSaleCommandKey } from "../command-keys";
 import { saleDraftKeyFor } from "../draft";
 import type { CartLine, SaleExchange, SalePayment } from "../sale";
 import { posProductToCartItem } from "../sale-product";

@@ -3,12 +3,13 @@ import { useMemo } from "react";
 import { refreshed } from "@/core/refreshed";
 import { useBusinessStore } from "@/core/session/business-store";
 import { requestFingerprint } from "@/domain/orders/command-key";
-import { CREDIT_LIMIT_EXCEEDED } from "../../orders/order-errors";
-import { type PaymentMethod, usePaymentMethods } from "../../settings/payment-methods/api";
-import { exchangeSlot, forgetSaleCommandKey, isCommandOpen, rememberedCommand } from "../command-keys";
-import { carryOutAlone, useIsUnderWay } from "../command-under-way";
-import { saleDraftKeyFor, saleDraftPersistence } from "../draft";
-import type { CartLine, CompletedSale, SaleExchange, SalePayment } from "../sale";
+import {
+  exchangeSlot,
+  forgetSaleCommandKey,
+  isCommandOpen,
+  rememberedCommand,
+} from "@/features/orders/command-keys";
+import { CREDIT_LIMIT_EXCEEDED } from "@/features/orders/order-errors";
 import {
   fetchSaleQuote,
   fetchSalesInvoice,
@@ -16,7 +17,11 @@ import {
   salesDocumentKeys,
   useBusinessCurrencyUnit,
   useExchangeSales,
-} from "../sales-documents";
+} from "@/features/orders/sales-documents";
+import { type PaymentMethod, usePaymentMethods } from "@/records/payment-methods/api";
+import { carryOutAlone, useIsUnderWay } from "../command-under-way";
+import { saleDraftKeyFor, saleDraftPersistence } from "../draft";
+import type { CartLine, CompletedSale, SaleExchange, SalePayment } from "../sale";
 import { PLAN_FAILED } from "./exchange-documents";
 import {
   buildExchangeCommand,

@@ -5,12 +5,12 @@ import {
   scheduleRows,
 } from "@/domain/orders/instalment";
 import type { GuaranteeEntry, InstallmentGuaranteeType } from "@/domain/orders/instalment-guarantees";
+import { SummaryRow } from "@/features/orders/money-sheet/summary-row";
 import { AlertLine } from "@/ui/alert-line";
 import { AppButton } from "@/ui/app-button";
-import { ChoiceChip } from "@/ui/choice-chip";
+import { ChoiceChip } from "@/ui/form/choice-chip";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
-import { SummaryRow } from "../../orders/money-sheet/summary-row";
+import { useTheme } from "@/ui/theme/use-theme";
 import { FormCardDivider, FormCardRow } from "../kit/form-card";
 import { useSellFlowStore } from "../store";
 import { GuaranteeFields } from "./guarantee-fields";

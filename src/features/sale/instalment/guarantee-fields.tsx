@@ -5,11 +5,11 @@ import {
   INSTALLMENT_GUARANTEE_TYPE_LABELS,
   type InstallmentGuaranteeType,
 } from "@/domain/orders/instalment-guarantees";
+import { GuarantorField } from "@/features/orders/money-sheet/guarantor-field";
 import { AlertLine } from "@/ui/alert-line";
-import { FieldLabel } from "@/ui/field-label";
-import { FormField } from "@/ui/form-field";
-import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/numeric-keyboard";
-import { GuarantorField } from "../../orders/money-sheet/guarantor-field";
+import { FieldLabel } from "@/ui/form/field-label";
+import { FormField } from "@/ui/form/form-field";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 
 type GuaranteeFieldsProps = {
   type: InstallmentGuaranteeType;

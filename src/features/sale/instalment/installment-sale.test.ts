@@ -1,9 +1,9 @@
 import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
+import { fetchPOSProducts } from "@/records/products/sale-catalogue";
 import { MAIN_SHOP } from "../../../../local-service/sample/people";
 import { mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
-import { fetchPOSProducts } from "../catalogue";
 import { posProductToCartItem } from "../sale-product";
 import { useSellFlowStore } from "../store";
 import { useInstallmentSale } from "./use-installment-sale";

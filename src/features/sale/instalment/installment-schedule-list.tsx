@@ -1,8 +1,8 @@
 import { View } from "react-native";
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { cn } from "@/ui/cn";
-import { EQUAL_DIGITS } from "@/ui/fonts";
 import { Text } from "@/ui/text";
+import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 
 type ScheduleRow = { seq: number; dueDate: string | Date | null; amount: number };
 

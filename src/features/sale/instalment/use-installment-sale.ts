@@ -9,7 +9,7 @@ import {
   scheduleRows,
 } from "@/domain/orders/instalment";
 import { type GuaranteeInput, guaranteeInputs } from "@/domain/orders/instalment-guarantees";
-import { useInstallmentEligibility, useInstallmentsAvailable } from "../../orders/instalments/api";
+import { useInstallmentEligibility, useInstallmentsAvailable } from "@/features/orders/instalments/api";
 import type { InstallmentSalePreview } from "../sale";
 import { useSellFlowStore } from "../store";
 

@@ -1,6 +1,6 @@
 import { ActivityIndicator, View } from "react-native";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { FormCardRow } from "../kit/form-card";
 
 /** While the service judges the sale. */

@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { TextInput, type TextInputProps, View } from "react-native";
-import { FONT } from "@/ui/fonts";
-import { useSelectionColorProps } from "@/ui/form-control";
+import { useSelectionColorProps } from "@/ui/form/form-control";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { FONT } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 
 /** A bordered card of rows and dividers, under the title of its section. */
 export function FormCard({ title, children }: { title?: string; children?: ReactNode }) {

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { View } from "react-native";
 import { DepositSheetShell } from "@/features/orders/money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetTextInput } from "@/features/orders/money-sheet/fields";
-import { useOnOpen } from "@/features/orders/money-sheet/use-on-open";
+import { useOnOpen } from "@/ui/sheet/use-on-open";
 import { Text } from "@/ui/text";
 
 type CreditOverrideSheetProps = {

@@ -1,7 +1,7 @@
 import { usePermissions } from "@/core/access/permission-checks";
 import { normalizeOrderDiscountCodes } from "@/domain/orders/discount-codes";
+import { type NewPayment, PaymentSheet } from "@/features/orders/payment-sheet";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
-import { type NewPayment, PaymentSheet } from "../../orders/payment-sheet";
 import { type SaleAdjustmentRequest, SaleAdjustmentSheet } from "../adjustments/sale-adjustment-sheet";
 import { useSellFlowStore } from "../store";
 import { CreditOverrideSheet } from "./credit-override-sheet";

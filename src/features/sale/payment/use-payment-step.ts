@@ -4,7 +4,7 @@ import { calculatePaymentSettlement } from "@/domain/orders/calculator";
 import { DEFAULT_DEPOSIT_DUE_DAYS, DEPOSIT_TOLERANCE, depositDueDayFromDays } from "@/domain/orders/deposit";
 import { sumOfAmounts } from "@/domain/terminals/amounts";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { useAvailablePaymentMethods, usePaymentMethods } from "../../settings/payment-methods/api";
+import { useAvailablePaymentMethods, usePaymentMethods } from "@/records/payment-methods/api";
 import type { ExchangeSettlement } from "../exchange/exchange-plan";
 import { useSaleExchange } from "../exchange/use-sale-exchange";
 import { useInstallmentSale } from "../instalment/use-installment-sale";

@@ -2,15 +2,18 @@ import AsyncStorage from "@react-native-async-storage/async-storage";
 import { useNavigation, useRouter } from "expo-router";
 import { useState } from "react";
 import { useBusinessStore } from "@/core/session/business-store";
+import {
+  resolveDraftOperationalBranchId,
+  resolveOperationalBranchState,
+} from "@/records/branches/operational-branch";
+import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
-import { useAvailablePaymentMethods } from "../../settings/payment-methods/api";
 import { returnDraftKeyFor } from "../draft";
 import type { ExchangeSettlement } from "../exchange/exchange-plan";
 import type { ExchangeOutcome, useSaleExchange } from "../exchange/use-sale-exchange";
 import type { InstallmentSaleState } from "../instalment/use-installment-sale";
-import { resolveDraftOperationalBranchId, resolveOperationalBranchState } from "../operational-branch";
 import type { SalePricingQuote } from "../pricing-quote";
 import type { Sale, SaleExchange } from "../sale";
 import { useSellFlowStore } from "../store";

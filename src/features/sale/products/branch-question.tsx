@@ -1,7 +1,7 @@
 import { useRouter } from "expo-router";
 import { ScrollView } from "react-native";
+import { OperationalBranchNotice } from "@/records/branches/operational-branch-notice";
 import { FormCard } from "../kit/form-card";
-import { OperationalBranchNotice } from "../operational-branch-notice";
 import type { useSaleBranch } from "../use-sale-branch";
 import { BranchRows } from "./branch-rows";
 

@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { AppSheet } from "@/ui/app-sheet";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { useSellFlowStore } from "../store";
 import { type Branch, BranchRows } from "./branch-rows";
 

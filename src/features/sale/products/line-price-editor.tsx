@@ -2,8 +2,8 @@ import { useState } from "react";
 import { View } from "react-native";
 import { MoneyField } from "@/money/money-field";
 import { AppButton } from "@/ui/app-button";
-import { FONT } from "@/ui/fonts";
-import { useTheme } from "@/ui/use-theme";
+import { FONT } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type LinePriceEditorProps = { name: string; price: number; onSave: (price: number) => void };
 

@@ -2,11 +2,11 @@ import ChevronDown from "lucide-react-native/icons/chevron-down";
 import ScanLine from "lucide-react-native/icons/scan-line";
 import { Pressable, View } from "react-native";
 import { haptic } from "@/ui/haptic";
-import { HeaderBackButton } from "@/ui/header-back-button";
+import { HeaderBackButton } from "@/ui/header/header-back-button";
+import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/screen-header";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type ProductsHeaderProps = {
   onBack: () => void;

@@ -3,7 +3,7 @@ import ShoppingCart from "lucide-react-native/icons/shopping-cart";
 import type { ReactElement } from "react";
 import { View } from "react-native";
 import { useMoneyDisplay } from "@/money/money-display";
-import { EmptyState } from "@/ui/empty-state";
+import { EmptyState } from "@/ui/list/empty-state";
 import type { CartLine } from "../sale";
 import { variantTitle } from "../sale-product";
 import type { ResolvedSaleLine } from "../use-sale-pricing";

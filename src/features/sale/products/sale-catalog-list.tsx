@@ -2,12 +2,12 @@ import { FlashList } from "@shopify/flash-list";
 import Search from "lucide-react-native/icons/search";
 import { type ReactElement, useEffect } from "react";
 import { ActivityIndicator, StyleSheet, TextInput, View } from "react-native";
-import { FONT } from "@/ui/fonts";
-import { useSelectionColorProps } from "@/ui/form-control";
+import type { SaleProduct } from "@/records/products/sale-catalogue";
+import { useSelectionColorProps } from "@/ui/form/form-control";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
-import type { SaleProduct } from "../catalogue";
+import { FONT } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 import { SaleProductRow, type SaleProductRowProps } from "./sale-product-row";
 
 type SaleCatalogListProps = Omit<SaleProductRowProps, "product" | "quantity"> & {

@@ -2,12 +2,12 @@ import Plus from "lucide-react-native/icons/plus";
 import { memo } from "react";
 import { View } from "react-native";
 import { PriceText } from "@/money/price-text";
+import { ProductThumbnail } from "@/records/products/product-thumbnail";
+import type { SaleProduct } from "@/records/products/sale-catalogue";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import type { SaleProduct } from "../catalogue";
-import { ProductThumbnail } from "../kit/product-thumbnail";
 import { QuantityStepper } from "../kit/quantity-stepper";
 
 export type PriceLabel = (product: SaleProduct) => { main: string; reference: string | null };

@@ -1,5 +1,5 @@
 import { useRouter } from "expo-router";
-import { SaleScanPane } from "../scan/sale-scan-pane";
+import { SaleScanPane } from "@/media/scan/sale-scan-pane";
 import { SaleScanResultCard } from "../scan/sale-scan-result-card";
 import type { useSaleScanner } from "../scan/use-sale-scanner";
 import { useSellFlowStore } from "../store";

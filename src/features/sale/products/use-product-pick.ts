@@ -1,10 +1,10 @@
 import { useCallback } from "react";
+import { feedback } from "@/media/sound/sound";
 import { useLivePrices } from "@/money/live-prices";
 import { usePriceFormatter } from "@/money/price-formatter";
+import type { SaleProduct } from "@/records/products/sale-catalogue";
 import { haptic } from "@/ui/haptic";
-import { feedback } from "@/ui/sound";
 import { useToast } from "@/ui/toast";
-import type { SaleProduct } from "../catalogue";
 import { isSellableForSale, notSellableNotice, posProductToCartItem } from "../sale-product";
 import { useSellFlowStore } from "../store";
 

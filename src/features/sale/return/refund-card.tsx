@@ -2,10 +2,10 @@ import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
 import { View } from "react-native";
 import { BoxedMoneyField } from "@/money/boxed-money-field";
 import { AppButton } from "@/ui/app-button";
-import { FieldLabel } from "@/ui/field-label";
-import { FormCard } from "@/ui/form-card";
-import { FormField } from "@/ui/form-field";
-import { RecordChoiceChips } from "@/ui/record-choice-chips";
+import { FieldLabel } from "@/ui/form/field-label";
+import { FormCard } from "@/ui/form/form-card";
+import { FormField } from "@/ui/form/form-field";
+import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import type { ReturnFields } from "./return-draft";
 import { Row } from "./row";
 

@@ -1,9 +1,9 @@
 import { useNavigation } from "expo-router";
 import { requestFingerprint } from "@/domain/orders/command-key";
+import { forgetSaleCommandKey, saleCommandKeyFor } from "@/features/orders/command-keys";
+import { useCreateReturnRequest } from "@/features/orders/order-writes";
+import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { Toast } from "@/ui/toast";
-import { useScreenSubmit } from "@/ui/use-screen-submit";
-import { useCreateReturnRequest } from "../../orders/order-writes";
-import { forgetSaleCommandKey, saleCommandKeyFor } from "../command-keys";
 import { carryOutAlone } from "../command-under-way";
 import type { ReturnDraft, ReturnFields } from "./return-draft";
 import { type ReturnedLine, refundableAmount, returnProblem } from "./returned-lines";

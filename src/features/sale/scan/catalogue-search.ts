@@ -1,5 +1,5 @@
 import type { QueryKey } from "@tanstack/react-query";
-import type { SaleCatalogueFilters, SaleProduct } from "../catalogue";
+import type { SaleCatalogueFilters, SaleProduct } from "@/records/products/sale-catalogue";
 
 /** The lists of the sale catalogue at hand, each with the key under which it was asked for. */
 export type CachedLists = readonly [QueryKey, unknown][];

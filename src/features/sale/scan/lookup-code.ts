@@ -1,6 +1,10 @@
 import type { QueryClient } from "@tanstack/react-query";
 import { barcodeLookupCandidates } from "@/domain/catalog/scanned-code";
-import { lookupPOSProductByCode, type ProductLookup, posProductKeys } from "../catalogue";
+import {
+  lookupPOSProductByCode,
+  type ProductLookup,
+  posProductKeys,
+} from "@/records/products/sale-catalogue";
 import { findInCatalogCache } from "./catalogue-search";
 
 /** A code of a product that the sale has listed already needs no request. */

@@ -1,11 +1,11 @@
 import { Pressable, View } from "react-native";
 import { isolateLtr } from "@/domain/text/persian";
 import { PriceText } from "@/money/price-text";
-import { AppSheet } from "@/ui/app-sheet";
+import { ProductThumbnail } from "@/records/products/product-thumbnail";
+import type { SaleProduct } from "@/records/products/sale-catalogue";
 import { cn } from "@/ui/cn";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
-import type { SaleProduct } from "../catalogue";
-import { ProductThumbnail } from "../kit/product-thumbnail";
 import type { SaleScanChooser } from "./scan-result";
 
 type SaleScanChooserSheetProps = {

@@ -4,11 +4,11 @@ import X from "lucide-react-native/icons/x";
 import type { ReactNode } from "react";
 import { Pressable, View } from "react-native";
 import { isolateLtr } from "@/domain/text/persian";
+import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
-import { ProductThumbnail } from "../kit/product-thumbnail";
+import { useTheme } from "@/ui/theme/use-theme";
 import { QuantityStepper, quantityText } from "../kit/quantity-stepper";
 import type { SaleScanResult } from "./scan-result";
 

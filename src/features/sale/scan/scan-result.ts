@@ -1,4 +1,4 @@
-import type { SaleProduct } from "../catalogue";
+import type { SaleProduct } from "@/records/products/sale-catalogue";
 
 type Unidentified =
   | {

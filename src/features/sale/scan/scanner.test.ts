@@ -1,6 +1,11 @@
 import { queryClient } from "@/core/query-client";
+import {
+  fetchPOSProducts,
+  type ProductLookup,
+  posProductKeys,
+  type SaleProduct,
+} from "@/records/products/sale-catalogue";
 import { startService } from "../../../../test/service";
-import { fetchPOSProducts, type ProductLookup, posProductKeys, type SaleProduct } from "../catalogue";
 import { useSellFlowStore } from "../store";
 import { findInCatalogCache } from "./catalogue-search";
 import { lookupCode } from "./lookup-code";

@@ -1,10 +1,10 @@
 import FlaskConical from "lucide-react-native/icons/flask-conical";
 import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
+import { useBusinessProfile } from "@/records/business";
 import { AppButton } from "@/ui/app-button";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
-import { useBusinessProfile } from "../../settings/business/api";
 import { useCreateSandbox } from "../api";
 import { useSandboxSourceChoice } from "../source-choice";
 import { SandboxSourcePicker } from "../source-picker";

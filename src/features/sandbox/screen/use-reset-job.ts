@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { SANDBOX_BUILD_POLL_MS, watchSandboxJob } from "@/domain/sandbox/sandbox-model";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { useSubmitOnce } from "@/ui/use-submit-once";
 import { type SandboxReset, useResetSandbox, useSandboxStatus } from "../api";
 
 /** A reset that this card has started, until the server is done with it. */

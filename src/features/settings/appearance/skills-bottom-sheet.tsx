@@ -1,9 +1,9 @@
 import { View } from "react-native";
-import { type Skill, useSkills } from "@/features/assistant/skills/api";
-import { AppSheet } from "@/ui/app-sheet";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { SettingsCard } from "../kit/card";
+import { type Skill, useSkills } from "./skills-api";
 
 type SkillsBottomSheetProps = {
   isOpen: boolean;

@@ -1,12 +1,12 @@
 import Moon from "lucide-react-native/icons/moon";
 import Sun from "lucide-react-native/icons/sun";
 import { View } from "react-native";
-import { AppSheet } from "@/ui/app-sheet";
-import { AppSwitch } from "@/ui/app-switch";
+import { AppSwitch } from "@/ui/form/app-switch";
 import { Icon } from "@/ui/icon";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
-import { useAppTheme } from "@/ui/theme-provider";
-import { useTheme } from "@/ui/use-theme";
+import { useAppTheme } from "@/ui/theme/theme-provider";
+import { useTheme } from "@/ui/theme/use-theme";
 import { SettingsCard } from "../kit/card";
 
 type ThemeBottomSheetProps = { isOpen: boolean; onOpenChange: (open: boolean) => void };

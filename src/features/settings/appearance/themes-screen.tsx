@@ -1,9 +1,9 @@
 import { Pressable, ScrollView, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { DarkModeSegmentedControl } from "@/ui/dark-mode-control";
 import { Text } from "@/ui/text";
-import { useAppTheme } from "@/ui/theme-provider";
-import { useTheme } from "@/ui/use-theme";
+import { DarkModeSegmentedControl } from "@/ui/theme/dark-mode-control";
+import { useAppTheme } from "@/ui/theme/theme-provider";
+import { useTheme } from "@/ui/theme/use-theme";
 import { Divider } from "../kit/card";
 
 /** The look of the app on this phone. */

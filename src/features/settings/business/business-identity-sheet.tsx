@@ -1,4 +1,4 @@
-import { AppSheet } from "@/ui/app-sheet";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { LoadFailure } from "../kit/sheet-states";
 import { IdentityFields } from "./identity-fields";
 import { IdentitySkeleton } from "./identity-skeleton";

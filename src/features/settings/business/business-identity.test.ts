@@ -1,9 +1,9 @@
 import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
 import { useBusinessStore } from "@/core/session/business-store";
+import type { BusinessProfile } from "@/records/business";
 import { mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
-import type { BusinessProfile } from "./api";
 import {
   editIdentityField,
   freshIdentityForm,

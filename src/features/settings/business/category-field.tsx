@@ -1,14 +1,14 @@
 import { Skeleton } from "heroui-native/skeleton";
 import Check from "lucide-react-native/icons/check";
 import { View } from "react-native";
+import { useBusinessCategoryCatalog } from "@/records/business";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { SheetInput } from "@/ui/sheet-input";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
-import { useBusinessCategoryCatalog } from "./api";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type CategoryFieldProps = {
   accessibilityLabel: string;

@@ -1,6 +1,6 @@
 import { convertArabicNumberToEnglish } from "@/domain/text/digits";
-import type { ImageSelection } from "@/features/assistant/images/pick-image";
-import type { BusinessProfile, BusinessProfilePatch } from "./api";
+import type { ImageSelection } from "@/media/pictures/pick-image";
+import type { BusinessProfile, BusinessProfilePatch } from "@/records/business";
 
 export const IDENTITY_FIELD_LIMITS = {
   name: 120,

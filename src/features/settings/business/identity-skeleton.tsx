@@ -1,6 +1,6 @@
 import { Skeleton } from "heroui-native/skeleton";
 import { View } from "react-native";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 const FIELDS = ["name", "title", "category", "phone"];
 

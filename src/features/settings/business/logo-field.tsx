@@ -4,7 +4,7 @@ import Store from "lucide-react-native/icons/store";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import { useState } from "react";
 import { View } from "react-native";
-import { ImagePickerBottomSheet } from "@/features/assistant/images/image-picker-bottom-sheet";
+import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
 import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";

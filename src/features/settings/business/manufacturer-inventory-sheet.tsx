@@ -1,16 +1,16 @@
 import Warehouse from "lucide-react-native/icons/warehouse";
 import { useCan } from "@/core/access/permission-checks";
-import { AppSheet } from "@/ui/app-sheet";
-import { haptic } from "@/ui/haptic";
-import { Icon } from "@/ui/icon";
-import { LockedNote } from "@/ui/locked-note";
-import { useToast } from "@/ui/toast";
-import { SettingsCard, SwitchRow } from "../kit/card";
-import { LoadFailure, SheetLoading } from "../kit/sheet-states";
 import {
   useManufacturerInventorySettings,
   useUpdateManufacturerInventorySettings,
-} from "../manufacturer-inventory";
+} from "@/records/products/manufacturer-inventory";
+import { haptic } from "@/ui/haptic";
+import { Icon } from "@/ui/icon";
+import { LockedNote } from "@/ui/locked-note";
+import { AppSheet } from "@/ui/sheet/app-sheet";
+import { useToast } from "@/ui/toast";
+import { SettingsCard, SwitchRow } from "../kit/card";
+import { LoadFailure, SheetLoading } from "../kit/sheet-states";
 
 type ManufacturerInventorySettingsSheetProps = { isOpen: boolean; onClose: () => void };
 

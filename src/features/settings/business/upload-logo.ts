@@ -1,6 +1,6 @@
-import type { ImageSelection } from "@/features/assistant/images/pick-image";
-import { useAssetStore } from "@/features/assistant/uploads/asset-store";
-import { uploadFile } from "@/features/assistant/uploads/upload-file";
+import type { ImageSelection } from "@/media/pictures/pick-image";
+import { useAssetStore } from "@/media/uploads/asset-store";
+import { uploadFile } from "@/media/uploads/upload-file";
 
 const LOGO_KEY = "business-logo";
 

@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import type { ImageSelection } from "@/features/assistant/images/pick-image";
+import type { ImageSelection } from "@/media/pictures/pick-image";
+import { useBusinessProfile, useUpdateBusinessProfile } from "@/records/business";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
 import { holdBusiness } from "../kit/hold-business";
-import { useBusinessProfile, useUpdateBusinessProfile } from "./api";
 import {
   editIdentityField,
   freshIdentityForm,

@@ -9,14 +9,14 @@ import {
   useUpdateCurrencySettings,
 } from "@/money/currency-settings";
 import { AnimatedPressable } from "@/ui/animated-pressable";
-import { AppSheet } from "@/ui/app-sheet";
 import { cn } from "@/ui/cn";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
-import { SkeletonRows } from "@/ui/skeleton-rows";
+import { SkeletonRows } from "@/ui/list/skeleton-rows";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
 import { useToast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
 import { LabelRow, useOpenHelp } from "../kit/help";
 import { holdBusiness } from "../kit/hold-business";
 import { Notice } from "../kit/notice";

@@ -7,10 +7,10 @@ import { useMoneyDisplay } from "@/money/money-display";
 import { MoneyField } from "@/money/money-field";
 import { formatRateTime, type RatedCurrency, ratedCurrencyTitle } from "@/money/reference-rates";
 import { Icon } from "@/ui/icon";
-import { useSheetNumberStyle } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { useSheetNumberStyle } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 /** The rate that the user is typing. */
 export type ManualEntry = { code: string; rate: number; isRefused: boolean };

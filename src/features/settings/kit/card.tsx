@@ -1,9 +1,9 @@
 import type { ComponentProps, ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
-import { AppSwitch } from "@/ui/app-switch";
 import { cn } from "@/ui/cn";
+import { AppSwitch } from "@/ui/form/app-switch";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 /** A group of settings on the ground of a sheet or screen. */
 export function SettingsCard({ className, ...props }: ComponentProps<typeof View>) {

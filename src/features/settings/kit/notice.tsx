@@ -2,7 +2,7 @@ import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { View } from "react-native";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type NoticeProps = { tone: "warning" | "danger"; text: string };
 

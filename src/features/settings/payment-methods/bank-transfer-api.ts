@@ -5,8 +5,8 @@ import { unwrapDashboardPayload } from "@/core/http/dashboard-payload";
 import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
 import { refreshed } from "@/core/refreshed";
 import type { PaymentMethodAvailabilitySettings } from "@/domain/payments/payment-methods";
+import { paymentMethodKeys, usePaymentMethods } from "@/records/payment-methods/api";
 import { holdBusiness } from "../kit/hold-business";
-import { paymentMethodKeys, usePaymentMethods } from "./api";
 import { BANK_TRANSFER, toBankTransferDraft } from "./bank-transfer";
 
 export const bankTransferConfigKey = (methodId?: number) =>

@@ -1,16 +1,16 @@
 import { View } from "react-native";
 import { groupCardNumber, normalizeCardNumber, normalizeIban } from "@/domain/payments/bank-card";
+import { paymentChannelLabels } from "@/records/payment-methods/availability";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { haptic } from "@/ui/haptic";
-import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/numeric-keyboard";
-import { SheetField, SheetFieldRow } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { SheetField, SheetFieldRow } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { Divider, SettingsCard, SwitchRow } from "../kit/card";
 import { LabelRow, useOpenHelp } from "../kit/help";
 import { Notice } from "../kit/notice";
 import { NUMBER_INPUT } from "../kit/number-input";
 import { RadioPills } from "../kit/radio-pills";
-import { paymentChannelLabels } from "./availability";
 import { type BankTransferDraft, RECEIPT_POLICIES, type ReceiptPolicy } from "./bank-transfer";
 import type { CardToCard } from "./use-card-to-card";
 

@@ -8,7 +8,7 @@ import {
   paymentGatewayKeys,
 } from "@/domain/payments/gateways";
 import { convertArabicNumberToEnglish } from "@/domain/text/digits";
-import type { PaymentMethod } from "./api";
+import type { PaymentMethod } from "@/records/payment-methods/api";
 
 /** The configuration of a gateway as it is edited: secrets are never shown back, only whether one is stored. */
 export type GatewayDraft = {

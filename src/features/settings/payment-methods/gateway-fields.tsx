@@ -1,6 +1,6 @@
 import type { PaymentGatewayField } from "@/domain/payments/gateways";
-import { SheetField } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { SheetField } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { SettingsCard } from "../kit/card";
 import { RadioPills } from "../kit/radio-pills";

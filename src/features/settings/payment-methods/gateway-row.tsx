@@ -1,7 +1,7 @@
 import { View } from "react-native";
-import { AppSwitch } from "@/ui/app-switch";
+import type { PaymentMethod } from "@/records/payment-methods/api";
+import { AppSwitch } from "@/ui/form/app-switch";
 import { Text } from "@/ui/text";
-import type { PaymentMethod } from "./api";
 import { PaymentSettingsButton, paymentStyles } from "./payment-widgets";
 import type { PaymentMethodsEditor } from "./use-payment-methods-editor";
 

@@ -9,16 +9,16 @@ import {
   type PaymentMethodType,
   paymentMethodTypes,
 } from "@/domain/payments/payment-methods";
+import type { PaymentMethod } from "@/records/payment-methods/api";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
-import { HeaderBackButton } from "@/ui/header-back-button";
+import { useFormExit } from "@/ui/form/use-form-exit";
+import { HeaderBackButton } from "@/ui/header/header-back-button";
+import { MobileScreenHeader, MobileScreenHeaderPrimaryAction } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
-import { MobileScreenHeader, MobileScreenHeaderPrimaryAction } from "@/ui/screen-header";
 import { Text } from "@/ui/text";
-import { useFormExit } from "@/ui/use-form-exit";
 import { Notice } from "../kit/notice";
 import { SheetLoading } from "../kit/sheet-states";
-import type { PaymentMethod } from "./api";
 import { CardToCardSheet } from "./card-to-card-sheet";
 import { GatewaySettingsSheet } from "./gateway-settings-sheet";
 import { PaymentSettingsButton, PaymentSettingsError } from "./payment-widgets";

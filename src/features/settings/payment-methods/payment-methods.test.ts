@@ -2,16 +2,19 @@ import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
 import { useBusinessStore } from "@/core/session/business-store";
 import { normalizePaymentMethodAvailabilitySettings } from "@/domain/payments/payment-methods";
-import { mountHook } from "../../../../test/mount-hook";
-import { startService } from "../../../../test/service";
 import {
   useAvailablePaymentMethods,
   useEditableGatewayConfig,
   usePaymentMethodAvailability,
   useSavePaymentAvailability,
   useUpdatePaymentSettingsMethod,
-} from "./api";
-import { hasPaymentAvailabilityEdits, mergePaymentAvailability } from "./availability";
+} from "@/records/payment-methods/api";
+import {
+  hasPaymentAvailabilityEdits,
+  mergePaymentAvailability,
+} from "@/records/payment-methods/availability";
+import { mountHook } from "../../../../test/mount-hook";
+import { startService } from "../../../../test/service";
 import { createGatewayDraft, type GatewayDraft, gatewayConfigPayload } from "./gateway-draft";
 
 let app: ReturnType<typeof startService>;

@@ -1,15 +1,15 @@
 import { View } from "react-native";
-import { AppSwitch } from "@/ui/app-switch";
-import { FormField } from "@/ui/form-field";
-import { haptic } from "@/ui/haptic";
-import { Text } from "@/ui/text";
-import { Divider } from "../kit/card";
 import {
   isPaymentChannelBlocked,
   mobilePaymentChannelOrder,
   paymentChannelLabels,
   resolvePaymentMethodLabel,
-} from "./availability";
+} from "@/records/payment-methods/availability";
+import { AppSwitch } from "@/ui/form/app-switch";
+import { FormField } from "@/ui/form/form-field";
+import { haptic } from "@/ui/haptic";
+import { Text } from "@/ui/text";
+import { Divider } from "../kit/card";
 import { GatewayRow } from "./gateway-row";
 import { IconChoice } from "./icon-choice";
 import { PaymentSettingsButton, paymentStyles } from "./payment-widgets";

@@ -6,8 +6,8 @@ import {
   paymentMethodIconKeys,
   paymentMethodTypes,
 } from "@/domain/payments/payment-methods";
-import type { PaymentMethod } from "./api";
-import { mobilePaymentChannelOrder, paymentChannelLabels } from "./availability";
+import type { PaymentMethod } from "@/records/payment-methods/api";
+import { mobilePaymentChannelOrder, paymentChannelLabels } from "@/records/payment-methods/availability";
 
 export const methodsOfType = (methods: readonly PaymentMethod[], type: PaymentMethodType) =>
   methods.filter((method) => method.type === type);

@@ -2,11 +2,11 @@ import { useEffect, useEffectEvent, useState } from "react";
 import { parseApiError } from "@/core/http/dashboard-payload";
 import { CARD_NUMBER_LENGTH, IBAN_PATTERN } from "@/domain/payments/bank-card";
 import { type PaymentMethodScope, paymentMethodScopes } from "@/domain/payments/payment-methods";
+import { usePaymentMethodAvailability } from "@/records/payment-methods/api";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
 import { holdBusiness } from "../kit/hold-business";
-import { usePaymentMethodAvailability } from "./api";
 import {
   type BankTransferChannels,
   type BankTransferDraft,

@@ -1,10 +1,14 @@
 import { useState } from "react";
 import { Keyboard } from "react-native";
 import { isPaymentGatewayKey, type PaymentGatewayKey } from "@/domain/payments/gateways";
+import {
+  type PaymentMethod,
+  useEditableGatewayConfig,
+  useUpdatePaymentSettingsMethod,
+} from "@/records/payment-methods/api";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
-import { type PaymentMethod, useEditableGatewayConfig, useUpdatePaymentSettingsMethod } from "./api";
 import {
   createGatewayDraft,
   type GatewayDraft,

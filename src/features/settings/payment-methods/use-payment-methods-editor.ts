@@ -5,21 +5,21 @@ import type {
   PaymentMethodScope,
   PaymentMethodType,
 } from "@/domain/payments/payment-methods";
-import { haptic } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
 import {
   type PaymentMethod,
   usePaymentMethodAvailability,
   usePaymentMethods,
   useSavePaymentAvailability,
   useUpdatePaymentSettingsMethod,
-} from "./api";
+} from "@/records/payment-methods/api";
 import {
   hasPaymentAvailabilityEdits,
   mergePaymentAvailability,
   type PaymentAvailabilityEdits,
-} from "./availability";
+} from "@/records/payment-methods/availability";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
+import { haptic } from "@/ui/haptic";
+import { useToast } from "@/ui/toast";
 
 /** One entry of the settings that the user changes. */
 type Change =

@@ -8,22 +8,27 @@ import UserRound from "lucide-react-native/icons/user-round";
 import { type ComponentProps, useState } from "react";
 import { View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { type AdminProfile, useAdminProfile, useUpdateCredentials } from "@/records/account/api";
+import {
+  type CredentialsForm,
+  EMPTY_CREDENTIALS,
+  hasTypedCredentials,
+  readCredentials,
+} from "@/records/account/credentials";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
-import { ErrorState } from "@/ui/error-state";
-import { FormCard } from "@/ui/form-card";
-import { FormField } from "@/ui/form-field";
-import { FormPageHeader } from "@/ui/form-page-header";
+import { FormCard } from "@/ui/form/form-card";
+import { FormField } from "@/ui/form/form-field";
+import { FormPageHeader } from "@/ui/form/form-page-header";
+import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { haptic } from "@/ui/haptic";
+import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
-import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/screen-header";
-import { SkeletonRows } from "@/ui/skeleton-rows";
+import { ErrorState } from "@/ui/list/error-state";
+import { SkeletonRows } from "@/ui/list/skeleton-rows";
 import { Text } from "@/ui/text";
 import { useToast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
-import { useScreenSubmit } from "@/ui/use-screen-submit";
-import { type AdminProfile, useAdminProfile, useUpdateCredentials } from "./api";
-import { type CredentialsForm, EMPTY_CREDENTIALS, hasTypedCredentials, readCredentials } from "./credentials";
 
 const TITLE = "حساب کاربری";
 

@@ -7,7 +7,7 @@ import { useBusinessStore } from "@/core/session/business-store";
 import { memberRoleLabel } from "@/core/session/member-role-label";
 import { businessDisplayName } from "@/domain/sandbox/businesses";
 import { sandboxDomain } from "@/domain/sandbox/site-address";
-import { Frosted } from "@/features/home/samples/frosted";
+import { Frosted } from "@/ui/frosted";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Ltr } from "@/ui/ltr";
 import { Text } from "@/ui/text";

@@ -1,9 +1,9 @@
 import { LinearGradient } from "expo-linear-gradient";
 import { StyleSheet, View } from "react-native";
 import { useAuth } from "@/core/session/auth-store";
-import { Frosted } from "@/features/home/samples/frosted";
+import { Frosted } from "@/ui/frosted";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 export function ProfileCard() {
   const { user } = useAuth();

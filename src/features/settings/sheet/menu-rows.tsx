@@ -1,11 +1,11 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import type { ReactNode } from "react";
 import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
-import { AppSwitch } from "@/ui/app-switch";
+import { AppSwitch } from "@/ui/form/app-switch";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import type { ThemeRole } from "@/ui/theme-colors";
-import { useTheme } from "@/ui/use-theme";
+import type { ThemeRole } from "@/ui/theme/theme-colors";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type RowProps = {
   icon: IconComponent;

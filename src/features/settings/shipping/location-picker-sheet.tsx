@@ -5,10 +5,10 @@ import { useDeferredValue, useEffect, useRef, useState } from "react";
 import { Pressable, type TextInput, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { normalizeLocationName, searchCities, searchProvinces } from "@/domain/places/location-search";
-import { AppSheet } from "@/ui/app-sheet";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { SheetSearch } from "@/ui/sheet-search";
+import { AppSheet } from "@/ui/sheet/app-sheet";
+import { SheetSearch } from "@/ui/sheet/sheet-search";
 import { Text } from "@/ui/text";
 import { Divider } from "../kit/card";
 

@@ -1,12 +1,12 @@
 import { useState } from "react";
-import { AppSheet } from "@/ui/app-sheet";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/numeric-keyboard";
-import { SheetField } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { AppSheet } from "@/ui/sheet/app-sheet";
+import { SheetField } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { useToast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
 import { holdBusiness } from "../kit/hold-business";
 import { NUMBER_INPUT } from "../kit/number-input";
 import { LoadFailure, SheetLoading } from "../kit/sheet-states";

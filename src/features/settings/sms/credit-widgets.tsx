@@ -2,7 +2,7 @@ import { ActivityIndicator, View } from "react-native";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 export const fa = (number: number) => number.toLocaleString("fa-IR");
 export const faMoment = (createdAt: string) => new Date(createdAt).toLocaleString("fa-IR");

@@ -1,7 +1,7 @@
 import { View } from "react-native";
 import { haptic } from "@/ui/haptic";
+import { SkeletonRows } from "@/ui/list/skeleton-rows";
 import { LockedNote } from "@/ui/locked-note";
-import { SkeletonRows } from "@/ui/skeleton-rows";
 import { Text } from "@/ui/text";
 import { SettingsCard, SwitchRow } from "../kit/card";
 import { HelpBox, HelpToggle, useOpenHelp } from "../kit/help";

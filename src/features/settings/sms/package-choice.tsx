@@ -2,7 +2,7 @@ import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { SmsPurchaseOptions } from "./credit-records";
 import { ActionButton, fa, RetryState, Waiting } from "./credit-widgets";
 import type { CreditPurchase } from "./use-credit-purchase";

@@ -2,7 +2,7 @@ import { View } from "react-native";
 import { isSmsEventKey, SMS_EVENTS } from "@/domain/sms/sms-events";
 import { Ltr } from "@/ui/ltr";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { SettingsCard } from "../kit/card";
 import { useSmsCreditTransactions, useSmsSendHistory } from "./credit-api";
 import type { SmsLedgerEntry, SmsSendRecord } from "./credit-records";

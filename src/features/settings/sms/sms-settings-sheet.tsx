@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { useCan } from "@/core/access/permission-checks";
 import { useGuideOwner } from "@/core/store-guide";
-import { AppSheet } from "@/ui/app-sheet";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { SegmentedTabs } from "@/ui/segmented-tabs";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { useToast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
 import { holdBusiness } from "../kit/hold-business";
 import { useSmsSettings, useUpdateSmsSettings } from "./api";
 import { CreditCard } from "./credit-card";

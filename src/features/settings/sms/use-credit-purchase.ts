@@ -4,8 +4,8 @@ import { useEffect, useEffectEvent, useState } from "react";
 import { AppState } from "react-native";
 import { parseApiError } from "@/core/http/dashboard-payload";
 import { useGuideOwner } from "@/core/store-guide";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { useSubmitOnce } from "@/ui/use-submit-once";
 import { checkoutKey } from "./checkout-key";
 import {
   useRefreshSmsCredit,

@@ -2,7 +2,7 @@ import { ActivityIndicator, Linking, View } from "react-native";
 import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { CameraAccess } from "./camera-access";
 
 type CameraNoticeProps = {

@@ -1,7 +1,7 @@
 import { createStore } from "zustand/vanilla";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { SHOP_START_LIMITS } from "@/domain/storefront/shop-start-limits";
-import { compressImage } from "../../assistant/images/compress-image";
+import { compressImage } from "@/media/pictures/compress-image";
 import type { ShopStartIntake } from "../records";
 import { isRefused, shopStartErrorCode } from "../request";
 import { shopStartApi } from "../shop-start-api";

@@ -1,8 +1,8 @@
 import { useRef } from "react";
 import { Animated } from "react-native";
-import { BRAND_NATIVE_EASING, MOTION_TIMING } from "@/ui/motion";
-import { useReducedMotion } from "@/ui/use-reduced-motion";
-import { useTheme } from "@/ui/use-theme";
+import { BRAND_NATIVE_EASING, MOTION_TIMING } from "@/ui/theme/motion";
+import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
+import { useTheme } from "@/ui/theme/use-theme";
 
 /** The picture brightens for a moment when a photo is taken. */
 export function useFlash() {

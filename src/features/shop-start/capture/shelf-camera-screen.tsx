@@ -7,7 +7,7 @@ import {
   MobileScreenHeader,
   MobileScreenHeaderCloseAction,
   MobileScreenHeaderPrimaryAction,
-} from "@/ui/screen-header";
+} from "@/ui/header/screen-header";
 import { Text } from "@/ui/text";
 import { useCameraAccess } from "./camera-access";
 import { CameraNotice } from "./camera-notice";

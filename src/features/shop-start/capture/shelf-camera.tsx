@@ -1,7 +1,7 @@
 import { CameraView } from "expo-camera";
 import { type Ref, useImperativeHandle } from "react";
 import { StyleSheet } from "react-native";
-import { useCameraPause } from "@/ui/use-camera-pause";
+import { useCameraPause } from "@/media/scan/use-camera-pause";
 
 export type TakenPhoto = { uri: string; width: number; height: number };
 export type ShelfCameraHandle = { takePhoto: () => Promise<TakenPhoto | undefined> };

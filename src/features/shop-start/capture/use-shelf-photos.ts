@@ -1,8 +1,8 @@
 import { useRef, useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { pickImagesFromLibrary } from "@/media/pictures/pick-image";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
-import { pickImagesFromLibrary } from "../../assistant/images/pick-image";
 import { type CaptureQueue, remainingPhotos } from "./capture-queue";
 import type { ShelfCameraHandle } from "./shelf-camera";
 

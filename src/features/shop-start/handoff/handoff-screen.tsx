@@ -8,7 +8,7 @@ import { useAuth } from "@/core/session/auth-store";
 import { useBusinessRestored } from "@/core/session/business-store";
 import { haptic } from "@/ui/haptic";
 import type { IconComponent } from "@/ui/icon";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { ShopStartPrimaryButton, ShopStartQuietButton } from "../kit/step-buttons";
 import { ShopStartHeroIcon, ShopStartScreen, ShopStartSentence } from "../kit/step-screen";
 import type { HandoffRoute, HandoffThen } from "./adopt-session";

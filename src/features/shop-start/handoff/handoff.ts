@@ -1,6 +1,6 @@
 import { currentAdminId } from "@/core/session/auth-store";
 import { withTerminalContextChange } from "@/core/terminal-guard";
-import { terminalErrorMessage } from "../../bank-terminals/kit/terminal-error-message";
+import { terminalErrorMessage } from "@/features/bank-terminals/kit/terminal-error-message";
 import { exchangeHandoffCode, peekHandoffCode } from "../handoff-api";
 import type { HandoffExchange, HandoffPeek } from "../records";
 import { HANDOFF_INVALID_CODE, ShopStartRequestError, shopStartErrorCode } from "../request";

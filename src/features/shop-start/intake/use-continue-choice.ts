@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from "react";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
 import { shopStartApi } from "../shop-start-api";
 
 export type Place = "web" | "phone";

@@ -3,7 +3,7 @@ import CircleAlert from "lucide-react-native/icons/circle-alert";
 import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { StudioBatchItem } from "./api";
 
 type BatchCellState = "ready" | "failed" | "building";

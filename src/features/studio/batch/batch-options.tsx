@@ -1,10 +1,10 @@
 import Search from "lucide-react-native/icons/search";
 import { TextInput, View } from "react-native";
-import { AppSwitch } from "@/ui/app-switch";
+import { AppSwitch } from "@/ui/form/app-switch";
 import { Icon } from "@/ui/icon";
-import { useSheetInputStyle } from "@/ui/sheet";
+import { useSheetInputStyle } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { StudioFlowChoiceChips } from "../frame/flow-chips";
 import { useStudioOperations } from "../operations";
 import { studioBatchModes } from "./batch-request";

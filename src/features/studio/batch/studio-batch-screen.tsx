@@ -2,7 +2,7 @@ import { useLocalSearchParams, useRouter } from "expo-router";
 import Download from "lucide-react-native/icons/download";
 import Images from "lucide-react-native/icons/images";
 import { FlatList, useWindowDimensions, View } from "react-native";
-import { EmptyState } from "@/ui/empty-state";
+import { EmptyState } from "@/ui/list/empty-state";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { AwaitedRecord } from "../awaited-record";
 import { StudioFlowFooter } from "../frame/studio-flow-footer";

@@ -1,5 +1,5 @@
 import { View } from "react-native";
-import { AppSwitch } from "@/ui/app-switch";
+import { AppSwitch } from "@/ui/form/app-switch";
 import { Text } from "@/ui/text";
 import type { StudioBrandKit, StudioBrandKitChange } from "./api";
 import { BrandCard, BrandHint } from "./brand-card";

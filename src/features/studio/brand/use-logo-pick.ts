@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import type { ImagePickerResult } from "@/media/pictures/image-picker-bottom-sheet";
 import { useToast } from "@/ui/toast";
-import type { ImagePickerResult } from "../../assistant/images/image-picker-bottom-sheet";
 import { uploadStudioInputImage } from "../upload-input";
 import type { StudioBrandKitChange } from "./api";
 

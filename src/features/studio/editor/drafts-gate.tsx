@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { ActivityIndicator, Pressable, View } from "react-native";
 import { useBusinessStore } from "@/core/session/business-store";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { readStudioDrafts, useStudioDraftHydration } from "../drafts/drafts-store";
 
 /** An editor opens once the work of last time is known: it would be written over otherwise. */

@@ -1,9 +1,9 @@
 import { useNavigation } from "expo-router";
 import type { StudioAsset } from "@/domain/studio/run";
+import type { ProductImageType } from "@/features/catalog/product-form/draft-images";
 import { useToast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
-import type { ProductImageType } from "../../catalog/product-form/draft-images";
-import { useProductImageDraftStore } from "../../catalog/product-form/image-draft-store";
+import { useProductImageDraftStore } from "./image-draft-store";
 
 /** Hands a finished picture to the product's form, which has opened the editor, and returns to it. */
 export function useGiveToProduct(productId: string) {

@@ -3,7 +3,7 @@ import { ActivityIndicator, View } from "react-native";
 import { useBusinessStore } from "@/core/session/business-store";
 import { hasStudioFlow } from "@/domain/studio/flow-steps";
 import { MOBILE_STUDIO_OPERATION_TYPES, type MobileStudioOperationType } from "@/domain/studio/operations";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { NewWorkGate } from "../new-work-gate";
 import { positiveId } from "../positive-id";
 import { RemoveBgFlow } from "./remove-bg/remove-bg-flow";

@@ -3,11 +3,11 @@ import Square from "lucide-react-native/icons/square";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { ActivityIndicator, Pressable } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { useVoiceRecording } from "@/media/sound/use-voice-recording";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useToast } from "@/ui/toast";
-import { useTheme } from "@/ui/use-theme";
-import { useVoiceRecording } from "@/ui/use-voice-recording";
 import { transcribeStudioVoice } from "../transcribe-voice";
 
 /** A press that lasts longer talks while it lasts; a shorter one talks until the next. */

@@ -1,6 +1,6 @@
 import { TextInput, View } from "react-native";
-import { FONT } from "@/ui/fonts";
-import { useTheme } from "@/ui/use-theme";
+import { FONT } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 import { FlowFieldLabel } from "./flow-chips";
 
 type StudioFlowNoteInputProps = {

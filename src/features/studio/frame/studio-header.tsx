@@ -1,5 +1,5 @@
-import { HeaderBackButton } from "@/ui/header-back-button";
-import { MobileScreenHeader, MobileScreenHeaderPrimaryAction } from "@/ui/screen-header";
+import { HeaderBackButton } from "@/ui/header/header-back-button";
+import { MobileScreenHeader, MobileScreenHeaderPrimaryAction } from "@/ui/header/screen-header";
 
 type StudioHeaderProps = {
   title: string;

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { type NativeScrollEvent, type NativeSyntheticEvent, Platform, type ScrollView } from "react-native";
-import { useReducedMotion } from "@/ui/use-reduced-motion";
+import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
 
 const STAY_MS = 5000;
 /** A browser does not tell when a scroll has come to rest. */

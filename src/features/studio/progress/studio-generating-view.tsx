@@ -11,11 +11,11 @@ import Animated, {
   withTiming,
 } from "react-native-reanimated";
 import { cn } from "@/ui/cn";
-import { EQUAL_DIGITS } from "@/ui/fonts";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { EQUAL_DIGITS } from "@/ui/theme/fonts";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
+import { useTheme } from "@/ui/theme/use-theme";
 import { STUDIO_BUILD_CHECKLIST, studioBuildView } from "./build-view";
 import type { StudioLoadingEffect } from "./effects/loading-effect";
 import { StudioLoadingEffectView } from "./effects/studio-loading-effect-view";

@@ -1,7 +1,7 @@
 import { View } from "react-native";
-import { EQUAL_DIGITS } from "@/ui/fonts";
 import { Text } from "@/ui/text";
-import type { ThemeColors } from "@/ui/theme-colors";
+import { EQUAL_DIGITS } from "@/ui/theme/fonts";
+import type { ThemeColors } from "@/ui/theme/theme-colors";
 import { studioClock } from "./build-progress";
 import { StudioOperationLoader } from "./studio-operation-loader";
 import { useSecondsSince } from "./use-seconds-since";

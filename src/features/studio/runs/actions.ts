@@ -1,8 +1,8 @@
 import { type QueryClient, useMutation, useQueryClient } from "@tanstack/react-query";
 import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
 import type { StudioRun, StudioRunInput, StudioSocialContent } from "@/domain/studio/run";
+import { productKeys } from "@/records/products/api";
 import { Toast } from "@/ui/toast";
-import { productKeys } from "../../catalog/products/api";
 import { studioKeys } from "../query-keys";
 import { fetchStudioJson, fetchStudioPayload } from "../requests";
 

@@ -1,7 +1,7 @@
 import { studioOperationPathname } from "@/domain/studio/flow-steps";
 import { STUDIO_OPERATION_LABELS } from "@/domain/studio/operations";
 import type { StudioAsset, StudioRun } from "@/domain/studio/run";
-import { formatElapsedSince } from "@/ui/jalali-date";
+import { formatElapsedSince } from "@/ui/calendar/jalali-date";
 
 /** The screen that shows a run: its steps, or the editor. */
 export function studioRunHref({

@@ -5,8 +5,8 @@ import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
 import type { StudioRun } from "@/domain/studio/run";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import type { ThemeRole } from "@/ui/theme-colors";
-import { useTheme } from "@/ui/use-theme";
+import type { ThemeRole } from "@/ui/theme/theme-colors";
+import { useTheme } from "@/ui/theme/use-theme";
 import { studioRunLabel, studioRunPictures, studioRunState } from "./run-view";
 
 type StudioRunCardProps = {

@@ -1,6 +1,6 @@
 import { Redirect, useLocalSearchParams } from "expo-router";
 import { ActivityIndicator, View } from "react-native";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { positiveId } from "../positive-id";
 import { useStudioRun } from "./api";
 import { studioRunHref } from "./run-view";

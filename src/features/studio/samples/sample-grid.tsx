@@ -2,8 +2,8 @@ import type { ImageSource } from "expo-image";
 import { FlatList, RefreshControl, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { StudioSocialFormat } from "@/domain/studio/operations";
-import { Bar, LoadingGroup } from "@/ui/skeleton";
-import { useTheme } from "@/ui/use-theme";
+import { Bar, LoadingGroup } from "@/ui/list/skeleton";
+import { useTheme } from "@/ui/theme/use-theme";
 import {
   STUDIO_PLACEHOLDER_POST_ASPECT_RATIO,
   STUDIO_PLACEHOLDER_POSTS,

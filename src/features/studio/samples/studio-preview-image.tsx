@@ -1,7 +1,7 @@
 import { Image } from "expo-image";
 import { useState } from "react";
 import { StyleSheet } from "react-native";
-import { Bar } from "@/ui/skeleton";
+import { Bar } from "@/ui/list/skeleton";
 
 /** Fills its box with a sample's picture. Another `key` has it fetched and faded in anew. */
 export function StudioPreviewImage({ uri, recyclingKey }: { uri: string; recyclingKey: string }) {

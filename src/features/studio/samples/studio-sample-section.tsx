@@ -3,7 +3,7 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import Plus from "lucide-react-native/icons/plus";
 import { Pressable, View } from "react-native";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { Bar, LoadingGroup } from "@/ui/skeleton";
+import { Bar, LoadingGroup } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
 import { SeeAllCard } from "../see-all-card";
 import { SideScroll } from "../side-scroll";

@@ -2,7 +2,7 @@ import { useLocalSearchParams, useRouter } from "expo-router";
 import { useState } from "react";
 import { View } from "react-native";
 import { studioOperationPathname } from "@/domain/studio/flow-steps";
-import { useRefresh } from "@/ui/use-refresh";
+import { useRefresh } from "@/ui/list/use-refresh";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { RetryLine } from "../awaited-record";
 import { StudioHeader } from "../frame/studio-header";

@@ -1,6 +1,6 @@
 import { Pressable, View } from "react-native";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { StudioSheet } from "../studio-sheet";
 import { RemoveBgToolIcon, StagingToolIcon, VirtualModelToolIcon } from "./tool-icons";
 

@@ -1,7 +1,7 @@
 import type { ComponentType } from "react";
 import { Pressable, View } from "react-native";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { SideScroll } from "../side-scroll";
 import type { ToolIconProps } from "./tool-icons";
 

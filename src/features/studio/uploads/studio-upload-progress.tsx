@@ -4,7 +4,7 @@ import Svg, { Circle } from "react-native-svg";
 import { convertEnglishToPersian } from "@/domain/text/digits";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { isStudioUploadReady, type StudioInputImage } from "./upload-queue";
 
 const SIZE = 48;

@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useRef, useState, useSyncExternalStore } from "react";
-import { compressImage } from "../../assistant/images/compress-image";
+import { compressImage } from "@/media/pictures/compress-image";
 import { uploadStudioInputImage } from "../upload-input";
 import {
   createStudioUploadQueue,

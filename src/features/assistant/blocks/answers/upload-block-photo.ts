@@ -1,8 +1,8 @@
 import { getUserFacingErrorMessage } from "@/core/errors";
+import type { ImageSelection } from "@/media/pictures/pick-image";
+import { type UploadPurpose, uploadFile } from "@/media/uploads/upload-file";
 import { haptic } from "@/ui/haptic";
 import { type BlockDraft, useGoalChatStore } from "../../goals/goal-chat-store";
-import type { ImageSelection } from "../../images/pick-image";
-import { type UploadPurpose, uploadFile } from "../../uploads/upload-file";
 
 /** A photo of a block that asks for some. */
 export type BlockUploadItem = {

@@ -4,9 +4,9 @@ import { ActivityIndicator, StyleSheet, View } from "react-native";
 import type { GalleryDesign } from "@/domain/assistant/block-props";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { MOTION_TIMING } from "@/ui/theme/motion";
+import { useTheme } from "@/ui/theme/use-theme";
 import { ColorSwatches } from "../palette/color-swatches";
 import { storefrontAssetUrl } from "../preview/site-preview-target";
 

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { View } from "react-native";
 import type { FormBlockField, FormBlockProps } from "@/domain/assistant/block-props";
-import { AppSheet } from "@/ui/app-sheet";
 import { haptic } from "@/ui/haptic";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { AS_IT_IS, BlockButton } from "../kit/block-button";
 import { BlockError, BlockHint } from "../kit/block-card";
 import type { BlockSheetProps } from "../kit/block-views";

@@ -4,7 +4,7 @@ import { Pressable, View } from "react-native";
 import { filterLocationNames, normalizeLocationName } from "@/domain/places/location-search";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { SheetInput } from "@/ui/sheet-input";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import type { FormFieldProps } from "./form-field";
 import { OptionChip } from "./option-chip";

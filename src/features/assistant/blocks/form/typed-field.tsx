@@ -1,11 +1,11 @@
 import { type TextInputProps, type TextStyle, View } from "react-native";
 import type { FormBlockField } from "@/domain/assistant/block-props";
 import { NumericField } from "@/money/numeric-field";
-import { useSelectionColorProps } from "@/ui/form-control";
-import { useSheetNumberStyle } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { useSelectionColorProps } from "@/ui/form/form-control";
+import { useSheetNumberStyle } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { groupCardNumber, normalizeCardNumber, normalizeIban } from "./field-rules";
 import type { FormFieldProps } from "./form-field";
 

@@ -3,7 +3,7 @@ import { ActivityIndicator, type StyleProp, View, type ViewStyle } from "react-n
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 const LOOK = {
   primary: { box: "border-transparent bg-accent", ink: "accentForeground" },

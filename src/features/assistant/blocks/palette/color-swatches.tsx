@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type ColorSwatchesProps = { colors: readonly string[] };
 

@@ -1,8 +1,8 @@
 import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { SitePreviewBlockProps } from "@/domain/assistant/block-props";
-import { AppSheet } from "@/ui/app-sheet";
-import { useTheme } from "@/ui/use-theme";
+import { AppSheet } from "@/ui/sheet/app-sheet";
+import { useTheme } from "@/ui/theme/use-theme";
 import { AS_IT_IS, BlockButton } from "../kit/block-button";
 import { BlockHint } from "../kit/block-card";
 import type { BlockSheetProps } from "../kit/block-views";

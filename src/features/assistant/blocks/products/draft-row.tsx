@@ -3,12 +3,12 @@ import Package from "lucide-react-native/icons/package";
 import Trash from "lucide-react-native/icons/trash-2";
 import { Pressable, View } from "react-native";
 import { NumericField } from "@/money/numeric-field";
-import { useSelectionColorProps } from "@/ui/form-control";
+import { useSelectionColorProps } from "@/ui/form/form-control";
 import { Icon } from "@/ui/icon";
-import { useSheetNumberStyle } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { useSheetNumberStyle } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { isProductDraftComplete, type ProductDraftEdit, type ProductDraftRow } from "./product-draft-rows";
 
 const NAME_LENGTH = 200;

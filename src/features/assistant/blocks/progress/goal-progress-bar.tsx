@@ -3,7 +3,7 @@ import { View } from "react-native";
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import type { GoalSnapshot } from "@/domain/assistant/goal-records";
 import { convertEnglishToPersian } from "@/domain/text/digits";
-import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 
 /** How much of a guided chat is done, as a line that fills from the right. */
 export function GoalProgressBar({ snapshot }: { snapshot: GoalSnapshot }) {

@@ -3,7 +3,7 @@ import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import X from "lucide-react-native/icons/x";
 import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
 import { Icon } from "@/ui/icon";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { BlockUploadItem } from "../answers/upload-block-photo";
 
 type UploadThumbProps = { item: BlockUploadItem; onRemove: () => void };

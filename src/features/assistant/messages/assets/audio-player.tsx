@@ -2,10 +2,10 @@ import Pause from "lucide-react-native/icons/pause";
 import Play from "lucide-react-native/icons/play";
 import { useEffect, useEffectEvent } from "react";
 import { Pressable, View } from "react-native";
+import { formatPlayTime } from "@/media/sound/playback-state";
+import { usePlayback } from "@/media/sound/use-playback";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { formatPlayTime } from "./playback-state";
-import { usePlayback } from "./use-playback";
 
 /** A sound file in a message. */
 export function AudioPlayer({ audioUrl, fileName }: { audioUrl: string; fileName: string }) {

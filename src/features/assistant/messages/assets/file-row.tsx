@@ -1,7 +1,7 @@
 import { Pressable, View } from "react-native";
 import { getAssetUrl } from "@/core/images";
 import type { AssetPreview } from "@/domain/assistant/asset";
-import { openTrackingLink } from "@/features/orders/details/external-link";
+import { openTrackingLink } from "@/ui/external-link";
 import { Ltr } from "@/ui/ltr";
 import { Text } from "@/ui/text";
 import { formatFileSize, getFileExtension } from "../../composer/file-texts";

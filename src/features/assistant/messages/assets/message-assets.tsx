@@ -5,10 +5,10 @@ import { memo, type ReactNode, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { getAssetUrl, getThumbnailUrl } from "@/core/images";
 import type { AssetPreview } from "@/domain/assistant/asset";
+import { getUploadedAttachment } from "@/media/uploads/uploaded-attachments";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { isAudioAsset, isFileAsset, isImageAsset, isVideoAsset } from "../../chats/asset-preview";
 import { MediaPreviewModal } from "../../composer/media-preview-modal";
-import { getUploadedAttachment } from "../../uploads/uploaded-attachments";
 import { AudioPlayer } from "./audio-player";
 import { FileRow } from "./file-row";
 

@@ -1,6 +1,6 @@
 import type { AssetPreview } from "@/domain/assistant/asset";
+import { voicePosition } from "@/media/sound/playback-state";
 import { findVoiceAsset } from "./find-voice-asset";
-import { voicePosition } from "./playback-state";
 
 const asset = (type: string, name: string) => ({ id: name, type, name }) as AssetPreview;
 

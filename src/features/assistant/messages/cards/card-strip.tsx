@@ -1,6 +1,6 @@
 import { View } from "react-native";
 import type { CardRow } from "@/domain/assistant/card-data";
-import { inOrder } from "../markdown/in-order";
+import { inOrder } from "@/ui/in-order";
 import { ChatHorizontalScroll } from "../tables/chat-horizontal-scroll";
 import { CardErrorBoundary } from "./card-error-boundary";
 import { type EntityAction, EntityCard } from "./entity-card";

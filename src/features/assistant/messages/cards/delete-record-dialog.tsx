@@ -1,9 +1,9 @@
 import type { CardEntityType } from "@/domain/assistant/card-data";
-import { useDeleteCategory } from "@/features/catalog/categories/api";
-import { useDeleteCurrency } from "@/features/catalog/currencies/api";
-import { useDeleteProduct } from "@/features/catalog/products/api";
-import { useDeleteUnit } from "@/features/catalog/units/api";
-import { useDeleteCustomer } from "@/features/parties/api";
+import { useDeleteCategory } from "@/records/categories";
+import { useDeleteCurrency } from "@/records/currencies";
+import { useDeleteCustomer } from "@/records/customers/api";
+import { useDeleteProduct } from "@/records/products/api";
+import { useDeleteUnit } from "@/records/units";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 
 const DELETIONS = {

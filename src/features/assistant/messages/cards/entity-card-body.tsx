@@ -3,11 +3,11 @@ import { View } from "react-native";
 import type { CardEntityType, CardItem } from "@/domain/assistant/card-data";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import { isolateLtr } from "@/domain/text/persian";
-import { CachedProductImage } from "@/features/catalog/products/cached-product-image";
 import { useMoneyDisplay } from "@/money/money-display";
+import { CachedProductImage } from "@/records/products/cached-product-image";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { formatPrice, toPersianNumber } from "./card-values";
 import { SimpleBadge } from "./simple-badge";
 

@@ -7,7 +7,7 @@ import type { CardEntityType, CardItem } from "@/domain/assistant/card-data";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { EntityCardBody } from "./entity-card-body";
 
 export type EntityAction = "edit" | "delete" | "view";

@@ -2,7 +2,7 @@ import { View } from "react-native";
 import type { CardRow } from "@/domain/assistant/card-data";
 import { groupCardRowsAsListCards } from "@/domain/assistant/card-rows";
 import { convertListCardToMarkdownTable, listCardTitle } from "@/domain/assistant/card-table";
-import { inOrder } from "../markdown/in-order";
+import { inOrder } from "@/ui/in-order";
 import { ChatTable } from "../tables/chat-table";
 import { CardErrorBoundary } from "./card-error-boundary";
 import { CardStrip } from "./card-strip";

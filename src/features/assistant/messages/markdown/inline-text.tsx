@@ -1,9 +1,9 @@
 import { type ReactNode, useMemo } from "react";
 import { Text as NativeText, Platform, type TextStyle } from "react-native";
-import { openExternalLink } from "@/features/orders/details/external-link";
-import { FONT } from "@/ui/fonts";
-import { useTheme } from "@/ui/use-theme";
-import { inOrder } from "./in-order";
+import { openExternalLink } from "@/ui/external-link";
+import { inOrder } from "@/ui/in-order";
+import { FONT } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 import { type Inline, parseInlines } from "./parse-inlines";
 
 export const MONOSPACE: TextStyle = {

@@ -1,8 +1,8 @@
 import { type ReactNode, useMemo } from "react";
 import { View } from "react-native";
+import { inOrder } from "@/ui/in-order";
 import { Text } from "@/ui/text";
 import { MarkdownTable } from "../tables/markdown-table";
-import { inOrder } from "./in-order";
 import { InlineText, MONOSPACE } from "./inline-text";
 import { type Block, parseBlocks } from "./parse-blocks";
 

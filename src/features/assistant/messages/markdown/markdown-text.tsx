@@ -1,8 +1,8 @@
 import { memo, useMemo } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
+import { inOrder } from "@/ui/in-order";
 import { Text } from "@/ui/text";
 import { MarkdownTable } from "../tables/markdown-table";
-import { inOrder } from "./in-order";
 import { MarkdownBlocks } from "./markdown-blocks";
 import { parseMarkdownTables } from "./reply-segments";
 

@@ -1,8 +1,8 @@
 import { useMemo } from "react";
 import { View } from "react-native";
+import { inOrder } from "@/ui/in-order";
 import { ChatReportCard } from "../tables/chat-report-card";
 import { MarkdownTable } from "../tables/markdown-table";
-import { inOrder } from "./in-order";
 import { MarkdownText } from "./markdown-text";
 import { parseReply } from "./reply-segments";
 

@@ -4,9 +4,9 @@ import type { ChatInteraction, InteractionAnswer } from "@/domain/assistant/inte
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
-import { useSheetInputStyle } from "@/ui/sheet";
+import { useSheetInputStyle } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { AnsweredQuestion } from "./answered-question";
 import { QuestionOptions } from "./question-options";
 

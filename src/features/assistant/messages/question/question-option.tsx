@@ -3,7 +3,7 @@ import { Pressable, View } from "react-native";
 import type { InteractionOption } from "@/domain/assistant/interaction";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type QuestionOptionProps = {
   option: InteractionOption;

@@ -7,7 +7,7 @@ import { flattenCardRows } from "@/domain/assistant/card-rows";
 import type { ChatTask } from "@/domain/assistant/chat-task";
 import { chatDocumentsFromCardUtils } from "@/domain/assistant/documents";
 import { selectImportantToolCards } from "@/domain/assistant/tool-cards";
-import { useCanInspectToolCalls } from "@/features/settings/profile/api";
+import { useCanInspectToolCalls } from "@/records/account/api";
 import { Text } from "@/ui/text";
 import { MessageAssets } from "../assets/message-assets";
 import { ChatDocumentCard } from "../cards/chat-document-card";

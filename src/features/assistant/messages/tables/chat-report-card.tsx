@@ -3,11 +3,11 @@ import { useCallback, useState } from "react";
 import { View } from "react-native";
 import type { ParsedTable } from "@/domain/assistant/parsed-table";
 import { AppButton } from "@/ui/app-button";
-import { AppSheet } from "@/ui/app-sheet";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
+import { inOrder } from "@/ui/in-order";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
-import { inOrder } from "../markdown/in-order";
 import { MarkdownTable } from "./markdown-table";
 import { PREVIEW_ROWS, previewCaption, previewColumns, previewWeight } from "./report-preview";
 

@@ -1,8 +1,8 @@
 import { useMemo, useState } from "react";
 import { View } from "react-native";
 import type { ParsedTable } from "@/domain/assistant/parsed-table";
+import { inOrder } from "@/ui/in-order";
 import { Text } from "@/ui/text";
-import { inOrder } from "../markdown/in-order";
 import { ChatHorizontalScroll } from "./chat-horizontal-scroll";
 import { RecordButtons } from "./record-buttons";
 import { SortButton } from "./sort-button";

@@ -11,11 +11,11 @@ import Animated, {
   withTiming,
 } from "react-native-reanimated";
 import type { ChatTask } from "@/domain/assistant/chat-task";
-import { useCanInspectToolCalls } from "@/features/settings/profile/api";
+import { useCanInspectToolCalls } from "@/records/account/api";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
-import { useTheme } from "@/ui/use-theme";
-import { inOrder } from "../markdown/in-order";
+import { inOrder } from "@/ui/in-order";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
+import { useTheme } from "@/ui/theme/use-theme";
 import { PopIn } from "./pop-in";
 import { ShimmerText } from "./shimmer-text";
 import { TraceStep } from "./trace-step";

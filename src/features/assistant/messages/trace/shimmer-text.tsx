@@ -1,6 +1,6 @@
 import { type StyleProp, type TextStyle, View, type ViewStyle } from "react-native";
 import { Text } from "@/ui/text";
-import { useReducedMotion } from "@/ui/use-reduced-motion";
+import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
 import { SweepingLight } from "./sweeping-light";
 
 type ShimmerTextProps = {

@@ -9,8 +9,8 @@ import Animated, {
   withTiming,
 } from "react-native-reanimated";
 import { Icon } from "@/ui/icon";
-import { MOTION_TIMING } from "@/ui/motion";
-import { useReducedMotion } from "@/ui/use-reduced-motion";
+import { MOTION_TIMING } from "@/ui/theme/motion";
+import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
 
 type SpinnerProps = { size: number; color: ComponentProps<typeof Icon>["color"] };
 

@@ -2,9 +2,9 @@ import { useQuery } from "@tanstack/react-query";
 import { ScrollView, StyleSheet } from "react-native";
 import Animated, { FadeIn, FadeOut } from "react-native-reanimated";
 import type { ChatTask } from "@/domain/assistant/chat-task";
-import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
+import { useTheme } from "@/ui/theme/use-theme";
 import { chatApi } from "../../chats/api";
 import { canFetchOutput } from "./trace-steps";
 

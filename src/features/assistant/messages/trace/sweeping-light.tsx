@@ -10,8 +10,8 @@ import Animated, {
   withRepeat,
   withTiming,
 } from "react-native-reanimated";
-import { MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
+import { MOTION_TIMING } from "@/ui/theme/motion";
 
 export type SweepingLightProps = {
   children: string;

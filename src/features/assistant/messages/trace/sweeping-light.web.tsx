@@ -1,6 +1,6 @@
 import { StyleSheet, type TextStyle } from "react-native";
-import { MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
+import { MOTION_TIMING } from "@/ui/theme/motion";
 import type { SweepingLightProps } from "./sweeping-light";
 
 /** A browser cuts a background to the letters by itself. */

@@ -2,7 +2,7 @@ import { Image } from "expo-image";
 import File from "lucide-react-native/icons/file";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { Icon } from "@/ui/icon";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { VoiceSend, VoiceSendAttachment } from "../../voice/voice-send";
 
 /** What goes out with a voice message. */

@@ -2,7 +2,7 @@ import { ActivityIndicator, Pressable, View } from "react-native";
 import { withScannedBarcodes } from "@/domain/assistant/message-content";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { VoiceSend } from "../../voice/voice-send";
 import { useVoiceSendStore } from "../../voice/voice-send-store";
 import { MarkdownText } from "../markdown/markdown-text";

@@ -1,11 +1,11 @@
 import { memo, useMemo } from "react";
 import { useWindowDimensions, View } from "react-native";
 import type { AssetPreview, VoiceRecord } from "@/domain/assistant/asset";
-import { useTheme } from "@/ui/use-theme";
+import { VoiceNote } from "@/media/sound/voice-note";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useVoiceSendStore } from "../../voice/voice-send-store";
 import { findVoiceAsset } from "../assets/find-voice-asset";
 import { MessageAssets } from "../assets/message-assets";
-import { VoiceNote } from "../assets/voice-note";
 import { MarkdownText } from "../markdown/markdown-text";
 import { PendingAttachments } from "./pending-attachments";
 import { PendingVoiceBody } from "./pending-voice-body";

@@ -1,5 +1,5 @@
 import { ImageManipulator, SaveFormat } from "expo-image-manipulator";
-import type { ImageSelection } from "@/features/assistant/images/pick-image";
+import type { ImageSelection } from "@/media/pictures/pick-image";
 import { type CropRect, centeredSquareRect } from "./geometry";
 
 const QUALITY = 0.92;

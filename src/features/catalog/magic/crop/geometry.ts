@@ -1,5 +1,9 @@
-import { clamp } from "@/ui/image-zoom";
-import { isSquareEnough, PRODUCT_IMAGE_MIN_HARD, PRODUCT_IMAGE_MIN_WARN } from "../../products/image-rules";
+import { clamp } from "@/media/pictures/image-zoom";
+import {
+  isSquareEnough,
+  PRODUCT_IMAGE_MIN_HARD,
+  PRODUCT_IMAGE_MIN_WARN,
+} from "@/records/products/image-rules";
 
 const FRAME_INSET = 40;
 const MAX_ZOOM = 4;

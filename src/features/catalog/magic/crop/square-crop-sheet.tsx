@@ -2,13 +2,13 @@ import Crop from "lucide-react-native/icons/crop";
 import { useRef, useState } from "react";
 import { View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import type { ImageSelection } from "@/features/assistant/images/pick-image";
+import type { ImageSelection } from "@/media/pictures/pick-image";
 import { AppButton } from "@/ui/app-button";
-import { AppSheet } from "@/ui/app-sheet";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { applySquareCrop } from "./apply-square-crop";
 import { SquareImageCropper, type SquareImageCropperHandle } from "./square-image-cropper";
 

@@ -2,7 +2,7 @@ import { type Ref, useImperativeHandle, useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { GestureDetector } from "react-native-gesture-handler";
 import Animated, { type SharedValue, useAnimatedStyle } from "react-native-reanimated";
-import { CachedProductImage } from "../../products/cached-product-image";
+import { CachedProductImage } from "@/records/products/cached-product-image";
 import { type CropGeometry, type CropRect, cropGeometry, cropRectOf } from "./geometry";
 import { useCropGestures } from "./use-crop-gestures";
 

@@ -9,9 +9,9 @@ import {
   withTiming,
 } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
+import { clamp } from "@/media/pictures/image-zoom";
 import { haptic } from "@/ui/haptic";
-import { clamp } from "@/ui/image-zoom";
-import { MOTION_TIMING } from "@/ui/motion";
+import { MOTION_TIMING } from "@/ui/theme/motion";
 import { type CropGeometry, limits, resistZoom, rubberBand, unRubberBand } from "./geometry";
 
 const SETTLE_SPRING = { mass: 1, stiffness: 340, damping: 37 };

@@ -1,6 +1,6 @@
 import { useRef, useState } from "react";
-import type { ImageSelection } from "@/features/assistant/images/pick-image";
-import { FAST_BOTTOM_SHEET_TIMING_CONFIG } from "@/ui/motion";
+import type { ImageSelection } from "@/media/pictures/pick-image";
+import { FAST_BOTTOM_SHEET_TIMING_CONFIG } from "@/ui/theme/motion";
 import { shouldOfferSquareCrop } from "./geometry";
 
 /** A sheet that is told to open while it slides away would stay out of sight. */

@@ -4,9 +4,9 @@ import { parseApiError, unwrapDashboardPayload } from "@/core/http/dashboard-pay
 import { attentionKeys } from "@/core/http/query-keys";
 import { refreshed } from "@/core/refreshed";
 import { useBusinessStore } from "@/core/session/business-store";
+import { productKeys } from "@/records/products/api";
 import { Toast } from "@/ui/toast";
 import { productSpecKeys } from "../../product-form/specs-api";
-import { productKeys } from "../../products/api";
 import type { ProductMagicWebSource } from "../source-blocks";
 
 /** One value that the server proposes. What it sets is the server's matter; the id goes back as it came. */

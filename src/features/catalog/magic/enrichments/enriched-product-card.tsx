@@ -1,9 +1,9 @@
 import Barcode from "lucide-react-native/icons/barcode";
 import Package from "lucide-react-native/icons/package";
 import { View } from "react-native";
+import { CachedProductImage } from "@/records/products/cached-product-image";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { CachedProductImage } from "../../products/cached-product-image";
 import type { ProductEnrichment } from "./api";
 
 type EnrichedProductCardProps = Pick<ProductEnrichment, "productName" | "barcode" | "images">;

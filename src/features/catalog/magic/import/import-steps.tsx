@@ -4,14 +4,14 @@ import CheckCheck from "lucide-react-native/icons/check-check";
 import Search from "lucide-react-native/icons/search";
 import SearchX from "lucide-react-native/icons/search-x";
 import { Pressable, View } from "react-native";
+import { CachedProductImage } from "@/records/products/cached-product-image";
 import { AlertLine } from "@/ui/alert-line";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
-import { EmptyState } from "@/ui/empty-state";
 import { Icon } from "@/ui/icon";
-import { SheetInput } from "@/ui/sheet-input";
+import { EmptyState } from "@/ui/list/empty-state";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { CachedProductImage } from "../../products/cached-product-image";
 import { MARKETPLACE_LABELS as CRAWLER_PROVIDER_LABELS } from "../source-blocks";
 import type { CrawlerProduct, CrawlerSearchResult } from "./api";
 

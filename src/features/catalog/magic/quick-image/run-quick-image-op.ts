@@ -1,7 +1,7 @@
 import { fetchStudioPayload } from "@/features/studio/requests";
 import { STUDIO_TERMINAL_STATUSES } from "@/features/studio/run-status";
+import { PRODUCT_IMAGE_RATIO } from "@/records/products/image-rules";
 import type { QuickImageOpPreset } from "../../product-form/quick-image-presets";
-import { PRODUCT_IMAGE_RATIO } from "../../products/image-rules";
 
 const POLL_MS = 2500;
 const PATIENCE_MS = 300_000;

@@ -10,9 +10,9 @@ import Animated, {
 } from "react-native-reanimated";
 import { formatVoiceDuration } from "@/domain/text/voice-duration";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
+import { useTheme } from "@/ui/theme/use-theme";
 import { METER_SIZE } from "./use-voice-capture";
 import type { ProductVoiceState } from "./voice-session";
 

@@ -7,7 +7,7 @@ import {
 } from "expo-audio";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useSharedValue } from "react-native-reanimated";
-import { audioSession } from "@/ui/audio-session";
+import { audioSession } from "@/media/sound/audio-session";
 import { haptic } from "@/ui/haptic";
 import {
   createProductVoiceSession,

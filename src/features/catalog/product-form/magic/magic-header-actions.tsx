@@ -1,10 +1,10 @@
 import Lightbulb from "lucide-react-native/icons/lightbulb";
 import WandSparkles from "lucide-react-native/icons/wand-sparkles";
 import { ActivityIndicator, Keyboard, View } from "react-native";
+import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
-import { MobileScreenHeaderActionButton } from "@/ui/screen-header";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { FormMagic } from "./use-form-magic";
 
 type MagicHeaderActionsProps = {

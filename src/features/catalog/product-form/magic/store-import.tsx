@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from "react";
 import { Keyboard, Pressable } from "react-native";
 import { logError } from "@/core/log";
 import { useProductData } from "@/core/product-data-store";
-import { useAssetStore } from "@/features/assistant/uploads/asset-store";
+import { useAssetStore } from "@/media/uploads/asset-store";
 import { Icon } from "@/ui/icon";
 import { useToast } from "@/ui/toast";
 import { type CrawlerProduct, useProductCrawlerSettings } from "../../magic/import/api";

@@ -4,7 +4,7 @@ import FileText from "lucide-react-native/icons/file-text";
 import Layers from "lucide-react-native/icons/layers";
 import { ScrollView, View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
-import { useRefresh } from "@/ui/use-refresh";
+import { useRefresh } from "@/ui/list/use-refresh";
 import { isFinanceAccessError } from "../../core/errors";
 import { FINANCE_ROUTES, routePathOf } from "../../core/routes";
 import { FinanceBackHeader } from "../../kit/back-header";

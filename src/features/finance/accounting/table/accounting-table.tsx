@@ -3,8 +3,8 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import type { FinanceMoneyValue } from "@/domain/accounting/money-values";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
-import { EQUAL_DIGITS } from "@/ui/fonts";
 import { Text, type TextProps } from "@/ui/text";
+import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 import { NO_AMOUNT, useAccountingAmountText } from "./use-amount-text";
 
 /** Headings, rows and totals share it, and so the amounts stand below each other. */

@@ -4,7 +4,7 @@ import { ActivityIndicator, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { loadMore, type Pages } from "@/core/load-more";
 import { cn } from "@/ui/cn";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { FinanceRefreshControl } from "../../kit/refresh-control";
 
 type AccountingTableListProps<Row extends { key: string }> = {

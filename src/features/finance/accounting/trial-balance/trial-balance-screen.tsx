@@ -7,8 +7,8 @@ import type { TrialBalanceReport, TrialBalanceRow } from "@/domain/accounting/le
 import type { AccountLevel } from "@/domain/accounting/records";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { type DateRangePreset, dateRangeChipLabel } from "@/domain/dates/ranges";
+import { useRefresh } from "@/ui/list/use-refresh";
 import { Text } from "@/ui/text";
-import { useRefresh } from "@/ui/use-refresh";
 import { FINANCE_ROUTES, glAccountHref } from "../../core/routes";
 import { useDateRange } from "../../core/use-date-range";
 import { useFinanceFilters } from "../../core/use-finance-filters";

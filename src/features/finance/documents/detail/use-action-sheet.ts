@@ -1,6 +1,6 @@
 import { useRef, useState } from "react";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { useSubmitOnce } from "@/ui/use-submit-once";
 import { useInvalidateFinance } from "../../core/use-invalidate-finance";
 import { showActionError } from "../../kit/action-outcome";
 

@@ -2,7 +2,7 @@ import { type Href, useRouter } from "expo-router";
 import FileText from "lucide-react-native/icons/file-text";
 import { useCallback } from "react";
 import { useRouteAccess } from "@/core/access/permission-checks";
-import { useRefresh } from "@/ui/use-refresh";
+import { useRefresh } from "@/ui/list/use-refresh";
 import { routePathOf } from "../../core/routes";
 import { FinanceLoading } from "../../kit/finance-loading";
 import { FinancePagedList } from "../../kit/paged-list";

@@ -5,7 +5,7 @@ import { View } from "react-native";
 import type { ExpenseDocument } from "@/domain/accounting/document-records";
 import { parseMoney } from "@/domain/accounting/money-values";
 import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
-import { useRefresh } from "@/ui/use-refresh";
+import { useRefresh } from "@/ui/list/use-refresh";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { useExpense } from "../../documents/api";
 import { AmountRows } from "../../documents/detail/amount-rows";

@@ -1,6 +1,6 @@
 import { ActivityIndicator } from "react-native";
 import type { MoneyAccountType } from "@/domain/accounting/records";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { CASH_AND_BANK_TYPES, useMoneyAccounts } from "../../treasury/accounts/api";
 import { accountIcon } from "../account-icon";
 import { FilterChip, FilterChipGroup, FinanceFilterSection } from "./filter-section";

@@ -15,12 +15,12 @@ import {
 } from "react-native";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { cn } from "@/ui/cn";
-import { FONT } from "@/ui/fonts";
 import { haptic } from "@/ui/haptic";
+import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { MobileScreenHeaderActionButton } from "@/ui/screen-header";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { FONT } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 import { type FilterSearch, useFilterSearch } from "./use-filter-search";
 
 export type FilterBarChip = { key: string; label: string; onClear: () => void };

@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from "react";
-import { SheetBody } from "@/ui/app-sheet";
-import { SheetFooterActions } from "@/ui/sheet-footer-actions";
+import { SheetBody } from "@/ui/sheet/app-sheet";
+import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import type { FinanceFilterValues } from "../../core/filters";
 import { FinanceSheet } from "../finance-sheet";
 

@@ -6,7 +6,7 @@ import type { DocumentStatus } from "@/domain/accounting/document-status";
 import { parseMoney } from "@/domain/accounting/money-values";
 import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { useRefresh } from "@/ui/use-refresh";
+import { useRefresh } from "@/ui/list/use-refresh";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { usePurchase } from "../../documents/api";
 import { AmountRows } from "../../documents/detail/amount-rows";

@@ -1,6 +1,6 @@
 import { useRouter } from "expo-router";
-import { RecordChoiceChips } from "@/ui/record-choice-chips";
-import { OperationalBranchNotice } from "../../../sale/operational-branch-notice";
+import { OperationalBranchNotice } from "@/records/branches/operational-branch-notice";
+import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { RecordFieldGroup } from "../../kit/record-field-group";
 import type { PurchaseFormState } from "./use-purchase-form";
 

@@ -3,11 +3,11 @@ import Trash2 from "lucide-react-native/icons/trash-2";
 import { Keyboard, Pressable, View } from "react-native";
 import type { PurchaseLineTotals } from "@/domain/accounting/purchase-totals";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
+import { lineKeys } from "@/features/inventory/lines/line-changes";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { lineKeys } from "../../../inventory/lines/line-changes";
 import { FinanceAmount } from "../../kit/finance-amount";
 import { readLine } from "./purchase-form";
 

@@ -1,7 +1,7 @@
 import { NumericField } from "@/money/numeric-field";
-import { FONT } from "@/ui/fonts";
-import { MOBILE_FORM_CONTROL_METRICS } from "@/ui/form-control";
-import { useTheme } from "@/ui/use-theme";
+import { MOBILE_FORM_CONTROL_METRICS } from "@/ui/form/form-control";
+import { FONT } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 import { RecordFieldGroup } from "../../kit/record-field-group";
 import { SegmentedTabs } from "../../kit/segmented-tabs";
 import type { PurchaseFormState } from "./use-purchase-form";

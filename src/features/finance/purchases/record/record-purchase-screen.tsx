@@ -1,8 +1,8 @@
 import { useState } from "react";
+import { ProductPickerModal } from "@/features/inventory/picker/product-picker-modal";
 import { useMoneyReady } from "@/money/currency-settings";
+import { SupplierPickerSheet } from "@/records/suppliers/supplier-picker-sheet";
 import { RecordDateField } from "@/ui/calendar/record-date-field";
-import { ProductPickerModal } from "../../../inventory/picker/product-picker-modal";
-import { SupplierPickerSheet } from "../../../parties/suppliers/supplier-picker-sheet";
 import { isFinanceAccessError } from "../../core/errors";
 import { RecordFormPage } from "../../documents/record-form-page";
 import { useRecordPurchase } from "../../documents/record-mutations";

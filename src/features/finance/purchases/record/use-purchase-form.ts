@@ -1,10 +1,13 @@
 import { useCallback, useMemo, useState } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
 import { todayIso } from "@/domain/dates/jalali";
+import type { ChangeItems } from "@/features/inventory/lines/line-changes";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { useBranches } from "../../../catalog/branches/api";
-import type { ChangeItems } from "../../../inventory/lines/line-changes";
-import { isOperationalBranchIdValid, resolveOperationalBranchState } from "../../../sale/operational-branch";
+import { useBranches } from "@/records/branches/api";
+import {
+  isOperationalBranchIdValid,
+  resolveOperationalBranchState,
+} from "@/records/branches/operational-branch";
 import { ledgerCurrencyCode } from "../../documents/account-choice";
 import type { FormMagicHost } from "../../form-magic/magic-flow";
 import {

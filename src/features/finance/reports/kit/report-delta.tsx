@@ -1,7 +1,7 @@
 import { View } from "react-native";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { FinanceAmount } from "../../kit/finance-amount";
 import { deltaArrow, describeDelta, type MoneyDelta } from "./delta";
 

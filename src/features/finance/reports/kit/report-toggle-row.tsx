@@ -1,6 +1,6 @@
 import { Pressable, View } from "react-native";
-import { AppSwitch } from "@/ui/app-switch";
 import { cn } from "@/ui/cn";
+import { AppSwitch } from "@/ui/form/app-switch";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { FinanceCardGroup } from "../../kit/section";

@@ -4,7 +4,7 @@ import { View } from "react-native";
 import type { TreasuryTransfer } from "@/domain/accounting/document-records";
 import { parseMoney } from "@/domain/accounting/money-values";
 import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
-import { useRefresh } from "@/ui/use-refresh";
+import { useRefresh } from "@/ui/list/use-refresh";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { useTransfer } from "../../documents/api";
 import { AmountRows } from "../../documents/detail/amount-rows";

@@ -7,7 +7,7 @@ import { parseMoney } from "@/domain/accounting/money-values";
 import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { accountIcon } from "../../kit/account-icon";
 import { FinanceSheet } from "../../kit/finance-sheet";
 import { FinanceListRow } from "../../kit/list-row";

@@ -1,7 +1,7 @@
 import { useMemo, useState } from "react";
 import type { ChequeRecord } from "@/domain/accounting/records";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { useSubmitOnce } from "@/ui/use-submit-once";
 import { showActionError, showActionSuccess } from "../../kit/action-outcome";
 import { type DocumentAction, DocumentActions } from "../../kit/document-actions";
 import { type ChequeMoveInput, useChequeTransition } from "./api";

@@ -2,7 +2,7 @@ import Landmark from "lucide-react-native/icons/landmark";
 import { type ReactNode, useState } from "react";
 import { View } from "react-native";
 import type { DateLike } from "@/domain/dates/finance-labels";
-import { RecordChoiceChips } from "@/ui/record-choice-chips";
+import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { Text } from "@/ui/text";
 import { accountIcon } from "../../kit/account-icon";
 import { ConfirmSheet } from "../../kit/confirm-sheet";

@@ -3,7 +3,7 @@ import Receipt from "lucide-react-native/icons/receipt";
 import { View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
 import type { ChequeRecord } from "@/domain/accounting/records";
-import { useRefresh } from "@/ui/use-refresh";
+import { useRefresh } from "@/ui/list/use-refresh";
 import { FinanceBackHeader } from "../../kit/back-header";
 import { FinanceRecordPage } from "../../kit/record-page";
 import { useCheque } from "./api";

@@ -3,7 +3,7 @@ import Receipt from "lucide-react-native/icons/receipt";
 import { useCallback, useState } from "react";
 import { View } from "react-native";
 import type { DateRange } from "@/domain/dates/ranges";
-import { useRefresh } from "@/ui/use-refresh";
+import { useRefresh } from "@/ui/list/use-refresh";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { useDateRange } from "../../core/use-date-range";
 import { useFinanceFilters } from "../../core/use-finance-filters";

@@ -1,10 +1,10 @@
 import { View } from "react-native";
 import { partyBalanceLabel, partyBalanceTone } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { Toast } from "@/ui/toast";
-import { useSubmitOnce } from "@/ui/use-submit-once";
 import type { PartyDetail } from "../../core/requests/parties";
 import { actionErrorMessage, showActionSuccess } from "../../kit/action-outcome";
 import { ConfirmSheet } from "../../kit/confirm-sheet";

@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from "expo-router";
 import User from "lucide-react-native/icons/user";
 import { View } from "react-native";
-import { useRefresh } from "@/ui/use-refresh";
+import { useRefresh } from "@/ui/list/use-refresh";
 import { useDateRange } from "../../core/use-date-range";
 import { useFinanceFilters } from "../../core/use-finance-filters";
 import { rangeQuery } from "../../documents/range-query";

@@ -6,7 +6,7 @@ import type { TreasuryVoucher } from "@/domain/accounting/document-records";
 import { voucherNumberLabel } from "@/domain/accounting/document-status";
 import { parseMoney } from "@/domain/accounting/money-values";
 import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
-import { useRefresh } from "@/ui/use-refresh";
+import { useRefresh } from "@/ui/list/use-refresh";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { useVoucher } from "../../documents/api";
 import { DocumentFacts, journalEntryFact } from "../../documents/detail/document-facts";

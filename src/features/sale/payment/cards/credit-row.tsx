@@ -1,13 +1,13 @@
 import Wallet from "lucide-react-native/icons/wallet";
 import { Pressable, View } from "react-native";
 import { CUSTOMER_CREDIT_PAYMENT_TYPE, creditPaymentCap, DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { useCustomerCredit } from "@/features/orders/deposits/api";
 import { PriceText } from "@/money/price-text";
+import { usePaymentMethods } from "@/records/payment-methods/api";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useCustomerCredit } from "../../../orders/deposits/api";
-import { usePaymentMethods } from "../../../settings/payment-methods/api";
 import { FormCardDivider } from "../../kit/form-card";
 import { useSellFlowStore } from "../../store";
 import type { PaymentStep } from "../use-payment-step";

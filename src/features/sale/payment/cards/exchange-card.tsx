@@ -1,7 +1,7 @@
 import { View } from "react-native";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
 import { AlertLine } from "@/ui/alert-line";
-import { ChoiceChip } from "@/ui/choice-chip";
+import { ChoiceChip } from "@/ui/form/choice-chip";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";

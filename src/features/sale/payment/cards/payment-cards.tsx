@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import Animated, { LinearTransition } from "react-native-reanimated";
-import { MOTION_TIMING } from "@/ui/motion";
+import { MOTION_TIMING } from "@/ui/theme/motion";
 import { SaleAdjustmentsCard } from "../../adjustments/sale-adjustments-card";
 import { InstallmentSaleCard } from "../../instalment/installment-sale-card";
 import { useSellFlowStore } from "../../store";

@@ -1,5 +1,5 @@
 import { View } from "react-native";
-import { OrderSummaryCard } from "../../../orders/order-summary-card";
+import { OrderSummaryCard } from "@/features/orders/order-summary-card";
 import { FormCard, FormCardRow } from "../../kit/form-card";
 import type { PaymentStep } from "../use-payment-step";
 import { AmountRow } from "./amount-row";

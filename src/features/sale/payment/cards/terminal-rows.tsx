@@ -1,13 +1,13 @@
 import { useRouter } from "expo-router";
 import { View } from "react-native";
 import { canOpenHref } from "@/core/access/permission-checks";
+import { tm } from "@/features/bank-terminals/kit/messages";
+import { terminalErrorMessage } from "@/features/bank-terminals/kit/terminal-error-message";
+import { PaymentAction } from "@/features/bank-terminals/payment/payment-action";
+import { TerminalPaymentStatus } from "@/features/bank-terminals/payment/terminal-payment-status";
 import { AlertLine } from "@/ui/alert-line";
 import { LockedNote } from "@/ui/locked-note";
 import { TextLink } from "@/ui/text-link";
-import { tm } from "../../../bank-terminals/kit/messages";
-import { terminalErrorMessage } from "../../../bank-terminals/kit/terminal-error-message";
-import { PaymentAction } from "../../../bank-terminals/payment/payment-action";
-import { TerminalPaymentStatus } from "../../../bank-terminals/payment/terminal-payment-status";
 import type { OrderTerminalPayment } from "../terminal/use-order-terminal-payment";
 
 const PENDING = "/bank-terminals/pending";

@@ -1,16 +1,16 @@
 import type { TerminalAttempt } from "@/domain/terminals/attempt";
 import { type BankTerminal, terminalAttemptListSchema } from "@/domain/terminals/records";
-import { Toast } from "@/ui/toast";
-import { terminalErrorMessage } from "../../../bank-terminals/kit/terminal-error-message";
-import { waitForTerminalOperation } from "../../../bank-terminals/operation-signal";
+import { terminalErrorMessage } from "@/features/bank-terminals/kit/terminal-error-message";
+import { waitForTerminalOperation } from "@/features/bank-terminals/operation-signal";
 import {
   isTerminalPaymentFinal,
   terminalPaymentSummary,
-} from "../../../bank-terminals/payment/payment-summary";
-import { releaseTerminalPayment } from "../../../bank-terminals/payment/release-payment";
-import type { TerminalRequest } from "../../../bank-terminals/request";
-import { getMobileTerminalService, type MobileTerminalService } from "../../../bank-terminals/service";
-import type { TerminalCheckoutWorkflow } from "../../../bank-terminals/service-context";
+} from "@/features/bank-terminals/payment/payment-summary";
+import { releaseTerminalPayment } from "@/features/bank-terminals/payment/release-payment";
+import type { TerminalRequest } from "@/features/bank-terminals/request";
+import { getMobileTerminalService, type MobileTerminalService } from "@/features/bank-terminals/service";
+import type { TerminalCheckoutWorkflow } from "@/features/bank-terminals/service-context";
+import { Toast } from "@/ui/toast";
 import { useSellFlowStore } from "../../store";
 
 /** The till at which a sale is paid by card. */

@@ -1,6 +1,6 @@
 import { buildOrderCreatePayload } from "@/domain/orders/create-payload";
 import { CUSTOMER_CREDIT_PAYMENT_TYPE } from "@/domain/orders/deposit";
-import type { PaymentMethod } from "../../../settings/payment-methods/api";
+import type { PaymentMethod } from "@/records/payment-methods/api";
 import { snapshotSaleForTerminal } from "../../order-input";
 import type { SalePricingQuote } from "../../pricing-quote";
 import { useSellFlowStore } from "../../store";

@@ -1,7 +1,7 @@
 import type { QueryClient } from "@tanstack/react-query";
 import { createStore } from "zustand/vanilla";
-import { waitForTerminalOperation } from "../../../bank-terminals/operation-signal";
-import type { TerminalPaymentContext } from "../../../bank-terminals/payment/payment-controller";
+import { waitForTerminalOperation } from "@/features/bank-terminals/operation-signal";
+import type { TerminalPaymentContext } from "@/features/bank-terminals/payment/payment-controller";
 
 type OperationState = {
   isRunning: boolean;

@@ -10,14 +10,14 @@ import {
 import { tm } from "@/features/bank-terminals/kit/messages";
 import { createTerminalRequest } from "@/features/bank-terminals/request";
 import { getMobileTerminalService } from "@/features/bank-terminals/service";
+import { usePaymentMethods } from "@/records/payment-methods/api";
+import { fetchPOSProducts } from "@/records/products/sale-catalogue";
 import { Toast } from "@/ui/toast";
 import { paymentMethodsOf } from "../../../../../local-service/payment-methods";
 import { MAIN_BRANCH } from "../../../../../local-service/sample/branches";
 import { MAIN_SHOP } from "../../../../../local-service/sample/people";
 import { mountHook } from "../../../../../test/mount-hook";
 import { openTerminalShop, type TerminalShop } from "../../../../../test/terminal-shop";
-import { usePaymentMethods } from "../../../settings/payment-methods/api";
-import { fetchPOSProducts } from "../../catalogue";
 import type { Sale } from "../../sale";
 import { posProductToCartItem } from "../../sale-product";
 import { useSellFlowStore } from "../../store";

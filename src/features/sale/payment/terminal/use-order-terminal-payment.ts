@@ -4,11 +4,11 @@ import { useStore } from "zustand";
 import { usePermissions } from "@/core/access/permission-checks";
 import { refreshed } from "@/core/refreshed";
 import { type BankTerminal, bankTerminalListSchema } from "@/domain/terminals/records";
-import { useTerminalQuery, useTerminalRequest } from "../../../bank-terminals/kit/use-terminal-request";
-import { terminalPaymentSummary } from "../../../bank-terminals/payment/payment-summary";
-import { getBankTerminalRuntimeAvailability } from "../../../bank-terminals/runtime";
-import type { TerminalCheckoutWorkflow } from "../../../bank-terminals/service-context";
-import { orderKeys } from "../../../orders/order-keys";
+import { useTerminalQuery, useTerminalRequest } from "@/features/bank-terminals/kit/use-terminal-request";
+import { terminalPaymentSummary } from "@/features/bank-terminals/payment/payment-summary";
+import { getBankTerminalRuntimeAvailability } from "@/features/bank-terminals/runtime";
+import type { TerminalCheckoutWorkflow } from "@/features/bank-terminals/service-context";
+import { orderKeys } from "@/features/orders/order-keys";
 import { useSellFlowStore } from "../../store";
 import { useSaleDraftClear } from "../../use-sale-draft";
 import {

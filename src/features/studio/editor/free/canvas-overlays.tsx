@@ -12,11 +12,11 @@ import Animated, {
 } from "react-native-reanimated";
 import type { StudioOperationType } from "@/domain/studio/operations";
 import { isStudioRunLive, type StudioRunStatus } from "@/domain/studio/run";
-import { EQUAL_DIGITS } from "@/ui/fonts";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { EQUAL_DIGITS } from "@/ui/theme/fonts";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
+import { useTheme } from "@/ui/theme/use-theme";
 import { formatStudioDuration, studioBuildProgress } from "../../progress/build-progress";
 import { StudioOperationLoader } from "../../progress/studio-operation-loader";
 import { useSecondsSince } from "../../progress/use-seconds-since";

@@ -4,7 +4,7 @@ import Plus from "lucide-react-native/icons/plus";
 import { Pressable, StyleSheet, View } from "react-native";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { StudioBeforeAfterPill } from "../../flows/result/studio-before-after-pill";
 import {
   ErrorOverlay,

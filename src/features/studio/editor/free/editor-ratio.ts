@@ -1,5 +1,5 @@
 import type { StudioEditorOptions, StudioExampleCard, StudioOperationType } from "@/domain/studio/operations";
-import { classifyAspectRatio, PRODUCT_IMAGE_RATIO } from "../../../catalog/products/image-rules";
+import { classifyAspectRatio, PRODUCT_IMAGE_RATIO } from "@/records/products/image-rules";
 
 export const EDITOR_ASPECT_RATIO_OPTIONS = ["1:1", "2:3", "3:2", "3:1"] as const;
 

@@ -1,10 +1,10 @@
 import { View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { StudioAsset } from "@/domain/studio/run";
+import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
 import { KeyboardAvoidingView } from "@/ui/keyboard";
 import { useToast } from "@/ui/toast";
 import { useKeyboardHeight } from "@/ui/use-keyboard-height";
-import { ImagePickerBottomSheet } from "../../../assistant/images/image-picker-bottom-sheet";
 import { StudioHeader } from "../../frame/studio-header";
 import type { EditorLaunch } from "../editor-params";
 import { useGiveToProduct } from "../use-give-to-product";

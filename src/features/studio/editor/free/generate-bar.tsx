@@ -3,7 +3,7 @@ import { ActivityIndicator, View } from "react-native";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type StudioGenerateBarProps = {
   label?: string;

@@ -10,9 +10,9 @@ import Animated, {
 import type { StudioOperationType } from "@/domain/studio/operations";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
-import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
+import { useTheme } from "@/ui/theme/use-theme";
 import { SideScroll } from "../../side-scroll";
 
 export type StudioRailTool = {

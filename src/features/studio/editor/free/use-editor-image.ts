@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
-import { resolveBusinessGalleryPhotoUrl } from "../../../assistant/gallery/gallery-photos";
-import type { ImagePickerResult } from "../../../assistant/images/image-picker-bottom-sheet";
+import { resolveBusinessGalleryPhotoUrl } from "@/media/gallery/gallery-photos";
+import type { ImagePickerResult } from "@/media/pictures/image-picker-bottom-sheet";
 import { useUploadStudioInput } from "../../upload-input";
 import type { EditorImage } from "./editor-work";
 

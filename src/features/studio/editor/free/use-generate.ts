@@ -5,9 +5,9 @@ import {
   type StudioOperation,
 } from "@/domain/studio/operations";
 import type { StudioRun } from "@/domain/studio/run";
+import { PRODUCT_IMAGE_RATIO } from "@/records/products/image-rules";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
-import { PRODUCT_IMAGE_RATIO } from "../../../catalog/products/image-rules";
 import { useStudioDraftStore } from "../../drafts/drafts-store";
 import { buildStudioRunPayload, canGenerateStudio } from "../../flows/run-payload";
 import { useCreateStudioRun } from "../../runs/actions";

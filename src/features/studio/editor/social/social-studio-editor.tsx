@@ -2,7 +2,7 @@ import { useState } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { StudioAsset } from "@/domain/studio/run";
-import { ImagePickerBottomSheet } from "../../../assistant/images/image-picker-bottom-sheet";
+import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
 import { studioDraftKey } from "../../drafts/draft-key";
 import { useStudioExitGuard } from "../../flows/use-studio-exit-guard";
 import { useStudioLeaveNotice } from "../../runs/use-studio-leave-notice";

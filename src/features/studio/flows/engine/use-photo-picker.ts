@@ -1,6 +1,6 @@
 import { useRef, useState } from "react";
-import { resolveBusinessGalleryPhotoUrl } from "../../../assistant/gallery/gallery-photos";
-import type { ImagePickerResult } from "../../../assistant/images/image-picker-bottom-sheet";
+import { resolveBusinessGalleryPhotoUrl } from "@/media/gallery/gallery-photos";
+import type { ImagePickerResult } from "@/media/pictures/image-picker-bottom-sheet";
 import type { StudioImageEntry } from "../../uploads/upload-queue";
 import type { StudioUploads } from "../../uploads/use-studio-uploads";
 

@@ -4,9 +4,9 @@ import type { ReactNode } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import Animated, { FadeOut, ZoomIn } from "react-native-reanimated";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
+import { useTheme } from "@/ui/theme/use-theme";
 import { StudioPreviewImage } from "../../samples/studio-preview-image";
 import type { StudioPresetItem } from "./preset-item";
 

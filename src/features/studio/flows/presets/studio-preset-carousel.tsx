@@ -4,7 +4,7 @@ import { useWindowDimensions, View } from "react-native";
 import Animated, { type SharedValue, useAnimatedStyle } from "react-native-reanimated";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { Bar, LoadingGroup } from "@/ui/skeleton";
+import { Bar, LoadingGroup } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
 import { ALL_TAGS } from "../../samples/sample-tag-strip";
 import { type CarouselSize, carouselSize } from "./carousel-size";

@@ -1,6 +1,6 @@
 import { DEFAULT_STUDIO_OPTIONS, type StudioOperation } from "@/domain/studio/operations";
 import type { StudioRunInput } from "@/domain/studio/run";
-import { PRODUCT_IMAGE_RATIO } from "../../../catalog/products/image-rules";
+import { PRODUCT_IMAGE_RATIO } from "@/records/products/image-rules";
 import type { StudioInputImage } from "../../uploads/upload-queue";
 import { operationBlocker, productPhotosBlocker } from "../blockers";
 import { buildStudioRunPayload } from "../run-payload";

@@ -1,6 +1,6 @@
 import { BlurView } from "expo-blur";
 import { StyleSheet } from "react-native";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 /** Blurs what lies behind a round control. */
 export function Frosted({ intensity }: { intensity: number }) {

@@ -2,9 +2,9 @@ import ArrowUp from "lucide-react-native/icons/arrow-up";
 import { useRef, useState } from "react";
 import { ActivityIndicator, Pressable, TextInput, View } from "react-native";
 import { Icon } from "@/ui/icon";
-import { useSheetInputStyle } from "@/ui/sheet";
+import { useSheetInputStyle } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { StudioVoicePromptButton } from "../studio-voice-prompt-button";
 
 const MIN_LENGTH = 2;

@@ -4,11 +4,11 @@ import { useState } from "react";
 import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
 import Animated, { FadeIn, FadeOut } from "react-native-reanimated";
 import { convertEnglishToPersian } from "@/domain/text/digits";
-import { EQUAL_DIGITS } from "@/ui/fonts";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { EQUAL_DIGITS } from "@/ui/theme/fonts";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
+import { useTheme } from "@/ui/theme/use-theme";
 import { Frosted } from "./frosted";
 
 type StudioProgressiveImageProps = {

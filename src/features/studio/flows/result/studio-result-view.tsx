@@ -1,7 +1,7 @@
 import { View } from "react-native";
 import Animated, { FadeInUp } from "react-native-reanimated";
 import type { IconComponent } from "@/ui/icon";
-import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 import { ResultActions } from "./result-actions";
 import { ResultPicture } from "./result-picture";
 import { type RecipeRow, ResultRecipe } from "./result-recipe";

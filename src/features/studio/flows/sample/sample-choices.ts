@@ -7,7 +7,7 @@ import {
   type StudioOperation,
 } from "@/domain/studio/operations";
 import type { StudioRunInput } from "@/domain/studio/run";
-import { PRODUCT_IMAGE_RATIO } from "../../../catalog/products/image-rules";
+import { PRODUCT_IMAGE_RATIO } from "@/records/products/image-rules";
 import type { StudioInputImage } from "../../uploads/upload-queue";
 import { operationBlocker, productPhotosBlocker } from "../blockers";
 import { buildStudioRunPayload } from "../run-payload";

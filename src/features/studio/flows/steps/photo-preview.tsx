@@ -6,8 +6,8 @@ import { Pressable, StyleSheet, useWindowDimensions, View } from "react-native";
 import Animated, { FadeIn, ZoomIn } from "react-native-reanimated";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 import { StudioUploadProgress } from "../../uploads/studio-upload-progress";
 import type { StudioInputImage } from "../../uploads/upload-queue";
 

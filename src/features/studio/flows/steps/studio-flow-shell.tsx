@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
-import { ImagePickerBottomSheet } from "../../../assistant/images/image-picker-bottom-sheet";
+import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
 import { type StudioFlowAction, StudioFlowFooter } from "../../frame/studio-flow-footer";
 import { StudioHeader } from "../../frame/studio-header";
 import type { StudioFlowState } from "../engine/use-studio-flow";

@@ -1,8 +1,8 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
 import Animated, { FadeIn, FadeInLeft, FadeInRight, FadeOut } from "react-native-reanimated";
-import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 
 type StudioFlowStepViewProps = {
   /** Another key is another step, which takes the place of the one before. */

@@ -4,8 +4,8 @@ import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-na
 import { convertEnglishToPersian } from "@/domain/text/digits";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
-import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 import { StepDot, type StepState } from "./step-dot";
 
 type StudioStepperProps = {

@@ -1,7 +1,7 @@
 import CirclePlus from "lucide-react-native/icons/circle-plus";
 import { useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { SheetInput } from "@/ui/sheet-input";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 import { useToast } from "@/ui/toast";

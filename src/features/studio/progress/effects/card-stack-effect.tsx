@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import Animated, { useAnimatedStyle } from "react-native-reanimated";
-import { MOTION_TIMING } from "@/ui/motion";
-import { useTheme } from "@/ui/use-theme";
+import { MOTION_TIMING } from "@/ui/theme/motion";
+import { useTheme } from "@/ui/theme/use-theme";
 import { EffectImage, FrostedImage } from "./effect-image";
 import { dropsIn } from "./entrances";
 import type { EffectProgress } from "./loading-effect";

@@ -1,5 +1,5 @@
 import { FadeIn, FadeInLeft, FadeInUp, ZoomIn } from "react-native-reanimated";
-import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 
 const { entrance } = MOTION_TIMING;
 

@@ -1,7 +1,7 @@
 import { LinearGradient } from "expo-linear-gradient";
 import { StyleSheet, View } from "react-native";
 import Animated, { useAnimatedStyle } from "react-native-reanimated";
-import { MOTION_TIMING } from "@/ui/motion";
+import { MOTION_TIMING } from "@/ui/theme/motion";
 import { EffectImage, FrostedImage } from "./effect-image";
 import { fadesIn, zoomsIn } from "./entrances";
 import type { EffectProgress } from "./loading-effect";

@@ -1,7 +1,7 @@
 import { useEffect } from "react";
 import { cancelAnimation, useSharedValue, withDelay, withRepeat, withTiming } from "react-native-reanimated";
-import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
-import { useReducedMotion } from "@/ui/use-reduced-motion";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
+import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
 
 type LoopOptions = {
   /** Length of one way. */

@@ -1,6 +1,6 @@
 import { useEffect } from "react";
 import { cancelAnimation, Easing, useSharedValue, withRepeat, withTiming } from "react-native-reanimated";
-import { useReducedMotion } from "@/ui/use-reduced-motion";
+import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
 
 export type SceneProps = {
   /** The subject. */

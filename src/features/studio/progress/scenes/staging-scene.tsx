@@ -10,8 +10,8 @@ import Animated, {
   withTiming,
 } from "react-native-reanimated";
 import Svg, { Circle, Path, Rect } from "react-native-svg";
-import { MOTION_TIMING } from "@/ui/motion";
-import { useReducedMotion } from "@/ui/use-reduced-motion";
+import { MOTION_TIMING } from "@/ui/theme/motion";
+import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
 import { SCENE_BOX, type SceneProps } from "./scene";
 
 const SPARKLES = [

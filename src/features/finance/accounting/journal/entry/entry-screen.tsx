@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from "expo-router";
 import BookOpen from "lucide-react-native/icons/book-open";
 import { View } from "react-native";
-import { useRefresh } from "@/ui/use-refresh";
+import { useRefresh } from "@/ui/list/use-refresh";
 import { FINANCE_ROUTES } from "../../../core/routes";
 import { FinanceBackHeader } from "../../../kit/back-header";
 import { FinanceRecordPage } from "../../../kit/record-page";

@@ -1,7 +1,7 @@
 import Lightbulb from "lucide-react-native/icons/lightbulb";
 import { View } from "react-native";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { Bar } from "@/ui/skeleton";
+import { Bar } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
 import { serverMessage } from "../../../core/record-outcome";
 import { FinanceInlineRetry } from "../../../kit/inline-retry";

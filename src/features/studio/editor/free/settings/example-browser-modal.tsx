@@ -9,9 +9,9 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { convertEnglishToPersian } from "@/domain/text/digits";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
-import { MOBILE_SHEET_HEIGHT } from "@/ui/sheet";
+import { MOBILE_SHEET_HEIGHT } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 import { ALL_TAGS, SampleTagStrip, sampleTags } from "../../../samples/sample-tag-strip";
 import type { StudioThumbItem } from "./thumb-item";
 

@@ -1,11 +1,11 @@
 import { type ReactNode, useState } from "react";
 import { Pressable, TextInput, View } from "react-native";
 import { cn } from "@/ui/cn";
-import { FONT } from "@/ui/fonts";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { FONT } from "@/ui/theme/fonts";
+import { useTheme } from "@/ui/theme/use-theme";
 
 export const SectionLabel = ({ label }: { label: string }) => (
   <Text className="font-medium text-[12px] text-muted-foreground">{label}</Text>

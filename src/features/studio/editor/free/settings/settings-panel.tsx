@@ -2,7 +2,7 @@ import { ScrollView, View } from "react-native";
 import type { StudioOperationType } from "@/domain/studio/operations";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import type { FreeEditorState } from "../use-free-editor";
 import { BannerSettings } from "./banner-settings";
 import { RemoveBgSettings } from "./remove-bg-settings";

@@ -4,7 +4,7 @@ import { Pressable, View } from "react-native";
 import { PRODUCT_STAGING_COLOR_OPTIONS, STUDIO_NO_SAMPLE_ID } from "@/domain/studio/operations";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { AdvancedBox } from "./advanced-box";
 import { PromptInput, Section } from "./fields";
 import { SampleChoice } from "./sample-choice";

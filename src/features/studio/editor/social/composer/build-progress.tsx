@@ -1,5 +1,5 @@
 import { View } from "react-native";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { StudioGenerationProgress } from "../../../progress/studio-generation-progress";
 import type { SocialBuild } from "../session/social-state";
 

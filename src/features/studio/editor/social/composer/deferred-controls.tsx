@@ -1,6 +1,6 @@
 import { type ComponentProps, startTransition, useState } from "react";
 import { TextInput, type TextInputProps } from "react-native";
-import { AppSwitch } from "@/ui/app-switch";
+import { AppSwitch } from "@/ui/form/app-switch";
 
 /**
  * Shows a change at once and hands it on as an update that the next keystroke may overtake, so that a slow screen does

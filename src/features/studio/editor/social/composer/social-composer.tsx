@@ -7,7 +7,7 @@ import { Icon } from "@/ui/icon";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { StudioHeader } from "../../../frame/studio-header";
 import { isStudioUploadReady } from "../../../uploads/upload-queue";
 import type { PresetChoice } from "../samples/use-preset-choice";

@@ -7,9 +7,9 @@ import Animated, { FadeIn, FadeOut, LinearTransition } from "react-native-reanim
 import { convertEnglishToPersian } from "@/domain/text/digits";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
-import { BRAND_EASING, MOTION_TIMING } from "@/ui/motion";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
+import { useTheme } from "@/ui/theme/use-theme";
 import { StudioUploadProgress } from "../../../uploads/studio-upload-progress";
 import { MAX_SOURCE_IMAGES, type StudioInputImage } from "../../../uploads/upload-queue";
 import type { StudioUploads } from "../../../uploads/use-studio-uploads";

@@ -8,7 +8,7 @@ import type { StudioCandidate } from "@/domain/studio/run";
 import { AppButton } from "@/ui/app-button";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { StudioGenerationProgress } from "../../../progress/studio-generation-progress";
 import type { SocialSessionView } from "../session/use-social-session";
 import type { OutputFile } from "./use-output-file";

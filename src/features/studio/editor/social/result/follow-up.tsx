@@ -3,9 +3,9 @@ import Plus from "lucide-react-native/icons/plus";
 import Type from "lucide-react-native/icons/type";
 import { ActivityIndicator, Pressable, TextInput, View } from "react-native";
 import { Icon } from "@/ui/icon";
-import { useSheetInputStyle } from "@/ui/sheet";
+import { useSheetInputStyle } from "@/ui/sheet/sheet";
 import { TextLink } from "@/ui/text-link";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { isBusy } from "../session/social-state";
 import type { SocialSessionView } from "../session/use-social-session";
 

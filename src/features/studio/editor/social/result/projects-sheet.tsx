@@ -7,7 +7,7 @@ import { convertEnglishToPersian } from "@/domain/text/digits";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 import { useStudioSocialRuns } from "../../../runs/api";
 import { StudioSheet } from "../../../studio-sheet";
 

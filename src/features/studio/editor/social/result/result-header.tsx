@@ -6,9 +6,9 @@ import { View } from "react-native";
 import type { StudioAsset } from "@/domain/studio/run";
 import { AppButton } from "@/ui/app-button";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
-import { HeaderBackButton } from "@/ui/header-back-button";
+import { HeaderBackButton } from "@/ui/header/header-back-button";
+import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
-import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/screen-header";
 import { isBusy } from "../session/social-state";
 import type { SocialSessionView } from "../session/use-social-session";
 

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { AppSwitch } from "@/ui/app-switch";
-import { SheetInput } from "@/ui/sheet-input";
+import { AppSwitch } from "@/ui/form/app-switch";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { useToast } from "@/ui/toast";
 import { useSaveStudioSocialPreset } from "../../../samples/social-presets";

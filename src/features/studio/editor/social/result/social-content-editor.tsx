@@ -1,9 +1,9 @@
 import { TextInput, type TextInputProps, View } from "react-native";
 import type { StudioSocialContent } from "@/domain/studio/run";
-import { useSheetInputStyle } from "@/ui/sheet";
-import { SheetInput } from "@/ui/sheet-input";
+import { useSheetInputStyle } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/use-theme";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type SocialContentEditorProps = {
   content: StudioSocialContent;

@@ -1,0 +1,28 @@
+import { create } from "zustand";
+import { persist } from "zustand/middleware";
+import { persistStorage } from "./storage";
+
+type AppSettings = {
+  /** Photos are made smaller before they are sent. */
+  dataSaver: boolean;
+  /** Super administrators may look into the steps of the assistant's tools. */
+  showToolDetails: boolean;
+  setDataSaver: (dataSaver: boolean) => void;
+  setShowToolDetails: (showToolDetails: boolean) => void;
+};
+
+export const useSettingsStore = create<AppSettings>()(
+  persist(
+    (set) => ({
+      dataSaver: true,
+      showToolDetails: false,
+      setDataSaver: (dataSaver) => set({ dataSaver }),
+      setShowToolDetails: (showToolDetails) => set({ showToolDetails }),
+    }),
+    {
+      name: "settings-storage",
+      storage: persistStorage(),
+      partialize: ({ dataSaver, showToolDetails }) => ({ dataSaver, showToolDetails }),
+    },
+  ),
+);

@@ -1,0 +1,171 @@
+import { useLocalSearchParams, useRouter } from "expo-router";
+import { useState } from "react";
+import { View } from "react-native";
+import type { TerminalCheckout, TerminalServerAttempt } from "@/domain/terminals/records";
+import { tm } from "@/features/bank-terminals/kit/messages";
+import { terminalStateLabel } from "@/features/bank-terminals/kit/state-labels";
+import { TerminalChoices } from "@/features/bank-terminals/kit/terminal-choices";
+import { TerminalFeedback } from "@/features/bank-terminals/kit/terminal-feedback";
+import { TerminalPage } from "@/features/bank-terminals/kit/terminal-page";
+import {
+  TerminalButton,
+  TerminalCard,
+  TerminalInfoRow,
+  TerminalText,
+} from "@/features/bank-terminals/kit/terminal-parts";
+import { BoxedMoneyField } from "@/money/boxed-money-field";
+import { usePriceFormatter } from "@/money/price-formatter";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
+import {
+  MobileScreenHeader,
+  MobileScreenHeaderCloseAction,
+  MobileScreenHeaderPrimaryAction,
+} from "@/ui/header/screen-header";
+import { type CheckoutAction, useTerminalCheckout } from "./use-terminal-checkout";
+
+const QUESTION: Record<CheckoutAction, string> = {
+  collect: tm.collect,
+  finalize: tm.finalize,
+  abandon: tm.close,
+};
+
+/** Rounded on the decimal text: a floating product could fall to the wrong side of a half. */
+const toHundredths = (amount: number) => Math.round(Number(`${amount}e2`)) / 100;
+
+/** Takes the money of one sale or order on the shop's card terminals, in one part or several. */
+export function TerminalCheckoutScreen() {
+  const { workflowId = "", branchId } = useLocalSearchParams<{ workflowId?: string; branchId?: string }>();
+  const router = useRouter();
+  const { formatPrice } = usePriceFormatter();
+  const work = useTerminalCheckout(workflowId, Number(branchId));
+  const { checkout, attempts, terminal, terminals, remaining, unresolved, isFinished, busy } = work;
+  // The question keeps its words while it fades out.
+  const [asked, setAsked] = useState<CheckoutAction>("collect");
+  const [isAsking, setIsAsking] = useState(false);
+  const ask = (action: CheckoutAction) => {
+    setAsked(action);
+    setIsAsking(true);
+  };
+
+  const currencyCode = checkout?.currencyCode ?? "IRR";
+  const amount = Number(work.amount);
+  const isAmount = amount > 0 && amount <= remaining;
+  const hasMoney = attempts.some(({ bankState }) => bankState === "SUCCEEDED");
+  return (
+    <View className="flex-1 bg-background">
+      <MobileScreenHeader
+        title={tm.terminalFlow}
+        leftAction={
+          <MobileScreenHeaderPrimaryAction
+            label={tm.finalize}
+            loading={busy}
+            disabled={busy || unresolved || remaining > 0 || !checkout || isFinished}
+            onPress={() => ask("finalize")}
+          />
+        }
+        rightAction={
+          <MobileScreenHeaderCloseAction
+            accessibilityLabel={tm.close}
+            onPress={() => router.replace("/bank-terminals/pending")}
+          />
+        }
+      />
+      <TerminalPage>
+        <TerminalFeedback loading={work.isLoading || busy} error={work.error} />
+        {work.native ? null : <TerminalText>{tm.nativeRequired}</TerminalText>}
+        <TerminalText muted>{tm.freeze}</TerminalText>
+        {checkout ? (
+          <TerminalCard>
+            <TerminalInfoRow
+              label={`${tm.amount}:`}
+              value={formatPrice(checkout.totalAmount, currencyCode)}
+            />
+            <TerminalInfoRow label={`${tm.remaining}:`} value={formatPrice(remaining, currencyCode)} />
+            <TerminalText muted>{checkout.id}</TerminalText>
+          </TerminalCard>
+        ) : null}
+        {attempts.map((attempt) => (
+          <AttemptCard key={attempt.id} attempt={attempt} currencyCode={currencyCode} />
+        ))}
+        {terminals ? (
+          <TerminalCard>
+            {terminals.length > 0 ? (
+              <TerminalChoices
+                label="کارتخوان"
+                options={terminals.map(({ id, name }) => ({ value: id, label: name }))}
+                value={terminal?.id}
+                disabled={busy}
+                onChange={work.choose}
+              />
+            ) : (
+              <TerminalText>{tm.empty}</TerminalText>
+            )}
+          </TerminalCard>
+        ) : null}
+        <TerminalText>{tm.amount}</TerminalText>
+        <BoxedMoneyField
+          accessibilityLabel={tm.amount}
+          currencyCode={currencyCode}
+          value={amount}
+          onChangeValue={(value) => work.setAmount(String(value))}
+        />
+        {remaining > 0 && !Number.isInteger(remaining) ? (
+          <TerminalButton
+            label="پرداخت باقی‌مانده"
+            disabled={busy}
+            onPress={() => work.setAmount(String(toHundredths(remaining)))}
+          />
+        ) : null}
+        {terminal && !work.canPurchase ? <TerminalText>{tm.uncertified}</TerminalText> : null}
+        <TerminalButton
+          primary
+          label={tm.collect}
+          disabled={busy || !work.canPurchase || unresolved || !isAmount || isFinished}
+          onPress={() => ask("collect")}
+        />
+        <TerminalButton label={tm.retry} onPress={work.reload} />
+        <TerminalButton
+          label={tm.close}
+          disabled={busy || hasMoney || !work.native || isFinished}
+          onPress={() => ask("abandon")}
+        />
+      </TerminalPage>
+      <ConfirmDialog
+        open={isAsking}
+        onOpenChange={setIsAsking}
+        dismissible={false}
+        title={QUESTION[asked]}
+        description={
+          asked === "collect" ? `${terminal?.name ?? ""}\n${formatPrice(amount, currencyCode)}` : tm.freeze
+        }
+        confirmLabel={tm.confirm}
+        cancelLabel={tm.close}
+        onConfirm={() => work.perform(asked)}
+      />
+    </View>
+  );
+}
+
+type AttemptCardProps = { attempt: TerminalServerAttempt; currencyCode: TerminalCheckout["currencyCode"] };
+
+function AttemptCard({ attempt, currencyCode }: AttemptCardProps) {
+  const router = useRouter();
+  const { formatPrice } = usePriceFormatter();
+  const { id, amount, bankState, postingState } = attempt;
+  return (
+    <TerminalCard>
+      <TerminalText>
+        {[
+          formatPrice(amount, currencyCode),
+          terminalStateLabel(bankState),
+          terminalStateLabel(postingState),
+        ].join(" · ")}
+      </TerminalText>
+      {bankState === "SUCCEEDED" ? <TerminalText muted>{tm.immutable}</TerminalText> : null}
+      <TerminalButton
+        label={tm.history}
+        onPress={() => router.push({ pathname: "/bank-terminals/attempt", params: { id } })}
+      />
+    </TerminalCard>
+  );
+}

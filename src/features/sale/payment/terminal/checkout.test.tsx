@@ -1,0 +1,93 @@
+import { act, waitFor } from "@testing-library/react";
+import { queryClient } from "@/core/query-client";
+import { releaseTerminalPayment } from "@/features/bank-terminals/payment/release-payment";
+import { MAIN_BRANCH } from "../../../../../local-service/sample/branches";
+import { mountHook } from "../../../../../test/mount-hook";
+import { openTerminalShop, type TerminalShop } from "../../../../../test/terminal-shop";
+import { useSellFlowStore } from "../../store";
+import { useTerminalCheckout } from "./use-terminal-checkout";
+
+let shop: TerminalShop;
+beforeEach(async () => {
+  shop = await openTerminalShop("sadad");
+  shop.phone.start();
+  queryClient.clear();
+  useSellFlowStore.setState(useSellFlowStore.getInitialState());
+});
+afterEach(() => shop.close());
+
+const sale = () => useSellFlowStore.getState();
+const line = { variantId: 7, quantity: 2, unitPrice: 100 };
+
+/** Opens the screen of a checkout and waits until it knows everything. */
+async function openCheckout(id: string) {
+  const screen = mountHook(() => useTerminalCheckout(id, MAIN_BRANCH));
+  await waitFor(() => expect(screen.current).toMatchObject({ unresolved: false, terminals: [{}, {}] }));
+  return screen;
+}
+
+test("a sale is paid in two parts and becomes an order", async () => {
+  const { service, id, checkout } = await shop.startSale();
+  useSellFlowStore.setState({ items: [line] as never, terminalWorkflowId: id });
+  const screen = await openCheckout(id);
+  const total = Number(checkout.totalAmount);
+  for (const part of ["1000.5", String(total - 1000.5)]) {
+    act(() => {
+      screen.current.choose(shop.terminal.id);
+      screen.current.setAmount(part);
+    });
+    await act(() => screen.current.perform("collect"));
+  }
+  expect(screen.current).toMatchObject({ remaining: 0, error: null, unresolved: false });
+  await act(() => screen.current.perform("finalize"));
+  const [order] = shop.newOrders();
+  expect(order).toMatchObject({ total, paymentStatus: "PAID" });
+  expect(sale()).toMatchObject({ items: [], lastSale: { orderId: order.id, total, count: 2 } });
+  expect(await service.workflows()).toMatchObject([{ state: "FINALIZED", completionPending: false }]);
+});
+
+test("an order whose confirmation was lost is taken over with the next read", async () => {
+  const { service, id, checkout } = await shop.startSale();
+  useSellFlowStore.setState({ items: [line] as never, terminalWorkflowId: id });
+  await service.collect(checkout, shop.terminal, checkout.totalAmount);
+  const screen = await openCheckout(id);
+  shop.service.next(`/v0/terminal-checkouts/${checkout.id}/finalize`, { lost: true });
+  shop.service.next("/v0/terminal-payment-attempts", { slow: 100 });
+  await act(() => screen.current.perform("finalize"));
+  await waitFor(async () => expect(await service.workflows()).toMatchObject([{ completionPending: false }]));
+  const [order] = shop.newOrders();
+  expect(sale()).toMatchObject({ items: [], lastSale: { orderId: order.id } });
+});
+
+test("a refunded sale gives the cart back", async () => {
+  const { service, id, checkout } = await shop.startSale();
+  useSellFlowStore.setState({ items: [line] as never, terminalWorkflowId: id });
+  const { intent } = await service.collect(checkout, shop.terminal, checkout.totalAmount);
+  const { id: resolutionId, outstandingRial } = await service.prepareRefund(intent.attemptId);
+  await service.submitRefundProof(resolutionId, {
+    kind: "EVIDENCE",
+    amountRial: outstandingRial,
+    outcome: "CONFIRMED",
+    reference: "رسید ۱۲",
+    happenedAt: "2026-10-05T12:30:00+03:30",
+  });
+  mountHook(() => useTerminalCheckout(id, MAIN_BRANCH));
+  await waitFor(async () => expect(await service.workflows()).toMatchObject([{ completionPending: false }]));
+  expect(sale()).toMatchObject({ terminalWorkflowId: null, items: [line], lastSale: null });
+});
+
+test("a checkout without money can be given up, one in doubt cannot", async () => {
+  const { service, id, checkout } = await shop.startSale();
+  shop.simulator.manners = { outcome: "decline" };
+  await service.collect(checkout, shop.terminal, "100");
+  await releaseTerminalPayment(service, id);
+  expect(await service.workflows()).toMatchObject([{ state: "FINALIZED", completionPending: false }]);
+
+  const next = await shop.startSale();
+  shop.simulator.manners = { cutAfterBytes: 20 };
+  await service.collect(next.checkout, shop.terminal, "100").catch(() => {});
+  await expect(releaseTerminalPayment(service, next.id)).rejects.toThrow(
+    "ابتدا نتیجه پرداخت قبلی را بررسی کنید",
+  );
+  expect(await service.resumeCheckout(next.id)).toMatchObject({ state: "OPEN" });
+});

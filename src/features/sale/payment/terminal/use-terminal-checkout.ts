@@ -1,0 +1,154 @@
+import { useQuery } from "@tanstack/react-query";
+import { useRouter } from "expo-router";
+import { useEffect, useEffectEvent, useMemo, useState } from "react";
+import { useAuth } from "@/core/session/auth-store";
+import { bankTerminalListSchema, terminalAttemptListSchema } from "@/domain/terminals/records";
+import { tm } from "@/features/bank-terminals/kit/messages";
+import {
+  useTerminalAction,
+  useTerminalQuery,
+  useTerminalRequest,
+} from "@/features/bank-terminals/kit/use-terminal-request";
+import { terminalPaymentSummary } from "@/features/bank-terminals/payment/payment-summary";
+import { canTakePurchases, pickTerminal } from "@/features/bank-terminals/payment/terminal-options";
+import { getBankTerminalRuntimeAvailability } from "@/features/bank-terminals/runtime";
+import { getMobileTerminalService } from "@/features/bank-terminals/service";
+import { isUsableHere, type TerminalCheckoutWorkflow } from "@/features/bank-terminals/service-context";
+import { useSellFlowStore } from "../../store";
+import { useSaleDraftClear } from "../../use-sale-draft";
+
+export type CheckoutAction = "collect" | "finalize" | "abandon";
+
+const sale = () => useSellFlowStore.getState();
+
+/** One checkout on the shop's card terminals: what is known of it, and the ways forward. */
+export function useTerminalCheckout(workflowId: string, branchId: number) {
+  const router = useRouter();
+  const { businessId } = useTerminalRequest();
+  const userId = useAuth().user?.id;
+  const { clearDraft } = useSaleDraftClear();
+  const { busy, error, run } = useTerminalAction();
+  const native = useMemo(() => getBankTerminalRuntimeAvailability().transportAvailable, []);
+  const [chosenId, choose] = useState("");
+  const [amount, setAmount] = useState("");
+
+  const isBranch = branchId > 0;
+  const serviceNow = () => getMobileTerminalService(businessId ?? "", branchId);
+  const workflowQuery = useQuery({
+    queryKey: ["bank-terminals", businessId, "workflow", workflowId],
+    queryFn: async () => (await serviceNow()).resumeCheckout(workflowId),
+    retry: false,
+    enabled: native && businessId !== null && isBranch && workflowId !== "",
+  });
+  const workflow = workflowQuery.data;
+  const checkout = workflow?.checkout;
+  const terminalQuery = useTerminalQuery(
+    `/bank-terminals/runtime?branchId=${branchId}&channel=mobile`,
+    bankTerminalListSchema,
+    isBranch,
+  );
+  const attemptQuery = useTerminalQuery(
+    `/terminal-payment-attempts?checkoutId=${checkout?.id}`,
+    terminalAttemptListSchema,
+    checkout !== undefined,
+  );
+
+  useEffect(() => {
+    if (!native || businessId === null || !isBranch) return;
+    let isOpen = true;
+    getMobileTerminalService(businessId, branchId)
+      .then((service) => service.defaultTerminal(userId === undefined ? "" : String(userId)))
+      .then((remembered) => {
+        if (isOpen && remembered) choose(remembered);
+      })
+      // Nothing is lost: the user chooses the terminal.
+      .catch(() => {});
+    return () => {
+      isOpen = false;
+    };
+  }, [native, businessId, branchId, isBranch, userId]);
+
+  const attempts = attemptQuery.data?.items;
+  const { remaining, unresolved } = terminalPaymentSummary(checkout, attempts ?? [], []);
+  const terminals = terminalQuery.data?.items;
+  const terminal = pickTerminal((terminals ?? []).filter(isUsableHere), chosenId);
+
+  /** The sale that was frozen for this checkout has become an order, or is the user's again. */
+  const takeOver = async ({ checkout }: TerminalCheckoutWorkflow, count: number, orderId?: number) => {
+    if (checkout?.state === "ABANDONED" || checkout?.state === "REFUNDED") {
+      sale().freezeForTerminal(null);
+      return;
+    }
+    if (!orderId) throw new Error("ثبت سفارش کامل نشده است؛ دوباره بررسی کنید");
+    // The order stands: a draft that stays behind must not keep the sale open.
+    await clearDraft().catch(() => {});
+    sale().completeSale({ orderId, total: Number(checkout?.totalAmount ?? 0), count, firstSale: false });
+  };
+
+  const steps: Record<CheckoutAction, () => Promise<void>> = {
+    abandon: async () => {
+      await (await serviceNow()).cancelCreation(workflowId);
+      if (sale().terminalWorkflowId === workflowId) sale().freezeForTerminal(null);
+      router.replace("/bank-terminals/pending");
+    },
+    collect: async () => {
+      const service = await serviceNow();
+      if (!checkout) throw new Error(tm.empty);
+      if (!terminal) throw new Error(tm.branchRequired);
+      await service.collect(checkout, terminal, amount);
+    },
+    finalize: async () => {
+      const service = await serviceNow();
+      if (!workflow || !checkout) throw new Error(tm.empty);
+      const order = await service.finalize(workflow);
+      if (checkout.kind === "NEW_SALE") {
+        const count = sale().items.reduce((sum, { quantity }) => sum + quantity, 0);
+        await takeOver(workflow, count, order.id);
+      }
+      await service.acknowledgeCompletion(workflow);
+      router.replace({ pathname: "/orders/[orderId]", params: { orderId: String(order.id) } });
+    },
+  };
+
+  const complete = useEffectEvent((finished: TerminalCheckoutWorkflow) =>
+    run(async () => {
+      const service = await serviceNow();
+      await takeOver(finished, 0, finished.checkout?.resultingOrderId ?? undefined);
+      await service.acknowledgeCompletion(finished);
+    }),
+  );
+  const waiting = workflow?.state === "FINALIZED" && workflow.completionPending ? workflow : undefined;
+  const [handled, setHandled] = useState<TerminalCheckoutWorkflow>();
+  useEffect(() => {
+    // Often the reads at the end of an action bring the news: it is this one's turn when that one is done.
+    if (!waiting || busy || waiting === handled || businessId === null) return;
+    setHandled(waiting);
+    complete(waiting);
+  }, [waiting, busy, handled, businessId]);
+
+  return {
+    native,
+    checkout,
+    attempts: attempts ?? [],
+    remaining,
+    /** Until the attempts are known, one of them may be under way. */
+    unresolved: unresolved || attempts === undefined,
+    isFinished: workflow?.state === "FINALIZED",
+    terminals,
+    terminal,
+    canPurchase: native && canTakePurchases(terminal),
+    choose,
+    amount,
+    setAmount,
+    busy,
+    isLoading: workflowQuery.isPending,
+    error: error ?? workflowQuery.error ?? attemptQuery.error ?? terminalQuery.error,
+    perform: (action: CheckoutAction) => run(steps[action]),
+    reload: () => {
+      setHandled(undefined);
+      if (native) workflowQuery.refetch();
+      if (checkout) attemptQuery.refetch();
+      if (isBranch) terminalQuery.refetch();
+    },
+  };
+}

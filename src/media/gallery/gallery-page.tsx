@@ -1,0 +1,108 @@
+import Images from "lucide-react-native/icons/images";
+import { useState } from "react";
+import { Pressable, View } from "react-native";
+import { usePermissions } from "@/core/access/permission-checks";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import type { PermissionKey } from "@/domain/access/permissions";
+import { HeaderBackButton } from "@/ui/header/header-back-button";
+import { MobileScreenHeader } from "@/ui/header/screen-header";
+import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { useToast } from "@/ui/toast";
+import { useSafeBack } from "@/ui/use-safe-back";
+import { ImagePickerBottomSheet, type ImagePickerResult } from "../pictures/image-picker-bottom-sheet";
+import { useBusinessGalleryList, useUploadBusinessGalleryPhoto } from "./api";
+import { BusinessPhotoGallery } from "./business-photo-gallery";
+import { galleryListProps } from "./gallery-list-props";
+import { type BusinessGalleryPhoto, flattenBusinessGalleryPages } from "./gallery-photos";
+import { PhotoPreview } from "./photo-preview";
+
+export const GALLERY_UPLOAD_PERMISSIONS: PermissionKey[] = [
+  "products.content",
+  "products.create",
+  "chat.use",
+  "website.pages",
+  "website.blog",
+  "website.seo",
+  "website.theme",
+];
+
+/** All pictures of the business. */
+export function GalleryPage() {
+  const goBack = useSafeBack();
+  const toast = useToast();
+  const { unknown, canAny } = usePermissions();
+  const list = useBusinessGalleryList();
+  const upload = useUploadBusinessGalleryPhoto();
+  const [previewed, setPreviewed] = useState<BusinessGalleryPhoto | null>(null);
+  const [isPickerOpen, setIsPickerOpen] = useState(false);
+  // The server has the last word when the rights could not be loaded.
+  const mayUpload = unknown || canAny(GALLERY_UPLOAD_PERMISSIONS);
+
+  const add = async (result: ImagePickerResult) => {
+    if (result.kind !== "image") return;
+    try {
+      await upload.mutateAsync(result.selection);
+      toast.show({ type: "success", text1: "موفق", text2: "تصویر با موفقیت آپلود شد" });
+    } catch (error) {
+      const text2 = getUserFacingErrorMessage(error, "خطا در آپلود تصویر");
+      toast.show({ type: "error", text1: "خطا", text2 });
+    }
+  };
+
+  return (
+    <View className="flex-1 bg-background">
+      <MobileScreenHeader rightAction={<HeaderBackButton onPress={goBack} />} centerContent={<Title />} />
+      {mayUpload ? (
+        <View className="flex-row-reverse px-4 pt-3">
+          <UploadAction
+            label="افزودن تصویر"
+            disabled={upload.isPending}
+            onPress={() => setIsPickerOpen(true)}
+          />
+        </View>
+      ) : null}
+      <BusinessPhotoGallery
+        mode="full"
+        numColumns={3}
+        photos={flattenBusinessGalleryPages(list.data?.pages)}
+        {...galleryListProps(list)}
+        onPhotoPress={setPreviewed}
+      />
+      <ImagePickerBottomSheet
+        title="افزودن تصویر به گالری"
+        isOpen={isPickerOpen}
+        onOpenChange={setIsPickerOpen}
+        onSelect={add}
+        disabled={upload.isPending}
+      />
+      <PhotoPreview photo={previewed} onClose={() => setPreviewed(null)} />
+    </View>
+  );
+}
+
+const Title = () => (
+  <View className="items-center">
+    <Text accessibilityRole="header" className="font-medium text-[16px] leading-[24px]">
+      گالری
+    </Text>
+    <Text className="text-[11px] text-muted-foreground leading-[16px]">آرشیو تصاویر کسب‌وکار</Text>
+  </View>
+);
+
+type UploadActionProps = { label: string; disabled: boolean; onPress: () => void };
+
+export const UploadAction = ({ label, disabled, onPress }: UploadActionProps) => (
+  <Pressable
+    accessibilityRole="button"
+    accessibilityLabel={label}
+    aria-disabled={disabled}
+    disabled={disabled}
+    onPress={onPress}
+    className="min-h-11 flex-row-reverse items-center gap-2 rounded-xl border border-border bg-surface px-4 active:bg-surface-secondary"
+    style={disabled && { opacity: 0.5 }}
+  >
+    <Icon as={Images} size={ICON_SIZE.sm} />
+    <Text className="font-medium text-[13px]">{label}</Text>
+  </Pressable>
+);

@@ -1,0 +1,231 @@
+import Camera from "lucide-react-native/icons/camera";
+import FileImage from "lucide-react-native/icons/file-image";
+import Images from "lucide-react-native/icons/images";
+import LayoutGrid from "lucide-react-native/icons/layout-grid";
+import PackagePlus from "lucide-react-native/icons/package-plus";
+import { useRef, useState } from "react";
+import { Pressable, useWindowDimensions, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { Icon, type IconComponent } from "@/ui/icon";
+import { Text } from "@/ui/text";
+import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
+import { useToast } from "@/ui/toast";
+import { useBusinessGalleryList } from "../gallery/api";
+import { BusinessPhotoGallery } from "../gallery/business-photo-gallery";
+import { galleryListProps } from "../gallery/gallery-list-props";
+import { type BusinessGalleryPhoto, flattenBusinessGalleryPages } from "../gallery/gallery-photos";
+import {
+  type FileSelection,
+  type ImageSelection,
+  pickFileFromDevice,
+  pickImagesFromFiles,
+  pickImagesFromLibrary,
+  takePhotoWithCamera,
+} from "./pick-image";
+import { PickerSheet } from "./picker-sheet";
+
+export type ImagePickerResult =
+  | { kind: "image"; source: "camera" | "gallery" | "files"; selection: ImageSelection }
+  | { kind: "file"; source: "files"; selection: FileSelection }
+  /** It is on the server already. */
+  | { kind: "business-photo"; source: "business-gallery"; photo: BusinessGalleryPhoto };
+
+type ImagePickerBottomSheetProps = {
+  isOpen: boolean;
+  onOpenChange: (open: boolean) => void;
+  /** Called for one result after the other; each is waited for. */
+  onSelect: (result: ImagePickerResult) => void | Promise<void>;
+  /** Offers to add a product besides. */
+  onAddProduct?: () => void | Promise<void>;
+  title?: string;
+  disabled?: boolean;
+  /** The sheet can be drawn up to the pictures that the business has already. */
+  includeBusinessGallery?: boolean;
+  fileMode?: "images" | "all";
+  deferCompression?: boolean;
+  selectionLimit?: number;
+  includeCamera?: boolean;
+};
+
+/** Where a photo can come from. The sheet has gone before the phone's own picker opens. */
+export function ImagePickerBottomSheet({
+  isOpen,
+  onOpenChange,
+  onSelect,
+  onAddProduct,
+  title = "افزودن تصویر",
+  disabled = false,
+  includeBusinessGallery = false,
+  fileMode = "images",
+  deferCompression = false,
+  selectionLimit = 1,
+  includeCamera = true,
+}: ImagePickerBottomSheetProps) {
+  const toast = useToast();
+  const [isBusy, setIsBusy] = useState(false);
+  // Two presses can come before the next drawing.
+  const isRunning = useRef(false);
+
+  const run = async (action: () => unknown) => {
+    if (disabled || isRunning.current) return;
+    isRunning.current = true;
+    setIsBusy(true);
+    onOpenChange(false);
+    try {
+      await new Promise((resolve) => setTimeout(resolve, FAST_OVERLAY_TIMING.exit));
+      await action();
+    } catch (error) {
+      toast.show({
+        type: "error",
+        text1: "خطا",
+        text2: getUserFacingErrorMessage(error, "خطا در انتخاب تصویر"),
+      });
+    } finally {
+      isRunning.current = false;
+      setIsBusy(false);
+    }
+  };
+
+  const images = (source: "camera" | "gallery" | "files", selections: ImageSelection[]) =>
+    selections.map((selection) => ({ kind: "image" as const, source, selection }));
+  const options = { deferCompression };
+  const fromCamera = async () => {
+    const photo = await takePhotoWithCamera(options);
+    return photo ? images("camera", [photo]) : [];
+  };
+  const fromFiles = async (): Promise<ImagePickerResult[]> => {
+    if (fileMode === "images") return images("files", await pickImagesFromFiles(selectionLimit, options));
+    const selection = await pickFileFromDevice();
+    return selection ? [{ kind: "file", source: "files", selection }] : [];
+  };
+
+  const deliver = (pick: () => Promise<ImagePickerResult[]>) =>
+    run(async () => {
+      for (const result of await pick()) await onSelect(result);
+    });
+
+  const { width } = useWindowDimensions();
+  const { bottom } = useSafeAreaInsets();
+  const side = Math.floor((width - 2 * SIDE - (COLUMNS - 1) * GAP) / COLUMNS);
+  const height = Math.max(LEAST_HEIGHT, HEADER + side + bottom + SIDE);
+  const [snapIndex, setSnapIndex] = useState(0);
+  const isExpanded = includeBusinessGallery && snapIndex === 1;
+  const close = () => {
+    setSnapIndex(0);
+    onOpenChange(false);
+  };
+
+  const isOff = disabled || isBusy;
+  const cards: (PickerActionCardProps & { isShown: boolean })[] = [
+    { label: "دوربین", icon: Camera, onPress: () => deliver(fromCamera), isShown: includeCamera },
+    {
+      label: "گالری",
+      icon: Images,
+      onPress: () =>
+        deliver(async () => images("gallery", await pickImagesFromLibrary(selectionLimit, options))),
+      isShown: true,
+    },
+    { label: "فایل‌ها", icon: FileImage, onPress: () => deliver(fromFiles), isShown: true },
+    {
+      label: "نمایش همه",
+      icon: LayoutGrid,
+      onPress: () => setSnapIndex(1),
+      disabled: isExpanded,
+      isShown: includeBusinessGallery,
+    },
+    {
+      label: "افزودن محصول",
+      icon: PackagePlus,
+      onPress: () => run(async () => onAddProduct?.()),
+      isShown: Boolean(onAddProduct) && (isExpanded || !includeBusinessGallery),
+    },
+  ];
+  const shown = cards
+    .filter(({ isShown }) => isShown)
+    .map(({ isShown, ...card }) => ({
+      key: card.label,
+      content: <PickerActionCard {...card} disabled={isOff || card.disabled} />,
+    }));
+
+  return (
+    <PickerSheet
+      isOpen={isOpen}
+      onClose={close}
+      title={title}
+      snapPoints={includeBusinessGallery ? [height, "100%"] : [height]}
+      snapIndex={snapIndex}
+      onSnap={(index) => setSnapIndex(Math.max(0, index))}
+    >
+      {isExpanded ? (
+        <GalleryInSheet
+          side={side}
+          leadingItems={shown}
+          onPhotoPress={(photo) =>
+            deliver(async () => [{ kind: "business-photo", source: "business-gallery", photo }])
+          }
+        />
+      ) : (
+        <View className="flex-row-reverse" style={{ gap: GAP, paddingHorizontal: SIDE }}>
+          {shown.map(({ key, content }) => (
+            <View key={key} style={{ width: side, height: side }}>
+              {content}
+            </View>
+          ))}
+        </View>
+      )}
+    </PickerSheet>
+  );
+}
+
+const COLUMNS = 4;
+const SIDE = 16;
+const GAP = 8;
+const HEADER = 72;
+const LEAST_HEIGHT = 226;
+
+type GalleryInSheetProps = {
+  side: number;
+  leadingItems: { key: string; content: React.ReactNode }[];
+  onPhotoPress: (photo: BusinessGalleryPhoto) => void;
+};
+
+/** Asked for only once the sheet has been drawn up. */
+function GalleryInSheet({ side, leadingItems, onPhotoPress }: GalleryInSheetProps) {
+  const list = useBusinessGalleryList();
+  return (
+    <BusinessPhotoGallery
+      mode="full"
+      sheetAware
+      numColumns={COLUMNS}
+      itemSize={side}
+      leadingItems={leadingItems}
+      photos={flattenBusinessGalleryPages(list.data?.pages)}
+      {...galleryListProps(list)}
+      onPhotoPress={onPhotoPress}
+    />
+  );
+}
+
+type PickerActionCardProps = { label: string; icon: IconComponent; disabled?: boolean; onPress: () => void };
+
+function PickerActionCard({ label, icon, disabled = false, onPress }: PickerActionCardProps) {
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      aria-disabled={disabled}
+      disabled={disabled}
+      onPress={onPress}
+      className="flex-1 items-center justify-center gap-1.5 rounded-2xl border border-border bg-surface-secondary active:opacity-70"
+      style={disabled && { opacity: 0.5 }}
+    >
+      <View className="size-10 items-center justify-center rounded-xl bg-accent-soft">
+        <Icon as={icon} color="accentSoftForeground" />
+      </View>
+      <Text numberOfLines={1} className="font-medium text-[12px]">
+        {label}
+      </Text>
+    </Pressable>
+  );
+}

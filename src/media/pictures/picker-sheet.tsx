@@ -1,0 +1,116 @@
+import {
+  BottomSheetBackdrop,
+  type BottomSheetBackdropProps,
+  BottomSheetModal,
+  BottomSheetModalProvider,
+} from "@gorhom/bottom-sheet";
+import { Portal } from "heroui-native/portal";
+import { Fragment, type ReactNode, useEffect, useEffectEvent, useId, useRef, useState } from "react";
+import { BackHandler, Platform, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { FullWindowOverlay } from "react-native-screens";
+import { BottomSheetHeader } from "@/ui/sheet/sheet";
+import { FAST_BOTTOM_SHEET_TIMING_CONFIG } from "@/ui/theme/motion";
+import { useTheme } from "@/ui/theme/use-theme";
+
+type PickerSheetProps = {
+  isOpen: boolean;
+  onClose: () => void;
+  title: string;
+  /** As high as its row of cards; a second height lets it be drawn up. */
+  snapPoints: (number | string)[];
+  snapIndex: number;
+  onSnap: (index: number) => void;
+  children: ReactNode;
+};
+
+/** On an iPhone an open sheet lies in a window of its own, above all that does not. */
+const Window = Platform.OS === "ios" ? FullWindowOverlay : Fragment;
+
+/** A low sheet. It may lie over another one, so it brings a layer of its own for as long as it is seen. */
+export function PickerSheet(props: PickerSheetProps) {
+  const name = useId();
+  const [isSeen, setIsSeen] = useState(false);
+  if (props.isOpen && !isSeen) setIsSeen(true);
+  if (!isSeen) return null;
+  const goAway = () => {
+    setIsSeen(false);
+    props.onClose();
+  };
+  return (
+    <Portal name={name}>
+      <Window>
+        <View pointerEvents="box-none" style={StyleSheet.absoluteFill}>
+          <BottomSheetModalProvider>
+            <Sheet {...props} onGone={goAway} />
+          </BottomSheetModalProvider>
+        </View>
+      </Window>
+    </Portal>
+  );
+}
+
+function Sheet({
+  isOpen,
+  onClose,
+  title,
+  snapPoints,
+  snapIndex,
+  onSnap,
+  onGone,
+  children,
+}: PickerSheetProps & { onGone: () => void }) {
+  const sheet = useRef<BottomSheetModal>(null);
+  const { colors } = useTheme();
+  const { top } = useSafeAreaInsets();
+  const close = useEffectEvent(onClose);
+
+  useEffect(() => {
+    if (!isOpen) return;
+    sheet.current?.present();
+    const back = BackHandler.addEventListener("hardwareBackPress", () => {
+      close();
+      return true;
+    });
+    return () => {
+      back.remove();
+      sheet.current?.dismiss();
+    };
+  }, [isOpen]);
+  useEffect(() => {
+    if (isOpen && snapIndex > 0) sheet.current?.snapToIndex(snapIndex);
+  }, [isOpen, snapIndex]);
+
+  return (
+    <BottomSheetModal
+      ref={sheet}
+      // A screen reader would take the sheet for one thing, and not find its buttons.
+      accessible={false}
+      stackBehavior="push"
+      snapPoints={snapPoints}
+      topInset={top}
+      enableDynamicSizing={false}
+      enableOverDrag={false}
+      enablePanDownToClose
+      animationConfigs={FAST_BOTTOM_SHEET_TIMING_CONFIG}
+      backdropComponent={Backdrop}
+      backgroundStyle={{ backgroundColor: colors.panel, borderRadius: 28 }}
+      handleIndicatorStyle={{ backgroundColor: colors.border, width: 40 }}
+      onChange={onSnap}
+      onDismiss={onGone}
+    >
+      <BottomSheetHeader title={title} onClose={onClose} />
+      {children}
+    </BottomSheetModal>
+  );
+}
+
+const Backdrop = (props: BottomSheetBackdropProps) => (
+  <BottomSheetBackdrop
+    {...props}
+    accessible={false}
+    appearsOnIndex={0}
+    disappearsOnIndex={-1}
+    opacity={0.3}
+  />
+);

@@ -1,0 +1,115 @@
+import { useIsFocused } from "expo-router";
+import { type ReactNode, useState } from "react";
+import { Platform, View } from "react-native";
+import Animated, { Keyframe } from "react-native-reanimated";
+import { PRODUCT_BARCODE_TYPES } from "@/domain/catalog/scanned-code";
+import type { SaleScanPulse } from "@/features/sale/scan/scan-result";
+import { haptic } from "@/ui/haptic";
+import {
+  FAST_OVERLAY_REANIMATED_ENTER_EASING,
+  FAST_OVERLAY_REANIMATED_EXIT_EASING,
+  FAST_OVERLAY_TIMING,
+} from "@/ui/theme/motion";
+import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
+import { AimBox, DimLayer, FlashLayer, Hint } from "./pane-layers";
+import { CloseButton, NoPermission, PausedCover, PreparingCamera, TorchButton } from "./pane-parts";
+import { ScanCamera } from "./scan-camera";
+import { useCameraPermission } from "./use-camera-permission";
+import { useCameraReads } from "./use-camera-reads";
+
+const HEIGHT = 236;
+const BARCODE_TYPES = { product: PRODUCT_BARCODE_TYPES, any: [...PRODUCT_BARCODE_TYPES, "qr"] } as const;
+
+type SaleScanPaneProps = {
+  /** The caller stops scanning for a while. */
+  paused?: boolean;
+  onScanned: (code: string) => void;
+  onClose: () => void;
+  accept?: keyof typeof BARCODE_TYPES;
+  /** At the bottom of the picture, in place of the word on how to aim. */
+  overlay?: ReactNode;
+  /** A code is being looked up. */
+  busy?: boolean;
+  pulse?: SaleScanPulse | null;
+  /** Whether to say that a code held for long must leave the picture first. */
+  shouldHintHold?: (code: string) => boolean;
+};
+
+/** The band of live picture in which goods are scanned. */
+export function SaleScanPane({
+  paused = false,
+  onScanned,
+  onClose,
+  accept = "product",
+  overlay,
+  busy = false,
+  pulse = null,
+  shouldHintHold,
+}: SaleScanPaneProps) {
+  const permission = useCameraPermission();
+  const isFocused = useIsFocused();
+  // A browser would lift the moving pane out of the page's flow.
+  const isStill = useReducedMotion() || Platform.OS === "web";
+  const [torch, setTorch] = useState(false);
+  const isGranted = permission === "granted";
+  const isActive = isGranted && isFocused && !paused;
+  const { hint, takeRead, setAimRect } = useCameraReads({ isActive, accept, onScanned, shouldHintHold });
+
+  return (
+    <Animated.View
+      entering={isStill ? undefined : GROW}
+      exiting={isStill ? undefined : SHRINK}
+      style={{ height: HEIGHT, overflow: "hidden" }}
+    >
+      <View className="h-full border-border border-b bg-surface-secondary">
+        {isGranted ? (
+          <>
+            <ScanCamera
+              isActive={isActive}
+              torch={torch && isActive}
+              types={BARCODE_TYPES[accept]}
+              onRead={takeRead}
+            />
+            <AimBox busy={busy} onPlace={setAimRect} />
+          </>
+        ) : null}
+        <DimLayer isActive={isActive} />
+        {permission === "pending" ? <PreparingCamera /> : null}
+        {permission === "denied" ? <NoPermission /> : null}
+        {isGranted && !isActive ? <PausedCover /> : null}
+        {isActive && hint ? <Hint kind={hint} /> : null}
+        {isActive ? (
+          <TorchButton
+            isOn={torch}
+            onPress={() => {
+              haptic.selection();
+              setTorch(!torch);
+            }}
+          />
+        ) : null}
+        <CloseButton
+          onPress={() => {
+            haptic.selection();
+            setTorch(false);
+            onClose();
+          }}
+        />
+        <FlashLayer pulse={pulse} />
+        {isGranted ? (
+          <View pointerEvents="box-none" className="absolute inset-x-0 bottom-0 p-2.5">
+            {overlay ?? (isActive ? <Hint kind="aim" /> : null)}
+          </View>
+        ) : null}
+      </View>
+    </Animated.View>
+  );
+}
+
+const GROW = new Keyframe({
+  from: { height: 0, opacity: 0 },
+  to: { height: HEIGHT, opacity: 1, easing: FAST_OVERLAY_REANIMATED_ENTER_EASING },
+}).duration(FAST_OVERLAY_TIMING.enter);
+const SHRINK = new Keyframe({
+  from: { height: HEIGHT, opacity: 1 },
+  to: { height: 0, opacity: 0, easing: FAST_OVERLAY_REANIMATED_EXIT_EASING },
+}).duration(FAST_OVERLAY_TIMING.exit);

@@ -1,0 +1,33 @@
+import { type AudioPlayer, createAudioPlayer } from "expo-audio";
+import { haptic } from "@/ui/haptic";
+import { audioSession } from "./audio-session";
+
+let soundEnabled = true;
+
+export const setSoundEnabled = (enabled: boolean) => {
+  soundEnabled = enabled;
+};
+export const isSoundEnabled = () => soundEnabled;
+
+let beepPlayer: AudioPlayer | undefined;
+
+async function playBeep() {
+  if (!soundEnabled || !(await audioSession.prepareCue())) return;
+  beepPlayer ??= createAudioPlayer(require("../../../assets/sounds/beep.wav"));
+  await beepPlayer.seekTo(0);
+  beepPlayer.play();
+}
+
+export const sound = {
+  beep: () => {
+    playBeep().catch(() => {});
+  },
+};
+
+export const feedback = {
+  /** A scanner accepted a code. */
+  captured: () => {
+    haptic.success();
+    sound.beep();
+  },
+};

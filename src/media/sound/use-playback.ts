@@ -1,0 +1,61 @@
+import { useAudioPlayer, useAudioPlayerStatus } from "expo-audio";
+import { useEffect, useRef, useState } from "react";
+import { audioSession } from "./audio-session";
+
+type Release = () => Promise<void>;
+
+/** One player's claim on the phone's sound. Without it the recording still plays, as the phone is set. */
+function createClaim() {
+  let held: Promise<Release | null> | null = null;
+  return {
+    take: () => {
+      held ??= audioSession.hold("playback").catch(() => null);
+      return held;
+    },
+    drop: () => {
+      const dropped = held;
+      held = null;
+      void dropped?.then((release) => release?.());
+    },
+  };
+}
+
+/** A player for one recording, for as long as it is on the screen. */
+export function usePlayback(source: string, options?: { updateInterval: number }) {
+  const player = useAudioPlayer(source || null, options);
+  const status = useAudioPlayerStatus(player);
+  const [claim] = useState(createClaim);
+  const [isStarting, setIsStarting] = useState(false);
+  const isBusy = useRef(false);
+  const isGone = useRef(false);
+
+  useEffect(() => {
+    if (!status.playing) claim.drop();
+  }, [status.playing, claim]);
+  useEffect(() => {
+    isGone.current = false;
+    return () => {
+      isGone.current = true;
+      claim.drop();
+    };
+  }, [claim]);
+
+  const start = async () => {
+    if (isBusy.current) return;
+    isBusy.current = true;
+    setIsStarting(true);
+    try {
+      await claim.take();
+      if (!isGone.current) player.play();
+    } finally {
+      isBusy.current = false;
+      setIsStarting(false);
+    }
+  };
+  const rewind = () => {
+    // Some players go on after they have been moved.
+    player.pause();
+    void player.seekTo(0);
+  };
+  return { player, status, isStarting, start, rewind };
+}

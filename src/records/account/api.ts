@@ -1,0 +1,60 @@
+import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { api } from "@/core/http/api";
+import { failIfRefused } from "@/core/http/read-payload";
+import { queryClient } from "@/core/query-client";
+import { useAuth, useAuthStore } from "@/core/session/auth-store";
+import { useSettingsStore } from "@/core/settings-store";
+import type { CredentialsChange } from "./credentials";
+
+/** The signed-in user's own account. */
+export type AdminProfile = {
+  superAdmin?: boolean;
+  hasPassword?: boolean;
+  username?: string | null;
+  email?: string | null;
+};
+
+export const accountKeys = {
+  all: ["account"] as const,
+  profile: () => ["account", "profile"] as const,
+};
+
+// The key names no user: what was read for one must not be shown to the next.
+useAuthStore.subscribe((now, before) => {
+  if (now.user?.id !== before.user?.id) queryClient.removeQueries({ queryKey: accountKeys.all });
+});
+
+export function useAdminProfile() {
+  const { isAuthenticated, token } = useAuth();
+  return useQuery({
+    queryKey: accountKeys.profile(),
+    queryFn: async () => {
+      const result = await api.v0.auth.profile.get();
+      const reply = failIfRefused(result, "دریافت اطلاعات کاربری انجام نشد");
+      return (reply?.payload ?? null) as AdminProfile | null;
+    },
+    enabled: isAuthenticated && Boolean(token),
+  });
+}
+
+/** Whether each step of the assistant may be opened to see what its tools were given and what they answered. */
+export function useCanInspectToolCalls(): boolean {
+  const { data: profile } = useAdminProfile();
+  const isWanted = useSettingsStore((settings) => settings.showToolDetails);
+  return isWanted && profile?.superAdmin === true;
+}
+
+export function useUpdateCredentials() {
+  const client = useQueryClient();
+  const { token } = useAuth();
+  return useMutation({
+    mutationFn: async (change: CredentialsChange) => {
+      const headers = { authorization: `Bearer ${token ?? ""}` };
+      const result = await api.v0.auth.credentials.post(change, { headers });
+      return failIfRefused(result, "خطا در به‌روزرسانی اطلاعات حساب");
+    },
+    onSuccess: () => client.refetchQueries({ queryKey: accountKeys.profile() }),
+    // The change may hold passwords.
+    gcTime: 0,
+  });
+}

@@ -1,0 +1,48 @@
+import { recordHooks } from "./record-hooks";
+
+/** What is left out of an update keeps its value on the server. */
+export type CategoryInput = {
+  name: string;
+  description?: string;
+  code?: string;
+  slug?: string;
+  /** An inactive category is a draft. */
+  active: boolean;
+  parentId?: number;
+};
+
+export type Category = {
+  id: number;
+  name: string;
+  description?: string | null;
+  code?: string | null;
+  slug?: string | null;
+  active: boolean;
+  parentId: number | null;
+  parent?: { name: string } | null;
+  children: unknown[];
+  _count: { products: number; children: number };
+};
+
+const categories = recordHooks<Category, CategoryInput>({
+  path: "categories",
+  // The server's own count of children can be older than the children it sends.
+  readList: (reply) =>
+    (reply as { payload: Category[] }).payload.map((category) => ({
+      ...category,
+      _count: { ...category._count, children: category.children.length },
+    })),
+  readOne: (reply) => (reply as { payload: Category }).payload,
+  done: {
+    create: "دسته‌بندی با موفقیت ایجاد شد",
+    update: "دسته‌بندی با موفقیت ویرایش شد",
+    delete: "دسته‌بندی با موفقیت حذف شد",
+  },
+});
+
+export const categoryKeys = categories.keys;
+export const useCategories = categories.useList;
+export const useCategory = categories.useOne;
+export const useCreateCategory = categories.useCreate;
+export const useUpdateCategory = categories.useUpdate;
+export const useDeleteCategory = categories.useDelete;

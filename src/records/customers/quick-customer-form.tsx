@@ -1,0 +1,98 @@
+import { BottomSheetScrollView } from "@gorhom/bottom-sheet";
+import ArrowRight from "lucide-react-native/icons/arrow-right";
+import { type RefObject, useState } from "react";
+import { View } from "react-native";
+import { asRecord } from "@/core/errors";
+import { AppButton } from "@/ui/app-button";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
+import { haptic } from "@/ui/haptic";
+import { SheetField } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
+import { TextLink } from "@/ui/text-link";
+import { FONT } from "@/ui/theme/fonts";
+import { useCreateCustomer } from "./api";
+import { newCustomerOf, type QuickCustomer, quickCustomerErrors, typedMobile } from "./quick-customer";
+
+type QuickCustomerFormProps = {
+  initial: QuickCustomer;
+  /** Changes when the sheet closes: a customer whose creation outlasts the sheet is not picked in the next one. */
+  opening: RefObject<number>;
+  onBack: () => void;
+  onCreated: (customerId: number) => void;
+};
+
+const FROM_LEFT = { textAlign: "left", writingDirection: "ltr" } as const;
+
+export function QuickCustomerForm({ initial, opening, onBack, onCreated }: QuickCustomerFormProps) {
+  const [customer, setCustomer] = useState(initial);
+  const [showsErrors, setShowsErrors] = useState(false);
+  const create = useCreateCustomer();
+  const found = quickCustomerErrors(customer);
+  const errors = showsErrors ? found : {};
+  const fieldOf = (name: keyof QuickCustomer) => ({
+    value: customer[name],
+    invalid: Boolean(errors[name]),
+    onChangeText: (text: string) =>
+      setCustomer((form) => ({ ...form, [name]: name === "mobile" ? typedMobile(text) : text })),
+  });
+
+  const { submit, isSubmitting } = useSubmitOnce(async () => {
+    if (Object.keys(found).length > 0) {
+      setShowsErrors(true);
+      haptic.error();
+      return;
+    }
+    haptic.impact();
+    const ownOpening = opening.current;
+    const reply = await create.mutateAsync(newCustomerOf(customer));
+    const id = asRecord(reply?.payload)?.id;
+    if (typeof id === "number" && opening.current === ownOpening) onCreated(id);
+  });
+
+  return (
+    <BottomSheetScrollView
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={{ paddingHorizontal: 20, paddingBottom: 32, gap: 14 }}
+    >
+      <TextLink
+        icon={ArrowRight}
+        tone="plain"
+        label="بازگشت به فهرست"
+        onPress={onBack}
+        className="self-end px-0"
+      />
+      <SheetField label="نام" error={errors.firstName}>
+        <SheetInput {...fieldOf("firstName")} />
+      </SheetField>
+      <SheetField label="نام خانوادگی">
+        <SheetInput {...fieldOf("lastName")} />
+      </SheetField>
+      <SheetField label="شماره موبایل">
+        <SheetInput
+          {...fieldOf("mobile")}
+          {...NUMERIC_KEYBOARD_DONE_PROPS}
+          style={[FROM_LEFT, { fontFamily: FONT.num }]}
+        />
+      </SheetField>
+      <SheetField label="ایمیل" error={errors.email}>
+        <SheetInput
+          {...fieldOf("email")}
+          keyboardType="email-address"
+          autoCapitalize="none"
+          autoCorrect={false}
+          style={FROM_LEFT}
+        />
+      </SheetField>
+      <View className="pt-1">
+        <AppButton
+          size="lg"
+          label="ذخیره و انتخاب"
+          loading={isSubmitting}
+          // The request tells of its own failure.
+          onPress={() => void submit().catch(() => {})}
+        />
+      </View>
+    </BottomSheetScrollView>
+  );
+}

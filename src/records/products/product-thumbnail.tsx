@@ -1,0 +1,27 @@
+import Package from "lucide-react-native/icons/package";
+import { useState } from "react";
+import { View } from "react-native";
+import { cn } from "@/ui/cn";
+import { Icon } from "@/ui/icon";
+import { CachedProductImage } from "./cached-product-image";
+
+const FILL = { width: "100%", height: "100%" } as const;
+
+/** The square picture of a variant. */
+export function ProductThumbnail({ uri, className }: { uri: string | null; className?: string }) {
+  const [failedUri, setFailedUri] = useState<string | null>(null);
+  return (
+    <View
+      className={cn(
+        "size-11 items-center justify-center overflow-hidden rounded-xl bg-surface-tertiary",
+        className,
+      )}
+    >
+      {uri && uri !== failedUri ? (
+        <CachedProductImage uri={uri} transition={120} style={FILL} onError={() => setFailedUri(uri)} />
+      ) : (
+        <Icon as={Package} color="mutedForeground" />
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,29 @@
+import type { UnitType } from "@/domain/catalog/unit-labels";
+import { listOrEmpty, payloadOrReply, recordHooks } from "./record-hooks";
+
+export type UnitInput = {
+  type: UnitType;
+  /** The business's own words for the kind and for its base unit. */
+  typeLabel: string;
+  baseUnitLabel: string;
+};
+
+export type Unit = UnitInput & { id: number; name?: string };
+
+const units = recordHooks<Unit, UnitInput>({
+  path: "units",
+  readList: listOrEmpty<Unit>,
+  readOne: (reply) => payloadOrReply(reply) as Unit,
+  done: {
+    create: "واحد با موفقیت ایجاد شد",
+    update: "واحد با موفقیت ویرایش شد",
+    delete: "واحد با موفقیت حذف شد",
+  },
+});
+
+export const unitKeys = units.keys;
+export const useUnits = units.useList;
+export const useUnit = units.useOne;
+export const useCreateUnit = units.useCreate;
+export const useUpdateUnit = units.useUpdate;
+export const useDeleteUnit = units.useDelete;

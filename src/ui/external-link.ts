@@ -1,0 +1,21 @@
+import { Linking } from "react-native";
+import { haptic } from "./haptic";
+import { Toast } from "./toast";
+
+/** Opens a call, a message or a page outside the app. */
+export async function openExternalLink(address: string) {
+  try {
+    await Linking.openURL(address);
+    haptic.impact();
+  } catch {
+    refuseLink();
+  }
+}
+
+/** Anybody may have written this address: it opens a web page or nothing. */
+export async function openTrackingLink(address: string) {
+  if (/^https?:\/\//i.test(address.trim())) await openExternalLink(address.trim());
+  else refuseLink();
+}
+
+const refuseLink = () => Toast.show({ type: "error", text1: "خطا", text2: "امکان باز کردن لینک نیست" });

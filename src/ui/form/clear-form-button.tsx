@@ -1,0 +1,25 @@
+import Trash2 from "lucide-react-native/icons/trash-2";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { AnimatedPressable } from "../animated-pressable";
+import { Icon } from "../icon";
+import { useToast } from "../toast";
+
+/** Floats over the form of a new record and empties it. */
+export function ClearFormButton({ onClear }: { onClear: () => void }) {
+  const { bottom } = useSafeAreaInsets();
+  const toast = useToast();
+  return (
+    <AnimatedPressable
+      accessibilityRole="button"
+      accessibilityLabel="پاک کردن فرم"
+      onPress={() => {
+        onClear();
+        toast.show({ type: "info", text1: "پاک شد", text2: "فرم پاک شد" });
+      }}
+      className="absolute left-4 size-[52px] items-center justify-center rounded-full border border-border bg-surface shadow-surface"
+      style={{ bottom: bottom + 16 }}
+    >
+      <Icon as={Trash2} color="dangerText" />
+    </AnimatedPressable>
+  );
+}

@@ -1,0 +1,22 @@
+import { Label } from "heroui-native/label";
+import { cn } from "../cn";
+import { Text, type TextProps } from "../text";
+import { FONT } from "../theme/fonts";
+
+/** The label above a field of a full-screen form. */
+export function FieldLabel({
+  rootClassName,
+  className,
+  style,
+  ...props
+}: TextProps & { rootClassName?: string }) {
+  return (
+    <Label className={rootClassName}>
+      <Text
+        {...props}
+        className={cn("text-[13px]", className)}
+        style={[{ fontFamily: FONT.medium }, style]}
+      />
+    </Label>
+  );
+}

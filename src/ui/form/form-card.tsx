@@ -1,0 +1,16 @@
+import { createContext, type ReactNode, useContext } from "react";
+import { View } from "react-native";
+import { cn } from "../cn";
+
+/** The boxes of a form stand out from what is behind them: white on the page, grey in a card. */
+const ControlFillContext = createContext("bg-surface");
+export const useControlFill = () => useContext(ControlFillContext);
+
+/** Fields that belong together. */
+export function FormCard({ className, children }: { className?: string; children: ReactNode }) {
+  return (
+    <View className={cn("gap-4 rounded-2xl border border-border bg-surface p-4", className)}>
+      <ControlFillContext value="bg-surface-secondary">{children}</ControlFillContext>
+    </View>
+  );
+}

@@ -1,0 +1,85 @@
+import { Pressable, View } from "react-native";
+import { cn } from "../cn";
+import { haptic } from "../haptic";
+import { ICON_SIZE, Icon, type IconComponent } from "../icon";
+import { Text } from "../text";
+
+export type ChoiceOption<Value extends string | number> = {
+  value: Value;
+  label: string;
+  icon?: IconComponent;
+  disabled?: boolean;
+};
+
+type RecordChoiceChipsProps<Value extends string | number> = {
+  options: readonly ChoiceOption<Value>[];
+  value: Value | null | undefined;
+  /** Called at every press, also of the chosen chip. */
+  onChange: (value: Value) => void;
+  accessibilityLabel: string;
+  disabled?: boolean;
+};
+
+/** One choice of a few, all in sight. */
+export function RecordChoiceChips<Value extends string | number>({
+  options,
+  value,
+  onChange,
+  accessibilityLabel,
+  disabled = false,
+}: RecordChoiceChipsProps<Value>) {
+  return (
+    <View
+      accessibilityRole="radiogroup"
+      accessibilityLabel={accessibilityLabel}
+      className="flex-row-reverse flex-wrap gap-2"
+    >
+      {options.map((option) => (
+        <Chip
+          key={option.value}
+          option={option}
+          isSelected={option.value === value}
+          isDisabled={disabled || option.disabled === true}
+          onPress={() => {
+            haptic.selection();
+            onChange(option.value);
+          }}
+        />
+      ))}
+    </View>
+  );
+}
+
+type ChipProps = {
+  option: ChoiceOption<string | number>;
+  isSelected: boolean;
+  isDisabled: boolean;
+  onPress: () => void;
+};
+
+function Chip({ option: { label, icon }, isSelected, isDisabled, onPress }: ChipProps) {
+  return (
+    <Pressable
+      accessibilityRole="radio"
+      accessibilityLabel={label}
+      aria-checked={isSelected}
+      disabled={isDisabled}
+      onPress={onPress}
+      className={cn(
+        "min-h-11 max-w-full flex-row-reverse items-center justify-center gap-1.5 rounded-xl border px-3.5 active:opacity-80",
+        isSelected ? "border-accent-soft-foreground bg-accent-soft" : "border-border bg-surface",
+        isDisabled && "opacity-55",
+      )}
+    >
+      {icon ? (
+        <Icon as={icon} size={ICON_SIZE.sm} color={isSelected ? "accentSoftForeground" : "mutedForeground"} />
+      ) : null}
+      <Text
+        numberOfLines={1}
+        className={cn("shrink", isSelected && "font-medium text-accent-soft-foreground")}
+      >
+        {label}
+      </Text>
+    </Pressable>
+  );
+}

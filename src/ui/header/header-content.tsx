@@ -1,0 +1,68 @@
+import type { ReactNode } from "react";
+import { View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { Icon, type IconComponent } from "../icon";
+import { Text } from "../text";
+import { SANDBOX_STRIP_HEADER_OFFSET, sandboxStripShownSlot, sandboxStripSlot } from "./sandbox-strip-slot";
+
+/** The pill behind the title of a tab's header, or behind what takes the title's place. */
+export const MOBILE_HEADER_TITLE_PILL_CLASS =
+  "h-10 justify-center rounded-xl bg-surface px-3 py-0 shadow-surface";
+
+type MobileListHeaderTitleProps = { title?: string; icon?: IconComponent; fit?: boolean };
+
+export function MobileListHeaderTitle({ title, icon, fit = false }: MobileListHeaderTitleProps) {
+  return (
+    <View className="shrink flex-row-reverse items-center gap-1.5">
+      {icon ? (
+        <View className="translate-y-[2px]">
+          <Icon as={icon} color="link" />
+        </View>
+      ) : null}
+      <Text
+        accessibilityRole="header"
+        numberOfLines={1}
+        adjustsFontSizeToFit={fit}
+        minimumFontScale={0.75}
+        className="shrink font-bold text-[17px] leading-[26px]"
+      >
+        {title}
+      </Text>
+    </View>
+  );
+}
+
+export type MobileHeaderContentProps = {
+  title?: string;
+  icon?: IconComponent;
+  actions?: ReactNode;
+  /** Takes the place of the title pill, such as a select that changes the list. */
+  titleControl?: ReactNode;
+};
+
+export function MobileHeaderContent({ title, icon, actions, titleControl }: MobileHeaderContentProps) {
+  return (
+    <View className="min-h-12 flex-row-reverse items-center justify-between gap-3">
+      <View className="min-w-0 shrink">
+        {titleControl ?? (
+          <View className={MOBILE_HEADER_TITLE_PILL_CLASS}>
+            <MobileListHeaderTitle title={title} icon={icon} />
+          </View>
+        )}
+      </View>
+      {actions ? <View className="flex-row-reverse items-center gap-2">{actions}</View> : null}
+    </View>
+  );
+}
+
+/** What the headers of all tabs stand in. */
+export function TabHeaderFrame({ children }: { children: ReactNode }) {
+  const isStripShown = sandboxStripShownSlot.call() ?? false;
+  const paddingTop = useSafeAreaInsets().top + 16 - (isStripShown ? SANDBOX_STRIP_HEADER_OFFSET : 0);
+  return (
+    <View className="border-b border-border bg-background px-4 pb-3" style={{ paddingTop }}>
+      {isStripShown ? <View className="mb-3">{sandboxStripSlot.call()}</View> : null}
+      {children}
+    </View>
+  );
+}

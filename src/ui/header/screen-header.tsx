@@ -1,0 +1,200 @@
+import X from "lucide-react-native/icons/x";
+import type { ReactNode } from "react";
+import {
+  ActivityIndicator,
+  type Insets,
+  Pressable,
+  type PressableProps,
+  type StyleProp,
+  StyleSheet,
+  type TextStyle,
+  View,
+  type ViewStyle,
+} from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { ICON_SIZE, Icon } from "../icon";
+import { Text } from "../text";
+import { useTheme } from "../theme/use-theme";
+
+type MobileScreenHeaderProps = {
+  title?: string;
+  /** Takes the title's place. */
+  centerContent?: ReactNode;
+  leftAction?: ReactNode;
+  rightAction?: ReactNode;
+  titleStyle?: StyleProp<TextStyle>;
+  containerStyle?: StyleProp<ViewStyle>;
+  showBorder?: boolean;
+  horizontalPadding?: number;
+  bottomPadding?: number;
+  contentHeight?: number;
+  sideSlotWidth?: number;
+  leftSlotWidth?: number;
+};
+
+/** The header of a pushed screen: a centred title between two slots. */
+export function MobileScreenHeader({
+  title,
+  centerContent,
+  leftAction,
+  rightAction,
+  titleStyle,
+  containerStyle,
+  showBorder = true,
+  horizontalPadding = 16,
+  bottomPadding = 12,
+  contentHeight = 40,
+  sideSlotWidth = 104,
+  leftSlotWidth = sideSlotWidth,
+}: MobileScreenHeaderProps) {
+  const { colors } = useTheme();
+  const topPadding = useSafeAreaInsets().top + 12;
+  const row = {
+    position: "absolute",
+    top: topPadding,
+    bottom: bottomPadding,
+    justifyContent: "center",
+  } as const;
+  const titleInset = horizontalPadding + Math.max(sideSlotWidth, leftSlotWidth);
+  return (
+    <View
+      style={[
+        {
+          paddingTop: topPadding,
+          paddingBottom: bottomPadding,
+          paddingHorizontal: horizontalPadding,
+          minHeight: topPadding + bottomPadding + contentHeight,
+          backgroundColor: colors.background,
+        },
+        showBorder && { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.border },
+        containerStyle,
+      ]}
+    >
+      <View style={[row, { left: horizontalPadding, width: leftSlotWidth, alignItems: "flex-start" }]}>
+        {leftAction}
+      </View>
+      <View style={[row, { right: horizontalPadding, width: sideSlotWidth, alignItems: "flex-end" }]}>
+        {rightAction}
+      </View>
+      <View pointerEvents="none" style={[row, { left: titleInset, right: titleInset, alignItems: "center" }]}>
+        {centerContent ??
+          (title ? (
+            <Text
+              accessibilityRole="header"
+              numberOfLines={1}
+              className="font-medium text-[16px] leading-[26px] text-center"
+              style={titleStyle}
+            >
+              {title}
+            </Text>
+          ) : null)}
+      </View>
+    </View>
+  );
+}
+
+type HeaderActionButtonProps = Pick<
+  PressableProps,
+  "onPress" | "accessibilityLabel" | "aria-selected" | "disabled"
+> & {
+  children?: ReactNode;
+  hitSlop?: number | Insets;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** The 40 × 40 icon button of every header. */
+export function MobileScreenHeaderActionButton({
+  children,
+  disabled = false,
+  hitSlop = 10,
+  style,
+  ...props
+}: HeaderActionButtonProps) {
+  return (
+    <Pressable
+      {...props}
+      accessibilityRole="button"
+      disabled={disabled}
+      hitSlop={hitSlop}
+      style={({ pressed }) => [styles.actionButton, { opacity: disabled ? 0.45 : pressed ? 0.7 : 1 }, style]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+type HeaderPrimaryActionProps = {
+  label: string;
+  onPress?: () => void;
+  accessibilityLabel?: string;
+  disabled?: boolean;
+  loading?: boolean;
+  keepLabelWhileLoading?: boolean;
+  style?: StyleProp<ViewStyle>;
+  textStyle?: StyleProp<TextStyle>;
+};
+
+/** The filled text button of a form's header, such as "ذخیره". */
+export function MobileScreenHeaderPrimaryAction({
+  label,
+  onPress,
+  accessibilityLabel = label,
+  disabled = false,
+  loading = false,
+  keepLabelWhileLoading = false,
+  style,
+  textStyle,
+}: HeaderPrimaryActionProps) {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={accessibilityLabel}
+      aria-busy={loading}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.primaryAction,
+        { backgroundColor: colors.accent, opacity: disabled ? 0.55 : pressed ? 0.85 : 1 },
+        style,
+      ]}
+    >
+      {loading ? <ActivityIndicator size="small" color={colors.accentForeground} /> : null}
+      {!loading || keepLabelWhileLoading ? (
+        <Text
+          numberOfLines={1}
+          className="font-medium text-[14px] leading-[22px] text-accent-foreground"
+          style={textStyle}
+        >
+          {label}
+        </Text>
+      ) : null}
+    </Pressable>
+  );
+}
+
+type HeaderCloseActionProps = Pick<
+  HeaderActionButtonProps,
+  "onPress" | "accessibilityLabel" | "disabled" | "hitSlop" | "style"
+> & { iconSize?: number };
+
+export function MobileScreenHeaderCloseAction({ iconSize = ICON_SIZE.lg, ...props }: HeaderCloseActionProps) {
+  return (
+    <MobileScreenHeaderActionButton {...props}>
+      <Icon as={X} size={iconSize} />
+    </MobileScreenHeaderActionButton>
+  );
+}
+
+const styles = StyleSheet.create({
+  actionButton: { width: 40, height: 40, alignItems: "center", justifyContent: "center" },
+  primaryAction: {
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "center",
+    gap: 4,
+    borderRadius: 8,
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+  },
+});

@@ -1,0 +1,145 @@
+import { Select } from "heroui-native/select";
+import Check from "lucide-react-native/icons/check";
+import ChevronDown from "lucide-react-native/icons/chevron-down";
+import { type ReactNode, useRef } from "react";
+import { Pressable, ScrollView } from "react-native";
+import { cn } from "../cn";
+import { SelectPopover } from "../form/select-popover";
+import { ICON_SIZE, Icon, type IconComponent } from "../icon";
+import { Text } from "../text";
+import { useTheme } from "../theme/use-theme";
+
+export type FilterOption = { value: string; label: string };
+
+/** The option for a stored filter value; a value that no longer exists reads as the first, "all". */
+export function getSelectedOption<Option extends FilterOption>(options: readonly Option[], value: string) {
+  return options.find((option) => option.value === value) ?? options[0];
+}
+
+type FilterSelectProps = {
+  icon: IconComponent;
+  placeholder: string;
+  value: FilterOption | undefined;
+  options: readonly FilterOption[];
+  onValueChange: (value: string) => void;
+  width?: number;
+  isActive?: boolean;
+  disabled?: boolean;
+};
+
+export function FilterSelect({
+  icon,
+  placeholder,
+  value,
+  options,
+  onValueChange,
+  width = 180,
+  isActive = false,
+  disabled = false,
+}: FilterSelectProps) {
+  const { isDark } = useTheme();
+  const activeIcon = isDark ? "accentSoftForeground" : "accent";
+  return (
+    <Select
+      value={value}
+      onValueChange={(option) => {
+        if (option && !Array.isArray(option)) onValueChange(option.value);
+      }}
+      isDisabled={disabled}
+    >
+      <Select.Trigger
+        variant="unstyled"
+        role="button"
+        accessibilityLabel={`${placeholder}: ${value?.label ?? ""}`}
+        aria-disabled={disabled}
+        className={cn(
+          "min-h-11 flex-row-reverse items-center gap-1.5 rounded-full border px-3.5",
+          isActive ? "border-accent bg-accent-soft" : "border-border bg-surface",
+          disabled && "opacity-50",
+        )}
+      >
+        <Icon as={icon} size={ICON_SIZE.sm} color={isActive ? activeIcon : "mutedForeground"} />
+        <Text className="font-medium text-[12px]">{value?.label || placeholder}</Text>
+        <Icon as={ChevronDown} size={ICON_SIZE.xs} color="mutedForeground" />
+      </Select.Trigger>
+      <SelectPopover width={width}>
+        {options.map((option) => (
+          <Select.Item key={option.value} value={option.value} label={option.label} style={OPTION}>
+            {option.value === value?.value ? (
+              <Icon as={Check} size={ICON_SIZE.sm} color={isDark ? "link" : "accent"} />
+            ) : null}
+            <Text className="flex-1 text-[14px]">{option.label}</Text>
+          </Select.Item>
+        ))}
+      </SelectPopover>
+    </Select>
+  );
+}
+
+/** A row from the right, from edge to edge of the screen; it scrolls when it is wider. */
+export function FilterRow({ children }: { children: ReactNode }) {
+  const scroller = useRef<ScrollView>(null);
+  const isMoved = useRef(false);
+  return (
+    <ScrollView
+      ref={scroller}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={{ flexGrow: 0 }}
+      contentContainerStyle={ROW}
+      onScrollBeginDrag={() => {
+        isMoved.current = true;
+      }}
+      onContentSizeChange={() => {
+        // The row begins at its right end, also when more comes at its left, and stays where the user has moved it.
+        if (!isMoved.current) scroller.current?.scrollToEnd({ animated: false });
+      }}
+    >
+      {children}
+    </ScrollView>
+  );
+}
+
+type FilterBarProps = { visible: boolean; active: boolean; onReset: () => void; children: ReactNode };
+
+/** The filters of a list: shown on demand, and for as long as one of them is set. */
+export function FilterBar({ visible, active, onReset, children }: FilterBarProps) {
+  if (!visible && !active) return null;
+  return (
+    <FilterRow>
+      {children}
+      {active ? (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="پاک کردن فیلترها"
+          onPress={onReset}
+          className="min-h-11 justify-center px-2"
+        >
+          <Text className="font-medium text-[12px] text-link">پاک کردن فیلترها</Text>
+        </Pressable>
+      ) : null}
+    </FilterRow>
+  );
+}
+
+// Plain objects: the widgets' own classes win over a style sheet's in a browser.
+const ROW = {
+  flexGrow: 1,
+  flexDirection: "row-reverse",
+  alignItems: "center",
+  gap: 8,
+  paddingHorizontal: 16,
+  paddingTop: 12,
+  // The list below brings a distance of its own.
+  paddingBottom: 4,
+} as const;
+const OPTION = {
+  minHeight: 44,
+  flexDirection: "row-reverse",
+  alignItems: "center",
+  justifyContent: "flex-start",
+  gap: 8,
+  paddingHorizontal: 10,
+  paddingVertical: 8,
+} as const;

@@ -1,0 +1,72 @@
+import { FlashList } from "@shopify/flash-list";
+import { type QueryKey, type UseQueryResult, useQueryClient } from "@tanstack/react-query";
+import CircleAlert from "lucide-react-native/icons/circle-alert";
+import Search from "lucide-react-native/icons/search";
+import type { ReactElement } from "react";
+import { RefreshControl, View } from "react-native";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import type { IconComponent } from "../icon";
+import { ListLoading, ListNotice, useListRefresh } from "./list-states";
+
+type RecordListProps<Row> = {
+  /** All records of this kind; `rows` are what search and filters left of them. */
+  query: UseQueryResult<readonly unknown[]>;
+  /** What a refresh loads again. */
+  listsKey: QueryKey;
+  loadingText: string;
+  failedTitle: string;
+  empty: { icon: IconComponent; title: string; message: string };
+  nothingFound: { title: string; message: string };
+  rows: Row[];
+  keyOf: (row: Row) => string;
+  renderRow: (row: Row) => ReactElement;
+};
+
+/** A list of records that comes whole from the server, in whatever state it is. */
+export function RecordList<Row>({
+  query,
+  listsKey,
+  loadingText,
+  failedTitle,
+  empty,
+  nothingFound,
+  rows,
+  keyOf,
+  renderRow,
+}: RecordListProps<Row>) {
+  const client = useQueryClient();
+  const refresh = useListRefresh(() => client.invalidateQueries({ queryKey: listsKey }));
+
+  if (query.isPending) return <ListLoading text={loadingText} />;
+  if (query.isError) {
+    return (
+      <ListNotice
+        icon={CircleAlert}
+        tone="danger"
+        title={failedTitle}
+        message={getUserFacingErrorMessage(query.error)}
+        refreshLabel="تلاش مجدد"
+        refresh={refresh}
+      />
+    );
+  }
+  if (query.data.length === 0) {
+    return <ListNotice {...empty} refreshLabel="بارگذاری مجدد" refresh={refresh} />;
+  }
+  if (rows.length === 0) return <ListNotice {...nothingFound} icon={Search} refresh={refresh} />;
+  return (
+    <FlashList
+      data={rows}
+      keyExtractor={keyOf}
+      renderItem={({ item }) => renderRow(item)}
+      ItemSeparatorComponent={RowGap}
+      contentContainerStyle={LIST_PADDING}
+      keyboardShouldPersistTaps="handled"
+      refreshControl={<RefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}
+    />
+  );
+}
+
+export const LIST_PADDING = { paddingHorizontal: 16, paddingVertical: 12 };
+
+export const RowGap = () => <View className="h-2.5" />;

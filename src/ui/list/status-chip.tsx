@@ -1,0 +1,59 @@
+import { View } from "react-native";
+import type { OrderStatus } from "@/domain/orders/status";
+import { cn } from "../cn";
+import { ICON_SIZE, Icon, type IconComponent } from "../icon";
+import { Text } from "../text";
+import type { ThemeRole } from "../theme/theme-colors";
+import { useTheme } from "../theme/use-theme";
+
+/** "faint" is for what has no meaning of its own. */
+export type ChipTone = "muted" | "faint" | "accent" | "success" | "warning" | "danger";
+
+const TONES: Record<ChipTone, { fill: ThemeRole; ink: ThemeRole; isTint?: boolean }> = {
+  muted: { fill: "surface3", ink: "mutedForeground" },
+  faint: { fill: "mutedForeground", ink: "mutedForeground", isTint: true },
+  accent: { fill: "accentSoft", ink: "accentSoftForeground" },
+  success: { fill: "success", ink: "success", isTint: true },
+  warning: { fill: "warning", ink: "warningText", isTint: true },
+  danger: { fill: "danger", ink: "dangerText", isTint: true },
+};
+
+export function useChipTone(tone: ChipTone): { fill: string; ink: string } {
+  const { colors, isDark } = useTheme();
+  const { fill, ink, isTint } = TONES[tone];
+  return { fill: isTint ? `${colors[fill]}${isDark ? "2b" : "1f"}` : colors[fill], ink: colors[ink] };
+}
+
+const STATUS_TONES: Record<OrderStatus, ChipTone> = {
+  DRAFT: "muted",
+  PENDING: "warning",
+  CONFIRMED: "accent",
+  SHIPPED: "accent",
+  COMPLETED: "success",
+  CANCELLED: "danger",
+};
+
+export const orderStatusTone = (status: OrderStatus): ChipTone => STATUS_TONES[status] ?? "faint";
+
+type StatusChipProps = { tone: ChipTone; label: string; icon?: IconComponent; className?: string };
+
+/** One word about where something stands. */
+export function StatusChip({ tone, label, icon, className }: StatusChipProps) {
+  const { fill, ink } = useChipTone(tone);
+  return (
+    <View
+      className={cn("max-w-full flex-row-reverse items-center gap-1.5 rounded-full px-2.5 py-1", className)}
+      style={{ backgroundColor: fill }}
+    >
+      {icon ? <Icon as={icon} size={ICON_SIZE.xs} color={ink} /> : null}
+      <Text
+        maxFontSizeMultiplier={1.3}
+        numberOfLines={1}
+        className="shrink font-num-medium text-[12px] leading-[18px]"
+        style={{ color: ink }}
+      >
+        {label}
+      </Text>
+    </View>
+  );
+}

@@ -1,0 +1,57 @@
+import type { ReactNode } from "react";
+import { View } from "react-native";
+import Animated, { FadeInDown, FadeInUp, ReduceMotion } from "react-native-reanimated";
+import { Text } from "./text";
+import { FAST_OVERLAY_REANIMATED_ENTER_EASING, MOTION_TIMING } from "./theme/motion";
+
+const appear = (entrance: typeof FadeInDown | typeof FadeInUp) =>
+  entrance
+    .duration(MOTION_TIMING.entrance)
+    .easing(FAST_OVERLAY_REANIMATED_ENTER_EASING)
+    .reduceMotion(ReduceMotion.System);
+const ENTRANCES = { below: appear(FadeInDown), above: appear(FadeInUp) };
+
+type AppearingProps = { from?: keyof typeof ENTRANCES; children: ReactNode };
+
+/** What stands on the screen fades in once, and glides to its place. */
+export const Appearing = ({ from = "below", children }: AppearingProps) => (
+  <Animated.View entering={ENTRANCES[from]}>{children}</Animated.View>
+);
+
+export function SectionCard({ title, from, children }: AppearingProps & { title?: string }) {
+  return (
+    <Appearing from={from}>
+      <View className="gap-3 rounded-2xl border border-border bg-surface p-4">
+        {title ? (
+          <Text accessibilityRole="header" className="font-bold text-[15px]">
+            {title}
+          </Text>
+        ) : null}
+        {children}
+      </View>
+    </Appearing>
+  );
+}
+
+/** One of several records within a card. */
+export function SubCard({ children }: { children: ReactNode }) {
+  return <View className="gap-2 rounded-xl bg-surface-secondary p-3">{children}</View>;
+}
+
+export function EmptyText({ text }: { text: string }) {
+  return <Text className="py-2 text-center text-[13px] text-muted-foreground">{text}</Text>;
+}
+
+/** A fact in one line; a long value goes on below. */
+export function InfoRow({ label, value }: { label: string; value: string }) {
+  return (
+    <View className="flex-row-reverse items-start justify-between gap-4">
+      <Text maxFontSizeMultiplier={1.3} className="text-[13px] text-muted-foreground">
+        {label}
+      </Text>
+      <Text maxFontSizeMultiplier={1.3} className="shrink font-num-medium text-[13px] text-left">
+        {value}
+      </Text>
+    </View>
+  );
+}

@@ -1,0 +1,38 @@
+import { useBottomSheetAwareHandlers } from "heroui-native/hooks";
+import { type Ref, useContext } from "react";
+import { Platform, TextInput, type TextInputProps } from "react-native";
+import { useTheme } from "../theme/use-theme";
+import { SheetFieldLabelContext, useSheetInputStyle } from "./sheet";
+
+// A browser has no keyboard to make room for, and lacks what the sheet asks when the focus goes.
+const HAS_KEYBOARD = Platform.OS !== "web";
+
+/** A text input in a sheet; the sheet makes room for the keyboard while it has the focus. */
+export function SheetInput({
+  invalid = false,
+  style,
+  onFocus,
+  onBlur,
+  ...props
+}: TextInputProps & { ref?: Ref<TextInput>; invalid?: boolean }) {
+  const label = useContext(SheetFieldLabelContext);
+  const { colors } = useTheme();
+  const inputStyle = useSheetInputStyle(invalid);
+  const sheet = useBottomSheetAwareHandlers();
+  return (
+    <TextInput
+      accessibilityLabel={label}
+      placeholderTextColor={colors.mutedForeground}
+      {...props}
+      style={[inputStyle, style]}
+      onFocus={(event) => {
+        if (HAS_KEYBOARD) sheet.onFocus(event);
+        onFocus?.(event);
+      }}
+      onBlur={(event) => {
+        if (HAS_KEYBOARD) sheet.onBlur(event);
+        onBlur?.(event);
+      }}
+    />
+  );
+}

@@ -1,0 +1,22 @@
+import { useEffect, useRef } from "react";
+import { FAST_BOTTOM_SHEET_TIMING_CONFIG } from "../theme/motion";
+
+/**
+ * Holds one action until the sheet has slid away, so that what it opens never lies under or over it. Of several
+ * actions the last one counts.
+ */
+export function useAfterClosing(isOpen: boolean) {
+  const pending = useRef<(() => void) | null>(null);
+  useEffect(() => {
+    if (isOpen) return;
+    const timer = setTimeout(() => {
+      const action = pending.current;
+      pending.current = null;
+      action?.();
+    }, FAST_BOTTOM_SHEET_TIMING_CONFIG.duration);
+    return () => clearTimeout(timer);
+  }, [isOpen]);
+  return (action: () => void) => {
+    pending.current = action;
+  };
+}
