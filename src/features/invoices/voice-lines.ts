@@ -3,31 +3,10 @@ import { asRecord } from "@/core/errors";
 import { getAuthHeaders } from "@/core/http/authorized-fetch";
 import { appendFile } from "@/core/http/file-part";
 import { API_URL } from "@/core/http/server-address";
+import { inferAudioExtensionFromUri, inferAudioMimeTypeFromUri } from "@/media/sound/audio-format";
 import { showFailure } from "./reply";
 
 const FAILED_TEXT = "استخراج ردیف‌ها از صدا انجام نشد";
-
-const MIME_TYPES: Record<string, string> = {
-  m4a: "audio/m4a",
-  mp3: "audio/mpeg",
-  wav: "audio/wav",
-  aac: "audio/aac",
-  ogg: "audio/ogg",
-  opus: "audio/ogg",
-  webm: "audio/webm",
-};
-
-const extensionOf = (uri: string) => {
-  const path = uri.split("?")[0].trim();
-  return path.includes(".") ? path.slice(path.lastIndexOf(".") + 1).toLowerCase() : "";
-};
-
-export const inferAudioMimeTypeFromUri = (uri: string) => MIME_TYPES[extensionOf(uri)] ?? "audio/m4a";
-
-export function inferAudioExtensionFromUri(uri: string): string {
-  const extension = extensionOf(uri);
-  return extension === "mpeg" ? "mp3" : extension || "m4a";
-}
 
 export type InvoiceVoiceLines = { message: string; payload: unknown };
 

@@ -7,7 +7,7 @@ import Animated, {
   withTiming,
 } from "react-native-reanimated";
 import type { AimRect, GateHint } from "@/domain/catalog/scan-gate";
-import type { SaleScanPulse } from "@/features/sale/scan/scan-result";
+import type { SaleScanPulse } from "@/media/scan/scan-pulse";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";

@@ -3,7 +3,7 @@ import { type ReactNode, useState } from "react";
 import { Platform, View } from "react-native";
 import Animated, { Keyframe } from "react-native-reanimated";
 import { PRODUCT_BARCODE_TYPES } from "@/domain/catalog/scanned-code";
-import type { SaleScanPulse } from "@/features/sale/scan/scan-result";
+import type { SaleScanPulse } from "@/media/scan/scan-pulse";
 import { haptic } from "@/ui/haptic";
 import {
   FAST_OVERLAY_REANIMATED_ENTER_EASING,

@@ -1,5 +1,4 @@
 import { View } from "react-native";
-import type { OrderStatus } from "@/domain/orders/status";
 import { cn } from "../cn";
 import { ICON_SIZE, Icon, type IconComponent } from "../icon";
 import { Text } from "../text";
@@ -23,17 +22,6 @@ export function useChipTone(tone: ChipTone): { fill: string; ink: string } {
   const { fill, ink, isTint } = TONES[tone];
   return { fill: isTint ? `${colors[fill]}${isDark ? "2b" : "1f"}` : colors[fill], ink: colors[ink] };
 }
-
-const STATUS_TONES: Record<OrderStatus, ChipTone> = {
-  DRAFT: "muted",
-  PENDING: "warning",
-  CONFIRMED: "accent",
-  SHIPPED: "accent",
-  COMPLETED: "success",
-  CANCELLED: "danger",
-};
-
-export const orderStatusTone = (status: OrderStatus): ChipTone => STATUS_TONES[status] ?? "faint";
 
 type StatusChipProps = { tone: ChipTone; label: string; icon?: IconComponent; className?: string };
 

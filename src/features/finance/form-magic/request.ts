@@ -3,7 +3,7 @@ import { asRecord } from "@/core/errors";
 import { getAuthHeaders } from "@/core/http/authorized-fetch";
 import { appendFile, type LocalFile } from "@/core/http/file-part";
 import { API_URL } from "@/core/http/server-address";
-import { inferAudioExtensionFromUri, inferAudioMimeTypeFromUri } from "@/features/invoices/voice-lines";
+import { inferAudioExtensionFromUri, inferAudioMimeTypeFromUri } from "@/media/sound/audio-format";
 import type { FormMagicResult } from "./reply";
 import type { FormMagicSource } from "./source";
 import { FORM_MAGIC_LIMITS, type FormMagicTarget } from "./targets";

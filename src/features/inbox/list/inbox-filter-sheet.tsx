@@ -2,9 +2,9 @@ import { type ReactNode, useState } from "react";
 import { View } from "react-native";
 import { CHANNEL_KINDS, type ConversationTag } from "@/domain/inbox/records";
 import { ChoiceChip } from "@/ui/form/choice-chip";
+import { useOnOpen } from "@/ui/sheet/use-on-open";
 import { Text } from "@/ui/text";
 import { InboxSheet } from "../sheets/inbox-sheet";
-import { useOnOpening } from "../sheets/use-on-opening";
 import { CHANNEL_LABELS, STATUS_LABELS } from "../texts";
 import { DEFAULT_FILTER_VALUE, type FilterValue, STATUSES, toggled } from "./filter-value";
 
@@ -19,7 +19,7 @@ type InboxFilterSheetProps = {
 /** The filter of the list. Nothing changes until it is applied. */
 export function InboxFilterSheet({ isOpen, onClose, value, tags, onApply }: InboxFilterSheetProps) {
   const [draft, setDraft] = useState(value);
-  useOnOpening(isOpen, () => setDraft(value));
+  useOnOpen(isOpen, () => setDraft(value));
   const { needsReply, statuses, channel, tagIds, unreadOnly } = draft;
   const change = (fields: Partial<FilterValue>) => setDraft((last) => ({ ...last, ...fields }));
   return (

@@ -5,11 +5,11 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import type { CheckoutItem } from "@/domain/inbox/records";
 import { useSearchProductVariants, type VariantSearchHit } from "@/features/inventory/variant-search";
 import { haptic } from "@/ui/haptic";
+import { useOnOpen } from "@/ui/sheet/use-on-open";
 import { Text } from "@/ui/text";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { InboxSheet } from "../sheets/inbox-sheet";
 import { ListNote, SearchField } from "../sheets/search-field";
-import { useOnOpening } from "../sheets/use-on-opening";
 import { faNumber } from "../texts";
 import { CartSection } from "./cart-section";
 import { addToCart, type CartLine, MAX_PRODUCT_CARDS, toggleCard } from "./choice";
@@ -33,7 +33,7 @@ export function ProductSheet({ mode, isOpen, onClose, onSendCards, onSendCart }:
   const [lines, setLines] = useState<CartLine[]>([]);
   const [note, setNote] = useState("");
   const sending = useSending(onClose);
-  useOnOpening(isOpen, () => {
+  useOnOpen(isOpen, () => {
     setQuery("");
     setChosen([]);
     setLines([]);

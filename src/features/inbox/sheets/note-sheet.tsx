@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { SheetInput } from "@/ui/sheet/sheet-input";
+import { useOnOpen } from "@/ui/sheet/use-on-open";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { InboxSheet } from "./inbox-sheet";
-import { useOnOpening } from "./use-on-opening";
 
 const MOST_LETTERS = 5000;
 
@@ -18,7 +18,7 @@ type NoteSheetProps = {
 export function NoteSheet({ isOpen, onClose, saving, onSave }: NoteSheetProps) {
   const { colors } = useTheme();
   const [text, setText] = useState("");
-  useOnOpening(isOpen, () => setText(""));
+  useOnOpen(isOpen, () => setText(""));
   const note = text.trim();
   return (
     <InboxSheet

@@ -6,12 +6,12 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import type { SavedReply } from "@/domain/inbox/records";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { Ltr } from "@/ui/ltr";
+import { useOnOpen } from "@/ui/sheet/use-on-open";
 import { Text } from "@/ui/text";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { useSavedReplies } from "../inbox-queries";
 import { InboxSheet } from "./inbox-sheet";
 import { ListNote, SearchField } from "./search-field";
-import { useOnOpening } from "./use-on-opening";
 
 const SEARCH_DELAY_MS = 250;
 
@@ -25,7 +25,7 @@ type SavedReplySheetProps = {
 /** Ready-made answers of the shop. */
 export function SavedReplySheet({ isOpen, onClose, initialQuery, onPick }: SavedReplySheetProps) {
   const [query, setQuery] = useState(initialQuery);
-  useOnOpening(isOpen, () => setQuery(initialQuery));
+  useOnOpen(isOpen, () => setQuery(initialQuery));
   const search = useDebouncedValue(query, SEARCH_DELAY_MS);
   const { data, isPending, isError, error, isFetching } = useSavedReplies(search, isOpen);
   const { bottom } = useSafeAreaInsets();

@@ -23,8 +23,9 @@ import {
   orderStatusLabels,
   paymentStatusLabels,
 } from "@/domain/orders/status";
+import { orderStatusTone } from "@/features/orders/order-status-tone";
 import { Icon, type IconComponent } from "@/ui/icon";
-import { type ChipTone, orderStatusTone, StatusChip } from "@/ui/list/status-chip";
+import { type ChipTone, StatusChip } from "@/ui/list/status-chip";
 import { SectionCard } from "@/ui/section-card";
 import { Text } from "@/ui/text";
 import { orderDateTime } from "../order-dates";

@@ -9,7 +9,7 @@ import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { MOTION_TIMING } from "@/ui/theme/motion";
-import { FormCard, FormCardDivider, FormCardRow } from "../kit/form-card";
+import { TitledCard, TitledCardDivider, TitledCardRow } from "../kit/titled-card";
 import type { PricedAdjustmentRow } from "../sale-totals";
 import { percentText, signedAmount } from "./adjustment-rows";
 
@@ -32,17 +32,17 @@ export function SaleAdjustmentsCard({
   onRemove,
 }: SaleAdjustmentsCardProps) {
   return (
-    <FormCard title="اضافات و کسورات">
+    <TitledCard title="اضافات و کسورات">
       {rows.length === 0 ? (
-        <FormCardRow>
+        <TitledCardRow>
           <Text className="text-[13px] text-muted-foreground">
             هزینه پیک، بسته‌بندی یا خدمات را جدا از کالاها به فروش اضافه کنید.
           </Text>
-        </FormCardRow>
+        </TitledCardRow>
       ) : null}
       {rows.map((row, index) => (
         <Animated.View key={row.key} layout={MOVES}>
-          {index > 0 ? <FormCardDivider /> : null}
+          {index > 0 ? <TitledCardDivider /> : null}
           <AdjustmentLine
             row={row}
             formatPrice={formatPrice}
@@ -58,7 +58,7 @@ export function SaleAdjustmentsCard({
           />
         </Animated.View>
       ))}
-      <FormCardDivider />
+      <TitledCardDivider />
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="افزودن اضافه یا کسر"
@@ -75,7 +75,7 @@ export function SaleAdjustmentsCard({
         <Icon as={CirclePlus} color="link" />
         <Text className="font-medium text-link">افزودن</Text>
       </Pressable>
-    </FormCard>
+    </TitledCard>
   );
 }
 

@@ -12,7 +12,7 @@ import { Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
-import { FormCard } from "../kit/form-card";
+import { TitledCard } from "../kit/titled-card";
 import { useSellFlowStore } from "../store";
 
 /** To whom it is sold. */
@@ -22,7 +22,7 @@ export function CustomerCard() {
   const isExchange = useSellFlowStore((sale) => sale.exchange !== null);
   const [isPicking, setIsPicking] = useState(false);
   return (
-    <FormCard title="مشتری">
+    <TitledCard title="مشتری">
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="انتخاب مشتری"
@@ -47,7 +47,7 @@ export function CustomerCard() {
         selectedId={customerId}
         onSelect={setCustomerId}
       />
-    </FormCard>
+    </TitledCard>
   );
 }
 

@@ -9,9 +9,9 @@ import { MobileScreenHeader } from "@/ui/header/screen-header";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { SegmentedTabs } from "@/ui/segmented-tabs";
 import { useSafeBack } from "@/ui/use-safe-back";
-import { FormCard, FormCardField } from "../kit/form-card";
 import { PriceFailureNotice } from "../kit/price-failure-notice";
 import { StepProgress } from "../kit/step-progress";
+import { TitledCard, TitledCardField } from "../kit/titled-card";
 import { useSharedSalePricing } from "../sale-pricing-context";
 import { useSellFlowStore } from "../store";
 import { CustomerCard } from "./customer-card";
@@ -55,15 +55,15 @@ export function OrderCustomerScreen() {
           onChange={setOrderChannel}
         />
         {orderChannel === "online" ? <ShippingCard /> : null}
-        <FormCard>
-          <FormCardField
+        <TitledCard>
+          <TitledCardField
             label="توضیحات سفارش"
             placeholder="برای همکاران؛ مثلاً زمان تحویل"
             multiline
             value={description}
             onChangeText={setDescription}
           />
-        </FormCard>
+        </TitledCard>
       </KeyboardAwareScrollView>
       <OrderStickyBar
         label="ادامه به پرداخت"

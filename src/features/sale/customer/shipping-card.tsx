@@ -2,7 +2,7 @@ import type { ReactNode } from "react";
 import { View } from "react-native";
 import { MoneyField } from "@/money/money-field";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
-import { FormCard, FormCardControl, FormCardDivider, FormCardField } from "../kit/form-card";
+import { TitledCard, TitledCardControl, TitledCardDivider, TitledCardField } from "../kit/titled-card";
 import type { SaleShipping } from "../sale";
 import { useSellFlowStore } from "../store";
 
@@ -17,28 +17,28 @@ export function ShippingCard() {
     onChangeText: (text: string) => setShippingField(field, text),
   });
   return (
-    <FormCard title="ارسال">
+    <TitledCard title="ارسال">
       <Pair>
-        <FormCardField label="نام گیرنده" {...fieldOf("shippingFirstName")} />
-        <FormCardField label="نام خانوادگی گیرنده" {...fieldOf("shippingLastName")} />
+        <TitledCardField label="نام گیرنده" {...fieldOf("shippingFirstName")} />
+        <TitledCardField label="نام خانوادگی گیرنده" {...fieldOf("shippingLastName")} />
       </Pair>
-      <FormCardDivider />
+      <TitledCardDivider />
       <Pair>
-        <FormCardField label="استان" {...fieldOf("shippingState")} />
-        <FormCardField label="شهر" {...fieldOf("shippingCity")} />
+        <TitledCardField label="استان" {...fieldOf("shippingState")} />
+        <TitledCardField label="شهر" {...fieldOf("shippingCity")} />
       </Pair>
-      <FormCardDivider />
-      <FormCardField label="نشانی" multiline {...fieldOf("shippingAddress")} />
-      <FormCardDivider />
+      <TitledCardDivider />
+      <TitledCardField label="نشانی" multiline {...fieldOf("shippingAddress")} />
+      <TitledCardDivider />
       <Pair>
-        <FormCardField
+        <TitledCardField
           label="کد پستی"
           ltr
           maxLength={10}
           {...fieldOf("shippingPostalCode")}
           {...NUMERIC_KEYBOARD_DONE_PROPS}
         />
-        <FormCardField
+        <TitledCardField
           label="موبایل گیرنده"
           ltr
           {...fieldOf("shippingMobile")}
@@ -46,8 +46,8 @@ export function ShippingCard() {
           keyboardType="phone-pad"
         />
       </Pair>
-      <FormCardDivider />
-      <FormCardControl label="هزینه ارسال">
+      <TitledCardDivider />
+      <TitledCardControl label="هزینه ارسال">
         {/* The money field brings its own space at the sides. */}
         <View className="-mx-3">
           <MoneyField
@@ -57,8 +57,8 @@ export function ShippingCard() {
             placeholder="۰"
           />
         </View>
-      </FormCardControl>
-    </FormCard>
+      </TitledCardControl>
+    </TitledCard>
   );
 }
 

@@ -11,7 +11,7 @@ import { AlertLine } from "@/ui/alert-line";
 import { Text } from "@/ui/text";
 import { signedAmount } from "../adjustments/adjustment-rows";
 import { InstallmentScheduleList } from "../instalment/installment-schedule-list";
-import { FormCard, FormCardRow } from "../kit/form-card";
+import { TitledCard, TitledCardRow } from "../kit/titled-card";
 import { AmountRow } from "../payment/cards/amount-row";
 import type { CompletedSale } from "../sale";
 
@@ -61,11 +61,11 @@ export function ReceiptCards({ sale }: { sale: CompletedSale }) {
 
 function Card({ title, children }: { title: string; children: ReactNode }) {
   return (
-    <FormCard title={title}>
-      <FormCardRow>
+    <TitledCard title={title}>
+      <TitledCardRow>
         <View className="gap-2">{children}</View>
-      </FormCardRow>
-    </FormCard>
+      </TitledCardRow>
+    </TitledCard>
   );
 }
 

@@ -11,7 +11,7 @@ import { AppButton } from "@/ui/app-button";
 import { ChoiceChip } from "@/ui/form/choice-chip";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
-import { FormCardDivider, FormCardRow } from "../kit/form-card";
+import { TitledCardDivider, TitledCardRow } from "../kit/titled-card";
 import { useSellFlowStore } from "../store";
 import { GuaranteeFields } from "./guarantee-fields";
 import { InstallmentScheduleList } from "./installment-schedule-list";
@@ -42,8 +42,8 @@ export function ChosenTerms({ state, formatPrice, disabled, onAddDownPayment }: 
   const { eligible, reasons, requiredGuarantees } = evaluation;
   return (
     <>
-      <FormCardDivider />
-      <FormCardRow>
+      <TitledCardDivider />
+      <TitledCardRow>
         <Caption text={INSTALLMENT_SALE_LABELS.installmentCount} />
         <View className="mb-3 flex-row-reverse flex-wrap gap-2">
           {terms.installmentCounts.map((offered) => (
@@ -74,18 +74,18 @@ export function ChosenTerms({ state, formatPrice, disabled, onAddDownPayment }: 
             onPress={onAddDownPayment}
           />
         ) : null}
-      </FormCardRow>
+      </TitledCardRow>
       {requiredGuarantees.length > 0 ? (
         <Guarantees types={requiredGuarantees} buyerCustomerId={customerId} disabled={disabled} />
       ) : null}
       <Schedule evaluation={evaluation} formatPrice={formatPrice} />
       {selectedLoading ? <WaitingRow /> : null}
       {eligible || reasons.length === 0 ? null : (
-        <FormCardRow>
+        <TitledCardRow>
           {reasons.map((reason) => (
             <AlertLine key={reason} text={reason} />
           ))}
-        </FormCardRow>
+        </TitledCardRow>
       )}
     </>
   );
@@ -108,8 +108,8 @@ function Guarantees({ types, buyerCustomerId, disabled }: GuaranteesProps) {
     updateInstallment({ guarantees: { ...guarantees, [type]: { ...guarantees[type], ...changes } } });
   return (
     <>
-      <FormCardDivider />
-      <FormCardRow>
+      <TitledCardDivider />
+      <TitledCardRow>
         <Caption text={INSTALLMENT_SALE_LABELS.guarantees} />
         <View className="gap-3">
           {types.map((type) => (
@@ -123,7 +123,7 @@ function Guarantees({ types, buyerCustomerId, disabled }: GuaranteesProps) {
             />
           ))}
         </View>
-      </FormCardRow>
+      </TitledCardRow>
     </>
   );
 }
@@ -134,8 +134,8 @@ function Schedule({ evaluation: { schedulePreview, financedAmount }, formatPrice
   if (!schedulePreview) return null;
   return (
     <>
-      <FormCardDivider />
-      <FormCardRow>
+      <TitledCardDivider />
+      <TitledCardRow>
         <InstallmentScheduleList
           rows={scheduleRows(schedulePreview)}
           financedAmount={financedAmount}
@@ -143,7 +143,7 @@ function Schedule({ evaluation: { schedulePreview, financedAmount }, formatPrice
           totalAmount={schedulePreview.totalAmount}
           formatPrice={formatPrice}
         />
-      </FormCardRow>
+      </TitledCardRow>
     </>
   );
 }

@@ -5,7 +5,7 @@ import { AppSwitch } from "@/ui/form/app-switch";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { FormCard, FormCardDivider, FormCardRow } from "../kit/form-card";
+import { TitledCard, TitledCardDivider, TitledCardRow } from "../kit/titled-card";
 import { useSellFlowStore } from "../store";
 import { ChosenTerms } from "./chosen-terms";
 import { RetryRow } from "./retry-row";
@@ -27,8 +27,8 @@ export function InstallmentSaleCard(props: InstallmentSaleCardProps) {
   const { state, disabled } = props;
   const setInstallmentEnabled = useSellFlowStore((sale) => sale.setInstallmentEnabled);
   return (
-    <FormCard title={INSTALLMENT_SALE_LABELS.installmentSale}>
-      <FormCardRow>
+    <TitledCard title={INSTALLMENT_SALE_LABELS.installmentSale}>
+      <TitledCardRow>
         <View className="flex-row-reverse items-center gap-3">
           <View className="min-w-0 flex-1">
             <Text className="font-medium">{INSTALLMENT_SALE_LABELS.installmentSale}</Text>
@@ -44,14 +44,14 @@ export function InstallmentSaleCard(props: InstallmentSaleCardProps) {
             }}
           />
         </View>
-      </FormCardRow>
+      </TitledCardRow>
       {state.active ? (
         <>
-          <FormCardDivider />
+          <TitledCardDivider />
           <Offer {...props} />
         </>
       ) : null}
-    </FormCard>
+    </TitledCard>
   );
 }
 
@@ -93,8 +93,8 @@ function Offer(props: InstallmentSaleCardProps) {
 
 function Note({ text }: { text: string }) {
   return (
-    <FormCardRow>
+    <TitledCardRow>
       <Text className="text-[13px] text-muted-foreground">{text}</Text>
-    </FormCardRow>
+    </TitledCardRow>
   );
 }

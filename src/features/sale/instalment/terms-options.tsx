@@ -6,7 +6,7 @@ import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { FormCardRow } from "../kit/form-card";
+import { TitledCardRow } from "../kit/titled-card";
 import { useSellFlowStore } from "../store";
 import type { InstallmentSaleState } from "./use-installment-sale";
 
@@ -20,7 +20,7 @@ type TermsOptionsProps = {
 export function TermsOptions({ state, formatPrice, disabled }: TermsOptionsProps) {
   const updateInstallment = useSellFlowStore((sale) => sale.updateInstallment);
   return (
-    <FormCardRow>
+    <TitledCardRow>
       <Text className="mb-1 text-[13px] text-muted-foreground">{INSTALLMENT_SALE_LABELS.terms}</Text>
       <View accessibilityRole="radiogroup" accessibilityLabel={INSTALLMENT_SALE_LABELS.terms}>
         {state.rows.map((row) => (
@@ -38,7 +38,7 @@ export function TermsOptions({ state, formatPrice, disabled }: TermsOptionsProps
           />
         ))}
       </View>
-    </FormCardRow>
+    </TitledCardRow>
   );
 }
 

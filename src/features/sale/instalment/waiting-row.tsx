@@ -1,17 +1,17 @@
 import { ActivityIndicator, View } from "react-native";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
-import { FormCardRow } from "../kit/form-card";
+import { TitledCardRow } from "../kit/titled-card";
 
 /** While the service judges the sale. */
 export function WaitingRow({ text }: { text?: string }) {
   const { colors } = useTheme();
   return (
-    <FormCardRow>
+    <TitledCardRow>
       <View className="flex-row-reverse items-center justify-center gap-2.5">
         <ActivityIndicator size="small" color={colors.accent} />
         {text ? <Text className="text-[13px] text-muted-foreground">{text}</Text> : null}
       </View>
-    </FormCardRow>
+    </TitledCardRow>
   );
 }

@@ -1,7 +1,7 @@
 import { useRouter } from "expo-router";
 import { ScrollView } from "react-native";
 import { OperationalBranchNotice } from "@/records/branches/operational-branch-notice";
-import { FormCard } from "../kit/form-card";
+import { TitledCard } from "../kit/titled-card";
 import type { useSaleBranch } from "../use-sale-branch";
 import { BranchRows } from "./branch-rows";
 
@@ -17,14 +17,14 @@ export function BranchQuestion(props: BranchQuestionProps) {
   return (
     <ScrollView contentContainerClassName="px-4 pb-32">
       {branchState === "ready" ? (
-        <FormCard title="در کدام شعبه می‌فروشید؟">
+        <TitledCard title="در کدام شعبه می‌فروشید؟">
           <BranchRows
             className="px-4 py-1"
             branches={branches}
             branchId={branchId}
             onPress={({ id }) => setBranchId(id)}
           />
-        </FormCard>
+        </TitledCard>
       ) : (
         <OperationalBranchNotice
           state={branchState}

@@ -24,8 +24,3 @@ export type NewScanResult = Unidentified;
 
 /** Several products carry the code. */
 export type SaleScanChooser = { code: string; products: SaleProduct[] };
-
-export type ScanTone = "success" | "warning" | "error";
-
-/** Each one lets the camera pane flash once. */
-export type SaleScanPulse = { tone: ScanTone; key: number };

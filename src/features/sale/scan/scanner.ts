@@ -1,6 +1,7 @@
 import { createStore } from "zustand/vanilla";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { looksLikeTypedCode } from "@/domain/catalog/scanned-code";
+import type { SaleScanPulse, ScanTone } from "@/media/scan/scan-pulse";
 import type { ReferenceRatesOverview } from "@/money/reference-rates";
 import type { ProductLookup, SaleProduct } from "@/records/products/sale-catalogue";
 import type { haptic } from "@/ui/haptic";
@@ -8,7 +9,7 @@ import type { ToastRequest } from "@/ui/toast";
 import { isSellableForSale, notSellableNotice, posProductToCartItem } from "../sale-product";
 import { useSellFlowStore } from "../store";
 import { createScanQueue, type ScanQueueOutcome } from "./scan-queue";
-import type { NewScanResult, SaleScanChooser, SaleScanPulse, SaleScanResult, ScanTone } from "./scan-result";
+import type { NewScanResult, SaleScanChooser, SaleScanResult } from "./scan-result";
 
 export type SaleScannerOptions = {
   branchId: number;

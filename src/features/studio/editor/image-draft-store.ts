@@ -1,13 +1,13 @@
 import { create } from "zustand";
 import { persist } from "zustand/middleware";
 import { persistStorage } from "@/core/storage";
-import type { ProductImageType } from "@/features/catalog/product-form/draft-images";
+import type { ProductAssetLink } from "@/domain/catalog/product-record";
 
 /** A picture that the studio made for a product whose form is open. */
 export type QueuedProductImage = {
   assetId: string;
   uri: string;
-  imageType: ProductImageType;
+  imageType: ProductAssetLink["imageType"];
   imageTitle: string | null;
   isActive: boolean;
   queuedAt: number;

@@ -1,6 +1,6 @@
 import { useNavigation } from "expo-router";
+import type { ProductAssetLink } from "@/domain/catalog/product-record";
 import type { StudioAsset } from "@/domain/studio/run";
-import type { ProductImageType } from "@/features/catalog/product-form/draft-images";
 import { useToast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { useProductImageDraftStore } from "./image-draft-store";
@@ -10,7 +10,7 @@ export function useGiveToProduct(productId: string) {
   const toast = useToast();
   const navigation = useNavigation();
   const goBack = useSafeBack("/studio");
-  return ({ id, url }: StudioAsset, imageType: ProductImageType) => {
+  return ({ id, url }: StudioAsset, imageType: ProductAssetLink["imageType"]) => {
     // A second press would leave the product's form too.
     if (!navigation.isFocused()) return;
     useProductImageDraftStore.getState().enqueueProductImage({

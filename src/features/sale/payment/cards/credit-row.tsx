@@ -8,7 +8,7 @@ import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { FormCardDivider } from "../../kit/form-card";
+import { TitledCardDivider } from "../../kit/titled-card";
 import { useSellFlowStore } from "../../store";
 import type { PaymentStep } from "../use-payment-step";
 
@@ -66,7 +66,7 @@ export function CreditRow({ step }: { step: PaymentStep }) {
           </PriceText>
         ) : null}
       </Pressable>
-      <FormCardDivider />
+      <TitledCardDivider />
     </>
   );
 }

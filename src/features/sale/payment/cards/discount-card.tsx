@@ -8,7 +8,7 @@ import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { percentText } from "../../adjustments/adjustment-rows";
-import { FormCard } from "../../kit/form-card";
+import { TitledCard } from "../../kit/titled-card";
 import { useSellFlowStore } from "../../store";
 import type { PaymentStep } from "../use-payment-step";
 
@@ -24,7 +24,7 @@ export function DiscountCard({ step, onEdit }: { step: PaymentStep; onEdit: () =
     parts.push(isPercent ? `${percentText(manualValue)} تخفیف دستی` : "تخفیف دستی");
   const hasDiscount = parts.length > 0;
   return (
-    <FormCard title="تخفیف">
+    <TitledCard title="تخفیف">
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={hasDiscount ? "ویرایش تخفیف" : "افزودن تخفیف"}
@@ -59,6 +59,6 @@ export function DiscountCard({ step, onEdit }: { step: PaymentStep; onEdit: () =
           </>
         )}
       </Pressable>
-    </FormCard>
+    </TitledCard>
   );
 }

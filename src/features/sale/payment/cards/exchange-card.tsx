@@ -6,7 +6,7 @@ import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 import type { ExchangePlan } from "../../exchange/exchange-plan";
-import { FormCard, FormCardDivider, FormCardRow } from "../../kit/form-card";
+import { TitledCard, TitledCardDivider, TitledCardRow } from "../../kit/titled-card";
 import type { SaleExchange } from "../../sale";
 import { useSellFlowStore } from "../../store";
 import type { PaymentStep } from "../use-payment-step";
@@ -19,13 +19,13 @@ export function ExchangeCard({ step, exchange }: { step: PaymentStep; exchange: 
   const cancelExchange = useSellFlowStore((sale) => sale.cancelExchange);
   const returned = exchange.lines.map(({ name, quantity }) => `${name} ×${quantity.toLocaleString("fa-IR")}`);
   return (
-    <FormCard title="تعویض">
-      <FormCardRow>
+    <TitledCard title="تعویض">
+      <TitledCardRow>
         <Text className="font-num-medium">{`برگشت از فاکتور ${exchange.originNumber}`}</Text>
         <Text className="font-num text-[12px] text-muted-foreground">{returned.join("، ")}</Text>
-      </FormCardRow>
-      <FormCardDivider />
-      <FormCardRow>
+      </TitledCardRow>
+      <TitledCardDivider />
+      <TitledCardRow>
         {plan ? (
           <Sums plan={plan} formatPrice={formatPrice} />
         ) : planError ? (
@@ -36,9 +36,9 @@ export function ExchangeCard({ step, exchange }: { step: PaymentStep; exchange: 
         ) : (
           <Text className="text-[13px] text-muted-foreground">در حال محاسبهٔ تعویض…</Text>
         )}
-      </FormCardRow>
+      </TitledCardRow>
       {plan && plan.difference < 0n ? <SettlementChoice step={step} /> : null}
-      <FormCardDivider />
+      <TitledCardDivider />
       <TextLink
         tone="plain"
         label="لغو تعویض (ادامه به‌صورت فروش)"
@@ -50,7 +50,7 @@ export function ExchangeCard({ step, exchange }: { step: PaymentStep; exchange: 
           cancelExchange();
         }}
       />
-    </FormCard>
+    </TitledCard>
   );
 }
 
@@ -81,8 +81,8 @@ function SettlementChoice({ step }: { step: PaymentStep }) {
   const refundId = chosen?.mode === "refund" ? chosen.paymentMethodId : null;
   return (
     <>
-      <FormCardDivider />
-      <FormCardRow>
+      <TitledCardDivider />
+      <TitledCardRow>
         <Text className="mb-2 text-[13px] text-muted-foreground">تکلیف مابه‌التفاوت</Text>
         <View className="flex-row-reverse flex-wrap gap-2">
           {methods
@@ -103,7 +103,7 @@ function SettlementChoice({ step }: { step: PaymentStep }) {
             />
           ) : null}
         </View>
-      </FormCardRow>
+      </TitledCardRow>
     </>
   );
 }

@@ -1,6 +1,6 @@
 import { View } from "react-native";
 import { OrderSummaryCard } from "@/features/orders/order-summary-card";
-import { FormCard, FormCardRow } from "../../kit/form-card";
+import { TitledCard, TitledCardRow } from "../../kit/titled-card";
 import type { PaymentStep } from "../use-payment-step";
 import { AmountRow } from "./amount-row";
 
@@ -9,15 +9,15 @@ export function PaymentSummary({ step }: { step: PaymentStep }) {
   const { status } = pricing.pricingState;
   if (isFrozen) {
     return (
-      <FormCard title="خلاصه سفارش">
-        <FormCardRow>
+      <TitledCard title="خلاصه سفارش">
+        <TitledCardRow>
           <View className="gap-2">
             <AmountRow label="مبلغ سفارش" value={formatPrice(sums.total)} />
             <AmountRow label="جمع پرداخت‌ها" value={formatPrice(sums.paid)} tone="text-money-in" />
             <AmountRow label="مانده قابل پرداخت" value={formatPrice(sums.remaining)} />
           </View>
-        </FormCardRow>
-      </FormCard>
+        </TitledCardRow>
+      </TitledCard>
     );
   }
   if (status !== "ready" && status !== "pending") return null;

@@ -10,7 +10,7 @@ import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 import { MOTION_TIMING } from "@/ui/theme/motion";
-import { FormCard, FormCardDivider, FormCardRow } from "../../kit/form-card";
+import { TitledCard, TitledCardDivider, TitledCardRow } from "../../kit/titled-card";
 import { useSellFlowStore } from "../../store";
 import type { PaymentStep } from "../use-payment-step";
 import { CreditRow } from "./credit-row";
@@ -25,11 +25,11 @@ export function PaymentsCard({ step, onAdd }: { step: PaymentStep; onAdd: () => 
   const canUseCredit = !isFrozen && !step.exchange && !step.installment.active && !step.deposit;
   const disabled = isSaving || (!isFrozen && pricing.pricingState.status !== "ready");
   return (
-    <FormCard title="پرداخت‌ها">
+    <TitledCard title="پرداخت‌ها">
       {payments.map((payment, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a payment is known by its place alone
         <Animated.View key={index} layout={MOVES}>
-          {index > 0 ? <FormCardDivider /> : null}
+          {index > 0 ? <TitledCardDivider /> : null}
           <PaymentRow
             payment={payment}
             methodType={methods.find(({ id }) => id === payment.paymentMethodId)?.type}
@@ -40,7 +40,7 @@ export function PaymentsCard({ step, onAdd }: { step: PaymentStep; onAdd: () => 
       ))}
       <MethodsProblem />
       {isFrozen ? <TerminalRows terminal={step.terminal} formatPrice={formatPrice} /> : null}
-      {payments.length > 0 || isFrozen ? <FormCardDivider /> : null}
+      {payments.length > 0 || isFrozen ? <TitledCardDivider /> : null}
       {canUseCredit && step.customerId !== null ? <CreditRow step={step} /> : null}
       <Pressable
         accessibilityRole="button"
@@ -65,7 +65,7 @@ export function PaymentsCard({ step, onAdd }: { step: PaymentStep; onAdd: () => 
           </Text>
         </View>
       </Pressable>
-    </FormCard>
+    </TitledCard>
   );
 }
 
@@ -75,7 +75,7 @@ function MethodsProblem() {
   const { methods, isLoading, error } = useAvailablePaymentMethods();
   if (methods.length > 0 || isLoading) return null;
   return (
-    <FormCardRow>
+    <TitledCardRow>
       <AlertLine
         text={
           error
@@ -89,7 +89,7 @@ function MethodsProblem() {
           onPress={() => void client.refetchQueries({ queryKey: paymentMethodKeys.all })}
         />
       ) : null}
-    </FormCardRow>
+    </TitledCardRow>
   );
 }
 

@@ -9,7 +9,7 @@ import { ChoiceChip } from "@/ui/form/choice-chip";
 import { Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
 import { Text } from "@/ui/text";
-import { FormCard, FormCardDivider, FormCardRow } from "../../kit/form-card";
+import { TitledCard, TitledCardDivider, TitledCardRow } from "../../kit/titled-card";
 import { useSellFlowStore } from "../../store";
 import type { PaymentStep } from "../use-payment-step";
 import { AmountRow } from "./amount-row";
@@ -21,9 +21,9 @@ export function RemainderCard({ step }: { step: PaymentStep }) {
   const { deposit, debt, sums, formatPrice } = step;
   const remaining = formatPrice(sums.remaining);
   return (
-    <FormCard title={deposit ? DEPOSIT_LABELS.deposit : CREDIT_SALE}>
+    <TitledCard title={deposit ? DEPOSIT_LABELS.deposit : CREDIT_SALE}>
       {debt.canBeDeposit ? <CreditOrDeposit step={step} /> : null}
-      <FormCardRow>
+      <TitledCardRow>
         <Text className="mb-3 font-num text-[13px] text-muted-foreground">
           {deposit
             ? `کالا برای مشتری کنار گذاشته می‌شود و فروش هنوز ثبت نمی‌شود؛ ${remaining} تا موعد تسویه دریافت و کالا تحویل می‌شود («${OPEN_BALANCE_LABELS.title}»).`
@@ -33,9 +33,9 @@ export function RemainderCard({ step }: { step: PaymentStep }) {
           <AmountRow label={DEPOSIT_LABELS.paid} value={formatPrice(sums.paid)} tone="text-money-in" />
           <AmountRow label={deposit ? "مانده تا تحویل" : "مانده به حساب مشتری"} value={remaining} />
         </View>
-      </FormCardRow>
+      </TitledCardRow>
       {deposit ? <DueDate step={step} problem={deposit.problem} /> : null}
-    </FormCard>
+    </TitledCard>
   );
 }
 
@@ -44,7 +44,7 @@ function CreditOrDeposit({ step: { deposit, chooseDeposit } }: { step: PaymentSt
   const canTakeDeposit = unknown || can("payments.record");
   return (
     <>
-      <FormCardRow>
+      <TitledCardRow>
         <Text className="mb-2 text-[13px] text-muted-foreground">تسویهٔ مانده</Text>
         {canTakeDeposit || deposit ? (
           <View className="flex-row-reverse flex-wrap gap-2">
@@ -66,8 +66,8 @@ function CreditOrDeposit({ step: { deposit, chooseDeposit } }: { step: PaymentSt
         ) : (
           <LockedNote text="ثبت «بیعانه» دسترسی «ثبت دریافت روی فاکتور» می‌خواهد." />
         )}
-      </FormCardRow>
-      <FormCardDivider />
+      </TitledCardRow>
+      <TitledCardDivider />
     </>
   );
 }
@@ -78,8 +78,8 @@ function DueDate({ step, problem }: { step: PaymentStep; problem: string | null 
   const warning = problem ?? recording.refusalMessage;
   return (
     <>
-      <FormCardDivider />
-      <FormCardRow>
+      <TitledCardDivider />
+      <TitledCardRow>
         <Text className="mb-2 text-[13px] text-muted-foreground">{DEPOSIT_LABELS.dueDate}</Text>
         <DepositDueDateField
           label={DEPOSIT_LABELS.dueDate}
@@ -90,7 +90,7 @@ function DueDate({ step, problem }: { step: PaymentStep; problem: string | null 
           }}
         />
         {warning ? <AlertLine className="mt-3" text={warning} /> : null}
-      </FormCardRow>
+      </TitledCardRow>
     </>
   );
 }
@@ -98,7 +98,7 @@ function DueDate({ step, problem }: { step: PaymentStep; problem: string | null 
 /** Something stays unpaid, and nobody is there to owe it. */
 export function WalkInRemainderCard({ onSelectCustomer }: { onSelectCustomer: () => void }) {
   return (
-    <FormCard title={CREDIT_SALE}>
+    <TitledCard title={CREDIT_SALE}>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="انتخاب مشتری برای فروش نسیه"
@@ -113,6 +113,6 @@ export function WalkInRemainderCard({ onSelectCustomer }: { onSelectCustomer: ()
         </View>
         <Icon as={ChevronLeft} color="mutedForeground" />
       </Pressable>
-    </FormCard>
+    </TitledCard>
   );
 }

@@ -6,7 +6,7 @@ import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 
 /** A bordered card of rows and dividers, under the title of its section. */
-export function FormCard({ title, children }: { title?: string; children?: ReactNode }) {
+export function TitledCard({ title, children }: { title?: string; children?: ReactNode }) {
   return (
     <View className="gap-2">
       {title ? (
@@ -19,25 +19,25 @@ export function FormCard({ title, children }: { title?: string; children?: React
   );
 }
 
-export function FormCardRow({ children }: { children?: ReactNode }) {
+export function TitledCardRow({ children }: { children?: ReactNode }) {
   return <View className="px-4 py-3">{children}</View>;
 }
 
-export function FormCardDivider() {
+export function TitledCardDivider() {
   return <View className="mx-4 h-px bg-border" />;
 }
 
-type FormCardFieldProps = TextInputProps & {
+type TitledCardFieldProps = TextInputProps & {
   label: string;
   /** For codes and numbers. */
   ltr?: boolean;
 };
 
-export function FormCardField({ label, ltr = false, style, ...input }: FormCardFieldProps) {
+export function TitledCardField({ label, ltr = false, style, ...input }: TitledCardFieldProps) {
   const { colors } = useTheme();
   const selectionColors = useSelectionColorProps();
   return (
-    <FormCardControl label={label}>
+    <TitledCardControl label={label}>
       <TextInput
         accessibilityLabel={label}
         placeholderTextColor={colors.mutedForeground}
@@ -45,17 +45,17 @@ export function FormCardField({ label, ltr = false, style, ...input }: FormCardF
         {...input}
         style={[INPUT, { color: colors.foreground }, ltr ? FROM_LEFT : FROM_RIGHT, style]}
       />
-    </FormCardControl>
+    </TitledCardControl>
   );
 }
 
 /** The place of a field that is no text input. */
-export function FormCardControl({ label, children }: { label: string; children?: ReactNode }) {
+export function TitledCardControl({ label, children }: { label: string; children?: ReactNode }) {
   return (
-    <FormCardRow>
+    <TitledCardRow>
       <Text className="text-[12px] text-muted-foreground">{label}</Text>
       {children}
-    </FormCardRow>
+    </TitledCardRow>
   );
 }
 

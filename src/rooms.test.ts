@@ -1,0 +1,57 @@
+import { readdirSync, readFileSync } from "node:fs";
+import { dirname, join, relative } from "node:path";
+
+/** From the top of the house to its ground. A file imports from its own room and from those below it. */
+const ROOMS = [
+  "app",
+  "shell",
+  "features/home",
+  "features/manage",
+  "features/settings",
+  "features/sandbox",
+  "features/shop-start",
+  "features/inbox",
+  "features/assistant",
+  "features/catalog",
+  "features/studio",
+  "features/sale",
+  "features/parties",
+  "features/orders",
+  "features/invoices",
+  "features/finance",
+  "features/inventory",
+  "features/bank-terminals",
+  "features/sign-in",
+  "features/updates",
+  "records",
+  "media",
+  "money",
+  "ui",
+  "core",
+  "domain",
+];
+
+const SOURCE = __dirname;
+const IMPORT = /\b(?:from|import|require)\s*\(?\s*"((?:@\/|\.)[^"]+)"/g;
+
+const roomOf = (path: string) => path.match(/^features\/[^/]+|^[^/]+/)?.[0] ?? "";
+
+test("imports go down only", () => {
+  const files = readdirSync(SOURCE, { recursive: true, encoding: "utf8" }).filter(
+    (path) => path.includes("/") && /\.tsx?$/.test(path),
+  );
+  const homeless = new Set(files.map(roomOf).filter((room) => !ROOMS.includes(room)));
+  // A new feature needs its place in the list above.
+  expect([...homeless]).toEqual([]);
+
+  const upward = files.flatMap((file) =>
+    [...readFileSync(join(SOURCE, file), "utf8").matchAll(IMPORT)]
+      .map(([, name]) =>
+        name.startsWith("@/") ? name.slice(2) : relative(SOURCE, join(SOURCE, dirname(file), name)),
+      )
+      .filter((target) => ROOMS.includes(roomOf(target)))
+      .filter((target) => ROOMS.indexOf(roomOf(target)) < ROOMS.indexOf(roomOf(file)))
+      .map((target) => `${file} imports ${target}`),
+  );
+  expect(upward).toEqual([]);
+});
