@@ -1,5 +1,16 @@
 // What differs from build to build; everything else stands in app.json.
-const { APP_VARIANT, UPDATE_CHANNEL, EAS_PROJECT_ID } = process.env;
+const {
+  APP_VARIANT,
+  BUILD_NUMBER,
+  UPDATE_CHANNEL,
+  UPDATE_CERTIFICATE,
+  EAS_PROJECT_ID,
+  GOOGLE_SERVICES_JSON,
+} = process.env;
+
+if (APP_VARIANT === "production" && !process.env.EXPO_PUBLIC_API_URL?.startsWith("https://")) {
+  throw new Error("A release needs EXPO_PUBLIC_API_URL, the https address of the service.");
+}
 
 // Builds for development may talk to a service without a certificate, such as the local one.
 const isForDevelopment = Boolean(APP_VARIANT) && APP_VARIANT !== "production";
@@ -8,11 +19,23 @@ const buildProperties = { android: { usesCleartextTraffic: isForDevelopment } };
 const updates = {
   url: EAS_PROJECT_ID && `https://u.expo.dev/${EAS_PROJECT_ID}`,
   requestHeaders: { "expo-channel-name": UPDATE_CHANNEL || "production" },
+  // With it the app runs only updates that the holder of the key has signed.
+  ...(UPDATE_CERTIFICATE && {
+    codeSigningCertificate: UPDATE_CERTIFICATE,
+    codeSigningMetadata: { keyid: "main", alg: "rsa-v1_5-sha256" },
+  }),
 };
 
 module.exports = ({ config }) => ({
   ...config,
   plugins: [...config.plugins, ["expo-build-properties", buildProperties]],
+  // Stores and the app's own check of its age tell builds apart by this number.
+  android: {
+    ...config.android,
+    versionCode: Number(BUILD_NUMBER || 1),
+    googleServicesFile: GOOGLE_SERVICES_JSON,
+  },
+  ios: { ...config.ios, buildNumber: BUILD_NUMBER || "1" },
   updates,
   // An update reaches the builds of its own version: whoever changes native code raises the version.
   runtimeVersion: { policy: "appVersion" },
