@@ -11,7 +11,7 @@ import { STATES, type StateName } from "../local-service/states";
 import { metroRuns, sharedPort } from "./dev-server";
 import { openFrontDoor } from "./front-door";
 
-const help = `Photographs a screen at 390 x 844, light and dark, with a fresh sample shop of its own.
+const help = `Photographs a screen, light and dark, with a fresh sample shop of its own.
 
   npm run shot -- /path [options]
 
@@ -24,8 +24,8 @@ const help = `Photographs a screen at 390 x 844, light and dark, with a fresh sa
   --state NAME           begin with one of these: ${Object.keys(STATES).join(", ")}
   --name NAME            name of the pictures (default: from the path)
   --out DIR              folder of the pictures (default: shots)
-  --height N             a taller screen, to see a long page whole
-  --build                use the web build in dist-web instead of the dev server
+  --width N, --height N  another size than 390 x 844: a small phone, or a long page whole
+  --build                use the web build in dist-web, or in WEB_DIR, instead of the dev server
 
 Without --build the app comes from the dev server of this checkout on port ${sharedPort}:
 start it once with "npm run dev-server" and leave it running.`;
@@ -42,6 +42,7 @@ const { values, positionals, tokens } = parseArgs({
     state: { type: "string", default: "sample shop" },
     name: { type: "string" },
     out: { type: "string", default: "shots" },
+    width: { type: "string", default: "390" },
     height: { type: "string", default: "844" },
     build: { type: "boolean" },
     help: { type: "boolean" },
@@ -78,13 +79,17 @@ async function main() {
     );
   }
   const service = createService();
-  const { port, close } = await listen(service, 0, values.build ? "dist-web" : undefined);
+  const { port, close } = await listen(
+    service,
+    0,
+    values.build ? (process.env.WEB_DIR ?? "dist-web") : undefined,
+  );
   const door = values.build ? null : await openFrontDoor({ appPort: sharedPort, servicePort: port });
   const browser = await chromium.launch({ executablePath: findChromium() });
   try {
     const page = await browser.newPage({
       baseURL: door?.address ?? `http://localhost:${port}`,
-      viewport: { width: 390, height: Number(values.height) },
+      viewport: { width: Number(values.width), height: Number(values.height) },
       deviceScaleFactor: 2,
       colorScheme: "light",
       reducedMotion: "reduce",
