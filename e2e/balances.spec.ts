@@ -190,6 +190,11 @@ test("a request for instalments is approved with its guarantee", async ({ page, 
   await cheque.fill("۱۲۳۴ ۵۶۷۸");
   await expect(approve).toBeDisabled();
   await cheque.fill("۱۲۳۴ ۵۶۷۸ ۱۲۳۴ ۵۶۷۸");
+  shop.next(`/v0/installments/sales/${order.id}/approve`, {
+    refuse: { status: 409, code: "INSTALLMENT_CREDIT_LIMIT", message: "سقف اعتبار پر است" },
+  });
+  await approve.click();
+  await page.getByRole("textbox", { name: "علت عبور از سقف اعتبار" }).fill("خوش‌حساب");
   const sent = page.waitForRequest("**/approve");
   await approve.click();
   expect((await sent).postDataJSON().guarantees).toEqual([{ type: "CHEQUE", sayadId: "1234567812345678" }]);
@@ -206,6 +211,10 @@ test("a request for instalments is rejected, and its down payment becomes credit
   const order = orderThat(shop, isRequest);
   const held = paidOf(order);
   await page.goto("/orders/installments");
+  await expect(page.getByText(`۱ درخواست · مبلغ اقساطی ${toman(order.total - held)}`)).toBeVisible();
+  shop.next(`/v0/orders/${order.id}`, { refuse: { status: 404, message: "سفارش در دسترس نیست" } });
+  await press(page, /^رد درخواست اقساطی سفارش/);
+  await expect(page.getByText("سفارش در دسترس نیست").first()).toBeVisible();
   await press(page, /^رد درخواست اقساطی سفارش/);
   await press(page, "همه به اعتبار مشتری");
   await page.getByRole("textbox", { name: "دلیل رد" }).fill("بدون ضامن");

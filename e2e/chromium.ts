@@ -7,17 +7,21 @@ const macApps = ["Google Chrome", "Chromium"].map(
   (name) => `/Applications/${name}.app/Contents/MacOS/${name}`,
 );
 
-/** The browser of the tests: the one in CHROMIUM_PATH, on the PATH, or Playwright's own. */
-export function findChromium(): string {
-  const chosen = process.env.CHROMIUM_PATH;
-  if (chosen) {
-    if (existsSync(chosen)) return chosen;
-    throw new Error(`CHROMIUM_PATH names ${chosen}, which does not exist.`);
-  }
+function lookForChromium() {
   const onPath = (process.env.PATH ?? "")
     .split(delimiter)
     .flatMap((folder: string) => names.map((n) => join(folder, n)));
-  const found = [...onPath, ...macApps, chromium.executablePath()].find((path) => existsSync(path));
+  return [...onPath, ...macApps, chromium.executablePath()].find((path) => existsSync(path));
+}
+
+/** Whether there is one, or one was chosen: nothing needs to be installed then. */
+export const hasChromium = () => Boolean(process.env.CHROMIUM_PATH || lookForChromium());
+
+/** The browser of the tests: the one in CHROMIUM_PATH, on the PATH, or Playwright's own. */
+export function findChromium(): string {
+  const chosen = process.env.CHROMIUM_PATH;
+  if (chosen && !existsSync(chosen)) throw new Error(`CHROMIUM_PATH names ${chosen}, which does not exist.`);
+  const found = chosen || lookForChromium();
   if (found) return found;
   throw new Error(
     "No Chromium found. Install one (Debian: apt-get install chromium; anywhere: npx playwright install chromium) or name yours in CHROMIUM_PATH.",

@@ -39,7 +39,7 @@ test("a new shop is set up in its chat, step by step, until it is open", async (
   await press(page, "این طرح را می‌خواهم");
   await press(page, "خوب است، منتشر شود");
 
-  await expect(page.getByText("naroon.parmel.test")).toBeVisible();
+  await expect(page.getByText("naroon.parmel.shop")).toBeVisible();
   await press(page, "ورود به پارمل");
   await expect(page).toHaveURL(/dashboard/);
 });

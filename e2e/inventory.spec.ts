@@ -74,6 +74,19 @@ test("two products are received from a supplier and confirmed", async ({ page, s
   expect(stockOf(shop, CAST_IRON)).toBe(before + 6);
 });
 
+test("the window of the products says itself what a new one still needs", async ({ page, signIn }) => {
+  await signIn();
+  await page.goto("/inventory-document?type=COUNT");
+  await chooseBranch(page);
+  await press(page, "افزودن کالا به سند");
+  const picker = page.getByRole("dialog");
+  await field(page, "جستجوی کالا با بارکد، نام یا SKU").fill("گلدان");
+  await press(page, "ساخت محصول جدید");
+  await field(page, "موجودی شمارش‌شده").fill("");
+  await press(page, "ایجاد و افزودن");
+  await expect(picker.getByText("موجودی شمارش‌شده را وارد کنید")).toBeVisible();
+});
+
 test("a shelf is counted, and the count is taken back", async ({ page, shop, signIn }) => {
   await signIn();
   const before = stockOf(shop, CAST_IRON);

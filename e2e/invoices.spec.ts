@@ -13,9 +13,9 @@ const choose = async (page: Page, filter: RegExp, option: string) => {
 
 test("an invoice is found by filter and search, and opened", async ({ page, shop, signIn }) => {
   await signIn();
-  for (let attempt = 0; attempt < 3; attempt++) shop.next("/v0/invoices", { refuse: "فهرست در دسترس نیست" });
+  shop.next("/v0/invoices", { refuse: "فهرست در دسترس نیست" });
   await page.goto("/manage?type=invoices");
-  await expect(page.getByText("فهرست در دسترس نیست")).toBeVisible({ timeout: 10_000 });
+  await expect(page.getByText("فهرست در دسترس نیست")).toBeVisible();
   await press(page, "تلاش دوباره");
   await expect(row(page, "فاکتور INV-1207، صادر شده")).toBeVisible();
 
@@ -96,6 +96,7 @@ test("a proforma becomes an invoice; a draft is deleted only when confirmed", as
   await page.goto(`/invoice/${proforma?.id}`);
   await press(page, "عملیات فاکتور");
   await press(page, "تبدیل به فاکتور");
+  await expect.poll(() => page.url().endsWith(`/invoice/${proforma?.id}`)).toBe(false);
   await expect(page).toHaveURL(`/invoice/${invoices[0].id}`);
   await expect(page.getByRole("heading", { name: /^فاکتور INV/ })).toBeVisible();
 

@@ -86,9 +86,7 @@ test("an order is paid, confirmed, sent on its way and completed", async ({ page
 test("a payment is recorded once although its reply was lost", async ({ page, shop, signIn }) => {
   await signIn();
   const order = orderThat(shop, isUnpaid);
-  const read = page.waitForResponse(`**/v0/orders/${order.id}`);
   await page.goto(`/orders/${order.id}`);
-  const body = await (await read).text();
   const pay = async (amount: number) => {
     await press(page, /^دریافت وجه/);
     await page.getByRole("radio", { name: "نقد" }).click();
@@ -96,16 +94,12 @@ test("a payment is recorded once although its reply was lost", async ({ page, sh
     await press(page, "افزودن پرداخت");
   };
 
-  // Staff still see the old balance, and record the money once more.
+  // What was typed stays, and is recorded once however often it is sent.
   await loseReply(page, `**/v0/orders/${order.id}/payments`);
-  await page.route(`**/v0/orders/${order.id}`, (route) => route.fulfill({ json: JSON.parse(body) }), {
-    times: 1,
-  });
   await pay(100_000);
-  await expect(page.getByText(/^اتصال به سرور برقرار نشد/).first()).toBeVisible();
-  expect(order.payments).toHaveLength(1);
-  await pay(100_000);
-  await expect(page.getByText(toman(order.total - 100_000)).first()).toBeVisible();
+  await expect(page.getByText(toman(order.total - 100_000)).last()).toBeVisible();
+  await press(page, "افزودن پرداخت");
+  await expect(page.getByRole("button", { name: "افزودن پرداخت" })).toBeHidden();
   expect(order.payments).toHaveLength(1);
 
   // The next one of the same amount is new money; more than is owed is a question.

@@ -97,9 +97,11 @@ export const auth: Feature = (app, shop) => {
   });
 
   app.post("/v0/auth/mobile-login", async (c) => {
-    const mobile = textOf((await bodyOf(c)).mobile);
+    const body = await bodyOf(c);
+    const mobile = textOf(body.mobile);
     if (!MOBILE.test(mobile)) return invalid(c, "شماره موبایل معتبر نیست");
-    if (!shop.people.some((one) => one.mobile === mobile))
+    const person = shop.people.find((one) => one.mobile === mobile);
+    if (!person || (body.allowSignup !== true && !isComplete(person)))
       return ok(c, { status: "NOT_REGISTERED" }, "این شماره حساب ندارد. ابتدا ثبت نام کنید.");
     return ok(c, { status: "CHALLENGE_SENT", challenge: newChallenge(shop, mobile) }, "کد تایید ارسال شد");
   });

@@ -35,7 +35,7 @@ function sampleDeposit(id: number, customerId: number, amount: number, daysAgo: 
   return { id, customerId, note: null, cancelReason: null, createdAt: at, movements: [received] };
 }
 
-const depositsOf = records("deposits", ({ business }) =>
+export const depositsOf = records("deposits", ({ business }) =>
   business.filled === "empty"
     ? []
     : [sampleDeposit(3, 1, 2_000_000, 1), sampleDeposit(2, 4, 850_000, 6), sampleDeposit(1, 7, 300_000, 20)],

@@ -68,7 +68,7 @@ interface Plan {
 }
 
 /** Two months old: the first instalment is paid, the second is late. */
-const plansOf = records("instalment-plans", (place): Plan[] =>
+export const plansOf = records("instalment-plans", (place): Plan[] =>
   place.business.filled === "empty"
     ? []
     : [planFor(place, TERMS, { id: 1, total: 4_800_000, customerId: 3, daysAgo: 65, paid: 1 })],

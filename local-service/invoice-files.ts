@@ -27,7 +27,7 @@ export function drawInvoice(invoice: InvoiceRecord, shopName: string): string {
 ${text(shopName, 110, 38)}${text(`${kind} ${number}`, 170, 26)}
 ${text(`خریدار: ${buyerDisplayName(invoice) ?? "مشتری حضوری"}`, 230)}${text(formatJalali(invoice.issueDate), 270)}
 ${line(300)}${rows.join("\n")}${line(end)}
-${text("مبلغ قابل پرداخت (تومان)", end + 50, 26)}${amount(invoice.total, end + 50, 30)}
+${text("مبلغ قابل پرداخت (تومان)", end + 50, 26)}${amount(invoice.total ?? 0, end + 50, 30)}
 ${invoice.status === "CANCELLED" ? text(INVOICE_STATUS_LABELS.CANCELLED, 800, 90, `x="${WIDTH / 2}" text-anchor="middle" fill="#c70a24" opacity="0.5"`) : ""}
 </svg>`;
 }

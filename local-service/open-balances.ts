@@ -16,7 +16,7 @@ const TOLERANCE = 0.5;
 const KINDS: OpenBalanceKind[] = ["DEPOSIT_ORDER", "CREDIT_INVOICE", "INSTALLMENT"];
 
 /** Sales that the shop made elsewhere, before it had the app. */
-const olderSalesOf = records("older-open-sales", (place): Order[] => {
+export const olderSalesOf = records("older-open-sales", (place): Order[] => {
   const [pattern] = ordersOf(place);
   if (!pattern) return [];
   const sale = (id: number, userId: number, total: number, paid: number, daysAgo: number): Order => {

@@ -1,4 +1,5 @@
 import { SANDBOX_BUILD_STEPS } from "@/domain/sandbox/sandbox-model";
+import { sandboxDomain } from "@/domain/sandbox/site-address";
 import { catalogOf } from "./catalog/records";
 import { type Ctx, can, type Feature } from "./context";
 import { type Body, bodyOf, ok, refuse } from "./reply";
@@ -106,7 +107,7 @@ function statusOf(c: Ctx) {
   const job = jobOf(practice);
   const { copy } = practice;
   return {
-    sandbox: copy && { id: copy.id, slug: copy.slug, domain: `${copy.slug}.parmel.test` },
+    sandbox: copy && { id: copy.id, slug: copy.slug, domain: sandboxDomain(copy.slug) },
     liveBusiness: { id: live.id, name: live.name },
     job,
   };

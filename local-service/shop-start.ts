@@ -1,3 +1,4 @@
+import { sandboxDomain } from "@/domain/sandbox/site-address";
 import { catalogOf } from "./catalog/records";
 import { type Ctx, can, type Feature, holds, membershipOf } from "./context";
 import { bodyOf, ok, Refusal, refuse } from "./reply";
@@ -39,7 +40,7 @@ function publishOf(live: Place) {
   return { status: "done", error: null, finishedAt: new Date(publishedAt).toISOString() };
 }
 
-const placeOf = ({ id, name, slug }: Business) => ({ id, name, slug, domain: `${slug}.parmel.test` });
+const placeOf = ({ id, name, slug }: Business) => ({ id, name, slug, domain: sandboxDomain(slug) });
 
 function stateOf(c: Ctx) {
   const { shop, business } = c.var;

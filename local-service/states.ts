@@ -1,4 +1,5 @@
 import { assistantOf } from "./assistant/records";
+import { stretch } from "./sample/long-names";
 import { MAIN_SHOP, SAMPLE_USERS, type SampleUser, SECOND_SHOP, SECOND_SHOP_SANDBOX } from "./sample/people";
 import { buildPractice, practiceOf } from "./sandbox";
 import type { Shop } from "./shop";
@@ -40,6 +41,10 @@ export const STATES = {
     change: (shop) => {
       mainShop(shop).filled = "many";
     },
+  },
+  "long names": {
+    user: "owner",
+    change: (shop) => stretch({ shop, business: mainShop(shop) }),
   },
   "shop in setup": {
     user: "owner",

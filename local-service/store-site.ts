@@ -1,3 +1,4 @@
+import { sandboxDomain } from "@/domain/sandbox/site-address";
 import { catalogOf } from "./catalog/records";
 import { type Ctx, can, type Feature } from "./context";
 import { notFound, ok } from "./reply";
@@ -28,7 +29,7 @@ function drawSite(c: Ctx): string {
 /** The shop's public site, as far as the app shows it. */
 export const storeSite: Feature = (app) => {
   app.get("/v0/business/store-url", (c) =>
-    ok(c, { storeUrl: `https://${c.var.business.slug}.parmel.test/` }),
+    ok(c, { storeUrl: `https://${sandboxDomain(c.var.business.slug)}/` }),
   );
 
   app.get("/v0/pages/home", can("website.pages", "website.theme", "website.seo"), (c) =>

@@ -6,8 +6,23 @@ import { SAMPLE_USERS } from "../local-service/sample/people";
 import { createService } from "../local-service/service";
 import { metroRuns, startMetro } from "./dev-server";
 import { freePort, openFrontDoor } from "./front-door";
+import { say, showProgress } from "./progress";
 
 const port = Number(process.env.PORT ?? 8080);
+
+/** Lets Metro make the app's script, which takes a minute the first time. */
+async function bundle(script: URL) {
+  const reply = await fetch(script, { headers: { accept: "multipart/mixed" } });
+  const text = new TextDecoder();
+  let isSound = reply.ok;
+  for await (const part of reply.body ?? []) {
+    const news = text.decode(part, { stream: true });
+    const [, done, total] = /"done":(\d+),"total":(\d+)/.exec(news) ?? [];
+    if (total) showProgress(`Starting Parmel: ${done} of ${total} files read`);
+    if (/X-Http-Status: [45]/.test(news)) isSound = false;
+  }
+  return isSound;
+}
 
 /** Starts Metro and waits until the app's first page is bundled, so that the browser opens on a usable screen. */
 async function startApp(metroPort: number) {
@@ -19,16 +34,16 @@ async function startApp(metroPort: number) {
   };
   metro.stdout?.on("data", keep);
   metro.stderr?.on("data", keep);
-  const address = `http://localhost:${metroPort}`;
+  showProgress("Starting Parmel: its bundler");
   while (!(await metroRuns(metroPort))) {
     if (metro.exitCode !== null) throw new Error(`Metro, the app's bundler, ended:\n${log}`);
     await new Promise((later) => setTimeout(later, 200));
   }
+  const address = `http://localhost:${metroPort}`;
   const page = await (await fetch(address, { headers: { accept: "text/html" } })).text();
   const script = /<script src="([^"]+)"/.exec(page)?.[1];
-  const bundle = await fetch(new URL(script ?? "/", address));
-  await bundle.text();
-  if (!bundle.ok) console.error(`The app has a fault and will show it instead of a screen:\n${log}`);
+  const isSound = await bundle(new URL(script ?? "/", address));
+  if (!isSound) say(`The app has a fault and will show it instead of a screen:\n${log}`);
   metro.stdout?.off("data", keep).pipe(process.stdout);
   metro.stderr?.off("data", keep).pipe(process.stderr);
 }
@@ -70,9 +85,8 @@ async function start() {
   const service = await listen(createService(), 0);
   const appPort = await freePort();
   const door = await openFrontDoor({ appPort, servicePort: service.port, port });
-  console.log("Starting Parmel ...");
   await startApp(appPort);
-  console.log(welcome(door.address));
+  say(welcome(door.address));
   openBrowser(door.address);
 }
 

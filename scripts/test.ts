@@ -2,7 +2,8 @@ import { spawn } from "node:child_process";
 import { mkdtempSync, readFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { findChromium } from "../e2e/chromium";
+import { getChromium } from "./get-chromium";
+import { say, showProgress } from "./progress";
 
 const root = join(__dirname, "..");
 const reports = mkdtempSync(join(tmpdir(), "parmel-test-"));
@@ -12,11 +13,18 @@ const browserReport = join(reports, "browser.json");
 const total = { passed: 0, failed: 0 };
 type Counts = typeof total;
 
+/** The steps that run now, each with how far it is. */
+const running = new Map<string, string>();
+const showRunning = () => {
+  if (running.size > 0)
+    showProgress(`Running: ${[...running].map(([name, through]) => name + through).join(", ")}`);
+};
+
 function report(name: string, { passed, failed }: Counts, seconds: number, output: string) {
   total.passed += passed;
   total.failed += failed;
-  if (failed > 0) console.log(`\n✗ ${name}\n${output.replace(/^PASS .*\n/gm, "").trim()}\n`);
-  else console.log(`✓ ${name}${passed > 1 ? `, ${passed} tests` : ""} (${seconds.toFixed(1)} s)`);
+  if (failed > 0) say(`\n✗ ${name}\n${output.replace(/^(PASS .*|\[\d+\/\d+\].*)\n/gm, "").trim()}\n`);
+  else say(`✓ ${name}${passed > 1 ? `, ${passed} tests` : ""} (${seconds.toFixed(1)} s)`);
   return failed === 0;
 }
 
@@ -29,14 +37,18 @@ function step(name: string, command: string, env: Record<string, string> = {}, c
     env: { ...process.env, ...env },
     shell: process.platform === "win32",
   });
+  running.set(name, "");
   let output = "";
   const keep = (chunk: Buffer) => {
     output += chunk;
+    const [, done, all] = /.*\[(\d+)\/(\d+)\]/s.exec(String(chunk)) ?? [];
+    if (all) running.set(name, ` (${done} of ${all})`);
   };
   child.stdout.on("data", keep);
   child.stderr.on("data", keep);
   return new Promise<boolean>((done) => {
     child.on("close", (code) => {
+      running.delete(name);
       const counts = readCounts(count, code === 0);
       done(report(name, counts, (Date.now() - started) / 1000, output));
     });
@@ -62,7 +74,7 @@ function unitCounts(): Counts {
 
 function browserCounts(): Counts {
   const { expected, unexpected, flaky } = readReport(browserReport).stats;
-  if (flaky > 0) console.log(`! ${flaky} of the browser tests passed only when they were run again`);
+  if (flaky > 0) say(`! ${flaky} of the browser tests passed only when they were run again`);
   return { passed: expected + flaky, failed: unexpected };
 }
 
@@ -72,32 +84,43 @@ const webBuild = () =>
     EXPO_NO_TELEMETRY: "1",
   });
 
-async function browserTests() {
-  try {
-    findChromium();
-  } catch (error) {
-    report("browser tests", { passed: 0, failed: 1 }, 0, (error as Error).message);
-    return;
-  }
-  await step(
+const browserTests = () =>
+  step(
     "browser tests",
-    "playwright test --reporter=dot,json",
+    "playwright test --reporter=line,json",
     { PLAYWRIGHT_JSON_OUTPUT_FILE: browserReport },
     browserCounts,
   );
+
+async function browserIsThere() {
+  running.set("getting a browser", "");
+  const failure = await getChromium().then(
+    () => null,
+    (error: Error) => error.message,
+  );
+  running.delete("getting a browser");
+  return failure === null || report("browser tests", { passed: 0, failed: 1 }, 0, failure);
 }
 
 async function test() {
-  const [isBuilt] = await Promise.all([
+  const watch = setInterval(showRunning, 500);
+  const [hasBrowser, isBuilt] = await Promise.all([
+    browserIsThere(),
     webBuild(),
     step("format, lint and import rules", "biome ci --error-on-warnings --colors=off"),
     step("types", "tsc --noEmit"),
-    step("unit tests", `jest --ci --json --outputFile=${unitReport}`, {}, unitCounts),
+    step(
+      "unit tests",
+      `jest --ci --json --outputFile=${unitReport} --reporters=default --reporters=./scripts/jest-progress.js`,
+      {},
+      unitCounts,
+    ),
   ]);
   // Both need the whole machine, and take no longer one after the other.
-  if (isBuilt) await browserTests();
-  else console.log("✗ browser tests: not run, for want of a web build");
-  console.log(`\n${total.passed} passed, ${total.failed} failed`);
+  if (hasBrowser && isBuilt) await browserTests();
+  if (!isBuilt) say("✗ browser tests: not run, for want of a web build");
+  clearInterval(watch);
+  say(`\n${total.passed} passed, ${total.failed} failed`);
   process.exitCode = total.failed > 0 ? 1 : 0;
 }
 

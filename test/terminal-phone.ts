@@ -1,5 +1,5 @@
 import { randomBytes } from "node:crypto";
-import { mkdtempSync, renameSync, rmSync } from "node:fs";
+import { existsSync, mkdtempSync, renameSync, rmSync } from "node:fs";
 import { createConnection } from "node:net";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
@@ -11,17 +11,21 @@ import { openTestDatabase } from "./sqlite";
 
 const never = () => new Promise<never>(() => {});
 
+/** In memory where the machine offers it: the databases of a payment wait for the disk at every commit. */
+const FOLDER = existsSync("/dev/shm") ? "/dev/shm" : tmpdir();
+
 /**
  * A phone with its storage, on which the app can be killed at any step and started again. A step is a moment
  * just before or just after something that outlives the app: a commit, a frame, a request.
  */
 export class TestPhone {
   readonly keychain = new Map<string, string>();
+  isKeptAwake = false;
   /** The steps of the running app. One that comes again is numbered, so that each has a name of its own. */
   steps: string[] = [];
   /** The step at which the app dies. */
   diesAt?: string;
-  private readonly folder = mkdtempSync(join(tmpdir(), "terminal-phone-"));
+  private readonly folder = mkdtempSync(join(FOLDER, "terminal-phone-"));
   private life = { isOver: false, end: () => {}, cleanUp: [] as (() => void)[] };
 
   /** Kills what still runs and starts the app. Resolves when it dies. */
@@ -89,6 +93,12 @@ export class TestPhone {
           this.effect("keychain", async () => {
             this.keychain.set(`${keychainService}/${key}`, value);
           }),
+      },
+      stayAwake: () => {
+        this.isKeptAwake = true;
+        return () => {
+          this.isKeptAwake = false;
+        };
       },
       // The shop's network is this machine: a terminal is found by its port alone.
       sockets: {

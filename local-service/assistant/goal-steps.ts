@@ -8,6 +8,10 @@ import type {
   SitePreviewBlockProps,
   UploadBlockProps,
 } from "@/domain/assistant/block-props";
+import { sandboxDomain } from "@/domain/sandbox/site-address";
+import { MAIN_SHOP } from "../sample/people";
+
+const SITE = `https://${sandboxDomain(MAIN_SHOP)}`;
 
 type Props = {
   choice: ChoiceBlockProps;
@@ -41,7 +45,7 @@ const finish = (title: string, message: string, more: Partial<FinishBlockProps> 
   step("finish", "پایان", "کار تمام شد.", "finish", {
     title,
     message,
-    url: "https://naroon.parmel.test",
+    url: SITE,
     nextSteps: [
       { value: "/products", label: "دیدن محصولات" },
       { value: "/home", label: "رفتن به خانه" },
@@ -154,7 +158,7 @@ export const GOALS: Record<string, { title: string; description: string; steps: 
         designName: "آرام",
         layoutRef: "layout-calm",
         pageId: 1,
-        previewBaseUrl: "https://naroon.parmel.test/preview",
+        previewBaseUrl: `${SITE}/preview`,
         acceptLabel: "خوب است، منتشر شود",
         otherLabel: "طرح دیگری می‌خواهم",
       }),

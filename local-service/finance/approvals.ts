@@ -13,7 +13,7 @@ const seenBy = (c: Ctx) =>
 const find = (c: Ctx) => seenBy(c).find(({ request }) => request.id === c.req.param("id"));
 
 export const approvals: Feature = (app) => {
-  const mayRead = can("finance.approve", "treasury.record", "expenses.record");
+  const mayRead = can("finance.approve", "treasury.record", "expenses.record", "inventory.documents");
 
   app.get("/v0/accounting/approvals", mayRead, (c) => {
     const status = c.req.query("status");

@@ -1,5 +1,6 @@
 import { randomUUID } from "node:crypto";
 import type { CheckoutItem, CheckoutLink, LabelledAmount, ProductCard } from "@/domain/inbox/records";
+import { sandboxDomain } from "@/domain/sandbox/site-address";
 import { catalogOf } from "../catalog/records";
 import { businessCurrencyOf, toBusinessAmount } from "../money";
 import type { Place } from "../shop";
@@ -7,7 +8,7 @@ import type { Place } from "../shop";
 const LINK_DAYS = 3;
 const DAY = 86_400_000;
 
-const storeOf = ({ business }: Place) => `https://${business.slug}.parmel.test`;
+const storeOf = ({ business }: Place) => `https://${sandboxDomain(business.slug)}`;
 
 function find(place: Place, variantId: number) {
   for (const product of catalogOf(place).products) {

@@ -5,6 +5,7 @@ import type {
   ConversationSummary,
   TimelineItem,
 } from "@/domain/inbox/records";
+import { sandboxDomain } from "@/domain/sandbox/site-address";
 import { catalogOf } from "../catalog/records";
 import { SAMPLE_USERS } from "../sample/people";
 import type { Place } from "../shop";
@@ -87,7 +88,7 @@ function scenes(place: Place): Scene[] {
           authorAdminId: null,
           payload: {
             buttons: [
-              { type: "url", label: "دیدن فروشگاه", url: `https://${place.business.slug}.parmel.test` },
+              { type: "url", label: "دیدن فروشگاه", url: `https://${sandboxDomain(place.business.slug)}` },
               { type: "reply", label: "صحبت با یک نفر" },
             ],
           },

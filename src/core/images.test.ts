@@ -1,4 +1,4 @@
-import { getSquareProductImageUrl } from "./images";
+import { getSquareProductImageUrl, getThumbnailUrl } from "./images";
 
 const stored = (kind: string, object: string) => JSON.stringify({ kind, object });
 
@@ -18,4 +18,9 @@ test.each([
   ["nothing of nothing", null, null],
 ])("a square picture shows %s", (_, image, address) => {
   expect(getSquareProductImageUrl(image)).toBe(address);
+});
+
+test("a thumbnail that cannot be read does not hide the next one", () => {
+  const thumbnails = ["cut short", stored("m", "https://a/m")];
+  expect(getThumbnailUrl({ thumbnails }, "s")).toBe("https://a/m");
 });

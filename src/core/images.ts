@@ -85,7 +85,7 @@ export function getThumbnailUrl(
   if (thumbnailUrls?.length) {
     return thumbnailUrls.find((url) => url.includes(`_${size}.webp`)) ?? thumbnailUrls[0];
   }
-  const thumbnails = parseThumbnails(asset.thumbnails);
+  const thumbnails = parseThumbnails(asset.thumbnails?.filter((text) => parseThumbnail(text)));
   return displayable((thumbnails.find(({ kind }) => kind === size) ?? thumbnails[0])?.object);
 }
 

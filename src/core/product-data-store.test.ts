@@ -1,6 +1,7 @@
 import { act, renderHook, waitFor } from "@testing-library/react";
 import { startService } from "../../test/service";
 import { useProductData, useProductDataStore } from "./product-data-store";
+import { logoutFromAuthStore } from "./session/auth-store";
 import { useBusinessStore } from "./session/business-store";
 
 const LISTS = ["/v0/currencies", "/v0/units", "/v0/categories"];
@@ -22,8 +23,8 @@ beforeEach(async () => {
     const { pathname } = new URL(String(input));
     return pathname in lists ? Response.json(lists[pathname]) : reply;
   };
+  await logoutFromAuthStore();
   await app.signIn("owner");
-  data().reset();
 });
 
 const failAll = () => {
@@ -64,7 +65,6 @@ it("drops the lists of the business that was left during the load", async () => 
   for (const path of LISTS) app.service.next(path, { slow: 30 });
   const old = data().loadData();
   useBusinessStore.setState({ currentBusinessId: "yas" });
-  data().reset();
   lists["/v0/units"] = [{ id: 9 }];
   await data().loadData();
   lists["/v0/units"] = [{ id: 2 }];

@@ -4,8 +4,8 @@ import { persist } from "zustand/middleware";
 import { asRecord } from "./errors";
 import { api } from "./http/api";
 import { logError } from "./log";
+import { endsWith, ownedStorage } from "./session/belongings";
 import { useBusinessStore } from "./session/business-store";
-import { persistStorage } from "./storage";
 
 export const PRODUCT_DATA_TTL_MS = 300_000;
 
@@ -28,8 +28,6 @@ type ProductDataFields = {
 type ProductDataStore = ProductDataFields & {
   loadData: () => Promise<void>;
   refreshData: () => Promise<void>;
-  /** Empties the lists for another business. */
-  reset: () => void;
   setCurrencies: (currencies: CurrencyRecord[]) => void;
   setUnits: (units: UnitRecord[]) => void;
   setCategories: (categories: CategoryRecord[]) => void;
@@ -90,11 +88,6 @@ export const useProductDataStore = create<ProductDataStore>()(
         await get().loadData();
       },
 
-      reset: () => {
-        loadingFor = null;
-        set(EMPTY);
-      },
-
       setCurrencies: (currencies) => set({ currencies }),
       setUnits: (units) => set({ units }),
       setCategories: (categories) => set({ categories }),
@@ -104,7 +97,7 @@ export const useProductDataStore = create<ProductDataStore>()(
     }),
     {
       name: "product-data-storage",
-      storage: persistStorage(),
+      storage: ownedStorage("business"),
       partialize: ({ currencies, units, categories, isLoaded, lastFetchedAt }) => ({
         currencies,
         units,
@@ -115,6 +108,11 @@ export const useProductDataStore = create<ProductDataStore>()(
     },
   ),
 );
+
+endsWith("business", () => {
+  loadingFor = null;
+  useProductDataStore.setState(EMPTY);
+});
 
 /** Lists kept by an earlier version may hold currencies without a number of decimals: those are never fresh. */
 function isFresh({ isLoaded, lastFetchedAt, currencies }: ProductDataFields): boolean {

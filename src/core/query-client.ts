@@ -1,15 +1,25 @@
 import { QueryClient } from "@tanstack/react-query";
+import { NetworkRequestError } from "./errors";
+import { ApiError } from "./http/reply";
 import { isAuthenticatedNow } from "./session/auth-store";
+import { endsWith } from "./session/belongings";
 import { useBusinessStore } from "./session/business-store";
 
 const MAX_RETRIES = 2;
+
+/** Neither a refusal nor an unreadable reply gets better by asking again, and a time limit was long enough. */
+const mayGetBetter = (error: unknown) =>
+  !(error instanceof ApiError) ||
+  (error.kind === "unanswered" &&
+    !(error.cause instanceof NetworkRequestError && error.cause.kind === "timeout"));
 
 /** The one cache of server data. It is emptied when the business changes, and never replaced. */
 export const queryClient = new QueryClient({
   defaultOptions: {
     queries: {
-      retry: (failureCount) =>
+      retry: (failureCount, error) =>
         failureCount < MAX_RETRIES &&
+        mayGetBetter(error) &&
         isAuthenticatedNow() &&
         useBusinessStore.getState().currentBusinessId !== null,
       staleTime: 5 * 60_000,
@@ -19,3 +29,5 @@ export const queryClient = new QueryClient({
     mutations: { networkMode: "always" },
   },
 });
+
+endsWith("business", () => queryClient.clear());

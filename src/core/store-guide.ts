@@ -1,16 +1,22 @@
 import { queryOptions, useQuery } from "@tanstack/react-query";
 import { useMemo } from "react";
 import { api } from "./http/api";
-import { unwrapDashboardPayload } from "./http/dashboard-payload";
 import { storeGuideKeys } from "./http/query-keys";
+import { readReply } from "./http/reply";
+import { listOrNone, nullable, orNone, record, text } from "./http/shape";
 import { useAuthStore } from "./session/auth-store";
 import { useBusinessStore } from "./session/business-store";
 
+type Task = { id: string; status: string; skipped?: boolean };
+
 /** How far the setup of the shop has come, as the server sees it. */
 export type StoreGuide = {
-  groups?: { tasks?: { id: string; status: string; skipped?: boolean }[] }[];
+  groups?: { tasks?: Task[] }[];
   counts?: { activePrices?: number; shippingZones?: number };
 };
+
+const readGroup = record<{ tasks?: Task[] }>({ tasks: listOrNone(record<Task>({ id: text })) });
+const readGuide = nullable(record<StoreGuide>({ groups: listOrNone(readGroup), counts: orNone(record()) }));
 
 const FRESH_MS = 60_000;
 
@@ -18,8 +24,7 @@ const FRESH_MS = 60_000;
 export function storeGuideQuery(failedText: string) {
   return queryOptions({
     queryKey: storeGuideKeys.setup(),
-    queryFn: async () =>
-      unwrapDashboardPayload(await api.v0.dashboard.setup.get(), failedText) as StoreGuide | null,
+    queryFn: async () => readReply(await api.v0.dashboard.setup.get(), failedText, readGuide).payload,
     staleTime: FRESH_MS,
     refetchOnWindowFocus: false,
   });

@@ -12,9 +12,11 @@ import {
   type MajorAmount,
   resolveDisplayCurrency,
 } from "@/domain/money/format";
+import { faNumber } from "@/domain/text/fa-number";
 import type { MoneyTextProblem } from "@/domain/text/numeric-input";
 import { useKnownCurrencySettings } from "./currency-settings";
 import type { CurrencySettings, FallbackCurrencySettings } from "./currency-settings-store";
+import { useScopeCurrency } from "./money-scope";
 
 /** The id or code of a currency; anything else means the business currency. */
 export type CurrencyReference = number | string | null | undefined;
@@ -32,6 +34,8 @@ export type MoneyDisplay = {
 export function buildMoneyDisplay(
   settings: CurrencySettings | FallbackCurrencySettings | null,
   currencies: readonly CurrencyRecord[] = [],
+  /** In which amounts stand that name no currency; the business currency when left out. */
+  scopeCurrency: string | null = null,
 ): MoneyDisplay {
   const {
     businessCurrencyCode,
@@ -49,17 +53,27 @@ export function buildMoneyDisplay(
   const resolve = (reference?: CurrencyReference) =>
     resolveDisplayCurrency({
       currencyId: typeof reference === "number" ? reference : null,
-      currencyCode: typeof reference === "string" ? reference : null,
+      currencyCode:
+        typeof reference === "string" ? reference : typeof reference === "number" ? null : scopeCurrency,
       currencies,
       business,
     });
+  // A presumed currency is never named: it may be wrong by a factor of ten.
+  const isPresumed = (currency: DisplayCurrency) =>
+    (settings === null || "isFallback" in settings) && currency.code === code;
   return {
     business,
     currencies,
     resolve,
-    labelOf: (reference) => currencyDisplayLabel(resolve(reference)),
+    labelOf: (reference) => {
+      const currency = resolve(reference);
+      return isPresumed(currency) ? "" : currencyDisplayLabel(currency);
+    },
     precisionOf: (reference) => displayCurrencyPrecision(resolve(reference)),
-    format: (amount, reference, options) => formatCurrencyAmount(amount, resolve(reference), options),
+    format: (amount, reference, options) => {
+      const currency = resolve(reference);
+      return formatCurrencyAmount(amount, currency, { withLabel: !isPresumed(currency), ...options });
+    },
   };
 }
 
@@ -67,9 +81,10 @@ export function buildMoneyDisplay(
 export function useMoneyDisplay(): MoneyDisplay & { ready: boolean } {
   const { settings, ready } = useKnownCurrencySettings();
   const { currencies } = useProductData();
+  const scopeCurrency = useScopeCurrency();
   return useMemo(
-    () => ({ ...buildMoneyDisplay(settings, currencies), ready }),
-    [settings, currencies, ready],
+    () => ({ ...buildMoneyDisplay(settings, currencies, scopeCurrency), ready }),
+    [settings, currencies, scopeCurrency, ready],
   );
 }
 
@@ -85,8 +100,5 @@ export function roundToPrecision(value: number, precision = 0): number {
 export function moneyRefusalMessage(problem: MoneyTextProblem, label: string, maxDecimals: number): string {
   if (problem === "invalid") return "مبلغ فقط رقم و جداکنندهٔ اعشار می‌پذیرد؛ نوشته را اصلاح کنید.";
   if (problem === "whole") return `${label} اعشار ندارد؛ مبلغ را بدون اعشار بنویسید.`;
-  return `${label} حداکثر ${maxDecimals.toLocaleString("fa-IR")} رقم اعشار دارد.`;
+  return `${label} حداکثر ${faNumber(maxDecimals)} رقم اعشار دارد.`;
 }
-
-export const currencyLabel = (code: unknown, symbol?: string | null) =>
-  currencyDisplayLabel({ code: typeof code === "string" ? code : "", symbol });

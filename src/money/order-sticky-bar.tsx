@@ -2,6 +2,7 @@ import CircleCheck from "lucide-react-native/icons/circle-check";
 import { ActivityIndicator, StyleSheet, View } from "react-native";
 import Animated, { ZoomIn } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { faNumber } from "@/domain/text/fa-number";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
@@ -41,7 +42,7 @@ export function OrderStickyBar({
   const bottomInset = useSafeAreaInsets().bottom;
   const isBlocked = Boolean(disabledReason);
   const isOff = isBlocked || isSaving || isSuccess;
-  const count = `${itemCount.toLocaleString("fa-IR")} قلم`;
+  const count = `${faNumber(itemCount)} قلم`;
   return (
     <View
       onLayout={({ nativeEvent }) => onMeasure?.(nativeEvent.layout.height)}

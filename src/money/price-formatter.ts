@@ -7,22 +7,30 @@ import {
 } from "@/domain/money/business-currency";
 import { convertAmountWithoutRate, type MajorAmount } from "@/domain/money/format";
 import { useKnownCurrencySettings } from "./currency-settings";
+import { useScopeCurrency } from "./money-scope";
 
 type PriceFormat = Pick<
   ShowPriceOptions,
   "locale" | "minimumFractionDigits" | "maximumFractionDigits" | "withSymbol" | "fallback"
 >;
 
-/** Prices in the business currency, for screens that hold plain numbers. */
+/** Prices in the currency of the business, or of the form around them, for screens that hold plain numbers. */
 export function usePriceFormatter() {
   const { settings, ready: moneyReady } = useKnownCurrencySettings();
   const { currencies } = useProductData();
-  const businessCurrencyCode = settings?.businessCurrencyCode ?? DEFAULT_BUSINESS_CURRENCY_CODE;
-  const ownSymbol = settings && "businessCurrencySymbol" in settings ? settings.businessCurrencySymbol : null;
+  const businessCode = settings?.businessCurrencyCode ?? DEFAULT_BUSINESS_CURRENCY_CODE;
+  const businessCurrencyCode = useScopeCurrency() ?? businessCode;
+  const ownSymbol =
+    settings && "businessCurrencySymbol" in settings && businessCurrencyCode === businessCode
+      ? settings.businessCurrencySymbol
+      : null;
 
   return useMemo(() => {
-    const listed = currencies.find(({ code }) => code === businessCurrencyCode);
-    const businessCurrencySymbol = ownSymbol || (listed?.symbol ?? businessCurrencyCode);
+    const symbolOf = (wanted: string) => currencies.find(({ code }) => code === wanted)?.symbol ?? wanted;
+    // Until the currency is known, an amount is neither converted to the presumed one nor bears its name.
+    const businessCurrencySymbol = moneyReady ? ownSymbol || symbolOf(businessCurrencyCode) : "";
+    const isForeign = (code?: string | null): code is string =>
+      !moneyReady && Boolean(code) && code !== businessCurrencyCode;
     return {
       businessCurrencyCode,
       businessCurrencySymbol,
@@ -32,13 +40,15 @@ export function usePriceFormatter() {
           ...format,
           amount,
           fromCurrencyCode: currencyCode ?? businessCurrencyCode,
-          businessCurrencyCode,
-          businessCurrencySymbol,
+          businessCurrencyCode: isForeign(currencyCode) ? currencyCode : businessCurrencyCode,
+          businessCurrencySymbol: isForeign(currencyCode) ? symbolOf(currencyCode) : businessCurrencySymbol,
           currencies,
         }),
       /** Null when the amount needs a rate, or is no number. */
       convertAmount: (amount: MajorAmount, currencyCode?: string | null) =>
-        convertAmountWithoutRate(amount, currencyCode ?? businessCurrencyCode, businessCurrencyCode),
+        isForeign(currencyCode)
+          ? null
+          : convertAmountWithoutRate(amount, currencyCode ?? businessCurrencyCode, businessCurrencyCode),
     };
   }, [businessCurrencyCode, ownSymbol, moneyReady, currencies]);
 }

@@ -1,4 +1,6 @@
 import { asRecord } from "@/core/errors";
+import { toDate } from "@/domain/dates/finance-labels";
+import { formatClock, formatJalali } from "@/domain/dates/format-jalali";
 import { normalizeCurrencyCode } from "@/domain/money/currency";
 import {
   convertsWithoutRate,
@@ -144,12 +146,12 @@ export function livePriceOf(
 
 /** "ساعت ۱۴:۰۵" today, with the day of the Jalali calendar before it otherwise. */
 export function formatRateTime(text: string, now: Date = new Date()): string {
-  const moment = new Date(text);
-  if (Number.isNaN(moment.getTime())) return "";
-  const time = `ساعت ${moment.toLocaleTimeString("fa-IR", { hour: "2-digit", minute: "2-digit" })}`;
-  if (moment.toDateString() === now.toDateString()) return time;
-  const day = moment.toLocaleDateString("fa-IR-u-ca-persian", { day: "numeric", month: "long" });
-  return `${day}، ${time}`;
+  const moment = toDate(text);
+  if (!moment) return "";
+  const time = `ساعت ${formatClock(moment)}`;
+  return moment.toDateString() === now.toDateString()
+    ? time
+    : `${formatJalali(moment, { withYear: false })}، ${time}`;
 }
 
 export const formatRateValue = (rate: ReferenceRate, symbol: string | null, precision = 0) =>

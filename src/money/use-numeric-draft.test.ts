@@ -41,6 +41,7 @@ test.each([
   ["12,5", DOLLAR, "۱۲٫۵", 12.5, "۱۲٫۵"],
   ["12.340", DOLLAR, "۱۲٫۳۴۰", 12.34, "۱۲٫۳۴"],
   ["1x2.5", {}, "۱۲۵", 125, "۱۲۵"],
+  ["75", { max: 7 }, "۷", 7, "۷"],
 ])("%j stays as typed until the field is left", (text, options, typed, value, left) => {
   const form = openForm(options);
   form.type(text);

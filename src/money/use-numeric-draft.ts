@@ -16,6 +16,8 @@ export type NumericDraftOptions = {
   onClear?: () => void;
   mode?: "integer" | "decimal";
   maxDecimals?: number;
+  /** Takes the place of whatever is typed above it. */
+  max?: number;
   /** Refuses what is not clearly a number, in place of cleaning it. */
   strictDecimals?: boolean;
   /** Told of every change of a strict field: why it was refused, or nothing. */
@@ -41,6 +43,7 @@ function textOf(value: number | null | undefined, allowZero: boolean): string {
  */
 export function useNumericDraft(options: NumericDraftOptions) {
   const { value, allowZero = false, mode = "integer", maxDecimals, strictDecimals = false } = options;
+  const { max = Number.POSITIVE_INFINITY } = options;
   const { onChangeValue, onClear, onRefuse, onInvalidChange } = options;
   const [typed, setTyped] = useState<Draft | null>(null);
   const isInvalid = useRef(false);
@@ -71,7 +74,8 @@ export function useNumericDraft(options: NumericDraftOptions) {
   // A form must not stay blocked by a field that is gone.
   useEffect(() => () => latest.current.reportInvalid(false), []);
 
-  const accept = (text: string) => {
+  const accept = (typedText: string) => {
+    const text = numberOf(typedText) > max ? String(max) : typedText;
     setTyped(accepted(text));
     if (text === "" && onClear) return onClear();
     const number = numberOf(text);

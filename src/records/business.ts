@@ -1,9 +1,8 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
-import { type ApiResult, api } from "@/core/http/api";
-import { parseApiError } from "@/core/http/dashboard-payload";
+import { api } from "@/core/http/api";
 import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
-import { ApiError } from "@/core/http/read-payload";
+import { readReply } from "@/core/http/reply";
+import { list, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { type BusinessMembership, useBusinessStore } from "@/core/session/business-store";
 import { Toast } from "@/ui/toast";
@@ -38,16 +37,15 @@ const SAVE_FAILED = "ثبت اطلاعات فروشگاه انجام نشد";
 const PROFILE_FRESH_MS = 30_000;
 const CATALOG_FRESH_MS = 3_600_000;
 
+const readProfile = record<BusinessProfile>({ id: text, name: text });
+
 type Options = { enabled?: boolean };
 
 export function useBusinessProfile({ enabled = true }: Options = {}) {
   return useQuery({
     queryKey: businessProfileKeys.current(),
     queryFn: async () =>
-      unwrapBusinessResponse(
-        await api.v0.business.current.get(),
-        "دریافت اطلاعات فروشگاه انجام نشد",
-      ) as BusinessProfile,
+      readReply(await api.v0.business.current.get(), "دریافت اطلاعات فروشگاه انجام نشد", readProfile).payload,
     enabled,
     staleTime: PROFILE_FRESH_MS,
     retry: 1,
@@ -59,8 +57,11 @@ export function useBusinessCategoryCatalog({ enabled = true }: Options = {}) {
     queryKey: businessProfileKeys.categoryCatalog(),
     queryFn: async () => {
       const result = await api.v0.seo["business-category-catalog"].get();
-      const list = unwrapBusinessResponse(result, "دریافت دسته‌بندی‌های کسب‌وکار انجام نشد");
-      return (Array.isArray(list) ? list : []) as { name: string }[];
+      return readReply(
+        result,
+        "دریافت دسته‌بندی‌های کسب‌وکار انجام نشد",
+        list(record<{ name: string }>({ name: text })),
+      ).payload;
     },
     enabled,
     staleTime: CATALOG_FRESH_MS,
@@ -73,26 +74,15 @@ export function useUpdateBusinessProfile() {
   const client = useQueryClient();
   return useMutation({
     mutationFn: async (patch: BusinessProfilePatch) =>
-      unwrapBusinessResponse(await api.v0.business.current.patch(patch), SAVE_FAILED) as BusinessProfile,
+      readReply(await api.v0.business.current.patch(patch), SAVE_FAILED, readProfile).payload,
     onSuccess: (profile) => {
       syncBusinessStore(profile);
       client.setQueryData(businessProfileKeys.current(), profile);
       const changed = [businessProfileKeys.current(), attentionKeys.attention(), storeGuideKeys.setup()];
       return refreshed(changed.map((queryKey) => client.invalidateQueries({ queryKey, refetchType: "all" })));
     },
-    onError: (error) => Toast.show({ type: "error", text1: "خطا", text2: parseApiError(error, SAVE_FAILED) }),
+    onError: (error) => Toast.show({ type: "error", text1: "خطا", text2: error.message }),
   });
-}
-
-function unwrapBusinessResponse(result: ApiResult<unknown>, fallback: string): unknown {
-  const { data, error, status } = result;
-  if (error) throw new ApiError(parseApiError(error, fallback), status, error.value);
-  const reply = asRecord(data);
-  if (reply && reply.success !== false && "payload" in reply) return reply.payload;
-  const errors = Array.isArray(reply?.errors) ? reply.errors : [];
-  const messages = [...errors.map((one) => asRecord(one)?.message), reply?.message];
-  const said = messages.find((message) => typeof message === "string" && message !== "");
-  throw new ApiError((said as string | undefined) ?? fallback, status, data);
 }
 
 /** The name and logo in headers and lists follow what was saved, unless another business is current by now. */

@@ -1,3 +1,4 @@
+import { amount, list, record } from "@/core/http/shape";
 import { recordHooks } from "./record-hooks";
 
 /** What is left out of an update keeps its value on the server. */
@@ -20,19 +21,22 @@ export type Category = {
   active: boolean;
   parentId: number | null;
   parent?: { name: string } | null;
-  children: unknown[];
+  children: object[];
   _count: { products: number; children: number };
 };
 
+const readRecord = record<Category>({ id: amount, children: list(record()) });
+
+function readCategory(value: unknown): Category {
+  const category = readRecord(value);
+  // The server's own count of children can be older than the children it sends.
+  return { ...category, _count: { ...category._count, children: category.children.length } };
+}
+
 const categories = recordHooks<Category, CategoryInput>({
   path: "categories",
-  // The server's own count of children can be older than the children it sends.
-  readList: (reply) =>
-    (reply as { payload: Category[] }).payload.map((category) => ({
-      ...category,
-      _count: { ...category._count, children: category.children.length },
-    })),
-  readOne: (reply) => (reply as { payload: Category }).payload,
+  read: readCategory,
+  isLike: (category, { name }) => category.name === name,
   done: {
     create: "دسته‌بندی با موفقیت ایجاد شد",
     update: "دسته‌بندی با موفقیت ویرایش شد",

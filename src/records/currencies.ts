@@ -1,4 +1,5 @@
-import { listOrEmpty, payloadOrReply, recordHooks } from "./record-hooks";
+import { amount, record, text } from "@/core/http/shape";
+import { recordHooks } from "./record-hooks";
 
 export type CurrencyInput = {
   name: string;
@@ -12,8 +13,8 @@ export type Currency = CurrencyInput & { id: number; precision: number };
 
 const currencies = recordHooks<Currency, CurrencyInput>({
   path: "currencies",
-  readList: listOrEmpty<Currency>,
-  readOne: (reply) => payloadOrReply(reply) as Currency,
+  read: record<Currency>({ id: amount, code: text }),
+  isLike: (currency, { code }) => currency.code === code,
   done: {
     create: "ارز با موفقیت ایجاد شد",
     update: "ارز با موفقیت ویرایش شد",

@@ -1,15 +1,19 @@
 import { useQuery } from "@tanstack/react-query";
+import { useState } from "react";
+import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { api } from "@/core/http/api";
-import { failIfRefused } from "@/core/http/read-payload";
+import { readReply } from "@/core/http/reply";
+import { anything, listOrNone, type Read } from "@/core/http/shape";
 import { useProductDataStore } from "@/core/product-data-store";
-import { parseApiError } from "./api-error";
+import { MadeOnce } from "./made-once";
 import { recordKeys } from "./record-keys";
 import { useRecordChange } from "./use-record-change";
 
-type RecordKind<Row> = {
+type RecordKind<Row, Input> = {
   path: "categories" | "units" | "currencies";
-  readList: (reply: unknown) => Row[];
-  readOne: (reply: unknown) => Row;
+  read: Read<Row>;
+  /** Whether a record may be what this input has made. */
+  isLike: (row: Row, input: Input) => boolean;
   done: { create: string; update: string; delete: string };
 };
 
@@ -17,22 +21,24 @@ type RecordKind<Row> = {
  * The requests of a kind of records that products refer to. After every change the copies that product screens
  * keep at hand are loaded again too.
  */
-export function recordHooks<Row, Input extends object>({ path, readList, readOne, done }: RecordKind<Row>) {
+export function recordHooks<Row extends { id: number }, Input extends object>({
+  path,
+  read,
+  isLike,
+  done,
+}: RecordKind<Row, Input>) {
   const keys = recordKeys(path);
   const requests = api.v0[path];
-  const common = { parseApiError, refreshCopies: () => useProductDataStore.getState().refreshData() };
+  const refreshCopies = () => useProductDataStore.getState().refreshData();
+  const fetchList = async (signal?: AbortSignal) =>
+    readReply(await requests.get({ fetch: { signal } }), GENERIC_ERROR_MESSAGE, listOrNone(read)).payload;
+  const update = async (id: number, input: object) =>
+    readReply(await requests({ id }).patch(input), GENERIC_ERROR_MESSAGE, anything);
 
   return {
     keys,
 
-    useList: () =>
-      useQuery({
-        queryKey: keys.lists(),
-        queryFn: async ({ signal }) => {
-          const result = await requests.get({ fetch: { signal } });
-          return readList(failIfRefused(result, parseApiError(result.error)));
-        },
-      }),
+    useList: () => useQuery({ queryKey: keys.lists(), queryFn: ({ signal }) => fetchList(signal) }),
 
     /** Without a valid id nothing is asked. */
     useOne: (id: number | null | undefined) =>
@@ -40,46 +46,45 @@ export function recordHooks<Row, Input extends object>({ path, readList, readOne
         queryKey: keys.detail(id),
         queryFn: async ({ signal }) => {
           const result = await requests({ id: Number(id) }).get({ fetch: { signal } });
-          return readOne(failIfRefused(result, parseApiError(result.error)));
+          return readReply(result, GENERIC_ERROR_MESSAGE, read).payload;
         },
         enabled: Boolean(id),
         // Edit forms begin from the latest copy.
         refetchOnMount: "always",
       }),
 
-    useCreate: () =>
-      useRecordChange<Input>({
-        ...common,
-        send: (input) => requests.post(input),
+    useCreate: () => {
+      const [once] = useState(
+        () =>
+          new MadeOnce({
+            find: async (input: Input) => (await fetchList()).filter((row) => isLike(row, input)),
+            send: async (input) => readReply(await requests.post(input), GENERIC_ERROR_MESSAGE, anything),
+            change: ({ id }, input) => update(id, input),
+          }),
+      );
+      return useRecordChange({
+        send: (input: Input) => once.make(input),
+        refreshCopies,
         changedKeys: () => [keys.lists()],
         doneText: done.create,
-      }),
+      });
+    },
 
     useUpdate: () =>
-      useRecordChange<Input & { id: number }>({
-        ...common,
-        send: ({ id, ...input }) => requests({ id }).patch(input),
+      useRecordChange({
+        send: ({ id, ...input }: Input & { id: number }) => update(id, input),
+        refreshCopies,
         changedKeys: ({ id }) => [keys.lists(), keys.detail(id)],
         doneText: done.update,
       }),
 
     useDelete: () =>
-      useRecordChange<number>({
-        ...common,
-        send: (id) => requests({ id }).delete(),
+      useRecordChange({
+        send: async (id: number) =>
+          readReply(await requests({ id }).delete(), GENERIC_ERROR_MESSAGE, anything),
+        refreshCopies,
         changedKeys: () => [keys.lists()],
         doneText: done.delete,
       }),
   };
-}
-
-/** The payload where there is one; some replies are the record itself. */
-export function payloadOrReply(reply: unknown): unknown {
-  const payload = (reply as { payload?: unknown } | null | undefined)?.payload;
-  return payload || reply;
-}
-
-export function listOrEmpty<Row>(reply: unknown): Row[] {
-  const list = payloadOrReply(reply);
-  return Array.isArray(list) ? (list as Row[]) : [];
 }

@@ -1,5 +1,6 @@
+import { amount, record } from "@/core/http/shape";
 import type { UnitType } from "@/domain/catalog/unit-labels";
-import { listOrEmpty, payloadOrReply, recordHooks } from "./record-hooks";
+import { recordHooks } from "./record-hooks";
 
 export type UnitInput = {
   type: UnitType;
@@ -12,8 +13,9 @@ export type Unit = UnitInput & { id: number; name?: string };
 
 const units = recordHooks<Unit, UnitInput>({
   path: "units",
-  readList: listOrEmpty<Unit>,
-  readOne: (reply) => payloadOrReply(reply) as Unit,
+  read: record<Unit>({ id: amount }),
+  isLike: (unit, { typeLabel, baseUnitLabel }) =>
+    unit.typeLabel === typeLabel && unit.baseUnitLabel === baseUnitLabel,
   done: {
     create: "واحد با موفقیت ایجاد شد",
     update: "واحد با موفقیت ویرایش شد",

@@ -1,13 +1,11 @@
 import { type QueryKey, useMutation, useQueryClient } from "@tanstack/react-query";
-import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
-import type { ApiResult } from "@/core/http/api";
-import { failIfRefused } from "@/core/http/read-payload";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import type { Reply } from "@/core/http/reply";
 import { refreshed } from "@/core/refreshed";
 import { Toast } from "@/ui/toast";
 
-type RecordChange<Input> = {
-  send: (input: Input) => Promise<ApiResult<unknown>>;
-  parseApiError: (failure: unknown) => string;
+type RecordChange<Input, Payload> = {
+  send: (input: Input) => Promise<Reply<Payload>>;
   /** What the change made old. */
   changedKeys: (input: Input) => QueryKey[];
   /** Copies outside the cache. */
@@ -16,31 +14,19 @@ type RecordChange<Input> = {
   doneText?: string;
 };
 
-/**
- * A change of a catalogue record. Whoever waits for it sees fresh lists; a refusal, also one under status 200,
- * refreshes nothing and is said as one.
- */
-export function useRecordChange<Input>(change: RecordChange<Input>) {
+/** A change of a catalogue record. Whoever waits for it sees fresh lists; a refusal refreshes nothing and is told. */
+export function useRecordChange<Input, Payload = unknown>(change: RecordChange<Input, Payload>) {
   const client = useQueryClient();
   return useMutation({
-    mutationFn: async (input: Input): Promise<unknown> => {
-      const result = await change.send(input);
-      return failIfRefused(result, change.parseApiError(result.error));
-    },
-    onSuccess: async (reply, input) => {
+    mutationFn: change.send,
+    onSuccess: async ({ message }, input) => {
       const keys = change.changedKeys(input);
       await refreshed(keys.map((queryKey) => client.invalidateQueries({ queryKey, refetchType: "all" })));
       if (change.refreshCopies) await refreshed([change.refreshCopies()]);
-      if (change.doneText)
-        Toast.show({ type: "success", text1: "موفق", text2: doneText(reply, change.doneText) });
+      if (change.doneText) Toast.show({ type: "success", text1: "موفق", text2: message || change.doneText });
     },
     onError: (error) => {
       Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
     },
   });
-}
-
-function doneText(reply: unknown, fallback: string): string {
-  const message = asRecord(reply)?.message;
-  return message === undefined || message === null ? fallback : String(message);
 }

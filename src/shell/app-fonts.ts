@@ -1,25 +1,29 @@
-import { loadAsync } from "expo-font";
+import { FontDisplay, loadAsync } from "expo-font";
 import { useEffect, useState } from "react";
+import { logWarning } from "@/core/log";
 import { appFonts } from "@/ui/theme/fonts";
 
-let areLoaded = false;
-let failure: unknown;
+/** The system's font is there: a browser changes it as soon as ours has come. */
+const LONGEST_WAIT_MS = 1000;
+
+let isOver = false;
 
 // Asked for as soon as this file runs: they travel while the app gets ready to draw.
-const arrival = loadAsync(appFonts).then(
-  () => {
-    areLoaded = true;
-  },
-  (error) => {
-    failure = error;
-  },
-);
+const arrival = loadAsync(
+  Object.fromEntries(
+    Object.entries(appFonts).map(([name, uri]) => [name, { uri, display: FontDisplay.SWAP }]),
+  ),
+).catch((error) => logWarning("Fonts are missing:", error));
+const patience = new Promise((done) => setTimeout(done, LONGEST_WAIT_MS));
+const wait = Promise.race([arrival, patience]).then(() => {
+  isOver = true;
+});
 
+/** Whether the screens need not wait for the fonts any longer. */
 export function useAppFonts(): boolean {
-  const [, setIsOver] = useState(areLoaded);
+  const [, setIsOver] = useState(isOver);
   useEffect(() => {
-    arrival.then(() => setIsOver(true));
+    wait.then(() => setIsOver(true));
   }, []);
-  if (failure) throw failure;
-  return areLoaded;
+  return isOver;
 }

@@ -1,17 +1,22 @@
 import { useEffect } from "react";
+import { followSession } from "@/core/live/follow-session";
 import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
-import { useChatWebSocketConnection } from "@/features/assistant/connection/use-chat-web-socket-connection";
+import { queryClient } from "@/core/query-client";
+import { startVoiceSender } from "@/features/assistant/chat/voice-sender";
+import { startChatRunSync } from "@/features/assistant/connection/run-sync";
 import { HomeOverlays } from "@/features/home/home-overlays";
 import { SandboxInfoSheet } from "@/features/sandbox/info-sheet";
 import { SettingsOverlays } from "@/features/settings/settings-overlays";
 import { audioSession } from "@/media/sound/audio-session";
 
 /**
- * The sheets that lie above whatever screen is showing; each joins with the feature that owns it. The assistant and
- * the sounds begin here too: nobody hears of them before the first screen stands.
+ * The sheets that lie above whatever screen is showing; each joins with the feature that owns it. The live
+ * connection and the sounds begin here too: nobody hears of them before the first screen stands.
  */
 export function AppOverlays() {
-  useChatWebSocketConnection();
+  useEffect(() => startChatRunSync(queryClient), []);
+  useEffect(() => startVoiceSender(), []);
+  useEffect(() => followSession(), []);
   useEffect(() => {
     audioSession.init().catch(() => {});
   }, []);

@@ -1,12 +1,10 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
-import { useQueryClient } from "@tanstack/react-query";
 import { router } from "expo-router";
-import { useEffect, useRef } from "react";
+import { useEffect } from "react";
 import { useAccessSync } from "@/core/access/access-sync";
 import { canOpenHref } from "@/core/access/permission-checks";
 import { useSetupModeSync } from "@/core/access/setup-mode-store";
-import { useProductDataStore } from "@/core/product-data-store";
-import { groupBusiness, identifyUser, resetAnalytics } from "@/core/reports/analytics";
+import { groupBusiness, identifyUser } from "@/core/reports/analytics";
 import { useAppInstallReport } from "@/core/reports/install-report";
 import {
   addNotificationResponseListener,
@@ -18,7 +16,6 @@ import {
 import { isAuthenticatedNow } from "@/core/session/auth-store";
 import { useBusinessStore } from "@/core/session/business-store";
 import { notificationRoute } from "@/domain/notifications/route";
-import { clearProductDrafts, NEW_PRODUCT_KEY } from "@/features/catalog/product-form/owner-key";
 import { useNotificationStream } from "@/features/home/notifications/use-notification-stream";
 import { useShopStartSessionSync } from "@/features/shop-start/session-sync";
 
@@ -30,7 +27,6 @@ const COLD_START_PAUSE_MS = 500;
  * so that what it watches changes without drawing the app anew.
  */
 export function Synchronisers() {
-  useBusinessChangeWatcher();
   useAccessSync();
   useSetupModeSync();
   useShopStartSessionSync();
@@ -45,33 +41,14 @@ export function Synchronisers() {
   return null;
 }
 
-function useBusinessChangeWatcher() {
-  const queryClient = useQueryClient();
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
-  const lastSeen = useRef<string | null>(null);
-  useEffect(() => {
-    if (lastSeen.current && lastSeen.current !== businessId) {
-      queryClient.clear();
-      useProductDataStore.getState().reset();
-      clearProductDrafts(NEW_PRODUCT_KEY);
-    }
-    lastSeen.current = businessId;
-  }, [businessId, queryClient]);
-}
-
 function useAnalyticsIdentity() {
   const adminId = useBusinessStore((state) => state.businesses[0]?.adminId ?? null);
   const businessId = useBusinessStore((state) => state.currentBusinessId);
   const role = useBusinessStore((state) => state.currentRole);
-  const lastSeen = useRef<typeof adminId>(null);
   useEffect(() => {
-    if (adminId) {
-      identifyUser(String(adminId), role ? { role } : undefined);
-      if (businessId) groupBusiness(businessId);
-    } else if (lastSeen.current) {
-      resetAnalytics();
-    }
-    lastSeen.current = adminId;
+    if (!adminId) return;
+    identifyUser(String(adminId), role ? { role } : undefined);
+    if (businessId) groupBusiness(businessId);
   }, [adminId, businessId, role]);
 }
 

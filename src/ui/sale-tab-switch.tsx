@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { Pressable, View } from "react-native";
 import Animated, { useAnimatedStyle, withTiming, ZoomIn } from "react-native-reanimated";
+import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "./cn";
 import { haptic } from "./haptic";
 import { Text } from "./text";
@@ -100,7 +101,7 @@ function Tab({ label, count, isSelected, onPress }: TabProps) {
                 isSelected ? "text-accent" : "text-accent-soft-foreground",
               )}
             >
-              {count.toLocaleString("fa-IR")}
+              {faNumber(count)}
             </Text>
           </View>
         </Animated.View>

@@ -1,10 +1,20 @@
-import { Toast as ToastCard, useToast as useToaster } from "heroui-native/toast";
-import { useEffect, useLayoutEffect, useMemo, useRef } from "react";
-import { Pressable, View } from "react-native";
+import { type ToastComponentProps, ToastProvider, useToast as useToaster } from "heroui-native/toast";
+import {
+  type ComponentRef,
+  cloneElement,
+  type ReactElement,
+  type ReactNode,
+  useLayoutEffect,
+  useRef,
+} from "react";
+import { type GestureResponderEvent, Platform, Pressable, View } from "react-native";
+import Animated, { FadeInUp, FadeOutUp, useAnimatedStyle } from "react-native-reanimated";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { GENERIC_ERROR_MESSAGE, sanitizeUserFacingMessage } from "@/core/errors";
+import { namesPhoneSettings, PHONE_SETTINGS_ACTION } from "./phone-settings";
 import { Text } from "./text";
 import { FONT } from "./theme/fonts";
-import { TOAST_ANIMATION } from "./theme/motion";
+import { FAST_OVERLAY_TIMING } from "./theme/motion";
 import type { ThemeColors } from "./theme/theme-colors";
 import { useTheme } from "./theme/use-theme";
 
@@ -19,9 +29,9 @@ export type ToastRequest =
     };
 
 type Toaster = ReturnType<typeof useToaster>["toast"];
-type ToastManagerHandle = Pick<Toaster, "show" | "hide">;
 type ToastVariant = "default" | "success" | "warning" | "danger";
-type ToastPalette = Record<ToastVariant, { background: string; title: string; description: string }>;
+type ToastTone = { background: string; title: string; description: string };
+type ToastPalette = Record<ToastVariant, ToastTone>;
 
 const VARIANT = { success: "success", error: "danger", info: "default", warning: "warning" } as const;
 const DEFAULT_DURATION = 5000;
@@ -44,6 +54,8 @@ export function buildToastPalette(colors: ThemeColors): ToastPalette {
 export function toastTexts(request: ToastRequest): { title?: string; description?: string } {
   if (typeof request === "string") return { title: request };
   const { type, text1, text2 } = request;
+  // The colour says that it went well; the sentence says what.
+  if (type === "success" && text1 === "موفق" && text2) return { title: text2 };
   if (type !== "error" && type !== "warning") return { title: text1, description: text2 };
   const title = text1 ? sanitizeUserFacingMessage(text1) : undefined;
   const description = text2 ? sanitizeUserFacingMessage(text2) : undefined;
@@ -52,102 +64,160 @@ export function toastTexts(request: ToastRequest): { title?: string; description
   return { title, description: description === title ? undefined : description };
 }
 
-export function buildToastShowOptions(request: ToastRequest, palette: ToastPalette) {
-  const { title, description } = toastTexts(request);
-  const { type = "info", duration = DEFAULT_DURATION, action } = typeof request === "string" ? {} : request;
-  const variant = VARIANT[type];
-  const tone = palette[variant];
-  const component: Extract<Parameters<Toaster["show"]>[0], { component: unknown }>["component"] = (props) => (
-    <ToastCard
-      {...props}
-      variant={variant}
-      animation={TOAST_ANIMATION}
-      style={{ backgroundColor: tone.background, alignItems: "stretch" }}
+const cards = new Set<{ view: ComponentRef<typeof View>; hide: () => void }>();
+const SWIPE = 12;
+let touched: { x: number; y: number; hide: () => void } | null = null;
+
+const sendAway = () => {
+  touched?.hide();
+  touched = null;
+};
+
+/** Touches pass through a notice to what lies below it: the root of the app looks for swipes that begin on one. */
+export const noticeSwipes = {
+  onTouchStart({ nativeEvent }: GestureResponderEvent) {
+    touched = null;
+    const [{ pageX: x, pageY: y }] = nativeEvent.changedTouches;
+    for (const { view, hide } of cards) {
+      view.measureInWindow((left, top, width, height) => {
+        if (x >= left && x <= left + width && y >= top && y <= top + height) touched = { x, y, hide };
+      });
+    }
+  },
+  onTouchMove({ nativeEvent }: GestureResponderEvent) {
+    const [{ pageX, pageY }] = nativeEvent.changedTouches;
+    if (touched && Math.hypot(pageX - touched.x, pageY - touched.y) > SWIPE) sendAway();
+  },
+  onTouchEnd() {
+    touched = null;
+  },
+  // A list below has begun to scroll with the same swipe.
+  onTouchCancel: sendAway,
+};
+
+interface CardProps extends ToastComponentProps {
+  tone: ToastTone;
+  title?: string;
+  description?: string;
+  action?: { label: string; onPress: () => void };
+}
+
+function ToastCard({ id, index, total, tone, title, description, action }: CardProps) {
+  // Only the newest shows; when it has gone, the one before has the rest of its time.
+  const covered = useAnimatedStyle(() => ({ display: index < total.get() - 1 ? "none" : "flex" }));
+  const close = () => Toast.hide(id);
+  return (
+    <Animated.View
+      ref={(view: ComponentRef<typeof View> | null) => {
+        if (!view) return;
+        const card = { view, hide: close };
+        cards.add(card);
+        return () => void cards.delete(card);
+      }}
+      role="status"
+      aria-live="polite"
+      entering={FadeInUp.duration(FAST_OVERLAY_TIMING.enter)}
+      exiting={FadeOutUp.duration(FAST_OVERLAY_TIMING.exit)}
+      className="pointer-events-box-none absolute inset-x-0 top-0 flex-row-reverse items-center gap-3 rounded-3xl border border-border p-4 shadow-overlay dark:border-muted"
+      style={[{ backgroundColor: tone.background }, covered]}
     >
-      <View className="flex-row-reverse items-center gap-3">
-        <View className="flex-1">
-          <Text style={{ color: tone.title }}>{title ?? ""}</Text>
-          {description ? (
-            <Text className="text-[13px]" style={{ color: tone.description }}>
-              {description}
-            </Text>
-          ) : null}
-        </View>
-        {action ? (
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel={action.label}
-            hitSlop={10}
-            onPress={() => {
-              props.hide(props.id);
-              action.onPress();
-            }}
-            style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}
-          >
-            <Text style={{ color: tone.title, fontFamily: FONT.medium, fontSize: 13 }}>{action.label}</Text>
-          </Pressable>
+      <View className="flex-1" style={{ pointerEvents: "none" }}>
+        <Text style={{ color: tone.title }}>{title ?? ""}</Text>
+        {description ? (
+          <Text className="text-[13px]" style={{ color: tone.description }}>
+            {description}
+          </Text>
         ) : null}
       </View>
-    </ToastCard>
+      {action ? (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel={action.label}
+          hitSlop={10}
+          onPress={() => {
+            close();
+            action.onPress();
+          }}
+          style={({ pressed }) => ({ opacity: pressed ? 0.6 : 1 })}
+        >
+          <Text style={{ color: tone.title, fontFamily: FONT.medium, fontSize: 13 }}>{action.label}</Text>
+        </Pressable>
+      ) : null}
+    </Animated.View>
+  );
+}
+
+export function buildToastShowOptions(request: ToastRequest, palette: ToastPalette) {
+  const texts = toastTexts(request);
+  const toSettings = namesPhoneSettings(`${texts.title} ${texts.description}`);
+  const {
+    type = "info",
+    duration = DEFAULT_DURATION,
+    action = toSettings ? PHONE_SETTINGS_ACTION : undefined,
+  } = typeof request === "string" ? {} : request;
+  const component = (props: ToastComponentProps) => (
+    <ToastCard {...props} {...texts} tone={palette[VARIANT[type]]} action={action} />
   );
   return { component, duration };
 }
 
-const hideToast = (manager: ToastManagerHandle, id?: string) => manager.hide(id ?? "all");
+/** Where notices stand: the app's own window, and each native one that lies over it. */
+type Layer = { toast: Pick<Toaster, "show" | "hide">; palette: ToastPalette };
+const layers = new Set<{ current: Layer }>();
+let count = 0;
 
-let globalManager: ToastManagerHandle | null = null;
-let globalPalette: ToastPalette | null = null;
-
-export function setGlobalToastManager(manager: ToastManagerHandle | null) {
-  globalManager = manager;
-}
-
-const warnNoManager = () =>
-  console.warn("Toast manager not initialized. Make sure ToastManager is rendered in your app.");
-
-/** Notices from code outside the screens, such as the handlers of server requests. */
 export const Toast = {
   show(request: ToastRequest): string {
-    if (globalManager && globalPalette) {
-      return globalManager.show(buildToastShowOptions(request, globalPalette));
+    if (layers.size === 0) console.warn("No ToastManager is there to show a notice.");
+    count += 1;
+    const id = `notice-${count}`;
+    // A window hides the notices below it, and takes its own along when it closes.
+    for (const { current } of layers) {
+      current.toast.show({ ...buildToastShowOptions(request, current.palette), id });
     }
-    warnNoManager();
-    return "";
+    return id;
   },
-  hide(id?: string) {
-    if (globalManager) hideToast(globalManager, id);
-    else warnNoManager();
+  hide(id = "all") {
+    for (const { current } of layers) current.toast.hide(id);
   },
 };
 
-/** Keeps one identity, although the host's toaster changes with every toast: effects may depend on it. */
-export function useToast() {
-  const { toast } = useToaster();
-  const { colors } = useTheme();
-  const current = useRef({ toast, colors });
-  useLayoutEffect(() => {
-    current.current = { toast, colors };
-  }, [toast, colors]);
-  return useMemo(
-    () => ({
-      show: (request: ToastRequest) =>
-        current.current.toast.show(buildToastShowOptions(request, buildToastPalette(current.current.colors))),
-      hide: (id?: string) => hideToast(current.current.toast, id),
-    }),
-    [],
-  );
-}
+export const useToast = () => Toast;
 
-/** Mounted once, inside the widget library's provider. */
+/** Mounted once in each layer, inside the widget library's provider. */
 export function ToastManager() {
   const { toast } = useToaster();
   const { colors } = useTheme();
-  useEffect(() => {
-    setGlobalToastManager(toast);
-    return () => setGlobalToastManager(null);
-  }, [toast]);
-  useEffect(() => {
-    globalPalette = buildToastPalette(colors);
-  }, [colors]);
+  const layer = useRef<Layer>({ toast, palette: buildToastPalette(colors) });
+  useLayoutEffect(() => {
+    layer.current = { toast, palette: buildToastPalette(colors) };
+  }, [toast, colors]);
+  useLayoutEffect(() => {
+    layers.add(layer);
+    return () => void layers.delete(layer);
+  }, []);
   return null;
+}
+
+/** The toasts' layer fills the screen: without this nothing below could be pressed while one shows. */
+const letPressesThrough = (toasts: ReactNode) =>
+  cloneElement(toasts as ReactElement<{ className: string }>, {
+    className: "flex-1 pointer-events-box-none",
+  });
+
+/** Below the headers, whose buttons the user needs after a refusal. */
+export const toastLayer = (topInset: number) => ({
+  insets: { top: topInset + 72 },
+  contentWrapper: letPressesThrough,
+});
+
+/** Comes last in a native window. An iPhone shows notices above all windows by itself. */
+export function WindowToasts() {
+  const { top } = useSafeAreaInsets();
+  if (Platform.OS === "ios") return null;
+  return (
+    <ToastProvider {...toastLayer(top)}>
+      <ToastManager />
+    </ToastProvider>
+  );
 }

@@ -4,6 +4,7 @@ import type { PermissionKey } from "@/domain/access/permission-records";
 import { isPermissionKey } from "@/domain/access/permissions";
 import { asRecord } from "../errors";
 import { api } from "../http/api";
+import { endsWith } from "../session/belongings";
 import { persistStorage } from "../storage";
 
 type AccessStore = {
@@ -14,6 +15,9 @@ type AccessStore = {
   refresh: (businessId: string) => Promise<void>;
   clear: () => void;
 };
+
+/** Grows when a user has gone: a reply that was asked for before speaks of their rights. */
+let session = 0;
 
 /** What the user may do in the current business, as the server last said. */
 export const useAccessStore = create<AccessStore>()(
@@ -26,8 +30,9 @@ export const useAccessStore = create<AccessStore>()(
       refresh: async (businessId) => {
         if (get().businessId !== businessId) set({ businessId, permissions: null });
         set({ status: "loading" });
+        const asked = session;
         const { data } = await api.v0.admin.me.get();
-        if (get().businessId !== businessId) return;
+        if (asked !== session || get().businessId !== businessId) return;
         const reply = asRecord(data);
         const keys = asRecord(reply?.payload)?.permissions;
         // After a failure the list that is held stays in force.
@@ -44,3 +49,8 @@ export const useAccessStore = create<AccessStore>()(
     },
   ),
 );
+
+endsWith("user", () => {
+  session += 1;
+  useAccessStore.getState().clear();
+});

@@ -2,6 +2,7 @@ import { QueryClient, QueryClientProvider } from "@tanstack/react-query";
 import { act, renderHook, waitFor } from "@testing-library/react";
 import type { ReactNode } from "react";
 import { getStandardRolePermissions, type StandardRoleKey } from "@/domain/access/roles";
+import { mountHook } from "../../../test/mount-hook";
 import { readHook } from "../../../test/read-hook";
 import { startService } from "../../../test/service";
 import { useBusinessStore } from "../session/business-store";
@@ -130,6 +131,19 @@ describe("the user's rights", () => {
     await late;
     expect(access()).toMatchObject({ businessId: "yas", permissions: null, status: "error" });
   });
+});
+
+it("a start without a connection goes by the rights that were kept", async () => {
+  await app.signIn("cashier");
+  await access().refresh("naroon");
+  useBusinessStore.setState({ currentBusinessId: null });
+  const restoring = app.storeSession("cashier");
+  app.service.next(ME, { lost: true });
+  mountHook(useAccessSync);
+  await act(() => restoring);
+  await waitFor(() => expect(access().status).toBe("error"));
+  expect(canOpenHref("/orders")).toBe(true);
+  expect(canOpenHref("/finance")).toBe(false);
 });
 
 describe("while the app runs", () => {

@@ -6,6 +6,8 @@ type Rules = Record<string, RouteRule>;
 
 const TREASURY_AND_EXPENSES = ["treasury.view", "expenses.view"] as const;
 const PURCHASES = ["expenses.view", "parties.view", "inventory.documents"] as const;
+/** Who recorded an operation may look at its request and withdraw it. */
+const APPROVALS = ["finance.approve", "treasury.record", "expenses.record", "inventory.documents"] as const;
 const TERMINAL_WORK = [
   "payments.terminals.use",
   "payments.terminals.reconcile",
@@ -64,6 +66,7 @@ export const ROUTE_ACCESS: Rules = {
     "document/order/[orderId]": ["orders.view"],
     "document/invoice/[invoiceId]": ["orders.view"],
     "document/purchase/[invoiceId]": PURCHASES,
+    "document/inventory/[documentId]": ["inventory.view"],
     "[chatId]": ["chat.use"],
   }),
 
@@ -102,7 +105,7 @@ export const ROUTE_ACCESS: Rules = {
   "inventory/low-stock": ["inventory.view"],
   "inventory/reorder": ["inventory.view"],
   ...folder("inventory-document", {
-    index: ["inventory.documents"],
+    index: ["inventory.documents", "inventory.stock_adjust"],
     "stock/[stockDocumentId]": ["inventory.view"],
     "[documentId]/index": ["inventory.view"],
     "[documentId]/edit": ["inventory.documents"],
@@ -133,9 +136,8 @@ export const ROUTE_ACCESS: Rules = {
       "expense/[expenseId]": ["expenses.view"],
       "transfer/[transferId]": ["treasury.view"],
       "purchase/[invoiceId]": PURCHASES,
-      // Who recorded an operation may look at its request and withdraw it.
-      approvals: ["finance.approve", "treasury.record", "expenses.record"],
-      "approval/[approvalId]": ["finance.approve", "treasury.record", "expenses.record"],
+      approvals: APPROVALS,
+      "approval/[approvalId]": APPROVALS,
       "reports/index": union(financialReports),
       ...financialReports,
       accounting: union(books),

@@ -1,5 +1,4 @@
-import { NetworkRequestError } from "../errors";
-import { authorizedFetch } from "./authorized-fetch";
+import { authorizedFetch, type ServerReply } from "./authorized-fetch";
 import { pathValue, UnsafePathValueError } from "./path";
 import { API_URL } from "./server-address";
 
@@ -55,36 +54,22 @@ async function request(
   const [body, options = {}] = (verb === "get" ? [undefined, args[0]] : args) as [unknown, RequestOptions?];
   try {
     const path = segments.map(pathValue).join("/");
-    const response = await authorizedFetch(`${API_URL}/${path}${queryString(options.query)}`, {
+    const reply = await authorizedFetch(`${API_URL}/${path}${queryString(options.query)}`, {
       ...options.fetch,
       method: verb.toUpperCase(),
       headers: body == null ? options.headers : { "Content-Type": "application/json", ...options.headers },
       body: body == null ? undefined : JSON.stringify(body),
     });
-    return await readReply(response);
+    return asResult(reply);
   } catch (error) {
-    return failure(error instanceof UnsafePathValueError ? error.status : NO_REPLY_STATUS, error);
+    return error instanceof UnsafePathValueError ? failure(error.status, error) : noReply(error);
   }
 }
 
-async function readReply(response: Response): Promise<ApiResult<unknown>> {
-  const text = await response.text().catch((cause) => {
-    throw new NetworkRequestError("offline", { cause });
-  });
-  const value = response.headers.get("Content-Type")?.includes("application/json") ? parseJson(text) : text;
-  return response.ok
-    ? { data: value, error: null, status: response.status }
-    : failure(response.status, value);
-}
+export const noReply = (error: unknown): ApiResult<unknown> => failure(NO_REPLY_STATUS, error);
 
-/** A reply that was cut short stays text, which no caller takes for a record. */
-function parseJson(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return text;
-  }
-}
+export const asResult = ({ ok, status, body }: ServerReply): ApiResult<unknown> =>
+  ok ? { data: body, error: null, status } : failure(status, body);
 
 function failure(status: number, value: unknown): ApiResult<unknown> {
   return { data: null, error: { status, value }, status };

@@ -15,8 +15,10 @@ export async function getAuthHeaders(token?: string | null): Promise<Record<stri
   return bearer ? { Authorization: `Bearer ${bearer}`, [ADMIN_CLIENT_HEADER]: ADMIN_CLIENT_MOBILE } : {};
 }
 
-/** The platform's fetch as the signed-in user. The time limit covers the request until the reply begins. */
-export async function authorizedFetch(url: string, init: RequestInit = {}): Promise<Response> {
+export type ServerReply = { ok: boolean; status: number; body: unknown };
+
+/** Sends a request as the signed-in user. The time limit covers the whole reply, to its last byte. */
+export async function authorizedFetch(url: string, init: RequestInit = {}): Promise<ServerReply> {
   const headers = await withSessionHeaders(init.headers);
   const callerSignal = init.signal;
   const controller = new AbortController();
@@ -31,12 +33,16 @@ export async function authorizedFetch(url: string, init: RequestInit = {}): Prom
 
   try {
     const response = await fetch(url, { ...init, headers, signal: controller.signal });
-    if (response.status === 401 || response.status === 403) {
-      handleAdminSessionResponse(response.clone(), headers.has("Authorization")).catch((error) =>
+    const { ok, status } = response;
+    const text = await response.text();
+    const body = response.headers.get("Content-Type")?.includes("application/json") ? parseJson(text) : text;
+    if (status === 401 || status === 403) {
+      const sentToken = headers.get("Authorization")?.replace("Bearer ", "") ?? null;
+      handleAdminSessionResponse({ status, body }, sentToken).catch((error) =>
         logWarning("Reaction to a refused request failed:", error),
       );
     }
-    return response;
+    return { ok, status, body };
   } catch (cause) {
     if (timedOut) throw new NetworkRequestError("timeout", { cause });
     if (callerSignal?.aborted) throw cause;
@@ -44,6 +50,15 @@ export async function authorizedFetch(url: string, init: RequestInit = {}): Prom
   } finally {
     clearTimeout(timer);
     callerSignal?.removeEventListener("abort", abort);
+  }
+}
+
+/** A reply that was cut short stays text, which no caller takes for a record. */
+export function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text;
   }
 }
 

@@ -2,19 +2,15 @@ import { waitFor } from "@testing-library/react";
 import { router } from "expo-router";
 import { startService } from "../../../test/service";
 import { subscribeAccessRefresh } from "../access/refresh-signal";
-import {
-  getUserFacingErrorMessage,
-  NETWORK_ERROR_MESSAGE,
-  NetworkRequestError,
-  TIMEOUT_ERROR_MESSAGE,
-} from "../errors";
+import { NETWORK_ERROR_MESSAGE, NetworkRequestError, TIMEOUT_ERROR_MESSAGE } from "../errors";
 import { setCurrentPathname } from "../navigation/pathname";
 import { isAuthenticatedNow } from "../session/auth-store";
 import { useBusinessStore } from "../session/business-store";
 import { api } from "./api";
 import { authorizedFetch } from "./authorized-fetch";
-import { failIfRefused, readPayload } from "./read-payload";
+import { readReply } from "./reply";
 import { chooseServer, DEFAULT_API_URL, normalizeServerUrl, parseServerOverride } from "./server-address";
+import { anything, record } from "./shape";
 
 const PATH = "/v0/admin/me";
 const me = () => api.v0.admin.me.get();
@@ -57,36 +53,15 @@ describe("a failure", () => {
     const result = await me();
     expect(result).toMatchObject({ data: null, status: 503, error: { status: 503 } });
     expect(result.error?.value).toBeInstanceOf(NetworkRequestError);
-    expect(() => readPayload(result, "خوانده نشد")).toThrow(NETWORK_ERROR_MESSAGE);
+    expect(() => readReply(result, "خوانده نشد", record())).toThrow(NETWORK_ERROR_MESSAGE);
   });
 
   it("under status 200 is one for reads and writes", async () => {
     app.service.next(PATH, { refuse: { status: 200, message: "این کالا فروش رفته", code: "SOLD" } });
     const refused = await me();
-    for (const read of [readPayload, failIfRefused]) {
-      expect(() => read(refused, "نشد")).toThrow(
-        expect.objectContaining({ message: "این کالا فروش رفته", code: "SOLD", status: 200 }),
-      );
-    }
-  });
-
-  it("in words of the server's own is told in ours, however often it is worded", async () => {
-    app.service.next(PATH, { refuse: { status: 500, message: "Internal Server Error" } });
-    const refused = await me();
-    const read = () => {
-      try {
-        return readPayload(refused, "دسترسی‌ها خوانده نشد");
-      } catch (error) {
-        return getUserFacingErrorMessage(error);
-      }
-    };
-    expect(read()).toBe("دسترسی‌ها خوانده نشد");
-  });
-
-  it("is a reply that was cut short, also for a write", async () => {
-    app.service.next(PATH, { malformed: true });
-    const cut = await me();
-    expect(() => failIfRefused(cut, "ذخیره نشد")).toThrow("ذخیره نشد");
+    expect(() => readReply(refused, "نشد", anything)).toThrow(
+      expect.objectContaining({ message: "این کالا فروش رفته", code: "SOLD", status: 200, kind: "refused" }),
+    );
   });
 
   it("comes after 90 seconds without a reply, and as it is when the caller gave up", async () => {
@@ -102,6 +77,18 @@ describe("a failure", () => {
     await jest.advanceTimersByTimeAsync(40_000);
     expect((await late).message).toBe(TIMEOUT_ERROR_MESSAGE);
   });
+});
+
+it("gives up a reply that begins and never ends", async () => {
+  globalThis.fetch = async (_, init) => {
+    const start = (body: ReadableStreamDefaultController) =>
+      init?.signal?.addEventListener("abort", () => body.error(new Error("aborted")));
+    return new Response(new ReadableStream({ start }));
+  };
+  jest.useFakeTimers();
+  const result = me();
+  await jest.advanceTimersByTimeAsync(90_000);
+  expect((await result).error?.value).toMatchObject({ kind: "timeout" });
 });
 
 describe("a refused session", () => {
@@ -121,6 +108,18 @@ describe("a refused session", () => {
     sessionStorage.clear();
     const { status } = await me();
     expect(status).toBe(401);
+    await new Promise((done) => setTimeout(done));
+    expect(isAuthenticatedNow()).toBe(true);
+    expect(replace).not.toHaveBeenCalled();
+  });
+
+  it("that another one has replaced leaves the new one alone", async () => {
+    app.service.shop.sessions.clear();
+    app.service.next(PATH, { slow: 20 });
+    const late = me();
+    await new Promise((done) => setTimeout(done));
+    await app.signIn("manager");
+    expect((await late).status).toBe(401);
     await new Promise((done) => setTimeout(done));
     expect(isAuthenticatedNow()).toBe(true);
     expect(replace).not.toHaveBeenCalled();

@@ -4,6 +4,7 @@ import { requestAccessRefresh } from "../access/refresh-signal";
 import { asRecord } from "../errors";
 import { logError } from "../log";
 import { isOnOnboardingRoute, isScreenOpen } from "../navigation/pathname";
+import { getStoredAuthToken } from "../session/token-storage";
 import { slot } from "../slot";
 
 /** The stores that hold the session send requests themselves, so they fill these two when they load. */
@@ -13,10 +14,16 @@ export const leaveBusiness = slot<() => void>("leave the current business");
 let endingSession: Promise<void> | undefined;
 let choosingBusiness = false;
 
-/** What a refused request says about the session: it has ended, it needs a business, or a right is missing. */
-export async function handleAdminSessionResponse(response: Response, sentAuthorization: boolean) {
-  const body: unknown = await response.json().catch(() => null);
-  const reaction = classifyAdminSessionResponse({ status: response.status, body, sentAuthorization });
+/**
+ * What a refused request says about the session: it has ended, it needs a business, or a right is missing. A late
+ * answer to a session that has been replaced since says nothing about the new one.
+ */
+export async function handleAdminSessionResponse(
+  { status, body }: { status: number; body: unknown },
+  sentToken: string | null,
+) {
+  if (sentToken !== null && sentToken !== (await getStoredAuthToken())) return;
+  const reaction = classifyAdminSessionResponse({ status, body, sentAuthorization: sentToken !== null });
   if (reaction === "logout") await handleUnauthorizedResponse();
   else if (reaction === "select-business") handleBusinessSelectionRequired();
   else if (asRecord(body)?.code === "PERMISSION_DENIED") requestAccessRefresh();

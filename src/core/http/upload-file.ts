@@ -1,6 +1,7 @@
 import { Platform } from "react-native";
-import { NetworkRequestError } from "../errors";
-import { getAuthHeaders } from "./authorized-fetch";
+import { type NetworkFailureKind, NetworkRequestError } from "../errors";
+import { type ApiResult, asResult, noReply } from "./api";
+import { getAuthHeaders, parseJson } from "./authorized-fetch";
 import { appendFile, type LocalFile } from "./file-part";
 import { API_URL } from "./server-address";
 
@@ -12,7 +13,7 @@ export type UploadOptions = {
 };
 
 /**
- * Sends a file to the business's files. Any status counts as a reply; `body` is null when it cannot be read.
+ * Sends a file to the business's files; the result is read like that of any request, and only a cancellation throws.
  * This is the platform's older request interface, the only one that tells how much has gone.
  */
 export async function uploadFileTo(
@@ -20,7 +21,7 @@ export async function uploadFileTo(
   file: LocalFile,
   fields: Record<string, string>,
   { timeoutMs, signal, onProgress }: UploadOptions,
-): Promise<{ status: number; body: unknown }> {
+): Promise<ApiResult<unknown>> {
   const form = new FormData();
   if (Platform.OS === "web") await appendFile(form, "file", file);
   // Here the phone reads the file itself, by its address.
@@ -31,28 +32,24 @@ export async function uploadFileTo(
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest();
     const abort = () => request.abort();
-    const fail = (failure: Error) => () => reject(failure);
+    const fail = (kind: NetworkFailureKind) => () => resolve(noReply(new NetworkRequestError(kind)));
     request.open("POST", `${API_URL}${path}`);
     for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
     request.timeout = timeoutMs;
     request.upload.onprogress = ({ lengthComputable, loaded, total }) => {
       if (lengthComputable && total > 0) onProgress?.(Math.min(1, loaded / total));
     };
-    request.onload = () => resolve({ status: request.status, body: parse(request.responseText) });
-    request.onerror = fail(new NetworkRequestError("offline"));
-    request.ontimeout = fail(new NetworkRequestError("timeout"));
-    request.onabort = fail(Object.assign(new Error("The upload was cancelled"), { name: "AbortError" }));
+    request.onload = () => {
+      const { status, responseText } = request;
+      resolve(asResult({ ok: status >= 200 && status < 300, status, body: parseJson(responseText) }));
+    };
+    request.onerror = fail("offline");
+    request.ontimeout = fail("timeout");
+    request.onabort = () =>
+      reject(Object.assign(new Error("The upload was cancelled"), { name: "AbortError" }));
     request.onloadend = () => signal?.removeEventListener("abort", abort);
     signal?.addEventListener("abort", abort);
     request.send(form);
     if (signal?.aborted) abort();
   });
-}
-
-function parse(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return null;
-  }
 }

@@ -1,5 +1,6 @@
 import { create } from "zustand";
 import type { AttentionItem } from "@/domain/home/attention-item";
+import { endsWith } from "../session/belongings";
 
 export type SettingsEditor =
   "identity" | "payment_card" | "shipping_origin" | "sms" | "currency" | "rates" | "manufacturer_inventory";
@@ -45,3 +46,5 @@ export const useUiOverlayStore = create<Overlays & OverlaySetters>()((set) => ({
   setSettingsEditor: (settingsEditor) => set({ settingsEditor }),
   setSandboxInfoOpen: (isSandboxInfoOpen) => set({ isSandboxInfoOpen }),
 }));
+
+endsWith("business", () => useUiOverlayStore.setState(useUiOverlayStore.getInitialState()));

@@ -1,4 +1,5 @@
 import type { PostHog } from "posthog-react-native";
+import { endsWith } from "../session/belongings";
 import { loadPostHog } from "./posthog";
 
 type Properties = Record<string, string | number | boolean | null>;
@@ -8,6 +9,8 @@ const HOST = process.env.EXPO_PUBLIC_POSTHOG_HOST?.trim();
 
 /** Null in a build without a key: every operation then does nothing. */
 export const analyticsClient: PostHog | null = PROJECT_KEY ? createClient(PROJECT_KEY) : null;
+
+endsWith("user", () => analyticsClient?.reset());
 
 function createClient(projectKey: string): PostHog | null {
   const posthog = loadPostHog();
@@ -31,10 +34,6 @@ export function identifyUser(distinctId: string, properties?: Properties) {
 
 export function groupBusiness(businessId: string, properties?: Properties) {
   analyticsClient?.group("business", businessId, properties);
-}
-
-export function resetAnalytics() {
-  analyticsClient?.reset();
 }
 
 export function trackScreen(name: string, properties?: Properties) {

@@ -1,5 +1,8 @@
+import { Platform } from "react-native";
+import { startService } from "../../../test/service";
 import { stripUrlQueries } from "./analytics";
 import { EMPTY_BINARY_STATUS, isCriticalUpdate, statusFromPayload } from "./binary-status";
+import { refreshBinaryStatus } from "./updates";
 
 const apkUrl = "https://parmel.example/app.apk";
 
@@ -21,6 +24,17 @@ it.each([
   const kind = status.blocked ? "blocked" : status.nudge ? "nudge" : "current";
   expect(kind).toBe(expected);
   if (kind === "current") expect(status).toEqual(EMPTY_BINARY_STATUS);
+});
+
+it.each([
+  ["android", ["GET /v0/updates/latest-binary?platform=android&channel=production"]],
+  ["ios", []],
+] as const)("what the service says of Android's builds is nothing to a phone with %s", async (os, calls) => {
+  jest.replaceProperty(Platform, "OS", os);
+  const app = startService();
+  expect(await refreshBinaryStatus()).toEqual(EMPTY_BINARY_STATUS);
+  expect(app.calls()).toEqual(calls);
+  jest.restoreAllMocks();
 });
 
 it("only a new update with the mark itself is critical", () => {

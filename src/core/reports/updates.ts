@@ -1,7 +1,7 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
 import Constants, { ExecutionEnvironment } from "expo-constants";
 import { useEffect, useState } from "react";
-import { AppState } from "react-native";
+import { AppState, Platform } from "react-native";
 import { APP_VERSION } from "../app-version";
 import { asRecord } from "../errors";
 import { api } from "../http/api";
@@ -25,19 +25,22 @@ export function isOtaEligibleEnvironment(): boolean {
   );
 }
 
+/** The service keeps count of Android's builds alone: measured against them, an iPhone would lock itself. */
+const hasBuildStatus = () => isOtaEligibleEnvironment() && Platform.OS !== "ios";
+
 export function getOtaChannel(): string {
   const configured = asRecord(Constants.expoConfig?.updates?.requestHeaders)?.["expo-channel-name"];
   return updatesModule()?.channel || (typeof configured === "string" && configured) || "production";
 }
 
 export async function getCachedBinaryStatus(): Promise<BinaryStatus> {
-  if (!isOtaEligibleEnvironment()) return EMPTY_BINARY_STATUS;
+  if (!hasBuildStatus()) return EMPTY_BINARY_STATUS;
   return statusOf(await readJson(LATEST_BINARY_KEY).catch(() => null));
 }
 
 /** Asks the server which builds are current. Without an answer, the last one stays in force. */
 export async function refreshBinaryStatus(): Promise<BinaryStatus> {
-  if (!isOtaEligibleEnvironment()) return EMPTY_BINARY_STATUS;
+  if (!hasBuildStatus()) return EMPTY_BINARY_STATUS;
   try {
     const query = { platform: "android", channel: getOtaChannel() };
     const reply = asRecord((await api.v0.updates["latest-binary"].get({ query })).data);

@@ -16,6 +16,7 @@ import {
 } from "./token-storage";
 
 export const USER_DATA_KEY = "userData";
+const NOT_STORED_MESSAGE = "ورود روی گوشی ذخیره نشد. کمی فضا در گوشی خالی کنید و دوباره وارد شوید.";
 
 export type AuthUser = { id: number; firstName: string; lastName: string; mobile?: string; role: "ADMIN" };
 
@@ -134,6 +135,11 @@ export function logoutFromAuthStore(): Promise<void> {
 
 export function isAuthenticatedNow(): boolean {
   return useAuthStore.getState().isAuthenticated;
+}
+
+/** `login` keeps it to itself when the phone could not store the session: the next start would not find it. */
+export function assertSignedIn(token: string) {
+  if (useAuthStore.getState().token !== token) throw new Error(NOT_STORED_MESSAGE);
 }
 
 export function currentAdminId(): number | null {

@@ -1,9 +1,11 @@
 import { create } from "zustand";
 import { persist } from "zustand/middleware";
 import { businessesForPicker, type SandboxFields } from "@/domain/sandbox/businesses";
-import { asRecord } from "../errors";
+import { asRecord, GENERIC_ERROR_MESSAGE } from "../errors";
 import { api } from "../http/api";
+import { readReply } from "../http/reply";
 import { leaveBusiness, markBusinessSelectionRecovered } from "../http/session-reaction";
+import { list, record } from "../http/shape";
 import { logError } from "../log";
 import { persistStorage, useRestored } from "../storage";
 import { withTerminalContextChange } from "../terminal-guard";
@@ -41,6 +43,8 @@ type BusinessFields = {
   mobileAccessDenied: boolean;
   isLoading: boolean;
   isLoaded: boolean;
+  /** Why the last load of the list has failed. */
+  loadError: unknown;
 };
 
 type BusinessStore = BusinessFields & {
@@ -62,7 +66,10 @@ const INITIAL: BusinessFields = {
   mobileAccessDenied: false,
   isLoading: false,
   isLoaded: false,
+  loadError: null,
 };
+
+const readMemberships = list(record<BusinessMembership>({ business: record() }));
 
 /** Grows when the state is cleared: a reply that was asked for before belongs to the user who has left. */
 let session = 0;
@@ -85,15 +92,13 @@ export const useBusinessStore = create<BusinessStore>()(
         set({ isLoading: true });
         const result = await api.v0.auth.businesses.get({ headers: bearer(token) });
         if (asked !== session) return;
-        const reply = asRecord(result.data);
-        if (reply?.success === true && Array.isArray(reply.payload)) {
-          set({
-            businesses: reply.payload as BusinessMembership[],
-            mobileAccessDenied: reply.mobileAccessDenied === true,
-            isLoaded: true,
-          });
-        } else {
-          logError("Failed to load businesses:", result.error?.value ?? result);
+        try {
+          const { payload, sent } = readReply(result, GENERIC_ERROR_MESSAGE, readMemberships);
+          const mobileAccessDenied = sent.mobileAccessDenied === true;
+          set({ businesses: payload, mobileAccessDenied, isLoaded: true, loadError: null });
+        } catch (error) {
+          logError("Failed to load businesses:", error);
+          set({ loadError: error });
         }
         set({ isLoading: false });
       },

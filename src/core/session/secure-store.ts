@@ -6,6 +6,9 @@ export type SecureStore = {
 
 /** The system's keychain, or null on a phone that has none. */
 export async function openSecureStore(): Promise<SecureStore | null> {
-  const keychain = await import("expo-secure-store");
-  return (await keychain.isAvailableAsync()) ? keychain : null;
+  const keychain: typeof import("expo-secure-store") = require("expo-secure-store");
+  if (!(await keychain.isAvailableAsync())) return null;
+  // A backup must not sign another phone in.
+  const options = { keychainAccessible: keychain.WHEN_UNLOCKED_THIS_DEVICE_ONLY };
+  return { ...keychain, setItemAsync: (key, value) => keychain.setItemAsync(key, value, options) };
 }

@@ -6,7 +6,11 @@ import { useBusinessStore } from "./business-store";
 import { forgetDevice } from "./device-farewell";
 import { memberRoleLabel } from "./member-role-label";
 import { onboardingService } from "./onboarding-service";
-import { applyAuthenticatedOnboardingPayload, getOnboardingRoute } from "./sign-in-outcome";
+import {
+  applyAuthenticatedOnboardingPayload,
+  getAuthExpiresAtMs,
+  getOnboardingRoute,
+} from "./sign-in-outcome";
 import { getSubdomainState } from "./subdomain-state";
 import { adoptSessionBusiness, switchToBusiness } from "./switch-business";
 
@@ -175,6 +179,28 @@ describe("signing in", () => {
     expect(getOnboardingRoute(outcome)).toBe("/onboarding/register");
     expect(sessionStorage.getItem("userToken")).toBe(payload.token);
     expect(localStorage.getItem("userData")).toBeNull();
+  });
+
+  it("that the phone cannot store is told as a failure", async () => {
+    const payload = await signInWithPassword("manager");
+    const store = Storage.prototype.setItem;
+    jest.spyOn(Storage.prototype, "setItem").mockImplementation(function (this: Storage, key, value) {
+      if (this === localStorage) throw new Error("QuotaExceededError");
+      store.call(this, key, value);
+    });
+    await expect(apply(payload)).rejects.toThrow("ورود روی گوشی ذخیره نشد");
+  });
+
+  it("lasts as long as the server says, or a month", () => {
+    jest.useFakeTimers({ now: 1000 });
+    const iso = "2026-03-21T00:00:00.000Z";
+    expect([5, iso, new Date(iso), undefined, "soon"].map(getAuthExpiresAtMs)).toEqual([
+      5,
+      Date.parse(iso),
+      Date.parse(iso),
+      2_592_001_000,
+      2_592_001_000,
+    ]);
   });
 
   it("fails with what the server says, or with the state of the line", async () => {

@@ -1,6 +1,6 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
 import { businessesForPicker } from "@/domain/sandbox/businesses";
-import { type AuthUser, USER_DATA_KEY } from "./auth-store";
+import { type AuthUser, assertSignedIn, USER_DATA_KEY } from "./auth-store";
 import { type BusinessSummary, useBusinessStore } from "./business-store";
 import type { SignInPayload } from "./onboarding-service";
 import { storeAuthSession } from "./token-storage";
@@ -43,6 +43,7 @@ export async function applyAuthenticatedOnboardingPayload({
   const user = payload.onboardingCompleted === true ? toAuthUser(admin) : null;
   if (!user) return "register";
   await login(token, expiresAt, user);
+  assertSignedIn(token);
 
   const selected = findSelectedBusiness(payload);
   if (selected) {

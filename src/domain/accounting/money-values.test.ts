@@ -5,7 +5,6 @@ import {
   moneyTone,
   parseMoney,
   partyBalanceLabel,
-  sumMoney,
 } from "./money-values";
 
 test.each<[FinanceMoneyValue, number]>([
@@ -35,11 +34,11 @@ test.each<[FinanceMoneyValue]>([
   [null],
   [undefined],
   [Number.NaN],
-])("%j is no amount and counts as nothing", (value) => {
+])("%j is no amount, and no settled account", (value) => {
   expect(isMoneyValue(value)).toBe(false);
-  expect(parseMoney(value)).toBe(0);
+  expect(parseMoney(value)).toBe(Number.NaN);
   expect(moneyTone(value)).toBe("neutral");
-  expect(partyBalanceLabel(value)).toBe("تسویه");
+  expect(partyBalanceLabel(value)).toBe("");
 });
 
 test.each<[number, number, string]>([
@@ -55,8 +54,4 @@ test.each<[number, number, string]>([
   [-0.4, 0, ""],
 ])("%d is short for %d %s", (amount, value, scale) => {
   expect(compactMoney(amount)).toEqual({ value, scale, negative: amount < 0 });
-});
-
-test("unreadable amounts add nothing to a sum", () => {
-  expect(sumMoney(["1,000", 250, undefined, "نامعلوم"])).toBe(1250);
 });

@@ -16,21 +16,17 @@ const SCALES = [
 /** From here on an amount rounds up to the scale: 999,950,000 is one milliard, not a thousand millions. */
 const ROUNDS_UP = 0.99995;
 
-/** The service's amount as a number. What does not read as one is 0. */
+/** The service's amount as a number. What cannot be read is NaN: neither zero, nor above or below it. */
 export function parseMoney(value: FinanceMoneyValue): number {
-  return readMoney(value) ?? 0;
+  if (value === null || value === undefined) return Number.NaN;
+  const text = typeof value === "string" ? withPlainSigns(value) : null;
+  if (text !== null && !DECIMAL.test(text)) return Number.NaN;
+  const number = Number(text ?? value);
+  return Number.isFinite(number) ? number : Number.NaN;
 }
 
 export function isMoneyValue(value: FinanceMoneyValue): boolean {
-  return readMoney(value) !== null;
-}
-
-function readMoney(value: FinanceMoneyValue): number | null {
-  if (value === null || value === undefined) return null;
-  const text = typeof value === "string" ? withPlainSigns(value) : null;
-  if (text !== null && !DECIMAL.test(text)) return null;
-  const number = Number(text ?? value);
-  return Number.isFinite(number) ? number : null;
+  return !Number.isNaN(parseMoney(value));
 }
 
 function withPlainSigns(text: string): string {
@@ -42,22 +38,19 @@ function withPlainSigns(text: string): string {
 
 export function moneyTone(value: FinanceMoneyValue): AmountTone {
   const amount = parseMoney(value);
-  if (amount === 0) return "neutral";
-  return amount > 0 ? "in" : "out";
+  if (amount > 0) return "in";
+  return amount < 0 ? "out" : "neutral";
 }
 
 /** Above zero the party owes the shop. */
 export const partyBalanceTone = moneyTone;
 
+/** Nothing for a balance that cannot be read. */
 export function partyBalanceLabel(net: FinanceMoneyValue): string {
   const amount = parseMoney(net);
   if (amount === 0) return "تسویه";
-  return amount > 0 ? "طلب" : "بدهی";
-}
-
-export function toneSign(tone: AmountTone): string {
-  if (tone === "in") return "+";
-  return tone === "out" ? "−" : "";
+  if (amount > 0) return "طلب";
+  return amount < 0 ? "بدهی" : "";
 }
 
 /** The size of the amount in its largest scale, with one decimal at most. */
@@ -69,8 +62,4 @@ export function compactMoney(value: FinanceMoneyValue): CompactMoney {
   return scale
     ? { value: Math.round((size / scale.factor) * 10) / 10, scale: scale.word, negative }
     : { value: Math.round(size), scale: "", negative };
-}
-
-export function sumMoney(values: readonly FinanceMoneyValue[]): number {
-  return values.reduce<number>((sum, value) => sum + parseMoney(value), 0);
 }

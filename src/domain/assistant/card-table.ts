@@ -1,6 +1,7 @@
-import { formatJalaliNumeric } from "../dates/jalali";
-import { localDay } from "../orders/deposit";
+import { toDate } from "../dates/finance-labels";
+import { formatJalaliNumeric, localDay } from "../dates/jalali";
 import { formatOrderNumber } from "../orders/order-number";
+import { faNumber } from "../text/fa-number";
 import type { CardEntityType, CardItem } from "./card-data";
 import type { ListCard } from "./card-rows";
 import type { ParsedTable } from "./parsed-table";
@@ -69,7 +70,7 @@ function cell(item: CardItem, name: string): string {
 
 function formatCellValue(value: unknown): string {
   if (typeof value === "boolean") return value ? "فعال" : "غیرفعال";
-  if (typeof value === "number") return value.toLocaleString("fa-IR");
+  if (typeof value === "number") return faNumber(value);
   if (typeof value === "string") return formatText(value.trim());
   if (!Array.isArray(value)) return NOTHING;
   const parts = value.map(formatCellValue).filter((part) => part !== NOTHING);
@@ -77,6 +78,6 @@ function formatCellValue(value: unknown): string {
 }
 
 function formatText(text: string): string {
-  const date = DATE.test(text) ? new Date(text) : null;
-  return date && !Number.isNaN(date.getTime()) ? formatJalaliNumeric(localDay(date)) : text || NOTHING;
+  const date = DATE.test(text) ? toDate(text) : undefined;
+  return date ? formatJalaliNumeric(localDay(date)) : text || NOTHING;
 }

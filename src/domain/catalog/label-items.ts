@@ -1,4 +1,5 @@
 import { getEffectiveUnitPrice } from "../money/business-currency";
+import { comparePersian } from "../text/persian";
 import type { BarcodeSymbology } from "./barcode";
 import type { ProductRecord, ProductVariantRecord } from "./product-record";
 
@@ -149,7 +150,7 @@ export function formatVariantAttributes(variant: ProductVariantRecord): string |
   }));
   if (attributes.length === 0) return null;
   return attributes
-    .sort((one, other) => one.label.localeCompare(other.label, "fa"))
+    .sort((one, other) => comparePersian(one.label, other.label))
     .map(({ label, value }) => `${label}: ${value}`)
     .join(" • ");
 }

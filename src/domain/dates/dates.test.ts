@@ -1,7 +1,9 @@
 import { dueLabel, dueTone, formatJalaliLabel, formatJalaliShort, toDate } from "./finance-labels";
+import { formatClock, formatJalali, formatJalaliDateTime, formatTehranClock } from "./format-jalali";
 import {
   addDays,
   addJalaliMonths,
+  dayLabel,
   daysBetween,
   endOfWeek,
   gregorianToJalali,
@@ -98,8 +100,27 @@ test("labels of dates in records, readable or not", () => {
   expect(formatJalaliLabel("2024-03-24T10:00:00Z")).toBe("۵ فروردین ۱۴۰۳");
   expect(formatJalaliLabel("2024-03-24T10:00:00Z", { withYear: false })).toBe("۵ فروردین");
   expect(formatJalaliShort("2024-03-24T20:30:00Z")).toBe("۱۴۰۳/۰۱/۰۶");
-  expect([null, "", 0, "soon", new Date(Number.NaN)].map(toDate)).toEqual(Array(5).fill(undefined));
+  // Some phones read month 13 and the 30th of February as days of the month after.
+  const unreadable = [null, "", 0, "soon", new Date(Number.NaN), "2024-13-05", "2024-02-30T10:00:00Z"];
+  expect(unreadable.map(toDate)).toEqual(unreadable.map(() => undefined));
+  expect(formatJalali("0001-01-01T00:00:00Z")).toBe("");
   expect(formatJalaliLabel("soon")).toBe("");
+});
+
+test("the hour keeps its zero", () => {
+  expect(formatClock(new Date(2024, 2, 24, 1, 1))).toBe("۰۱:۰۱");
+  expect(formatTehranClock("2024-03-24T21:31:00Z")).toBe("۰۱:۰۱");
+  expect(formatJalaliDateTime(new Date(2024, 2, 24, 1, 1))).toBe("۵ فروردین ۱۴۰۳ · ۰۱:۰۱");
+  expect([formatClock(null), formatJalaliDateTime("soon")]).toEqual(["", ""]);
+});
+
+test.each([
+  ["2024-03-20", "امروز"],
+  ["2024-03-19", "دیروز"],
+  ["2024-03-18", "۲۸ اسفند ۱۴۰۲"],
+  ["2024-03-21", "۲ فروردین"],
+])("on the first day of a year a list calls %s %s", (day, label) => {
+  expect(dayLabel(day, "2024-03-20")).toBe(label);
 });
 
 test("how far a due day lies", () => {

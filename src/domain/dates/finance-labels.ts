@@ -1,5 +1,12 @@
 import { convertEnglishToPersian } from "../text/digits";
-import { formatJalaliDay, formatJalaliNumeric, type Instant, type IsoDay, tehranDayOf } from "./jalali";
+import {
+  formatJalaliDay,
+  formatJalaliNumeric,
+  type Instant,
+  type IsoDay,
+  isIsoDay,
+  tehranDayOf,
+} from "./jalali";
 
 export type DueTone = "overdue" | "today" | "soon" | "later";
 /** What a record may hold where a date is expected. */
@@ -9,10 +16,17 @@ export function toPersianNumber(value: unknown): string {
   return convertEnglishToPersian(String(value));
 }
 
+/** A service may write "no date" as the first day of the year 1, which the calendar cannot show. */
+const FIRST_YEAR = 700;
+const DAY = /^[0-9]{4}-[0-9]{2}-[0-9]{2}/;
+
 export function toDate(value: DateLike): Date | undefined {
   if (!value) return undefined;
+  // A phone takes month 13 for January of the next year.
+  const day = typeof value === "string" ? DAY.exec(value) : null;
+  if (day && !isIsoDay(day[0])) return undefined;
   const date = value instanceof Date ? value : new Date(value);
-  return Number.isNaN(date.getTime()) ? undefined : date;
+  return date.getFullYear() >= FIRST_YEAR ? date : undefined;
 }
 
 export function toIsoDay(date: Date): IsoDay {

@@ -1,17 +1,26 @@
-import { type DateLike, toDate } from "./finance-labels";
+import { type DateLike, toDate, toPersianNumber } from "./finance-labels";
+import { formatJalaliDay, localDay, TEHRAN_OFFSET_MS } from "./jalali";
 
-const format = (options: Intl.DateTimeFormatOptions, locale = "fa-IR-u-ca-persian") =>
-  new Intl.DateTimeFormat(locale, options);
+// On the phone's own clock, and written by hand: some phones leave out the hour's zero.
 
-/** "۱ دی ۱۴۰۵", on the phone's own clock; empty for no date. */
-export function formatJalali(value: DateLike): string {
+/** "۱ دی ۱۴۰۵"; empty for no date. */
+export function formatJalali(value: DateLike, options?: { withYear?: boolean }): string {
   const date = toDate(value);
-  return date ? format({ year: "numeric", month: "short", day: "numeric" }).format(date) : "";
+  return date ? formatJalaliDay(localDay(date), options) : "";
+}
+
+/** "۰۱:۰۱" */
+export function formatClock(value: DateLike): string {
+  const date = toDate(value);
+  const twoDigits = (part: number) => String(part).padStart(2, "0");
+  return date ? toPersianNumber(`${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`) : "";
+}
+
+export function formatTehranClock(value: DateLike): string {
+  const date = toDate(value);
+  return date ? toPersianNumber(new Date(date.getTime() + TEHRAN_OFFSET_MS).toISOString().slice(11, 16)) : "";
 }
 
 export function formatJalaliDateTime(value: DateLike): string {
-  const date = toDate(value);
-  if (!date) return "";
-  const time = format({ hour: "2-digit", minute: "2-digit" }, "fa-IR").format(date);
-  return `${formatJalali(date)} · ${time}`;
+  return toDate(value) ? `${formatJalali(value)} · ${formatClock(value)}` : "";
 }

@@ -28,7 +28,7 @@ export interface JalaliGridDay {
 
 const DAY_MS = 86_400_000;
 /** Tehran has kept UTC+3:30 all year since 2022; older days are counted the same way. */
-const TEHRAN_OFFSET_MS = 12_600_000;
+export const TEHRAN_OFFSET_MS = 12_600_000;
 
 export const JALALI_MONTH_NAMES: readonly string[] = [
   "فروردین",
@@ -80,6 +80,11 @@ function utcDayOf(time: number): IsoDay {
 
 export function tehranDayOf(instant: Instant): IsoDay {
   return utcDayOf(new Date(instant).getTime() + TEHRAN_OFFSET_MS);
+}
+
+/** The day on the phone's own clock. */
+export function localDay(date: Date = new Date()): IsoDay {
+  return isoDay(date.getFullYear(), date.getMonth() + 1, date.getDate());
 }
 
 export function todayIso(now: Instant = Date.now()): IsoDay {
@@ -163,6 +168,13 @@ export function jalaliMonthLabel({ jy, jm }: JalaliMonth): string {
 export function formatJalaliDay(iso: IsoDay, { withYear = true }: { withYear?: boolean } = {}): string {
   const { jy, jm, jd } = isoToJalali(iso);
   return convertEnglishToPersian(`${jd} ${jalaliMonthName(jm)}${withYear ? ` ${jy}` : ""}`);
+}
+
+/** How lists say a day: "امروز", "دیروز", "۵ فروردین" and, in another year, "۵ فروردین ۱۴۰۳". */
+export function dayLabel(day: IsoDay, today: IsoDay = todayIso()): string {
+  if (day === today) return "امروز";
+  if (day === addDays(today, -1)) return "دیروز";
+  return formatJalaliDay(day, { withYear: isoToJalali(day).jy !== isoToJalali(today).jy });
 }
 
 /** "۱۴۰۳/۰۱/۰۵" */

@@ -1,3 +1,5 @@
+import { faNumber } from "../text/fa-number";
+
 const MINUTE = 60_000;
 
 /** Whole minutes since then, to the nearest; NaN for what is no date. */
@@ -6,8 +8,8 @@ const minutesSince = (time: string | null | undefined, now: number) =>
 
 function hoursOrDays(minutes: number): string {
   const hours = Math.round(minutes / 60);
-  if (hours < 24) return `${hours.toLocaleString("fa-IR")} ساعت پیش`;
-  return `${Math.round(hours / 24).toLocaleString("fa-IR")} روز پیش`;
+  if (hours < 24) return `${faNumber(hours)} ساعت پیش`;
+  return `${faNumber(Math.round(hours / 24))} روز پیش`;
 }
 
 /** How long ago something happened: "۵ دقیقه پیش". Empty for what is no date. */
@@ -15,7 +17,7 @@ export function eventAge(time: string | null | undefined, now = Date.now()): str
   const minutes = minutesSince(time, now);
   if (Number.isNaN(minutes)) return "";
   if (minutes < 1) return "همین حالا";
-  return minutes < 60 ? `${minutes.toLocaleString("fa-IR")} دقیقه پیش` : hoursOrDays(minutes);
+  return minutes < 60 ? `${faNumber(minutes)} دقیقه پیش` : hoursOrDays(minutes);
 }
 
 /** How old figures are, for which minutes do not matter. */

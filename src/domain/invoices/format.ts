@@ -1,4 +1,5 @@
 import { toDate } from "../dates/finance-labels";
+import { formatJalaliNumeric, localDay } from "../dates/jalali";
 import { convertEnglishToPersian } from "../text/digits";
 import { numberToPersianWords } from "../text/words";
 
@@ -12,9 +13,6 @@ const ENTITIES: Record<string, string> = {
   '"': "&quot;",
   "'": "&#39;",
 };
-
-const jalaliDate = () =>
-  new Intl.DateTimeFormat("fa-IR-u-ca-persian", { year: "numeric", month: "2-digit", day: "2-digit" });
 
 export function escapeHtml(text: string | null | undefined): string {
   return (text ?? "").replace(/[&<>"']/g, (sign) => ENTITIES[sign]);
@@ -40,7 +38,7 @@ export function formatQuantityFa(quantity: number): string {
 /** "۱۴۰۳/۰۱/۰۵", in the time zone of whoever prints; empty for no date. */
 export function formatJalaliDate(value: Date | string | null | undefined): string {
   const date = toDate(value);
-  return date ? jalaliDate().format(date) : "";
+  return date ? formatJalaliNumeric(localDay(date)) : "";
 }
 
 export function formatInvoiceNumber(prefix: string, number: number): string {

@@ -47,7 +47,8 @@ export type InvoiceRecord = {
   taxTotal?: number;
   /** What was added or taken off after tax. */
   adjustments?: { name: string; direction: "ADDITION" | "DEDUCTION"; amount: number }[];
-  total: number;
+  /** Null when the service sent none that can be read. */
+  total: number | null;
   /** The discount on the whole invoice as it was entered; its amount is `invoiceDiscountAmount`. */
   discountType?: InvoiceDiscountType | null;
   discountValue?: number | null;

@@ -24,19 +24,13 @@ test.each<[MajorAmount, Partial<DisplayCurrency>, CurrencyFormatOptions, string]
   ["12.5", dollar, {}, "۱۲٫۵۰\u00A0$"],
   [12.3456, { code: "eur", symbol: " " }, {}, "۱۲٫۳۵\u00A0EUR"],
   [1, toman, { minimumFractionDigits: 2, maximumFractionDigits: 0, withLabel: false }, "۱٫۰۰"],
-  ["", toman, {}, "۰"],
-  ["abc", toman, { fallback: "—" }, "—"],
-  [null, toman, {}, "۰"],
+  ["", toman, {}, "—"],
+  ["abc", toman, { fallback: "بدون قیمت" }, "بدون قیمت"],
+  [null, toman, {}, "—"],
+  [0, toman, {}, "۰\u00A0تومان"],
 ])("shows %p of %p with %p", (value, currency, options, expected) => {
   expect(formatCurrencyAmount(value, currency, options)).toBe(expected);
 });
-
-test.each([0, 7, 999, 1000, -25_000, 123_456_789, Number.MAX_SAFE_INTEGER])(
-  "the whole number %p looks as the platform would write it",
-  (value) => {
-    expect(formatCurrencyAmount(value, {})).toBe(value.toLocaleString("fa-IR"));
-  },
-);
 
 test.each([
   [{ currencyId: 5, currencyCode: "EUR" }, dollar],
@@ -62,7 +56,7 @@ test("a price that needs a rate is shown in its own currency", () => {
   const business = { businessCurrencyCode: "IRR", businessCurrencySymbol: "ریال", currencies: [dollar] };
   expect(showPrice({ ...business, amount: 1500, fromCurrencyCode: "TMN" })).toBe("۱۵٬۰۰۰\u00A0ریال");
   expect(showPrice({ ...business, amount: 20, fromCurrencyCode: "USD" })).toBe("۲۰\u00A0$");
-  expect(showPrice({ ...business, amount: "abc" })).toBe("۰");
+  expect(showPrice({ ...business, amount: "abc" })).toBe("—");
 });
 
 test("a conversion needs an entry for both currencies", () => {

@@ -1,4 +1,4 @@
-import { convertEnglishToPersian } from "../text/digits";
+import { faNumber, numberFormatter } from "../text/fa-number";
 import { toBoundaryDecimal } from "./boundary";
 import { FIXED_PRECISIONS, isCurrencyPrecision, normalizeCurrencyCode } from "./currency";
 import { isFixedPair } from "./rate";
@@ -15,7 +15,8 @@ export type CurrencyRecord = {
   precision?: number | null;
 };
 
-export const NO_PRICE_TEXT = "۰";
+/** A price that is missing is not zero. */
+export const NO_PRICE_TEXT = "—";
 export const NO_BREAK_SPACE = "\u00A0";
 const DECIMALS_OF_UNKNOWN_CURRENCY = 2;
 
@@ -25,35 +26,10 @@ export function readNumber(value: unknown): number | null {
   return Number.isFinite(number) ? number : null;
 }
 
-const formatters = new Map<string, Intl.NumberFormat>();
-
 export function formatNumber(value: number, locale: string, minimum: number, maximum: number): string {
-  const isWhole = minimum === 0 && Number.isSafeInteger(value);
-  return isWhole && locale === "fa-IR"
-    ? formatWholeNumber(value)
+  return minimum === 0 && locale === "fa-IR"
+    ? faNumber(value, maximum)
     : numberFormatter(locale, minimum, maximum).format(value);
-}
-
-const MINUS = "\u200E\u2212";
-
-/** By hand, since the platform's first formatter holds up the first prices of every start. */
-function formatWholeNumber(value: number): string {
-  const grouped = String(Math.abs(value)).replace(/\B(?=(\d{3})+$)/g, "٬");
-  return (value < 0 ? MINUS : "") + convertEnglishToPersian(grouped);
-}
-
-/** Making a formatter costs far more than using one, and lists format hundreds of prices. */
-function numberFormatter(locale: string, minimum: number, maximum: number): Intl.NumberFormat {
-  const key = `${locale}|${minimum}|${maximum}`;
-  let formatter = formatters.get(key);
-  if (!formatter) {
-    formatter = new Intl.NumberFormat(locale, {
-      minimumFractionDigits: minimum,
-      maximumFractionDigits: Math.max(minimum, maximum),
-    });
-    formatters.set(key, formatter);
-  }
-  return formatter;
 }
 
 export const currencyDisplayLabel = ({ code, symbol }: Pick<CurrencyRecord, "code" | "symbol">) =>

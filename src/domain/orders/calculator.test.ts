@@ -87,6 +87,7 @@ test.each([
     { isUnderpaid: true, remainingAmount: 50 },
   ],
   [[{ amount: "120" }], undefined, { isOverpaid: true, remainingAmount: -20 }],
+  [[{ amount: 0.1 }, { amount: "0.2" }], undefined, { paidAmount: 0.3, remainingAmount: 99.7 }],
   [[{ amount: 99.995 }], -1, { isSettled: false, isUnderpaid: true }],
   [[{ amount: 99.995 }], null, { isSettled: false, isUnderpaid: true }],
 ])("payments %j against 100", (payments, tolerance, expected) => {

@@ -1,6 +1,7 @@
+import { difference, sumOf } from "../money/reckon";
 import type { OrderDiscountPreview } from "./discount-preview";
 
-// Arithmetic of orders on screen, in major units of one currency and without any rounding.
+// Arithmetic of orders on screen, in major units of one currency. What is paid and owed is reckoned exactly.
 
 export const orderSourceChannels = ["STOREFRONT", "POS", "PANEL", "ADMIN", "MOBILE", "BOT"] as const;
 export const manualDiscountTypes = ["POS_CUSTOM_FIXED", "POS_CUSTOM_PERCENTAGE"] as const;
@@ -198,7 +199,7 @@ export function getPaymentSettledAmount({ status, amount, direction }: Settlemen
 }
 
 export function sumPaymentAmounts(payments: readonly SettlementPayment[]): number {
-  return payments.reduce((sum, payment) => sum + getPaymentSettledAmount(payment), 0);
+  return sumOf(payments.map(getPaymentSettledAmount)) ?? 0;
 }
 
 export function calculatePaymentSettlement(
@@ -208,14 +209,14 @@ export function calculatePaymentSettlement(
 ): PaymentSettlement {
   const allowed = clampNonNegative(toFiniteNumber(tolerance, DEFAULT_PAYMENT_TOLERANCE));
   const paidAmount = sumPaymentAmounts(payments);
-  const difference = readAmount(total) - paidAmount;
-  const isSettled = Math.abs(difference) <= allowed;
+  const rest = difference(readAmount(total), paidAmount) ?? 0;
+  const isSettled = Math.abs(rest) <= allowed;
   return {
     paidAmount,
-    remainingAmount: isSettled ? 0 : difference,
+    remainingAmount: isSettled ? 0 : rest,
     isSettled,
-    isUnderpaid: !isSettled && difference > 0,
-    isOverpaid: !isSettled && difference < 0,
+    isUnderpaid: !isSettled && rest > 0,
+    isOverpaid: !isSettled && rest < 0,
   };
 }
 

@@ -1,3 +1,5 @@
+import { localDay } from "../dates/jalali";
+import { difference, sumOf } from "../money/reckon";
 import { toFiniteNumber } from "./calculator";
 import type { OrderPaymentRow, OrderRecipient } from "./records";
 
@@ -66,23 +68,22 @@ export function depositOrderBalance(
   total: number,
   rows: readonly OrderPaymentRow[],
 ): { paid: number; remaining: number } {
-  const paid = rows
-    .filter((row) => row.status === "SUCCEEDED" && row.saleReturnId == null)
-    .reduce((sum, row) => sum + signedAmount(row), 0);
-  return { paid, remaining: Math.max(0, total - paid) };
+  const counted = rows.filter((row) => row.status === "SUCCEEDED" && row.saleReturnId == null);
+  const paid = sumOf(counted.map(signedAmount)) ?? 0;
+  return { paid, remaining: Math.max(0, difference(total, paid) ?? 0) };
 }
 
 export function orderDepositHoldings(rows: readonly OrderPaymentRow[] | null | undefined): DepositHoldings {
-  let money = 0;
-  let credit = 0;
+  const money: number[] = [];
+  const credit: number[] = [];
   for (const row of rows ?? []) {
     if ((row.status ?? "SUCCEEDED") !== "SUCCEEDED" || row.saleReturnId != null) continue;
-    if (methodTypeOf(row) !== CUSTOMER_CREDIT_PAYMENT_TYPE) money += signedAmount(row);
-    else if (row.type === "DEPOSIT_APPLY") credit += toFiniteNumber(row.amount);
+    if (methodTypeOf(row) !== CUSTOMER_CREDIT_PAYMENT_TYPE) money.push(signedAmount(row));
+    else if (row.type === "DEPOSIT_APPLY") credit.push(toFiniteNumber(row.amount));
     // Deposit money that was moved to the customer's credit has left the order.
-    else if (row.direction === "OUT") money += signedAmount(row);
+    else if (row.direction === "OUT") money.push(signedAmount(row));
   }
-  return { money: Math.max(0, money), credit: Math.max(0, credit) };
+  return { money: Math.max(0, sumOf(money) ?? 0), credit: Math.max(0, sumOf(credit) ?? 0) };
 }
 
 export function holdsMoney({ money, credit }: DepositHoldings): boolean {
@@ -91,7 +92,7 @@ export function holdsMoney({ money, credit }: DepositHoldings): boolean {
 
 /** Positive: money still to be assigned; negative: more assigned than held. */
 export function depositSplitGap({ money, refund, toCredit, forfeit }: DepositSplit): number {
-  return money - (refund + toCredit + forfeit);
+  return sumOf([money, -refund, -toCredit, -forfeit]) ?? Number.NaN;
 }
 
 export function isDepositSplitBalanced(split: DepositSplit): boolean {
@@ -140,13 +141,8 @@ export function creditPaymentCap(credit: {
   alreadyUsed: number;
   remaining: number;
 }): number {
-  return Math.max(0, Math.floor(Math.min(credit.balance - credit.alreadyUsed, credit.remaining)));
-}
-
-/** "YYYY-MM-DD" of the phone's own calendar day. */
-export function localDay(date: Date = new Date()): string {
-  const pad = (value: number, length: number) => String(value).padStart(length, "0");
-  return `${pad(date.getFullYear(), 4)}-${pad(date.getMonth() + 1, 2)}-${pad(date.getDate(), 2)}`;
+  const unused = difference(credit.balance, credit.alreadyUsed) ?? 0;
+  return Math.max(0, Math.floor(Math.min(unused, credit.remaining)));
 }
 
 /** Counted at noon, so that a change of the clocks cannot move the day. */

@@ -11,6 +11,10 @@ export const INSTALLMENT_GUARANTEE_TYPES = Object.keys(
   INSTALLMENT_GUARANTEE_TYPE_LABELS,
 ) as readonly InstallmentGuaranteeType[];
 
+/** A type that this version does not know is described like any other guarantee. */
+export const guaranteeTypeLabel = (type: InstallmentGuaranteeType): string =>
+  INSTALLMENT_GUARANTEE_TYPE_LABELS[type] ?? INSTALLMENT_GUARANTEE_TYPE_LABELS.OTHER;
+
 export const INSTALLMENT_GUARANTEE_STATUS_LABELS = {
   HELD: "نزد فروشگاه",
   RETURNED: "مسترد شده",
@@ -61,7 +65,7 @@ export function guaranteeDraftProblem(
   entry: GuaranteeEntry | undefined = {},
   buyerId?: CustomerId,
 ): string | null {
-  const label = INSTALLMENT_GUARANTEE_TYPE_LABELS[type];
+  const label = guaranteeTypeLabel(type);
   switch (type) {
     case "GUARANTOR":
       if (entry.guarantorCustomerId == null) return `${label} را از میان مشتریان انتخاب کنید.`;

@@ -1,4 +1,5 @@
 import { installmentSchedule } from "../accounting/instalments";
+import { faNumber } from "../text/fa-number";
 import {
   INSTALLMENT_TERMS_CHANNEL_LABELS,
   type InstallmentEvaluation,
@@ -32,7 +33,7 @@ function whole(value: unknown): number {
   return typeof value === "number" && Number.isFinite(value) ? Math.round(value) : 0;
 }
 
-const format = (value: number | null) => (value ?? 0).toLocaleString("fa-IR");
+const format = (value: number | null) => faNumber(value ?? 0);
 
 export function installmentMinDownPayment(
   terms: Pick<InstallmentTerms, "minDownPaymentPercent" | "minDownPaymentAmount">,

@@ -120,7 +120,7 @@ export type OnlineOrderDetail = Pick<
   shippingAddress: (OnlineOrderAddress & { recipientName?: string | null; phone?: string | null }) | null;
   customerNote: string | null;
   document: { note: string | null } | null;
-  invoice: { number: number | null; due: Amount; payments: OnlineOrderPayment[] } | null;
+  invoice?: { number: number | null; due: Amount; payments: OnlineOrderPayment[] } | null;
   advancesHeld: Amount;
   cancelReason: string | null;
   followUp: { recoveredAt: string | null; dismissedAt: string | null; reminderCount: number } | null;

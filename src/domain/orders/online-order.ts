@@ -1,3 +1,4 @@
+import { isIsoDay } from "../dates/jalali";
 import { parseScaled, scaledToString } from "../money/amount";
 import { formatOrderNumber } from "./order-number";
 
@@ -148,9 +149,8 @@ export function isPositive(value: unknown): boolean {
 
 /** Noon, so that the day is the same one in Tehran and in UTC. */
 export function dayInstant(text: string | null | undefined): Date | null {
-  const day = /^[0-9]{4}-[0-9]{2}-[0-9]{2}/.exec(text ?? "")?.[0];
-  const instant = new Date(`${day}T12:00:00Z`);
-  return day && !Number.isNaN(instant.getTime()) ? instant : null;
+  const day = text?.slice(0, 10);
+  return isIsoDay(day) ? new Date(`${day}T12:00:00Z`) : null;
 }
 
 export interface OnlineOrderAddress {
@@ -166,12 +166,4 @@ export function addressText(address: OnlineOrderAddress | null | undefined): str
   return [province, city, street, postalCode && `کد پستی ${postalCode}`]
     .filter((part) => typeof part === "string" && part.trim())
     .join("، ");
-}
-
-/** Dates in a reply become texts again, as the service sent them. */
-export function normaliseDates(value: unknown): unknown {
-  if (value instanceof Date) return value.toJSON();
-  if (Array.isArray(value)) return value.map(normaliseDates);
-  if (value === null || typeof value !== "object") return value;
-  return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, normaliseDates(member)]));
 }

@@ -4,7 +4,6 @@ import {
   addressText,
   dayInstant,
   moveIssuesInvoice,
-  normaliseDates,
   onlineOrderLabel,
   onlineOrderState,
   primaryMove,
@@ -65,7 +64,6 @@ test("labels, days and addresses of online orders", () => {
   expect(addressText({ province: "فارس", city: " ", address: "زند", postalCode: 71 })).toBe(
     "فارس، زند، کد پستی 71",
   );
-  expect(normaliseDates({ a: [new Date(0)], b: null })).toEqual({ a: ["1970-01-01T00:00:00.000Z"], b: null });
 });
 
 test("additions and deductions of an invoice", () => {

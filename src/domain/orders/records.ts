@@ -248,7 +248,7 @@ export interface OrderReturnInfoLine extends CurrencyFields {
   variantId: number;
   quantity: number;
   unitPrice: number;
-  subtotal: number;
+  subtotal?: number;
   refundableUnitAmount?: number;
   returnedQuantity: number;
   returnableQuantity: number;

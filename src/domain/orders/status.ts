@@ -33,6 +33,10 @@ export const paymentReceiptStatusLabels = {
   REJECTED: "رد شده",
 } as const;
 
+/** The service may send a code that this version does not know: it stands for itself. */
+export const statusLabel = (labels: Readonly<Partial<Record<string, string>>>, code?: string | null) =>
+  (code && (labels[code] ?? code)) || "—";
+
 export type OrderStatus = keyof typeof orderStatusLabels;
 export type OrderPaymentStatus = keyof typeof paymentStatusLabels;
 export type ReturnStatus = keyof typeof returnStatusLabels;

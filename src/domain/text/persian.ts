@@ -33,6 +33,14 @@ export function buildFoldedKey(text: string): string {
   return toLatinDigits(normalizePersianChars(text)).replace(NON_JOINER, "").replace(/\s/g, "").toLowerCase();
 }
 
+let collator: Intl.Collator | undefined;
+
+/** The order of the Persian alphabet. `localeCompare` would make a collator for each comparison. */
+export function comparePersian(one: string, other: string): number {
+  collator ??= new Intl.Collator("fa");
+  return collator.compare(one, other);
+}
+
 /** Keeps a code, a phone number or a "#"-number readable inside Persian text. */
 export function isolateLtr(text: string): string {
   return `\u2066${text}\u2069`;

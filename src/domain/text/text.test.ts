@@ -1,5 +1,6 @@
 import { convertEnglishToPersian, toLatinDigits } from "./digits";
 import { faCount } from "./fa-count";
+import { faNumber } from "./fa-number";
 import { formatNumericDraft, parseMoneyDraft, sanitizeNumericInput } from "./numeric-input";
 import { buildFoldedKey, normalizePersianChars } from "./persian";
 import { amountInWords, numberToPersianWords } from "./words";
@@ -9,6 +10,13 @@ test("digits of all three scripts", () => {
   expect(convertEnglishToPersian("0912-34")).toBe("۰۹۱۲-۳۴");
   expect([faCount(99), faCount(100)]).toEqual(["۹۹", "۹۹+"]);
 });
+
+test.each([0, 7, 999, 1000, -25_000, 123_456_789, Number.MAX_SAFE_INTEGER, 1234.5678, -0.5])(
+  "%p looks as the platform would write it",
+  (value) => {
+    expect(faNumber(value)).toBe(value.toLocaleString("fa-IR"));
+  },
+);
 
 test("letters of Arabic keyboards match the Persian ones", () => {
   expect(normalizePersianChars("كتابي آبيِ مى\u200cشود ؤ أ ة جزء")).toBe("کتابی آبی می\u200cشود و ا ه جز");

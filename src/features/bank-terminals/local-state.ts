@@ -1,4 +1,7 @@
+import { Toast } from "@/ui/toast";
 import { LOCAL_STATE_FILE, setDamagedFilesAside } from "./damaged-files";
+import { tm } from "./kit/messages";
+import { isWorkOfAnotherPhone } from "./other-phone";
 import { inTransaction, type SqliteDatabase } from "./sqlite";
 import { taskQueue } from "./task-queue";
 import { terminalRun } from "./terminal-run";
@@ -120,7 +123,7 @@ export function openTerminalLocalState(): Promise<TerminalLocalState> {
   return run.localState;
 }
 
-async function open() {
+async function open(): Promise<TerminalLocalState> {
   const { phone } = terminalRun();
   if (!phone) throw new Error("BANK_TERMINAL_NATIVE_BUILD_REQUIRED");
   await setDamagedFilesAside(phone);
@@ -128,9 +131,13 @@ async function open() {
   const state = new TerminalLocalState(database);
   try {
     await state.initialize();
+    if (!(await isWorkOfAnotherPhone(state))) return state;
   } catch (error) {
     await database.close().catch(() => {});
     throw error;
   }
-  return state;
+  await database.close();
+  await phone.setAside(LOCAL_STATE_FILE);
+  Toast.show({ type: "warning", text1: tm.storeFromOtherPhone, duration: 60_000 });
+  return open();
 }

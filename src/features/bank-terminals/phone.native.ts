@@ -2,6 +2,8 @@ import { NativeModules } from "react-native";
 import type { TerminalPhone } from "./phone";
 import { openExpoDatabase, setExpoDatabaseAside } from "./sqlite-expo";
 
+const AWAKE_TAG = "card-payment";
+
 /** Loaded at the first card payment, not at start-up; a build without the socket module counts as no phone. */
 export function thisPhone(): TerminalPhone | null {
   try {
@@ -9,12 +11,18 @@ export function thisPhone(): TerminalPhone | null {
     const { default: tcpSockets } =
       require("react-native-tcp-socket") as typeof import("react-native-tcp-socket");
     const { getRandomBytes } = require("expo-crypto") as typeof import("expo-crypto");
+    const { activateKeepAwakeAsync, deactivateKeepAwake } =
+      require("expo-keep-awake") as typeof import("expo-keep-awake");
     return {
       sockets: { createConnection: (options) => tcpSockets.createConnection(options, () => {}) },
       randomBytes: getRandomBytes,
       openDatabase: openExpoDatabase,
       setAside: setExpoDatabaseAside,
       secureStore: require("expo-secure-store") as typeof import("expo-secure-store"),
+      stayAwake: () => {
+        const isAwake = activateKeepAwakeAsync(AWAKE_TAG).catch(() => {});
+        return () => void isAwake.then(() => deactivateKeepAwake(AWAKE_TAG)).catch(() => {});
+      },
     };
   } catch {
     return null;

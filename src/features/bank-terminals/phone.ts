@@ -19,6 +19,8 @@ export type TerminalPhone = {
   /** Keeps a closed database under another name, so that its own is free for a new one. */
   setAside: (name: string) => Promise<void>;
   secureStore: SecureStore;
+  /** Keeps the screen on until the returned function is called. */
+  stayAwake: () => () => void;
 };
 
 /** A browser has no sockets: every terminal screen opens there and says what is missing. */

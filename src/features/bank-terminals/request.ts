@@ -44,13 +44,12 @@ export function createTerminalRequest(
       signal,
       body: body === undefined ? undefined : JSON.stringify(body),
     });
-    const response = await waitForTerminalOperation(request, signal);
-    const reply: unknown = await waitForTerminalOperation(response.json(), signal);
+    const { ok, body: reply } = await waitForTerminalOperation(request, signal);
     const envelope = terminalEnvelopeSchema.safeParse(reply);
     assertTerminalOperationActive(signal);
     if (!envelope.success) throw new Error("BANK_TERMINAL_INVALID_API_RESPONSE");
     const { success, message, payload } = envelope.data;
-    if (!response.ok || !success) throw new Error(message || "BANK_TERMINAL_REQUEST_FAILED");
+    if (!ok || !success) throw new Error(message || "BANK_TERMINAL_REQUEST_FAILED");
     assertBusiness();
     const record = schema.safeParse(payload);
     if (!record.success) throw new Error("BANK_TERMINAL_INVALID_API_RESPONSE");

@@ -80,9 +80,12 @@ async function open(
     if (payment) throw new Error("BANK_TERMINAL_BUSY");
     assertTerminalOperationActive(signal);
     payment = { signal };
+    // A phone that locks itself drops the line to the terminal while the customer types the PIN.
+    const letSleep = terminalRun().phone?.stayAwake();
     try {
       return await operation();
     } finally {
+      letSleep?.();
       payment = undefined;
     }
   }

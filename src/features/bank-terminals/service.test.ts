@@ -1,4 +1,5 @@
 import { useBusinessStore } from "@/core/session/business-store";
+import { Toast } from "@/ui/toast";
 import { MAIN_BRANCH, SECOND_BRANCH } from "../../../local-service/sample/branches";
 import { MAIN_SHOP, SECOND_SHOP } from "../../../local-service/sample/people";
 import { openTerminalShop, type TerminalShop } from "../../../test/terminal-shop";
@@ -46,6 +47,21 @@ test("the user can go to the business whose payment is open, and nowhere else", 
   await reading;
 });
 
+test("a phone set up from another one's backup is not held up by that one's payments", async () => {
+  const notice = jest.spyOn(Toast, "show").mockReturnValue("");
+  await shop.startSale();
+  shop.phone.start();
+  await expect(leave()).rejects.toThrow("BANK_TERMINAL_UNRESOLVED_CHECKOUT");
+
+  // The backup holds the files, but no key of the keychain.
+  shop.phone.keychain.clear();
+  shop.phone.start();
+  expect(await leave()).toBe("left");
+  await leave();
+  expect(notice).toHaveBeenCalledTimes(1);
+  notice.mockRestore();
+});
+
 test("a business has one terminal sale at a time, and gets its cart back when that one is given up", async () => {
   const { service, id, workflow } = await shop.startSale();
   await expect(shop.startSale()).rejects.toThrow("BANK_TERMINAL_BUSY");
@@ -83,14 +99,16 @@ test("a payment that cannot begin leaves the terminal free", async () => {
   expect(await payment).toMatchObject({ bankState: "SUCCEEDED", intent: { amountRial: 1000 } });
 });
 
-test("stopping a payment closes the line and leaves it for the bank to clear up", async () => {
+test("the screen stays on while a payment runs; stopping it closes the line and leaves it for the bank", async () => {
   const { service, checkout } = await shop.startSale();
   shop.simulator.manners = { delayMs: 60_000 };
   const controller = new AbortController();
   const payment = service.collect(checkout, shop.terminal, "100", controller.signal);
   await shop.phone.until("after journal IN_PROGRESS HELD");
+  expect(shop.phone.isKeptAwake).toBe(true);
   controller.abort();
   const attempt = await payment;
+  expect(shop.phone.isKeptAwake).toBe(false);
   expect(attempt).toMatchObject({ bankState: "UNKNOWN", coordinationState: "HELD" });
   await expect(leave()).rejects.toThrow("BANK_TERMINAL_UNRESOLVED_CHECKOUT");
 });

@@ -16,6 +16,7 @@ import {
 } from "@/records/products/api";
 import { unitKeys, useCreateUnit, useDeleteUnit, useUnit, useUnits } from "@/records/units";
 import { Toast } from "@/ui/toast";
+import { catalogOf } from "../../../local-service/catalog/records";
 import { startService } from "../../../test/service";
 import { useProductLabelPrint } from "./labels/use-label-print";
 import { useProductMagicComplete } from "./magic/complete";
@@ -57,16 +58,43 @@ const changes: [string, string, () => Change, unknown, () => unknown][] = [
   ["POST", "/v0/products/1/price", useSetProductPrice, price, () => useProduct(1)],
 ];
 
+describe("a branch whose creation got no answer", () => {
+  const named = (name: string) =>
+    catalogOf(app.service.at("naroon")).branches.filter((one) => one.name === name);
+  const press = (create: { current: Change }, input: object) =>
+    act(() => create.current.mutateAsync(input as never).catch(() => {}));
+
+  it("is made once, with what was typed since", async () => {
+    const create = use(useCreateBranch);
+    app.service.next("/v0/branches", { method: "POST", lost: true });
+    await press(create, { name: "شعبه تجریش" });
+    await press(create, { name: "شعبه تجریش", address: "میدان تجریش" });
+    expect(named("شعبه تجریش")).toEqual([expect.objectContaining({ address: "میدان تجریش" })]);
+    await press(create, { name: "شعبه تجریش" });
+    expect(named("شعبه تجریش")).toHaveLength(2);
+  });
+
+  it("is not taken for an older one of its name", async () => {
+    const [older] = catalogOf(app.service.at("naroon")).branches;
+    const before = { ...older };
+    const create = use(useCreateBranch);
+    app.service.next("/v0/branches", { method: "POST", refuse: { status: 503 } });
+    await press(create, { name: older.name });
+    await press(create, { name: older.name, address: "میدان تجریش" });
+    expect(named(older.name)).toEqual([before, expect.objectContaining({ address: "میدان تجریش" })]);
+  });
+});
+
 test.each(changes)(
   "%s %s: a refusal under status 200 changes nothing and is said",
   async (method, path, useChange, input, useList) => {
     use(useList);
     await waitFor(() => expect(queryClient.isFetching()).toBe(0));
-    const before = app.calls().length;
     app.service.next(path, { method, refuse: { status: 200, message: "این کار الان ممکن نیست" } });
     const change = use(useChange);
     await act(() => expect(change.current.mutateAsync(input as never)).rejects.toThrow("الان ممکن نیست"));
-    expect(app.calls().slice(before)).toEqual([`${method} ${path}`]);
+    // The request is the last thing that happens.
+    expect(app.calls().at(-1)).toBe(`${method} ${path}`);
     expect(toast.mock.calls).toEqual([[{ type: "error", text1: "خطا", text2: "این کار الان ممکن نیست" }]]);
   },
 );
@@ -187,10 +215,14 @@ test.each([
 
 test("an abandoned magic request is no error", async () => {
   const complete = use(useProductMagicComplete);
-  const signal = AbortSignal.abort();
-  await act(() =>
-    expect(complete.current.mutateAsync({ mode: "create", title: "ماگ", signal })).rejects.toThrow(),
-  );
+  const run = new AbortController();
+  // A phone does not say that it was cancelled.
+  globalThis.fetch = async () => {
+    run.abort();
+    throw new Error("fetch failed: The operation was aborted.");
+  };
+  const input = { mode: "create" as const, title: "ماگ", signal: run.signal };
+  await act(() => expect(complete.current.mutateAsync(input)).rejects.toThrow());
   expect(toast).not.toHaveBeenCalled();
 });
 

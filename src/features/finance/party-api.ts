@@ -10,7 +10,6 @@ import {
   searchParties,
   sendPartyBalanceSms,
 } from "./core/requests/parties";
-import { financeRetry } from "./core/retry";
 import { useInvalidateFinance } from "./core/use-invalidate-finance";
 
 /** The parties found stay in sight while the next text is looked up. */
@@ -19,7 +18,6 @@ const PARTY_PAGING = {
   getNextPageParam: (last: FinancePage<Party>, all: FinancePage<Party>[]) =>
     nextOffset(last, all, ({ items }) => items.length),
   placeholderData: keepPreviousData,
-  retry: financeRetry,
 };
 
 const joinPages = (pages: FinancePage<Party>[] = []) => pages.flatMap(({ items }) => items);
@@ -53,7 +51,6 @@ export function useParty(partyId: string | null | undefined) {
     queryKey: financeKeys.party(id),
     queryFn: () => getParty(id),
     enabled: id !== "",
-    retry: financeRetry,
   });
 }
 
@@ -63,7 +60,6 @@ export function usePartyBalance(partyId: string | null | undefined) {
     queryKey: financeKeys.partyBalance(id),
     queryFn: () => getPartyBalance(id),
     enabled: id !== "",
-    retry: financeRetry,
   });
 }
 

@@ -2,15 +2,29 @@ import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useFocusEffect } from "expo-router";
 import { useCallback } from "react";
 import { api } from "@/core/http/api";
-import { parseApiError, unwrapDashboardPayload } from "@/core/http/dashboard-payload";
 import { attentionKeys } from "@/core/http/query-keys";
+import { readReply } from "@/core/http/reply";
+import { anything, listOrNone, nullable, orNone, orNull, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { useBusinessStore } from "@/core/session/business-store";
-import type { AttentionQueue } from "@/domain/home/attention-queue";
+import type { AttentionAction, AttentionItem } from "@/domain/home/attention-item";
+import type { AttentionQueue, HomePulse, PulseSuggestion } from "@/domain/home/attention-queue";
 import { Toast } from "@/ui/toast";
 
 const FRESH_MS = 60_000;
 const CHANGE_FAILED = "به‌روزرسانی وضعیت اقدام انجام نشد";
+
+const readAction = record<AttentionAction>({ key: text, label: text });
+const readItem = record<AttentionItem>({ key: text, title: text, action: readAction });
+const readSuggestion = record<PulseSuggestion>({ title: text, action: orNone(readAction) });
+const readQueue = nullable(
+  record<AttentionQueue>({
+    items: listOrNone(readItem),
+    hiddenItems: listOrNone(readItem),
+    failedSources: listOrNone(text),
+    pulse: orNull(record<HomePulse>({ suggestions: listOrNone(readSuggestion) })),
+  }),
+);
 
 /** What the shop should act on; asked for anew whenever the user comes back to the screen. */
 export function useAttention() {
@@ -26,10 +40,8 @@ export function useAttention() {
   return useQuery({
     queryKey: [...attentionKeys.attention(), businessId],
     queryFn: async () =>
-      unwrapDashboardPayload(
-        await api.v0.dashboard.attention.get(),
-        "دریافت اقدام‌های فروشگاه انجام نشد",
-      ) as AttentionQueue | null,
+      readReply(await api.v0.dashboard.attention.get(), "دریافت اقدام‌های فروشگاه انجام نشد", readQueue)
+        .payload,
     enabled: businessId !== null,
     staleTime: FRESH_MS,
     retry: 1,
@@ -45,14 +57,12 @@ export const restored = (key: string): AttentionStateChange => ({ key, snoozedUn
 export function useSetAttentionState() {
   const queryClient = useQueryClient();
   return useMutation({
-    mutationFn: async ({ key, snoozedUntil, hidden }: AttentionStateChange) =>
-      unwrapDashboardPayload(
-        await api.v0.dashboard.attention({ key }).state.put({ snoozedUntil, hidden }),
-        CHANGE_FAILED,
-      ),
+    mutationFn: async ({ key, snoozedUntil, hidden }: AttentionStateChange) => {
+      const result = await api.v0.dashboard.attention({ key }).state.put({ snoozedUntil, hidden });
+      return readReply(result, CHANGE_FAILED, anything);
+    },
     // The lanes must show the change before anyone reports it as done.
     onSuccess: () => refreshed([queryClient.refetchQueries({ queryKey: attentionKeys.attention() })]),
-    onError: (error) =>
-      Toast.show({ type: "error", text1: "خطا", text2: parseApiError(error, CHANGE_FAILED) }),
+    onError: (error) => Toast.show({ type: "error", text1: "خطا", text2: error.message }),
   });
 }

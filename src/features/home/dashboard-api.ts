@@ -1,25 +1,34 @@
 import { type UseQueryOptions, useQuery } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { dashboardKeys } from "@/core/http/query-keys";
-import { ApiError } from "@/core/http/read-payload";
+import { readReply } from "@/core/http/reply";
+import { amount, list, listOrNone, orNone, record, text } from "@/core/http/shape";
 import { queryClient } from "@/core/query-client";
 import { useAuthStore } from "@/core/session/auth-store";
 import { useBusinessStore } from "@/core/session/business-store";
-import { type DashboardStats, HOME_SECTIONS } from "@/domain/home/dashboard-stats";
+import {
+  type DashboardMenu,
+  type DashboardRecentOrder,
+  type DashboardStats,
+  HOME_SECTIONS,
+} from "@/domain/home/dashboard-stats";
 
 export type DashboardStatsParams = { userId?: number; sections: string[] };
 
 const FRESH_MS = 120_000;
-const FAILED = "خطا در دریافت اطلاعات خانه";
+
+type Revenue = NonNullable<DashboardStats["revenue"]>;
+
+const readStats = record<DashboardStats>({
+  revenue: orNone(record<Revenue>({ series: listOrNone(amount) })),
+  recentOrders: orNone(list(record<DashboardRecentOrder>({ id: text }))),
+  menus: orNone(list(record<DashboardMenu>({ title: text, route: text }))),
+});
 
 export const dashboardApi = {
   async getStats({ userId, sections }: DashboardStatsParams): Promise<DashboardStats> {
     const result = await api.v0.dashboard.get({ query: { userId, sections: sections.join(",") } });
-    const reply = result.error ? undefined : asRecord(result.data);
-    if (reply?.success === true) return (reply.payload ?? {}) as DashboardStats;
-    const message = typeof reply?.message === "string" && reply.message ? reply.message : FAILED;
-    throw new ApiError(message, result.status, result.error ? result.error.value : result.data);
+    return readReply(result, "خطا در دریافت اطلاعات خانه", readStats).payload;
   },
 };
 

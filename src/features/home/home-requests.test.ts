@@ -1,7 +1,8 @@
 import { act, waitFor } from "@testing-library/react";
+import { NETWORK_ERROR_MESSAGE } from "@/core/errors";
+import { chatWebSocket } from "@/core/live/chat-web-socket";
 import { queryClient } from "@/core/query-client";
 import { attentionLanes } from "@/domain/home/attention-queue";
-import { chatWebSocket } from "@/features/assistant/connection/chat-web-socket";
 import { Toast } from "@/ui/toast";
 import { notificationsOf } from "../../../local-service/notifications";
 import { connectSockets } from "../../../test/chat-socket";
@@ -59,7 +60,7 @@ test("the figures come for the sections that were asked for, or with the reason 
   app.service.next("/v0/dashboard", { refuse: { status: 200, message: "گزارش آماده نیست" } });
   await expect(ask()).rejects.toThrow("گزارش آماده نیست");
   app.service.next("/v0/dashboard", { lost: true });
-  await expect(ask()).rejects.toThrow("خطا در دریافت اطلاعات خانه");
+  await expect(ask()).rejects.toThrow(NETWORK_ERROR_MESSAGE);
 });
 
 test("what is read shows at once, and the server has the last word", async () => {

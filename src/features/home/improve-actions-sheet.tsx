@@ -3,6 +3,7 @@ import EyeOff from "lucide-react-native/icons/eye-off";
 import { Pressable } from "react-native";
 import { ATTENTION_SNOOZE_DAYS } from "@/domain/home/attention-contract";
 import type { AttentionItem } from "@/domain/home/attention-item";
+import { faNumber } from "@/domain/text/fa-number";
 import { haptic } from "@/ui/haptic";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { AppSheet } from "@/ui/sheet/app-sheet";
@@ -14,7 +15,7 @@ import { trackHome } from "./track-home";
 
 const DAY_MS = 86_400_000;
 const TOAST_MS = 5000;
-const DAYS = ATTENTION_SNOOZE_DAYS.toLocaleString("fa-IR");
+const DAYS = faNumber(ATTENTION_SNOOZE_DAYS);
 
 type ImproveActionsSheetProps = { item: AttentionItem | null; onClose: () => void };
 

@@ -1,6 +1,7 @@
 import { View } from "react-native";
 import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
 import type { AttentionItem } from "@/domain/home/attention-item";
+import { faNumber } from "@/domain/text/fa-number";
 import { haptic } from "@/ui/haptic";
 import { AttentionLane } from "./attention-lane";
 import { LinkText } from "./home-section";
@@ -18,7 +19,7 @@ type ImproveLaneProps = {
 export function ImproveLane({ items, hiddenCount, onSelectItem, onOpenHidden }: ImproveLaneProps) {
   const setImproveActionsItem = useUiOverlayStore((state) => state.setImproveActionsItem);
   if (items.length === 0) {
-    const count = hiddenCount.toLocaleString("fa-IR");
+    const count = faNumber(hiddenCount);
     return hiddenCount > 0 ? (
       <View className="items-end px-1">
         <LinkText

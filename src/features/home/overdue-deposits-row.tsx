@@ -3,6 +3,7 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { Pressable, View } from "react-native";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { faNumber } from "@/domain/text/fa-number";
 import { useOpenBalances } from "@/features/orders/balances/api";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { haptic } from "@/ui/haptic";
@@ -18,7 +19,7 @@ export function OverdueDepositsRow() {
   const { data } = useOpenBalances({ overdueOnly: true }, { kinds: ["DEPOSIT_ORDER"], staleTime: FRESH_MS });
   const { overdueCount = 0, remaining = 0 } = data?.totals?.byKind?.DEPOSIT_ORDER ?? {};
   if (!(overdueCount > 0)) return null;
-  const title = `${overdueCount.toLocaleString("fa-IR")} بیعانهٔ موعدگذشته`;
+  const title = `${faNumber(overdueCount)} بیعانهٔ موعدگذشته`;
   return (
     <Pressable
       accessibilityRole="button"

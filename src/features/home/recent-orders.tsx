@@ -4,6 +4,7 @@ import { useRouteAccess } from "@/core/access/permission-checks";
 import { eventAge } from "@/domain/home/ages";
 import type { DashboardRecentOrder } from "@/domain/home/dashboard-stats";
 import { orderStatusLabels } from "@/domain/orders/status";
+import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { haptic } from "@/ui/haptic";
@@ -68,7 +69,7 @@ function RecentOrderRow({ order, index, length }: RecentOrderRowProps) {
             {customer}
           </Text>
           <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
-            {`${itemsCount.toLocaleString("fa-IR")} کالا • ${eventAge(createdAt)}`}
+            {`${faNumber(itemsCount)} کالا • ${eventAge(createdAt)}`}
           </Text>
         </View>
         <View className="items-start gap-1">

@@ -2,6 +2,7 @@ import { useRouter } from "expo-router";
 import { Pressable, View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import type { DashboardStats } from "@/domain/home/dashboard-stats";
+import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { haptic } from "@/ui/haptic";
@@ -33,13 +34,13 @@ export function RevenueCard({ revenue: { today, ordersToday, series = [] } }: Re
           {formatPrice(today, null, { fallback: "—" })}
         </PriceText>
         <Text className="font-num text-[13px] text-muted-foreground">
-          {ordersToday > 0 ? `${ordersToday.toLocaleString("fa-IR")} سفارش` : "هنوز سفارشی نرسیده است"}
+          {ordersToday > 0 ? `${faNumber(ordersToday)} سفارش` : "هنوز سفارشی نرسیده است"}
         </Text>
       </View>
       <Sparkline
         data={series}
         color={colors.accent}
-        caption={`${series.length.toLocaleString("fa-IR")} روز اخیر`}
+        caption={`${faNumber(series.length)} روز اخیر`}
         captionColor={colors.mutedForeground}
       />
     </Pressable>

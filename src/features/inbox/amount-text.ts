@@ -1,5 +1,5 @@
 import type { LabelledAmount } from "@/domain/inbox/records";
-import { faNumber } from "./texts";
+import { faNumber } from "@/domain/text/fa-number";
 
 /** Whole units with their label. */
 export const amountText = ({ amount, currencyLabel }: LabelledAmount): string =>

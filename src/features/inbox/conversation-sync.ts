@@ -1,7 +1,7 @@
 import { type QueryClient, useQueryClient } from "@tanstack/react-query";
 import { useEffect, useLayoutEffect, useRef } from "react";
 import { AppState } from "react-native";
-import { chatWebSocket } from "@/features/assistant/connection/chat-web-socket";
+import { chatWebSocket } from "@/core/live/chat-web-socket";
 import { ConversationApiError } from "./conversation-error";
 import { conversationsApi } from "./conversations-api";
 import { applySummaries } from "./inbox-cache";

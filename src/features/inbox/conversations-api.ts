@@ -1,5 +1,5 @@
 import { asRecord } from "@/core/errors";
-import { api } from "@/core/http/api";
+import { api, asResult } from "@/core/http/api";
 import { authorizedFetch } from "@/core/http/authorized-fetch";
 import { API_URL } from "@/core/http/server-address";
 import type {
@@ -117,13 +117,10 @@ export function listQuery(
 }
 
 async function getOptional<T>(path: string): Promise<T | null> {
-  const response = await authorizedFetch(`${API_URL}${path}`);
-  const { ok, status } = response;
+  const reply = await authorizedFetch(`${API_URL}${path}`);
+  const { status, body } = reply;
   if (status === 404) return null;
-  const body: unknown = await response.json().catch(() => null);
   // An older service takes the last segment for the id of a conversation.
   if (status === 400 && asRecord(body)?.error === "INVALID_CONVERSATION_ID") return null;
-  return unwrap<T>(
-    ok ? { data: body, error: null, status } : { data: null, error: { status, value: body }, status },
-  );
+  return unwrap<T>(asResult(reply));
 }

@@ -1,6 +1,7 @@
 import { asRecord } from "@/core/errors";
 import type { ConversationEvent, ConversationStatus } from "@/domain/inbox/records";
-import { faNumber, STATUS_LABELS } from "./texts";
+import { faNumber } from "@/domain/text/fa-number";
+import { STATUS_LABELS } from "./texts";
 
 type NameOf = (adminId: number | null | undefined) => string;
 type Sentence = (event: ConversationEvent, data: Record<string, unknown>, nameOf: NameOf) => string;

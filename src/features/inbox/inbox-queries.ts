@@ -6,6 +6,7 @@ import {
   type InboxFilters,
   UNREAD_FILTERS,
 } from "@/domain/inbox/records";
+import { comparePersian } from "@/domain/text/persian";
 import { conversationsApi } from "./conversations-api";
 import { type CachedList, storeList } from "./inbox-cache";
 import { conversationKeys } from "./query-keys";
@@ -93,7 +94,7 @@ export function useTags(enabled = true) {
     enabled,
   });
   const { data = NO_TAGS } = query;
-  const tags = useMemo(() => [...data].sort((a, b) => a.name.localeCompare(b.name, "fa")), [data]);
+  const tags = useMemo(() => [...data].sort((a, b) => comparePersian(a.name, b.name)), [data]);
   const byId = useMemo(() => new Map(data.map((tag) => [tag.id, tag])), [data]);
   return { ...query, tags, byId };
 }

@@ -1,8 +1,8 @@
 import { act, waitFor } from "@testing-library/react";
+import { chatWebSocket } from "@/core/live/chat-web-socket";
 import { queryClient } from "@/core/query-client";
 import { useBusinessStore } from "@/core/session/business-store";
 import { UNREAD_FILTERS } from "@/domain/inbox/records";
-import { chatWebSocket } from "@/features/assistant/connection/chat-web-socket";
 import { addMessage, change } from "../../../local-service/inbox/changes";
 import { inboxOf } from "../../../local-service/inbox/records";
 import { MAIN_SHOP } from "../../../local-service/sample/people";

@@ -45,8 +45,6 @@ const ATTACHMENT_LABELS = new Map([
   ["sticker", "استیکر"],
 ]);
 
-export const faNumber = (value: number) => value.toLocaleString("fa-IR");
-
 /** The channel neither confirmed nor refused the message: the customer may have it. */
 export const isUncertain = (status: string, code?: string | null) =>
   status === "FAILED" && code === "DELIVERY_UNCONFIRMED";

@@ -1,7 +1,7 @@
 import { useFocusEffect } from "expo-router";
 import { useCallback, useLayoutEffect, useRef } from "react";
 import { AppState } from "react-native";
-import { chatWebSocket } from "@/features/assistant/connection/chat-web-socket";
+import { chatWebSocket } from "@/core/live/chat-web-socket";
 
 const REPEAT_MS = 60_000;
 

@@ -1,13 +1,8 @@
-import { isolateLtr } from "@/domain/text/persian";
-
-const numberFormat = new Intl.NumberFormat("fa-IR", { maximumFractionDigits: 3 });
-const dayFormat = new Intl.DateTimeFormat("fa-IR", { year: "numeric", month: "short", day: "numeric" });
-
-export const faNumber = (number: number) => numberFormat.format(number);
+import { formatJalali, formatJalaliDateTime } from "@/domain/dates/format-jalali";
+import { faNumber, PLUS } from "@/domain/text/fa-number";
 
 /** With its sign in front, also inside Persian text. */
-export const signedNumber = (number: number) =>
-  number > 0 ? isolateLtr(`+${faNumber(number)}`) : faNumber(number);
+export const signedNumber = (number: number) => (number > 0 ? PLUS : "") + faNumber(number);
 
 export const NONE = "—";
 
@@ -17,8 +12,7 @@ export const stockText = (quantity: number | null | undefined) =>
 
 /** A day as a list shows it; a text without a time of day counts as midnight UTC. */
 export function dayText(value: string | null | undefined): string {
-  const moment = value ? new Date(value) : null;
-  return moment && !Number.isNaN(moment.getTime()) ? dayFormat.format(moment) : NONE;
+  return formatJalali(value) || NONE;
 }
 
 /** The day of a stock document is one of the shop's calendar: no time zone moves it. */
@@ -30,6 +24,5 @@ export const isBusinessDay = (value: string | null | undefined): value is string
   /^\d{4}-\d{2}-\d{2}$/.test(value ?? "");
 
 export function momentText(value: string | null | undefined): string {
-  const moment = value ? new Date(value) : null;
-  return moment && !Number.isNaN(moment.getTime()) ? moment.toLocaleString("fa-IR") : NONE;
+  return formatJalaliDateTime(value) || NONE;
 }

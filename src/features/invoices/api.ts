@@ -1,23 +1,34 @@
 import { keepPreviousData, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { type ApiResult, api } from "@/core/http/api";
+import { useState } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { api } from "@/core/http/api";
+import { type Reply, readReply } from "@/core/http/reply";
+import { amount, anything, list, orNull, type Read, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import type {
   InvoiceInput,
+  InvoiceItem,
   InvoiceListFilters,
   InvoiceListPage,
   InvoiceRecord,
 } from "@/domain/invoices/records";
+import { MadeOnce } from "@/records/made-once";
 import { Toast } from "@/ui/toast";
 import { invoiceKeys } from "./keys";
-import { type InvoiceReply, showFailure, unwrap } from "./reply";
-
-export type InvoiceMutationResult = InvoiceReply<InvoiceRecord>;
-export type InvoiceShareLink = { shareUrl: string };
 
 const invoices = api.v0.invoices;
 const SETTINGS_FRESH_MS = 300_000;
 const PAGE_SIZE = 50;
 const EMPTY_PAGE: InvoiceListPage = { items: [], total: 0, limit: 0, offset: 0, hasMore: false };
+
+const readInvoice = record<InvoiceRecord>({
+  id: amount,
+  total: orNull(amount),
+  // A draft is edited from them.
+  items: list(record<InvoiceItem>({ quantity: amount, unitPrice: amount })),
+});
+const readPage: Read<InvoiceListPage> = (payload) =>
+  payload == null ? EMPTY_PAGE : record<InvoiceListPage>({ items: list(readInvoice) })(payload);
 
 function listQuery(filters: InvoiceListFilters) {
   return {
@@ -31,14 +42,19 @@ function listQuery(filters: InvoiceListFilters) {
   };
 }
 
+async function fetchInvoices(filters: InvoiceListFilters): Promise<InvoiceListPage> {
+  const result = await invoices.get({ query: listQuery(filters) });
+  return readReply(result, "خطا در دریافت فهرست فاکتورها", readPage).payload;
+}
+
+async function fetchInvoice(id: number): Promise<InvoiceRecord> {
+  return readReply(await invoices({ id }).get(), "فاکتور یافت نشد", readInvoice).payload;
+}
+
 export function useInvoiceList(filters: InvoiceListFilters = {}) {
   return useQuery({
     queryKey: invoiceKeys.list(filters),
-    queryFn: async () => {
-      const result = await invoices.get({ query: listQuery(filters) });
-      const { payload } = unwrap(result, "خطا در دریافت فهرست فاکتورها", { needsPayload: false });
-      return (payload as InvoiceListPage | null) || EMPTY_PAGE;
-    },
+    queryFn: () => fetchInvoices(filters),
     placeholderData: keepPreviousData,
   });
 }
@@ -47,8 +63,7 @@ export function useInvoiceList(filters: InvoiceListFilters = {}) {
 export function useInvoice(id?: number | null, { latest = false } = {}) {
   return useQuery({
     queryKey: invoiceKeys.detail(id ?? 0),
-    queryFn: async () =>
-      unwrap(await invoices({ id: String(id) }).get(), "فاکتور یافت نشد").payload as InvoiceRecord,
+    queryFn: () => fetchInvoice(id ?? 0),
     enabled: Boolean(id),
     refetchOnMount: latest ? "always" : true,
   });
@@ -60,17 +75,14 @@ export function useInvoiceSettings() {
     queryKey: invoiceKeys.settings(),
     queryFn: async () => {
       const result = await api.v0.settings.invoice.get();
-      return unwrap(result, "خطا در دریافت تنظیمات فاکتور", { needsPayload: false }).payload ?? null;
+      return readReply(result, "خطا در دریافت تنظیمات فاکتور", anything).payload ?? null;
     },
     staleTime: SETTINGS_FRESH_MS,
   });
 }
 
 type InvoiceWrite<Input, Payload> = {
-  send: (input: Input) => Promise<ApiResult<unknown>>;
-  failedText: string;
-  /** The service may answer without a payload. */
-  isBare?: boolean;
+  send: (input: Input) => Promise<Reply<Payload>>;
   /** The invoice that the change made old. */
   changedId?: (input: Input, payload: Payload) => number | undefined;
   /** Without it the caller tells the user. */
@@ -81,50 +93,92 @@ type InvoiceWrite<Input, Payload> = {
 function useInvoiceWrite<Input, Payload = unknown>(write: InvoiceWrite<Input, Payload>) {
   const client = useQueryClient();
   return useMutation({
-    mutationFn: async (input: Input) =>
-      unwrap(await write.send(input), write.failedText, {
-        needsPayload: !write.isBare,
-      }) as InvoiceReply<Payload>,
+    mutationFn: write.send,
     onSuccess: async ({ message, payload }, input) => {
       const id = write.changedId?.(input, payload);
       const keys = [invoiceKeys.lists(), ...(id ? [invoiceKeys.detail(id)] : [])];
       await refreshed(keys.map((queryKey) => client.invalidateQueries({ queryKey })));
       if (write.doneText) Toast.show({ type: "success", text1: "موفق", text2: message || write.doneText });
     },
-    onError: (error) => showFailure(error, write.failedText),
+    onError: (error) => {
+      // It may have been done all the same.
+      void client.invalidateQueries({ queryKey: invoiceKeys.details() });
+      showFailure(error);
+    },
   });
 }
+
+export const showFailure = (error: unknown) =>
+  void Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
 
 const idOfPayload = (_input: unknown, payload: InvoiceRecord) => payload.id;
 
-export function useCreateInvoice() {
-  return useInvoiceWrite<InvoiceInput & { issue: boolean }, InvoiceRecord>({
-    send: (input) => invoices.post(input),
-    failedText: "خطا در ثبت فاکتور",
-    changedId: idOfPayload,
-  });
+type NewInvoice = InvoiceInput & { issue: boolean };
+
+const updateInvoice = async (id: number, input: InvoiceInput) =>
+  readReply(await invoices({ id }).put(input), "خطا در بروزرسانی فاکتور", readInvoice);
+const issueInvoice = async (id: number) =>
+  readReply(await invoices({ id }).issue.post(), "خطا در صدور فاکتور", readInvoice);
+
+/** The newest invoices that say the same: the same goods at the same prices, for the same buyer. */
+async function findAlike({ kind, customerId, buyer, items }: NewInvoice): Promise<InvoiceRecord[]> {
+  const wanted = items.map(lineText).join();
+  const { items: newest } = await fetchInvoices({ customerId: customerId ?? undefined });
+  return newest.filter(
+    (one) =>
+      one.kind === kind &&
+      (customerId
+        ? one.customer?.id === customerId
+        : (one.buyerSnapshot?.name ?? "") === (buyer?.name ?? "")) &&
+      one.items.map(lineText).join() === wanted,
+  );
 }
+
+const lineText = ({ name, quantity, unitPrice }: Pick<InvoiceItem, "name" | "quantity" | "unitPrice">) =>
+  JSON.stringify([name.trim(), quantity, unitPrice]);
+
+/** Its message is for the user: an earlier attempt, of which no answer came, has issued the invoice. */
+export function useCreateInvoice() {
+  const [once] = useState(
+    () =>
+      new MadeOnce({
+        find: findAlike,
+        send: async (input: NewInvoice) =>
+          silent(readReply(await invoices.post(input), "خطا در ثبت فاکتور", readInvoice)),
+        change: async (made, { issue, ...input }) => {
+          if (made.status !== "DRAFT") return { payload: made, message: ISSUED_BEFORE, sent: {} };
+          const updated = await updateInvoice(made.id, input);
+          return silent(issue ? await issueInvoice(made.id) : updated);
+        },
+      }),
+  );
+  return useInvoiceWrite({ send: (input: NewInvoice) => once.make(input), changedId: idOfPayload });
+}
+
+const silent = (reply: Reply<InvoiceRecord>) => ({ ...reply, message: "" });
+
+export const ISSUED_BEFORE = "تلاش پیشین آن را صادر کرده بود؛ آنچه پس از آن تغییر داده‌اید در آن نیست.";
 
 export function useUpdateInvoice() {
-  return useInvoiceWrite<InvoiceInput & { id: number }, InvoiceRecord>({
-    send: ({ id, ...input }) => invoices({ id: String(id) }).put(input),
-    failedText: "خطا در بروزرسانی فاکتور",
+  return useInvoiceWrite({
+    send: ({ id, ...input }: InvoiceInput & { id: number }) => updateInvoice(id, input),
     changedId: idOfPayload,
   });
 }
 
-type InvoiceAction = "issue" | "cancel" | "convert" | "duplicate";
+type InvoiceAction = "cancel" | "convert" | "duplicate";
 
 function useInvoiceAction(action: InvoiceAction, texts: { failedText: string; doneText: string }) {
-  return useInvoiceWrite<number, InvoiceRecord>({
-    send: (id) => invoices({ id: String(id) })[action].post(),
+  return useInvoiceWrite({
+    send: async (id: number) =>
+      readReply(await invoices({ id })[action].post(), texts.failedText, readInvoice),
     changedId: idOfPayload,
-    ...texts,
+    doneText: texts.doneText,
   });
 }
 
 export const useIssueInvoice = () =>
-  useInvoiceAction("issue", { failedText: "خطا در صدور فاکتور", doneText: "فاکتور صادر شد" });
+  useInvoiceWrite({ send: issueInvoice, changedId: idOfPayload, doneText: "فاکتور صادر شد" });
 
 export const useCancelInvoice = () =>
   useInvoiceAction("cancel", { failedText: "خطا در باطل کردن فاکتور", doneText: "فاکتور باطل شد" });
@@ -139,46 +193,45 @@ export const useDuplicateInvoice = () =>
   useInvoiceAction("duplicate", { failedText: "خطا در کپی فاکتور", doneText: "کپی فاکتور ساخته شد" });
 
 export function useCreateInvoiceFromOrder() {
-  return useInvoiceWrite<number, InvoiceRecord>({
-    send: (orderId) => invoices["from-order"]({ orderId: String(orderId) }).post({}),
-    failedText: "خطا در ساخت فاکتور از سفارش",
+  return useInvoiceWrite({
+    send: async (orderId: number) => {
+      const result = await invoices["from-order"]({ orderId }).post({});
+      return readReply(result, "خطا در ساخت فاکتور از سفارش", readInvoice);
+    },
     changedId: idOfPayload,
   });
 }
 
 export function useDeleteInvoice() {
-  return useInvoiceWrite<number>({
-    send: (id) => invoices({ id: String(id) }).delete(),
-    failedText: "خطا در حذف فاکتور",
-    isBare: true,
+  return useInvoiceWrite({
+    send: async (id: number) => readReply(await invoices({ id }).delete(), "خطا در حذف فاکتور", anything),
     doneText: "پیش‌نویس حذف شد",
   });
 }
 
 export function useInvoiceShareLink() {
-  return useInvoiceWrite<{ id: number; regenerate?: true }, InvoiceShareLink>({
-    send: ({ id, regenerate }) =>
-      invoices({ id: String(id) })["share-link"].post(regenerate ? { regenerate } : {}),
-    failedText: "خطا در ایجاد لینک فاکتور",
+  return useInvoiceWrite({
+    send: async ({ id, regenerate }: { id: number; regenerate?: true }) => {
+      const result = await invoices({ id })["share-link"].post(regenerate ? { regenerate } : {});
+      return readReply(result, "خطا در ایجاد لینک فاکتور", record({ shareUrl: text }));
+    },
     changedId: ({ id }) => id,
   });
 }
 
 export function useRevokeInvoiceShareLink() {
-  return useInvoiceWrite<number>({
-    send: (id) => invoices({ id: String(id) })["share-link"].delete(),
-    failedText: "خطا در غیرفعال کردن لینک",
-    isBare: true,
+  return useInvoiceWrite({
+    send: async (id: number) =>
+      readReply(await invoices({ id })["share-link"].delete(), "خطا در غیرفعال کردن لینک", anything),
     changedId: (id) => id,
     doneText: "لینک عمومی غیرفعال شد",
   });
 }
 
 export function useSendInvoiceSms() {
-  return useInvoiceWrite<{ id: number; mobile: string }>({
-    send: ({ id, mobile }) => invoices({ id: String(id) })["send-sms"].post({ mobile }),
-    failedText: "خطا در ارسال پیامک",
-    isBare: true,
+  return useInvoiceWrite({
+    send: async ({ id, mobile }: { id: number; mobile: string }) =>
+      readReply(await invoices({ id })["send-sms"].post({ mobile }), "خطا در ارسال پیامک", anything),
     changedId: ({ id }) => id,
     doneText: "پیامک فاکتور ارسال شد",
   });

@@ -1,9 +1,11 @@
 import { act, waitFor } from "@testing-library/react";
+import { NETWORK_ERROR_MESSAGE } from "@/core/errors";
 import { queryClient } from "@/core/query-client";
 import { Toast } from "@/ui/toast";
+import { invoicesOf } from "../../../local-service/invoices";
 import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
-import { useCancelInvoice, useInvoice, useInvoiceList, useInvoiceShareLink } from "./api";
+import { useCancelInvoice, useCreateInvoice, useInvoice, useInvoiceList, useInvoiceShareLink } from "./api";
 import { getInvoiceImageSource } from "./sending/invoice-image-source";
 import { shareInvoiceFile } from "./sending/share-invoice-file";
 import { requestInvoiceVoiceLines } from "./voice-lines";
@@ -58,8 +60,28 @@ test("a change shows in list and details before the toast; a refused one changes
   ]);
 });
 
+test("an invoice whose reply was lost is issued once; a draft takes what was written since", async () => {
+  const item = { name: "نصب", quantity: 1, unitPrice: 900, taxRatePercent: 0 };
+  const input = { kind: "INVOICE", paymentType: "CASH", discountType: null, discountValue: 0 } as const;
+  const made = () => invoicesOf(app.service.at("naroon"));
+  const before = made().length;
+  for (const [round, issue] of [true, false].entries()) {
+    const create = mountHook(useCreateInvoice);
+    const save = (unitPrice: number) =>
+      create.current.mutateAsync({ ...input, issue, items: [{ ...item, unitPrice }] });
+    app.service.next("/v0/invoices", { method: "POST", lost: true });
+    await act(() => save(900).catch(() => {}));
+    const { payload, message } = await act(() => save(800));
+    expect(made()).toHaveLength(before + round + 1);
+    expect([payload.status, payload.total, message !== ""]).toEqual(
+      issue ? ["ISSUED", 900, true] : ["DRAFT", 800, false],
+    );
+  }
+});
+
 test.each([
-  [{ success: true, message: "پیوند آماده نشد" }, "پیوند آماده نشد"],
+  [{ success: false, message: "پیوند آماده نشد" }, "پیوند آماده نشد"],
+  [{ success: true }, "خطا در ایجاد لینک فاکتور"],
   [{ success: false, payload: { shareUrl: "x" } }, "خطا در ایجاد لینک فاکتور"],
   [{ success: false, message: "Internal Server Error" }, "خطا در ایجاد لینک فاکتور"],
   ["<html>", "خطا در ایجاد لینک فاکتور"],
@@ -80,6 +102,9 @@ test("a file is the service's bytes or its reason", async () => {
   await expect(shareInvoiceFile({ invoiceId: 7 })).rejects.toThrow("ساخت PDF فاکتور ناموفق بود");
   answer({ message: "اعتبار تمام شده است" });
   await expect(shareInvoiceFile({ invoiceId: 7 })).rejects.toThrow("اعتبار تمام شده است");
+  // A phone hands over what came before the connection broke.
+  globalThis.fetch = async () => new Response("%PDF-1.4", { headers: { "content-length": "5000" } });
+  await expect(shareInvoiceFile({ invoiceId: 7 })).rejects.toThrow(NETWORK_ERROR_MESSAGE);
   const source = await getInvoiceImageSource(7, "2026-12-23T10:00:00Z-1");
   expect(source?.uri).toMatch(/\/v0\/invoices\/7\/jpeg\?v=2026-12-23T10%3A00%3A00Z-1$/);
 });

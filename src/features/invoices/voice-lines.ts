@@ -1,17 +1,15 @@
 import { useMutation } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
-import { getAuthHeaders } from "@/core/http/authorized-fetch";
+import { asResult, noReply } from "@/core/http/api";
+import { getAuthHeaders, parseJson } from "@/core/http/authorized-fetch";
 import { appendFile } from "@/core/http/file-part";
+import { type Reply, readReply } from "@/core/http/reply";
 import { API_URL } from "@/core/http/server-address";
+import { record } from "@/core/http/shape";
 import { inferAudioExtensionFromUri, inferAudioMimeTypeFromUri } from "@/media/sound/audio-format";
-import { showFailure } from "./reply";
-
-const FAILED_TEXT = "استخراج ردیف‌ها از صدا انجام نشد";
-
-export type InvoiceVoiceLines = { message: string; payload: unknown };
+import { showFailure } from "./api";
 
 /** Sends a recording and gives the invoice lines that the service heard in it. This may take long: no time limit. */
-export async function requestInvoiceVoiceLines(voiceUri: string): Promise<InvoiceVoiceLines> {
+export async function requestInvoiceVoiceLines(voiceUri: string): Promise<Reply<object>> {
   const uri = voiceUri.trim();
   if (!uri) throw new Error("فایل صوتی ضبط‌شده در دسترس نیست");
   const form = new FormData();
@@ -21,24 +19,17 @@ export async function requestInvoiceVoiceLines(voiceUri: string): Promise<Invoic
     type: inferAudioMimeTypeFromUri(uri),
   });
   const headers = await getAuthHeaders();
-  const response = await fetch(`${API_URL}/v0/invoices/ai-lines`, {
-    method: "POST",
-    headers,
-    body: form,
-  }).catch(() => null);
-  const reply = asRecord(await response?.json().catch(() => null));
-  if (!response || !reply) throw new Error("پاسخ نامعتبر از سرور دریافت شد");
-  const [reason, message] = [reply.error, reply.message].map((text) =>
-    typeof text === "string" ? text.trim() : "",
-  );
-  if (!response.ok || reply.success !== true || !reply.payload)
-    throw new Error(reason || message || FAILED_TEXT);
-  return { message, payload: reply.payload };
+  const result = await fetch(`${API_URL}/v0/invoices/ai-lines`, { method: "POST", headers, body: form })
+    .then(async (response) =>
+      asResult({ ok: response.ok, status: response.status, body: parseJson(await response.text()) }),
+    )
+    .catch(noReply);
+  return readReply(result, "استخراج ردیف‌ها از صدا انجام نشد", record());
 }
 
 export function useInvoiceVoiceLines() {
   return useMutation({
     mutationFn: ({ voiceUri }: { voiceUri: string }) => requestInvoiceVoiceLines(voiceUri),
-    onError: (error) => showFailure(error, FAILED_TEXT),
+    onError: showFailure,
   });
 }

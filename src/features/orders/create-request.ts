@@ -3,7 +3,7 @@ import {
   type OrderCreateBody,
   type OrderCreateInput,
 } from "@/domain/orders/create-payload";
-import { freshKey } from "./fresh-key";
+import { generateUuidV7 } from "@/domain/uuid";
 
 export type CreateOrderInput = OrderCreateInput & {
   /** The key of the sale: a retry carries the same one, so that the sale is recorded once. */
@@ -40,6 +40,6 @@ export function buildCreateOrderRequest(input: CreateOrderInput): {
       ...(installment && { installment }),
       ...(reason && { creditOverrideReason: reason }),
     },
-    idempotencyKey: commandKey || freshKey(),
+    idempotencyKey: commandKey || generateUuidV7(),
   };
 }

@@ -1,11 +1,11 @@
 import { act, waitFor } from "@testing-library/react";
+import { codeOf } from "@/core/http/reply";
 import { queryClient } from "@/core/query-client";
 import { Toast } from "@/ui/toast";
 import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
 import { useCompleteDepositOrder, useOpenBalances } from "./balances/api";
 import {
-  type DepositRequestError,
   useCancelOrderWithDeposit,
   useCreateCustomerDeposit,
   useCustomerCredit,
@@ -13,7 +13,6 @@ import {
   useRefundCustomerDeposit,
 } from "./deposits/api";
 import {
-  installmentErrorCode,
   useApproveInstallment,
   useCollectInstallment,
   useCustomerInstallmentPlans,
@@ -37,10 +36,10 @@ beforeEach(async () => {
 
 const keysSent = () =>
   app.sent.map(({ headers }) => headers.get("idempotency-key")).filter((key) => key !== null);
-const failureOf = <E = Error>(write: Promise<unknown>) =>
+const failureOf = (write: Promise<unknown>) =>
   write.then(
     () => Promise.reject(new Error("accepted")),
-    (error: E) => error,
+    (error: Error) => error,
   );
 
 test("a refund whose reply was lost is paid out once, and what follows is fresh", async () => {
@@ -61,8 +60,8 @@ test("a refund whose reply was lost is paid out once, and what follows is fresh"
 test("a refused refund says why, with the service's code, and changes nothing", async () => {
   const refund = mountHook(useRefundCustomerDeposit);
   const request = { id: 3, paymentMethodId: 1, amount: 9_000_000 };
-  const error = await act(() => failureOf<DepositRequestError>(refund.current.mutateAsync(request)));
-  expect(error.code).toBe("DEPOSIT_BALANCE_EXCEEDED");
+  const error = await act(() => failureOf(refund.current.mutateAsync(request)));
+  expect(codeOf(error)).toBe("DEPOSIT_BALANCE_EXCEEDED");
   expect(toast.mock.calls).toEqual([[{ type: "error", text1: "خطا", text2: error.message }]]);
 });
 
@@ -180,6 +179,6 @@ test("a request is decided once; the approval shows its failure in place", async
   toast.mockClear();
   const approve = mountHook(useApproveInstallment);
   const error = await act(() => failureOf(approve.current.mutateAsync({ orderId })));
-  expect(installmentErrorCode(error)).toBe("INSTALLMENT_REQUEST_STATE");
+  expect(codeOf(error)).toBe("INSTALLMENT_REQUEST_STATE");
   expect(toast).not.toHaveBeenCalled();
 });

@@ -1,4 +1,5 @@
 import { asRecord } from "@/core/errors";
+import { amount, list, record } from "@/core/http/shape";
 import { toFiniteNumber } from "@/domain/orders/calculator";
 import type {
   OrderAdjustment,
@@ -18,6 +19,7 @@ import {
   methodOf,
   numberOf,
   numbersOf,
+  orderNumberOf,
   orNull,
   personOf,
   recordsOf,
@@ -27,15 +29,17 @@ import {
 } from "./sent-record";
 import { DELIVERY_FIELDS, firstDeliveryOf, PLACE_FIELDS, shipmentsOf } from "./shipment-payload";
 
-/** One order with all that belongs to it. */
-export function formatOrderDetailPayload(order: Sent): OrderDetail {
+/** One order with all that belongs to it. What is still to be paid follows from its payments: none may be missing. */
+export function formatOrderDetailPayload(value: unknown): OrderDetail {
+  const order = record<Sent>()(value);
   const shipments = shipmentsOf(order);
-  const payments = recordsOf(order.payments).map(readPayment);
+  const payments = readPayments(order.payments);
   const receipts = recordsOf(order.paymentReceipts);
   const customer = personOf(order.user);
   const { revisionReason } = order;
   return {
-    ...asSent(order, "id", "orderNumber", "status", "paymentStatus", "createdAt", "updatedAt", "branchId"),
+    ...asSent(order, "id", "status", "paymentStatus", "createdAt", "updatedAt", "branchId"),
+    orderNumber: orderNumberOf(order),
     ...orNull(order, "description", "customerNote", "localId", "salesInvoiceId", "paidAt"),
     customerId: orNull(order, "userId").userId,
     ...numbersOf(order, "subtotal", "discountTotal", "taxAmount", "total"),
@@ -45,7 +49,7 @@ export function formatOrderDetailPayload(order: Sent): OrderDetail {
     paymentMethod: methodOf(order.paymentMethod) ?? payments[0]?.paymentMethod ?? null,
     user: customer,
     customer,
-    items: recordsOf(order.items).map(readItem),
+    items: readItems(order.items),
     payments,
     adjustments: recordsOf(order.adjustments).flatMap((one) => readAdjustment(one) ?? []),
     depositDueDate: instantOf(order.depositDueDate),
@@ -64,7 +68,8 @@ export function formatOrderDetailPayload(order: Sent): OrderDetail {
   };
 }
 
-function readItem(item: Sent): OrderDetailItem {
+const readItems = list((value): OrderDetailItem => {
+  const item = record<Sent>()(value);
   const variant = asRecord(item.variant);
   const product = asRecord(variant?.product);
   const { inventoryTransactions } = item;
@@ -84,7 +89,7 @@ function readItem(item: Sent): OrderDetailItem {
     inventoryTransactions:
       inventoryTransactions == null ? undefined : recordsOf(inventoryTransactions).map(readTransaction),
   };
-}
+});
 
 function readTransaction(transaction: Sent): OrderItemTransaction {
   const inventory = asRecord(transaction.inventory);
@@ -109,17 +114,18 @@ function readTransaction(transaction: Sent): OrderItemTransaction {
   };
 }
 
-function readPayment(payment: Sent): OrderPayment {
+const readPayments = list((value): OrderPayment => {
+  const payment = record<Sent>()(value);
   return {
     ...asSent(payment, "id", "createdAt"),
     paymentMethod: methodOf(payment.paymentMethod),
-    amount: numberOf(payment.amount) ?? 0,
+    amount: amount(payment.amount),
     ...currencyOf(payment),
     status: orNull(payment, "status").status ?? "SUCCEEDED",
     direction: orNull(payment, "direction").direction ?? "IN",
     ...orNull(payment, "type", "saleReturnId", "paymentMethodTypeSnapshot"),
   };
-}
+});
 
 function readAdjustment(adjustment: Sent): OrderAdjustment | null {
   const { direction } = adjustment;

@@ -1,6 +1,16 @@
+import { list, record } from "@/core/http/shape";
 import type { OrderListItem } from "@/domain/orders/records";
 import type { OrderChannel } from "@/domain/orders/status";
-import { asSent, currencyOf, numberOf, orNull, personOf, recordsOf, type Sent } from "./sent-record";
+import {
+  asSent,
+  currencyOf,
+  numberOf,
+  orderNumberOf,
+  orNull,
+  personOf,
+  recordsOf,
+  type Sent,
+} from "./sent-record";
 import {
   CONTACT_FIELDS,
   DELIVERY_FIELDS,
@@ -10,26 +20,26 @@ import {
 } from "./shipment-payload";
 
 /** The rows of the order list. */
-export function formatOrderListPayload(rows: readonly unknown[]): OrderListItem[] {
-  return recordsOf(rows).map((row) => {
-    const shipments = shipmentsOf(row);
-    const customer = personOf(row.user);
-    return {
-      ...asSent(row, "id", "orderNumber", "status", "createdAt"),
-      ...orNull(row, "description"),
-      paymentStatus: orNull(row, "paymentStatus").paymentStatus ?? "PENDING",
-      total: numberOf(row.total),
-      ...currencyOf(row),
-      user: customer,
-      customer,
-      hasReturn: flagOf(row.hasReturn, row.saleReturns, isOpenReturn),
-      orderChannel: channelOf(row),
-      ...firstDeliveryOf(row, shipments, DELIVERY_FIELDS),
-      shipments,
-      hasPendingPaymentReceipt: flagOf(row.hasPendingPaymentReceipt, row.paymentReceipts, isPendingReceipt),
-    };
-  });
-}
+export const formatOrderListPayload = list((value): OrderListItem => {
+  const row = record<Sent>()(value);
+  const shipments = shipmentsOf(row);
+  const customer = personOf(row.user);
+  return {
+    ...asSent(row, "id", "status", "createdAt"),
+    orderNumber: orderNumberOf(row),
+    ...orNull(row, "description"),
+    paymentStatus: orNull(row, "paymentStatus").paymentStatus ?? "PENDING",
+    total: numberOf(row.total),
+    ...currencyOf(row),
+    user: customer,
+    customer,
+    hasReturn: flagOf(row.hasReturn, row.saleReturns, isOpenReturn),
+    orderChannel: channelOf(row),
+    ...firstDeliveryOf(row, shipments, DELIVERY_FIELDS),
+    shipments,
+    hasPendingPaymentReceipt: flagOf(row.hasPendingPaymentReceipt, row.paymentReceipts, isPendingReceipt),
+  };
+});
 
 const isOpenReturn = ({ status }: Sent) => status !== "CANCELLED" && status !== "DECLINED";
 export const isPendingReceipt = ({ status }: Sent) => status === "PENDING_REVIEW";

@@ -31,6 +31,7 @@ const adjustment = { id: 1, name: "بسته‌بندی", direction: "ADDITION" }
 
 test.each([
   ["revisions begin at one", { revisionNo: "2.5" }, { revisionNo: 1 }],
+  ["the delivery may cost something without a parcel", { shippingCost: "5" }, { shippingCost: 5 }],
   ["a later revision", { revisionNo: "3" }, { revisionNo: 3 }],
   [
     "a bare day is midnight UTC",
@@ -66,9 +67,15 @@ test.each([
     { returnRequests: [{ items: [{ subtotal: 300 }, { subtotal: undefined }] }] },
   ],
 ])("order: %s", (_, sent, expected) => {
-  expect(formatOrderDetailPayload(sent)).toMatchObject(expected);
+  expect(formatOrderDetailPayload({ items: [], payments: [], ...sent })).toMatchObject(expected);
 });
 
-test("return information without its lines is refused", () => {
-  expect(() => formatOrderReturnInfoPayload({ id: 1 })).toThrow("اطلاعات مرجوعی یافت نشد");
+// Without them a paid order would ask for its money again, and goods would come back for nothing.
+test.each([
+  [formatOrderDetailPayload, { items: [], payments: null }],
+  [formatOrderDetailPayload, { items: [], payments: [{ amount: null }] }],
+  [formatOrderReturnInfoPayload, { id: 1 }],
+  [formatOrderReturnInfoPayload, { items: [{ quantity: 1 }] }],
+])("%p refuses %j", (read, sent) => {
+  expect(() => read(sent)).toThrow("in place of");
 });

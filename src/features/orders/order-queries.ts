@@ -1,17 +1,17 @@
 import { useInfiniteQuery, useQuery } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
-import { type ApiResult, api } from "@/core/http/api";
-import { failIfRefused } from "@/core/http/read-payload";
+import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { amount, code, listOrNone, record } from "@/core/http/shape";
 import { requestFingerprint } from "@/domain/orders/command-key";
 import { normalizeOrderNumber } from "@/domain/orders/order-number";
 import type { OrderListItem } from "@/domain/orders/records";
 import type { OrderStatus } from "@/domain/orders/status";
 import { formatOrderDetailPayload } from "./order-detail-payload";
-import { parseApiError } from "./order-errors";
 import { buildQuery, type OrderListFilters } from "./order-filters";
 import { orderKeys } from "./order-keys";
 import { formatOrderListPayload } from "./order-list-payload";
-import { formatOrderReturnInfoPayload, NO_RETURN_INFO } from "./return-info-payload";
+import { formatOrderReturnInfoPayload } from "./return-info-payload";
 
 const PAGE_SIZE = 30;
 const RETURN_SEARCH_LIMIT = 50;
@@ -30,25 +30,25 @@ type Enabled = { enabled?: boolean };
 
 const keyText = (filters: OrderListFilters = {}) => requestFingerprint(filters);
 
-/** Some replies are the record itself, without an envelope. A refusal is none of them. */
-function readReply(result: ApiResult<unknown>) {
-  const reply = failIfRefused(result, parseApiError(result.error));
-  return { reply, payload: reply && "payload" in reply ? reply.payload : reply };
-}
+const readCount = record<{ count: number; capped?: boolean }>({ count: amount });
+const readStatusCounts = record<{
+  counts: Partial<Record<OrderStatus, number>>;
+  /** The statuses of which the service stopped counting. */
+  capped: OrderStatus[];
+}>({ counts: record(), capped: listOrNone(code<OrderStatus>()) });
 
 export async function fetchOrdersList(
   filters: OrderListFilters,
   signal?: AbortSignal,
 ): Promise<OrderListPage> {
   const result = await api.v0.orders.get({ query: buildQuery(filters), fetch: { signal } });
-  const { reply = {}, payload } = readReply(result);
-  const orders = formatOrderListPayload(Array.isArray(payload) ? payload : []);
+  const { payload: orders, sent } = readReply(result, GENERIC_ERROR_MESSAGE, formatOrderListPayload);
   return {
     orders,
-    totalCount: typeof reply.totalCount === "number" ? reply.totalCount : orders.length,
-    totalCountCapped: reply.totalCountCapped === true,
-    hasMore: reply.hasMore === true,
-    nextCursor: typeof reply.nextCursor === "string" ? reply.nextCursor : null,
+    totalCount: typeof sent.totalCount === "number" ? sent.totalCount : orders.length,
+    totalCountCapped: sent.totalCountCapped === true,
+    hasMore: sent.hasMore === true,
+    nextCursor: typeof sent.nextCursor === "string" ? sent.nextCursor : null,
   };
 }
 
@@ -85,9 +85,9 @@ export function useOrdersCount(filters?: OrderListFilters, { enabled = true }: E
     queryKey: [...orderKeys.list(keyText(filters)), "count"],
     queryFn: async ({ signal }) => {
       const query = buildQuery(filters);
-      const { payload } = readReply(await api.v0.orders.count.get({ query, fetch: { signal } }));
-      const { count, capped } = asRecord(payload) ?? {};
-      return { count: Number(count ?? 0), capped: capped === true };
+      const result = await api.v0.orders.count.get({ query, fetch: { signal } });
+      const { count, capped } = readReply(result, GENERIC_ERROR_MESSAGE, readCount).payload;
+      return { count, capped: capped === true };
     },
     enabled,
   });
@@ -105,12 +105,8 @@ export function useOrderStatusCounts(
     queryKey: [...orderKeys.list(keyText(others)), "status-counts", counted],
     queryFn: async ({ signal }) => {
       const query = { ...buildQuery(others), statuses: counted };
-      const { payload } = readReply(await api.v0.orders["status-counts"].get({ query, fetch: { signal } }));
-      const { counts, capped } = asRecord(payload) ?? {};
-      return {
-        counts: (asRecord(counts) ?? {}) as Partial<Record<OrderStatus, number>>,
-        capped: (Array.isArray(capped) ? capped : []) as OrderStatus[],
-      };
+      const result = await api.v0.orders["status-counts"].get({ query, fetch: { signal } });
+      return readReply(result, GENERIC_ERROR_MESSAGE, readStatusCounts).payload;
     },
     enabled: enabled && counted !== "",
   });
@@ -121,8 +117,8 @@ export function useOrder(orderId?: number | null) {
   return useQuery({
     queryKey: orderKeys.detail(id),
     queryFn: async ({ signal }) => {
-      const order = asRecord(readReply(await api.v0.orders({ id }).get({ fetch: { signal } })).payload);
-      return order ? formatOrderDetailPayload(order) : null;
+      const result = await api.v0.orders({ id }).get({ fetch: { signal } });
+      return readReply(result, GENERIC_ERROR_MESSAGE, formatOrderDetailPayload).payload;
     },
     enabled: id !== 0,
   });
@@ -134,9 +130,7 @@ export function useOrderReturnInfo(orderId?: number | null) {
     queryKey: orderKeys.returnInfo(id),
     queryFn: async ({ signal }) => {
       const result = await api.v0.orders({ id })["return-info"].get({ fetch: { signal } });
-      const info = asRecord(readReply(result).payload);
-      if (!info) throw new Error(NO_RETURN_INFO);
-      return formatOrderReturnInfoPayload(info);
+      return readReply(result, "اطلاعات مرجوعی یافت نشد", formatOrderReturnInfoPayload).payload;
     },
     enabled: id !== 0,
   });
@@ -155,8 +149,8 @@ export function useSearchOrdersForReturn(text: string) {
         searchTokens: token || undefined,
         limit: String(RETURN_SEARCH_LIMIT),
       };
-      const { payload } = readReply(await api.v0.orders.get({ query, fetch: { signal } }));
-      return formatOrderListPayload(Array.isArray(payload) ? payload : []);
+      const result = await api.v0.orders.get({ query, fetch: { signal } });
+      return readReply(result, GENERIC_ERROR_MESSAGE, formatOrderListPayload).payload;
     },
     select: (orders) => orders.filter(({ status }) => RETURNABLE.includes(status)),
   });

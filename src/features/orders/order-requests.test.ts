@@ -1,5 +1,6 @@
 import type { InfiniteData } from "@tanstack/react-query";
 import { act, waitFor } from "@testing-library/react";
+import { codeOf } from "@/core/http/reply";
 import { queryClient } from "@/core/query-client";
 import { fetchPOSProducts } from "@/records/products/sale-catalogue";
 import { Toast } from "@/ui/toast";
@@ -7,7 +8,6 @@ import { ordersOf } from "../../../local-service/orders/records";
 import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
 import { buildCreateOrderRequest } from "./create-request";
-import { findApiErrorCode, orderErrorCode } from "./order-errors";
 import { buildQuery } from "./order-filters";
 import { orderKeys } from "./order-keys";
 import {
@@ -142,7 +142,7 @@ test.each(writes)(
     app.service.next(path, { method, refuse: { status: 200, code: "NOT_NOW", message: "الان ممکن نیست" } });
     const write = mountHook(useWrite);
     const error = await act(() => failureOf(write.current.mutateAsync(input as never)));
-    expect([error.message, orderErrorCode(error)]).toEqual(["الان ممکن نیست", "NOT_NOW"]);
+    expect([error.message, codeOf(error)]).toEqual(["الان ممکن نیست", "NOT_NOW"]);
     expect(toast.mock.calls).toEqual([[expect.objectContaining({ type: "error", text2: "الان ممکن نیست" })]]);
   },
 );
@@ -174,7 +174,7 @@ test.each([
   app.service.next(path, { method: "POST", refuse: { status: 409, code, message: "ثبت نشد" } });
   const write = mountHook<{ mutateAsync: (input: typeof sale) => Promise<unknown> }>(useWrite);
   const error = await act(() => failureOf(write.current.mutateAsync(sale)));
-  expect(orderErrorCode(error)).toBe(code);
+  expect(codeOf(error)).toBe(code);
   expect(toast).toHaveBeenCalledTimes(toasts);
 });
 
@@ -186,7 +186,12 @@ test("a payment whose reply was lost is booked once; the next one of the same am
   await waitFor(() => expect(order.current.data?.id).toBe(id));
   const pay = mountHook(useAddOrderPayments);
   const booked = () => ordersOf(app.service.at("naroon")).find((one) => one.id === id)?.payments.length;
-  const payment = { id, payments: [{ paymentMethodId: 1, amount: 1000 }] };
+  const begin = () => ({
+    id,
+    payments: [{ paymentMethodId: 1, amount: 1000 }],
+    seenPaymentIds: order.current.data?.payments.map((one) => one.id) ?? [],
+  });
+  let payment = begin();
 
   app.service.next(`/v0/orders/${id}/payments`, { method: "POST", lost: true });
   // The order cannot be looked at either, so the cashier presses again.
@@ -200,6 +205,7 @@ test("a payment whose reply was lost is booked once; the next one of the same am
   app.service.next(`/v0/orders/${id}/payments`, { method: "POST", lost: true });
   await act(() => expect(pay.current.mutateAsync(payment)).rejects.toThrow());
   await waitFor(() => expect(order.current.data?.payments).toHaveLength(3));
+  payment = begin();
   await act(() => pay.current.mutateAsync(payment));
   expect(booked()).toBe(4);
 });
@@ -214,7 +220,7 @@ test("a list that does not come back holds no recorded order up", async () => {
   const recorded = create.current.mutateAsync(input);
   await act(() => jest.advanceTimersByTimeAsync(11_000));
   jest.useRealTimers();
-  await expect(recorded).resolves.toMatchObject({ success: true });
+  await expect(recorded).resolves.toMatchObject({ message: "سفارش ثبت شد" });
 });
 
 test("what goes out with a new order", () => {
@@ -234,10 +240,4 @@ test("what goes out with a new order", () => {
     manualDiscountValue: 500,
     creditOverrideReason: "مشتری قدیمی",
   });
-});
-
-test("the code of a refusal is found a few levels deep", () => {
-  const under = (levels: number): object =>
-    levels ? { value: under(levels - 1) } : { error: " ", code: "X" };
-  expect([findApiErrorCode(under(4)), findApiErrorCode(under(5))]).toEqual(["X", null]);
 });

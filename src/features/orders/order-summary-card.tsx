@@ -46,6 +46,11 @@ export function OrderSummaryCard({ total, pending, ...summary }: OrderSummaryCar
         ))}
         <View className="my-0.5 h-px bg-separator" />
         <Total total={total} text={summary.formatPrice(total)} />
+        {summary.isTaxInPrices ? (
+          <Text className="font-num text-[12px] text-muted-foreground">
+            {`شامل ${summary.formatPrice(summary.taxAmount)} مالیات`}
+          </Text>
+        ) : null}
       </Animated.View>
     </View>
   );

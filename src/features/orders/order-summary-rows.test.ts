@@ -9,6 +9,7 @@ const PLAIN: OrderSummary = {
   previewDiscountTotal: 0,
   taxLabel: "مالیات",
   taxAmount: 0,
+  isTaxInPrices: false,
   hasPayments: false,
   totalPaid: 0,
   remaining: 0,
@@ -20,17 +21,19 @@ const PAID = { hasPayments: true, totalPaid: 150 };
 
 test.each<[string, Partial<OrderSummary>, string[]]>([
   ["nothing but goods", {}, []],
+  ["tax on top", { taxAmount: 90 }, ["مالیات 90"]],
+  ["tax that lies in the prices", { taxAmount: 90, isTaxInPrices: true }, []],
   ["settled without payments", { isSettled: true }, []],
-  ["the service's discounts alone", { previewDiscountTotal: 120 }, ["تخفیف کل − 120"]],
+  ["the service's discounts alone", { previewDiscountTotal: 120 }, ["تخفیف کل -120"]],
   [
     "a discount typed in, among others",
     { previewDiscountTotal: 150, manualDiscountAmount: 50 },
-    ["تخفیف دستی − 50", "سایر تخفیف‌ها − 100", "تخفیف کل − 150"],
+    ["تخفیف دستی -50", "سایر تخفیف‌ها -100", "تخفیف کل -150"],
   ],
   [
     "a discount typed in before there is a quote",
     { hasPricingPreview: false, previewDiscountTotal: 150, manualDiscountAmount: 50 },
-    ["تخفیف دستی − 50"],
+    ["تخفیف دستی -50"],
   ],
   ["a discount that the service did not accept", { manualDiscountAmount: 50 }, []],
   [
@@ -42,14 +45,14 @@ test.each<[string, Partial<OrderSummary>, string[]]>([
         { name: "نصب", direction: "ADDITION", amount: 0 },
       ],
     },
-    ["پیک + 30", "پورسانت − 20"],
+    ["پیک \u200E+30", "پورسانت -20"],
   ],
   [
     "more paid than owed",
     { ...PAID, remaining: -50, isOverpaid: true, isSettled: true },
     ["جمع پرداخت‌های ثبت‌شده 150", "اضافه پرداخت 50"],
   ],
-  ["all paid", { ...PAID, isSettled: true }, ["جمع پرداخت‌های ثبت‌شده 150", "تسویه شد 0"]],
+  ["all paid", { ...PAID, isSettled: true }, ["جمع پرداخت‌های ثبت‌شده 150", "تسویه شد ✓"]],
   ["partly paid", { ...PAID, remaining: 850 }, ["جمع پرداخت‌های ثبت‌شده 150", "مانده پس از پرداخت 850"]],
 ])("%s", (_, changes, expected) => {
   const rows = orderSummaryRows({ ...PLAIN, ...changes }).map(({ label, value }) => `${label} ${value}`);

@@ -1,3 +1,4 @@
+import { PLUS } from "@/domain/text/fa-number";
 /** The role of a row decides its colour. */
 export type SummaryTone = "default" | "discount" | "moneyOut" | "warning" | "success";
 export type SummaryRow = { key: string; label: string; value: string; tone: SummaryTone };
@@ -13,8 +14,8 @@ export type SummaryAdjustment = {
 
 /** Amounts in major units of the screen's currency. */
 export type OrderSummary = {
-  formatPrice: (amount: number) => string;
-  subtotal: number;
+  formatPrice: (amount?: number) => string;
+  subtotal?: number;
   manualDiscountAmount: number;
   shippingCost: number;
   /** The discounts are the service's, not only the one typed in. */
@@ -22,6 +23,8 @@ export type OrderSummary = {
   previewDiscountTotal: number;
   taxLabel: string;
   taxAmount: number;
+  /** The rows come to the total without it. */
+  isTaxInPrices: boolean;
   adjustments?: readonly SummaryAdjustment[];
   hasPayments: boolean;
   totalPaid: number;
@@ -32,7 +35,8 @@ export type OrderSummary = {
 };
 
 export function orderSummaryRows(summary: OrderSummary): SummaryRow[] {
-  const { formatPrice, subtotal, shippingCost, taxLabel, taxAmount, adjustments = [] } = summary;
+  const { formatPrice, subtotal, shippingCost, taxLabel, adjustments = [] } = summary;
+  const taxAmount = summary.isTaxInPrices ? 0 : summary.taxAmount;
   const row = (label: string, value: string, tone: SummaryTone = "default", key = label) => ({
     key,
     label,
@@ -41,7 +45,7 @@ export function orderSummaryRows(summary: OrderSummary): SummaryRow[] {
   });
   return [
     row("جمع اقلام", formatPrice(subtotal)),
-    ...discountsOf(summary).map(([label, amount]) => row(label, `− ${formatPrice(amount)}`, "discount")),
+    ...discountsOf(summary).map(([label, amount]) => row(label, formatPrice(-amount), "discount")),
     ...(shippingCost > 0 ? [row("هزینه ارسال", formatPrice(shippingCost))] : []),
     ...(taxAmount > 0 ? [row(taxLabel, formatPrice(taxAmount), "default", "tax")] : []),
     ...adjustments
@@ -49,8 +53,8 @@ export function orderSummaryRows(summary: OrderSummary): SummaryRow[] {
       .map(({ name, amount, direction, key, id }, index) => {
         const ownKey = `adjustment-${key ?? id ?? `${name}-${index}`}`;
         return direction === "DEDUCTION"
-          ? row(name, `− ${formatPrice(amount)}`, "discount", ownKey)
-          : row(name, `+ ${formatPrice(amount)}`, "default", ownKey);
+          ? row(name, formatPrice(-amount), "discount", ownKey)
+          : row(name, PLUS + formatPrice(amount), "default", ownKey);
       }),
     ...(summary.hasPayments
       ? [
@@ -80,6 +84,6 @@ function balanceOf({ formatPrice, remaining, isOverpaid, isSettled }: OrderSumma
   if (isOverpaid) {
     return { label: "اضافه پرداخت", value: formatPrice(Math.abs(remaining)), tone: "warning" };
   }
-  if (isSettled) return { label: "تسویه شد", value: formatPrice(0), tone: "success" };
+  if (isSettled) return { label: "تسویه شد", value: "✓", tone: "success" };
   return { label: "مانده پس از پرداخت", value: formatPrice(remaining), tone: "moneyOut" };
 }

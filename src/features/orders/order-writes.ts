@@ -1,41 +1,37 @@
-import type { QueryClient } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
-import { api } from "@/core/http/api";
-import { refreshed } from "@/core/refreshed";
+import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
+import { type ApiResult, api } from "@/core/http/api";
+import { codeOf, isDoneBefore, readReply } from "@/core/http/reply";
+import { anything, id, record } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import { requestFingerprint } from "@/domain/orders/command-key";
 import { DEPOSIT_SETTLEMENT_REQUIRED } from "@/domain/orders/deposit";
-import { apiDay, queryRoots } from "@/domain/orders/open-balance";
-import type { OrderDetail } from "@/domain/orders/records";
+import { apiDay } from "@/domain/orders/open-balance";
 import type { OrderPaymentStatus, OrderStatus, ReturnStatus } from "@/domain/orders/status";
 import { forgetSaleCommandKey, saleCommandKeyFor } from "./command-keys";
 import { buildCreateOrderRequest, type CreateOrderInput } from "./create-request";
-import {
-  asOrderCreateError,
-  CREDIT_LIMIT_EXCEEDED,
-  isOrderPriceChangedError,
-  OrderCreateError,
-  orderErrorCode,
-  saleKeyConflictCode,
-} from "./order-errors";
-import { orderKeys } from "./order-keys";
-import { refetchOrderQueries } from "./refresh";
-import { accepted, useOrderWrite } from "./use-order-write";
+import { CREDIT_LIMIT_EXCEEDED } from "./order-errors";
+import { isSalePriceChangedFailure } from "./price-changed";
+import { CUSTOMER_MONEY_KEYS } from "./refresh";
+import { useOrderWrite } from "./use-order-write";
+
+/** For changes of which only the outcome matters. */
+const accepted = async (request: Promise<ApiResult<unknown>>) =>
+  readReply(await request, GENERIC_ERROR_MESSAGE, anything);
 
 export function useCreateOrder() {
-  return useOrderWrite<CreateOrderInput>({
-    send: async (input) => {
+  return useOrderWrite({
+    send: async (input: CreateOrderInput) => {
       const { body, idempotencyKey } = buildCreateOrderRequest(input);
-      return accepted(api.v0.orders.post(body, withKey(idempotencyKey)), asOrderCreateError);
+      const result = await api.v0.orders.post(body, withKey(idempotencyKey));
+      return readReply(result, "ثبت سفارش ناموفق بود", anything);
     },
     doneText: "سفارش با موفقیت ایجاد شد",
-    isSilent: (error) => orderErrorCode(error) === CREDIT_LIMIT_EXCEEDED || isAnsweredBySale(error),
+    isSilent: (error) => codeOf(error) === CREDIT_LIMIT_EXCEEDED || isAnsweredBySale(error),
   });
 }
 
 /** The sale asks for the new price, or shows that it is recorded already. */
-const isAnsweredBySale = (error: Error) =>
-  isOrderPriceChangedError(error) || saleKeyConflictCode(error) !== null;
+const isAnsweredBySale = (error: Error) => isSalePriceChangedFailure(error) || isDoneBefore(error);
 
 const withKey = (key: string) => ({ headers: { "idempotency-key": key } });
 
@@ -51,36 +47,21 @@ export type DepositSaleSummary = {
   unreserved?: { productName: string }[];
 };
 
-const DEPOSIT_SALE_FAILED = "ثبت فروش بیعانه‌ای ناموفق بود";
+const readSummary = record<DepositSaleSummary>({ salesOrderId: id, depositDueDate: apiDay });
 
 export function usePlaceDepositSale() {
-  return useOrderWrite<CreateOrderInput, { summary: DepositSaleSummary; message: string | null }>({
-    send: async (input) => {
+  return useOrderWrite({
+    send: async (input: CreateOrderInput) => {
       const { body, idempotencyKey } = buildCreateOrderRequest(input);
-      const request = api.v0["open-balances"]["deposit-orders"].post(
-        { order: body },
-        withKey(idempotencyKey),
-      );
-      const reply = asRecord(await accepted(request, asOrderCreateError));
-      const summary = asRecord(reply?.payload) as DepositSaleSummary | undefined;
-      if (!summary?.salesOrderId) throw new OrderCreateError(DEPOSIT_SALE_FAILED, null);
-      const message = typeof reply?.message === "string" && reply.message ? reply.message : null;
-      return { summary: { ...summary, depositDueDate: apiDay(summary.depositDueDate) }, message };
+      const deposits = api.v0["open-balances"]["deposit-orders"];
+      const result = await deposits.post({ order: body }, withKey(idempotencyKey));
+      return readReply(result, "ثبت فروش بیعانه‌ای ناموفق بود", readSummary);
     },
-    refresh: refreshAfterDepositSale,
+    changedKeys: () => CUSTOMER_MONEY_KEYS,
     doneText: "فروش بیعانه‌ای ثبت شد",
     failedTitle: "فروش بیعانه‌ای ثبت نشد",
     isSilent: isAnsweredBySale,
   });
-}
-
-function refreshAfterDepositSale(client: QueryClient): Promise<void> {
-  const { salesDocuments, installments, customerDeposits } = queryRoots;
-  const old = [orderKeys.details(), salesDocuments, installments, customerDeposits];
-  return refreshed([
-    refetchOrderQueries(client),
-    ...old.map((queryKey) => client.invalidateQueries({ queryKey })),
-  ]);
 }
 
 type Tracking = {
@@ -96,7 +77,7 @@ export function useUpdateOrderStatus() {
     send: ({ id, ...change }) => accepted(api.v0.orders({ id }).status.patch(change)),
     orderId: ({ id }) => id,
     doneText: "وضعیت سفارش با موفقیت تغییر کرد",
-    isSilent: (error) => orderErrorCode(error) === DEPOSIT_SETTLEMENT_REQUIRED,
+    isSilent: (error) => codeOf(error) === DEPOSIT_SETTLEMENT_REQUIRED,
   });
 }
 
@@ -111,19 +92,20 @@ export function useUpdatePaymentStatus() {
 type NewPayments = {
   id: number;
   payments: { paymentMethodId: number; amount: number; details?: unknown }[];
+  /** What the order held when the cashier began. */
+  seenPaymentIds: number[];
 };
 
 /**
- * After a lost reply the same payment may be sent again: it carries the same key and is recorded once. Once the
- * order is seen to hold the payment, the next one is a new one, even of the same amount.
+ * After a lost reply the same payment may be sent again: it carries the same key and is recorded once. Begun anew when
+ * the order is seen to hold the payment, it is a new one, even of the same amount.
  */
 export function useAddOrderPayments() {
   const slotOf = (id: number) => `payment:${useBusinessStore.getState().currentBusinessId}:${id}`;
   return useOrderWrite<NewPayments>({
-    send: async ({ id, payments }, client) => {
+    send: async ({ id, payments, seenPaymentIds }) => {
       const slot = slotOf(id);
-      const known = client.getQueryData<OrderDetail>(orderKeys.detail(id))?.payments.map((one) => one.id);
-      const key = saleCommandKeyFor(slot, requestFingerprint({ payments, known }));
+      const key = saleCommandKeyFor(slot, requestFingerprint({ payments, seenPaymentIds }));
       const body = { payments, sourceChannel: "MOBILE" };
       const reply = await accepted(api.v0.orders({ id }).payments.post(body, withKey(key)));
       forgetSaleCommandKey(slot);
@@ -131,7 +113,6 @@ export function useAddOrderPayments() {
     },
     orderId: ({ id }) => id,
     doneText: "پرداخت با موفقیت ثبت شد",
-    onFailure: (client, { id }) => void client.refetchQueries({ queryKey: orderKeys.detail(id) }),
   });
 }
 

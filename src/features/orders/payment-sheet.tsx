@@ -28,7 +28,9 @@ type PaymentFormProps = {
   remaining: number;
   formatPrice: (amount: number) => string;
   currencyCode?: string;
+  /** Closes the sheet once the payment is added. */
   onSubmit: (payment: NewPayment) => void;
+  isSaving?: boolean;
   /** The screen collects on a card terminal itself. */
   onTerminalRequest?: () => void;
   /** The sheet collects on a card terminal. */
@@ -45,7 +47,16 @@ export function PaymentSheet({ isOpen, ...form }: PaymentFormProps & { isOpen: b
 }
 
 function PaymentForm(props: PaymentFormProps) {
-  const { onOpenChange, methods, remaining, formatPrice, currencyCode, terminal, onTerminalRequest } = props;
+  const {
+    onOpenChange,
+    methods,
+    remaining,
+    formatPrice,
+    currencyCode,
+    terminal,
+    onTerminalRequest,
+    isSaving,
+  } = props;
   const numberStyle = useSheetNumberStyle();
   const bottomInset = useSafeAreaInsets().bottom;
   const body = useRef<BottomSheetScrollViewMethods>(null);
@@ -77,10 +88,8 @@ function PaymentForm(props: PaymentFormProps) {
   });
   const close = () => onOpenChange(false);
 
-  const submit = () => {
+  const submit = () =>
     props.onSubmit({ paymentMethodId: methodId, amount, details: details.trim() || undefined });
-    close();
-  };
   const recordByHand = async (taken: number) => {
     if (!(await terminal?.release())) return;
     setAmount(taken);
@@ -90,45 +99,47 @@ function PaymentForm(props: PaymentFormProps) {
   return (
     <>
       <SheetBody ref={body} hasFooter>
-        <View className="flex-row-reverse items-center justify-between gap-3">
-          <Text className="text-muted-foreground">مانده</Text>
-          <Text className="font-num-medium">{formatPrice(Math.max(0, remaining))}</Text>
-        </View>
-        <SheetField label="روش پرداخت">
-          {methods.length > 0 ? (
-            <MethodPills methods={methods} selectedId={methodId} onSelect={setChosenId} />
-          ) : (
-            <Text className="text-warning-text">روش پرداخت فعالی برای ثبت پرداخت نیست.</Text>
-          )}
-        </SheetField>
-        <SheetField label="مبلغ">
-          <MoneyField
-            value={amount}
-            onChangeValue={setAmount}
-            onInvalidChange={setAmountInvalid}
-            currencyCode={currencyCode}
-            accessibilityLabel="مبلغ پرداخت"
-            InputComponent={SheetInput}
-            showWords
-            style={numberStyle}
-          />
-        </SheetField>
-        {activeTerminal ? (
-          <TerminalPaymentFields
-            terminal={activeTerminal}
-            methodId={methodId}
-            amount={amount}
-            formatPrice={formatPrice}
-            selectedId={terminalId}
-            onSelect={setTerminalId}
-            // On a small phone the running payment, and the way to cancel it, would stand below the edge.
-            onStatusLayout={() => activeTerminal.busy && body.current?.scrollToEnd()}
-          />
-        ) : (
-          <SheetField label="توضیحات">
-            <SheetInput value={details} onChangeText={setDetails} placeholder="مثلاً شماره پیگیری" />
+        <View className="gap-4" pointerEvents={isSaving ? "none" : "auto"}>
+          <View className="flex-row-reverse items-center justify-between gap-3">
+            <Text className="text-muted-foreground">مانده</Text>
+            <Text className="font-num-medium">{formatPrice(Math.max(0, remaining))}</Text>
+          </View>
+          <SheetField label="روش پرداخت">
+            {methods.length > 0 ? (
+              <MethodPills methods={methods} selectedId={methodId} onSelect={setChosenId} />
+            ) : (
+              <Text className="text-warning-text">روش پرداخت فعالی برای ثبت پرداخت نیست.</Text>
+            )}
           </SheetField>
-        )}
+          <SheetField label="مبلغ">
+            <MoneyField
+              value={amount}
+              onChangeValue={setAmount}
+              onInvalidChange={setAmountInvalid}
+              currencyCode={currencyCode}
+              accessibilityLabel="مبلغ پرداخت"
+              InputComponent={SheetInput}
+              showWords
+              style={numberStyle}
+            />
+          </SheetField>
+          {activeTerminal ? (
+            <TerminalPaymentFields
+              terminal={activeTerminal}
+              methodId={methodId}
+              amount={amount}
+              formatPrice={formatPrice}
+              selectedId={terminalId}
+              onSelect={setTerminalId}
+              // On a small phone the running payment, and the way to cancel it, would stand below the edge.
+              onStatusLayout={() => activeTerminal.busy && body.current?.scrollToEnd()}
+            />
+          ) : (
+            <SheetField label="توضیحات">
+              <SheetInput value={details} onChangeText={setDetails} placeholder="مثلاً شماره پیگیری" />
+            </SheetField>
+          )}
+        </View>
       </SheetBody>
       <View
         testID="payment-sheet-actions"
@@ -168,6 +179,7 @@ function PaymentForm(props: PaymentFormProps) {
               label={isCard ? "ثبت دستی پرداخت" : "افزودن پرداخت"}
               onPress={submit}
               disabled={!canSubmit}
+              loading={isSaving}
               className="min-h-12 flex-[2]"
               labelClassName="font-bold"
             />

@@ -1,6 +1,6 @@
-import type { QueryClient } from "@tanstack/react-query";
+import type { QueryClient, QueryKey } from "@tanstack/react-query";
 import { refreshed } from "@/core/refreshed";
-import { openBalanceKeys } from "@/domain/orders/open-balance";
+import { openBalanceKeys, queryRoots } from "@/domain/orders/open-balance";
 import { financeKeys } from "@/features/finance/core/keys";
 import { orderKeys } from "./order-keys";
 
@@ -16,4 +16,15 @@ export async function refetchOrderQueries(client: QueryClient, orderId?: number 
   await refreshed(keys.map((queryKey) => client.refetchQueries({ queryKey })));
 }
 
-export const refetchOrderQueriesAfterSale = refetchOrderQueries;
+/** What changes with the money that customers owe or have left with the shop. */
+export const CUSTOMER_MONEY_KEYS: readonly QueryKey[] = [
+  orderKeys.lists(),
+  orderKeys.details(),
+  openBalanceKeys.all,
+  ...Object.values(queryRoots),
+];
+
+export async function refreshKeys(client: QueryClient, keys = CUSTOMER_MONEY_KEYS): Promise<void> {
+  void client.invalidateQueries({ queryKey: financeKeys.all });
+  await refreshed(keys.map((queryKey) => client.invalidateQueries({ queryKey })));
+}

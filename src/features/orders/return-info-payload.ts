@@ -1,39 +1,45 @@
-import type { OrderReturnInfo } from "@/domain/orders/records";
+import { amount, list, record } from "@/core/http/shape";
+import type { OrderReturnInfo, OrderReturnInfoLine } from "@/domain/orders/records";
 import {
   asSent,
   currencyOf,
   numberOf,
   numbersOf,
+  orderNumberOf,
   orNull,
   personOf,
-  recordsOf,
   revisionOf,
   type Sent,
   variantNamesOf,
 } from "./sent-record";
 
-export const NO_RETURN_INFO = "اطلاعات مرجوعی یافت نشد";
-
 /** What can still be returned of an order. A reply without its lines tells nothing, and is refused. */
-export function formatOrderReturnInfoPayload(info: Sent): OrderReturnInfo {
-  if (!Array.isArray(info.items)) throw new Error(NO_RETURN_INFO);
+export function formatOrderReturnInfoPayload(value: unknown): OrderReturnInfo {
+  const info = record<Sent>()(value);
   return {
-    ...asSent(info, "id", "orderNumber", "createdAt", "status"),
+    ...asSent(info, "id", "createdAt", "status"),
+    orderNumber: orderNumberOf(info),
     ...numbersOf(info, "total", "paidAmount"),
     ...currencyOf(info),
     customer: personOf(info.user),
     revisionNo: revisionOf(info),
-    items: recordsOf(info.items).map((line) => ({
-      ...asSent(line, "id", "variantId"),
-      ...orNull(line, "lineId", "lineNo"),
-      quantity: numberOf(line.quantity) ?? 0,
-      unitPrice: numberOf(line.unitPrice) ?? 0,
-      subtotal: numberOf(line.subtotal) ?? 0,
-      refundableUnitAmount: numberOf(line.refundableUnitAmount),
-      returnedQuantity: numberOf(line.returnedQuantity) ?? 0,
-      returnableQuantity: numberOf(line.returnableQuantity) ?? 0,
-      ...currencyOf(line),
-      variant: variantNamesOf(line.variant),
-    })),
+    items: readLines(info.items),
   };
 }
+
+const readLines = list((value): OrderReturnInfoLine => {
+  const line = record<Sent>()(value);
+  return {
+    ...asSent(line, "id", "variantId"),
+    ...orNull(line, "lineId", "lineNo"),
+    quantity: numberOf(line.quantity) ?? 0,
+    // The money that goes back is reckoned from it.
+    unitPrice: amount(line.unitPrice),
+    subtotal: numberOf(line.subtotal),
+    refundableUnitAmount: numberOf(line.refundableUnitAmount),
+    returnedQuantity: numberOf(line.returnedQuantity) ?? 0,
+    returnableQuantity: numberOf(line.returnableQuantity) ?? 0,
+    ...currencyOf(line),
+    variant: variantNamesOf(line.variant),
+  };
+});

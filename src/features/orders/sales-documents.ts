@@ -1,32 +1,23 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useMemo } from "react";
 import type { z } from "zod";
-import { asRecord } from "@/core/errors";
-import { type ApiResult, api } from "@/core/http/api";
+import { api } from "@/core/http/api";
+import { ApiError, readReply } from "@/core/http/reply";
+import { amount, id, list, record } from "@/core/http/shape";
 import { useProductData } from "@/core/product-data-store";
-import { refreshed } from "@/core/refreshed";
 import type { paymentSchema } from "@/domain/documents/payment";
 import type { SalesInvoiceWire } from "@/domain/documents/sales-invoice";
 import { type CurrencyUnit, currencyPrecision } from "@/domain/money/currency";
-import { toFiniteNumber } from "@/domain/orders/calculator";
 import { queryRoots } from "@/domain/orders/open-balance";
 import { useKnownCurrencySettings } from "@/money/currency-settings";
-import { refetchOrderQueriesAfterSale } from "./refresh";
+import { refreshKeys } from "./refresh";
 
 /**
- * A failed request for a sales document. It has a code only when the service refused it for certain; without one
- * the document may have been recorded.
+ * Whether a sales document is certainly not recorded. Under any other status than a good one even a refusal leaves
+ * that open.
  */
-export class SalesDocumentError extends Error {
-  override readonly name = "SalesDocumentError";
-
-  constructor(
-    message: string,
-    readonly code: string | null,
-  ) {
-    super(message);
-  }
-}
+export const isDocumentRefused = (error: unknown): error is ApiError =>
+  error instanceof ApiError && error.kind === "refused" && error.status < 400;
 
 export const salesDocumentKeys = {
   all: queryRoots.salesDocuments,
@@ -46,21 +37,22 @@ export type SalesInvoiceRecord = {
   installmentPlan?: { id: number | string } | null;
 };
 
-export type SaleQuote = { document: SalesInvoiceWire; issueDate: string };
+type Id = number | string;
 
-function readDocument({ data, error }: ApiResult<unknown>, fallback: string): unknown {
-  const reply = asRecord(data);
-  const said = error ? asRecord(error.value)?.message : reply?.message;
-  const message = typeof said === "string" && said ? said : fallback;
-  if (error || !reply) throw new SalesDocumentError(message, null);
-  if (reply.success !== false) return reply.payload;
-  throw new SalesDocumentError(message, typeof reply.error === "string" ? reply.error : null);
-}
+export type SaleQuote = { document: SalesInvoiceWire; issueDate: string };
 
 const invoices = api.v0["sales-invoices"];
 
-export async function fetchSalesInvoice(id: string): Promise<SalesInvoiceRecord> {
-  return readDocument(await invoices({ id }).get(), "دریافت فاکتور فروش ناموفق بود") as SalesInvoiceRecord;
+const readInvoice = record<SalesInvoiceRecord>({ document: record() });
+const readQuote = record<SaleQuote>({ document: record() });
+const readExchange = record<{ sale: { invoice: { id: Id } } }>({
+  sale: record({ invoice: record({ id }) }),
+});
+const readCreditSpent = record<{ parts: { amount: number }[] }>({ parts: list(record({ amount })) });
+
+export async function fetchSalesInvoice(invoiceId: Id): Promise<SalesInvoiceRecord> {
+  const result = await invoices({ invoiceId }).get();
+  return readReply(result, "دریافت فاکتور فروش ناموفق بود", readInvoice).payload;
 }
 
 export function useSalesInvoice(id: string | null | undefined, { enabled = true } = {}) {
@@ -92,7 +84,7 @@ export async function fetchSaleQuote({
     partyId,
     items: items.map(({ variantId, quantity }) => ({ variantId, quantity })),
   });
-  return readDocument(result, "قیمت‌گذاری اقلام ناموفق بود") as SaleQuote;
+  return readReply(result, "قیمت‌گذاری اقلام ناموفق بود", readQuote).payload;
 }
 
 type Exchange = {
@@ -113,14 +105,9 @@ export function useExchangeSales() {
         ...(payment && { payment }),
         ...(reason && { creditOverrideReason: reason }),
       });
-      return readDocument(result, "ثبت تعویض ناموفق بود") as { sale: { invoice: { id: string } } };
+      return readReply(result, "ثبت تعویض ناموفق بود", readExchange).payload;
     },
-    onSuccess: () =>
-      refreshed([
-        refetchOrderQueriesAfterSale(client),
-        client.invalidateQueries({ queryKey: salesDocumentKeys.all }),
-        client.invalidateQueries({ queryKey: queryRoots.customerDeposits }),
-      ]),
+    onSuccess: () => refreshKeys(client),
   });
 }
 
@@ -131,9 +118,8 @@ export async function applyDepositCredit(request: {
 }): Promise<number> {
   const headers = { "idempotency-key": `deposit-apply:${request.salesInvoiceId}` };
   const result = await api.v0["customer-deposits"].apply.post(request, { headers });
-  const payload = asRecord(readDocument(result, "پرداخت از اعتبار مشتری ناموفق بود"));
-  const parts = Array.isArray(payload?.parts) ? payload.parts : [];
-  return parts.reduce((sum: number, part: unknown) => sum + toFiniteNumber(asRecord(part)?.amount), 0);
+  const { payload } = readReply(result, "پرداخت از اعتبار مشتری ناموفق بود", readCreditSpent);
+  return payload.parts.reduce((sum, part) => sum + part.amount, 0);
 }
 
 /** Null until the currency is known for certain, with its decimals. */

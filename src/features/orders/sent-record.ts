@@ -1,4 +1,5 @@
 import { asRecord } from "@/core/errors";
+import { orNull as orElseNull, text } from "@/core/http/shape";
 import { toFiniteNumber } from "@/domain/orders/calculator";
 import type {
   CurrencyFields,
@@ -21,6 +22,9 @@ export function asSent<Name extends string>(sent: Sent, ...names: Name[]): Copie
 export function orNull<Name extends string>(sent: Sent, ...names: Name[]): Copied<Name> {
   return Object.fromEntries(names.map((name) => [name, sent[name] ?? null])) as Copied<Name>;
 }
+
+/** Empty when the order has no number. */
+export const orderNumberOf = ({ orderNumber }: Sent): string => orElseNull(text)(orderNumber) ?? "";
 
 export function numberOf(value: unknown): number | undefined {
   const number = toFiniteNumber(value ?? Number.NaN, Number.NaN);

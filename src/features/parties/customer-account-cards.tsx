@@ -5,9 +5,11 @@ import HandCoins from "lucide-react-native/icons/hand-coins";
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { faNumber } from "@/domain/text/fa-number";
 import { useCustomerCredit } from "@/features/orders/deposits/api";
 import {
   type InstallmentPlanSummary,
@@ -79,7 +81,7 @@ export function CustomerCreditCard({ customerId }: { customerId: number }) {
     : credit.isError
       ? "دریافت اعتبار ناموفق بود"
       : receipts > 0
-        ? `از ${receipts.toLocaleString("fa-IR")} رسید بیعانه`
+        ? `از ${faNumber(receipts)} رسید بیعانه`
         : "رسید بیعانهٔ مانده‌داری ندارد";
   return (
     <AccountRow
@@ -105,7 +107,7 @@ export function CustomerInstallmentsCard({ customerId }: { customerId: number })
   if (!available || plans.length === 0) return null;
 
   const noteOf = ({ overdueCount, nextDue, statusLabel }: InstallmentPlanSummary) => {
-    if (overdueCount > 0) return `${overdueCount.toLocaleString("fa-IR")} قسط معوق`;
+    if (overdueCount > 0) return `${faNumber(overdueCount)} قسط معوق`;
     if (!nextDue) return statusLabel;
     return `قسط بعدی ${formatJalali(nextDue.dueDate)} · ${formatPrice(nextDue.remaining)}`;
   };
@@ -113,7 +115,7 @@ export function CustomerInstallmentsCard({ customerId }: { customerId: number })
     <View className="gap-2">
       <Text className="text-[13px] text-muted-foreground">قراردادهای اقساطی</Text>
       {plans.map((plan) => {
-        const number = plan.number.toLocaleString("fa-IR", { useGrouping: false });
+        const number = toPersianNumber(plan.number);
         return (
           <AccountRow
             key={plan.id}

@@ -55,7 +55,6 @@ export function CustomerForm(props: CustomerFormProps) {
       saveLabel="ذخیره مشتری"
       isReadOnly={readOnly}
       isChanged={fields.some(isTextChanged) || !hasSameGroups(groupIds, initialGroups)}
-      leaveText="آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات شما از بین خواهد رفت."
       problem={texts.firstName.trim() ? undefined : "لطفاً نام مشتری را وارد کنید"}
       save={() => onSave({ ...newCustomerOf(texts), ...(mayGroup && { customerGroupIds: groupIds }) })}
       failureLog="[CustomerForm] Error saving customer:"

@@ -2,6 +2,7 @@ import Check from "lucide-react-native/icons/check";
 import { useState } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { faNumber } from "@/domain/text/fa-number";
 import {
   type CustomerGroup,
   orderCustomerGroupSelection,
@@ -79,8 +80,8 @@ export function CustomerGroupPickerSheet(props: CustomerGroupPickerSheetProps) {
 type GroupRowProps = { group: CustomerGroup; isChosen: boolean; onPress: () => void };
 
 function GroupRow({ group: { name, memberCount, priceCount }, isChosen, onPress }: GroupRowProps) {
-  const members = `${memberCount.toLocaleString("fa-IR")} عضو`;
-  const about = priceCount > 0 ? `${members} · ${priceCount.toLocaleString("fa-IR")} قیمت گروهی` : members;
+  const members = `${faNumber(memberCount)} عضو`;
+  const about = priceCount > 0 ? `${members} · ${faNumber(priceCount)} قیمت گروهی` : members;
   return (
     <AnimatedPressable
       accessibilityRole="checkbox"

@@ -1,4 +1,5 @@
-import { applyDepositCredit, SalesDocumentError } from "@/features/orders/sales-documents";
+import { difference, sumOf } from "@/domain/money/reckon";
+import { applyDepositCredit, isDocumentRefused } from "@/features/orders/sales-documents";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 
@@ -19,7 +20,7 @@ export type SpentCredit = { applied: number; isUncertain: boolean };
 
 /** Spends the customer's credit on a recorded sale and says so when less than asked was spent. Never fails. */
 export async function spendCustomerCredit(sale: SettledSale): Promise<SpentCredit> {
-  const due = Math.min(sale.creditUsed, Math.max(0, sale.total - sale.paid));
+  const due = Math.min(sale.creditUsed, Math.max(0, difference(sale.total, sale.paid) ?? 0));
   const spent =
     due > HALF_UNIT && sale.salesInvoiceId
       ? await spend(sale.salesInvoiceId, due)
@@ -46,15 +47,14 @@ async function spend(salesInvoiceId: string, amount: number): Promise<SpentCredi
   try {
     return { applied: await applyDepositCredit({ salesInvoiceId, amount }), isUncertain: false };
   } catch (error) {
-    const isRefused = error instanceof SalesDocumentError && error.code !== null;
-    return { applied: 0, isUncertain: !isRefused };
+    return { applied: 0, isUncertain: !isDocumentRefused(error) };
   }
 }
 
 /** What the customer still owes for the sale, or null when nothing is left to say. */
 export function openCreditOf(sale: SettledSale, { applied, isUncertain }: SpentCredit) {
-  const paid = Math.min(sale.total, sale.paid + applied);
-  const remaining = sale.total - paid;
+  const paid = Math.min(sale.total, sumOf([sale.paid, applied]) ?? 0);
+  const remaining = difference(sale.total, paid) ?? 0;
   const isSettled = remaining <= HALF_UNIT || (sale.isPaidInFull && sale.creditUsed === 0);
   return isUncertain || !isSettled ? { paid, remaining, uncertain: isUncertain } : null;
 }

@@ -1,13 +1,17 @@
 import { useMutation } from "@tanstack/react-query";
 import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { record, text } from "@/core/http/shape";
 import { toFiniteNumber } from "@/domain/orders/calculator";
-import type { DiscountPreview, PreviewLine, PreviewTaxLine } from "@/domain/orders/discount-preview";
+import type {
+  DiscountPreview,
+  OrderDiscountPreview,
+  PreviewLine,
+  PreviewTaxLine,
+} from "@/domain/orders/discount-preview";
 import type { SaleDiscountRequest } from "./pricing";
 
-type Sent = Readonly<Record<string, unknown>>;
-
-const MAX_DEPTH = 2;
 const UNREADABLE = Number.NaN;
 
 const numberOf = (value: unknown) => toFiniteNumber(value, UNREADABLE);
@@ -21,37 +25,18 @@ export function useValidateDiscount() {
   return useMutation({
     mutationFn: async (request: SaleDiscountRequest): Promise<DiscountPreview> => {
       const body = { ...request, channel: request.channel ?? "MOBILE" };
-      const { data, error } = await api.v0.discounts.validate.post(body);
-      if (error || asRecord(data)?.success === false) throw new Error(messageOf(error ?? data));
-      const preview = extractDiscountPreviewPayload(data);
-      if (!preview) throw new Error("پیش‌نمایش تخفیف دریافت نشد");
-      return preview;
+      const result = await api.v0.discounts.validate.post(body);
+      return readReply(result, "پیش‌نمایش تخفیف دریافت نشد", readDiscountPreview).payload;
     },
   });
 }
 
-function messageOf(failure: unknown, depth = 0): string {
-  if (typeof failure === "string") return failure;
-  const record = asRecord(failure);
-  if (typeof record?.message === "string") return record.message;
-  return record && "value" in record && depth < MAX_DEPTH
-    ? messageOf(record.value, depth + 1)
-    : "خطای نامشخص";
-}
-
-/** The preview in a reply, with or without its envelope. */
-export function extractDiscountPreviewPayload(reply: unknown): DiscountPreview | undefined {
-  const preview = [asRecord(reply), asRecord(asRecord(reply)?.payload)].find(isPreview);
-  return preview && normalizeDiscountPreviewPayload(preview);
-}
-
-const isPreview = (record: Sent | undefined) =>
-  [record?.subtotal, record?.discountTotal, record?.total].every(
-    (total) => typeof total === "number" || typeof total === "string",
-  );
+type SentPreview = OrderDiscountPreview & { total?: unknown; lines?: unknown };
+const readSent = record<SentPreview>({ subtotal: text, discountTotal: text, total: text });
 
 /** Reads the numbers of a preview. A total that cannot be read becomes NaN, which no later check accepts. */
-export function normalizeDiscountPreviewPayload(preview: Sent): DiscountPreview {
+export function readDiscountPreview(value: unknown): DiscountPreview {
+  const preview = readSent(value);
   const { grandTotal, taxRatePercent, taxLines, lines } = preview;
   return {
     ...preview,
@@ -62,11 +47,11 @@ export function normalizeDiscountPreviewPayload(preview: Sent): DiscountPreview 
     total: numberOf(preview.total),
     shippingDiscountTotal: numberOf(preview.shippingDiscountTotal ?? 0),
     taxAmount: numberOf(preview.taxAmount ?? 0),
-    ...(grandTotal != null && { grandTotal: numberOf(grandTotal) }),
-    ...(isReadable(taxRatePercent) && { taxRatePercent: Math.max(0, numberOf(taxRatePercent)) }),
-    ...(Array.isArray(taxLines) && { taxLines: taxLines.flatMap((line) => readTaxLine(line) ?? []) }),
-    ...(Array.isArray(lines) && { lines: lines.flatMap((line) => readLine(line) ?? []) }),
-  } as DiscountPreview;
+    grandTotal: grandTotal == null ? null : numberOf(grandTotal),
+    taxRatePercent: isReadable(taxRatePercent) ? Math.max(0, numberOf(taxRatePercent)) : undefined,
+    taxLines: Array.isArray(taxLines) ? taxLines.flatMap((line) => readTaxLine(line) ?? []) : undefined,
+    lines: Array.isArray(lines) ? lines.flatMap((line) => readLine(line) ?? []) : undefined,
+  };
 }
 
 function readTaxLine(value: unknown): PreviewTaxLine | null {

@@ -5,9 +5,9 @@ import type { CompletedSale } from "./sale";
 
 export type ReceiptAdjustment = NonNullable<CompletedSale["adjustments"]>[number];
 
-/** What the sale needs to know of the order that the service has recorded. */
-export function readOrderReply(reply: unknown) {
-  const order = asRecord(asRecord(reply)?.payload) ?? {};
+/** What the sale needs to know of the order that the service has recorded. A sale that is recorded never fails here. */
+export function readRecordedOrder(recorded: unknown) {
+  const order = asRecord(recorded) ?? {};
   const { id, salesInvoiceId, adjustments } = order;
   return {
     orderId: typeof id === "number" && Number.isFinite(id) ? id : null,

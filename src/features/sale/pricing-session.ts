@@ -2,18 +2,30 @@ import { createStore } from "zustand/vanilla";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { DiscountPreview } from "@/domain/orders/discount-preview";
 import { buildSaleDiscountRequest, buildSalePricingFingerprint, type SaleDiscountRequest } from "./pricing";
-import { validateSalePricingQuote } from "./pricing-quote";
+import { type SalePricingQuote, validateSalePricingQuote } from "./pricing-quote";
 import {
   applySalePricingError,
   applySalePricingSuccess,
   type SalePricingState,
   startSalePricing,
 } from "./pricing-state";
+import type { CartLine } from "./sale";
 import { currentSalePricingFingerprint, currentSalePricingSnapshot } from "./sale-snapshot";
 import { useSellFlowStore } from "./store";
 
 /** Editing counts as finished after this long without a change. */
 const PAUSE_MS = 250;
+
+/** A line may be older than the price that is charged for it. What a group pays goes with the customer instead. */
+function takePrices({ lines }: SalePricingQuote) {
+  const own = lines.filter(({ customerGroupId }) => customerGroupId === null);
+  const prices = new Map(own.map(({ variantId, unitPrice }) => [variantId, unitPrice]));
+  const { items, setItems } = useSellFlowStore.getState();
+  const priceOf = ({ variantId, unitPrice, priceEdited }: CartLine) =>
+    priceEdited ? unitPrice : (prices.get(variantId) ?? unitPrice);
+  if (items.every((line) => line.unitPrice === priceOf(line))) return;
+  setItems(items.map((line) => ({ ...line, unitPrice: priceOf(line) })));
+}
 
 export type PreviewAnswer = { ok: true } | { ok: false; message: string };
 const CHANGED: PreviewAnswer = { ok: false, message: "اطلاعات قیمت‌گذاری سفارش تغییر کرده است" };
@@ -60,6 +72,7 @@ export function createSalePricing(validate: (request: SaleDiscountRequest) => Pr
       const answer = validateSalePricingQuote({ snapshot, fingerprint, preview });
       if (answer.ok) {
         show(applySalePricingSuccess({ ...response(), quote: answer.quote }));
+        takePrices(answer.quote);
         return { ok: true };
       }
       message = answer.message;

@@ -1,3 +1,4 @@
+import { ApiError } from "@/core/http/reply";
 import type { DiscountPreview, PreviewLine } from "@/domain/orders/discount-preview";
 import { isSalePriceChangedFailure } from "@/features/orders/price-changed";
 import {
@@ -162,18 +163,13 @@ test("a late answer changes nothing, and an older price never shows", () => {
   expect(effectiveSalePricingState(ready, fingerprint, false)).toEqual({ status: "not_required" });
 });
 
-const nested = (steps: number): unknown =>
-  steps === 0 ? { code: "PRICE_PIN_NOT_FOUND" } : { value: nested(steps - 1) };
+const refusal = (message: string, code: string | null = null) => new ApiError(message, "refused", 409, code);
 
 test.each([
-  [Object.assign(new Error("نشد"), { code: " PRICE_PIN_INACTIVE " }), true],
-  [{ payload: { error: "GROUP_PRICE_CURRENCY_MISMATCH" } }, true],
-  [nested(4), true],
-  [nested(5), false],
-  [{ message: "قیمت انتخاب\u200cشده برای این کالا یافت نشد" }, true],
-  [{ message: "قیمت انتخابشده دیگر فعال نیست" }, true],
-  ["موجودی کافی نیست", false],
-  [null, false],
-])("a price change is told from other failures: %j", (failure, isPriceChange) => {
+  [refusal("نشد", "PRICE_PIN_INACTIVE"), true],
+  [refusal("قیمت انتخاب\u200cشده برای این کالا یافت نشد"), true],
+  [refusal("قیمت انتخابشده دیگر فعال نیست"), true],
+  [refusal("موجودی کافی نیست", "NO_STOCK"), false],
+])("a price change is told from other failures: %s", (failure, isPriceChange) => {
   expect(isSalePriceChangedFailure(failure)).toBe(isPriceChange);
 });

@@ -5,6 +5,7 @@ import {
   readNumber,
 } from "@/domain/money/format";
 import { foreignPriceNotSellableMessage } from "@/domain/money/rate-required";
+import { faNumber } from "@/domain/text/fa-number";
 import { type LivePrice, livePriceOf, type ReferenceRatesOverview } from "@/money/reference-rates";
 import type { SalePriceRow, SaleProduct } from "@/records/products/sale-catalogue";
 import type { CartLine } from "./sale";
@@ -99,9 +100,15 @@ export function matchesBarcode(product: Coded, code: string): boolean {
   return wanted !== "" && (productBarcodes(product).includes(wanted) || product.sku?.trim() === wanted);
 }
 
+/** The service writes colour and size behind a name, "کفش (قرمز، ۴۲)": cut off there, two shoes look the same. */
+export function nameParts(name: string): { title: string; variant: string | null } {
+  const [, title = name, variant = null] = /^(.*\S)\s*\(([^()]+)\)$/.exec(name) ?? [];
+  return { title, variant };
+}
+
 export function variantTitle(line: Pick<CartLine, "variantTitle" | "sku" | "barcode" | "variantId">): string {
   const [title, sku, barcode] = [line.variantTitle, line.sku, line.barcode].map((text) => text?.trim());
   if (title) return title;
   if (sku) return `کد کالا: ${sku}`;
-  return barcode ? `بارکد: ${barcode}` : `تنوع ${line.variantId.toLocaleString("fa-IR")}`;
+  return barcode ? `بارکد: ${barcode}` : `تنوع ${faNumber(line.variantId)}`;
 }

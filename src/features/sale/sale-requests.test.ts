@@ -1,11 +1,7 @@
 import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
 import { useCustomerCredit } from "@/features/orders/deposits/api";
-import {
-  applyDepositCredit,
-  fetchSaleQuote,
-  type SalesDocumentError,
-} from "@/features/orders/sales-documents";
+import { applyDepositCredit, fetchSaleQuote, isDocumentRefused } from "@/features/orders/sales-documents";
 import { readReferenceRatesOverview } from "@/money/reference-rates";
 import {
   buildPOSProductsRequestQuery,
@@ -17,7 +13,7 @@ import {
 import { ordersOf } from "../../../local-service/orders/records";
 import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
-import { extractDiscountPreviewPayload, useValidateDiscount } from "./discount-request";
+import { readDiscountPreview, useValidateDiscount } from "./discount-request";
 import { isSellableForSale, matchesBarcode, posProductToCartItem, productBarcodes } from "./sale-product";
 
 let app: ReturnType<typeof startService>;
@@ -134,9 +130,7 @@ test("the numbers of a price preview", () => {
     discounts: [{ type: "CODE" }],
     lines: [{ variantId: "7", appliedPriceId: "15", customerGroupId: 2.5 }, { variantId: 0 }],
   };
-  const preview = extractDiscountPreviewPayload({ success: true, payload: sent });
-  expect(preview).toEqual(extractDiscountPreviewPayload(sent));
-  expect(preview).toMatchObject({
+  expect(readDiscountPreview(sent)).toMatchObject({
     subtotal: 1200,
     total: Number.NaN,
     grandTotal: null,
@@ -145,7 +139,7 @@ test("the numbers of a price preview", () => {
     discounts: [{ type: "CODE" }],
     lines: [{ index: -1, variantId: 7, quantity: 0, appliedPriceId: 15, customerGroupId: null }],
   });
-  expect(extractDiscountPreviewPayload({ payload: { ...totals, subtotal: null } })).toBeUndefined();
+  expect(() => readDiscountPreview({ ...totals, subtotal: null })).toThrow();
 });
 
 test("credit is spent once on a sale", async () => {
@@ -160,14 +154,14 @@ const quote = { branchId: 1, customerId: null, items: [] };
 
 // Whoever spends money must know a certain refusal from an open outcome.
 test.each([
-  [{ status: 200, code: "NO_STOCK", message: "موجودی کافی نیست" }, "موجودی کافی نیست", "NO_STOCK"],
-  [{ status: 409, code: "NO_STOCK", message: "موجودی کافی نیست" }, "موجودی کافی نیست", null],
-  [{ status: 200, code: "NO_STOCK", message: "" }, "قیمت‌گذاری اقلام ناموفق بود", "NO_STOCK"],
-])("a sales document refused with %j", async (refuse, message, code) => {
+  [{ status: 200, code: "NO_STOCK", message: "موجودی کافی نیست" }, "موجودی کافی نیست", true],
+  [{ status: 409, code: "NO_STOCK", message: "موجودی کافی نیست" }, "موجودی کافی نیست", false],
+  [{ status: 200, code: "OPEN_BALANCE_CONFLICT", message: "" }, "قیمت‌گذاری اقلام ناموفق بود", false],
+])("a sales document refused with %j", async (refuse, message, isCertain) => {
   app.service.next("/v0/sales-invoices/quote", { method: "POST", refuse });
-  const error: SalesDocumentError = await fetchSaleQuote(quote).then(
+  const error: Error = await fetchSaleQuote(quote).then(
     () => Promise.reject(new Error("accepted")),
     (thrown) => thrown,
   );
-  expect([error.message, error.code]).toEqual([message, code]);
+  expect([error.message, isDocumentRefused(error)]).toEqual([message, isCertain]);
 });

@@ -2,6 +2,7 @@ import { calculatePaymentSettlement, clampNonNegative } from "@/domain/orders/ca
 import type { DiscountPreview } from "@/domain/orders/discount-preview";
 import { computeInvoiceAdjustments } from "@/domain/orders/invoice-adjustments";
 import { buildOrderPricingSummary, type OrderPricingSummary } from "@/domain/orders/pricing-summary";
+import { faNumber } from "@/domain/text/fa-number";
 import type { Sale, SaleAdjustmentRow } from "./sale";
 
 /** A row of the invoice with what it comes to. */
@@ -48,6 +49,7 @@ export function totalsOfSale(
     ),
     itemCount: sale.items.reduce((count, { quantity }) => count + quantity, 0),
     taxLabel: taxLabelOf(summary),
+    isTaxInPrices: taxAmount > 0 && summary.taxCalculationMethod === "INCLUSIVE",
   };
 }
 
@@ -61,5 +63,5 @@ export function taxLabelOf(tax: TaxFields): string {
   if (tax.hasMixedTaxRates) return "مالیات (ترکیبی)";
   const name = tax.taxCalculationMethod === "INCLUSIVE" ? "مالیات شامل قیمت" : "مالیات";
   const rate = tax.taxRatePercent;
-  return rate === undefined ? name : `${name} (${rate.toLocaleString("fa-IR")}٪)`;
+  return rate === undefined ? name : `${name} (${faNumber(rate)}٪)`;
 }

@@ -64,6 +64,18 @@ async function atTheTill(changes: Partial<Sale> = {}) {
   return { step, total, acceptedQuote, input, press, submit };
 }
 
+test("a line that is older than its price shows what is charged; a typed price stays", async () => {
+  const { step, total } = await atTheTill();
+  const [line] = sale().items;
+  const risen = { ...line, unitPrice: 1 };
+  act(() => useSellFlowStore.setState({ items: [{ ...risen, quantity: 1 }] }));
+  await waitFor(() => expect(sale().items[0].unitPrice).toBe(total / 2));
+  expect(step.current.pricing.total).toBe(total / 2);
+  act(() => useSellFlowStore.setState({ items: [{ ...risen, priceEdited: true }] }));
+  await waitFor(() => expect(step.current.pricing.acceptedQuote?.lines[0].unitPrice).toBe(1));
+  expect(sale().items[0].unitPrice).toBe(1);
+});
+
 test("a lost reply, a retry and a double press record one order", async () => {
   const { step, total, press, submit } = await atTheTill();
   act(() => sale().addPayment({ ...CASH, amount: total }));
@@ -180,6 +192,20 @@ test("a sale over the customer's limit is sent again with its reason, under the 
   expect(await submit()).toEqual({ status: "credit_limit", message: refuse.message });
   expect(await submit({ creditOverrideReason: "مشتری قدیمی" })).toMatchObject({ status: "created" });
   expect(new Set(keysOf(ORDERS)).size).toBe(1);
+});
+
+test.each([
+  [{ status: 400, code: "", message: "انبار این شعبه بسته است" }],
+  [{ status: 200, code: "", message: "انبار این شعبه بسته است" }],
+])("after a refusal without a code, %j, another cart is another sale", async (refuse) => {
+  const { total, submit } = await atTheTill();
+  act(() => sale().addPayment({ ...CASH, amount: total }));
+  app.service.next(ORDERS, { method: "POST", refuse });
+  expect(await submit()).toEqual({ status: "failed" });
+  expect(sale().unanswered).toBeNull();
+  act(() => sale().setDescription("کادو شود"));
+  expect(await submit()).toMatchObject({ status: "created" });
+  expect(new Set(keysOf(ORDERS)).size).toBe(2);
 });
 
 const deposit = { dueDate: "2030-01-01" };

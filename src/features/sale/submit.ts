@@ -1,17 +1,13 @@
 import { useCallback } from "react";
+import { codeOf, isDoneBefore, isRefused, type Reply } from "@/core/http/reply";
 import { track } from "@/core/reports/analytics";
 import { useBusinessStore } from "@/core/session/business-store";
 import { requestFingerprint } from "@/domain/orders/command-key";
 import { forgetSaleCommandKey, saleCommandKeyFor, saleSlot } from "@/features/orders/command-keys";
 import type { CreateOrderInput } from "@/features/orders/create-request";
-import {
-  CREDIT_LIMIT_EXCEEDED,
-  isOrderPriceChangedError,
-  isOrderRefused,
-  orderErrorCode,
-  saleKeyConflictCode,
-} from "@/features/orders/order-errors";
+import { CREDIT_LIMIT_EXCEEDED } from "@/features/orders/order-errors";
 import { type DepositSaleSummary, useCreateOrder, usePlaceDepositSale } from "@/features/orders/order-writes";
+import { isSalePriceChangedFailure } from "@/features/orders/price-changed";
 import { useLivePrices } from "@/money/live-prices";
 import { haptic } from "@/ui/haptic";
 import { carryOutAlone, useIsUnderWay } from "./command-under-way";
@@ -19,7 +15,7 @@ import { depositOf, type RateOf, ratesOf, receiptAdjustments } from "./completed
 import { openCreditOf, spendCustomerCredit } from "./customer-credit";
 import { saleDraftKeyFor, saleDraftPersistence } from "./draft";
 import { saleOrderInput } from "./order-input";
-import { readOrderReply } from "./order-reply";
+import { readRecordedOrder } from "./order-reply";
 import type { SalePricingQuote } from "./pricing-quote";
 import { isAcceptedSalePricingCurrent } from "./pricing-state";
 import type { CompletedSale, InstallmentSalePreview, SalePayment, UnansweredSubmission } from "./sale";
@@ -56,8 +52,8 @@ export type SaleSubmitOutcome =
 type Till = {
   /** Bound when the screen was drawn: a sale never moves to another business. */
   businessId: string | null;
-  createOrder: (input: CreateOrderInput) => Promise<unknown>;
-  placeDepositSale: (input: CreateOrderInput) => Promise<{ summary: DepositSaleSummary }>;
+  createOrder: (input: CreateOrderInput) => Promise<Reply<unknown>>;
+  placeDepositSale: (input: CreateOrderInput) => Promise<Reply<DepositSaleSummary>>;
   rateOf: RateOf;
 };
 
@@ -125,10 +121,10 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
   return deposit
     ? till
         .placeDepositSale({ ...order, depositDueDate: deposit.dueDate, commandKey })
-        .then(({ summary }) => finishDepositSale(posted, summary), onFailure)
+        .then(({ payload }) => finishDepositSale(posted, payload), onFailure)
     : till
         .createOrder({ ...order, commandKey, creditOverrideReason })
-        .then((reply) => finishSale(posted, reply), onFailure);
+        .then(({ payload }) => finishSale(posted, payload), onFailure);
 }
 
 type PostedSale = {
@@ -143,13 +139,13 @@ type PostedSale = {
 
 // From here on the sale is recorded: nothing may fail.
 
-async function finishSale(posted: PostedSale, reply: unknown): Promise<SaleSubmitOutcome> {
+async function finishSale(posted: PostedSale, recorded: unknown): Promise<SaleSubmitOutcome> {
   const { input, businessId, customerId, paid, creditUsed, rates } = posted;
   const { installment, branchId, count } = input;
   // Spending the credit may take a while: an app that is closed meanwhile must not offer the sale again.
   void forgetRecordedSale(businessId);
 
-  const { orderId, total = input.total, adjustments, ...order } = readOrderReply(reply);
+  const { orderId, total = input.total, adjustments, ...order } = readRecordedOrder(recorded);
   const settled = { ...order, total, paid, creditUsed };
   const spent = installment ? null : await spendCustomerCredit(settled);
   const firstSale = await takeFirstSale(businessId);
@@ -224,19 +220,19 @@ async function outcomeOfFailure(
   { businessId, isDeposit, isChanged }: Attempt,
 ): Promise<SaleSubmitOutcome> {
   const message = error instanceof Error ? error.message : "";
-  if (isOrderRefused(error)) keepUnanswered(businessId, null);
-  if (isOrderPriceChangedError(error)) {
+  // A key that was used before is an answer too.
+  if (isRefused(error) || isDoneBefore(error)) keepUnanswered(businessId, null);
+  if (isSalePriceChangedFailure(error)) {
     haptic.warning();
     return { status: "price_changed" };
   }
-  const conflict = saleKeyConflictCode(error);
-  if (conflict) {
+  if (isDoneBefore(error)) {
     haptic.warning();
     if (isChanged) return { status: "recorded_before_change" };
     const forgotten = forgetRecordedSale(businessId);
     if (holdsSaleOf(businessId)) useSellFlowStore.getState().reset();
     await forgotten;
-    const isOtherKind = conflict === "OPEN_BALANCE_CONFLICT";
+    const isOtherKind = codeOf(error) === "OPEN_BALANCE_CONFLICT";
     return {
       status: "already_recorded",
       message: message || "این فروش پیش‌تر ثبت شده است.",
@@ -247,7 +243,7 @@ async function outcomeOfFailure(
     haptic.error();
     return { status: "refused", message: message || "فروش بیعانه‌ای ثبت نشد" };
   }
-  if (orderErrorCode(error) === CREDIT_LIMIT_EXCEEDED) {
+  if (codeOf(error) === CREDIT_LIMIT_EXCEEDED) {
     haptic.warning();
     return { status: "credit_limit", message: message || "سقف اعتبار مشتری پر است." };
   }

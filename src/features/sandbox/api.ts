@@ -1,8 +1,8 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useEffect, useRef } from "react";
 import { api } from "@/core/http/api";
-import { unwrapDashboardPayload } from "@/core/http/dashboard-payload";
-import { ApiError, failIfRefused } from "@/core/http/read-payload";
+import { readReply } from "@/core/http/reply";
+import { nullable, record, text } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import {
   isSandboxJobRunning,
@@ -20,6 +20,11 @@ export type SandboxStatus = {
 };
 export type SandboxReset = { mode: "full"; source: SandboxSource } | { mode: "documents" };
 
+const readStatus = record<SandboxStatus>({
+  liveBusiness: record<SandboxStatus["liveBusiness"]>({ id: text }),
+  job: nullable(record<SandboxJob>()),
+});
+
 export const sandboxKeys = {
   all: ["sandbox"] as const,
   status: (businessId: string | null) => ["sandbox", "status", businessId] as const,
@@ -30,9 +35,7 @@ export function useSandboxStatus({ enabled = true }: { enabled?: boolean } = {})
   const query = useQuery({
     queryKey: sandboxKeys.status(businessId),
     queryFn: async (): Promise<SandboxStatus> => {
-      const reply = unwrapDashboardPayload(await api.v0.sandbox.get(), "وضعیت تمرین خوانده نشد");
-      const status = reply as Omit<SandboxStatus, "job"> & { job?: SandboxJob | null };
-      return { ...status, job: status.job ?? null };
+      return readReply(await api.v0.sandbox.get(), "وضعیت تمرین خوانده نشد", readStatus).payload;
     },
     enabled: enabled && businessId !== null,
     staleTime: 30_000,
@@ -54,11 +57,9 @@ function useReloadAfterJob(isRunning: boolean) {
   }, [client, isRunning]);
 }
 
-async function write(path: "reset" | "archive" | null, body: object, fallback: string): Promise<unknown> {
+async function write(path: "reset" | "archive" | null, body: object, fallback: string) {
   const result = await (path ? api.v0.sandbox[path] : api.v0.sandbox).post(body);
-  const reply = failIfRefused(result, fallback);
-  if (!reply) throw new ApiError(fallback, result.status, result.data);
-  return reply.payload ?? null;
+  return readReply(result, fallback, nullable(record<{ jobId?: string }>())).payload;
 }
 
 export function useCreateSandbox() {
@@ -78,8 +79,7 @@ export function useCreateSandbox() {
 export function useResetSandbox() {
   const client = useQueryClient();
   return useMutation({
-    mutationFn: async (reset: SandboxReset) =>
-      (await write("reset", reset, "بازنشانی تمرین شروع نشد")) as { jobId?: string } | null,
+    mutationFn: (reset: SandboxReset) => write("reset", reset, "بازنشانی تمرین شروع نشد"),
     onSuccess: () => client.invalidateQueries({ queryKey: sandboxKeys.all }),
   });
 }

@@ -1,3 +1,4 @@
+import { useRouter } from "expo-router";
 import { useState } from "react";
 import { Pressable, ScrollView, StyleSheet, View } from "react-native";
 import {
@@ -9,6 +10,7 @@ import {
 } from "@/core/http/server-address";
 import { logError } from "@/core/log";
 import { useAuth } from "@/core/session/auth-store";
+import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
@@ -34,6 +36,7 @@ const IDLE: Probe = { state: "idle" };
 /** For development: which server the app talks to from its next start on. */
 export function DeveloperServerScreen() {
   const { isAuthenticated } = useAuth();
+  const router = useRouter();
   const { colors } = useTheme();
   const toast = useToast();
   const goBack = useSafeBack(isAuthenticated ? "/(tabs)/dashboard" : "/onboarding");
@@ -163,6 +166,7 @@ export function DeveloperServerScreen() {
             onPress={() => setTarget(DEFAULT_API_URL)}
           />
         ) : null}
+        <TextLink label="وضعیت به‌روزرسانی برنامه" disabled={isBusy} onPress={() => router.push("/dev/ota")} />
       </ScrollView>
       <ConfirmDialog
         open={target !== null}
@@ -187,7 +191,7 @@ function describeChange(target: string | null, isSignedIn: boolean): string {
 
 function ProbeLine({ probe }: { probe: Probe }) {
   if (probe.state === "ok") {
-    const ms = probe.ms.toLocaleString("fa-IR");
+    const ms = faNumber(probe.ms);
     return <Text className="flex-1 font-num text-[13px] text-success">پاسخ داد · {ms} میلی‌ثانیه</Text>;
   }
   if (probe.state === "failed") {

@@ -1,4 +1,4 @@
-import { useQuery } from "@tanstack/react-query";
+import { keepPreviousData, useQuery } from "@tanstack/react-query";
 import ArrowRight from "lucide-react-native/icons/arrow-right";
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import Store from "lucide-react-native/icons/store";
@@ -28,12 +28,13 @@ export function CreateBusiness() {
   const [description, setDescription] = useState("");
   const [chosenTrade, setChosenTrade] = useState<TradeChoice | null>(null);
   const [isFoldOpen, setFoldOpen] = useState(false);
-  const address = useStoreAddress();
+  const address = useStoreAddress({ isSent: isSubmitting });
   const categories = useQuery({
     queryKey: ["onboarding", "business-categories"],
     queryFn: () => onboardingService.listBusinessCategories(token ?? ""),
     enabled: token !== null,
     staleTime: 5 * 60_000,
+    placeholderData: keepPreviousData,
   });
 
   const suggested = suggestBusinessCategory(description, categories.data ?? []);

@@ -11,7 +11,7 @@ it("a code speaks for itself: the session on the phone does not travel with it",
   const refuse = { status: 200, code: HANDOFF_INVALID_CODE, message: "Invalid code" };
   app.service.next("/v0/auth/handoff/exchange", { refuse });
   expect(await failureOf(exchangeHandoffCode("used"))).toMatchObject({
-    refused: true,
+    kind: "refused",
     code: HANDOFF_INVALID_CODE,
     message: "این کد دیگر کار نمی‌کند.",
   });
@@ -21,5 +21,5 @@ it("a code speaks for itself: the session on the phone does not travel with it",
   jest.useFakeTimers();
   const late = failureOf(peekHandoffCode("late"));
   await jest.advanceTimersByTimeAsync(10_000);
-  expect(await late).toMatchObject({ refused: false, status: null, message: TIMEOUT_ERROR_MESSAGE });
+  expect(await late).toMatchObject({ kind: "unanswered", message: TIMEOUT_ERROR_MESSAGE });
 });

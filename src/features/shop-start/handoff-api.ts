@@ -1,9 +1,12 @@
-import { NETWORK_ERROR_MESSAGE, TIMEOUT_ERROR_MESSAGE } from "@/core/errors";
+import { NetworkRequestError } from "@/core/errors";
+import { asResult, noReply } from "@/core/http/api";
+import { parseJson } from "@/core/http/authorized-fetch";
 import { getInstallId } from "@/core/http/install-id";
+import { readReply } from "@/core/http/reply";
 import { API_URL } from "@/core/http/server-address";
 import { ADMIN_CLIENT_HEADER, ADMIN_CLIENT_MOBILE, ADMIN_INSTALL_HEADER } from "@/domain/session/classify";
 import { readExchange, readPeek } from "./records";
-import { type Reader, readEnvelope, ShopStartRequestError } from "./request";
+import { type Reader, whole } from "./request";
 
 /** Trades the web panel's one-time code for a session. */
 export const exchangeHandoffCode = (code: string) =>
@@ -22,9 +25,8 @@ async function publicHandoffPost<T>(
   const installId = await getInstallId();
   const abort = new AbortController();
   const timer = setTimeout(() => abort.abort(), limitMs);
-  let response: Response;
-  try {
-    response = await fetch(`${API_URL}/v0/auth/handoff/${call}`, {
+  const send = async () => {
+    const response = await fetch(`${API_URL}/v0/auth/handoff/${call}`, {
       method: "POST",
       signal: abort.signal,
       headers: {
@@ -35,11 +37,13 @@ async function publicHandoffPost<T>(
       },
       body: JSON.stringify({ code }),
     });
-  } catch (cause) {
-    const message = abort.signal.aborted ? TIMEOUT_ERROR_MESSAGE : NETWORK_ERROR_MESSAGE;
-    throw new ShopStartRequestError(message, null, false, { cause });
-  } finally {
-    clearTimeout(timer);
-  }
-  return readEnvelope(response, reader, "این کد دیگر کار نمی‌کند.");
+    const { ok, status } = response;
+    return asResult({ ok, status, body: parseJson(await response.text()) });
+  };
+  const result = await send()
+    .catch((cause) =>
+      noReply(new NetworkRequestError(abort.signal.aborted ? "timeout" : "offline", { cause })),
+    )
+    .finally(() => clearTimeout(timer));
+  return readReply(result, "این کد دیگر کار نمی‌کند.", whole(reader)).payload;
 }

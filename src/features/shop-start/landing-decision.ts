@@ -1,4 +1,5 @@
 import { useSetupModeStore } from "@/core/access/setup-mode-store";
+import { isRefused } from "@/core/http/reply";
 import { logError } from "@/core/log";
 import { replaceWithLanding } from "@/core/navigation/landing";
 import { currentPathname, isOnOnboardingRoute } from "@/core/navigation/pathname";
@@ -9,7 +10,6 @@ import { shopStartSession } from "@/core/session/shop-start-session";
 import { adoptSessionBusiness } from "@/core/session/switch-business";
 import { enterableSandboxOf, isSandboxBusiness, liveBusinessIdOf } from "@/domain/sandbox/businesses";
 import { type EnterResult, isShopStartPrePublish, type ShopStartState, sessionBusinessIdOf } from "./records";
-import { isRefused } from "./request";
 import { shopStartApi } from "./shop-start-api";
 
 export const HOME_ROUTE = "/(tabs)/dashboard";

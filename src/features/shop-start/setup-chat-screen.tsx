@@ -1,9 +1,11 @@
 import { router } from "expo-router";
 import { useCallback, useEffect, useRef, useState } from "react";
 import { useSetupGate, useSetupModeStore } from "@/core/access/setup-mode-store";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { codeOf } from "@/core/http/reply";
 import { useAuthStore } from "@/core/session/auth-store";
 import { useBusinessStore } from "@/core/session/business-store";
-import { GoalChatRefusal, goalChatApi } from "@/features/assistant/goals/api";
+import { goalChatApi } from "@/features/assistant/goals/api";
 import { useGoalChatStore } from "@/features/assistant/goals/goal-chat-store";
 import { AppLoadingScreen } from "@/ui/app-loading-screen";
 import { NoAccessScreen } from "@/ui/no-access-screen";
@@ -61,10 +63,9 @@ function useSetupChat() {
       // The shop may have opened meanwhile, and its user be elsewhere.
       if (!hasLeft.current) router.replace(`/chat/${chatId}`);
     } catch (error) {
-      const refusal = error instanceof GoalChatRefusal ? error : null;
       setFailure({
-        message: refusal?.message ?? "چت راه‌اندازی باز نشد. دوباره تلاش کن.",
-        isOfAnother: refusal?.code === "GOAL_CHAT_OF_ANOTHER_ADMIN",
+        message: getUserFacingErrorMessage(error, "چت راه‌اندازی باز نشد. دوباره تلاش کن."),
+        isOfAnother: codeOf(error) === "GOAL_CHAT_OF_ANOTHER_ADMIN",
       });
     } finally {
       isOpening.current = false;

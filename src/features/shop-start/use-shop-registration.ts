@@ -35,6 +35,7 @@ export function useShopRegistration() {
   const router = useRouter();
   const toast = useToast();
   const [token, setToken] = useState<string | null>(null);
+  const [isRegistered, setRegistered] = useState(false);
 
   const refuse = (title: string, text: string) => {
     haptic.error();
@@ -68,6 +69,7 @@ export function useShopRegistration() {
       }));
     if (!reply.success) return refuse("فروشگاه ساخته نشد", reply.message || TRY_AGAIN);
 
+    setRegistered(true);
     track("onboarding_business_created", { business_type: shop.trade.tradeKey });
     try {
       if (reply.payload) await enterNewShop(reply.payload, session);
@@ -80,5 +82,6 @@ export function useShopRegistration() {
     router.replace("/");
   });
 
-  return { token, register, isSubmitting, refuse };
+  // The form keeps still until it has gone.
+  return { token, register, isSubmitting: isSubmitting || isRegistered, refuse };
 }

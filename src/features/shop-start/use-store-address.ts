@@ -1,4 +1,4 @@
-import { useQuery } from "@tanstack/react-query";
+import { keepPreviousData, useQuery } from "@tanstack/react-query";
 import { useEffect, useState } from "react";
 import { logWarning } from "@/core/log";
 import { onboardingService } from "@/core/session/onboarding-service";
@@ -18,8 +18,11 @@ const TOO_LONG_MESSAGE = `آدرس سایت حداکثر ${convertEnglishToPersi
   String(STORE_ADDRESS_MAX_LENGTH),
 )} حرف است؛ کوتاه‌ترش کن.`;
 
-/** The address of the new shop's site: proposed from its name until the user writes one. */
-export function useStoreAddress() {
+/**
+ * The address of the new shop's site: proposed from its name until the user writes one. Once it was sent, it belongs
+ * to the new shop and would be called taken.
+ */
+export function useStoreAddress({ isSent }: { isSent: boolean }) {
   const [text, setText] = useState("");
   const [isEdited, setEdited] = useState(false);
   const { normalized, isValid } = getSubdomainState(text);
@@ -30,7 +33,9 @@ export function useStoreAddress() {
   const { data } = useQuery({
     queryKey: ["onboarding", "store-address", checkedAddress],
     queryFn: () => checkAvailability(checkedAddress),
-    enabled: checkedAddress !== "",
+    enabled: checkedAddress !== "" && !isSent,
+    // The new shop's cache begins empty, while this form still shows.
+    placeholderData: keepPreviousData,
     // Someone else may take the address at any moment.
     gcTime: 0,
     retry: false,
@@ -39,7 +44,7 @@ export function useStoreAddress() {
   const isRefused = verdict !== null && (verdict.reserved || !verdict.available);
 
   useEffect(() => {
-    if (isEdited || !isRefused) return;
+    if (isEdited || !isRefused || isSent) return;
     let superseded = false;
     findFreeAlternative(normalized, () => superseded)
       .then((free) => free && !superseded && setText(free))
@@ -47,7 +52,7 @@ export function useStoreAddress() {
     return () => {
       superseded = true;
     };
-  }, [normalized, isEdited, isRefused]);
+  }, [normalized, isEdited, isRefused, isSent]);
 
   return {
     text,

@@ -38,7 +38,7 @@ export function BusinessChooser({ list, isChange, onRetry }: BusinessChooserProp
   const notices = useNotices();
   const insets = useSafeAreaInsets();
   const goBack = useSafeBack("/(tabs)/profile");
-  const currentBusinessId = useBusinessStore((state) => state.currentBusinessId);
+  const { currentBusinessId, loadError } = useBusinessStore();
   const currentLiveId = liveBusinessIdOf(useCurrentBusiness()) ?? currentBusinessId;
   const [chosenId, setChosenId] = useState<string | null>(null);
   const selectedId = chosenId ?? (isChange && currentLiveId ? currentLiveId : list[0]?.businessId);
@@ -87,7 +87,7 @@ export function BusinessChooser({ list, isChange, onRetry }: BusinessChooserProp
             ))}
           </View>
           {onRetry ? (
-            <ErrorState title="کسب‌وکارهای شما بارگذاری نشد" onRetry={onRetry} />
+            <ErrorState title="کسب‌وکارهای شما بارگذاری نشد" error={loadError} onRetry={onRetry} />
           ) : (
             <>
               {list.length === 0 ? (

@@ -5,7 +5,7 @@ import UserPlus from "lucide-react-native/icons/user-plus";
 import Users from "lucide-react-native/icons/users";
 import { useEffect, useState } from "react";
 import { logError } from "@/core/log";
-import { useAuth } from "@/core/session/auth-store";
+import { assertSignedIn, useAuth } from "@/core/session/auth-store";
 import { useBusinessStore } from "@/core/session/business-store";
 import { humanizeOnboardingError } from "@/core/session/onboarding-errors";
 import { onboardingService, type RegisteredAdmin } from "@/core/session/onboarding-service";
@@ -70,6 +70,7 @@ export function Register() {
   const enter = async (token: string, { id, firstName, lastName, mobile }: RegisteredAdmin) => {
     const expiresAt = (await getStoredTokenExpiresAt()) ?? Date.now() + SESSION_MS;
     await login(token, expiresAt, { id, firstName, lastName, mobile, role: "ADMIN" });
+    assertSignedIn(token);
     const { setCurrentBusiness, loadBusinesses } = useBusinessStore.getState();
     setCurrentBusiness(null, null);
     await loadBusinesses(token);

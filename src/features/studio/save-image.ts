@@ -1,4 +1,5 @@
 import { isAvailableAsync, shareAsync } from "expo-sharing";
+import { refusedByPhone } from "@/ui/phone-settings";
 
 const REMOTE = /^https?:\/\//i;
 
@@ -6,7 +7,8 @@ const REMOTE = /^https?:\/\//i;
 export async function saveImageToGallery(location: string): Promise<void> {
   // Its module does not load in a browser. Its newer interface reads back what it adds, which needs more rights.
   const { requestPermissionsAsync, saveToLibraryAsync } = await import("expo-media-library/legacy");
-  if (!(await requestPermissionsAsync(true)).granted) throw new Error("اجازه دسترسی به گالری داده نشد.");
+  const access = await requestPermissionsAsync(true);
+  if (!access.granted) throw new Error(refusedByPhone("اجازه دسترسی به گالری داده نشد", access));
   const [, extension = "jpg"] = /\.(png|webp|jpeg)$/.exec(location.split("?")[0].toLowerCase()) ?? [];
   await saveToLibraryAsync(await toLocalFile(location, `studio-output-${Date.now()}.${extension}`));
 }

@@ -1,5 +1,7 @@
 import { useMutation } from "@tanstack/react-query";
-import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { readReply } from "@/core/http/reply";
+import { record, text } from "@/core/http/shape";
 import { uploadFileTo } from "@/core/http/upload-file";
 import type { StudioAsset } from "@/domain/studio/run";
 import { Toast } from "@/ui/toast";
@@ -42,7 +44,7 @@ function fileOf({ uri, fileName, mimeType }: StudioUploadInput) {
 export async function uploadStudioInputImage(input: StudioUploadInput): Promise<StudioUploadResult> {
   const { signal, onProgress } = input;
   const failIfLeft = guardBusiness();
-  const { status, body } = await uploadFileTo(
+  const result = await uploadFileTo(
     "/v0/assets/studio/upload",
     fileOf(input),
     {},
@@ -54,14 +56,13 @@ export async function uploadStudioInputImage(input: StudioUploadInput): Promise<
       },
     },
   );
-  const reply = asRecord(body);
-  const payload = asRecord(reply?.payload);
-  if (status < 200 || status > 299 || reply?.success !== true || !payload?.assetId) {
-    const message = reply?.message;
-    throw new Error(typeof message === "string" && message ? message : "خطا در آپلود تصویر استودیو");
-  }
+  const { payload } = readReply(
+    result,
+    "خطا در آپلود تصویر استودیو",
+    record<StudioUploadResult>({ assetId: text }),
+  );
   failIfLeft();
-  return payload as StudioUploadResult;
+  return payload;
 }
 
 export function useUploadStudioInput() {

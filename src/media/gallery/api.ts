@@ -1,7 +1,7 @@
 import { useInfiniteQuery, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
+import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
-import { failIfRefused } from "@/core/http/read-payload";
+import { readReply } from "@/core/http/reply";
 import { uploadFileTo } from "@/core/http/upload-file";
 import {
   type BusinessGalleryPage,
@@ -27,8 +27,10 @@ export async function listBusinessGalleryPhotos(
 ): Promise<BusinessGalleryPage> {
   const limit = within(1, asked.limit ?? 30, 200);
   const offset = Math.max(0, asked.offset ?? 0);
-  const reply = await api.v0.assets.get({ query: { type: "photo", limit, offset } });
-  return normalizeListPayload(failIfRefused(reply, "خطا در دریافت گالری تصاویر")?.payload, { limit, offset });
+  const result = await api.v0.assets.get({ query: { type: "photo", limit, offset } });
+  return readReply(result, "خطا در دریافت گالری تصاویر", (payload) =>
+    normalizeListPayload(payload, { limit, offset }),
+  ).payload;
 }
 
 export type NewPhoto = { uri: string; fileName: string; mimeType?: string };
@@ -43,19 +45,12 @@ export async function uploadBusinessGalleryPhoto({
     name: fileName.trim() || `gallery-${Date.now()}.jpg`,
     type: mimeType?.trim() || "image/jpeg",
   };
-  const { status, body } = await uploadFileTo(
-    "/v0/assets/upload",
-    file,
-    { purpose: "product" },
-    { timeoutMs: 0 },
-  );
-  const reply = asRecord(body);
-  if (status < 200 || status > 299 || !reply || reply.success === false) {
-    throw new Error(getUserFacingErrorMessage(body, "خطا در آپلود تصویر"));
-  }
-  const photo = normalizePhotoRecord(asRecord(reply.payload)?.asset);
-  if (!photo) throw new Error("اطلاعات تصویر آپلودشده معتبر نیست");
-  return photo;
+  const result = await uploadFileTo("/v0/assets/upload", file, { purpose: "product" }, { timeoutMs: 0 });
+  return readReply(result, "خطا در آپلود تصویر", (payload) => {
+    const photo = normalizePhotoRecord(asRecord(payload)?.asset);
+    if (!photo) throw new TypeError("The picture has no id");
+    return photo;
+  }).payload;
 }
 
 type Enabled = { enabled?: boolean };

@@ -4,9 +4,9 @@ import {
   launchCameraAsync,
   launchImageLibraryAsync,
   requestCameraPermissionsAsync,
-  requestMediaLibraryPermissionsAsync,
   UIImagePickerPreferredAssetRepresentationMode,
 } from "expo-image-picker";
+import { refusedByPhone } from "@/ui/phone-settings";
 import { compressImage } from "./compress-image";
 
 /** A photo of the phone, ready to be sent. */
@@ -38,14 +38,15 @@ const PICKER: ImagePickerOptions = {
 };
 
 export async function takePhotoWithCamera(options?: PickOptions): Promise<ImageSelection | null> {
-  if (!(await requestCameraPermissionsAsync()).granted) throw new Error("دسترسی به دوربین لازم است");
+  const access = await requestCameraPermissionsAsync();
+  if (!access.granted) throw new Error(refusedByPhone("دسترسی به دوربین لازم است", access));
   const { assets } = await launchCameraAsync({ ...PICKER, exif: true });
   const [photo = null] = await buildSelections(fromLibrary(assets), "camera", 1, options);
   return photo;
 }
 
+/** The system's own picker needs no permission: the app sees only what the user chooses. */
 export async function pickImagesFromLibrary(limit: number, options?: PickOptions): Promise<ImageSelection[]> {
-  if (!(await requestMediaLibraryPermissionsAsync()).granted) throw new Error("دسترسی به گالری لازم است");
   const several = { allowsMultipleSelection: true, selectionLimit: limit, orderedSelection: true };
   const { assets } = await launchImageLibraryAsync({ ...PICKER, exif: false, ...(limit > 1 ? several : {}) });
   return buildSelections(fromLibrary(assets), "photo", limit, options);

@@ -1,4 +1,6 @@
 import { create } from "zustand";
+import { endsWith } from "@/core/session/belongings";
+import { generateUuidV7 } from "@/domain/uuid";
 
 /** `type` is the camera's name of the symbology, or "manual" for a code that was typed. */
 export type BarcodeEntry = { id: string; value: string; type: string; scannedAt: Date };
@@ -22,7 +24,7 @@ export const useBarcodeStore = create<BarcodeStore>()((set, get) => {
     addBarcode: (key, value, type) => {
       const known = barcodesOf(key).find((entry) => entry.value === value && entry.type === type);
       if (known) return known.id;
-      const id = `barcode-${Date.now()}-${Math.random().toString(36).slice(2, 11)}`;
+      const id = generateUuidV7();
       setBarcodes(key, [...barcodesOf(key), { id, value, type, scannedAt: new Date() }]);
       return id;
     },
@@ -38,3 +40,5 @@ export const useBarcodeStore = create<BarcodeStore>()((set, get) => {
       }),
   };
 });
+
+endsWith("business", () => useBarcodeStore.setState({ chats: {} }));

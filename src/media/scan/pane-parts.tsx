@@ -3,10 +3,11 @@ import Flashlight from "lucide-react-native/icons/flashlight";
 import Pause from "lucide-react-native/icons/pause";
 import X from "lucide-react-native/icons/x";
 import type { ReactNode } from "react";
-import { ActivityIndicator, Keyboard, Linking, Pressable, View } from "react-native";
+import { ActivityIndicator, Keyboard, Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { openPhoneSettings } from "@/ui/phone-settings";
 import { Text } from "@/ui/text";
 
 const WHITE = "#FFFFFF";
@@ -44,8 +45,7 @@ export function NoPermission() {
         accessibilityLabel="باز کردن تنظیمات برای اجازه دوربین"
         onPress={() => {
           haptic.impact();
-          // A browser has no such page.
-          Linking.openSettings?.().catch(() => {});
+          openPhoneSettings();
         }}
         className="min-h-11 justify-center rounded-xl border border-white/70 px-4 active:opacity-70"
       >

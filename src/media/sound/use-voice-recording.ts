@@ -6,6 +6,7 @@ import {
 } from "expo-audio";
 import { useEffect, useMemo, useState } from "react";
 import { Platform } from "react-native";
+import { refusedByPhone } from "@/ui/phone-settings";
 import { audioSession } from "./audio-session";
 import { NOT_RECORDING, VoiceRecorder } from "./voice-recorder";
 
@@ -50,8 +51,8 @@ export function useVoiceRecording() {
 
 async function findMicrophoneProblem(): Promise<string> {
   if (!(await hasMicrophone())) return "میکروفونی پیدا نشد";
-  const { granted } = await requestRecordingPermissionsAsync();
-  return granted ? "" : "دسترسی به میکروفون رد شد";
+  const access = await requestRecordingPermissionsAsync();
+  return access.granted ? "" : refusedByPhone("دسترسی به میکروفون رد شد", access);
 }
 
 /** Every phone has one. */

@@ -5,6 +5,7 @@ import { useEffect, useState } from "react";
 import { Pressable, View } from "react-native";
 import { formatVoiceDuration } from "@/domain/text/voice-duration";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { PhoneSettingsLink } from "@/ui/phone-settings";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -73,6 +74,7 @@ export function VoiceNoteField({ recording, note, onChange, prompt }: VoiceNoteF
           {error}
         </Text>
       ) : null}
+      <PhoneSettingsLink text={error} />
     </View>
   );
 }

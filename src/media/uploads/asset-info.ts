@@ -1,4 +1,5 @@
 import { asRecord } from "@/core/errors";
+import type { Read } from "@/core/http/shape";
 import { type AssetInfo, type VoiceRecord, VoiceStatus } from "@/domain/assistant/asset";
 
 export const UPLOAD_FAILED = "خطا در آپلود فایل";
@@ -20,20 +21,23 @@ function textsOf(value: unknown): string[] | undefined {
 const namesAsset = (record: Rest) =>
   Boolean(record && (record.asset || record.assetId || record.objectAddress || record.url));
 
-/** Reads the reply of an upload, which servers wrap in more than one way; throws what it refused with. */
-export function readUploadReply(reply: unknown, localName: string): AssetInfo {
-  const body = Array.isArray(reply) ? undefined : asRecord(reply);
-  const data = asRecord(body?.data);
-  const payload = [asRecord(body?.payload), asRecord(data?.payload), data, body].find(namesAsset);
-  const successes = [body?.success, data?.success];
-  const hasSucceeded = successes.includes(true) || !successes.includes(false);
-  if (!payload || !hasSucceeded) {
-    throw new Error(textOf(body?.message) ?? textOf(data?.message) ?? UPLOAD_FAILED);
-  }
-  const asset = asRecord(payload.asset);
+/** Reads what the service says of a file that it has taken; some services wrap it twice. */
+export const readAsset =
+  (localName: string): Read<AssetInfo> =>
+  (sent) => {
+    const data = asRecord(asRecord(sent)?.data);
+    const payload = [asRecord(sent), asRecord(data?.payload), data].find(namesAsset);
+    const asset = asRecord(payload?.asset);
+    const id = idOf(payload?.assetId) ?? idOf(asset?.id);
+    if (!payload || !id) throw new TypeError("The uploaded file has no id");
+    return describeAsset(id, payload, asset, localName);
+  };
+
+/** The id of a file is a text here, whatever the service makes of it. */
+const idOf = (value: unknown) => textOf(typeof value === "number" ? String(value) : value);
+
+function describeAsset(id: string, payload: NonNullable<Rest>, asset: Rest, localName: string): AssetInfo {
   const photo = asRecord(payload.photo);
-  const id = textOf(payload.assetId) ?? textOf(asset?.id);
-  if (!id) throw new Error("پاسخ آپلود معتبر نیست (شناسه فایل یافت نشد)");
   return {
     id,
     assetId: id,

@@ -1,7 +1,8 @@
 import { create } from "zustand";
 import { persist } from "zustand/middleware";
-import { persistStorage } from "@/core/storage";
+import { endsWith, ownedStorage } from "@/core/session/belongings";
 import type { AssetInfo } from "@/domain/assistant/asset";
+import { generateUuidV7 } from "@/domain/uuid";
 
 /** A picked file on its way up. */
 export type DraftAsset = {
@@ -31,8 +32,6 @@ type AssetStore = {
   restoreAssets: (key: string, drafts: DraftAsset[]) => void;
 };
 
-const newId = () => `${Date.now()}-${Math.random().toString(36).slice(2, 15)}`;
-
 export const useAssetStore = create<AssetStore>()(
   persist(
     (set, get) => {
@@ -49,7 +48,7 @@ export const useAssetStore = create<AssetStore>()(
       return {
         chats: {},
         addAsset: (key, fields) => {
-          const id = newId();
+          const id = generateUuidV7();
           setAssets(key, [...assetsOf(key), { ...fields, id, createdAt: Date.now() }]);
           return id;
         },
@@ -76,6 +75,8 @@ export const useAssetStore = create<AssetStore>()(
         },
       };
     },
-    { name: "asset-storage", storage: persistStorage(), partialize: ({ chats }) => ({ chats }) },
+    { name: "asset-storage", storage: ownedStorage("business"), partialize: ({ chats }) => ({ chats }) },
   ),
 );
+
+endsWith("business", () => useAssetStore.setState({ chats: {} }));

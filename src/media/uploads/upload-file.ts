@@ -1,9 +1,10 @@
 import { getUserFacingErrorMessage, NetworkRequestError } from "@/core/errors";
 import { getStoredToken } from "@/core/http/authorized-fetch";
+import { readReply } from "@/core/http/reply";
 import { uploadFileTo } from "@/core/http/upload-file";
 import { logError } from "@/core/log";
 import type { AssetInfo } from "@/domain/assistant/asset";
-import { readUploadReply, UPLOAD_FAILED } from "./asset-info";
+import { readAsset, UPLOAD_FAILED } from "./asset-info";
 import { useAssetStore } from "./asset-store";
 
 /** The file did not get through: worth another try. */
@@ -51,7 +52,7 @@ export async function uploadFile(
   try {
     if (!(await getStoredToken().catch(() => null))) throw new Error("احراز هویت لازم است");
     updateStatus(key, id, "uploading");
-    const { status, body } = await uploadFileTo(
+    const result = await uploadFileTo(
       "/v0/assets/upload",
       { uri, name, type: mimeType || "application/octet-stream" },
       { purpose, ...fields },
@@ -64,8 +65,7 @@ export async function uploadFile(
         },
       },
     );
-    if (status < 200 || status > 299) throw new Error(getUserFacingErrorMessage(body, UPLOAD_FAILED));
-    const assetInfo = readUploadReply(body, name);
+    const { payload: assetInfo } = readReply(result, UPLOAD_FAILED, readAsset(name));
     setAssetInfo(key, id, assetInfo);
     return assetInfo;
   } catch (cause) {
@@ -80,8 +80,9 @@ function describe(cause: unknown, isCancelled: boolean): { error: Error; text: s
   if (isCancelled || (cause instanceof Error && cause.name === "AbortError")) {
     return { error: new UploadCancelledError(), text: "لغو شد" };
   }
-  if (cause instanceof NetworkRequestError) {
-    const isTimeout = cause.kind === "timeout";
+  const failure = cause instanceof Error ? cause.cause : undefined;
+  if (failure instanceof NetworkRequestError) {
+    const isTimeout = failure.kind === "timeout";
     const text = isTimeout ? "پاسخ سرور بیش از حد طول کشید" : "خطا در اتصال به سرور";
     return { error: new UploadConnectionError(text, isTimeout ? "timeout" : "network"), text };
   }

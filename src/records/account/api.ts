@@ -1,8 +1,8 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
-import { failIfRefused } from "@/core/http/read-payload";
-import { queryClient } from "@/core/query-client";
-import { useAuth, useAuthStore } from "@/core/session/auth-store";
+import { readReply } from "@/core/http/reply";
+import { anything, nullable, record } from "@/core/http/shape";
+import { useAuth } from "@/core/session/auth-store";
 import { useSettingsStore } from "@/core/settings-store";
 import type { CredentialsChange } from "./credentials";
 
@@ -15,14 +15,8 @@ export type AdminProfile = {
 };
 
 export const accountKeys = {
-  all: ["account"] as const,
   profile: () => ["account", "profile"] as const,
 };
-
-// The key names no user: what was read for one must not be shown to the next.
-useAuthStore.subscribe((now, before) => {
-  if (now.user?.id !== before.user?.id) queryClient.removeQueries({ queryKey: accountKeys.all });
-});
 
 export function useAdminProfile() {
   const { isAuthenticated, token } = useAuth();
@@ -30,8 +24,7 @@ export function useAdminProfile() {
     queryKey: accountKeys.profile(),
     queryFn: async () => {
       const result = await api.v0.auth.profile.get();
-      const reply = failIfRefused(result, "دریافت اطلاعات کاربری انجام نشد");
-      return (reply?.payload ?? null) as AdminProfile | null;
+      return readReply(result, "دریافت اطلاعات کاربری انجام نشد", nullable(record<AdminProfile>())).payload;
     },
     enabled: isAuthenticated && Boolean(token),
   });
@@ -51,7 +44,7 @@ export function useUpdateCredentials() {
     mutationFn: async (change: CredentialsChange) => {
       const headers = { authorization: `Bearer ${token ?? ""}` };
       const result = await api.v0.auth.credentials.post(change, { headers });
-      return failIfRefused(result, "خطا در به‌روزرسانی اطلاعات حساب");
+      return readReply(result, "خطا در به‌روزرسانی اطلاعات حساب", anything);
     },
     onSuccess: () => client.refetchQueries({ queryKey: accountKeys.profile() }),
     // The change may hold passwords.

@@ -1,11 +1,14 @@
 import { useQuery } from "@tanstack/react-query";
+import { useState } from "react";
 import { z } from "zod";
+import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { api } from "@/core/http/api";
-import { failIfRefused } from "@/core/http/read-payload";
+import { readReply } from "@/core/http/reply";
+import { anything } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
+import { MadeOnce } from "../made-once";
 import { recordKeys } from "../record-keys";
 import { useRecordChange } from "../use-record-change";
-import { parseApiError } from "./api-error";
 
 const BranchBaseSchema = z.object({
   id: z.int(),
@@ -42,16 +45,17 @@ export type BranchInput = { name: string; address?: string; parentId?: number | 
 
 export const branchKeys = recordKeys("branches");
 
+/** A sale is booked on a branch: one record that is not whole fails the reply. */
+async function fetchBranches(signal?: AbortSignal): Promise<Branch[]> {
+  const result = await api.v0.branches.get({ fetch: { signal } });
+  return readReply(result, "اطلاعات شعبه‌های دریافتی معتبر نیست", z.array(BranchSchema).parse).payload;
+}
+
 export function useBranches() {
   const businessId = useBusinessStore((state) => state.currentBusinessId);
   return useQuery({
     queryKey: branchKeys.list({ businessId }),
-    queryFn: ({ signal }) =>
-      readBranches(
-        api.v0.branches.get({ fetch: { signal } }),
-        z.array(BranchSchema),
-        "اطلاعات شعبه‌های دریافتی معتبر نیست",
-      ),
+    queryFn: ({ signal }) => fetchBranches(signal),
     enabled: businessId !== null,
   });
 }
@@ -59,54 +63,48 @@ export function useBranches() {
 export function useBranch(id: number | null | undefined) {
   return useQuery({
     queryKey: branchKeys.detail(id),
-    queryFn: ({ signal }) =>
-      readBranches(
-        api.v0.branches({ id: Number(id) }).get({ fetch: { signal } }),
-        BranchSchema,
-        "اطلاعات شعبه دریافتی معتبر نیست",
-      ),
+    queryFn: async ({ signal }) => {
+      const result = await api.v0.branches({ id: Number(id) }).get({ fetch: { signal } });
+      return readReply(result, "اطلاعات شعبه دریافتی معتبر نیست", BranchSchema.parse).payload;
+    },
     enabled: Boolean(id),
     // Edit forms begin from the latest copy.
     refetchOnMount: "always",
   });
 }
 
+const updateBranch = async (id: number, input: Partial<BranchInput>) =>
+  readReply(await api.v0.branches({ id }).patch(input), GENERIC_ERROR_MESSAGE, anything);
+
 export function useCreateBranch() {
-  return useRecordChange<BranchInput>({
-    send: (input) => api.v0.branches.post(input),
-    parseApiError,
+  const [once] = useState(
+    () =>
+      new MadeOnce({
+        find: async ({ name }: BranchInput) => (await fetchBranches()).filter((one) => one.name === name),
+        send: async (input) => readReply(await api.v0.branches.post(input), GENERIC_ERROR_MESSAGE, anything),
+        change: ({ id }, input) => updateBranch(id, input),
+      }),
+  );
+  return useRecordChange({
+    send: (input: BranchInput) => once.make(input),
     changedKeys: () => [branchKeys.lists()],
     doneText: "شعبه با موفقیت ایجاد شد",
   });
 }
 
 export function useUpdateBranch() {
-  return useRecordChange<Partial<BranchInput> & { id: number }>({
-    send: ({ id, ...input }) => api.v0.branches({ id }).patch(input),
-    parseApiError,
+  return useRecordChange({
+    send: ({ id, ...input }: Partial<BranchInput> & { id: number }) => updateBranch(id, input),
     changedKeys: ({ id }) => [branchKeys.lists(), branchKeys.detail(id)],
     doneText: "شعبه با موفقیت ویرایش شد",
   });
 }
 
 export function useDeleteBranch() {
-  return useRecordChange<number>({
-    send: (id) => api.v0.branches({ id }).delete(),
-    parseApiError,
+  return useRecordChange({
+    send: async (id: number) =>
+      readReply(await api.v0.branches({ id }).delete(), GENERIC_ERROR_MESSAGE, anything),
     changedKeys: () => [branchKeys.lists()],
     doneText: "شعبه با موفقیت حذف شد",
   });
-}
-
-/** A sale is booked on a branch: one record that is not whole fails the reply. */
-async function readBranches<T>(
-  request: ReturnType<typeof api.v0.get>,
-  schema: z.ZodType<T>,
-  invalidText: string,
-): Promise<T> {
-  const result = await request;
-  const reply = failIfRefused(result, parseApiError(result.error));
-  const { data, success } = schema.safeParse(reply?.payload);
-  if (!success) throw new Error(invalidText);
-  return data;
 }

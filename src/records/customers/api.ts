@@ -7,12 +7,15 @@ import {
   useQuery,
   useQueryClient,
 } from "@tanstack/react-query";
-import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
-import { type ApiResult, api } from "@/core/http/api";
-import { failIfRefused, readPayload } from "@/core/http/read-payload";
+import { useState } from "react";
+import { asRecord, GENERIC_ERROR_MESSAGE } from "@/core/errors";
+import { api } from "@/core/http/api";
+import { ApiError, type Reply, readReply } from "@/core/http/reply";
+import { amount, anything, list, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { withoutAbsent } from "@/domain/orders/read-fields";
 import { Toast } from "@/ui/toast";
+import { MadeOnce } from "../made-once";
 import { customerGroupKeys } from "./groups";
 
 export type Customer = {
@@ -60,6 +63,9 @@ function normalizeFilters({ search, ungrouped, archived, ...filters }: CustomerL
   });
 }
 
+const readCustomer = record<Customer>({ id: amount, firstName: text });
+const readPage = record<CustomerPage>({ items: list(readCustomer), total: amount });
+
 export async function fetchCustomerPage(
   filters: CustomerListFilters,
   limit: number,
@@ -69,7 +75,7 @@ export async function fetchCustomerPage(
   const { search: q, groupId, ungrouped, hasMobile, archived, active } = filters;
   const query = { limit, offset, q, groupId: groupId || undefined, ungrouped, hasMobile, archived, active };
   const result = await api.v0.customers.page.get({ query, fetch: { signal } });
-  return readPayload(result, "خطا در دریافت لیست مشتریان") as CustomerPage;
+  return readReply(result, "خطا در دریافت لیست مشتریان", readPage).payload;
 }
 
 export function useCustomerPages(
@@ -99,8 +105,7 @@ export function useCustomer(id: number | null | undefined, { latest = false } = 
     queryKey: customerKeys.detail(id),
     queryFn: async ({ signal }) => {
       const result = await api.v0.customers({ id: id as number }).get({ fetch: { signal } });
-      const reply = failIfRefused(result, "خطای نامشخص");
-      return (reply?.payload ?? reply) as Customer;
+      return readReply(result, GENERIC_ERROR_MESSAGE, readCustomer).payload;
     },
     enabled: Boolean(id),
     placeholderData: () => (id ? findListedCustomer(client, id) : undefined),
@@ -116,38 +121,26 @@ function findListedCustomer(client: QueryClient, id: number): Customer | undefin
     .find((customer) => customer.id === id);
 }
 
-type Reply = Record<string, unknown> | undefined;
-
-type CustomerChange<Input> = {
-  send: (input: Input) => Promise<ApiResult<unknown>>;
-  failedText: (input: Input) => string;
+type CustomerChange<Input, Payload> = {
+  send: (input: Input) => Promise<Reply<Payload>>;
   /** The toast waits for what it returns. */
-  refresh: (client: QueryClient, input: Input, reply: Reply) => unknown;
-  doneTitle?: (reply: Reply) => string;
+  refresh: (client: QueryClient, input: Input, payload: Payload) => unknown;
+  doneTitle?: (payload: Payload) => string;
   doneText: (input: Input) => string;
-  /** A reply that does not say so is no success. */
-  mustConfirm?: boolean;
   /** The caller reports the failure itself. */
   isSilentOnFailure?: boolean;
 };
 
-function useCustomerChange<Input>(change: CustomerChange<Input>) {
+function useCustomerChange<Input, Payload = unknown>(change: CustomerChange<Input, Payload>) {
   const client = useQueryClient();
   return useMutation({
-    mutationFn: async (input: Input) => {
-      const reply = failIfRefused(await change.send(input), change.failedText(input));
-      if (change.mustConfirm && reply?.success !== true) {
-        throw new Error(getUserFacingErrorMessage(reply, change.failedText(input)));
-      }
-      return reply;
-    },
-    onSuccess: async (reply, input) => {
-      await change.refresh(client, input, reply);
-      const message = reply?.message;
+    mutationFn: change.send,
+    onSuccess: async ({ payload, message }, input) => {
+      await change.refresh(client, input, payload);
       Toast.show({
         type: "success",
-        text1: change.doneTitle?.(reply) ?? "موفق",
-        text2: message == null ? change.doneText(input) : String(message),
+        text1: change.doneTitle?.(payload) ?? "موفق",
+        text2: message || change.doneText(input),
       });
     },
     onError: (error) => {
@@ -168,13 +161,32 @@ export type NewCustomer = Pick<Customer, "firstName"> & {
   customerGroupIds?: number[];
 };
 
+/** Customers whom this input may have made. */
+async function findAlike({ firstName, lastName = "", mobile = "" }: NewCustomer): Promise<Customer[]> {
+  const { items } = await fetchCustomerPage({ search: mobile || firstName }, PAGE_SIZE, 0);
+  return items.filter(
+    (one) =>
+      one.firstName === firstName && (one.lastName ?? "") === lastName && (one.mobile ?? "") === mobile,
+  );
+}
+
+const updateCustomer = async (id: number, changes: Partial<NewCustomer>) =>
+  readReply(await api.v0.customers({ id }).patch(changes), "خطا در ویرایش مشتری", readCustomer);
+
 export function useCreateCustomer() {
-  return useCustomerChange<NewCustomer>({
-    send: (customer) => api.v0.customers.post(customer),
-    failedText: () => "خطا در ایجاد مشتری",
-    refresh: (client, _, reply) => {
-      const customer = asRecord(reply?.payload);
-      if (typeof customer?.id === "number") client.setQueryData(customerKeys.detail(customer.id), customer);
+  const [once] = useState(
+    () =>
+      new MadeOnce({
+        find: findAlike,
+        send: async (customer) =>
+          readReply(await api.v0.customers.post(customer), "خطا در ایجاد مشتری", readCustomer),
+        change: ({ id }, customer) => updateCustomer(id, customer),
+      }),
+  );
+  return useCustomerChange({
+    send: (customer: NewCustomer) => once.make(customer),
+    refresh: (client, _, customer) => {
+      client.setQueryData(customerKeys.detail(customer.id), customer);
       void markStale(client, customerKeys.lists(), customerGroupKeys.all);
     },
     doneText: () => "مشتری با موفقیت ایجاد شد",
@@ -182,41 +194,40 @@ export function useCreateCustomer() {
 }
 
 export function useUpdateCustomer() {
-  return useCustomerChange<{ id: number } & Partial<NewCustomer>>({
-    send: ({ id, ...changes }) => api.v0.customers({ id }).patch(changes),
-    failedText: () => "خطا در ویرایش مشتری",
+  return useCustomerChange({
+    send: ({ id, ...changes }: { id: number } & Partial<NewCustomer>) => updateCustomer(id, changes),
     refresh: (client, { id }) =>
       void markStale(client, customerKeys.lists(), customerKeys.detail(id), customerGroupKeys.all),
     doneText: () => "مشتری با موفقیت ویرایش شد",
   });
 }
 
-const isArchived = (reply: Reply) => asRecord(reply?.payload)?.outcome === "archived";
+const isArchived = (payload: unknown) => asRecord(payload)?.outcome === "archived";
 
 /** A customer with a history is archived in place of being deleted. */
 export function useDeleteCustomer() {
-  return useCustomerChange<number>({
-    send: (id) => api.v0.customers({ id }).delete(),
-    failedText: () => "خطای نامشخص",
-    refresh: (client, id, reply) =>
+  return useCustomerChange({
+    send: async (id: number) =>
+      readReply(await api.v0.customers({ id }).delete(), GENERIC_ERROR_MESSAGE, anything),
+    refresh: (client, id, payload) =>
       refreshed([
         ...markStale(client, customerKeys.lists()),
         // There is nothing more to ask about a deleted customer.
         client.invalidateQueries({
           queryKey: customerKeys.detail(id),
-          refetchType: isArchived(reply) ? "active" : "none",
+          refetchType: isArchived(payload) ? "active" : "none",
         }),
         client.refetchQueries({ queryKey: customerGroupKeys.all }),
       ]),
-    doneTitle: (reply) => (isArchived(reply) ? "بایگانی شد" : "حذف شد"),
+    doneTitle: (payload) => (isArchived(payload) ? "بایگانی شد" : "حذف شد"),
     doneText: () => "مشتری با موفقیت حذف شد",
   });
 }
 
 export function useRestoreCustomer() {
-  return useCustomerChange<number>({
-    send: (id) => api.v0.customers({ id }).restore.post(),
-    failedText: () => "خطا در بازگردانی مشتری",
+  return useCustomerChange({
+    send: async (id: number) =>
+      readReply(await api.v0.customers({ id }).restore.post(), "خطا در بازگردانی مشتری", anything),
     refresh: (client, id) =>
       refreshed([
         ...markStale(client, customerKeys.lists()),
@@ -227,9 +238,15 @@ export function useRestoreCustomer() {
 }
 
 export function useSetCustomerActive() {
-  return useCustomerChange<{ id: number; active: boolean }>({
-    send: ({ id, active }) => api.v0.customers({ id })[active ? "activate" : "deactivate"].post(),
-    failedText: ({ active }) => (active ? "خطا در فعال‌کردن مشتری" : "خطا در غیرفعال‌کردن مشتری"),
+  return useCustomerChange({
+    send: async ({ id, active }: { id: number; active: boolean }) => {
+      const failedText = active ? "خطا در فعال‌کردن مشتری" : "خطا در غیرفعال‌کردن مشتری";
+      const result = await api.v0.customers({ id })[active ? "activate" : "deactivate"].post();
+      const reply = readReply(result, failedText, anything);
+      // Silence is no success here.
+      if (reply.sent.success !== true) throw new ApiError(failedText, "unreadable", result.status);
+      return reply;
+    },
     refresh: (client, { id, active }) => {
       client.setQueryData<Customer>(
         customerKeys.detail(id),
@@ -238,7 +255,6 @@ export function useSetCustomerActive() {
       void markStale(client, customerKeys.lists(), customerKeys.detail(id));
     },
     doneText: ({ active }) => (active ? "مشتری فعال شد" : "مشتری غیرفعال شد"),
-    mustConfirm: true,
     isSilentOnFailure: true,
   });
 }

@@ -1,4 +1,5 @@
 import { View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { Text } from "@/ui/text";
 import type { ThemeColors } from "@/ui/theme/theme-colors";
 import { customerGroupBadgeAccessibilityLabel } from "./groups";
@@ -31,7 +32,7 @@ export function CustomerGroupBadge({ name, overflow, colors }: CustomerGroupBadg
       </Text>
       {overflow > 0 ? (
         <Text {...text} className="shrink-0 font-medium text-[11px]" style={[text.style, SIGN_FIRST]}>
-          {`+${overflow.toLocaleString("fa-IR")}`}
+          {`+${faNumber(overflow)}`}
         </Text>
       ) : null}
     </View>

@@ -1,7 +1,9 @@
 import { useQuery } from "@tanstack/react-query";
 import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
-import { failIfRefused } from "@/core/http/read-payload";
+import { readReply } from "@/core/http/reply";
+import { list } from "@/core/http/shape";
+import { faNumber } from "@/domain/text/fa-number";
 
 /** Customers with prices of their own. */
 export type CustomerGroup = {
@@ -26,9 +28,8 @@ export function useCustomerGroups({ enabled = true } = {}) {
     queryKey: customerGroupKeys.lists(),
     queryFn: async ({ signal }): Promise<CustomerGroup[]> => {
       const result = await api.v0["customer-groups"].get({ fetch: { signal } });
-      const reply = failIfRefused(result, "خطا در دریافت گروه‌های مشتریان");
-      const list = [reply, reply?.payload].find(Array.isArray) ?? [];
-      return list.flatMap((item) => toCustomerGroup(item) ?? []);
+      const groups = readReply(result, "خطا در دریافت گروه‌های مشتریان", list(toCustomerGroup)).payload;
+      return groups.filter((group) => group !== null);
     },
     enabled,
     staleTime: FRESH_MS,
@@ -67,7 +68,7 @@ export function customerGroupBadge(
 
 export function customerGroupBadgeAccessibilityLabel(name: string, overflow: number): string {
   const label = `عضویت با بالاترین اولویت: ${name}`;
-  return overflow > 0 ? `${label} و ${overflow.toLocaleString("fa-IR")} گروه دیگر` : label;
+  return overflow > 0 ? `${label} و ${faNumber(overflow)} گروه دیگر` : label;
 }
 
 export function toggleCustomerGroupSelection(selected: readonly number[], id: number): number[] {
@@ -84,8 +85,6 @@ export function orderCustomerGroupSelection(
   return [...listed.filter((id) => selected.includes(id)), ...selected.filter((id) => !listed.includes(id))];
 }
 
-const count = (amount: number) => amount.toLocaleString("fa-IR");
-
 /** What a customer's form says of the chosen groups; without `groups` their names are not known. */
 export function customerGroupSummary(
   selected: readonly number[],
@@ -96,8 +95,8 @@ export function customerGroupSummary(
   const nameById = buildCustomerGroupNameMap(groups ?? []);
   const names = selected.flatMap((id) => nameById.get(id) ?? []).slice(0, 2);
   if (names.length === 0) {
-    return isLoading ? "در حال بارگذاری گروه‌ها…" : `${count(selected.length)} گروه (نام‌ها بارگذاری نشد)`;
+    return isLoading ? "در حال بارگذاری گروه‌ها…" : `${faNumber(selected.length)} گروه (نام‌ها بارگذاری نشد)`;
   }
   const others = selected.length - names.length;
-  return names.join("، ") + (others > 0 ? ` و ${count(others)} گروه دیگر` : "");
+  return names.join("، ") + (others > 0 ? ` و ${faNumber(others)} گروه دیگر` : "");
 }

@@ -2,7 +2,6 @@ import { BottomSheetScrollView } from "@gorhom/bottom-sheet";
 import ArrowRight from "lucide-react-native/icons/arrow-right";
 import { type RefObject, useState } from "react";
 import { View } from "react-native";
-import { asRecord } from "@/core/errors";
 import { AppButton } from "@/ui/app-button";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
@@ -45,9 +44,8 @@ export function QuickCustomerForm({ initial, opening, onBack, onCreated }: Quick
     }
     haptic.impact();
     const ownOpening = opening.current;
-    const reply = await create.mutateAsync(newCustomerOf(customer));
-    const id = asRecord(reply?.payload)?.id;
-    if (typeof id === "number" && opening.current === ownOpening) onCreated(id);
+    const { payload } = await create.mutateAsync(newCustomerOf(customer));
+    if (opening.current === ownOpening) onCreated(payload.id);
   });
 
   return (

@@ -1,8 +1,9 @@
 import { type QueryClient, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useMemo } from "react";
-import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
+import { readReply } from "@/core/http/reply";
+import { amount, anything, list, oneOf, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import {
   isPaymentMethodType,
@@ -15,7 +16,6 @@ import {
   type PaymentAvailabilityEdits,
   resolvePaymentMethodLabel,
 } from "./availability";
-import { bodyOf, refusal, unwrapPaymentSettingsPayload } from "./reply";
 import { usePaymentOwner } from "./use-payment-owner";
 
 export type PaymentMethod = {
@@ -45,16 +45,22 @@ export const paymentMethodKeys = {
 };
 
 const LOAD_FAILED = "دریافت روش‌های پرداخت انجام نشد";
+const SETTINGS_FAILED = "دریافت تنظیمات روش‌های پرداخت انجام نشد";
+
+const readMethod = record<PaymentMethod>({ id: amount, type: text });
+const readAvailability = record<PaymentMethodAvailabilitySettings>({
+  panel: record(),
+  pos: record(),
+  storefront: record(),
+  labels: record(),
+  icons: record(),
+});
 
 export function usePaymentMethods() {
   return useQuery({
     queryKey: paymentMethodKeys.list,
     queryFn: async () => {
-      const reply = bodyOf(await api.v0["payment-methods"].get(), LOAD_FAILED);
-      if (reply.success === false) throw refusal(reply, LOAD_FAILED);
-      const list = [reply.payload, reply].find(Array.isArray);
-      if (!list) throw new Error("پاسخ روش‌های پرداخت معتبر نیست");
-      return list as PaymentMethod[];
+      return readReply(await api.v0["payment-methods"].get(), LOAD_FAILED, list(readMethod)).payload;
     },
   });
 }
@@ -65,12 +71,7 @@ export function usePaymentMethodAvailability() {
   return useQuery({
     queryKey: paymentMethodKeys.availability,
     queryFn: async () => {
-      const reply = bodyOf(await availabilityRequest.get(), LOAD_FAILED);
-      const isBare = ["panel", "pos", "storefront", "labels", "icons"].every((name) => name in reply);
-      if (isBare) return reply as PaymentMethodAvailabilitySettings;
-      if (reply.success === false) throw refusal(reply, "خطا در دریافت تنظیمات روش‌های پرداخت");
-      if (!reply.payload) throw new Error("تنظیمات روش‌های پرداخت نامعتبر است");
-      return reply.payload as PaymentMethodAvailabilitySettings;
+      return readReply(await availabilityRequest.get(), SETTINGS_FAILED, readAvailability).payload;
     },
   });
 }
@@ -117,16 +118,11 @@ export function useSavePaymentAvailability() {
   return useMutation({
     mutationFn: async (edits: PaymentAvailabilityEdits) => {
       owner.assertCurrent();
-      const present = unwrapPaymentSettingsPayload(
-        await availabilityRequest.get(),
-        "دریافت تنظیمات روش‌های پرداخت انجام نشد",
-      ) as PaymentMethodAvailabilitySettings;
+      const present = readReply(await availabilityRequest.get(), SETTINGS_FAILED, readAvailability).payload;
       owner.assertCurrent();
       const merged = mergePaymentAvailability(present, edits);
-      const saved = unwrapPaymentSettingsPayload(
-        await availabilityRequest.put(merged),
-        "ذخیره روش‌های پرداخت انجام نشد",
-      ) as PaymentMethodAvailabilitySettings;
+      const result = await availabilityRequest.put(merged);
+      const saved = readReply(result, "ذخیره روش‌های پرداخت انجام نشد", readAvailability).payload;
       owner.assertCurrent();
       client.setQueryData(paymentMethodKeys.availability, saved);
       return saved;
@@ -134,6 +130,11 @@ export function useSavePaymentAvailability() {
     onSuccess: () => (owner.isCurrent() ? refreshPaymentSettings(client) : undefined),
   });
 }
+
+const readGateway = record<{ id: number; type: "GATEWAY"; config: GatewayConfig }>({
+  type: oneOf(["GATEWAY"]),
+  config: record<GatewayConfig>(),
+});
 
 /** Read anew at each opening and forgotten at once: nothing of a configuration outlives its sheet. */
 export function useEditableGatewayConfig(methodId: number, enabled: boolean) {
@@ -144,12 +145,10 @@ export function useEditableGatewayConfig(methodId: number, enabled: boolean) {
     queryFn: async () => {
       owner.assertCurrent();
       const result = await api.v0["payment-methods"]({ methodId }).config.get();
-      const method = asRecord(unwrapPaymentSettingsPayload(result, "دریافت تنظیمات درگاه انجام نشد"));
+      const { payload: method } = readReply(result, "دریافت تنظیمات درگاه انجام نشد", readGateway);
       owner.assertCurrent();
-      const config = asRecord(method?.config);
-      if (method?.id !== methodId || method.type !== "GATEWAY" || !config || Array.isArray(config))
-        throw new Error("تنظیمات درگاه معتبر نیست");
-      return config as GatewayConfig;
+      if (method.id !== methodId) throw new Error("تنظیمات درگاه معتبر نیست");
+      return method.config;
     },
     enabled: enabled && businessId !== null && adminId !== null,
     staleTime: 0,
@@ -166,7 +165,7 @@ export function useUpdatePaymentSettingsMethod() {
     mutationFn: async ({ id, ...change }: MethodChange) => {
       owner.assertCurrent();
       const result = await api.v0["payment-methods"]({ id }).patch(change);
-      const payload = unwrapPaymentSettingsPayload(result, "ذخیره روش پرداخت انجام نشد");
+      const { payload } = readReply(result, "ذخیره روش پرداخت انجام نشد", anything);
       owner.assertCurrent();
       return payload;
     },

@@ -1,7 +1,8 @@
 import { infiniteQueryOptions, keepPreviousData, useInfiniteQuery, useQuery } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
+import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
-import { failIfRefused, readPayload } from "@/core/http/read-payload";
+import { type Reply, readReply } from "@/core/http/reply";
+import { amount, anything, list, record, text } from "@/core/http/shape";
 import { queryClient } from "@/core/query-client";
 import type { CatalogMissingField } from "@/domain/catalog/missing-fields";
 import {
@@ -13,8 +14,6 @@ import {
 } from "@/domain/catalog/product-record";
 import { recordKeys } from "../record-keys";
 import { useRecordChange } from "../use-record-change";
-import { parseApiError } from "./api-error";
-import { assertProductSaveSuccess } from "./save-success";
 
 export const productKeys = {
   ...recordKeys("products"),
@@ -43,12 +42,15 @@ export function toProductSearchQuery(text: string): { q?: string } {
 }
 
 const FETCH_FAILED = "خطا در دریافت محصولات";
+const SAVE_FAILED = "ذخیره محصول انجام نشد. دوباره تلاش کنید.";
+
+const readRecord = record<ProductRecord>({ id: amount, name: text });
+const readProduct = (value: unknown) => normalizeProduct(readRecord(value));
+const readPage = record<ProductPage>({ items: list(readProduct), total: amount });
 
 export async function fetchProductsPage(query: ProductPageQuery, signal?: AbortSignal): Promise<ProductPage> {
   const result = await api.v0.products.page.get({ query, fetch: { signal } });
-  const page = readPayload(result, FETCH_FAILED) as { items?: ProductRecord[]; total?: number } | null;
-  if (!page) throw new Error(FETCH_FAILED);
-  return { items: (page.items ?? []).map(normalizeProduct), total: page.total ?? 0 };
+  return readReply(result, FETCH_FAILED, readPage).payload;
 }
 
 export const PRODUCT_PAGE_SIZE = 50;
@@ -88,16 +90,11 @@ export function useProduct(id: number | null | undefined) {
     queryFn: async ({ signal }) => {
       if (!id) return null;
       const result = await api.v0.products({ id }).get({ fetch: { signal } });
-      return readProduct(failIfRefused(result, parseApiError(result.error)));
+      return readReply(result, GENERIC_ERROR_MESSAGE, readProduct).payload;
     },
     staleTime: 0,
     refetchOnMount: "always",
   });
-}
-
-function readProduct(reply: Record<string, unknown> | undefined): NormalizedProduct | null {
-  const product = asRecord(reply && "payload" in reply ? reply.payload : reply);
-  return product && "id" in product && "name" in product ? normalizeProduct(product as ProductRecord) : null;
 }
 
 export type ProductPriceInput = {
@@ -114,7 +111,7 @@ export type ProductInput = { imageAssets?: ProductImageInput[]; [field: string]:
 
 export function useSetProductPrice() {
   return useProductChange<ProductPriceInput>({
-    send: ({ productId, ...price }) => api.v0.products({ productId }).price.post(price),
+    send: async ({ productId, ...price }) => saved(await api.v0.products({ productId }).price.post(price)),
     productId: ({ productId }) => productId,
   });
 }
@@ -122,21 +119,21 @@ export function useSetProductPrice() {
 /** Replaces the product's price in the currency, where it has one. */
 export function useUpsertProductPrice() {
   return useProductChange<ProductPriceInput>({
-    send: ({ productId, ...price }) => saved(api.v0.products({ productId }).price.put(price)),
+    send: async ({ productId, ...price }) => saved(await api.v0.products({ productId }).price.put(price)),
     productId: ({ productId }) => productId,
   });
 }
 
 export function useCreateProduct() {
   return useProductChange<ProductInput>({
-    send: (input) => saved(api.v0.products.post(withCleanImageTitles(input))),
+    send: async (input) => saved(await api.v0.products.post(withCleanImageTitles(input))),
     doneText: "محصول با موفقیت ایجاد شد",
   });
 }
 
 export function useUpdateProduct() {
   return useProductChange<ProductInput & { id: number }>({
-    send: ({ id, ...input }) => saved(api.v0.products({ id }).patch(withCleanImageTitles(input))),
+    send: async ({ id, ...input }) => saved(await api.v0.products({ id }).patch(withCleanImageTitles(input))),
     productId: ({ id }) => id,
     doneText: "محصول با موفقیت ویرایش شد",
   });
@@ -144,7 +141,7 @@ export function useUpdateProduct() {
 
 export function useDeleteProduct() {
   return useProductChange<number>({
-    send: (id) => api.v0.products({ id }).delete(),
+    send: async (id) => readReply(await api.v0.products({ id }).delete(), GENERIC_ERROR_MESSAGE, anything),
     doneText: "محصول با موفقیت حذف شد",
   });
 }
@@ -153,24 +150,19 @@ function useProductChange<Input>({
   productId,
   ...change
 }: {
-  send: (input: Input) => Promise<ApiResult<unknown>>;
+  send: (input: Input) => Promise<Reply<unknown>>;
   /** Whose detail the change made old. */
   productId?: (input: Input) => number;
   doneText?: string;
 }) {
   return useRecordChange<Input>({
     ...change,
-    parseApiError,
     changedKeys: (input) =>
       productId ? [productKeys.lists(), productKeys.detail(productId(input))] : [productKeys.lists()],
   });
 }
 
-async function saved(request: Promise<ApiResult<unknown>>): Promise<ApiResult<unknown>> {
-  const result = await request;
-  assertProductSaveSuccess(result.data);
-  return result;
-}
+const saved = (result: ApiResult<unknown>) => readReply(result, SAVE_FAILED, anything);
 
 function withCleanImageTitles(input: ProductInput): ProductInput {
   if (!input.imageAssets) return input;

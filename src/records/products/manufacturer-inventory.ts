@@ -1,7 +1,8 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
-import { type ApiResult, api } from "@/core/http/api";
-import { readPayload } from "@/core/http/read-payload";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { record } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { useBusinessStore } from "@/core/session/business-store";
 import { Toast } from "@/ui/toast";
@@ -14,11 +15,7 @@ export const manufacturerInventorySettingsKey = (businessId: string | null) =>
   ["manufacturer-inventory-settings", businessId] as const;
 
 /** An empty reply must not read as "off". */
-function readSettings(result: ApiResult<unknown>, fallback: string): ManufacturerInventorySettings {
-  const settings = asRecord(readPayload(result, fallback));
-  if (!settings) throw new Error(fallback);
-  return { enabled: settings.enabled === true };
-}
+const readSettings = record<ManufacturerInventorySettings>({ enabled: (enabled) => enabled === true });
 
 /** Whether the business may sell what it makes without counting it. */
 export function useManufacturerInventorySettings({ enabled = true, staleTime = 300_000 } = {}) {
@@ -27,7 +24,7 @@ export function useManufacturerInventorySettings({ enabled = true, staleTime = 3
     queryKey: manufacturerInventorySettingsKey(businessId),
     queryFn: async ({ signal }): Promise<ManufacturerInventorySettings> => {
       const result = await api.v0.settings["manufacturer-inventory"].get({ fetch: { signal } });
-      return readSettings(result, "دریافت تنظیمات موجودی تولیدکننده انجام نشد");
+      return readReply(result, "دریافت تنظیمات موجودی تولیدکننده انجام نشد", readSettings).payload;
     },
     enabled: enabled && businessId !== null,
     staleTime,
@@ -40,7 +37,8 @@ export function useUpdateManufacturerInventorySettings() {
   const businessId = useBusinessStore((state) => state.currentBusinessId);
   return useMutation({
     mutationFn: async (settings: ManufacturerInventorySettings) =>
-      readSettings(await api.v0.settings["manufacturer-inventory"].put(settings), SAVE_FAILED),
+      readReply(await api.v0.settings["manufacturer-inventory"].put(settings), SAVE_FAILED, readSettings)
+        .payload,
     onSuccess: () =>
       refreshed([client.refetchQueries({ queryKey: manufacturerInventorySettingsKey(businessId) })]),
     onError: (error) => {

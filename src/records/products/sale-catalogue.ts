@@ -1,7 +1,8 @@
 import { keepPreviousData, useQuery } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
-import { type ApiResult, api } from "@/core/http/api";
-import { failIfRefused } from "@/core/http/read-payload";
+import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { amount, list, oneOf, record, text } from "@/core/http/shape";
 import { withoutAbsent } from "@/domain/orders/read-fields";
 
 /** One sellable variant. */
@@ -84,20 +85,19 @@ function atBranch(product: SaleProduct, branchId: number | undefined): SaleProdu
   return { ...product, ...resolveBranchScopedProductStock(stock, branchId, isInfinite) };
 }
 
-/** The reply's body. A refusal, also one under a good status, is no empty catalogue. */
-function readReply(result: ApiResult<unknown>, fallback = "خطای نامشخص") {
-  const { value } = result.error ?? {};
-  return failIfRefused(result, typeof value === "string" && value ? value : fallback);
-}
+const readProduct = record<SaleProduct>({ id: amount, productId: amount, name: text });
+const readCatalogue = record<{ products: SaleProduct[] }>({ products: list(readProduct) });
 
 export async function fetchPOSProducts(
   filters: SaleCatalogueFilters = {},
   signal?: AbortSignal,
 ): Promise<SaleProduct[]> {
   const query = buildPOSProductsRequestQuery(filters);
-  const reply = readReply(await api.v0.pos.products.get({ query, fetch: { signal } }));
-  const products = [reply?.products, asRecord(reply?.payload)?.products].find(Array.isArray) ?? [];
-  return products.map((product: SaleProduct) => atBranch(product, filters.branchId));
+  const result = await api.v0.pos.products.get({ query, fetch: { signal } });
+  // The products may stand in the place of the payload.
+  const read = (payload: unknown) => readCatalogue(payload ?? result.data);
+  const { products } = readReply(result, GENERIC_ERROR_MESSAGE, read).payload;
+  return products.map((product) => atBranch(product, filters.branchId));
 }
 
 type CatalogueOptions = {
@@ -127,12 +127,19 @@ export type ProductLookup =
   | { status: "inactive" | "no-price"; productId: number; name: string }
   | { status: "not-found" };
 
-const LOOKUP_FAILED = "خطا در جستجوی کالا";
+function readLookup(payload: unknown): ProductLookup {
+  const { status } = record<{ status: ProductLookup["status"] }>({ status: oneOf(LOOKUP_OUTCOMES) })(payload);
+  if (status === "found") return record<Outcome<"found">>({ product: readProduct })(payload);
+  if (status === "ambiguous") return record<Outcome<"ambiguous">>({ products: list(readProduct) })(payload);
+  return record<Outcome<"inactive" | "no-price" | "not-found">>()(payload);
+}
+
+type Outcome<Status> = Extract<ProductLookup, { status: Status }>;
+const LOOKUP_OUTCOMES = ["found", "ambiguous", "inactive", "no-price", "not-found"] as const;
 
 export async function lookupPOSProductByCode(code: string, branchId?: number): Promise<ProductLookup> {
-  const reply = readReply(await api.v0.pos.products.lookup.get({ query: { code } }), LOOKUP_FAILED);
-  const answer = asRecord(reply?.payload) as ProductLookup | undefined;
-  if (!answer?.status) throw new Error(LOOKUP_FAILED);
+  const result = await api.v0.pos.products.lookup.get({ query: { code } });
+  const { payload: answer } = readReply(result, "خطا در جستجوی کالا", readLookup);
   if (answer.status === "found") return { ...answer, product: atBranch(answer.product, branchId) };
   if (answer.status !== "ambiguous") return answer;
   return { ...answer, products: answer.products.map((product) => atBranch(product, branchId)) };

@@ -7,13 +7,15 @@ import {
   useQuery,
   useQueryClient,
 } from "@tanstack/react-query";
+import { useState } from "react";
 import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
-import { type ApiResult, api } from "@/core/http/api";
-import { failIfRefused } from "@/core/http/read-payload";
+import { api } from "@/core/http/api";
+import { type Reply, readReply } from "@/core/http/reply";
 import { refreshed } from "@/core/refreshed";
 import { useBusinessStore } from "@/core/session/business-store";
 import { withoutAbsent } from "@/domain/orders/read-fields";
 import { Toast } from "@/ui/toast";
+import { MadeOnce } from "../made-once";
 import { readSupplier, readSupplierPage, type Supplier, type SupplierPage } from "./supplier";
 
 export type SupplierFilters = {
@@ -38,13 +40,6 @@ export const supplierKeys = {
 
 const PAGE_SIZE = 30;
 
-/** The reply of a request that was confirmed: silence is no success here. */
-function readReply(result: ApiResult<unknown>, fallback: string): Record<string, unknown> {
-  const reply = failIfRefused(result, fallback);
-  if (reply?.success !== true) throw new Error(getUserFacingErrorMessage(reply, fallback));
-  return reply;
-}
-
 const useBusinessId = () => useBusinessStore((state) => state.currentBusinessId);
 
 export function useSupplierPages(
@@ -64,7 +59,7 @@ export function useSupplierPages(
     queryFn: async ({ pageParam: offset, signal }) => {
       const query = { limit: pageSize, offset, ...filters, q: filters.q || undefined };
       const result = await api.v0.suppliers.page.get({ query, fetch: { signal } });
-      return readSupplierPage(readReply(result, "خطا در دریافت تامین‌کنندگان").payload);
+      return readReply(result, "خطا در دریافت تامین‌کنندگان", readSupplierPage).payload;
     },
     initialPageParam: 0,
     getNextPageParam: (last, all) => {
@@ -88,7 +83,7 @@ export function useSupplier(id: string | undefined, { latest = false } = {}) {
     queryKey: supplierKeys.detail(id, businessId),
     queryFn: async ({ signal }) => {
       const result = await api.v0.suppliers({ id: id as string }).get({ fetch: { signal } });
-      return readSupplier(readReply(result, ONE_FAILED).payload);
+      return readReply(result, ONE_FAILED, readSupplier).payload;
     },
     enabled: Boolean(businessId && id),
     placeholderData: () => findListedSupplier(client, businessId, id),
@@ -108,7 +103,7 @@ function findListedSupplier(client: QueryClient, businessId: BusinessId, partyId
 export async function fetchSupplierByNumber(number: number): Promise<Supplier | null> {
   const result = await api.v0.suppliers({ id: number }).get();
   if (result.status === 404 || asRecord(result.data)?.success === false) return null;
-  return readSupplier(readReply(result, ONE_FAILED).payload);
+  return readReply(result, ONE_FAILED, readSupplier).payload;
 }
 
 const isCurrent = (businessId: BusinessId) =>
@@ -116,9 +111,7 @@ const isCurrent = (businessId: BusinessId) =>
 
 type SupplierChange<Input, Result> = {
   verb: string;
-  send: (input: Input) => Promise<ApiResult<unknown>>;
-  failedText: (input: Input) => string;
-  read: (payload: unknown) => Result;
+  send: (input: Input) => Promise<Reply<Result>>;
   /** Puts the result into the cache; the toast waits for what it returns. */
   keep: (client: QueryClient, result: Result, businessId: BusinessId, input: Input) => unknown;
   doneTitle?: (result: Result) => string;
@@ -136,8 +129,7 @@ function useSupplierChange<Input, Result>(change: SupplierChange<Input, Result>)
     onMutate: () => ({ businessId }),
     mutationFn: async (input: Input) => {
       if (!isCurrent(businessId)) throw new Error("کسب‌وکار انتخاب‌شده تغییر کرده است");
-      const { message, payload } = readReply(await change.send(input), change.failedText(input));
-      return { message, payload: change.read(payload) };
+      return change.send(input);
     },
     onSuccess: async ({ message, payload }, input, began) => {
       if (!isCurrent(began.businessId)) return;
@@ -149,7 +141,7 @@ function useSupplierChange<Input, Result>(change: SupplierChange<Input, Result>)
       Toast.show({
         type: "success",
         text1: change.doneTitle?.(payload) ?? "موفق",
-        text2: typeof message === "string" ? message : change.doneText(input, payload),
+        text2: message || change.doneText(input, payload),
       });
     },
     onError: (error, _, began) => {
@@ -166,23 +158,41 @@ const keepSupplier = (client: QueryClient, supplier: Supplier, businessId: Busin
 
 export type NewSupplier = { name: string; mobile?: string; email?: string; address?: string };
 
+/** Suppliers that this input may have made. */
+async function findAlike({ name, mobile = "" }: NewSupplier) {
+  const query = { limit: PAGE_SIZE, offset: 0, q: mobile || name };
+  const { payload } = readReply(await api.v0.suppliers.page.get({ query }), ONE_FAILED, readSupplierPage);
+  return payload.items
+    .filter((one) => one.name === name && (one.mobile ?? "") === mobile)
+    .map((one) => ({ ...one, id: one.partyId }));
+}
+
+const updateSupplier = async (id: string, changes: Partial<NewSupplier>) =>
+  readReply(await api.v0.suppliers({ id }).patch(changes), "خطا در ویرایش تامین‌کننده", readSupplier);
+
 export function useCreateSupplier() {
-  return useSupplierChange<NewSupplier, Supplier>({
+  const [once] = useState(
+    () =>
+      new MadeOnce({
+        find: findAlike,
+        send: async (supplier) =>
+          readReply(await api.v0.suppliers.post(supplier), "خطا در ایجاد تامین‌کننده", readSupplier),
+        change: ({ id }, supplier) => updateSupplier(id, supplier),
+      }),
+  );
+  return useSupplierChange({
     verb: "create",
-    send: (supplier) => api.v0.suppliers.post(supplier),
-    failedText: () => "خطا در ایجاد تامین‌کننده",
-    read: readSupplier,
+    send: (supplier: NewSupplier) => once.make(supplier),
     keep: keepSupplier,
     doneText: () => "تامین‌کننده ثبت شد",
   });
 }
 
 export function useUpdateSupplier() {
-  return useSupplierChange<{ partyId: string } & Partial<NewSupplier>, Supplier>({
+  return useSupplierChange({
     verb: "update",
-    send: ({ partyId, ...changes }) => api.v0.suppliers({ id: partyId }).patch(changes),
-    failedText: () => "خطا در ویرایش تامین‌کننده",
-    read: readSupplier,
+    send: ({ partyId, ...changes }: { partyId: string } & Partial<NewSupplier>) =>
+      updateSupplier(partyId, changes),
     keep: (client, supplier, businessId) => {
       keepSupplier(client, supplier, businessId);
       return client.refetchQueries({ queryKey: supplierKeys.detail(supplier.partyId, businessId) });
@@ -194,13 +204,15 @@ export function useUpdateSupplier() {
 const SUPPLIER_DELETE_TITLES = { archived: "بایگانی شد", deleted: "حذف شد" };
 type DeleteOutcome = keyof typeof SUPPLIER_DELETE_TITLES;
 
+const readOutcome = (payload: unknown): DeleteOutcome =>
+  asRecord(payload)?.outcome === "archived" ? "archived" : "deleted";
+
 /** A supplier with a history is archived in place of being deleted. */
 export function useDeleteSupplier() {
-  return useSupplierChange<string, DeleteOutcome>({
+  return useSupplierChange({
     verb: "delete",
-    send: (partyId) => api.v0.suppliers({ id: partyId }).delete(),
-    failedText: () => "خطا در حذف تامین‌کننده",
-    read: (payload) => (asRecord(payload)?.outcome === "archived" ? "archived" : "deleted"),
+    send: async (id: string) =>
+      readReply(await api.v0.suppliers({ id }).delete(), "خطا در حذف تامین‌کننده", readOutcome),
     keep: (client, outcome, businessId, partyId) => {
       const queryKey = supplierKeys.detail(partyId, businessId);
       if (outcome === "archived") void client.invalidateQueries({ queryKey });
@@ -213,23 +225,24 @@ export function useDeleteSupplier() {
 }
 
 export function useRestoreSupplier() {
-  return useSupplierChange<string, Supplier>({
+  return useSupplierChange({
     verb: "restore",
-    send: (partyId) => api.v0.suppliers({ id: partyId }).restore.post(),
-    failedText: () => "خطا در بازگردانی تامین‌کننده",
-    read: readSupplier,
+    send: async (id: string) =>
+      readReply(await api.v0.suppliers({ id }).restore.post(), "خطا در بازگردانی تامین‌کننده", readSupplier),
     keep: keepSupplier,
     doneText: () => "تامین‌کننده از بایگانی بازگردانده شد",
   });
 }
 
 export function useSetSupplierActive() {
-  return useSupplierChange<{ partyId: string; active: boolean }, Supplier>({
+  return useSupplierChange({
     verb: "set-active",
-    send: ({ partyId, active }) =>
-      api.v0.suppliers({ id: partyId })[active ? "activate" : "deactivate"].post(),
-    failedText: ({ active }) => (active ? "خطا در فعال‌کردن تامین‌کننده" : "خطا در غیرفعال‌کردن تامین‌کننده"),
-    read: readSupplier,
+    send: async ({ partyId, active }: { partyId: string; active: boolean }) =>
+      readReply(
+        await api.v0.suppliers({ id: partyId })[active ? "activate" : "deactivate"].post(),
+        active ? "خطا در فعال‌کردن تامین‌کننده" : "خطا در غیرفعال‌کردن تامین‌کننده",
+        readSupplier,
+      ),
     keep: keepSupplier,
     doneText: ({ active }) => (active ? "تامین‌کننده فعال شد" : "تامین‌کننده غیرفعال شد"),
     isSilentOnFailure: true,

@@ -1,6 +1,10 @@
+import { toDate } from "@/domain/dates/finance-labels";
+import { formatClock, formatJalali } from "@/domain/dates/format-jalali";
+import { faNumber } from "@/domain/text/fa-number";
+
 const MINUTE = 60_000;
 
-const ago = (count: number, unit: string) => `${count.toLocaleString("fa-IR")} ${unit} پیش`;
+const ago = (count: number, unit: string) => `${faNumber(count)} ${unit} پیش`;
 
 /** How long ago, in the largest unit that fits. */
 export function formatElapsedSince(date: Date, now: Date = new Date()): string {
@@ -19,12 +23,5 @@ export function formatElapsedSince(date: Date, now: Date = new Date()): string {
 }
 
 export function formatReleaseDateTime(date: Date): string {
-  if (Number.isNaN(date.getTime())) return "";
-  const day = date.toLocaleDateString("fa-IR-u-ca-persian", {
-    year: "numeric",
-    month: "long",
-    day: "numeric",
-  });
-  const time = date.toLocaleTimeString("fa-IR", { hour: "2-digit", minute: "2-digit" });
-  return `${day}، ساعت ${time}`;
+  return toDate(date) ? `${formatJalali(date)}، ساعت ${formatClock(date)}` : "";
 }

@@ -1,14 +1,15 @@
 import { type QueryKey, useQueryClient } from "@tanstack/react-query";
-import { useNavigation } from "expo-router";
 import { type ComponentProps, useRef, useState } from "react";
 import { logError } from "@/core/log";
 import { refreshed } from "@/core/refreshed";
-import { ConfirmDialog } from "../confirm-dialog";
 import { useToast } from "../toast";
 import { FormPage } from "./form-page";
 import { useFormExit } from "./use-form-exit";
 
-type FormFrameProps = Omit<ComponentProps<typeof FormPage>, "onSave" | "isSaving" | "leave"> & {
+type FormFrameProps = Omit<ComponentProps<typeof FormPage>, "onSave" | "isSaving" | "exit"> & {
+  isChanged: boolean;
+  /** Asks whether to leave a changed form, where the usual words do not fit. */
+  leaveText?: string;
   /** What keeps the form from being saved, in the user's words. */
   problem?: string;
   /** Has told the user of its failure when it rejects. */
@@ -22,6 +23,8 @@ type FormFrameProps = Omit<ComponentProps<typeof FormPage>, "onSave" | "isSaving
 
 /** A full-screen form for one record: it closes once it is saved, and keeps what was typed until then. */
 export function FormFrame({
+  isChanged,
+  leaveText,
   problem,
   save,
   listsKey,
@@ -29,9 +32,7 @@ export function FormFrame({
   leaveAfterMs = 0,
   ...page
 }: FormFrameProps) {
-  const [asksToLeave, setAsksToLeave] = useState(false);
-  const exit = useFormExit({ isUnsaved: page.isChanged, ask: () => setAsksToLeave(true) });
-  const navigation = useNavigation();
+  const exit = useFormExit({ isUnsaved: isChanged, words: leaveText ? { description: leaveText } : {} });
   const client = useQueryClient();
   const toast = useToast();
   const [isSaving, setIsSaving] = useState(false);
@@ -57,23 +58,8 @@ export function FormFrame({
       setBusy(false);
       return;
     }
-    setTimeout(() => {
-      // The user may have left already, or gone on to another screen.
-      if (navigation.isFocused()) exit.finish();
-      else setBusy(false);
-    }, leaveAfterMs);
+    setTimeout(exit.finish, leaveAfterMs);
   };
 
-  return (
-    <>
-      <FormPage {...page} isChanged={false} leave={exit.close} isSaving={isSaving} onSave={pressSave} />
-      <ConfirmDialog
-        open={asksToLeave}
-        onOpenChange={setAsksToLeave}
-        title="خروج از صفحه"
-        description={page.leaveText}
-        onConfirm={exit.leave}
-      />
-    </>
-  );
+  return <FormPage {...page} exit={exit} isSaving={isSaving} onSave={pressSave} />;
 }

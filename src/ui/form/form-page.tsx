@@ -1,10 +1,10 @@
 import { Stack } from "expo-router";
-import { type ReactNode, type Ref, useState } from "react";
+import type { ReactNode, Ref } from "react";
 import { View } from "react-native";
-import { ConfirmDialog } from "../confirm-dialog";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "../header/screen-header";
 import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from "../keyboard";
 import { FormPageHeader } from "./form-page-header";
+import type { FormExit } from "./use-form-exit";
 
 type FormPageProps = {
   title: string;
@@ -14,10 +14,7 @@ type FormPageProps = {
   isSaving: boolean;
   /** What is only shown cannot be saved. */
   isReadOnly?: boolean;
-  /** Closing a changed form asks first, with this text. */
-  isChanged: boolean;
-  leaveText: string;
-  leave: () => void;
+  exit: FormExit;
   scroller?: Ref<KeyboardAwareScrollViewRef>;
   children: ReactNode;
   /** Stays in its place over the scrolling form. */
@@ -32,14 +29,11 @@ export function FormPage({
   onSave,
   isSaving,
   isReadOnly = false,
-  isChanged,
-  leaveText,
-  leave,
+  exit,
   scroller,
   children,
   floating,
 }: FormPageProps) {
-  const [asksToLeave, setAsksToLeave] = useState(false);
   return (
     <View className="flex-1 bg-background">
       <Stack.Screen options={{ title }} />
@@ -48,11 +42,7 @@ export function FormPage({
         // Leaves a long title the room that the save button does not need.
         primaryActionWidth={76}
         secondaryAction={
-          <MobileScreenHeaderCloseAction
-            accessibilityLabel={closeLabel}
-            iconSize={18}
-            onPress={() => (isChanged ? setAsksToLeave(true) : leave())}
-          />
+          <MobileScreenHeaderCloseAction accessibilityLabel={closeLabel} iconSize={18} onPress={exit.close} />
         }
         primaryAction={
           <MobileScreenHeaderPrimaryAction
@@ -73,13 +63,7 @@ export function FormPage({
         {children}
       </KeyboardAwareScrollView>
       {floating}
-      <ConfirmDialog
-        open={asksToLeave}
-        onOpenChange={setAsksToLeave}
-        title="خروج از صفحه"
-        description={leaveText}
-        onConfirm={leave}
-      />
+      {exit.question}
     </View>
   );
 }

@@ -10,6 +10,7 @@ import {
   memo,
   type ReactNode,
   type Ref,
+  useContext,
   useEffect,
   useEffectEvent,
   useState,
@@ -21,6 +22,7 @@ import { scheduleOnRN } from "react-native-worklets";
 import { FAST_BOTTOM_SHEET_OVERLAY_ANIMATION, FAST_BOTTOM_SHEET_TIMING_CONFIG } from "../theme/motion";
 import { useTheme } from "../theme/use-theme";
 import { BottomSheetHeader, ScrollableSheetContent } from "./sheet";
+import { SheetScope } from "./sheet-scope";
 
 type AppSheetProps = Omit<ComponentProps<typeof BottomSheetHeader>, "onClose"> & {
   isOpen: boolean;
@@ -59,6 +61,7 @@ export function AppSheet({
   const [opening, setOpening] = useState(0);
   const [isMeasured, setIsMeasured] = useState(false);
   const { colors } = useTheme();
+  const inScope = useContext(SheetScope);
 
   useEffect(() => {
     if (isOpen) {
@@ -114,7 +117,7 @@ export function AppSheet({
           <AboveKeyboard isOpen={isOpen}>
             <KeptWhileClosing key={opening} isOpen={isOpen}>
               <BottomSheetHeader {...header} onClose={pressClose} />
-              {scrolls ? <SheetBody>{children}</SheetBody> : children}
+              {inScope(scrolls ? <SheetBody>{children}</SheetBody> : children)}
             </KeptWhileClosing>
           </AboveKeyboard>
         </ScrollableSheetContent>

@@ -28,6 +28,7 @@ import {
   FAST_OVERLAY_TIMING,
 } from "../theme/motion";
 import { useTheme } from "../theme/use-theme";
+import { WindowToasts } from "../toast";
 
 /** The one height of every sheet, also of those that a screen draws by hand. */
 export const MOBILE_SHEET_HEIGHT = "80%";
@@ -280,6 +281,7 @@ export function FastModal({
         >
           {children}
         </Animated.View>
+        <WindowToasts />
       </View>
     </Modal>
   );

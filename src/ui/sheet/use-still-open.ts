@@ -1,16 +1,15 @@
 import { useCallback, useLayoutEffect, useRef } from "react";
+import { useOpening } from "./use-opening";
 
-/**
- * Tells what comes late whether this opening of a sheet still lasts. The form must have `useOpening` as its key, so
- * that it is never opened twice.
- */
+/** Tells what comes late whether the opening of the sheet in which it began still lasts. */
 export function useStillOpen(isOpen: boolean): () => boolean {
-  const isShown = useRef(false);
+  const opening = useOpening(isOpen);
+  const shown = useRef(0);
   useLayoutEffect(() => {
-    isShown.current = isOpen;
+    shown.current = isOpen ? opening : 0;
     return () => {
-      isShown.current = false;
+      shown.current = 0;
     };
-  }, [isOpen]);
-  return useCallback(() => isShown.current, []);
+  }, [isOpen, opening]);
+  return useCallback(() => shown.current === opening, [opening]);
 }

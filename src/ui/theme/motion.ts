@@ -1,5 +1,5 @@
 import { Easing as NativeEasing, Platform } from "react-native";
-import { Easing, FadeIn, FadeInUp, FadeOut, Keyframe, ReduceMotion } from "react-native-reanimated";
+import { Easing, FadeIn, FadeOut, Keyframe, ReduceMotion } from "react-native-reanimated";
 
 /** Durations in ms: a press or toggle, content that appears, one beat of a repeating loop. */
 export const MOTION_TIMING = { micro: 140, entrance: 240, ambient: 480 } as const;
@@ -49,12 +49,6 @@ const GROWING_CONTENT = {
     .duration(FAST_OVERLAY_TIMING.exit)
     .reduceMotion(ReduceMotion.System),
 };
-
-/** A browser would push the toast aside once its spring has settled; there it only slides in. */
-export const TOAST_ANIMATION =
-  Platform.OS === "web"
-    ? { entering: { top: FadeInUp.duration(FAST_OVERLAY_TIMING.enter).reduceMotion(ReduceMotion.System) } }
-    : undefined;
 
 /** A browser would leave the dialog in a corner once its growing has ended; there it only fades. */
 export const FAST_DIALOG_CONTENT_ANIMATION =

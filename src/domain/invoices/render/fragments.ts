@@ -1,3 +1,4 @@
+import { formatTehranClock } from "@/domain/dates/format-jalali";
 import { amountToPersianWords, formatJalaliDate, formatMoneyFa, toPersianDigits } from "../format";
 import type { BankAccountSnapshot } from "../party-snapshots";
 import type { InvoicePriceRate, InvoiceSnapshot, InvoiceSnapshotLine } from "../snapshot";
@@ -7,14 +8,6 @@ import { html, type Markup } from "./markup";
 // What the templates have in common.
 
 export const NO_VALUE = "—";
-
-const tehranTime = () =>
-  new Intl.DateTimeFormat("fa-IR", {
-    hour: "2-digit",
-    minute: "2-digit",
-    hourCycle: "h23",
-    timeZone: "Asia/Tehran",
-  });
 
 export function documentTitle({ template, kind }: InvoiceSnapshot): string {
   const isProforma = kind === "PROFORMA";
@@ -119,9 +112,8 @@ export const priceRateLines = (
   );
 
 function rateTime({ at }: InvoicePriceRate): Markup | undefined {
-  const date = new Date(at ?? Number.NaN);
-  if (Number.isNaN(date.getTime())) return undefined;
-  return html` (ساعت <bdi>${tehranTime().format(date)}</bdi>)`;
+  const time = formatTehranClock(at);
+  return time ? html` (ساعت <bdi>${time}</bdi>)` : undefined;
 }
 
 export function bankAccountsBlock(

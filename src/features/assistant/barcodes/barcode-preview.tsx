@@ -2,6 +2,7 @@ import Barcode from "lucide-react-native/icons/barcode";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import { useState } from "react";
 import { Pressable, View } from "react-native";
+import { formatClock } from "@/domain/dates/format-jalali";
 import type { BarcodeEntry } from "@/media/scan/barcode-store";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
@@ -70,9 +71,7 @@ function BarcodeRow({ barcode, onRemove }: { barcode: BarcodeEntry; onRemove: ()
               {TYPE_LABELS[type.toLowerCase()] ?? type}
             </Text>
           </View>
-          <Text className="text-[12px] text-muted-foreground">
-            {scannedAt.toLocaleTimeString("fa-IR", { hour: "2-digit", minute: "2-digit" })}
-          </Text>
+          <Text className="text-[12px] text-muted-foreground">{formatClock(scannedAt)}</Text>
         </View>
         <Ltr className="font-medium text-[14px]">{value}</Ltr>
       </View>

@@ -1,10 +1,12 @@
 import { Camera } from "expo-camera";
 import { useEffect, useRef, useState } from "react";
+import { refusedByPhone } from "@/ui/phone-settings";
 import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
 import { useToast } from "@/ui/toast";
 import { chooseLens, type LensPreset } from "./lens-presets";
 
 const FOCUS_MS = 260;
+const NO_ANSWER = { granted: false, canAskAgain: true };
 
 export type ScannedCode = { data: string; type: string };
 
@@ -17,7 +19,6 @@ export function useScanner(onBarcodeScanned: (value: string, type: string) => vo
   const [lenses, setLenses] = useState<string[]>([]);
   const [lens, setLens] = useState<string>();
   const [autofocus, setAutofocus] = useState<"on" | "off">("off");
-  const isPermitted = useRef(false);
   // The camera reports a code many times before the scanner has gone.
   const isArmed = useRef(false);
   const focusTimer = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -31,12 +32,13 @@ export function useScanner(onBarcodeScanned: (value: string, type: string) => vo
   };
 
   const open = async () => {
-    isPermitted.current ||= await Camera.requestCameraPermissionsAsync().then(
-      ({ status }) => status === "granted",
-      () => false,
-    );
-    if (!isPermitted.current) {
-      toast.show({ type: "error", text1: "خطا", text2: "دسترسی به دوربین لازم است" });
+    const access = await Camera.requestCameraPermissionsAsync().catch(() => NO_ANSWER);
+    if (!access.granted) {
+      toast.show({
+        type: "error",
+        text1: "خطا",
+        text2: refusedByPhone("دسترسی به دوربین لازم است", access),
+      });
       return;
     }
     isArmed.current = true;

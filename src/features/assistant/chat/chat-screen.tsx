@@ -35,12 +35,12 @@ export function Chat() {
   const stored = chat?.messages ?? NO_MESSAGES;
   const stream = useChatStream(chatId, { messages: stored });
   const { isStreaming, sendPending } = stream;
-  const { messages, waiting } = useShownMessages(params.chatId, stored, {
+  const { messages, waiting, unsent } = useShownMessages(params.chatId, stored, {
     isStreaming,
     voiceSendId: params.voiceSendId,
   });
 
-  const { send, sendFirst, unsentFirst } = useSending(chatId, stored);
+  const { send, sendFirst, sendAgain } = useSending(chatId, stored);
   useFirstMessage(chatId, params, sendFirst, () =>
     changeParams({ initialMessage: undefined, assetIds: undefined }),
   );
@@ -80,7 +80,7 @@ export function Chat() {
           bottomInset={keyboardHeight}
           sending={sendPending}
           isStreaming={isStreaming}
-          {...liveReply(stream, stored)}
+          {...liveReply(chatId, stream, stored)}
           pendingInteractionId={questionId}
           answeredInteractions={stream.answeredInteractions}
           interactionErrors={stream.interactionErrors}
@@ -103,11 +103,7 @@ export function Chat() {
         suggestedPrompts={isStreaming || sendPending ? [] : promptsOf(messages.at(-1))}
         onSuggestedPromptPress={send}
         accessory={
-          unsentFirst ? (
-            <UnsentNote text={unsentFirst.text} onRetry={() => sendFirst(unsentFirst)} />
-          ) : (
-            guided.wayBack
-          )
+          unsent ? <UnsentNote text={unsent.text} onRetry={() => sendAgain(unsent)} /> : guided.wayBack
         }
       />
       <MessageActionsSheet
@@ -126,13 +122,18 @@ export function Chat() {
 }
 
 /** Until the answer to a new message begins, what is left of the last run would stand under that message. */
-function liveReply(stream: ReturnType<typeof useChatStream>, stored: readonly ChatMessage[]) {
+function liveReply(
+  chatId: number | null,
+  stream: ReturnType<typeof useChatStream>,
+  stored: readonly ChatMessage[],
+) {
   if (stream.sendPending) return {};
   const isStored = stored.some(({ id }) => String(id) === String(stream.currentMessageId));
   // Of an answer that broke off, the server may keep what there was.
   if (isStored && !stream.isStreaming) return { errorText: stream.error };
-  const { partialText, toolResults, messageStatus, headerMessage, plannedTasks, error } = stream;
-  return { partialText, toolResults, messageStatus, headerMessage, plannedTasks, errorText: error };
+  const { hasText, toolResults, messageStatus, headerMessage, plannedTasks, error } = stream;
+  const liveTextOf = hasText ? chatId : null;
+  return { liveTextOf, toolResults, messageStatus, headerMessage, plannedTasks, errorText: error };
 }
 
 /** What the assistant proposes to ask after its last answer. */

@@ -1,27 +1,32 @@
+import { waitFor } from "@testing-library/react";
+import { chatWebSocket } from "@/core/live/chat-web-socket";
+import { followSession } from "@/core/live/follow-session";
 import { queryClient } from "@/core/query-client";
+import { useAuthStore } from "@/core/session/auth-store";
 import { runIn } from "../../../../local-service/assistant/conversation";
 import { assistantOf } from "../../../../local-service/assistant/records";
 import { MAIN_SHOP } from "../../../../local-service/sample/people";
 import { connectSockets } from "../../../../test/chat-socket";
 import { startService } from "../../../../test/service";
+import { connectUploads } from "../../../../test/uploads";
 import { chatApi } from "../chats/api";
-import { followSession } from "../connection/follow-session";
 import { startChatRunSync } from "../connection/run-sync";
 import type { VoiceSend } from "../voice/voice-send";
 import { useVoiceSendStore } from "../voice/voice-send-store";
-import { forgetOutbox, sendTyped, useOutboxStore } from "./outbox";
+import { sendTyped, useOutboxStore } from "./outbox";
 import { unstoredSends } from "./provisional-messages";
 import { startVoiceSender } from "./voice-sender";
 
 const { service, signIn } = startService();
 const network = connectSockets(service);
+const uploads = connectUploads(service);
 const place = () => service.at(MAIN_SHOP);
 const quiet = () => new Promise((done) => setTimeout(done, 5));
 const sentTexts = () => network.sentOf("SEND_MESSAGE").map(({ content }) => content);
 const waiting = () =>
   useOutboxStore
     .getState()
-    .entries.filter(({ isWaiting }) => isWaiting)
+    .entries.filter(({ state }) => state === "waiting")
     .map(({ text }) => text);
 const shown = () => useOutboxStore.getState().entries.map(({ text }) => text);
 
@@ -39,6 +44,7 @@ beforeEach(async () => {
   assistantOf(place()).pace = null;
   network.sent.length = 0;
   network.isDown = false;
+  uploads.isDown = false;
   for (const level of ["log", "warn"] as const) jest.spyOn(console, level).mockImplementation(() => {});
   const { userData } = await signIn("owner");
   stop = [startChatRunSync(queryClient), followSession()];
@@ -46,7 +52,7 @@ beforeEach(async () => {
   chatId = (await chatApi.createChat({ userId: userData.id, title: "گفتگو" })).id;
 });
 afterEach(async () => {
-  forgetOutbox();
+  await useAuthStore.getState().clearAuthState();
   for (const end of stop) end();
   await quiet();
   jest.restoreAllMocks();
@@ -78,17 +84,24 @@ test.each([
   expect(shown()).toEqual([]);
 });
 
+test("a message that has no composer to go back to is kept for another try", async () => {
+  network.isDown = true;
+  network.cut();
+  expect(await sendTyped(chatId, { text: "یک" }, 0, () => false)).toBe("unreachable");
+  expect(useOutboxStore.getState().entries).toMatchObject([{ text: "یک", state: "unsent" }]);
+});
+
 test("a waiting message does not outlast its user", async () => {
   await sendTyped(chatId, { text: "یک" }, 0);
   const second = sendTyped(chatId, { text: "دو" }, 0);
-  forgetOutbox();
+  await useAuthStore.getState().clearAuthState();
   await letAnswer();
   expect(await second).toBe("refused");
   expect(sentTexts()).toEqual(["یک"]);
 });
 
 test("voice messages go out one after the other as soon as they are up, wherever the user is", async () => {
-  stop.push(startVoiceSender(), useVoiceSendStore.getState().dropAll);
+  stop.push(startVoiceSender());
   const voice = (id: string) => ({ id, chatId, transcript: id, status: "ready", attachments: [] });
   const sends = { یک: voice("یک"), دو: voice("دو") } as unknown as Record<string, VoiceSend>;
   useVoiceSendStore.setState({ sends });
@@ -99,6 +112,32 @@ test("voice messages go out one after the other as soon as they are up, wherever
   expect(Object.values(useVoiceSendStore.getState().sends).map(({ status }) => status)).toEqual([
     "sent",
     "sent",
+  ]);
+});
+
+test("a voice message recorded without a connection begins its chat when that returns, whatever is on show", async () => {
+  stop.push(startVoiceSender());
+  uploads.isDown = true;
+  network.isDown = true;
+  network.cut();
+  service.next("/v0/chats", { lost: true });
+  const { id } = useVoiceSendStore.getState().start({
+    chatId: null,
+    uri: "data:audio/m4a;base64,AAAA",
+    fileName: "voice.m4a",
+    mimeType: "audio/m4a",
+    durationMs: 4200,
+    waveform: [],
+  });
+  const send = () => useVoiceSendStore.getState().sends[id];
+  await waitFor(() => expect(send()).toMatchObject({ awaitingConnection: true, chatId: null }));
+
+  uploads.isDown = false;
+  network.isDown = false;
+  await chatWebSocket.ensureConnected();
+  await waitFor(() => expect(send().status).toBe("sent"));
+  expect(network.sentOf("SEND_MESSAGE")).toMatchObject([
+    { chatId: send().chatId, content: "فروش این هفته چقدر بود؟", assetIds: [expect.any(String)] },
   ]);
 });
 

@@ -1,4 +1,5 @@
 import { create } from "zustand";
+import { endsWith } from "@/core/session/belongings";
 import { onChatRunOutcome, type RunOutcome } from "../connection/run-outcomes";
 import type { ChatStreamState } from "../connection/run-state";
 import { sendMessage } from "../connection/send-message";
@@ -10,8 +11,8 @@ export type SendResult = "taken" | "unreachable" | "refused";
 type OutboxEntry = QueuedSend & {
   chatId: number;
   afterId: number;
-  /** An earlier message is still being answered. */
-  isWaiting: boolean;
+  /** It waits while an earlier message is being answered; unsent, it waits for the user. */
+  state: "waiting" | "sending" | "unsent";
 };
 
 /** Typed messages on their way, oldest first. They stay until the chat itself shows them. */
@@ -72,23 +73,30 @@ async function send(chatId: number, content: string, assetIds?: string[]): Promi
   }
 }
 
-/** Shows a typed message at once and sends it. What does not get through is taken off the screen again. */
+/**
+ * Shows a typed message at once and sends it. What does not get through is taken off the screen again: back into its
+ * composer, or, where there is none any more, out of the way until the user sends it again.
+ */
 export async function sendTyped(
   chatId: number,
   typed: Omit<QueuedSend, "id">,
   afterId: number,
+  hasComposer = () => true,
 ): Promise<SendResult> {
   const newest = useOutboxStore.getState().entries.at(-1)?.id ?? 0;
   const id = Math.max(Date.now(), newest + 1);
-  const entry = { ...typed, id, chatId, afterId, isWaiting: true };
+  const entry = { ...typed, id, chatId, afterId, state: "waiting" as const };
   useOutboxStore.setState(({ entries }) => ({ entries: [...entries, entry] }));
-  const { text, assetIds, barcodes } = typed;
-  const result = await sendWhenFree(chatId, sendContent(text, assetIds, barcodes), assetIds, () =>
+  const become = (state: OutboxEntry["state"]) =>
     useOutboxStore.setState(({ entries }) => ({
-      entries: entries.map((one) => (one.id === id ? { ...one, isWaiting: false } : one)),
-    })),
-  );
-  if (result !== "taken") removeFromOutbox([id]);
+      entries: entries.map((one) => (one.id === id ? { ...one, state } : one)),
+    }));
+  const { text, assetIds, barcodes } = typed;
+  const content = sendContent(text, assetIds, barcodes);
+  const result = await sendWhenFree(chatId, content, assetIds, () => become("sending"));
+  if (result === "taken") return result;
+  if (hasComposer()) removeFromOutbox([id]);
+  else become("unsent");
   return result;
 }
 
@@ -96,9 +104,9 @@ export function removeFromOutbox(ids: readonly number[]) {
   useOutboxStore.setState(({ entries }) => ({ entries: entries.filter(({ id }) => !ids.includes(id)) }));
 }
 
-/** For a sign-out: whatever waits for its turn is not sent any more. */
-export function forgetOutbox() {
+endsWith("user", () => {
+  // What waits for its turn is not sent any more.
   generation += 1;
   turns.clear();
   useOutboxStore.setState({ entries: [] });
-}
+});

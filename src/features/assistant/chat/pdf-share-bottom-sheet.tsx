@@ -3,6 +3,7 @@ import ExternalLink from "lucide-react-native/icons/external-link";
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import Share2 from "lucide-react-native/icons/share-2";
 import { ActivityIndicator, Pressable, View } from "react-native";
+import { formatJalaliDateTime } from "@/domain/dates/format-jalali";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
@@ -55,7 +56,7 @@ export function PdfShareBottomSheet({
       />
       {expiresAt ? (
         <Text className="text-[12px] text-muted-foreground">
-          {`انقضا: ${new Date(expiresAt).toLocaleString("fa-IR")}`}
+          {`انقضا: ${formatJalaliDateTime(expiresAt)}`}
         </Text>
       ) : null}
       {!loading && !shareUrl ? (

@@ -38,8 +38,7 @@ export function useMessageActions(chatId: number | null, onPdf: (message: ChatMe
     } catch (error) {
       // The user may have changed their mind in the meantime.
       setFeedback((given) => (given[messageId] === value ? { ...given, [messageId]: before } : given));
-      const text1 = getUserFacingErrorMessage(error, "نظر شما ثبت نشد. دوباره تلاش کنید.");
-      toast.show({ type: "error", text1 });
+      toast.show({ type: "error", text1: getUserFacingErrorMessage(error) });
     }
   };
 

@@ -31,8 +31,7 @@ export function usePdfShare(chatId: number | null) {
       if (own === request.current) setShare(made);
     } catch (error) {
       if (own !== request.current) return;
-      const text1 = getUserFacingErrorMessage(error, "ساخت PDF انجام نشد. دوباره تلاش کنید.");
-      toast.show({ type: "error", text1 });
+      toast.show({ type: "error", text1: getUserFacingErrorMessage(error) });
     } finally {
       if (own === request.current) setLoading(false);
     }

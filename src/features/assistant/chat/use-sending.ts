@@ -1,25 +1,28 @@
-import { useEffect, useState } from "react";
+import { useEffect, useRef } from "react";
 import type { ChatMessage } from "@/domain/assistant/chat-records";
-import { useToast } from "@/ui/toast";
-import { sendTyped } from "./outbox";
-
-type FirstMessage = { text: string; assetIds?: string[] };
+import { Toast } from "@/ui/toast";
+import { removeFromOutbox, sendTyped } from "./outbox";
+import type { QueuedSend } from "./provisional-messages";
 
 /** First messages that are on their way: a screen that is drawn anew must not send them again. */
 const begun = new Set<string>();
 
-/** How the screen of a chat sends, and the message with which it was opened. */
+/** How the screen of a chat sends. */
 export function useSending(chatId: number | null, stored: readonly ChatMessage[]) {
-  const toast = useToast();
-  const [unsentFirst, setUnsentFirst] = useState<FirstMessage | null>(null);
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
 
-  /** False gives the composer back what was written. */
-  const send = async (text: string, assetIds?: string[], barcodes?: string[]): Promise<boolean> => {
+  const deliver = async (typed: Omit<QueuedSend, "id">, hasComposer: () => boolean): Promise<boolean> => {
     if (!chatId) return false;
-    const result = await sendTyped(chatId, { text, assetIds, barcodes }, stored.at(-1)?.id ?? 0);
+    const result = await sendTyped(chatId, typed, stored.at(-1)?.id ?? 0, hasComposer);
     // A refusal has said itself why.
     if (result === "unreachable") {
-      toast.show({
+      Toast.show({
         type: "error",
         text1: "پیام ارسال نشد",
         text2: "اتصال را بررسی کنید و دوباره بفرستید.",
@@ -28,12 +31,17 @@ export function useSending(chatId: number | null, stored: readonly ChatMessage[]
     return result === "taken";
   };
 
-  const sendFirst = async (first: FirstMessage) => {
-    setUnsentFirst(null);
-    if (!(await send(first.text, first.assetIds))) setUnsentFirst(first);
+  return {
+    /** False gives the composer back what was written; once the screen has gone, the chat keeps it. */
+    send: async (text: string, assetIds?: string[], barcodes?: string[]): Promise<boolean> =>
+      (await deliver({ text, assetIds, barcodes }, () => isOpen.current)) || !isOpen.current,
+    /** Of a message that was written on another screen. */
+    sendFirst: (typed: Omit<QueuedSend, "id">) => deliver(typed, () => false),
+    sendAgain: ({ id, ...typed }: QueuedSend) => {
+      removeFromOutbox([id]);
+      void deliver(typed, () => false);
+    },
   };
-
-  return { send, sendFirst, unsentFirst };
 }
 
 type Opening = { initialMessage?: string; assetIds?: string };
@@ -42,7 +50,7 @@ type Opening = { initialMessage?: string; assetIds?: string };
 export function useFirstMessage(
   chatId: number | null,
   { initialMessage, assetIds }: Opening,
-  sendFirst: (first: FirstMessage) => unknown,
+  sendFirst: (first: Pick<QueuedSend, "text" | "assetIds">) => unknown,
   forgetParams: () => void,
 ) {
   useEffect(() => {

@@ -5,6 +5,7 @@ import { useVoiceSendStore } from "../voice/voice-send-store";
 import { removeFromOutbox, useOutboxStore } from "./outbox";
 import {
   isVoiceStored,
+  type QueuedSend,
   queuedSendToMessage,
   unstoredSends,
   voiceSendToMessage,
@@ -18,14 +19,18 @@ export function useShownMessages(
   chatId: string,
   stored: readonly ChatMessage[],
   { isStreaming, voiceSendId }: { isStreaming: boolean; voiceSendId?: string },
-): { messages: ChatMessage[]; waiting: ChatMessage[] } {
+): { messages: ChatMessage[]; waiting: ChatMessage[]; unsent: QueuedSend | undefined } {
   const entries = useOutboxStore((state) => state.entries);
   const sends = useVoiceSendStore((state) => state.sends);
 
-  const { typed, arrived } = useMemo(() => {
+  const { typed, unsent, arrived } = useMemo(() => {
     const own = entries.filter((entry) => String(entry.chatId) === chatId);
     const waiting = unstoredSends(own, stored);
-    return { typed: waiting, arrived: own.filter((entry) => !waiting.includes(entry)).map(({ id }) => id) };
+    return {
+      typed: waiting.filter(({ state }) => state !== "unsent"),
+      unsent: waiting.find(({ state }) => state === "unsent"),
+      arrived: own.filter((entry) => !waiting.includes(entry)).map(({ id }) => id),
+    };
   }, [entries, stored, chatId]);
   const voices = useMemo(
     () =>
@@ -39,10 +44,10 @@ export function useShownMessages(
     if (arrived.length > 0) removeFromOutbox(arrived);
   }, [arrived]);
 
-  return useMemo(() => {
+  const shown = useMemo(() => {
     // The live answer stands below the list; the server's half-written copy would be a second one.
     const settled = isStreaming ? stored.filter((one) => !isInProgressAssistantMessage(one)) : stored;
-    const isApart = ({ isWaiting }: (typeof typed)[number]) => isStreaming && isWaiting;
+    const isApart = ({ state }: (typeof typed)[number]) => isStreaming && state === "waiting";
     const provisional = [
       ...typed.filter((send) => !isApart(send)).map((send) => queuedSendToMessage(send, chatId)),
       ...voices.map((send) => voiceSendToMessage(send, chatId)),
@@ -52,4 +57,5 @@ export function useShownMessages(
       waiting: typed.filter(isApart).map((send) => queuedSendToMessage(send, chatId)),
     };
   }, [stored, typed, voices, chatId, isStreaming]);
+  return { ...shown, unsent };
 }

@@ -1,4 +1,8 @@
-import { chatWebSocket } from "../connection/chat-web-socket";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { chatWebSocket } from "@/core/live/chat-web-socket";
+import { currentAdminId } from "@/core/session/auth-store";
+import { chatApi } from "../chats/api";
+import { NEW_CHAT_TITLE } from "../conversations/conversation-list";
 import { type VoiceSend, voiceSendAssetIds, voiceSendContent } from "../voice/voice-send";
 import { useVoiceSendStore } from "../voice/voice-send-store";
 import { sendWhenFree } from "./outbox";
@@ -14,6 +18,27 @@ async function sendVoice(chatId: number, send: VoiceSend): Promise<void> {
   else fail(send.id, "send", NOT_SENT);
 }
 
+/** Voice messages for which a chat is being made. */
+const beingMade = new Set<string>();
+
+/** A voice message can begin a chat. It is made while the recording goes up: there the user finds it again. */
+async function makeChat({ id }: VoiceSend): Promise<void> {
+  const userId = currentAdminId();
+  if (!userId || beingMade.has(id)) return;
+  beingMade.add(id);
+  const { attachChat, fail } = useVoiceSendStore.getState();
+  try {
+    attachChat(id, (await chatApi.createChat({ userId, title: NEW_CHAT_TITLE })).id);
+  } catch (error) {
+    // Until the recording is up there will be another try.
+    if (useVoiceSendStore.getState().sends[id]?.status === "ready") {
+      fail(id, "send", getUserFacingErrorMessage(error));
+    }
+  } finally {
+    beingMade.delete(id);
+  }
+}
+
 /**
  * Sends voice messages as soon as they are up, also those whose chat the user has left, and takes up again what a
  * lost connection held back. Gives the function that ends it.
@@ -22,8 +47,11 @@ export function startVoiceSender(): () => void {
   const stop = [
     // What this changes in the store calls it again for the next one.
     useVoiceSendStore.subscribe(({ sends }) => {
-      const ready = Object.values(sends).find(({ chatId, status }) => chatId !== null && status === "ready");
+      const all = Object.values(sends);
+      const ready = all.find(({ chatId, status }) => chatId !== null && status === "ready");
       if (ready?.chatId) void sendVoice(ready.chatId, ready);
+      const homeless = all.filter(({ chatId, status }) => chatId === null && status !== "failed");
+      for (const send of homeless) void makeChat(send);
     }),
     chatWebSocket.onConnect(useVoiceSendStore.getState().resumeAfterReconnect),
   ];

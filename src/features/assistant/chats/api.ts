@@ -1,9 +1,13 @@
 import { useQuery, useQueryClient } from "@tanstack/react-query";
 import { useCallback } from "react";
-import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
-import { failIfRefused, readPayload } from "@/core/http/read-payload";
-import type { ChatDetail, ChatSummary } from "@/domain/assistant/chat-records";
+import { readReply } from "@/core/http/reply";
+import { anything, list, listOrNone, orNull, record, text } from "@/core/http/shape";
+import type { MessageAsset } from "@/domain/assistant/asset";
+import type { ToolResultEntry } from "@/domain/assistant/card-data";
+import type { ChatBlock } from "@/domain/assistant/chat-block";
+import type { ChatDetail, ChatMessage, ChatSummary } from "@/domain/assistant/chat-records";
+import type { ChatTask } from "@/domain/assistant/chat-task";
 import { chatKeys } from "./chat-keys";
 import { writeOverFetch } from "./write-over-fetch";
 
@@ -12,23 +16,37 @@ const MAX_MESSAGES = 200;
 type MessageTarget = { chatId: number | string; messageId: number | string };
 type NewChat = { userId: number; title: string };
 
-/** Failures have a text for the user where the server gave one, and else an English one for developers. */
+const readText = orNull(text);
+const rows = <Row extends object>() => orNull(list(record<Row>()));
+const readSummary = record<ChatSummary>({ title: readText });
+const readChat = record<ChatDetail>({
+  title: readText,
+  // What of a message cannot be read is left out; the conversation is there all the same.
+  messages: listOrNone(
+    record<ChatMessage>({
+      content: (value) => readText(value) ?? "",
+      assets: (value) => rows<MessageAsset>()(value) ?? [],
+      tasks: rows<ChatTask>(),
+      cardUtils: rows<ToolResultEntry>(),
+      blocks: rows<ChatBlock>(),
+    }),
+  ),
+});
+
 export const chatApi = {
   async getChats(userId: string): Promise<ChatSummary[]> {
     const reply = await api.v0.chats.get({ query: { userId: Number(userId) } });
-    const chats = failIfRefused(reply, "Failed to fetch chats")?.payload;
-    return Array.isArray(chats) ? chats : [];
+    return readReply(reply, "گفتگوها دریافت نشد", listOrNone(readSummary)).payload;
   },
 
   async getChat(chatId: string): Promise<ChatDetail> {
     const reply = await api.v0.chats({ chatId }).get({ query: { limit: MAX_MESSAGES } });
-    const chat = readPayload(reply, "Failed to fetch chat") as ChatDetail;
-    return { ...chat, messages: chat.messages ?? [] };
+    return readReply(reply, "گفتگو دریافت نشد. دوباره تلاش کنید.", readChat).payload;
   },
 
   async createChat({ userId, title }: NewChat): Promise<ChatSummary> {
     const reply = await api.v0.chats.post({ userId, title });
-    return readPayload(reply, "Failed to create chat") as ChatSummary;
+    return readReply(reply, "ساخت گفتگو ناموفق بود", readSummary).payload;
   },
 
   /** The whole output of one step of the assistant's work. */
@@ -37,12 +55,12 @@ export const chatApi = {
       .chats({ chatId })
       .tasks({ taskId: String(taskId) })
       .response.get({ fetch: { signal } });
-    return asRecord(readPayload(reply, "Failed to fetch task response"))?.response;
+    return readReply(reply, "دریافت خروجی ناموفق بود", record<{ response: unknown }>()).payload.response;
   },
 
   async submitMessageFeedback({ chatId, messageId, feedback }: MessageTarget & { feedback: string }) {
     const reply = await api.v0.chats({ chatId }).messages({ messageId }).feedback.post({ feedback });
-    return failIfRefused(reply, "Failed to submit feedback")?.payload;
+    readReply(reply, "نظر شما ثبت نشد. دوباره تلاش کنید.", anything);
   },
 
   /** A link to the message as a PDF. */
@@ -52,7 +70,8 @@ export const chatApi = {
     forceRegenerate = false,
   }: MessageTarget & { forceRegenerate?: boolean }): Promise<MessagePdfShare> {
     const reply = await api.v0.chats({ chatId }).messages({ messageId }).pdf.post({ forceRegenerate });
-    return readPayload(reply, "Failed to generate PDF share") as MessagePdfShare;
+    const readShare = record<MessagePdfShare>({ url: text });
+    return readReply(reply, "ساخت PDF انجام نشد. دوباره تلاش کنید.", readShare).payload;
   },
 };
 

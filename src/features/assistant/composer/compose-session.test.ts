@@ -1,3 +1,5 @@
+import { useAuthStore } from "@/core/session/auth-store";
+import { useBusinessStore } from "@/core/session/business-store";
 import { useBarcodeStore } from "@/media/scan/barcode-store";
 import { useAssetStore } from "@/media/uploads/asset-store";
 import { uploadDraftAsset } from "@/media/uploads/draft-assets";
@@ -98,6 +100,16 @@ test.each([
   expect(screen.text).toBe(shown);
   expect(drafts()).toMatchObject([{ status: "uploaded" }]);
   expect(useBarcodeStore.getState().chats[KEY].barcodes).toMatchObject([{ value: "123" }]);
+});
+
+test.each([
+  ["another business", () => useBusinessStore.setState({ currentBusinessId: "yas" })],
+  ["a sign-out", () => useAuthStore.getState().clearAuthState()],
+])("%s leaves nothing of the last one in a composer", async (_, change) => {
+  await attach();
+  useBarcodeStore.getState().addBarcode(KEY, "123", "ean13");
+  await change();
+  expect([useAssetStore.getState().chats, useBarcodeStore.getState().chats]).toEqual([{}, {}]);
 });
 
 test("nothing but spaces is no message, spaces with a barcode are", () => {

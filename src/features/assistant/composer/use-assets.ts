@@ -1,4 +1,5 @@
 import { useEffect, useMemo } from "react";
+import { useLiveStore } from "@/core/live/live-store";
 import { type DraftAsset, useAssetStore } from "@/media/uploads/asset-store";
 import { cancelAttachmentUpload, getAttachmentUpload } from "@/media/uploads/attachment-uploads";
 import {
@@ -8,7 +9,6 @@ import {
   retryDraftAsset,
   uploadDraftAsset,
 } from "@/media/uploads/draft-assets";
-import { useChatStreamStore } from "../connection/stream-store";
 
 type PickedFile = Pick<DraftAsset, "uri" | "name" | "mimeType" | "size">;
 
@@ -17,7 +17,7 @@ const NO_ASSETS: DraftAsset[] = [];
 /** The files that wait in one chat's composer. They go up as soon as they are there. */
 export function useAssets(key: string) {
   const assets = useAssetStore(({ chats }) => chats[key]?.assets ?? NO_ASSETS);
-  const isConnected = useChatStreamStore((state) => state.isConnected);
+  const isConnected = useLiveStore((state) => state.isConnected);
 
   // Also those that a restart of the app broke off.
   useEffect(() => {

@@ -1,3 +1,6 @@
+import { chatWebSocket } from "@/core/live/chat-web-socket";
+import { followSession } from "@/core/live/follow-session";
+import { useLiveStore } from "@/core/live/live-store";
 import { queryClient } from "@/core/query-client";
 import { logoutFromAuthStore, useAuthStore } from "@/core/session/auth-store";
 import type { ChatDetail } from "@/domain/assistant/chat-records";
@@ -8,8 +11,6 @@ import { connectSockets } from "../../../../test/chat-socket";
 import { startService } from "../../../../test/service";
 import { chatApi } from "../chats/api";
 import { chatKeys } from "../chats/chat-keys";
-import { chatWebSocket } from "./chat-web-socket";
-import { followSession } from "./follow-session";
 import { onChatRunOutcome, type RunOutcome } from "./run-outcomes";
 import { createChatRunSync, startChatRunSync } from "./run-sync";
 import { answerInteraction, cancelStream, sendMessage } from "./send-message";
@@ -100,7 +101,7 @@ test("after a lost connection the answer goes on where it was", async () => {
   await letAnswer(chatId, 5);
   network.cut();
   await letAnswer(chatId, 5);
-  expect(useChatStreamStore.getState()).toMatchObject({ isConnected: false, reconnecting: true });
+  expect(useLiveStore.getState()).toEqual({ isConnected: false, reconnecting: true });
 
   await chatWebSocket.ensureConnected();
   await quiet();

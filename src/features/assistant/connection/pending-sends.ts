@@ -1,5 +1,5 @@
+import { chatWebSocket } from "@/core/live/chat-web-socket";
 import { Toast } from "@/ui/toast";
-import { chatWebSocket } from "./chat-web-socket";
 import { reportOutcome } from "./run-outcomes";
 import type { PendingSend } from "./run-state";
 import { useChatStreamStore } from "./stream-store";

@@ -1,10 +1,11 @@
 import type { QueryClient } from "@tanstack/react-query";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { chatWebSocket } from "@/core/live/chat-web-socket";
+import { whenRestored } from "@/core/storage";
 import type { ServerFrame, ServerFrameType } from "@/domain/assistant/frames";
 import type { GoalChatUpdate } from "@/domain/assistant/goal-records";
 import { applyGoalChatUpdate } from "../goals/apply-goal-chat-update";
 import { chatCache } from "./chat-cache";
-import { chatWebSocket } from "./chat-web-socket";
 import { ANSWER_NOT_SENT, giveUpSend, MESSAGE_NOT_SENT, sendAgain, showFailure } from "./pending-sends";
 import { reportOutcome } from "./run-outcomes";
 import { useChatStreamStore } from "./stream-store";
@@ -200,11 +201,13 @@ function watchdog() {
 /** Follows the assistant's runs for as long as the app lives. Gives the function that ends it. */
 export function startChatRunSync(queryClient: QueryClient): () => void {
   const sync = createChatRunSync(queryClient);
+  // What was not sent before a restart comes back from storage, perhaps later than the connection.
+  const recoverAll = () => void whenRestored(useChatStreamStore).then(sync.recover);
   const subscriptions = [
     ...FOLLOWED.map((type) => chatWebSocket.on<typeof type>(type, sync.handleMessage)),
-    chatWebSocket.onConnect(sync.recover),
+    chatWebSocket.onConnect(recoverAll),
   ];
-  if (chatWebSocket.isConnected) sync.recover();
+  if (chatWebSocket.isConnected) recoverAll();
   const timer = setInterval(sync.watchdog, WATCHDOG_MS);
   return () => {
     clearInterval(timer);

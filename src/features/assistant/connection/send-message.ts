@@ -1,8 +1,8 @@
+import { chatWebSocket } from "@/core/live/chat-web-socket";
 import { track } from "@/core/reports/analytics";
 import { createClientMessageId, interactionClientMessageId } from "@/domain/assistant/client-message-id";
 import type { InteractionResponseFrame, SendMessageFrame } from "@/domain/assistant/frames";
 import type { InteractionAnswer } from "@/domain/assistant/interaction";
-import { chatWebSocket } from "./chat-web-socket";
 import { useChatStreamStore } from "./stream-store";
 
 const ANSWER_NOT_WRITTEN = "پاسخ ارسال نشد. اتصال را بررسی کنید و دوباره بفرستید.";

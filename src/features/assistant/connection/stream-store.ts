@@ -1,5 +1,7 @@
 import { create } from "zustand";
 import { persist } from "zustand/middleware";
+import { runToResume } from "@/core/live/chat-web-socket";
+import { endsWith, ownedStorage } from "@/core/session/belongings";
 import { persistStorage } from "@/core/storage";
 import type { ChatMessage } from "@/domain/assistant/chat-records";
 import type { SendFrame, ServerFrame } from "@/domain/assistant/frames";
@@ -17,13 +19,6 @@ type ChatId = number | string;
 type ChatStreamStore = {
   /** By chat id. A chat has an entry from its first send or run on. */
   chats: Chats;
-  /** The server has confirmed the socket. */
-  isConnected: boolean;
-  reconnecting: boolean;
-  clientId: string | null;
-  setConnected: (isConnected: boolean, clientId?: string | null) => void;
-  setReconnecting: (reconnecting: boolean) => void;
-
   getChatState: (chatId: ChatId) => ChatStreamState | null;
   initChat: (chatId: ChatId, messages: ChatMessage[]) => void;
   clearChat: (chatId: ChatId) => void;
@@ -82,12 +77,6 @@ export const useChatStreamStore = create<ChatStreamStore>()(
 
       return {
         chats: {},
-        isConnected: false,
-        reconnecting: false,
-        clientId: null,
-        setConnected: (isConnected, clientId) => set({ isConnected, clientId: clientId || null }),
-        setReconnecting: (reconnecting) => set({ reconnecting }),
-
         getChatState: find,
         initChat: (chatId, messages) => change(chatId, { messages }),
         clearChat: (chatId) => set(({ chats }) => ({ chats: without(chats, String(chatId)) })),
@@ -156,18 +145,32 @@ export const useChatStreamStore = create<ChatStreamStore>()(
     },
     {
       name: "chat-streaming-store",
-      storage: writeBehind(persistStorage<{ chats: Chats }>()),
+      // The owner is the one at the time of the change, not of the late write.
+      storage: ownedStorage("user", writeBehind(persistStorage<{ chats: Chats }>())),
       partialize: ({ chats }) => ({ chats: toSavedRuns(chats) }),
-      merge: (saved, initial) => ({
-        ...initial,
-        chats: fromSavedRuns((saved as { chats?: Chats } | undefined)?.chats),
+      merge: (saved, current) => ({
+        ...current,
+        // The connection does not wait for what was stored: what has happened since knows better.
+        chats: { ...fromSavedRuns((saved as { chats?: Chats } | undefined)?.chats), ...current.chats },
       }),
     },
   ),
 );
 
-/** Also in storage, and there at once: the app may be closed before the next write. */
-export function forgetChatRuns() {
+endsWith("user", () => {
   useChatStreamStore.setState({ chats: {} });
+  // At once: the app may be closed before the next write.
   useChatStreamStore.persist.clearStorage();
-}
+});
+
+runToResume.fill((chatId) => {
+  const chat = useChatStreamStore.getState().getChatState(chatId);
+  return (
+    chat && {
+      runId: chat.currentRunId,
+      sessionId: chat.streamSessionId,
+      lastSeq: chat.restored ? 0 : chat.lastEventSeq,
+      lastPosition: chat.restored ? 0 : chat.lastReceivedPosition,
+    }
+  );
+});

@@ -1,11 +1,13 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { useEffect, useLayoutEffect, useMemo, useRef } from "react";
+import { useShallow } from "zustand/react/shallow";
+import { chatWebSocket } from "@/core/live/chat-web-socket";
+import { useLiveStore } from "@/core/live/live-store";
 import type { ChatDetail, ChatMessage } from "@/domain/assistant/chat-records";
 import type { InteractionAnswer } from "@/domain/assistant/interaction";
 import { chatKeys } from "../chats/chat-keys";
-import { chatWebSocket } from "./chat-web-socket";
 import { onChatRunOutcome } from "./run-outcomes";
-import { createDefaultChatState } from "./run-state";
+import { type ChatStreamState, createDefaultChatState } from "./run-state";
 import { answerInteraction, cancelStream, sendMessage } from "./send-message";
 import { useChatStreamStore } from "./stream-store";
 
@@ -23,12 +25,32 @@ const NOTHING_LIVE = createDefaultChatState();
 export const isInProgressAssistantMessage = ({ role, status }: Pick<ChatMessage, "role" | "status">) =>
   role !== "USER" && IN_PROGRESS.includes(status ?? "");
 
+/** The text itself changes with each piece of it, and would draw the whole screen anew: see `useLiveText`. */
+const whatIsShown = (chat: ChatStreamState) => ({
+  isStreaming: chat.isStreaming,
+  sendPending: chat.pendingSend !== null && !chat.isStreaming,
+  hasText: chat.partialText !== "",
+  toolResults: chat.toolResults,
+  error: chat.error,
+  messageStatus: chat.messageStatus,
+  headerMessage: chat.headerMessage,
+  plannedTasks: chat.plannedTasks,
+  completedTaskCount: chat.completedTaskCount,
+  totalTaskCount: chat.totalTaskCount,
+  currentMessageId: chat.currentMessageId,
+  pendingInteraction: chat.pendingInteraction,
+  answeredInteractions: chat.answeredInteractions,
+  interactionErrors: chat.interactionErrors,
+});
+
 /** A chat's live answer, and what the user can do about it. Without an id there is no chat yet. */
 export function useChatStream(chatId: number | null | undefined, options: ChatStreamOptions = {}) {
   const queryClient = useQueryClient();
-  const chat = useChatStreamStore(({ chats }) => (chatId ? chats[chatId] : undefined)) ?? NOTHING_LIVE;
-  const isConnected = useChatStreamStore((state) => state.isConnected);
-  const reconnecting = useChatStreamStore((state) => state.reconnecting);
+  const chat = useChatStreamStore(
+    useShallow(({ chats }) => whatIsShown((chatId && chats[chatId]) || NOTHING_LIVE)),
+  );
+  const isConnected = useLiveStore((state) => state.isConnected);
+  const reconnecting = useLiveStore((state) => state.reconnecting);
   const latest = useRef(options);
   useLayoutEffect(() => {
     latest.current = options;
@@ -74,20 +96,7 @@ export function useChatStream(chatId: number | null | undefined, options: ChatSt
   return {
     isConnected,
     reconnecting,
-    isStreaming: chat.isStreaming,
-    sendPending: chat.pendingSend !== null && !chat.isStreaming,
-    partialText: chat.partialText,
-    toolResults: chat.toolResults,
-    error: chat.error,
-    messageStatus: chat.messageStatus,
-    headerMessage: chat.headerMessage,
-    plannedTasks: chat.plannedTasks,
-    completedTaskCount: chat.completedTaskCount,
-    totalTaskCount: chat.totalTaskCount,
-    currentMessageId: chat.currentMessageId,
-    pendingInteraction: chat.pendingInteraction,
-    answeredInteractions: chat.answeredInteractions,
-    interactionErrors: chat.interactionErrors,
+    ...chat,
     ...actions,
   };
 }

@@ -87,8 +87,7 @@ function useFirstMessage(createChat: (title: string) => Promise<{ id: number }>)
       });
       return true;
     } catch (error) {
-      const reason = getUserFacingErrorMessage(error, "ساخت گفتگو ناموفق بود");
-      toast.show({ type: "error", text1: "گفتگو شروع نشد", text2: reason });
+      toast.show({ type: "error", text1: "گفتگو شروع نشد", text2: getUserFacingErrorMessage(error) });
       return false;
     } finally {
       setIsCreating(false);

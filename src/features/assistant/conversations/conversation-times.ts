@@ -1,11 +1,10 @@
+import { formatJalali } from "@/domain/dates/format-jalali";
 import { convertEnglishToPersian } from "@/domain/text/digits";
 
 const MINUTE = 60_000;
 const HOUR = 60;
 const DAY = 24 * HOUR;
 const WEEK = 7 * DAY;
-
-const SHORT_DATE = { day: "numeric", month: "short" } as const;
 
 const UNIT_NAMES = { minute: "دقیقه", hour: "ساعت", day: "روز" };
 
@@ -27,7 +26,7 @@ export function getConversationTime(time: string | Date, now = Date.now()): stri
   if (minutes < HOUR) return writeAge(minutes, "minute");
   if (minutes < DAY) return writeAge(Math.floor(minutes / HOUR), "hour");
   if (minutes < WEEK) return writeAge(Math.floor(minutes / DAY), "day");
-  return date.toLocaleDateString("fa-IR", SHORT_DATE);
+  return formatJalali(date, { withYear: false });
 }
 
 /** The age as the history writes it. Its digits are Latin; the screen's font draws them as Persian ones. */

@@ -1,9 +1,9 @@
 import { useIsFocused } from "expo-router";
 import { useCallback, useEffect, useMemo, useState } from "react";
 import { AppState } from "react-native";
+import { chatWebSocket } from "@/core/live/chat-web-socket";
 import type { ServerFrameType } from "@/domain/assistant/frames";
 import { useChats } from "../chats/api";
-import { chatWebSocket } from "../connection/chat-web-socket";
 import { getConversationSections } from "./conversation-list";
 
 const LIVE_PAUSE_MS = 5000;

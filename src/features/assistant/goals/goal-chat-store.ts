@@ -1,4 +1,5 @@
 import { create } from "zustand";
+import { endsWith } from "@/core/session/belongings";
 import type { BlockTarget } from "@/domain/assistant/chat-block";
 import type { GoalChatUpdate, GoalSnapshot } from "@/domain/assistant/goal-records";
 
@@ -81,3 +82,5 @@ export const useGoalChatStore = create<GoalChatStore>()((set) => ({
   openPicker: (picker) => set({ picker }),
   closePicker: () => set({ picker: null }),
 }));
+
+endsWith("business", () => useGoalChatStore.setState(useGoalChatStore.getInitialState()));

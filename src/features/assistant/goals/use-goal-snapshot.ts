@@ -2,8 +2,8 @@ import { useQueryClient } from "@tanstack/react-query";
 import { useEffect } from "react";
 import { AppState } from "react-native";
 import { refreshSetupMode } from "@/core/access/setup-mode-store";
+import { chatWebSocket } from "@/core/live/chat-web-socket";
 import type { GoalSnapshot } from "@/domain/assistant/goal-records";
-import { chatWebSocket } from "../connection/chat-web-socket";
 import { useGoalChatStore } from "./goal-chat-store";
 import { refreshGoal } from "./refresh-goal";
 

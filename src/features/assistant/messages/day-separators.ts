@@ -1,4 +1,4 @@
-const DAY_AND_MONTH = { day: "numeric", month: "long" } as const;
+import { formatJalali } from "@/domain/dates/format-jalali";
 
 const dayOf = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime();
 
@@ -7,7 +7,7 @@ export function dayLabel(date: Date, now = new Date()): string {
   const yesterday = new Date(now.getFullYear(), now.getMonth(), now.getDate() - 1);
   if (dayOf(date) === dayOf(now)) return "امروز";
   if (dayOf(date) === yesterday.getTime()) return "دیروز";
-  return date.toLocaleDateString("fa-IR-u-ca-persian", DAY_AND_MONTH);
+  return formatJalali(date, { withYear: false });
 }
 
 /** By message id, where a new day begins. A conversation of one day needs no labels. */

@@ -7,7 +7,7 @@ import type { InteractionAnswer } from "@/domain/assistant/interaction";
 import { Text } from "@/ui/text";
 import { getDaySeparators } from "./day-separators";
 import { type BlockList, MessageRow, type RowContext } from "./message-row";
-import { StreamingMessage } from "./reply/streaming-message";
+import { LiveMessage } from "./reply/live-message";
 import { useStayAtEnd } from "./use-stay-at-end";
 import { useSteadyCallback } from "./use-steady-callback";
 import { useWatchedMessage } from "./use-watched-message";
@@ -37,7 +37,8 @@ export type MessageListProps = {
   /** Whether the watched message is on the screen; may say the same more than once. */
   onWatchedVisibilityChange?: (isVisible: boolean) => void;
   isStreaming?: boolean;
-  partialText?: string;
+  /** The chat whose answer is being written, once there is text of it. The text goes past this list. */
+  liveTextOf?: number | null;
   toolResults?: readonly unknown[];
   messageStatus?: string | null;
   headerMessage?: string | null;
@@ -67,7 +68,7 @@ export function MessageList({
   composerHeight = 120,
   bottomInset = 0,
   isStreaming = false,
-  partialText = "",
+  liveTextOf,
   toolResults = NO_RESULTS,
   messageStatus,
   headerMessage,
@@ -127,7 +128,7 @@ export function MessageList({
 
   const hasLiveContent =
     isStreaming ||
-    partialText !== "" ||
+    Boolean(liveTextOf) ||
     Boolean(messageStatus) ||
     plannedTasks.length > 0 ||
     toolResults.length > 0;
@@ -144,8 +145,8 @@ export function MessageList({
       ListFooterComponent={
         sending || hasLiveContent || errorText ? (
           <>
-            <StreamingMessage
-              partialText={partialText}
+            <LiveMessage
+              textOf={liveTextOf}
               toolResults={toolResults}
               active={sending || isStreaming}
               errorText={errorText}

@@ -1,5 +1,7 @@
 import { create } from "zustand";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { endsWith } from "@/core/session/belongings";
+import { generateUuidV7 } from "@/domain/uuid";
 import { startAttachmentUpload } from "@/media/uploads/attachment-uploads";
 import { UploadConnectionError } from "@/media/uploads/upload-file";
 import { giveBackAttachments } from "./give-back-attachments";
@@ -28,8 +30,6 @@ type VoiceSendStore = {
   /** Gives what was attached back to the composer. */
   cancel: (id: string) => void;
   remove: (id: string) => void;
-  /** For a sign-out: the next user must not find them. */
-  dropAll: () => void;
 };
 
 type Upload = { controller: AbortController; slowTimer: ReturnType<typeof setTimeout> };
@@ -115,7 +115,7 @@ export const useVoiceSendStore = create<VoiceSendStore>()((set, get) => {
         attachments: [],
         barcodes: [],
         ...input,
-        id: `voice-${Date.now()}-${Math.random().toString(36).slice(2, 10)}`,
+        id: generateUuidV7(),
         createdAt: new Date().toISOString(),
         status: "uploading",
         slow: false,
@@ -140,8 +140,10 @@ export const useVoiceSendStore = create<VoiceSendStore>()((set, get) => {
       }
     },
     resumeAfterReconnect: () => {
-      for (const { id, status, awaitingConnection } of Object.values(get().sends)) {
-        if (status === "failed" && awaitingConnection) get().retry(id);
+      for (const { id, status, chatId, failedStep, awaitingConnection } of Object.values(get().sends)) {
+        // Without a chat no screen would offer the user another try.
+        const isHomeless = chatId === null && failedStep === "send";
+        if (status === "failed" && (awaitingConnection || isHomeless)) get().retry(id);
       }
     },
     cancel: (id) => {
@@ -151,9 +153,10 @@ export const useVoiceSendStore = create<VoiceSendStore>()((set, get) => {
       if (send) giveBackAttachments(send);
     },
     remove,
-    dropAll: () => {
-      for (const id of Object.keys(get().sends)) stopUpload(id);
-      set({ sends: {} });
-    },
   };
+});
+
+endsWith("business", () => {
+  for (const id of uploads.keys()) stopUpload(id);
+  useVoiceSendStore.setState({ sends: {} });
 });

@@ -1,4 +1,5 @@
 import { waitFor } from "@testing-library/react";
+import { useAuthStore } from "@/core/session/auth-store";
 import { useAssetStore } from "@/media/uploads/asset-store";
 import { startService } from "../../../../test/service";
 import { connectUploads } from "../../../../test/uploads";
@@ -35,10 +36,12 @@ beforeEach(async () => {
   jest.spyOn(console, "warn").mockImplementation(() => {});
   network.isDown = false;
   network.sent.length = 0;
-  store().dropAll();
   useAssetStore.setState({ chats: {} });
 });
-afterEach(() => jest.restoreAllMocks());
+afterEach(async () => {
+  await useAuthStore.getState().clearAuthState();
+  jest.restoreAllMocks();
+});
 
 test("a recording is ready once it and its attachments are up", async () => {
   const send = await becomes(store().start(recording).id, { status: "ready" });

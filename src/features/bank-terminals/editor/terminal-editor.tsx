@@ -1,14 +1,13 @@
 import CircleCheck from "lucide-react-native/icons/circle-check";
-import { useRef, useState } from "react";
+import { useRef } from "react";
 import { View } from "react-native";
 import type { BankTerminal } from "@/domain/terminals/records";
-import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { FormPageHeader } from "@/ui/form/form-page-header";
+import { useFormExit } from "@/ui/form/use-form-exit";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
 import type { KeyboardAwareScrollViewRef } from "@/ui/keyboard";
 import { Text } from "@/ui/text";
-import { useSafeBack } from "@/ui/use-safe-back";
 import { tm } from "../kit/messages";
 import { TerminalFeedback } from "../kit/terminal-feedback";
 import { TerminalPage } from "../kit/terminal-page";
@@ -18,20 +17,14 @@ import { useTerminalEditor } from "./use-terminal-editor";
 
 /** Registers a card terminal or changes one, and stays open after a save so that the terminal can be tried. */
 export function TerminalEditor({ terminal }: { terminal?: BankTerminal }) {
-  const leave = useSafeBack("/bank-terminals");
   const page = useRef<KeyboardAwareScrollViewRef>(null);
   const editor = useTerminalEditor(terminal);
-  const [asksToLeave, setAsksToLeave] = useState(false);
+  const exit = useFormExit({ isUnsaved: editor.isChanged, fallback: "/bank-terminals" });
   return (
     <View className="flex-1 bg-background">
       <FormPageHeader
         title={editor.terminal ? tm.edit : "کارتخوان جدید"}
-        secondaryAction={
-          <MobileScreenHeaderCloseAction
-            accessibilityLabel={tm.close}
-            onPress={() => (editor.isChanged ? setAsksToLeave(true) : leave())}
-          />
-        }
+        secondaryAction={<MobileScreenHeaderCloseAction accessibilityLabel={tm.close} onPress={exit.close} />}
         primaryAction={
           <MobileScreenHeaderPrimaryAction
             label="ذخیره"
@@ -51,13 +44,7 @@ export function TerminalEditor({ terminal }: { terminal?: BankTerminal }) {
         {editor.isSaved ? <SavedNote /> : null}
         <TerminalFields editor={editor} />
       </TerminalPage>
-      <ConfirmDialog
-        open={asksToLeave}
-        onOpenChange={setAsksToLeave}
-        title="خروج از صفحه"
-        description="آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات شما از بین خواهد رفت."
-        onConfirm={leave}
-      />
+      {exit.question}
     </View>
   );
 }

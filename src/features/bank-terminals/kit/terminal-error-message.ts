@@ -1,3 +1,4 @@
+import { Platform } from "react-native";
 import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
 import { DATABASE_DAMAGE } from "../sqlite";
 import { tm } from "./messages";
@@ -22,15 +23,17 @@ const SENTENCES: [RegExp, string][] = [
   [/^BANK_TERMINAL_/, `${tm.noOnline} · ${tm.retry}`],
 ];
 
-export function terminalFailureText(failure: unknown): string {
+function terminalFailureText(failure: unknown): string {
   const code = asRecord(failure)?.code;
   const message = failure instanceof Error ? failure.message : String(failure);
   return `${typeof code === "string" ? code : ""} ${message}`.trim();
 }
 
-/** What went wrong with a card terminal, in one sentence for the seller. */
+/** What went wrong with a card terminal, in a sentence for the seller. */
 export function terminalErrorMessage(failure: unknown): string {
   const text = terminalFailureText(failure);
-  const known = SENTENCES.find(([pattern]) => pattern.test(text));
-  return known?.[1] ?? getUserFacingErrorMessage(failure);
+  const sentence = SENTENCES.find(([pattern]) => pattern.test(text))?.[1];
+  // An iPhone does not tell whether the user refused the app the shop's network: no terminal answers then.
+  const mayBeRefused = Platform.OS === "ios" && (sentence === tm.lanHelp || sentence === tm.probeFailed);
+  return mayBeRefused ? `${sentence} ${tm.lanOnIphone}` : (sentence ?? getUserFacingErrorMessage(failure));
 }

@@ -1,33 +1,30 @@
 import CircleAlert from "lucide-react-native/icons/circle-alert";
-import { ActivityIndicator, Linking, View } from "react-native";
+import { ActivityIndicator, View } from "react-native";
 import { Icon } from "@/ui/icon";
+import { namesPhoneSettings, openPhoneSettings } from "@/ui/phone-settings";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { tm } from "./messages";
-import { terminalErrorMessage, terminalFailureText } from "./terminal-error-message";
+import { terminalErrorMessage } from "./terminal-error-message";
 import { TerminalButton, TerminalCard } from "./terminal-parts";
 
 /** What a terminal screen is waiting for, and what went wrong. */
 export function TerminalFeedback({ loading = false, error }: { loading?: boolean; error?: unknown }) {
   const { colors } = useTheme();
+  const message = error ? terminalErrorMessage(error) : "";
   return (
     <>
       {loading ? <ActivityIndicator accessibilityLabel={tm.loading} color={colors.accent} /> : null}
-      {error ? (
+      {message ? (
         <TerminalCard>
           <View accessibilityLiveRegion="polite" className="flex-row-reverse items-start gap-2">
             <Icon as={CircleAlert} color="warningText" />
             <Text selectable className="flex-1">
-              {terminalErrorMessage(error)}
+              {message}
             </Text>
           </View>
-          {terminalFailureText(error).includes("LOCAL_NETWORK_PERMISSION_DENIED") ? (
-            <TerminalButton
-              label={tm.appSettings}
-              onPress={() => {
-                Linking.openSettings().catch(() => {});
-              }}
-            />
+          {namesPhoneSettings(message) ? (
+            <TerminalButton label={tm.appSettings} onPress={openPhoneSettings} />
           ) : null}
         </TerminalCard>
       ) : null}

@@ -1,5 +1,7 @@
 import { act, waitFor } from "@testing-library/react";
+import { Platform } from "react-native";
 import { queryClient } from "@/core/query-client";
+import { namesPhoneSettings } from "@/ui/phone-settings";
 import { mountHook } from "../../../../test/mount-hook";
 import { tm } from "./messages";
 import { terminalErrorMessage } from "./terminal-error-message";
@@ -23,6 +25,14 @@ test.each([
 test("a failure's code tells more than its message", () => {
   const failure = Object.assign(new Error("no answer"), { code: "TRANSPORT_TIMEOUT" });
   expect(terminalErrorMessage(failure)).toBe(tm.lanHelp);
+});
+
+test("an iPhone never tells that it keeps the app from the network, so each failed connection names it", () => {
+  jest.replaceProperty(Platform, "OS", "ios");
+  const messages = ["BANK_TERMINAL_PROBE_CONNECTION_FAILED", "CONNECTION_TIMEOUT"].map(terminalErrorMessage);
+  expect(messages).toEqual([`${tm.probeFailed} ${tm.lanOnIphone}`, `${tm.lanHelp} ${tm.lanOnIphone}`]);
+  expect(messages.every(namesPhoneSettings)).toBe(true);
+  jest.restoreAllMocks();
 });
 
 test("an action runs once, and is busy until the lists show what it did", async () => {

@@ -1,5 +1,6 @@
 import { ActivityIndicator, View } from "react-native";
 import { cn } from "@/ui/cn";
+import { PhoneSettingsLink } from "@/ui/phone-settings";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { terminalStateLabel } from "../kit/state-labels";
@@ -88,6 +89,7 @@ function PaymentRow({ row, isFocus, terminal, formatPrice }: PaymentRowProps) {
           {message.text}
         </Text>
       ) : null}
+      {message ? <PhoneSettingsLink text={message.text} /> : null}
     </View>
   );
 }

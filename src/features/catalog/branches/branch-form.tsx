@@ -42,7 +42,6 @@ export function BranchForm({ initialData, onSave }: BranchFormProps) {
       closeLabel="بستن فرم"
       saveLabel="ذخیره شعبه"
       isChanged={isChanged}
-      leaveText="آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات شما از بین خواهد رفت."
       problem={name.trim() ? undefined : "لطفاً نام شعبه را وارد کنید"}
       save={() =>
         onSave({

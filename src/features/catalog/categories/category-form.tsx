@@ -62,7 +62,6 @@ export function CategoryForm({ initialData, onSave, isSaving }: CategoryFormProp
         closeLabel="بستن فرم دسته‌بندی"
         saveLabel="ذخیره دسته‌بندی"
         isChanged={isChanged}
-        leaveText="آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات شما از بین خواهد رفت."
         problem={fields.name.trim() ? undefined : "لطفاً نام دسته‌بندی را وارد کنید"}
         save={() => onSave(categoryInput(fields))}
         listsKey={categoryKeys.lists()}

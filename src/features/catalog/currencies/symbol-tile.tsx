@@ -1,5 +1,6 @@
 import Banknote from "lucide-react-native/icons/banknote";
 import { View } from "react-native";
+import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -11,8 +12,7 @@ export function SymbolTile({ symbol }: { symbol: string }) {
         <Text
           numberOfLines={1}
           adjustsFontSizeToFit
-          className="font-bold text-center text-accent"
-          style={{ fontSize: symbol.length > 3 ? 14 : 22 }}
+          className={cn("font-bold text-center text-accent", symbol.length > 3 ? "text-[14px]" : "text-[22px]")}
         >
           {symbol}
         </Text>

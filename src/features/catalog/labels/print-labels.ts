@@ -1,6 +1,7 @@
 import { asRecord } from "@/core/errors";
 import { getAuthHeaders } from "@/core/http/authorized-fetch";
 import { API_URL } from "@/core/http/server-address";
+import { readWholeFile } from "@/core/http/whole-file";
 import type { LabelItem } from "@/domain/catalog/label-items";
 import { type SavedPdf, sharePdf } from "./share-pdf";
 
@@ -36,7 +37,7 @@ export async function printProductLabels({
     const reply = asRecord(await response.json().catch(() => null));
     throw new Error(String(reply?.message || "ساخت فایل برچسب ناموفق بود"));
   }
-  const pdf = new Uint8Array(await response.arrayBuffer());
+  const pdf = await readWholeFile(response);
   return {
     labelCount: Number(response.headers.get("x-label-count")) || 0,
     issues: readIssues(response.headers.get("x-label-issues")),

@@ -2,12 +2,11 @@ import Check from "lucide-react-native/icons/check";
 import Minus from "lucide-react-native/icons/minus";
 import { Children, type ReactNode } from "react";
 import { Pressable, View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { AlertLine } from "@/ui/alert-line";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-
-const faNumber = (value: number) => value.toLocaleString("fa-IR");
 
 type CheckState = boolean | "mixed";
 

@@ -36,7 +36,7 @@ export function useProductMagicComplete() {
         signal,
       }),
     onError: (error) => {
-      if (error instanceof CancelledError || error.name === "AbortError") return;
+      if (error instanceof CancelledError) return;
       Toast.show({ type: "error", text1: "خطا", text2: error.message });
     },
   });

@@ -51,8 +51,9 @@ export async function requestCompletion(request: CompletionRequest): Promise<Com
 async function send(path: string, body: FormData, headers: Record<string, string>, signal?: AbortSignal) {
   try {
     return await fetch(`${API_URL}${path}`, { method: "POST", headers, body, signal });
-  } catch (error) {
-    if (signal?.aborted) throw error;
+  } catch {
+    // A phone names no cancelled request: it looks like one that found no server.
+    if (signal?.aborted) throw new CancelledError();
     return null;
   }
 }

@@ -1,5 +1,6 @@
 import Sparkles from "lucide-react-native/icons/sparkles";
 import { View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { EmptyState } from "@/ui/list/empty-state";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
@@ -53,7 +54,7 @@ export function ProductMagicReviewSheet({
       ground="background"
       showBorder
       primaryLabel={busy ? "در حال بررسی" : "اعمال"}
-      primaryAccessibilityLabel={`اعمال ${count.toLocaleString("fa-IR")} تغییر انتخاب‌شده`}
+      primaryAccessibilityLabel={`اعمال ${faNumber(count)} تغییر انتخاب‌شده`}
       primaryDisabled={busy || count === 0}
       onPrimaryPress={onApply}
     >

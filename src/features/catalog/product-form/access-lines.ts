@@ -1,4 +1,5 @@
 import { defaultVariantOf, type NormalizedProduct } from "@/domain/catalog/product-record";
+import { faNumber } from "@/domain/text/fa-number";
 import type { OperationalBranchState } from "@/records/branches/operational-branch";
 import { readTotalQuantity } from "./branch-stock";
 import { pickPriceRow } from "./price-plan";
@@ -53,5 +54,5 @@ export function stockText({ state, hasBranch, hasFailed, quantity }: StockView):
   if (state === "empty") return "بدون شعبه";
   if (!hasBranch) return "انتخاب شعبه";
   if (hasFailed) return "دریافت نشد";
-  return quantity?.toLocaleString("fa-IR") ?? "…";
+  return quantity == null ? "…" : faNumber(quantity);
 }

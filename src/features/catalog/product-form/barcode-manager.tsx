@@ -4,6 +4,8 @@ import ScanBarcode from "lucide-react-native/icons/scan-barcode";
 import { useState } from "react";
 import { Keyboard, Pressable, View } from "react-native";
 import { isValidGs1Code, normalizeScannedCode } from "@/domain/catalog/scanned-code";
+import { formatClock } from "@/domain/dates/format-jalali";
+import { faNumber } from "@/domain/text/fa-number";
 import type { BarcodeEntry } from "@/media/scan/barcode-store";
 import { SaleScanPane } from "@/media/scan/sale-scan-pane";
 import { feedback } from "@/media/sound/sound";
@@ -103,7 +105,7 @@ export function ProductBarcodeManager({
       >
         <Icon as={Barcode} size={ICON_SIZE.sm} color={total > 0 ? "success" : "mutedForeground"} />
         <Text className="font-num-medium text-[13px]">
-          {total > 0 ? `بارکد (${total.toLocaleString("fa-IR")})` : "بارکد"}
+          {total > 0 ? `بارکد (${faNumber(total)})` : "بارکد"}
         </Text>
       </Pressable>
       <AppSheet
@@ -190,7 +192,7 @@ type AliasBarcodeProps = { entry: BarcodeEntry; number: number; isFirst: boolean
 
 function AliasBarcode({ entry, number, isFirst, onRemove }: AliasBarcodeProps) {
   const { value, type, scannedAt } = entry;
-  const time = scannedAt.toLocaleTimeString("fa-IR", { hour: "2-digit", minute: "2-digit" });
+  const time = formatClock(scannedAt);
   return (
     <View
       className={`min-h-14 flex-row-reverse items-center gap-3 px-4 py-2 ${isFirst ? "" : "border-separator border-t"}`}
@@ -200,7 +202,7 @@ function AliasBarcode({ entry, number, isFirst, onRemove }: AliasBarcodeProps) {
           {value}
         </Ltr>
         <Text className="font-num text-[12px] text-muted-foreground">
-          {`بارکد ${number.toLocaleString("fa-IR")} · ${time}`}
+          {`بارکد ${faNumber(number)} · ${time}`}
         </Text>
       </View>
       <View className="rounded-full bg-surface-tertiary px-2.5 py-0.5">

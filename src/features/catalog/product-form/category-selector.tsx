@@ -12,6 +12,7 @@ import { api } from "@/core/http/api";
 import { failIfRefused } from "@/core/http/read-payload";
 import { logError } from "@/core/log";
 import { useProductData } from "@/core/product-data-store";
+import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
 import { ProductFormSelectorCard } from "@/ui/form/product-form-selector-card";
@@ -113,9 +114,7 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
         icon={Folder}
         accessibilityLabel="انتخاب دسته‌بندی محصول"
         isFilled={selectedIds.length > 0}
-        title={
-          selectedIds.length > 0 ? `دسته‌بندی‌ها (${selectedIds.length.toLocaleString("fa-IR")})` : "دسته‌بندی‌ها"
-        }
+        title={selectedIds.length > 0 ? `دسته‌بندی‌ها (${faNumber(selectedIds.length)})` : "دسته‌بندی‌ها"}
         subtitle={names.join("، ") || "برای گزارش، فیلتر و جست‌وجو دسته‌بندی تعیین کنید"}
         onPress={open}
       />

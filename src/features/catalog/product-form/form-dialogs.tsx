@@ -7,21 +7,14 @@ import type { ProductFormState } from "./use-product-form";
 
 type FormDialogsProps = Pick<
   ProductFormState,
-  "question" | "setQuestion" | "discard" | "saveIndependently" | "saveLinkedPrice"
+  "question" | "setQuestion" | "saveIndependently" | "saveLinkedPrice"
 >;
 
 export function FormDialogs(props: FormDialogsProps) {
-  const { question, setQuestion, discard, saveIndependently, saveLinkedPrice } = props;
+  const { question, setQuestion, saveIndependently, saveLinkedPrice } = props;
   const close = () => setQuestion(undefined);
   return (
     <>
-      <ConfirmDialog
-        open={question === "leave"}
-        onOpenChange={close}
-        title="خروج از صفحه"
-        description="آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات شما از بین خواهد رفت."
-        onConfirm={discard}
-      />
       <ConfirmDialog
         open={question === "save-independent"}
         onOpenChange={close}

@@ -1,8 +1,8 @@
 import { View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { Text } from "@/ui/text";
 
-export const percentLabel = (percent: number) =>
-  `${percent.toLocaleString("fa-IR", { maximumFractionDigits: 2 })}٪`;
+export const percentLabel = (percent: number) => `${faNumber(percent, 2)}٪`;
 
 export function PercentBadge({ percent }: { percent: number }) {
   return (

@@ -2,6 +2,7 @@ import { Stack } from "expo-router";
 import { type ReactNode, useState } from "react";
 import { Keyboard, View } from "react-native";
 import { useProductData } from "@/core/product-data-store";
+import { faNumber } from "@/domain/text/fa-number";
 import { FormPageHeader } from "@/ui/form/form-page-header";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/header/screen-header";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
@@ -70,7 +71,7 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
             <MobileScreenHeaderCloseAction
               accessibilityLabel="بستن فرم محصول"
               iconSize={18}
-              onPress={form.close}
+              onPress={form.exit.close}
             />
             {extraAction}
           </View>
@@ -124,6 +125,7 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
         </>
       ) : null}
       <FormDialogs {...form} />
+      {form.exit.question}
     </View>
   );
 }
@@ -152,7 +154,7 @@ function PlainSummary({ form, initialData, canSeeStock }: PlainSummaryProps) {
   return (
     <ProductReadOnlySummary
       prices={prices}
-      stock={showsStock ? [{ label: "موجودی", value: stock.quantity.toLocaleString("fa-IR") }] : undefined}
+      stock={showsStock ? [{ label: "موجودی", value: faNumber(stock.quantity) }] : undefined}
     />
   );
 }

@@ -4,6 +4,7 @@ import Package from "lucide-react-native/icons/package";
 import Tag from "lucide-react-native/icons/tag";
 import { View } from "react-native";
 import { getEffectiveUnitPrice } from "@/domain/money/business-currency";
+import { faNumber } from "@/domain/text/fa-number";
 import { LivePriceHint } from "@/money/live-prices";
 import { roundToPrecision, useMoneyDisplay } from "@/money/money-display";
 import { ProductFormSelectorCard } from "@/ui/form/product-form-selector-card";
@@ -13,8 +14,6 @@ import { normalizeSpecInputs, type SpecInput } from "./specs";
 
 /** How many specs stand on the card itself. */
 export const PROMOTED_SPEC_COUNT = 3;
-
-const count = (value: number) => value.toLocaleString("fa-IR");
 
 type PriceFigures = { price: number; discountPercent: number; hasDiscount: boolean; currencyId: number };
 
@@ -77,7 +76,7 @@ export function InventorySelector({
   onPress,
 }: InventorySelectorProps) {
   const isFilled = infiniteInventory || quantity > 0 || isSet;
-  const amount = [count(Math.max(0, quantity)), unitLabel].filter(Boolean).join(" ");
+  const amount = [faNumber(Math.max(0, quantity)), unitLabel].filter(Boolean).join(" ");
   const texts = infiniteInventory
     ? { title: "موجودی نامحدود", subtitle: "فروش بدون محدودیت موجودی" }
     : isFilled
@@ -101,8 +100,10 @@ export function VariantSelector({ count: variants, onPress }: { count: number; o
       icon={Layers}
       accessibilityLabel="ویرایش تنوع‌های محصول"
       isFilled={isFilled}
-      title={isFilled ? `تنوع‌ها (${count(variants)})` : "تنوع‌ها"}
-      subtitle={isFilled ? `${count(variants)} تنوع ثبت شده` : "تنوع‌هایی مثل رنگ، سایز یا مدل را اضافه کنید"}
+      title={isFilled ? `تنوع‌ها (${faNumber(variants)})` : "تنوع‌ها"}
+      subtitle={
+        isFilled ? `${faNumber(variants)} تنوع ثبت شده` : "تنوع‌هایی مثل رنگ، سایز یا مدل را اضافه کنید"
+      }
       onPress={onPress}
     />
   );
@@ -117,7 +118,7 @@ export function SpecsSelector({ specs, onPress }: { specs: readonly SpecInput[];
       icon={ListTodo}
       accessibilityLabel="ویرایش مشخصات محصول"
       isFilled={isFilled}
-      title={isFilled ? `مشخصات (${count(complete.length)})` : "مشخصات"}
+      title={isFilled ? `مشخصات (${faNumber(complete.length)})` : "مشخصات"}
       subtitle={
         isFilled
           ? promoted.map(({ label, value }) => `${label}: ${value}`).join(" • ")

@@ -1,6 +1,7 @@
 import ListTodo from "lucide-react-native/icons/list";
 import Plus from "lucide-react-native/icons/plus";
 import { ActivityIndicator, Keyboard, Pressable, View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { EmptyState } from "@/ui/list/empty-state";
@@ -139,6 +140,6 @@ function definitionItems(definitions: readonly SpecDefinition[] = [], isLoading:
   return definitions.map(({ id, label, usageCount }) => ({
     value: String(id),
     label,
-    description: usageCount > 0 ? `در ${usageCount.toLocaleString("fa-IR")} محصول استفاده شده` : undefined,
+    description: usageCount > 0 ? `در ${faNumber(usageCount)} محصول استفاده شده` : undefined,
   }));
 }

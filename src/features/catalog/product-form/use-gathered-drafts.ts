@@ -1,5 +1,7 @@
 import { type Dispatch, type SetStateAction, useEffect, useRef } from "react";
+import { useRestored } from "@/core/storage";
 import { useProductImageDraftStore } from "@/features/studio/editor/image-draft-store";
+import { useAssetStore } from "@/media/uploads/asset-store";
 import { mergeQueuedImages, mergeUploadedAssets } from "./draft-images";
 import { furtherBarcodesOf, type ProductFormValues } from "./form-values";
 import { studioProductKey } from "./owner-key";
@@ -16,7 +18,10 @@ export function useGatheredImages(
   const studioKey = studioProductKey(ownerKey);
   const queued = useProductImageDraftStore((state) => state.queuedByProductId[studioKey]);
   const clearQueue = useProductImageDraftStore((state) => state.clearQueuedImages);
-  useEffect(() => resumeUploads(), [resumeUploads]);
+  const areUploadsRestored = useRestored(useAssetStore);
+  useEffect(() => {
+    if (areUploadsRestored) resumeUploads();
+  }, [areUploadsRestored, resumeUploads]);
   useEffect(() => {
     setValues((held) => {
       const images = mergeUploadedAssets(held.images, assets);

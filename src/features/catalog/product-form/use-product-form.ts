@@ -1,5 +1,4 @@
-import { useIsFocused } from "expo-router";
-import { useEffect, useRef, useState } from "react";
+import { useRef, useState } from "react";
 import { Keyboard } from "react-native";
 import { logError } from "@/core/log";
 import { useProductData } from "@/core/product-data-store";
@@ -49,8 +48,8 @@ export type ProductFormOptions = {
   canSeeStock?: boolean;
 };
 
-/** Questions that stand between the save button and the save, or before the way out. */
-export type FormQuestion = "leave" | "save-independent" | "linked-price";
+/** Questions that stand between the save button and the save. */
+export type FormQuestion = "save-independent" | "linked-price";
 
 type SaveOptions = { mode?: LinkedPresetPriceMode; isIndependent?: boolean };
 
@@ -67,7 +66,7 @@ export function useProductForm(options: ProductFormOptions) {
   );
   const [question, setQuestion] = useState<FormQuestion>();
   const [taxHasError, setTaxHasError] = useState(false);
-  const [progress, setProgress] = useState<"editing" | "saving" | "saved">("editing");
+  const [isSaving, setIsSaving] = useState(false);
   // Two presses can come before the next drawing, and one while the saved form slides away.
   const isBusy = useRef(false);
   const failureNotice = useRef<string>(undefined);
@@ -98,9 +97,11 @@ export function useProductForm(options: ProductFormOptions) {
       isNew,
     );
 
-  const isSaving = progress !== "editing";
-  const exit = useFormExit({ isUnsaved: hasChanges, isBusy: isSaving, ask: () => setQuestion("leave") });
-  useLeavingWhenSaved(progress === "saved", exit.finish);
+  const exit = useFormExit({
+    isUnsaved: hasChanges,
+    isBusy: isSaving,
+    onDiscard: () => clearProductDrafts(ownerKey),
+  });
 
   const refuse = ({ title, text }: FormProblem) => toast.show({ type: "error", text1: title, text2: text });
 
@@ -120,7 +121,7 @@ export function useProductForm(options: ProductFormOptions) {
         : undefined;
     if (problem) return refuse(problem);
     isBusy.current = true;
-    setProgress("saving");
+    setIsSaving(true);
     // What the last attempt failed of must not stand over the list when this one succeeds.
     if (failureNotice.current) toast.hide(failureNotice.current);
     const payload = buildSavePayload(values, {
@@ -138,11 +139,11 @@ export function useProductForm(options: ProductFormOptions) {
       logError("[ProductForm] Error saving product:", error);
       failureNotice.current = refuse({ title: "ذخیره کامل نشد", text: parseFormErrorMessage(error) });
       isBusy.current = false;
-      setProgress("editing");
+      setIsSaving(false);
       return;
     }
     clearProductDrafts(ownerKey);
-    setProgress("saved");
+    setTimeout(exit.finish, LEAVE_AFTER_MS);
   };
 
   const submit = () => {
@@ -187,22 +188,8 @@ export function useProductForm(options: ProductFormOptions) {
     submit,
     saveIndependently: () => save({ mode: isLinked ? "detach-product" : undefined, isIndependent: true }),
     saveLinkedPrice: (mode: LinkedPresetPriceMode) => save({ mode }),
-    close: exit.close,
-    discard: () => {
-      clearProductDrafts(ownerKey);
-      exit.leave();
-    },
+    exit,
   };
 }
 
 export type ProductFormState = ReturnType<typeof useProductForm>;
-
-/** Another screen may have been opened while the save ran: the form then goes once it is in front again. */
-function useLeavingWhenSaved(isSaved: boolean, leave: () => void) {
-  const isFocused = useIsFocused();
-  useEffect(() => {
-    if (!isSaved || !isFocused) return;
-    const timer = setTimeout(leave, LEAVE_AFTER_MS);
-    return () => clearTimeout(timer);
-  }, [isSaved, isFocused, leave]);
-}

@@ -1,5 +1,6 @@
 import Check from "lucide-react-native/icons/check";
 import { Pressable, ScrollView, View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { CachedProductImage } from "@/records/products/cached-product-image";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
@@ -26,7 +27,7 @@ export function EditorImages({ images, chosenIds, onChange, disabled }: EditorIm
           <Pressable
             key={id}
             role="checkbox"
-            aria-label={`تصویر ${(index + 1).toLocaleString("fa-IR")}`}
+            aria-label={`تصویر ${faNumber(index + 1)}`}
             aria-checked={isChosen}
             aria-disabled={disabled}
             disabled={disabled}

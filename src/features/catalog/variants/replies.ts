@@ -1,7 +1,6 @@
-import { asRecord } from "@/core/errors";
+import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
 import type { ApiResult } from "@/core/http/api";
 import { ApiError } from "@/core/http/read-payload";
-import { parseApiError } from "@/records/branches/api-error";
 
 /** Who words a refusal: for attributes the server, for presets the app. */
 export type Wording = (result: ApiResult<unknown>, fallback: string) => string;
@@ -9,7 +8,7 @@ export type Wording = (result: ApiResult<unknown>, fallback: string) => string;
 export const ownWords: Wording = (result, fallback) => messageOf(result) ?? fallback;
 
 export const serverWords: Wording = (result, fallback) =>
-  result.error ? parseApiError(result.error) : (messageOf(result) ?? fallback);
+  result.error ? getUserFacingErrorMessage(result.error, fallback) : (messageOf(result) ?? fallback);
 
 const messageOf = ({ data }: ApiResult<unknown>) => {
   const message = asRecord(data)?.message;

@@ -6,6 +6,7 @@ import Tag from "lucide-react-native/icons/tag";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import { Pressable, View } from "react-native";
 import { getEffectiveUnitPrice } from "@/domain/money/business-currency";
+import { faNumber } from "@/domain/text/fa-number";
 import { LivePriceHint } from "@/money/live-prices";
 import { roundToPrecision, useMoneyDisplay } from "@/money/money-display";
 import { CachedProductImage } from "@/records/products/cached-product-image";
@@ -141,7 +142,7 @@ function PriceRow({ variant: { price, discountPercent = 0, currencyId } }: { var
         {hasDiscount ? (
           <>
             <Text className="rounded-full bg-success/15 px-2 font-num text-[12px] text-success">
-              {discountPercent.toLocaleString("fa-IR", { maximumFractionDigits: 3 })}٪
+              {faNumber(discountPercent)}٪
             </Text>
             <Text className="font-num text-[12px] text-muted-foreground line-through">{numberOf(price)}</Text>
           </>

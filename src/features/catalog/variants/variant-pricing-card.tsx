@@ -2,6 +2,7 @@ import { useRouter } from "expo-router";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import { Pressable, View } from "react-native";
 import type { UnitType } from "@/domain/catalog/unit-labels";
+import { faNumber } from "@/domain/text/fa-number";
 import { useMoneyDisplay } from "@/money/money-display";
 import { MoneyField } from "@/money/money-field";
 import { OperationalBranchNotice } from "@/records/branches/operational-branch-notice";
@@ -182,7 +183,7 @@ function BranchLines({ branches, rows, title, unitLabel, onEdit }: BranchLinesPr
         <Text key={branchId} className="font-num text-[13px] text-muted-foreground">
           {branches.find((one) => one.id === branchId)?.name ?? "شعبه نامعتبر"}
           {": "}
-          {quantity?.toLocaleString("fa-IR")}
+          {quantity == null ? null : faNumber(quantity)}
           {unitLabel ? ` ${unitLabel}` : ""}
         </Text>
       ))}

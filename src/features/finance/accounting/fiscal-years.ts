@@ -1,15 +1,18 @@
 import { useQuery } from "@tanstack/react-query";
 import { useMemo } from "react";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { record, rows } from "@/core/http/shape";
 import { fiscalYearBounds, pickCurrentFiscalYear } from "@/domain/accounting/fiscal-years";
 import type { FiscalYear } from "@/domain/accounting/records";
-import { financeV0, unwrapEnvelope } from "../core/envelope";
 import { financeKeys } from "../core/keys";
 
 const NO_YEARS: readonly FiscalYear[] = [];
 
 export async function listFiscalYears(): Promise<FiscalYear[]> {
-  const result = await financeV0.accounting["fiscal-years"].get();
-  return unwrapEnvelope<{ items: FiscalYear[] }>(result, "خطا در دریافت سال‌های مالی").payload.items;
+  const result = await api.v0.accounting["fiscal-years"].get();
+  return readReply(result, "خطا در دریافت سال‌های مالی", record<{ items: FiscalYear[] }>({ items: rows() }))
+    .payload.items;
 }
 
 /** The days to which "سال مالی جاری" leads; `bounds` is null while they are not known. */

@@ -1,11 +1,12 @@
 import { keepPreviousData, useQuery } from "@tanstack/react-query";
 import { useMemo } from "react";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { record, rows } from "@/core/http/shape";
 import type { MoneyValue } from "@/domain/accounting/records";
 import { useTehranDay } from "@/ui/calendar/use-tehran-day";
-import { financeV0, unwrapEnvelope } from "./envelope";
 import { financeKeys } from "./keys";
 import { financeQuery } from "./query";
-import { financeRetry } from "./retry";
 
 export type FinancePeriod = "today" | "week" | "month";
 
@@ -19,8 +20,9 @@ export type FinanceCard = {
 };
 
 export async function getFinanceDashboard(period: FinancePeriod) {
-  const result = await financeV0.reports.finance.dashboard.get({ query: financeQuery({ period }) });
-  return unwrapEnvelope<{ cards: FinanceCard[] }>(result, "خطا در دریافت نمای کلی مالی").payload;
+  const result = await api.v0.reports.finance.dashboard.get({ query: financeQuery({ period }) });
+  return readReply(result, "خطا در دریافت نمای کلی مالی", record<{ cards: FinanceCard[] }>({ cards: rows() }))
+    .payload;
 }
 
 const NO_CARDS: FinanceCard[] = [];
@@ -34,7 +36,6 @@ export function useFinanceDashboard(period: FinancePeriod, { enabled = true }: {
     queryFn: () => getFinanceDashboard(period),
     enabled,
     staleTime: 60_000,
-    retry: financeRetry,
     placeholderData: keepPreviousData,
   });
   const cards = query.data?.cards ?? NO_CARDS;

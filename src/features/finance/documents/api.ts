@@ -2,7 +2,6 @@ import { useInfiniteQuery, useMutation, useQuery } from "@tanstack/react-query";
 import { financeKeys } from "../core/keys";
 import { FINANCE_PAGE_SIZE, nextOffset } from "../core/paging";
 import type { PageWindow } from "../core/requests/money-accounts";
-import { financeRetry } from "../core/retry";
 import { useInvalidateFinance } from "../core/use-invalidate-finance";
 import type { DocumentListQuery } from "./document-list-query";
 import { type DocumentRow, expenseRow, transferRow, voucherRow } from "./document-row";
@@ -49,7 +48,6 @@ export function useDocumentList(query: DocumentListQuery, { pageSize = FINANCE_P
     queryFn: ({ pageParam: offset }) => loadRows(query, { limit: pageSize, offset }),
     initialPageParam: 0,
     getNextPageParam: (last: DocumentRowPage, all) => nextOffset(last, all, ({ rows }) => rows.length),
-    retry: financeRetry,
   });
   const pages = list.data?.pages ?? [];
   return { ...list, rows: pages.flatMap(({ rows }) => rows), total: pages[0]?.total ?? 0 };
@@ -68,7 +66,6 @@ function useDocument<Document>(kind: string, get: (id: string) => Promise<Docume
     queryKey: documentKey(kind, id),
     queryFn: () => get(id),
     enabled: id !== "",
-    retry: financeRetry,
   });
 }
 

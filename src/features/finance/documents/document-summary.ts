@@ -1,5 +1,5 @@
-import { sumMoney } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { sumOf } from "@/domain/money/reckon";
 import type { DocumentRow } from "./document-row";
 import type { DocumentType } from "./document-types";
 import { joined } from "./joined";
@@ -9,7 +9,7 @@ export interface DocumentSummary {
   /** The rows of the whole list. */
   count: number;
   /** Of the rows at hand; those that were reversed do not count. */
-  amount: number;
+  amount: number | null;
   reversed: number;
 }
 
@@ -25,7 +25,7 @@ export function documentSummary(rows: readonly DocumentRow[], total?: number): D
   return {
     loaded: rows.length,
     count: Math.max(total ?? 0, rows.length),
-    amount: sumMoney(standing.map(({ amount }) => amount)),
+    amount: sumOf(standing.map(({ amount }) => amount)),
     reversed: rows.length - standing.length,
   };
 }

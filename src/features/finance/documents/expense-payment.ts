@@ -7,7 +7,9 @@ import type { ExpensePayment } from "./requests";
 /** How far an expense on credit is paid. */
 export function expensePaymentCaption(expense: ExpenseDocument): string | undefined {
   if (!expense.isCredit || expense.status !== "POSTED") return undefined;
-  if (parseMoney(expense.remaining) <= 0) return "تسویه‌شده";
+  const remaining = parseMoney(expense.remaining);
+  if (remaining <= 0) return "تسویه‌شده";
+  if (!(remaining > 0)) return undefined;
   return parseMoney(expense.paidAmount) > 0 ? "پرداخت جزئی" : "پرداخت‌نشده";
 }
 

@@ -1,15 +1,15 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { ConfirmDialog } from "@/ui/confirm-dialog";
+import type { FormExit } from "@/ui/form/use-form-exit";
 import {
   MobileScreenHeader,
   MobileScreenHeaderCloseAction,
   MobileScreenHeaderPrimaryAction,
 } from "@/ui/header/screen-header";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
+import { FINANCE_ROUTES } from "../core/routes";
 import { FormAlert, FormAlertsProvider, useFormAlerts } from "../kit/form-alerts";
-import type { useRecordFormExit } from "./use-record-form-exit";
 
 type RecordFormPageProps = {
   title: string;
@@ -18,12 +18,24 @@ type RecordFormPageProps = {
   onRecord: () => void;
   isRecording: boolean;
   isRecordDisabled?: boolean;
-  exit: ReturnType<typeof useRecordFormExit>;
+  exit: FormExit;
   /** Why the last try failed, or why there can be none. */
   banner?: string | null;
   children: ReactNode;
   /** Over the form, at its lower edge; the form leaves room for it. */
   floating?: (bottomOffset: number) => ReactNode;
+};
+
+/** How such a form asks, and where it leads. */
+export const RECORD_FORM_EXIT = {
+  words: {
+    title: "خروج بدون ثبت؟",
+    description: "آنچه وارد کرده‌اید ثبت نشده و از بین می‌رود.",
+    confirmLabel: "خروج",
+    cancelLabel: "ادامه",
+    dismissible: false,
+  },
+  fallback: FINANCE_ROUTES.home,
 };
 
 /** The frame of the forms that record a document. */
@@ -61,7 +73,7 @@ export function RecordFormPage({
           <MobileScreenHeaderCloseAction
             accessibilityLabel="بستن"
             disabled={isRecording}
-            onPress={exit.requestClose}
+            onPress={exit.close}
           />
         }
       />
@@ -84,17 +96,7 @@ export function RecordFormPage({
         </FormAlertsProvider>
       </KeyboardAwareScrollView>
       {floating?.(bottomInset + 20)}
-      <ConfirmDialog
-        open={exit.confirmOpen}
-        onOpenChange={exit.setConfirmOpen}
-        title="خروج بدون ثبت؟"
-        description="آنچه وارد کرده‌اید ثبت نشده و از بین می‌رود."
-        confirmLabel="خروج"
-        confirmTone="danger"
-        cancelLabel="ادامه"
-        dismissible={false}
-        onConfirm={exit.leave}
-      />
+      {exit.question}
     </View>
   );
 }

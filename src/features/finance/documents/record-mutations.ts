@@ -1,10 +1,11 @@
 import { useMutation, useQueryClient } from "@tanstack/react-query";
+import { useState } from "react";
+import { AttemptKey } from "@/core/attempt-key";
 import type { FinanceRecordResult } from "../core/record-result";
 import { recordExpense } from "../core/requests/expenses";
 import { recordPurchase } from "../core/requests/purchases";
 import { recordVoucher } from "../core/requests/vouchers";
 import { STOCK_KEYS } from "../core/stock-keys";
-import { useAttemptKey } from "../core/use-attempt-key";
 import { useInvalidateFinance } from "../core/use-invalidate-finance";
 
 export const useRecordExpense = () => useRecording(recordExpense);
@@ -23,12 +24,12 @@ function useRecording<Input, Document>(
   record: (input: Input, idempotencyKey: string) => Promise<FinanceRecordResult<Document>>,
   onRecorded?: (input: Input) => void,
 ) {
-  const attempt = useAttemptKey();
+  const [attempt] = useState(() => new AttemptKey());
   const invalidateFinance = useInvalidateFinance();
   return useMutation({
-    mutationFn: (input: Input) => record(input, attempt.keyFor(input)),
+    mutationFn: (input: Input) => record(input, attempt.of(input)),
     onSuccess: (_result, input) => {
-      attempt.reset();
+      attempt.done();
       void invalidateFinance();
       onRecorded?.(input);
     },

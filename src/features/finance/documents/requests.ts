@@ -1,14 +1,15 @@
-import type { ApiResult } from "@/core/http/api";
+import { type ApiResult, api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { record } from "@/core/http/shape";
 import type {
   ExpenseDocument,
-  PurchaseInvoice,
   TreasuryTransfer,
   TreasuryVoucher,
 } from "@/domain/accounting/document-records";
 import type { ApprovalRequest } from "@/domain/accounting/records";
-import { financeV0, treasuryV0, unwrapEnvelope } from "../core/envelope";
-import type { FinancePage } from "../core/paging";
+import { readPage } from "../core/paging";
 import { financeQuery } from "../core/query";
+import { readExpense, readPurchase, readTransfer, readVoucher } from "../core/readers";
 import { isPendingApproval } from "../core/record-result";
 import type { PageWindow } from "../core/requests/money-accounts";
 
@@ -40,31 +41,35 @@ export async function listVoucherDocuments(filters: ListFilters) {
     limit,
     offset,
   });
-  const result = await treasuryV0.vouchers.get({ query });
-  return unwrapEnvelope<FinancePage<TreasuryVoucher>>(result, "خطا در دریافت دریافت‌ها و پرداخت‌ها").payload;
+  const result = await api.v0.treasury.vouchers.get({ query });
+  return readReply(result, "خطا در دریافت دریافت‌ها و پرداخت‌ها", readPage<TreasuryVoucher>()).payload;
 }
 
 export async function getVoucher(id: string) {
-  const result = await treasuryV0.vouchers({ id }).get();
-  return unwrapEnvelope<{ voucher: TreasuryVoucher }>(result, "خطا در دریافت سند").payload.voucher;
+  const result = await api.v0.treasury.vouchers({ id }).get();
+  return readReply(result, "خطا در دریافت سند", readVoucher).payload.voucher;
 }
 
 /** The money settles the party's open invoices. */
 export async function postVoucher(id: string) {
-  const result = await treasuryV0.vouchers({ id }).post.post({ autoAllocate: true });
+  const result = await api.v0.treasury.vouchers({ id }).post.post({ autoAllocate: true });
   return toPostResult<TreasuryVoucher>(result, "voucher");
 }
 
 export async function reverseVoucher(id: string, reason: string) {
-  const result = await treasuryV0.vouchers({ id }).reverse.post({ reason: reason.trim() });
-  const { payload, message } = unwrapEnvelope<{ voucher: TreasuryVoucher }>(result, "برگشت سند انجام نشد");
+  const result = await api.v0.treasury.vouchers({ id }).reverse.post({ reason: reason.trim() });
+  const { payload, message } = readReply(result, "برگشت سند انجام نشد", readVoucher);
   return { voucher: payload.voucher, message };
 }
 
 /** Texts the party a receipt. */
 export async function sendVoucherSms(id: string) {
-  const result = await treasuryV0.vouchers({ id })["send-sms"].post();
-  const { payload, message } = unwrapEnvelope<{ message?: string }>(result, "ارسال پیامک رسید انجام نشد");
+  const result = await api.v0.treasury.vouchers({ id })["send-sms"].post();
+  const { payload, message } = readReply(
+    result,
+    "ارسال پیامک رسید انجام نشد",
+    record<{ message?: string }>(),
+  );
   return { ...payload, message: message || payload.message || "" };
 }
 
@@ -80,23 +85,23 @@ export async function listExpenseDocuments(filters: ListFilters) {
     limit,
     offset,
   });
-  const result = await financeV0.expenses.get({ query });
-  return unwrapEnvelope<FinancePage<ExpenseDocument>>(result, "خطا در دریافت هزینه‌ها").payload;
+  const result = await api.v0.expenses.get({ query });
+  return readReply(result, "خطا در دریافت هزینه‌ها", readPage<ExpenseDocument>()).payload;
 }
 
 export async function getExpense(id: string) {
-  const result = await financeV0.expenses({ id }).get();
-  return unwrapEnvelope<{ document: ExpenseDocument }>(result, "خطا در دریافت سند هزینه").payload.document;
+  const result = await api.v0.expenses({ id }).get();
+  return readReply(result, "خطا در دریافت سند هزینه", readExpense).payload.document;
 }
 
 export async function postExpense(id: string) {
-  const result = await financeV0.expenses({ id }).post.post();
+  const result = await api.v0.expenses({ id }).post.post();
   return toPostResult<ExpenseDocument>(result, "document");
 }
 
 export async function reverseExpense(id: string, reason: string) {
-  const result = await financeV0.expenses({ id }).reverse.post({ reason: reason.trim() });
-  const { payload, message } = unwrapEnvelope<{ document: ExpenseDocument }>(result, "برگشت سند انجام نشد");
+  const result = await api.v0.expenses({ id }).reverse.post({ reason: reason.trim() });
+  const { payload, message } = readReply(result, "برگشت سند انجام نشد", readExpense);
   return { document: payload.document, message };
 }
 
@@ -111,43 +116,44 @@ export type ExpensePayment = {
 /** A large payment may be held for a manager: ask `isPendingApproval` of the result before calling it paid. */
 export async function payExpense(id: string, payment: ExpensePayment, idempotencyKey: string) {
   const { method, financialAccountId, amount, effectiveDate } = payment;
-  const result = await financeV0.expenses({ id }).pay.post({
+  const result = await api.v0.expenses({ id }).pay.post({
     lines: [{ method, financialAccountId, amount }],
     ...(effectiveDate && { effectiveDate }),
     idempotencyKey,
   });
-  const { payload, message } = unwrapEnvelope<Record<string, unknown>>(result, "پرداخت هزینه انجام نشد");
+  const { payload, message } = readReply(result, "پرداخت هزینه انجام نشد", record<Record<string, unknown>>());
   return { ...payload, message };
 }
 
 export async function getPurchase(id: string) {
-  const result = await financeV0.purchases({ id }).get();
-  return unwrapEnvelope<{ invoice: PurchaseInvoice }>(result, "خطا در دریافت فاکتور خرید").payload.invoice;
+  const result = await api.v0.purchases({ id }).get();
+  return readReply(result, "خطا در دریافت فاکتور خرید", readPurchase).payload.invoice;
 }
 
 export async function listTransfers(filters: ListFilters) {
   const { status, accountId, from, to, limit, offset } = filters;
   const query = financeQuery({ status, accountId, from, to, limit, offset });
-  const result = await treasuryV0.transfers.get({ query });
-  return unwrapEnvelope<FinancePage<TreasuryTransfer>>(result, "خطا در دریافت انتقال‌ها").payload;
+  const result = await api.v0.treasury.transfers.get({ query });
+  return readReply(result, "خطا در دریافت انتقال‌ها", readPage<TreasuryTransfer>()).payload;
 }
 
 export async function getTransfer(id: string) {
-  const result = await treasuryV0.transfers({ id }).get();
-  return unwrapEnvelope<{ transfer: TreasuryTransfer }>(result, "خطا در دریافت انتقال").payload.transfer;
+  const result = await api.v0.treasury.transfers({ id }).get();
+  return readReply(result, "خطا در دریافت انتقال", readTransfer).payload.transfer;
 }
 
 export async function reverseTransfer(id: string, reason: string) {
-  const result = await treasuryV0.transfers({ id }).reverse.post({ reason: reason.trim() });
-  const { payload, message } = unwrapEnvelope<{ transfer: TreasuryTransfer }>(
-    result,
-    "برگشت انتقال انجام نشد",
-  );
+  const result = await api.v0.treasury.transfers({ id }).reverse.post({ reason: reason.trim() });
+  const { payload, message } = readReply(result, "برگشت انتقال انجام نشد", readTransfer);
   return { transfer: payload.transfer, message };
 }
 
 function toPostResult<Document>(result: ApiResult<unknown>, documentField: string): PostResult<Document> {
-  const { payload, message } = unwrapEnvelope<Record<string, unknown>>(result, "قطعی کردن سند انجام نشد");
+  const { payload, message } = readReply(
+    result,
+    "قطعی کردن سند انجام نشد",
+    record<Record<string, unknown>>(),
+  );
   return isPendingApproval(payload)
     ? { status: "pending_approval", message, approval: payload.approvalRequest as ApprovalRequest }
     : { status: "posted", message, document: payload[documentField] as Document };

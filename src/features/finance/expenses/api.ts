@@ -2,7 +2,6 @@ import { keepPreviousData, useQuery } from "@tanstack/react-query";
 import type { ExpenseKind } from "@/domain/accounting/document-records";
 import { financeKeys } from "../core/keys";
 import { listExpenseAccounts, suggestExpenseAccount } from "../core/requests/expenses";
-import { financeRetry } from "../core/retry";
 
 const FRESH_MS = 300_000;
 /** Shorter descriptions say too little. */
@@ -22,7 +21,6 @@ export function useExpenseAccounts(search = "", { kind = "EXPENSE", enabled = tr
     enabled,
     staleTime: FRESH_MS,
     placeholderData: keepPreviousData,
-    retry: financeRetry,
   });
 }
 

@@ -1,10 +1,11 @@
 import { useState } from "react";
 import { useMoneyReady } from "@/money/currency-settings";
+import { MoneyScope } from "@/money/money-scope";
 import { RecordDateField } from "@/ui/calendar/record-date-field";
-import { RecordFormPage } from "../documents/record-form-page";
+import { useFormExit } from "@/ui/form/use-form-exit";
+import { RECORD_FORM_EXIT, RecordFormPage } from "../documents/record-form-page";
 import { useRecordExpense } from "../documents/record-mutations";
 import { RecordTextField } from "../documents/record-text-field";
-import { useRecordFormExit } from "../documents/use-record-form-exit";
 import { useRecordSubmission } from "../documents/use-record-submission";
 import { FormMagicFab } from "../form-magic/form-magic-fab";
 import { FormMagicReviewCard } from "../form-magic/review-card";
@@ -28,78 +29,81 @@ export function RecordExpenseScreen() {
   const [isAmountRefused, setIsAmountRefused] = useState(false);
   const form = useExpenseForm();
   const busy = recording.isPending;
-  const exit = useRecordFormExit({ dirty: form.isDirty, busy });
+  const exit = useFormExit({ isUnsaved: form.isDirty, isBusy: busy, ...RECORD_FORM_EXIT });
   const submission = useRecordSubmission({
     values: form.values,
     build: form.build,
     record: recording.mutateAsync,
     successTitle: "هزینه ثبت شد",
     failedText: "ثبت هزینه انجام نشد.",
-    leave: exit.leave,
+    leave: exit.finish,
   });
   const magic = useFormMagicController({ target: "expense", disabled: busy || !isMoneyReady, ...form.magic });
   const { values, change } = form;
   const { errors } = submission;
   return (
-    <RecordFormPage
-      title="ثبت هزینه"
-      recordLabel="ثبت هزینه"
-      onRecord={submission.submit}
-      isRecording={busy}
-      isRecordDisabled={!isMoneyReady || isAmountRefused}
-      exit={exit}
-      banner={submission.banner}
-      floating={(bottomOffset) => <FormMagicFab controller={magic} bottomOffset={bottomOffset} />}
-    >
-      <FormMagicReviewCard controller={magic} />
-      <RecordAmountHero
-        label="مبلغ هزینه"
-        accessibilityLabel="مبلغ هزینه"
-        value={values.amount}
-        onChangeValue={(amount) => change({ amount })}
-        currencyCode={form.currencyCode}
-        error={errors.amount}
-        editable={!busy}
-        onInvalidChange={setIsAmountRefused}
-      />
-      <RecordFieldGroup label="شرح (اختیاری)">
-        <RecordTextField
-          value={values.description}
-          onChangeText={(description) => change({ description })}
-          placeholder="مثلاً اجاره مهر، قبض برق"
-          maxLength={1000}
-          returnKeyType="done"
-          accessibilityLabel="شرح هزینه"
+    <MoneyScope currency={form.currencyCode}>
+      <RecordFormPage
+        title="ثبت هزینه"
+        recordLabel="ثبت هزینه"
+        onRecord={submission.submit}
+        isRecording={busy}
+        isRecordDisabled={!isMoneyReady || isAmountRefused}
+        exit={exit}
+        banner={submission.banner}
+        floating={(bottomOffset) => <FormMagicFab controller={magic} bottomOffset={bottomOffset} />}
+      >
+        <FormMagicReviewCard controller={magic} />
+        <RecordAmountHero
+          label="مبلغ هزینه"
+          accessibilityLabel="مبلغ هزینه"
+          value={values.amount}
+          onChangeValue={(amount) => change({ amount })}
+          error={errors.amount}
           editable={!busy}
+          onInvalidChange={setIsAmountRefused}
         />
-      </RecordFieldGroup>
-      <ExpenseAccountField
-        account={values.expenseAccount}
-        description={values.description}
-        error={errors.account}
-        disabled={busy}
-        onChange={({ id, name, generalName = null }) => change({ expenseAccount: { id, name, generalName } })}
-      />
-      <RecordFieldGroup label="پرداخت">
-        <SegmentedTabs
-          accessibilityLabel="وضعیت پرداخت"
-          options={MODES}
-          value={values.mode}
-          onChange={(mode) => !busy && change({ mode })}
-        />
-      </RecordFieldGroup>
-      {values.mode === "credit" ? (
-        <CreditorField form={form} error={errors.party} disabled={busy} />
-      ) : (
-        <PaidFromField form={form} error={errors.paidFrom} disabled={busy} />
-      )}
-      <RecordFieldGroup label="تاریخ">
-        <RecordDateField
-          daysAgo={values.daysAgo}
-          onChange={(daysAgo) => change({ daysAgo })}
+        <RecordFieldGroup label="شرح (اختیاری)">
+          <RecordTextField
+            value={values.description}
+            onChangeText={(description) => change({ description })}
+            placeholder="مثلاً اجاره مهر، قبض برق"
+            maxLength={1000}
+            returnKeyType="done"
+            accessibilityLabel="شرح هزینه"
+            editable={!busy}
+          />
+        </RecordFieldGroup>
+        <ExpenseAccountField
+          account={values.expenseAccount}
+          description={values.description}
+          error={errors.account}
           disabled={busy}
+          onChange={({ id, name, generalName = null }) =>
+            change({ expenseAccount: { id, name, generalName } })
+          }
         />
-      </RecordFieldGroup>
-    </RecordFormPage>
+        <RecordFieldGroup label="پرداخت">
+          <SegmentedTabs
+            accessibilityLabel="وضعیت پرداخت"
+            options={MODES}
+            value={values.mode}
+            onChange={(mode) => !busy && change({ mode })}
+          />
+        </RecordFieldGroup>
+        {values.mode === "credit" ? (
+          <CreditorField form={form} error={errors.party} disabled={busy} />
+        ) : (
+          <PaidFromField form={form} error={errors.paidFrom} disabled={busy} />
+        )}
+        <RecordFieldGroup label="تاریخ">
+          <RecordDateField
+            daysAgo={values.daysAgo}
+            onChange={(daysAgo) => change({ daysAgo })}
+            disabled={busy}
+          />
+        </RecordFieldGroup>
+      </RecordFormPage>
+    </MoneyScope>
   );
 }

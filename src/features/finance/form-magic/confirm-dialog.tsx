@@ -1,12 +1,12 @@
 import CircleAlert from "lucide-react-native/icons/circle-alert";
 import { View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 import { MagicDialog, magicDialogText } from "./magic-dialog";
 import { PagesPreview } from "./pages-preview";
-import { faNumber } from "./plan";
 import { type FormMagicSource, pagesOf } from "./source";
 import { VoicePreview } from "./voice-preview";
 

@@ -1,12 +1,6 @@
 import type { IsoDay } from "@/domain/dates/jalali";
-import {
-  emptyPlan,
-  type FormMagicPick,
-  type FormMagicPlan,
-  faNumber,
-  idReviewOptions,
-  withHint,
-} from "./plan";
+import { faNumber } from "@/domain/text/fa-number";
+import { emptyPlan, type FormMagicPick, type FormMagicPlan, idReviewOptions, withHint } from "./plan";
 import { fillOrKeep, hasParty, planAmount, planDate, planText, reviewPerson } from "./plan-steps";
 import { type ExpenseFields, exactValue, type FormMagicResult, type IdMatch } from "./reply";
 

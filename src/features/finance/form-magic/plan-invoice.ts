@@ -1,7 +1,8 @@
 import type { InvoiceBuyerDraft, InvoiceDraftLine } from "@/domain/invoices/draft-lines";
 import type { InvoicePaymentType } from "@/domain/invoices/records";
 import type { InvoiceDiscountInput } from "@/domain/invoices/totals";
-import { emptyPlan, type FormMagicPick, type FormMagicPlan, faNumber, toFormAmount, withHint } from "./plan";
+import { faNumber } from "@/domain/text/fa-number";
+import { emptyPlan, type FormMagicPick, type FormMagicPlan, toFormAmount, withHint } from "./plan";
 import { fillOrKeep, reviewPerson } from "./plan-steps";
 import {
   exactValue,

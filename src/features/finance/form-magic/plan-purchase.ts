@@ -1,7 +1,8 @@
 import type { IsoDay } from "@/domain/dates/jalali";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import { stepQuantity } from "@/domain/inventory/line-quantity";
-import { emptyPlan, type FormMagicPick, type FormMagicPlan, faNumber, toFormAmount, withHint } from "./plan";
+import { faNumber } from "@/domain/text/fa-number";
+import { emptyPlan, type FormMagicPick, type FormMagicPlan, toFormAmount, withHint } from "./plan";
 import {
   fillOrKeep,
   hasParty,

@@ -1,6 +1,7 @@
 import { TREASURY_METHOD_LABELS } from "@/domain/accounting/codes";
 import type { VoucherDirection } from "@/domain/accounting/document-records";
 import type { IsoDay } from "@/domain/dates/jalali";
+import { faNumber } from "@/domain/text/fa-number";
 import type { ChequeForm, IssuedChequeForm } from "../vouchers/cheque-entry";
 import type { VoucherMethod } from "../vouchers/voucher-options";
 import {
@@ -8,7 +9,6 @@ import {
   type FormMagicOption,
   type FormMagicPick,
   type FormMagicPlan,
-  faNumber,
   idReviewOptions,
 } from "./plan";
 import {

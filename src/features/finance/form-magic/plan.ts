@@ -1,4 +1,6 @@
+import { daysBetween, isIsoDay } from "@/domain/dates/jalali";
 import { toBoundaryDecimal } from "@/domain/money/boundary";
+import { faNumber } from "@/domain/text/fa-number";
 import type {
   FormMagicCandidate,
   FormMagicPerson,
@@ -52,8 +54,6 @@ export const emptyPlan = <State>(next: State): FormMagicPlan<State> => ({
   notes: [],
 });
 
-export const faNumber = (number: number) => number.toLocaleString("fa-IR");
-
 /** The amount in whole units of the form's currency, or null when there is none or it does not convert. */
 export function toFormAmount(
   amount: number | null | undefined,
@@ -72,14 +72,9 @@ export function toFormAmount(
   }
 }
 
-const DAY_MS = 86_400_000;
-const ISO_DAY = /^\d{4}-\d{2}-\d{2}$/;
-
 /** Days from the date to today, negative for a date to come. */
 export function daysAgoFromIso(date: string, today: string): number | null {
-  if (!ISO_DAY.test(date)) return null;
-  const days = Math.round((Date.parse(today) - Date.parse(date)) / DAY_MS);
-  return Number.isFinite(days) ? days : null;
+  return isIsoDay(date) && isIsoDay(today) ? daysBetween(date, today) : null;
 }
 
 export function partyReviewMessage({ status, raw, candidates }: PersonMatch, noun: string): string {

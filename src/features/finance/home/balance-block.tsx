@@ -1,7 +1,7 @@
 import Wallet from "lucide-react-native/icons/wallet";
 import { View } from "react-native";
-import { sumMoney } from "@/domain/accounting/money-values";
 import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records";
+import { sumOf } from "@/domain/money/reckon";
 import { FinanceChip, FinanceHero } from "../kit/hero";
 import { FinanceInlineRetry } from "../kit/inline-retry";
 import { FinanceEmpty } from "../kit/state-panels";
@@ -50,14 +50,14 @@ function BalanceChips({ cashAndBank, clearing }: BalanceChipsProps) {
     label,
     accounts: cashAndBank.filter((account) => account.type === type),
   })).filter(({ accounts }) => accounts.length > 0);
-  const inTransit = sumMoney(clearing.map(({ unsettledAmount, balance }) => unsettledAmount ?? balance));
+  const inTransit = sumOf(clearing.map(({ unsettledAmount, balance }) => unsettledAmount ?? balance));
   // One group alone would repeat the figure above.
   const shown = groups.length > 1 ? groups : [];
   if (shown.length === 0 && inTransit === 0) return null;
   return (
     <View className="flex-row-reverse flex-wrap gap-2 pt-2">
       {shown.map(({ label, accounts }) => (
-        <FinanceChip key={label} label={label} value={sumMoney(accounts.map(({ balance }) => balance))} />
+        <FinanceChip key={label} label={label} value={sumOf(accounts.map(({ balance }) => balance))} />
       ))}
       {inTransit === 0 ? null : <FinanceChip label="در راه" value={inTransit} muted />}
     </View>

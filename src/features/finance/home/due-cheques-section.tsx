@@ -1,8 +1,8 @@
 import { useRouter } from "expo-router";
 import ReceiptText from "lucide-react-native/icons/receipt-text";
 import { View } from "react-native";
+import { isForbidden } from "@/core/http/reply";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
-import { isFinanceAccessError } from "../core/errors";
 import { FINANCE_ROUTES } from "../core/routes";
 import { FinanceLoading } from "../kit/finance-loading";
 import { FinanceInlineRetry } from "../kit/inline-retry";
@@ -15,7 +15,7 @@ import type { FinanceHome } from "./use-finance-home";
 
 export function DueChequesSection({ due }: { due: FinanceHome["cheques"] }) {
   const router = useRouter();
-  if (isFinanceAccessError(due.error)) return null;
+  if (isForbidden(due.error)) return null;
   return (
     <FinanceSection
       title="چک‌های سررسید این هفته"

@@ -1,10 +1,10 @@
 import { useRouter } from "expo-router";
 import { Pressable, View } from "react-native";
 import { usePermissions, useRouteAccess } from "@/core/access/permission-checks";
+import { isForbidden } from "@/core/http/reply";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { useFinanceDashboard } from "../core/dashboard-api";
-import { isFinanceAccessError } from "../core/errors";
 import { FINANCE_ROUTES } from "../core/routes";
 import { FinanceInlineRetry } from "../kit/inline-retry";
 import { HOME_TILES, type HomeTile } from "./home-tiles";
@@ -20,7 +20,7 @@ export function FinanceHomeCards() {
     ({ permission, access }) => (unknown || can(permission)) && canOpen(access),
   );
   const summary = useFinanceDashboard("month", { enabled: tiles.length > 0 });
-  if (isFinanceAccessError(summary.error)) return null;
+  if (isForbidden(summary.error)) return null;
   if (tiles.length === 0 && buttons.length === 0 && !canOpen("finance")) return null;
   return (
     <View className="gap-3">

@@ -3,10 +3,10 @@ import Wallet from "lucide-react-native/icons/wallet";
 import { useState } from "react";
 import { RefreshControl, ScrollView, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { isForbidden } from "@/core/http/reply";
 import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
 import { useTheme } from "@/ui/theme/use-theme";
-import { isFinanceAccessError } from "../core/errors";
 import { FinanceBackHeader } from "../kit/back-header";
 import { FinanceNoAccess } from "../kit/state-panels";
 import { BalanceBlock } from "./balance-block";
@@ -28,7 +28,7 @@ export function FinanceHomeScreen() {
     return (
       <View className="flex-1 bg-background">
         <Header />
-        <FinanceNoAccess message={isFinanceAccessError(summary.error) ? summary.error.message : undefined} />
+        <FinanceNoAccess message={isForbidden(summary.error) ? summary.error.message : undefined} />
       </View>
     );
   }

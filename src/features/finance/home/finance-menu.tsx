@@ -13,8 +13,8 @@ import ReceiptText from "lucide-react-native/icons/receipt-text";
 import ShieldCheck from "lucide-react-native/icons/shield-check";
 import Users from "lucide-react-native/icons/users";
 import type { ComponentProps } from "react";
+import { isForbidden } from "@/core/http/reply";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
-import { isFinanceAccessError } from "../core/errors";
 import { approvalsHref, documentsHref, FINANCE_ROUTES, type FinanceLink, reportHref } from "../core/routes";
 import { FinanceMenuRow, FinanceMenuSection } from "../kit/menu";
 import type { FinanceHome } from "./use-finance-home";
@@ -157,7 +157,7 @@ function documentRows({ access: { routes }, approvals }: FinanceHome): MenuLink[
       href: documentsHref("EXPENSE"),
     },
     {
-      shown: routes.approvals && !isFinanceAccessError(approvals.error),
+      shown: routes.approvals && !isForbidden(approvals.error),
       icon: ShieldCheck,
       title: "در انتظار تأیید",
       hint: approvals.canApprove ? "اسنادی که باید تأیید یا رد کنید" : "اسناد شما که منتظر تأیید هستند",

@@ -3,15 +3,14 @@ import Banknote from "lucide-react-native/icons/banknote";
 import HandCoins from "lucide-react-native/icons/hand-coins";
 import Receipt from "lucide-react-native/icons/receipt";
 import { View } from "react-native";
-import { formatJalaliLabel } from "@/domain/dates/finance-labels";
-import { isFinanceAccessError } from "../core/errors";
+import { isForbidden } from "@/core/http/reply";
 import { documentsHref } from "../core/routes";
 import { FinanceLoading } from "../kit/finance-loading";
 import { FinanceInlineRetry } from "../kit/inline-retry";
 import { FinanceListRow } from "../kit/list-row";
 import { FinanceCardGroup, FinanceSection } from "../kit/section";
 import { activityStatusLabel } from "../treasury/activity/activity-labels";
-import type { ActivityKind } from "../treasury/activity/recent-activity";
+import { type ActivityKind, activityDayLabel } from "../treasury/activity/recent-activity";
 import { QuietCard } from "./quiet-card";
 import type { FinanceHome } from "./use-finance-home";
 
@@ -24,7 +23,7 @@ const ICONS: Record<ActivityKind, typeof Receipt> = {
 
 export function RecentActivitySection({ activity }: { activity: FinanceHome["activity"] }) {
   const router = useRouter();
-  if (isFinanceAccessError(activity.error)) return null;
+  if (isForbidden(activity.error)) return null;
   return (
     <FinanceSection title="فعالیت اخیر" onActionPress={() => router.push(documentsHref())}>
       <RecentActivity activity={activity} />
@@ -58,7 +57,7 @@ function RecentActivity({ activity }: { activity: FinanceHome["activity"] }) {
           key={item.key}
           title={item.title}
           subtitle={item.subtitle}
-          meta={formatJalaliLabel(item.effectiveDate, { withYear: false })}
+          meta={activityDayLabel(item.effectiveDate)}
           leadingIcon={ICONS[item.kind] ?? Receipt}
           amount={item.amount}
           amountTone={item.flow}

@@ -3,11 +3,11 @@ import Info from "lucide-react-native/icons/info";
 import { useState } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
+import { isForbidden } from "@/core/http/reply";
 import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import type { FinancePeriod } from "../core/dashboard-api";
-import { isFinanceAccessError } from "../core/errors";
 import { routePathOf } from "../core/routes";
 import { FinanceInlineRetry } from "../kit/inline-retry";
 import { SegmentedTabs } from "../kit/segmented-tabs";
@@ -21,7 +21,7 @@ export function SummaryBlock({ home }: { home: FinanceHome }) {
   const { access, summary, period, setPeriod } = home;
   const [isDefining, setIsDefining] = useState(false);
   const { kpis } = access;
-  if (!access.dashboard || kpis.length === 0 || isFinanceAccessError(summary.error)) return null;
+  if (!access.dashboard || kpis.length === 0 || isForbidden(summary.error)) return null;
   const label = FINANCE_PERIOD_OPTIONS.find(({ value }) => value === period)?.label;
   return (
     <View className="gap-3 px-4">

@@ -1,12 +1,12 @@
 import { memo } from "react";
 import { View } from "react-native";
 import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
+import { Amount } from "@/money/amount";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Bar, LoadingGroup } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "../kit/finance-amount";
 
 type SummaryTileProps = {
   label: string;
@@ -50,7 +50,7 @@ export const SummaryTile = memo(function SummaryTile({
           {label}
         </Text>
       </View>
-      <FinanceAmount value={value} tone={tone} weight="bold" compact />
+      <Amount value={value} tone={tone} weight="bold" compact />
       <Text numberOfLines={1} maxFontSizeMultiplier={1.3} className="text-[12px] text-muted-foreground">
         {/* A space keeps the height of the line. */}
         {meta || " "}

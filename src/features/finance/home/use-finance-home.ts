@@ -1,7 +1,7 @@
 import { useState } from "react";
+import { isForbidden } from "@/core/http/reply";
 import { useCurrencySettings } from "@/money/currency-settings";
 import { type FinancePeriod, useFinanceDashboard } from "../core/dashboard-api";
-import { isFinanceAccessError } from "../core/errors";
 import { useMoneyAccounts } from "../treasury/accounts/api";
 import { useRecentActivity } from "../treasury/activity/api";
 import { useApprovalCount } from "../treasury/approvals/api";
@@ -39,10 +39,7 @@ export function useFinanceHome() {
 
   // When these rights have just been taken away, the refusals say nothing about the rest.
   const isRefused =
-    access.dashboard &&
-    access.treasury &&
-    isFinanceAccessError(summary.error) &&
-    isFinanceAccessError(money.error);
+    access.dashboard && access.treasury && isForbidden(summary.error) && isForbidden(money.error);
   const hasBlocks =
     access.treasury ||
     (access.dashboard && access.kpis.length > 0) ||

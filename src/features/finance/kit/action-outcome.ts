@@ -1,7 +1,7 @@
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { isForbidden, NO_ACCESS_MESSAGE } from "@/core/http/reply";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { FINANCE_NO_ACCESS_MESSAGE, isFinanceAccessError } from "../core/errors";
 import { PENDING_APPROVAL_TITLE, serverMessage } from "../core/record-outcome";
 
 /** What to tell the user about a failed action. */
@@ -17,10 +17,10 @@ type ActionErrorOptions = {
 /** True when the user lacks the right: then there is nothing to try again, and an open sheet closes. */
 export function showActionError(error: unknown, { what, inline = false }: ActionErrorOptions): boolean {
   haptic.error();
-  if (isFinanceAccessError(error)) {
+  if (isForbidden(error)) {
     Toast.show({
       type: "info",
-      text1: FINANCE_NO_ACCESS_MESSAGE,
+      text1: NO_ACCESS_MESSAGE,
       text2: `برای ${what}، از مالک فروشگاه دسترسی بگیرید.`,
     });
     return true;

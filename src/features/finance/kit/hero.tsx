@@ -1,9 +1,9 @@
 import type { ReactNode } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
 import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
+import { Amount } from "@/money/amount";
 import { Bar } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "./finance-amount";
 
 /** From here on the figure no longer fits the width of a phone. */
 const TOO_LONG = 10_000_000_000;
@@ -29,7 +29,7 @@ export function FinanceHero({ label, value, caption, loading = false, children, 
           <Bar className="h-8 w-48" />
         </View>
       ) : (
-        <FinanceAmount
+        <Amount
           value={value}
           size="hero"
           tone={amount < 0 ? "out" : "plain"}
@@ -52,7 +52,7 @@ export function FinanceChip({ label, value, muted = false }: FinanceChipProps) {
       <Text numberOfLines={1} className="shrink font-medium text-[12px] text-muted-foreground">
         {label}
       </Text>
-      <FinanceAmount value={value} size="sm" tone={tone} compact />
+      <Amount value={value} size="sm" tone={tone} compact />
     </View>
   );
 }

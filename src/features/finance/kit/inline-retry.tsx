@@ -1,9 +1,9 @@
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import { ActivityIndicator, Pressable } from "react-native";
+import { isForbidden } from "@/core/http/reply";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
-import { isFinanceAccessError } from "../core/errors";
 
 type FinanceInlineRetryProps = {
   error: unknown;
@@ -20,7 +20,7 @@ export function FinanceInlineRetry({
   message = "این بخش بارگذاری نشد",
 }: FinanceInlineRetryProps) {
   const { colors } = useTheme();
-  if (isFinanceAccessError(error)) return null;
+  if (isForbidden(error)) return null;
   return (
     <Pressable
       accessibilityRole="button"

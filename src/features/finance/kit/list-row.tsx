@@ -2,11 +2,11 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { memo, type ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
+import { Amount } from "@/money/amount";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "./finance-amount";
 
 type FinanceListRowProps = {
   title: string;
@@ -110,16 +110,8 @@ function AmountColumn({
 }: Pick<RowContentProps, "amount" | "amountTone" | "amountLabel" | "amountCompact" | "amountCaption">) {
   if (amount === undefined) return null;
   return (
-    <View className="max-w-[48%] items-start">
-      <FinanceAmount
-        value={amount}
-        tone={amountTone}
-        label={amountLabel}
-        compact={amountCompact}
-        align="left"
-        // On a small phone the words after a long amount go below it instead of being cut.
-        numberOfLines={2}
-      />
+    <View className="max-w-[52%] items-start">
+      <Amount value={amount} tone={amountTone} label={amountLabel} compact={amountCompact} align="left" />
       {amountCaption ? <MutedLine>{amountCaption}</MutedLine> : null}
     </View>
   );

@@ -17,8 +17,6 @@ type RecordAmountHeroProps = {
   value: number;
   onChangeValue: (value: number) => void;
   accessibilityLabel: string;
-  /** The business currency when left out. */
-  currencyCode?: string;
   error?: string | null;
   accessory?: ReactNode;
   editable?: boolean;
@@ -33,7 +31,6 @@ export function RecordAmountHero({
   value,
   onChangeValue,
   accessibilityLabel,
-  currencyCode,
   error,
   accessory,
   editable = true,
@@ -42,8 +39,8 @@ export function RecordAmountHero({
 }: RecordAmountHeroProps) {
   const { colors } = useTheme();
   const isReady = useMoneyReady();
-  const currency = useMoneyDisplay().labelOf(currencyCode);
-  const refusal = useMoneyRefusal(currencyCode);
+  const currency = useMoneyDisplay().labelOf();
+  const refusal = useMoneyRefusal();
   const problem = refusal.message || error;
   return (
     <View className="items-center gap-1">

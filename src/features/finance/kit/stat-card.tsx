@@ -1,14 +1,14 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { memo } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
-import { type AmountTone, compactMoney, type FinanceMoneyValue } from "@/domain/accounting/money-values";
+import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { Amount } from "@/money/amount";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Bar } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "./finance-amount";
 
 type FinanceStatCardProps = {
   label: string;
@@ -106,18 +106,5 @@ function Figure({
       </Text>
     );
   }
-  // "+۱۰۹٫۸ میلیون تومان" is wider than half a phone.
-  const { value: digits, scale } = compactMoney(value);
-  const isLong = scale !== "" && digits >= 100;
-  return (
-    <FinanceAmount
-      value={value}
-      tone={tone}
-      label={amountLabel}
-      size="lg"
-      numberOfLines={2}
-      style={isLong && { fontSize: 16 }}
-      compact
-    />
-  );
+  return <Amount value={value} tone={tone} label={amountLabel} size="lg" compact />;
 }

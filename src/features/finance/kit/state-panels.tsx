@@ -5,11 +5,11 @@ import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import type { ReactNode } from "react";
 import { ActivityIndicator, Pressable, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { isForbidden, NO_ACCESS_MESSAGE } from "@/core/http/reply";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import type { ThemeRole } from "@/ui/theme/theme-colors";
 import { useTheme } from "@/ui/theme/use-theme";
-import { FINANCE_NO_ACCESS_MESSAGE, isFinanceAccessError } from "../core/errors";
 
 type StateFrameProps = {
   icon: IconComponent;
@@ -61,7 +61,7 @@ type FinanceErrorProps = { error: unknown; message?: string; onRetry?: () => voi
 
 /** In place of what could not be read. A refusal of access gets no retry: it would be refused again. */
 export function FinanceError({ error, message, onRetry, retrying }: FinanceErrorProps) {
-  if (isFinanceAccessError(error)) return <FinanceNoAccess message={error.message} />;
+  if (isForbidden(error)) return <FinanceNoAccess message={error.message} />;
   return (
     <StateFrame
       icon={CircleAlert}
@@ -77,11 +77,11 @@ export function FinanceError({ error, message, onRetry, retrying }: FinanceError
 }
 
 export function FinanceNoAccess({ message }: { message?: string }) {
-  const isExplained = message && message !== FINANCE_NO_ACCESS_MESSAGE;
+  const isExplained = message && message !== NO_ACCESS_MESSAGE;
   return (
     <StateFrame
       icon={Lock}
-      title={FINANCE_NO_ACCESS_MESSAGE}
+      title={NO_ACCESS_MESSAGE}
       description={
         isExplained ? message : "برای دیدن این بخش، از مالک فروشگاه بخواهید دسترسی مالی به شما بدهد."
       }

@@ -1,9 +1,7 @@
 import { keepPreviousData, useQuery } from "@tanstack/react-query";
 import type { AgingSide, SalesDimension } from "@/domain/accounting/report-records";
 import type { DayBounds } from "@/domain/dates/ranges";
-import { financeRetry } from "../core/retry";
 import { reportKeys } from "./keys";
-import { isReportUnavailable } from "./report-unavailable";
 import {
   getBalanceSheet,
   getCashForecast,
@@ -17,10 +15,6 @@ import {
 
 type Options = { enabled?: boolean };
 
-export function reportRetry(failureCount: number, error: unknown): boolean {
-  return !isReportUnavailable(error) && financeRetry(failureCount, error);
-}
-
 /** The last report stays while that of another period is on its way. */
 function useReport<Report>(queryKey: readonly unknown[], queryFn: () => Promise<Report>, enabled = true) {
   return useQuery<Report>({
@@ -28,7 +22,6 @@ function useReport<Report>(queryKey: readonly unknown[], queryFn: () => Promise<
     queryFn,
     enabled,
     staleTime: 60_000,
-    retry: reportRetry,
     placeholderData: keepPreviousData,
   });
 }

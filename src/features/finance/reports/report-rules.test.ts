@@ -78,7 +78,13 @@ test("bars, shares and percents", () => {
     [100, 1 / 3, 0.25],
   ]);
   expect([0, 0.004, 0.125, Number.NaN].map(formatShare)).toEqual(["۰٪", "کمتر از ۱٪", "۱۳٪", "۰٪"]);
-  expect([null, -12.6, 3.25, -0.04, 12.345].map(formatPercent)).toEqual(["—", "−۱۳٪", "۳٫۳٪", "۰٪", "۱۲٪"]);
+  expect([null, -12.6, 3.25, -0.04, 12.345].map(formatPercent)).toEqual([
+    "—",
+    "\u200E−۱۳٪",
+    "۳٫۳٪",
+    "۰٪",
+    "۱۲٪",
+  ]);
 });
 
 test.each([

@@ -1,3 +1,6 @@
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { listOrNone, record, rows, text } from "@/core/http/shape";
 import type {
   AgingReport,
   AgingSide,
@@ -10,36 +13,65 @@ import type {
   VatReport,
 } from "@/domain/accounting/report-records";
 import type { DayBounds } from "@/domain/dates/ranges";
-import { financeV0, unwrapEnvelope } from "../core/envelope";
 import { financeQuery } from "../core/query";
 import { toSalesBreakdown, toSalesProfit, toSalesReturns } from "./sales/sales-shapes";
 
-const books = financeV0.accounting.reports;
-const reports = financeV0.reports.finance;
+const books = api.v0.accounting.reports;
+const reports = api.v0.reports.finance;
 
 export async function getProfitLoss({ from, to }: DayBounds) {
   const result = await books["profit-loss"].get({ query: financeQuery({ from, to }) });
-  return unwrapEnvelope<ProfitLossReport>(result, "خطا در تهیهٔ صورت سود و زیان").payload;
+  return readReply(
+    result,
+    "خطا در تهیهٔ صورت سود و زیان",
+    record<ProfitLossReport>({ rows: rows(), totals: record<ProfitLossReport["totals"]>() }),
+  ).payload;
 }
 
 export async function getBalanceSheet(asOf: string) {
   const result = await books["balance-sheet"].get({ query: financeQuery({ asOf }) });
-  return unwrapEnvelope<BalanceSheetReport>(result, "خطا در تهیهٔ ترازنامه").payload;
+  return readReply(
+    result,
+    "خطا در تهیهٔ ترازنامه",
+    record<BalanceSheetReport>({
+      rows: rows(),
+      totals: record<BalanceSheetReport["totals"]>(),
+      meta: record<BalanceSheetReport["meta"]>(),
+    }),
+  ).payload;
 }
 
 export async function getCashForecast(weeks: number) {
   const result = await reports.treasury["cash-forecast"].get({ query: financeQuery({ weeks }) });
-  return unwrapEnvelope<CashForecastReport>(result, "خطا در تهیهٔ پیش‌بینی نقدینگی").payload;
+  return readReply(
+    result,
+    "خطا در تهیهٔ پیش‌بینی نقدینگی",
+    record<CashForecastReport>({
+      rows: rows(),
+      sources: rows(),
+      totals: record<CashForecastReport["totals"]>(),
+      warnings: listOrNone(text),
+      beyond: record<CashForecastReport["beyond"]>(),
+    }),
+  ).payload;
 }
 
 export async function getPartyAging(side: AgingSide, asOf: string) {
   const result = await reports.parties.aging.get({ query: financeQuery({ side, asOf }) });
-  return unwrapEnvelope<AgingReport>(result, "خطا در تهیهٔ گزارش سن مطالبات").payload;
+  return readReply(
+    result,
+    "خطا در تهیهٔ گزارش سن مطالبات",
+    record<AgingReport>({ columns: rows(), rows: rows(), totals: record<AgingReport["totals"]>() }),
+  ).payload;
 }
 
 async function getSalesSummary({ from, to }: DayBounds) {
   const result = await reports.sales.performance.get({ query: financeQuery({ from, to }) });
-  return unwrapEnvelope<SalesPerformanceReply>(result, "خطا در تهیهٔ خلاصهٔ فروش").payload;
+  return readReply(
+    result,
+    "خطا در تهیهٔ خلاصهٔ فروش",
+    record<SalesPerformanceReply>({ totals: record<SalesPerformanceReply["totals"]>() }),
+  ).payload;
 }
 
 export const getSalesProfit = async (range: DayBounds) => toSalesProfit(await getSalesSummary(range));
@@ -47,10 +79,20 @@ export const getSalesReturns = async (range: DayBounds) => toSalesReturns(await 
 
 export async function getSalesBreakdown({ from, to }: DayBounds, by: SalesDimension) {
   const result = await reports.sales.dimensions.get({ query: financeQuery({ from, to, by }) });
-  return toSalesBreakdown(unwrapEnvelope<SalesDimensionsReply>(result, "خطا در تهیهٔ تفکیک فروش").payload);
+  return toSalesBreakdown(
+    readReply(
+      result,
+      "خطا در تهیهٔ تفکیک فروش",
+      record<SalesDimensionsReply>({ rows: rows(), totals: record<SalesDimensionsReply["totals"]>() }),
+    ).payload,
+  );
 }
 
 export async function getVatReport({ from, to }: DayBounds) {
   const result = await reports.tax.vat.get({ query: financeQuery({ from, to }) });
-  return unwrapEnvelope<VatReport>(result, "خطا در تهیهٔ گزارش ارزش افزوده").payload;
+  return readReply(
+    result,
+    "خطا در تهیهٔ گزارش ارزش افزوده",
+    record<VatReport>({ rows: rows(), totals: record<VatReport["totals"]>() }),
+  ).payload;
 }

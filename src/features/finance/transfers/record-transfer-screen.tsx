@@ -1,11 +1,12 @@
 import { useLocalSearchParams } from "expo-router";
 import { useState } from "react";
+import { isForbidden } from "@/core/http/reply";
 import { useMoneyReady } from "@/money/currency-settings";
+import { MoneyScope } from "@/money/money-scope";
 import { RecordDateField } from "@/ui/calendar/record-date-field";
-import { isFinanceAccessError } from "../core/errors";
-import { RecordFormPage } from "../documents/record-form-page";
+import { useFormExit } from "@/ui/form/use-form-exit";
+import { RECORD_FORM_EXIT, RecordFormPage } from "../documents/record-form-page";
 import { RecordTextField } from "../documents/record-text-field";
-import { useRecordFormExit } from "../documents/use-record-form-exit";
 import { useRecordSubmission } from "../documents/use-record-submission";
 import { RecordAmountHero } from "../kit/record-amount-hero";
 import { RecordFieldGroup } from "../kit/record-field-group";
@@ -29,60 +30,60 @@ export function RecordTransferScreen() {
   const [isAmountRefused, setIsAmountRefused] = useState(false);
   const feeRefusal = useMoneyRefusal(form.currencyCode);
   const busy = recording.isPending;
-  const exit = useRecordFormExit({ dirty: form.isDirty, busy });
+  const exit = useFormExit({ isUnsaved: form.isDirty, isBusy: busy, ...RECORD_FORM_EXIT });
   const { submit, errors, banner } = useRecordSubmission({
     values: form.values,
     build: form.build,
     record: recording.mutateAsync,
     successTitle: "انتقال ثبت شد",
     failedText: "ثبت انتقال انجام نشد.",
-    failureText: (error) =>
-      isFinanceAccessError(error) ? "شما اجازهٔ ثبت انتقال بین حساب‌ها را ندارید." : null,
-    leave: exit.leave,
+    failureText: (error) => (isForbidden(error) ? "شما اجازهٔ ثبت انتقال بین حساب‌ها را ندارید." : null),
+    leave: exit.finish,
   });
   const { values, change, hasTooFewAccounts } = form;
   return (
-    <RecordFormPage
-      title="انتقال بین حساب‌ها"
-      recordLabel="ثبت انتقال"
-      onRecord={submit}
-      isRecording={busy}
-      isRecordDisabled={hasTooFewAccounts || !isMoneyReady || feeRefusal.blocked || isAmountRefused}
-      exit={exit}
-      banner={banner ?? (hasTooFewAccounts ? TOO_FEW_ACCOUNTS : null)}
-    >
-      <RecordAmountHero
-        label="مبلغ انتقال"
-        accessibilityLabel="مبلغ انتقال"
-        value={values.amount}
-        onChangeValue={(amount) => change({ amount })}
-        currencyCode={form.currencyCode}
-        error={errors.amount}
-        editable={!busy}
-        onInvalidChange={setIsAmountRefused}
-      />
-      <TransferAccounts form={form} errors={errors} disabled={busy} />
-      {form.drawerCount > 0 ? <ShiftField form={form} error={errors.shift} disabled={busy} /> : null}
-      <FeeField form={form} refusal={feeRefusal} error={errors.fee} disabled={busy} />
-      <RecordFieldGroup label="تاریخ">
-        <RecordDateField
-          daysAgo={values.daysAgo}
-          onChange={(daysAgo) => change({ daysAgo })}
-          onRecount={form.recountDays}
-          disabled={busy}
-        />
-      </RecordFieldGroup>
-      <RecordFieldGroup label="توضیح (اختیاری)">
-        <RecordTextField
-          multiline
-          value={values.note}
-          onChangeText={(note) => change({ note })}
-          placeholder="مثلاً واریز فروش نقدی به بانک"
-          maxLength={1000}
-          accessibilityLabel="توضیح"
+    <MoneyScope currency={form.currencyCode}>
+      <RecordFormPage
+        title="انتقال بین حساب‌ها"
+        recordLabel="ثبت انتقال"
+        onRecord={submit}
+        isRecording={busy}
+        isRecordDisabled={hasTooFewAccounts || !isMoneyReady || feeRefusal.blocked || isAmountRefused}
+        exit={exit}
+        banner={banner ?? (hasTooFewAccounts ? TOO_FEW_ACCOUNTS : null)}
+      >
+        <RecordAmountHero
+          label="مبلغ انتقال"
+          accessibilityLabel="مبلغ انتقال"
+          value={values.amount}
+          onChangeValue={(amount) => change({ amount })}
+          error={errors.amount}
           editable={!busy}
+          onInvalidChange={setIsAmountRefused}
         />
-      </RecordFieldGroup>
-    </RecordFormPage>
+        <TransferAccounts form={form} errors={errors} disabled={busy} />
+        {form.drawerCount > 0 ? <ShiftField form={form} error={errors.shift} disabled={busy} /> : null}
+        <FeeField form={form} refusal={feeRefusal} error={errors.fee} disabled={busy} />
+        <RecordFieldGroup label="تاریخ">
+          <RecordDateField
+            daysAgo={values.daysAgo}
+            onChange={(daysAgo) => change({ daysAgo })}
+            onRecount={form.recountDays}
+            disabled={busy}
+          />
+        </RecordFieldGroup>
+        <RecordFieldGroup label="توضیح (اختیاری)">
+          <RecordTextField
+            multiline
+            value={values.note}
+            onChangeText={(note) => change({ note })}
+            placeholder="مثلاً واریز فروش نقدی به بانک"
+            maxLength={1000}
+            accessibilityLabel="توضیح"
+            editable={!busy}
+          />
+        </RecordFieldGroup>
+      </RecordFormPage>
+    </MoneyScope>
   );
 }

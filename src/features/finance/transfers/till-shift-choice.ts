@@ -1,5 +1,6 @@
 import type { MoneyAccount } from "@/domain/accounting/records";
 import { formatJalaliLabel, toDate, toIsoDay, toPersianNumber } from "@/domain/dates/finance-labels";
+import { formatTehranClock } from "@/domain/dates/format-jalali";
 import type { IsoDay } from "@/domain/dates/jalali";
 import type { TillShift, UnavailableTillShift } from "../treasury/record/till-shifts";
 
@@ -8,8 +9,6 @@ export const BETWEEN_SHIFTS = "NONE";
 
 export const SHIFT_TAG_WARNING =
   "انتخاب شیفت نقد مورد انتظار همان شیفت را عوض می‌کند. شیفتی را فقط وقتی انتخاب کنید که این وجه واقعاً در همان شیفت و پیش از بستن آن در صندوق از کشو برداشته یا در آن گذاشته شده است؛ وگرنه «بین دو شیفت» را بزنید.";
-
-const TEHRAN_OFFSET_MS = 12_600_000;
 
 export function isTillDrawer(account: MoneyAccount | null | undefined): boolean {
   return account?.type === "CASHBOX" && (account.posIds?.length ?? 0) > 0;
@@ -41,14 +40,11 @@ export function tillShiftLabel({
   return [
     posName || `صندوق ${toPersianNumber(posId)}`,
     cashierName || "صندوقدار",
-    opened &&
-      `باز از ${formatJalaliLabel(opened, { withYear: false })}، ${toPersianNumber(tehranClock(opened))}`,
+    opened && `باز از ${formatJalaliLabel(opened, { withYear: false })}، ${formatTehranClock(opened)}`,
   ]
     .filter(Boolean)
     .join(" · ");
 }
-
-const tehranClock = (date: Date) => new Date(date.getTime() + TEHRAN_OFFSET_MS).toISOString().slice(11, 16);
 
 /**
  * The shift to which the cash belongs, null between two shifts, undefined while that is not settled. Nothing is

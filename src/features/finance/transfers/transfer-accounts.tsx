@@ -1,9 +1,9 @@
 import ArrowUpDown from "lucide-react-native/icons/arrow-up-down";
 import { useState } from "react";
 import { Keyboard, Pressable } from "react-native";
+import { isForbidden } from "@/core/http/reply";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
-import { isFinanceAccessError } from "../core/errors";
 import { recordErrorMessage } from "../core/record-outcome";
 import { MoneyAccountField } from "../documents/money-account-field";
 import type { FormErrors } from "../documents/record-form";
@@ -69,7 +69,7 @@ export function TransferAccounts({ form, errors, disabled }: TransferAccountsPro
 
 function loadFailure({ isLoadingError, error }: TransferFormState["accountsQuery"]): string | null {
   if (!isLoadingError) return null;
-  return isFinanceAccessError(error)
+  return isForbidden(error)
     ? "دسترسی به صندوق و بانک ندارید."
     : recordErrorMessage(error, "حساب‌ها بارگذاری نشد.");
 }

@@ -1,5 +1,6 @@
 import { parseMoney } from "@/domain/accounting/money-values";
 import type { MoneyAccount, MoneyAccountType, MoneyValue } from "@/domain/accounting/records";
+import { sumOf } from "@/domain/money/reckon";
 
 export const TRANSFER_ACCOUNT_TYPES: readonly MoneyAccountType[] = ["CASHBOX", "BANK", "PETTY_CASH"];
 
@@ -30,8 +31,7 @@ export function balanceAfterTransfer(
   amount: number,
   fee: number,
 ): number | null {
-  if (balance === null || balance === undefined || balance === "") return null;
-  return parseMoney(balance) - positive(amount) - positive(fee);
+  return sumOf([balance, -positive(amount), -positive(fee)]);
 }
 
 /** An amount that is still being typed may be no number. */

@@ -1,14 +1,13 @@
-import type { ComponentProps } from "react";
 import { View } from "react-native";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { Amount, type AmountProps } from "@/money/amount";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "../kit/finance-amount";
 
 type ListSummaryProps = {
   label: string;
   caption: string;
-  amount: ComponentProps<typeof FinanceAmount>["value"];
-  tone?: ComponentProps<typeof FinanceAmount>["tone"];
+  amount: AmountProps["value"];
+  tone?: AmountProps["tone"];
   amountLabel?: string;
 };
 
@@ -22,14 +21,7 @@ export function ListSummary({ label, caption, amount, tone = "plain", amountLabe
     <View accessible accessibilityRole="summary" className="px-5 py-3">
       <View className="flex-row-reverse items-center justify-between gap-3">
         <Text className="shrink font-num-medium text-[13px]">{label}</Text>
-        <FinanceAmount
-          value={amount}
-          tone={tone}
-          label={amountLabel}
-          size="lg"
-          align="left"
-          numberOfLines={2}
-        />
+        <Amount value={amount} tone={tone} label={amountLabel} size="lg" align="left" />
       </View>
       {caption ? <Text className="text-[12px] text-muted-foreground">{caption}</Text> : null}
     </View>

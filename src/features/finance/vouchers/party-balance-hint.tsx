@@ -1,8 +1,8 @@
 import { View } from "react-native";
 import { parseMoney, partyBalanceLabel, partyBalanceTone } from "@/domain/accounting/money-values";
 import type { MoneyValue } from "@/domain/accounting/records";
+import { Amount } from "@/money/amount";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "../kit/finance-amount";
 
 /** How the shop and the party stand. */
 export function PartyBalanceHint({ net }: { net: MoneyValue | null }) {
@@ -13,7 +13,7 @@ export function PartyBalanceHint({ net }: { net: MoneyValue | null }) {
   return (
     <View className="flex-row-reverse items-center gap-1">
       <Text className="text-[12px] text-muted-foreground">مانده:</Text>
-      <FinanceAmount
+      <Amount
         value={net}
         tone={partyBalanceTone(net)}
         label={partyBalanceLabel(net)}

@@ -2,10 +2,11 @@ import { useLocalSearchParams } from "expo-router";
 import { useState } from "react";
 import type { VoucherDirection } from "@/domain/accounting/document-records";
 import { useMoneyReady } from "@/money/currency-settings";
+import { MoneyScope } from "@/money/money-scope";
 import { RecordDateField } from "@/ui/calendar/record-date-field";
-import { RecordFormPage } from "../documents/record-form-page";
+import { useFormExit } from "@/ui/form/use-form-exit";
+import { RECORD_FORM_EXIT, RecordFormPage } from "../documents/record-form-page";
 import { RecordTextField } from "../documents/record-text-field";
-import { useRecordFormExit } from "../documents/use-record-form-exit";
 import { useRecordSubmission } from "../documents/use-record-submission";
 import { FormMagicFab } from "../form-magic/form-magic-fab";
 import { FormMagicReviewCard } from "../form-magic/review-card";
@@ -49,7 +50,7 @@ export function RecordVoucherScreen() {
   const { values, change } = form;
   const [isAmountRefused, setIsAmountRefused] = useState(false);
   const busy = recording.isPending;
-  const exit = useRecordFormExit({ dirty: form.isDirty, busy });
+  const exit = useFormExit({ isUnsaved: form.isDirty, isBusy: busy, ...RECORD_FORM_EXIT });
   const direction = values.direction === "RECEIPT" ? "دریافت" : "پرداخت";
   const { submit, errors, banner } = useRecordSubmission({
     values,
@@ -58,7 +59,7 @@ export function RecordVoucherScreen() {
     record: recording.mutateAsync,
     successTitle: successTitleOf(values),
     failedText: values.direction === "RECEIPT" ? "ثبت دریافت انجام نشد." : "ثبت پرداخت انجام نشد.",
-    leave: exit.leave,
+    leave: exit.finish,
   });
   const magic = useVoucherMagic({
     form,
@@ -67,54 +68,55 @@ export function RecordVoucherScreen() {
     disabled: busy || !isMoneyReady,
   });
   return (
-    <RecordFormPage
-      title={`ثبت ${direction}`}
-      recordLabel={`ثبت ${direction}`}
-      onRecord={submit}
-      isRecording={busy}
-      isRecordDisabled={!isMoneyReady || isAmountRefused}
-      exit={exit}
-      banner={banner}
-      floating={(bottomOffset) => <FormMagicFab controller={magic} bottomOffset={bottomOffset} />}
-    >
-      <FormMagicReviewCard controller={magic} />
-      <SegmentedTabs
-        accessibilityLabel="نوع سند"
-        options={DIRECTIONS}
-        value={values.direction}
-        onChange={(chosen) => !busy && change({ direction: chosen })}
-      />
-      <RecordAmountHero
-        label={`مبلغ ${direction}`}
-        accessibilityLabel={`مبلغ ${direction}`}
-        value={values.amount}
-        onChangeValue={(amount) => change({ amount })}
-        currencyCode={form.currencyCode}
-        error={errors.amount}
-        editable={!busy}
-        onInvalidChange={setIsAmountRefused}
-        accessory={<SettleChip form={form} disabled={busy} />}
-      />
-      <CounterpartySection form={form} errors={errors} disabled={busy} />
-      <MethodSection form={form} errors={errors} disabled={busy} />
-      <RecordFieldGroup label="تاریخ">
-        <RecordDateField
-          daysAgo={values.daysAgo}
-          onChange={(daysAgo) => change({ daysAgo })}
-          onRecount={form.recountDays}
-          disabled={busy}
+    <MoneyScope currency={form.currencyCode}>
+      <RecordFormPage
+        title={`ثبت ${direction}`}
+        recordLabel={`ثبت ${direction}`}
+        onRecord={submit}
+        isRecording={busy}
+        isRecordDisabled={!isMoneyReady || isAmountRefused}
+        exit={exit}
+        banner={banner}
+        floating={(bottomOffset) => <FormMagicFab controller={magic} bottomOffset={bottomOffset} />}
+      >
+        <FormMagicReviewCard controller={magic} />
+        <SegmentedTabs
+          accessibilityLabel="نوع سند"
+          options={DIRECTIONS}
+          value={values.direction}
+          onChange={(chosen) => !busy && change({ direction: chosen })}
         />
-      </RecordFieldGroup>
-      <RecordFieldGroup label="توضیح (اختیاری)">
-        <RecordTextField
-          multiline
-          value={values.note}
-          onChangeText={(note) => change({ note })}
-          maxLength={1000}
-          accessibilityLabel="توضیح"
+        <RecordAmountHero
+          label={`مبلغ ${direction}`}
+          accessibilityLabel={`مبلغ ${direction}`}
+          value={values.amount}
+          onChangeValue={(amount) => change({ amount })}
+          error={errors.amount}
           editable={!busy}
+          onInvalidChange={setIsAmountRefused}
+          accessory={<SettleChip form={form} disabled={busy} />}
         />
-      </RecordFieldGroup>
-    </RecordFormPage>
+        <CounterpartySection form={form} errors={errors} disabled={busy} />
+        <MethodSection form={form} errors={errors} disabled={busy} />
+        <RecordFieldGroup label="تاریخ">
+          <RecordDateField
+            daysAgo={values.daysAgo}
+            onChange={(daysAgo) => change({ daysAgo })}
+            onRecount={form.recountDays}
+            disabled={busy}
+          />
+        </RecordFieldGroup>
+        <RecordFieldGroup label="توضیح (اختیاری)">
+          <RecordTextField
+            multiline
+            value={values.note}
+            onChangeText={(note) => change({ note })}
+            maxLength={1000}
+            accessibilityLabel="توضیح"
+            editable={!busy}
+          />
+        </RecordFieldGroup>
+      </RecordFormPage>
+    </MoneyScope>
   );
 }

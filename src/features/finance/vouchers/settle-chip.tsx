@@ -1,17 +1,17 @@
-import { usePriceFormatter } from "@/money/price-formatter";
+import { useAmountText } from "@/money/amount";
 import { RecordInlineChip } from "../kit/record-inline-chip";
 import type { VoucherFormState } from "./use-voucher-form";
 import { settleAmountFor } from "./voucher-options";
 
 /** Takes over the amount that settles the party's account. */
 export function SettleChip({ form, disabled }: { form: VoucherFormState; disabled: boolean }) {
-  const { formatPrice } = usePriceFormatter();
+  const amountText = useAmountText();
   const { direction, partyless, amount } = form.values;
   const owed = partyless ? 0 : settleAmountFor(direction, form.party?.net);
   if (owed === 0 || owed === amount) return null;
   return (
     <RecordInlineChip
-      label={`تسویهٔ کامل: ${formatPrice(owed, form.currencyCode)}`}
+      label={`تسویهٔ کامل: ${amountText(owed).text}`}
       disabled={disabled}
       onPress={() => form.change({ amount: owed })}
     />

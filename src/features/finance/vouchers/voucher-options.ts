@@ -73,6 +73,6 @@ export function accountTypesForMethod(
 
 /** What would settle the party's account; `net` above zero is owed to the shop. */
 export function settleAmountFor(direction: VoucherDirection, net: MoneyValue | null | undefined): number {
-  const owed = Math.trunc(parseMoney(net));
+  const owed = Math.trunc(parseMoney(net)) || 0;
   return Math.max(0, direction === "RECEIPT" ? owed : -owed);
 }

@@ -7,11 +7,12 @@ import {
   useQuery,
   useQueryClient,
 } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
+import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
-import { parseApiError } from "@/core/http/dashboard-payload";
-import { ApiError } from "@/core/http/read-payload";
+import { readReply } from "@/core/http/reply";
+import { amount, anything, list, orNull, record, text } from "@/core/http/shape";
 import type {
+  NotificationEventSetting,
   NotificationItem,
   NotificationPage,
   NotificationSettings,
@@ -31,24 +32,19 @@ export const notificationKeys = {
   settings: () => ["notifications", "settings"] as const,
 };
 
-/** The payload, or null when the reply has none. */
-function getPayload(result: ApiResult<unknown>): Record<string, unknown> | null {
-  const reply = asRecord(result.data);
-  if (result.error || reply?.success === false) {
-    const failure = result.error ?? reply;
-    throw new ApiError(parseApiError(failure, "خطای نامشخص"), result.status, result.error?.value ?? reply);
-  }
-  return asRecord(reply?.payload) ?? null;
-}
+const LOAD_FAILED = "دریافت اعلان‌ها انجام نشد";
+
+const readPage = record<NotificationPage>({
+  items: list(record<NotificationItem>({ id: amount, title: text })),
+  nextCursor: orNull(amount),
+});
+const readSettings = record<NotificationSettings>({
+  events: list(record<NotificationEventSetting>({ key: text })),
+});
 
 async function fetchPage({ unreadOnly }: ListFilter, cursor: number | undefined): Promise<NotificationPage> {
   const query = { limit: PAGE_SIZE, cursor, unreadOnly: unreadOnly || undefined };
-  const { items, nextCursor, unreadCount } = getPayload(await api.v0.notifications.get({ query })) ?? {};
-  return {
-    items: Array.isArray(items) ? items : [],
-    nextCursor: typeof nextCursor === "number" ? nextCursor : null,
-    unreadCount: typeof unreadCount === "number" ? unreadCount : 0,
-  };
+  return readReply(await api.v0.notifications.get({ query }), LOAD_FAILED, readPage).payload;
 }
 
 export function useNotificationList({ unreadOnly = false }: Partial<ListFilter> = {}) {
@@ -64,8 +60,9 @@ export function useUnreadNotificationCount() {
   return useQuery({
     queryKey: notificationKeys.unreadCount(),
     queryFn: async () => {
-      const count = getPayload(await api.v0.notifications["unread-count"].get())?.unreadCount;
-      return typeof count === "number" ? count : 0;
+      const result = await api.v0.notifications["unread-count"].get();
+      return readReply(result, LOAD_FAILED, record<{ unreadCount: number }>({ unreadCount: amount })).payload
+        .unreadCount;
     },
     staleTime: COUNT_FRESH_MS,
   });
@@ -108,7 +105,7 @@ function useReading<T>(
         typeof count === "number" ? countAfter(count) : undefined,
       );
     },
-    mutationFn: async (target: T) => getPayload(await send(target)),
+    mutationFn: async (target: T) => readReply(await send(target), GENERIC_ERROR_MESSAGE, anything),
     onSettled: () => refetchNotificationQueries(queryClient),
   });
 }
@@ -131,9 +128,8 @@ export function useNotificationSettings({ enabled = true } = {}) {
   return useQuery({
     queryKey: notificationKeys.settings(),
     queryFn: async () => {
-      const settings = getPayload(await api.v0.notifications.settings.get());
-      if (!settings) throw new Error("تنظیمات اعلان‌ها یافت نشد");
-      return settings as NotificationSettings;
+      const result = await api.v0.notifications.settings.get();
+      return readReply(result, "تنظیمات اعلان‌ها یافت نشد", readSettings).payload;
     },
     enabled,
   });
@@ -155,7 +151,7 @@ export function useUpdateNotificationSettings() {
       );
     },
     mutationFn: async ({ events }: NotificationSettingsPatch) =>
-      getPayload(await api.v0.notifications.settings.put({ events })),
+      readReply(await api.v0.notifications.settings.put({ events }), GENERIC_ERROR_MESSAGE, anything),
     onSettled: () => queryClient.refetchQueries({ queryKey }),
   });
 }

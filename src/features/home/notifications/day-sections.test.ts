@@ -1,4 +1,4 @@
-import { dayLabel, groupByDay } from "./day-sections";
+import { groupByDay, sectionTitle } from "./day-sections";
 
 const now = new Date(2026, 2, 10, 9, 30);
 const at = (day: number, hour: number, minute = 0) => new Date(2026, 2, day, hour, minute).toISOString();
@@ -7,10 +7,10 @@ test.each([
   [at(10, 0), "امروز"],
   [at(9, 23, 59), "دیروز"],
   [at(9, 0), "دیروز"],
-  [at(8, 23, 59), "۱۴۰۴/۱۲/۱۷"],
+  [at(8, 23, 59), "۱۷ اسفند"],
   ["soon", ""],
 ])("what happened at %s stands under %j", (time, label) => {
-  expect(dayLabel(time, now)).toBe(label);
+  expect(sectionTitle(time, now)).toBe(label);
 });
 
 test("a day has one section, also when its notifications come apart", () => {

@@ -1,13 +1,13 @@
+import { toDate } from "@/domain/dates/finance-labels";
+import { dayLabel, localDay } from "@/domain/dates/jalali";
 import type { NotificationItem } from "@/domain/notifications/records";
 
-/** The day as the phone's calendar has it: today, yesterday, or its date. */
-export function dayLabel(createdAt: string, now = new Date()): string {
-  const time = Date.parse(createdAt);
-  if (Number.isNaN(time)) return "";
-  const midnight = (daysAgo: number) =>
-    new Date(now.getFullYear(), now.getMonth(), now.getDate() - daysAgo).getTime();
-  if (time >= midnight(0)) return "امروز";
-  return time >= midnight(1) ? "دیروز" : new Date(time).toLocaleDateString("fa-IR");
+/** The day on the phone's own clock. */
+export function sectionTitle(createdAt: string, now = new Date()): string {
+  const date = toDate(createdAt);
+  if (!date) return "";
+  const [day, today] = [localDay(date), localDay(now)];
+  return dayLabel(day < today ? day : today, today);
 }
 
 export type DaySection = { title: string; data: NotificationItem[] };
@@ -16,7 +16,7 @@ export type DaySection = { title: string; data: NotificationItem[] };
 export function groupByDay(items: readonly NotificationItem[]): DaySection[] {
   const days = new Map<string, NotificationItem[]>();
   for (const item of items) {
-    const title = dayLabel(item.createdAt);
+    const title = sectionTitle(item.createdAt);
     days.set(title, [...(days.get(title) ?? []), item]);
   }
   return [...days].map(([title, data]) => ({ title, data }));

@@ -7,6 +7,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { canOpenHref, usePermissions } from "@/core/access/permission-checks";
 import type { NotificationItem } from "@/domain/notifications/records";
 import { notificationRoute } from "@/domain/notifications/route";
+import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
@@ -63,7 +64,7 @@ function Header() {
         </Text>
         {unreadCount > 0 ? (
           <Text className="font-num text-[12px] leading-[18px] text-muted-foreground">
-            {`${unreadCount.toLocaleString("fa-IR")} خوانده‌نشده`}
+            {`${faNumber(unreadCount)} خوانده‌نشده`}
           </Text>
         ) : null}
       </View>

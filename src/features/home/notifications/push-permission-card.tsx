@@ -3,7 +3,7 @@ import Bell from "lucide-react-native/icons/bell";
 import BellOff from "lucide-react-native/icons/bell-off";
 import X from "lucide-react-native/icons/x";
 import { useEffect, useState } from "react";
-import { Linking, Pressable, View } from "react-native";
+import { Pressable, View } from "react-native";
 import {
   getPushPermissionStatus,
   isPushAvailable,
@@ -13,6 +13,7 @@ import {
 import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { openPhoneSettings } from "@/ui/phone-settings";
 import { Text } from "@/ui/text";
 
 /** Belongs to the phone, whoever uses it. */
@@ -72,7 +73,7 @@ export function usePushPermissionCard() {
     },
     onOpenSettings: () => {
       haptic.impact();
-      Linking.openSettings().catch(() => {});
+      openPhoneSettings();
     },
     onDismiss: () => {
       haptic.selection();

@@ -1,6 +1,6 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { useEffect } from "react";
-import { chatWebSocket } from "@/features/assistant/connection/chat-web-socket";
+import { chatWebSocket } from "@/core/live/chat-web-socket";
 import { refetchNotificationQueries } from "./api";
 
 /** Keeps the bell and the lists up with the server for as long as its holder is there. */

@@ -1,7 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
-import { unwrapDashboardPayload } from "@/core/http/dashboard-payload";
+import { readReply } from "@/core/http/reply";
+import { nullable, orNull, record, text } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 
 const URL_FRESH_MS = 600_000;
@@ -14,6 +14,12 @@ export const storeSiteKeys = {
   homeShot: (businessId: string | null) => ["store-site", "home-shot", businessId] as const,
 };
 
+type Shot = { imageDataUrl: string | null; generatedAt?: unknown; refreshing?: boolean };
+
+const readStoreUrl = nullable(record<{ storeUrl: string | null }>({ storeUrl: orNull(text) }));
+const readHomePage = nullable(record<{ id: string }>({ id: text }));
+const readShot = nullable(record<Shot>({ imageDataUrl: orNull(text) }));
+
 /** The address of the shop's site, if it has one of its own. */
 export function useStoreUrl() {
   const businessId = useBusinessStore((state) => state.currentBusinessId);
@@ -21,8 +27,8 @@ export function useStoreUrl() {
     queryKey: storeSiteKeys.url(businessId),
     queryFn: async (): Promise<string | null> => {
       const result = await api.v0.business["store-url"].get();
-      const { storeUrl } = asRecord(unwrapDashboardPayload(result, "آدرس فروشگاه دریافت نشد")) ?? {};
-      return (typeof storeUrl === "string" && storeUrl.trim()) || null;
+      const { payload } = readReply(result, "آدرس فروشگاه دریافت نشد", readStoreUrl);
+      return payload?.storeUrl?.trim() || null;
     },
     enabled: businessId !== null,
     staleTime: URL_FRESH_MS,
@@ -37,12 +43,11 @@ export function useHomeScreenshot({ enabled = true }: { enabled?: boolean } = {}
   return useQuery({
     queryKey: storeSiteKeys.homeShot(businessId),
     queryFn: async (): Promise<HomeScreenshot | null> => {
-      const home = unwrapDashboardPayload(await api.v0.pages.home.get(), "صفحهٔ اصلی سایت پیدا نشد");
-      const id = asRecord(home)?.id;
-      if (!id) return null;
-      const result = await api.v0.pages({ id: String(id) }).screenshot.get();
-      const shot = asRecord(unwrapDashboardPayload(result, "تصویر سایت آماده نشد"));
-      if (typeof shot?.imageDataUrl !== "string" || !shot.imageDataUrl) return null;
+      const home = readReply(await api.v0.pages.home.get(), "صفحهٔ اصلی سایت پیدا نشد", readHomePage).payload;
+      if (!home) return null;
+      const result = await api.v0.pages({ id: home.id }).screenshot.get();
+      const { payload: shot } = readReply(result, "تصویر سایت آماده نشد", readShot);
+      if (!shot?.imageDataUrl) return null;
       const { imageDataUrl, generatedAt, refreshing } = shot;
       return { imageUrl: imageDataUrl, generatedAt, refreshing: Boolean(refreshing) };
     },

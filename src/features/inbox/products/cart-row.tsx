@@ -2,11 +2,11 @@ import Minus from "lucide-react-native/icons/minus";
 import Plus from "lucide-react-native/icons/plus";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import { Pressable, View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { QUANTITY_STEPPER_LAYOUT } from "@/ui/form/quantity-stepper";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { faNumber } from "../texts";
 import { type CartLine, MAX_QUANTITY } from "./choice";
 import { shopPrice, variantLabel, variantTitle } from "./variant-texts";
 

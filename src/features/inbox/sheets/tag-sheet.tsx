@@ -1,10 +1,10 @@
 import { ActivityIndicator, View } from "react-native";
 import type { ConversationTag } from "@/domain/inbox/records";
+import { faNumber } from "@/domain/text/fa-number";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { tagColors } from "../tags/tag-colors";
-import { faNumber } from "../texts";
 import { InboxSheet } from "./inbox-sheet";
 import { ROW, RowCard } from "./rows";
 import { TickBox } from "./tick-box";

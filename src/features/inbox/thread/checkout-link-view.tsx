@@ -2,10 +2,10 @@ import ShoppingCart from "lucide-react-native/icons/shopping-cart";
 import { useState } from "react";
 import { View } from "react-native";
 import type { CheckoutLink } from "@/domain/inbox/records";
+import { faNumber } from "@/domain/text/fa-number";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { priceText } from "../amount-text";
-import { faNumber } from "../texts";
 import { formatAhead } from "../times";
 import { OpenLink } from "./open-link";
 

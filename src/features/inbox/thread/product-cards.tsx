@@ -2,10 +2,10 @@ import { Image } from "expo-image";
 import Package from "lucide-react-native/icons/package";
 import { ScrollView, View } from "react-native";
 import type { ProductCard } from "@/domain/inbox/records";
+import { faNumber } from "@/domain/text/fa-number";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { amountText, priceText } from "../amount-text";
-import { faNumber } from "../texts";
 import { OpenLink } from "./open-link";
 
 /** One product as the customer received it. */

@@ -1,11 +1,11 @@
 import Lock from "lucide-react-native/icons/lock";
 import { memo } from "react";
 import { View } from "react-native";
+import { formatClock } from "@/domain/dates/format-jalali";
 import type { ConversationEvent } from "@/domain/inbox/records";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { describeEvent } from "../describe-event";
-import { formatClock } from "../times";
 import type { NameOf } from "../use-team";
 
 export const DaySeparator = ({ label }: { label: string }) => (

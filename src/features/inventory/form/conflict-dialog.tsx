@@ -1,6 +1,6 @@
 import { useState } from "react";
+import { faNumber } from "@/domain/text/fa-number";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
-import { faNumber } from "../numbers";
 import { findStockDocument } from "../stock/api";
 import { StockRequestError } from "../stock/reply";
 

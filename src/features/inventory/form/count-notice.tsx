@@ -1,15 +1,9 @@
 import Clock from "lucide-react-native/icons/clock";
 import { View } from "react-native";
+import { formatClock, formatJalali } from "@/domain/dates/format-jalali";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-
-const startFormat = new Intl.DateTimeFormat("fa-IR", {
-  month: "long",
-  day: "numeric",
-  hour: "2-digit",
-  minute: "2-digit",
-});
 
 type CountNoticeProps = { startedAt: string | null; hasFailed: boolean; onRetry: () => void };
 
@@ -23,7 +17,7 @@ export function CountNotice({ startedAt, hasFailed, onRetry }: CountNoticeProps)
       <Icon as={Clock} size={ICON_SIZE.sm} color={hasFailed ? "warningText" : "mutedForeground"} />
       <Text className="flex-1 text-[12px] text-muted-foreground">
         {startedAt
-          ? `شمارش از ${startFormat.format(new Date(startedAt))} شروع شده است.`
+          ? `شمارش از ${formatJalali(startedAt, { withYear: false })}، ساعت ${formatClock(startedAt)} شروع شده است.`
           : hasFailed
             ? "شمارش هنوز شروع نشده است؛ فروش‌های پیش از ثبت سند، اضافه به حساب می‌آیند."
             : "در حال شروع شمارش…"}

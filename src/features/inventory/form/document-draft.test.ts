@@ -1,5 +1,7 @@
+import { renderHook, waitFor } from "@testing-library/react";
 import { parseInventoryDocumentDraft } from "./document-draft";
-import { createFormDraftStore } from "./form-draft-store";
+import { createFormDraftStore, formDraftKey, formDraftStore } from "./form-draft-store";
+import { useFormDraft } from "./use-form-draft";
 
 test("a draft of an older version keeps what is still of use", () => {
   const draft = parseInventoryDocumentDraft({
@@ -57,4 +59,16 @@ test("a save asked for before the draft was cleared does not bring it back", asy
   expect(await store.read("a", { version: 1 })).toBe("three");
   expect(await store.read("a", { version: 2 })).toBeNull();
   expect(texts.size).toBe(0);
+});
+
+test("what still changes in a form that was given up leaves no draft", async () => {
+  const { result, rerender, unmount } = renderHook(
+    (value) => useFormDraft({ scope: "count", value, active: true }),
+    { initialProps: "counting" },
+  );
+  await waitFor(() => expect(result.current.status).toBe("ready"));
+  await result.current.discard();
+  rerender("the count has begun");
+  unmount();
+  expect(await formDraftStore.read(formDraftKey("count", null), { version: 1 })).toBeNull();
 });

@@ -5,15 +5,14 @@ import { useBusinessStore } from "@/core/session/business-store";
 import { type InventoryFormType, lineModeOf } from "@/domain/inventory/form-types";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { SupplierPickerSheet } from "@/records/suppliers/supplier-picker-sheet";
-import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { FieldLabel } from "@/ui/form/field-label";
 import { FormCard } from "@/ui/form/form-card";
 import { FormField } from "@/ui/form/form-field";
 import { FormPageHeader } from "@/ui/form/form-page-header";
+import { useFormExit } from "@/ui/form/use-form-exit";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/header/screen-header";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { ListLoading } from "@/ui/list/list-states";
-import { useSafeBack } from "@/ui/use-safe-back";
 import { type ChangeItems, totalsOf } from "../lines/line-changes";
 import { NONE } from "../numbers";
 import { ProductPickerModal } from "../picker/product-picker-modal";
@@ -57,13 +56,11 @@ export function InventoryDocumentForm(props: InventoryDocumentFormProps) {
 function OpenDocument(props: InventoryDocumentFormProps) {
   const { mode, onSave, isSaving, isLoading = false } = props;
   const router = useRouter();
-  const leave = useSafeBack(STOCK_SECTION);
   const { formatPrice } = usePriceFormatter();
   const { form, document, isHydrated, isChanged, recordedBranchId, draft } = useDocumentForm(props);
   const branch = useDocumentBranch(form, isHydrated, recordedBranchId);
   const countStart = useCountStart(form, { branchId: branch.validBranchId, writeNow: draft.writeNow });
   const [isPicking, setIsPicking] = useState(false);
-  const [asksToLeave, setAsksToLeave] = useState(false);
 
   const { documentType, items } = document;
   const lineMode = lineModeOf(documentType);
@@ -79,14 +76,22 @@ function OpenDocument(props: InventoryDocumentFormProps) {
     draft,
     branch,
     countStart,
-    leave,
+    finish: (then) => exit.finish(then),
     onSave,
   });
+  const isBusy = isSubmitting || isSaving;
+  const exit = useFormExit({
+    // A count that has begun stays open on the server until it is given up.
+    isUnsaved: isChanged || document.countStartedAt !== null,
+    isBusy,
+    words: { description: "آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات ذخیره‌نشده از بین خواهد رفت." },
+    onDiscard: () => {
+      void draft.discard();
+      if (documentType === "COUNT") void countStart.giveUp(document.stockIds?.document);
+    },
+    fallback: STOCK_SECTION,
+  });
 
-  const giveUp = () => {
-    if (documentType === "COUNT") void countStart.giveUp(document.stockIds?.document);
-    leave();
-  };
   const openPicker = () => {
     Keyboard.dismiss();
     // The lines show what the branch holds, and a count begins with the first one.
@@ -94,7 +99,6 @@ function OpenDocument(props: InventoryDocumentFormProps) {
   };
 
   const title = mode === "create" ? "سند انبار جدید" : "ویرایش سند انبار";
-  const isBusy = isSubmitting || isSaving;
   return (
     <View className="flex-1 bg-background">
       <Stack.Screen options={{ title }} />
@@ -104,7 +108,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
           <MobileScreenHeaderCloseAction
             accessibilityLabel="بستن فرم سند انبار"
             disabled={isBusy}
-            onPress={() => (isChanged ? setAsksToLeave(true) : giveUp())}
+            onPress={exit.close}
           />
         }
         primaryAction={
@@ -207,16 +211,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
           void save();
         }}
       />
-      <ConfirmDialog
-        open={asksToLeave}
-        onOpenChange={setAsksToLeave}
-        title="خروج از صفحه"
-        description="آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات ذخیره‌نشده از بین خواهد رفت."
-        onConfirm={() => {
-          void draft.clear();
-          giveUp();
-        }}
-      />
+      {exit.question}
     </View>
   );
 }

@@ -1,12 +1,12 @@
 import { ActivityIndicator, Pressable, View } from "react-native";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
+import { faNumber } from "@/domain/text/fa-number";
 import { useProduct } from "@/records/products/api";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 import { useTheme } from "@/ui/theme/use-theme";
-import { faNumber } from "../numbers";
 
 type ReclassTargetPickerProps = {
   item: InventoryDocumentItem;

@@ -1,13 +1,13 @@
 import Plus from "lucide-react-native/icons/plus";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { faNumber } from "@/domain/text/fa-number";
 import { PriceText } from "@/money/price-text";
 import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 import { useKeyboardHeight } from "@/ui/use-keyboard-height";
-import { faNumber } from "../numbers";
 
 type InventoryDocumentStickyBarProps = {
   itemCount: number;

@@ -1,6 +1,7 @@
-import { useNavigation, useRouter } from "expo-router";
+import { useRouter } from "expo-router";
 import { Keyboard } from "react-native";
 import { logError } from "@/core/log";
+import type { FormExit } from "@/ui/form/use-form-exit";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { Toast } from "@/ui/toast";
 import type { InventoryDocumentInput } from "../older/records";
@@ -28,14 +29,13 @@ type DocumentSaveOptions = {
   draft: ReturnType<typeof useDocumentForm>["draft"];
   branch: ReturnType<typeof useDocumentBranch>;
   countStart: ReturnType<typeof useCountStart>;
-  leave: () => void;
+  finish: FormExit["finish"];
   onSave: SaveReceipt;
 };
 
 /** Sends the document by the way of its type, then leaves the form. Whatever fails, the form and its draft stay. */
-export function useDocumentSave({ form, draft, branch, countStart, leave, onSave }: DocumentSaveOptions) {
+export function useDocumentSave({ form, draft, branch, countStart, finish, onSave }: DocumentSaveOptions) {
   const router = useRouter();
-  const navigation = useNavigation();
   const findSupplier = useLegacySupplier(form);
   const issueDocument = useIssueStockDocument();
   const issueCount = useIssueStockCount();
@@ -50,7 +50,7 @@ export function useDocumentSave({ form, draft, branch, countStart, leave, onSave
       issueCount: issueCount.mutateAsync,
     });
     await draft.clear();
-    if (navigation.isFocused()) router.replace(`/inventory-document/stock/${document.id}`);
+    finish(() => router.replace(`/inventory-document/stock/${document.id}`));
   };
 
   const saveReceipt = async (branchId: number) => {
@@ -72,7 +72,7 @@ export function useDocumentSave({ form, draft, branch, countStart, leave, onSave
     await onSave(receipt, receiptKeyOf(ids, receipt));
     await draft.clear();
     await new Promise((done) => setTimeout(done, LEAVE_AFTER_MS));
-    if (navigation.isFocused()) leave();
+    finish();
   };
 
   const { submit, isSubmitting } = useScreenSubmit(async () => {

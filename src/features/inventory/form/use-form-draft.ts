@@ -37,6 +37,7 @@ export function useFormDraft<Value, Restored = Value>({
   const key = scope ? formDraftKey(scope, businessId) : null;
   const [loaded, setLoaded] = useState<{ key: string; restored: Restored | null } | null>(null);
   const [saver] = useState(createSaver);
+  const isDiscarded = useRef(false);
   const isReady = key !== null && loaded?.key === key;
 
   // Only a change of the value makes a new text of it.
@@ -66,7 +67,7 @@ export function useFormDraft<Value, Restored = Value>({
   }, [key, version, maxAgeMs]);
 
   useEffect(() => {
-    if (!isReady || !active || saver.isLast(key, snapshot)) return;
+    if (!isReady || !active || isDiscarded.current || saver.isLast(key, snapshot)) return;
     const revision = formDraftStore.revisionFor(key);
     const kept = snapshot === null ? null : latest.current.value;
     saver.schedule({ key, value: kept, version, revision }, snapshot, debounceMs);
@@ -93,7 +94,7 @@ export function useFormDraft<Value, Restored = Value>({
 
   const writeNow = useCallback(
     async (next: Value) => {
-      if (key === null) return;
+      if (key === null || isDiscarded.current) return;
       saver.drop();
       saver.setLast(key, JSON.stringify(next));
       const revision = formDraftStore.revisionFor(key);
@@ -106,6 +107,11 @@ export function useFormDraft<Value, Restored = Value>({
     status: isReady ? ("ready" as const) : ("loading" as const),
     restored: isReady ? loaded.restored : null,
     clear,
+    /** The form is given up: what still changes in it is not kept either. */
+    discard: () => {
+      isDiscarded.current = true;
+      return clear();
+    },
     writeNow,
   };
 }

@@ -43,7 +43,7 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
   onQuantityFocus,
   footer,
 }: InventoryDocumentItemCardProps) {
-  const { businessCurrencyCode, businessCurrencySymbol, formatPrice } = usePriceFormatter();
+  const { formatPrice } = usePriceFormatter();
   const { variantId, productName, variantTitle, branchInventoryQuantity } = item;
   const quantity = parseNumericInput(item.value);
   const unitPrice = parseNumericInput(item.unitPrice);
@@ -107,8 +107,6 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
             </Text>
             <UnitPriceField
               variant="compact"
-              currencyCode={businessCurrencyCode}
-              currencySymbol={businessCurrencySymbol}
               value={unitPrice}
               onChangeText={(price) => onUnitPriceChange(variantId, price)}
               accessibilityLabel={`${unitPriceLabel} ${productName}`}

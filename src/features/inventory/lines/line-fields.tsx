@@ -3,7 +3,6 @@ import Plus from "lucide-react-native/icons/plus";
 import { Pressable, TextInput, type TextInputProps, View } from "react-native";
 import { parseLineQuantity, stepQuantity } from "@/domain/inventory/line-quantity";
 import { sanitizeNumericInput } from "@/domain/text/numeric-input";
-import { currencyLabel } from "@/money/money-display";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { cn } from "@/ui/cn";
 import { useSelectionColorProps } from "@/ui/form/form-control";
@@ -90,14 +89,14 @@ export function InventoryLineFields({
 }
 
 function LineTotal({ quantity, unitPrice }: { quantity: number | null; unitPrice: number | null }) {
-  const { formatPrice, businessCurrencyCode, businessCurrencySymbol } = usePriceFormatter();
+  const { formatPrice, businessCurrencySymbol } = usePriceFormatter();
   if (quantity === null || unitPrice === null) return null;
   return (
     <View className="flex-row-reverse items-center justify-between gap-3">
       <Text className="text-[13px] text-muted-foreground">جمع قلم</Text>
       <Text className="font-num-bold text-[15px]" style={EQUAL_DIGITS}>
         {formatPrice(quantity * unitPrice, null, { withSymbol: false, fallback: NONE })}
-        <Text className="text-[12px] text-muted-foreground">{` ${currencyLabel(businessCurrencyCode, businessCurrencySymbol)}`}</Text>
+        <Text className="text-[12px] text-muted-foreground">{` ${businessCurrencySymbol}`}</Text>
       </Text>
     </View>
   );

@@ -53,7 +53,7 @@ export async function storageLocationRequest(
       ? { method }
       : { method, headers: { "content-type": "application/json" }, body: JSON.stringify(body) };
   const response = await authorizedFetch(`${API_URL}/v0/storage-locations${path}`, init).catch(() => null);
-  const reply = asRecord(await response?.json().catch(() => null));
+  const reply = asRecord(response?.body);
   const message = typeof reply?.message === "string" ? reply.message : "";
   if (response?.ok && reply?.success === true) return { payload: reply.payload, message };
   throw new Error(message.trim() || fallback);

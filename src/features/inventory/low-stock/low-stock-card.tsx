@@ -3,11 +3,11 @@ import CircleAlert from "lucide-react-native/icons/circle-alert";
 import Package from "lucide-react-native/icons/package";
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
 import { Icon } from "@/ui/icon";
 import { CardNote, RecordCard } from "@/ui/list/record-card";
 import { Text } from "@/ui/text";
-import { faNumber } from "../numbers";
 import { type LowStockRow, stockOfRow } from "./rows";
 
 type LowStockCardProps = { row: LowStockRow; onPress: () => void };

@@ -1,7 +1,8 @@
 import { View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { Text } from "@/ui/text";
-import { dayText, faNumber, NONE } from "../numbers";
+import { dayText, NONE } from "../numbers";
 import { codeTitleOf } from "./code-title";
 import { amountOf, resolveLineTotal } from "./line-total";
 import type { InventoryDocumentLine } from "./records";

@@ -18,6 +18,7 @@ import {
   isInventoryDocumentStatus,
   isInventoryDocumentType,
 } from "@/domain/inventory/document-labels";
+import { faNumber } from "@/domain/text/fa-number";
 import { isolateLtr } from "@/domain/text/persian";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/list/filter-bar";
@@ -26,7 +27,7 @@ import { CardNote } from "@/ui/list/record-card";
 import { Text } from "@/ui/text";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { DocumentList, DocumentRow, RowNotes } from "../document-list";
-import { dayText, faNumber, NONE } from "../numbers";
+import { dayText, NONE } from "../numbers";
 import { inventoryDocumentKeys } from "../query-keys";
 import { useInventoryDocumentPages } from "./api";
 import type { InventoryDocumentSummary } from "./records";

@@ -15,6 +15,7 @@ import {
   INVENTORY_DOCUMENT_TYPE_LABELS,
   type InventoryDocumentType,
 } from "@/domain/inventory/document-labels";
+import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { AppButton } from "@/ui/app-button";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
@@ -25,7 +26,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { DocumentCard, DocumentFrame, StatusPill } from "../document-frame";
 import { InfoRow } from "../info-row";
-import { dayText, faNumber, momentText, NONE } from "../numbers";
+import { dayText, momentText, NONE } from "../numbers";
 import { useConfirmInventoryDocument, useInventoryDocument } from "./api";
 import { documentIdOf } from "./document-id";
 import { DocumentLineCard } from "./document-line-card";

@@ -5,6 +5,7 @@ import Undo2 from "lucide-react-native/icons/undo-2";
 import type { ReactNode } from "react";
 import { Pressable, View } from "react-native";
 import Animated, { FadeInDown, FadeOutDown } from "react-native-reanimated";
+import { faNumber } from "@/domain/text/fa-number";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
@@ -12,7 +13,6 @@ import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Ltr } from "@/ui/ltr";
 import { Text } from "@/ui/text";
 import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
-import { faNumber } from "../numbers";
 import type { RecentScanRecord } from "./add-variant";
 
 function FloatingCard({ className, children }: { className?: string; children: ReactNode }) {

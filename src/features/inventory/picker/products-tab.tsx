@@ -8,6 +8,7 @@ import { useMemo } from "react";
 import { ActivityIndicator, Pressable, TextInput, View } from "react-native";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import { parseNumericInput } from "@/domain/inventory/line-quantity";
+import { faNumber } from "@/domain/text/fa-number";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { AppButton } from "@/ui/app-button";
 import { useSelectionColorProps } from "@/ui/form/form-control";
@@ -17,7 +18,7 @@ import { Text } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
-import { faNumber, NONE, stockText } from "../numbers";
+import { NONE, stockText } from "../numbers";
 import { useSearchProductVariants } from "../variant-search";
 import { type ProductPickerRow, productPickerRows } from "./picked-variant";
 

@@ -2,14 +2,14 @@ import Check from "lucide-react-native/icons/check";
 import { StyleSheet, View } from "react-native";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import { parseNumericInput } from "@/domain/inventory/line-quantity";
-import { currencyLabel } from "@/money/money-display";
+import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { totalsOf } from "../lines/line-changes";
-import { faNumber, NONE, signedNumber } from "../numbers";
+import { NONE, signedNumber } from "../numbers";
 
 type PickerSummaryProps = {
   items: InventoryDocumentItem[];
@@ -52,11 +52,11 @@ export function PickerSummary(props: PickerSummaryProps) {
 }
 
 function Total({ amount }: { amount: number }) {
-  const { formatPrice, businessCurrencyCode, businessCurrencySymbol } = usePriceFormatter();
+  const { formatPrice, businessCurrencySymbol } = usePriceFormatter();
   return (
     <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7} className="font-num-bold text-[16px]">
       {formatPrice(amount, null, { withSymbol: false, fallback: NONE })}
-      <Text className="text-[12px]">{` ${currencyLabel(businessCurrencyCode, businessCurrencySymbol)}`}</Text>
+      <Text className="text-[12px]">{` ${businessCurrencySymbol}`}</Text>
     </Text>
   );
 }

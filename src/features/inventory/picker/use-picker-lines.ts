@@ -1,9 +1,9 @@
 import { useCallback, useEffect, useLayoutEffect, useRef, useState } from "react";
 import { AccessibilityInfo } from "react-native";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
+import { faNumber } from "@/domain/text/fa-number";
 import type { ChangeItems, ItemsUpdate } from "../lines/line-changes";
 import type { QuantityPromptResult } from "../lines/quantity-prompt-sheet";
-import { faNumber } from "../numbers";
 import type { VariantSearchHit } from "../variant-search";
 import { addition, type RecentScanRecord, recordOf, replacement, undoing } from "./add-variant";
 import { newLineOf } from "./picked-variant";

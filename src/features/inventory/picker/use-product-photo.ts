@@ -1,8 +1,8 @@
 import { useRef, useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { type ImageSelection, takePhotoWithCamera } from "@/media/pictures/pick-image";
+import { uploadPicture } from "@/media/uploads/upload-picture";
 import { Toast } from "@/ui/toast";
-import { uploadProductPhoto } from "./upload-product-photo";
 
 export type ProductPhoto = {
   selection: ImageSelection;
@@ -18,7 +18,7 @@ export function useProductPhoto() {
 
   const send = (selection: ImageSelection) => {
     setPhoto({ selection, status: "uploading" });
-    const current = uploadProductPhoto(selection).then(
+    const current = uploadPicture(selection, "product").then(
       (assetId) => {
         if (upload.current === current) setPhoto({ selection, status: "uploaded", assetId });
         return assetId;

@@ -1,8 +1,9 @@
 import { View } from "react-native";
 import type { StockDocumentType } from "@/domain/inventory/stock-labels";
+import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
-import { faNumber, NONE, signedNumber } from "../numbers";
+import { NONE, signedNumber } from "../numbers";
 import type { StockDocumentLine } from "./records";
 
 type LineCardProps = { line: StockDocumentLine; type: StockDocumentType };

@@ -16,6 +16,7 @@ import {
   type StockDocumentStatus,
   type StockDocumentType,
 } from "@/domain/inventory/stock-labels";
+import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { EmptyState } from "@/ui/list/empty-state";
 import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/list/filter-bar";
@@ -24,7 +25,7 @@ import { CardNote } from "@/ui/list/record-card";
 import { Text } from "@/ui/text";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { DocumentList, DocumentRow, RowNotes } from "../document-list";
-import { businessDayText, dayText, faNumber, isBusinessDay, NONE } from "../numbers";
+import { businessDayText, dayText, isBusinessDay, NONE } from "../numbers";
 import { useStockDocumentPages } from "./api";
 import type { StockDocumentSummary } from "./records";
 import { titleOfStockDocument } from "./title";

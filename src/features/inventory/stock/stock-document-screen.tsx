@@ -4,6 +4,7 @@ import { useState } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
 import { STOCK_DOCUMENT_STATUS_LABELS, type StockDocumentStatus } from "@/domain/inventory/stock-labels";
+import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
@@ -125,11 +126,11 @@ function Summary({ document }: { document: StockDocument }) {
         <InfoRow emphasize label="ارزش" value={formatPrice(Number(value), null, { fallback: NONE })} />
       ) : null}
       {journalEntryNumber === null ? null : (
-        <InfoRow label="سند حسابداری" value={journalEntryNumber.toLocaleString("fa-IR")} />
+        <InfoRow label="سند حسابداری" value={faNumber(journalEntryNumber)} />
       )}
       {cancelledAt ? <InfoRow label="ابطال" value={momentText(cancelledAt)} /> : null}
       {cancelEntryNumber === null ? null : (
-        <InfoRow label="سند حسابداری ابطال" value={cancelEntryNumber.toLocaleString("fa-IR")} />
+        <InfoRow label="سند حسابداری ابطال" value={faNumber(cancelEntryNumber)} />
       )}
     </DocumentCard>
   );

@@ -1,4 +1,4 @@
-import { faNumber } from "../numbers";
+import { faNumber } from "@/domain/text/fa-number";
 import type { StockDocumentSummary } from "./records";
 
 /** A count that was not issued yet has no number. */

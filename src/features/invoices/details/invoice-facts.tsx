@@ -9,6 +9,7 @@ import {
 import type { InvoiceRecord } from "@/domain/invoices/records";
 import { computeInvoiceTotals } from "@/domain/invoices/totals";
 import { isolateLtr } from "@/domain/text/persian";
+import type { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { StatusChip } from "@/ui/list/status-chip";
 import { EmptyText, InfoRow, SectionCard } from "@/ui/section-card";
@@ -17,7 +18,10 @@ import { invoiceTitle } from "../invoice-title";
 import { lineDescription } from "../line-description";
 import { SummaryRow } from "./summary-row";
 
-type FactsProps = { invoice: InvoiceRecord; formatPrice: (amount: number) => string };
+type FactsProps = {
+  invoice: InvoiceRecord;
+  formatPrice: ReturnType<typeof usePriceFormatter>["formatPrice"];
+};
 
 const CHIP_TONES = { success: "success", danger: "danger", default: "muted" } as const;
 
@@ -78,7 +82,7 @@ export function LinesCard({ invoice, formatPrice }: FactsProps) {
 export function AmountsCard({ invoice, formatPrice }: FactsProps) {
   const { subtotal, lineDiscountTotal, invoiceDiscountAmount, taxTotal, adjustments = [] } = invoice;
   const off = (amount = 0) => -amount;
-  const rows = [
+  const amounts = [
     { label: "جمع ردیف‌ها", amount: subtotal ?? 0 },
     { label: "تخفیف ردیف‌ها", amount: off(lineDiscountTotal) },
     { label: "تخفیف فاکتور", amount: off(invoiceDiscountAmount) },
@@ -87,14 +91,16 @@ export function AmountsCard({ invoice, formatPrice }: FactsProps) {
       label: name,
       amount: direction === "DEDUCTION" ? off(amount) : amount,
     })),
-  ].filter(({ amount }) => amount !== 0);
+  ];
+  // Two adjustments may have the same name.
+  const rows = amounts.map((row, key) => ({ ...row, key })).filter(({ amount }) => amount !== 0);
   return (
     <SectionCard>
-      {rows.map(({ label, amount }) =>
+      {rows.map(({ key, label, amount }) =>
         amount < 0 ? (
-          <SummaryRow key={label} label={label} value={`− ${formatPrice(-amount)}`} tone="in" />
+          <SummaryRow key={key} label={label} value={formatPrice(amount)} tone="in" />
         ) : (
-          <SummaryRow key={label} label={label} value={formatPrice(amount)} />
+          <SummaryRow key={key} label={label} value={formatPrice(amount)} />
         ),
       )}
       {rows.length > 0 ? <View className="h-px bg-separator" /> : null}

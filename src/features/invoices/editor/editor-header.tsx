@@ -1,7 +1,5 @@
 import { Stack } from "expo-router";
-import { useState } from "react";
 import { Pressable } from "react-native";
-import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { useFormExit } from "@/ui/form/use-form-exit";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
@@ -18,11 +16,10 @@ type EditorHeaderProps = {
 
 export function EditorHeader(props: EditorHeaderProps) {
   const { title, onSaveDraft, canSave = false, isUnsaved = false, isSaving } = props;
-  const [asksToLeave, setAsksToLeave] = useState(false);
   const exit = useFormExit({
     isUnsaved,
     isBusy: isSaving,
-    ask: () => setAsksToLeave(true),
+    words: { description: "فاکتور ذخیره نشده است و آنچه نوشته‌اید از بین می‌رود. خارج می‌شوید؟" },
     fallback: "/(tabs)/manage",
   });
   return (
@@ -33,13 +30,7 @@ export function EditorHeader(props: EditorHeaderProps) {
         rightAction={<HeaderBackButton onPress={exit.close} disabled={isSaving} />}
         leftAction={onSaveDraft ? <DraftButton disabled={!canSave} onPress={onSaveDraft} /> : null}
       />
-      <ConfirmDialog
-        open={asksToLeave}
-        onOpenChange={setAsksToLeave}
-        title="خروج از صفحه"
-        description="فاکتور ذخیره نشده است و آنچه نوشته‌اید از بین می‌رود. خارج می‌شوید؟"
-        onConfirm={exit.leave}
-      />
+      {exit.question}
     </>
   );
 }

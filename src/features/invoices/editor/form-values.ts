@@ -8,6 +8,7 @@ import {
 } from "@/domain/invoices/draft-lines";
 import type { InvoiceInput, InvoicePaymentType, InvoiceRecord } from "@/domain/invoices/records";
 import type { InvoiceDiscountInput } from "@/domain/invoices/totals";
+import { faNumber } from "@/domain/text/fa-number";
 
 /** What is written on an invoice while it is edited. */
 export interface InvoiceFormValues {
@@ -41,7 +42,7 @@ export function discountLabel(
   formatPrice: (amount: number) => string,
 ): string | undefined {
   if (!type || value === 0) return undefined;
-  return type === "PERCENT" ? `${Math.min(value, 100).toLocaleString("fa-IR")}٪` : formatPrice(value);
+  return type === "PERCENT" ? `${faNumber(Math.min(value, 100))}٪` : formatPrice(value);
 }
 
 /** Lines written before the shop's settings had come take its usual tax now. */

@@ -4,6 +4,7 @@ import UserRound from "lucide-react-native/icons/user-round";
 import { useState } from "react";
 import { ActivityIndicator, Pressable, View } from "react-native";
 import { EMPTY_BUYER, type InvoiceBuyerDraft } from "@/domain/invoices/draft-lines";
+import { faNumber } from "@/domain/text/fa-number";
 import { type Customer, useCustomerPages } from "@/records/customers/api";
 import { customerName } from "@/records/customers/customer-row";
 import { typedMobile } from "@/records/customers/quick-customer";
@@ -148,7 +149,7 @@ function Customers({ isOpen, search, selectedId, onPick }: CustomersProps) {
 }
 
 const buyerNameOf = (customer: Customer) =>
-  customerName(customer) || customer.mobile || `مشتری ${customer.id.toLocaleString("fa-IR")}`;
+  customerName(customer) || customer.mobile || `مشتری ${faNumber(customer.id)}`;
 
 type CustomerChoiceProps = Pick<CustomersProps, "onPick"> & {
   customer: Customer;

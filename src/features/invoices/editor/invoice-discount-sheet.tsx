@@ -90,7 +90,7 @@ export function InvoiceDiscountSheet(props: InvoiceDiscountSheetProps) {
           <View className="flex-row-reverse items-center justify-between gap-4">
             <Text className="text-[13px] text-muted-foreground">تخفیف اعمال‌شده</Text>
             <Money tone="out" className="font-num-medium">
-              {`−${formatPrice(appliedAmount)}`}
+              {formatPrice(-appliedAmount)}
             </Money>
           </View>
         </View>

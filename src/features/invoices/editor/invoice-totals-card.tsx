@@ -31,7 +31,7 @@ export function InvoiceTotalsCard({ totals, onPressDiscount, discountLabel }: In
       <Row label="تخفیف">
         {discount > 0 ? (
           <Money tone="out" className="font-num-medium">
-            {`−${formatPrice(discount)}`}
+            {formatPrice(-discount)}
           </Money>
         ) : null}
         {onPressDiscount ? <DiscountChip label={discountLabel} onPress={onPressDiscount} /> : null}

@@ -1,10 +1,11 @@
 import { useState } from "react";
 import { View } from "react-native";
 import { formatJalali } from "@/domain/dates/format-jalali";
+import { localDay } from "@/domain/dates/jalali";
 import { DUE_DATE_PRESETS, dueDateFromDays } from "@/domain/invoices/due-date";
 import { INVOICE_PAYMENT_TYPE_LABELS } from "@/domain/invoices/labels";
 import type { InvoicePaymentType } from "@/domain/invoices/records";
-import { calendarDayDate, localDay } from "@/domain/orders/deposit";
+import { calendarDayDate } from "@/domain/orders/deposit";
 import { JalaliCalendarSheet } from "@/ui/calendar/jalali-calendar-sheet";
 import { ChoiceChip } from "@/ui/form/choice-chip";
 import { SegmentedTabs } from "@/ui/segmented-tabs";

@@ -1,12 +1,13 @@
 import { useFocusEffect, useRouter } from "expo-router";
 import { useCallback, useState } from "react";
 import { Keyboard } from "react-native";
+import { isRefused } from "@/core/http/reply";
 import { resolveMobileTemplate } from "@/domain/invoices/labels";
 import type { InvoiceRecord } from "@/domain/invoices/records";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { useCreateInvoice, useIssueInvoice, useUpdateInvoice } from "../api";
+import { ISSUED_BEFORE, useCreateInvoice, useInvoice, useIssueInvoice, useUpdateInvoice } from "../api";
 import type { InvoiceForm } from "./use-invoice-form";
 
 export type SaveMode = "draft" | "issue";
@@ -14,12 +15,23 @@ export type SaveMode = "draft" | "issue";
 const SENDABLE = "می‌توانید آن را برای مشتری بفرستید";
 const NO_DISCOUNT_RIGHT = "دسترسی تخفیف دستی ندارید؛ تخفیف‌های تازه را بردارید.";
 
+function tellSaved({ status, formattedNumber }: InvoiceRecord, warning: string) {
+  const isIssued = status !== "DRAFT";
+  const number = isIssued && formattedNumber ? `شماره ${formattedNumber}` : "";
+  Toast.show({
+    type: warning ? "warning" : "success",
+    text1: isIssued ? "فاکتور صادر شد" : "پیش‌نویس ذخیره شد",
+    text2: warning ? `${number}. ${warning}` : number || SENDABLE,
+  });
+}
+
 /** Keeps the invoice as a draft or issues it, then goes on to its details. */
 export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
   const router = useRouter();
   const create = useCreateInvoice();
   const update = useUpdateInvoice();
   const issue = useIssueInvoice();
+  const known = useInvoice(invoice?.id);
   // Set from the success until the screen has gone: a second press would write the invoice anew.
   const [saved, setSaved] = useState<{ id: number; mode: SaveMode } | null>(null);
   // Not in the submission itself: until the next drawing the form lets nobody leave.
@@ -43,15 +55,11 @@ export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
 
   const saveNew = async (mode: SaveMode) => {
     const { template } = resolveMobileTemplate(form.template);
-    const { payload } = await create.mutateAsync({ ...form.input, template, issue: mode === "issue" });
-    const { id, formattedNumber } = payload;
+    const input = { ...form.input, template, issue: mode === "issue" };
+    const { payload, message } = await create.mutateAsync(input);
     haptic.success();
-    Toast.show({
-      type: "success",
-      text1: mode === "issue" ? "فاکتور صادر شد" : "پیش‌نویس ذخیره شد",
-      text2: mode === "issue" && formattedNumber ? `شماره ${formattedNumber}` : SENDABLE,
-    });
-    return id;
+    tellSaved(payload, message);
+    return payload.id;
   };
 
   const { submit, isSubmitting } = useScreenSubmit(async (mode: SaveMode) => {
@@ -66,9 +74,15 @@ export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
     try {
       const id = await (invoice ? saveDraft(invoice, mode) : saveNew(mode));
       setSaved({ id, mode });
-    } catch {
+    } catch (error) {
       // The request has told the user; the form keeps all that was written.
       haptic.error();
+      if (!invoice || !isRefused(error)) return;
+      // A draft that an earlier attempt has issued takes no changes any more.
+      const { data: latest } = await known.refetch();
+      if (!latest || latest.status === "DRAFT") return;
+      tellSaved(latest, ISSUED_BEFORE);
+      setSaved({ id: latest.id, mode: "issue" });
     }
   });
 

@@ -7,9 +7,10 @@ import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import Send from "lucide-react-native/icons/send";
 import Share2 from "lucide-react-native/icons/share-2";
 import { useRef, useState } from "react";
-import { Linking, Share } from "react-native";
+import { Share } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { InvoiceRecord } from "@/domain/invoices/records";
+import { openTrackingLink } from "@/ui/external-link";
 import { haptic } from "@/ui/haptic";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Toast } from "@/ui/toast";
@@ -147,7 +148,7 @@ function useSending(invoice: InvoiceRecord) {
       haptic.success();
       Toast.show({ type: "success", text1: "کپی شد", text2: "لینک فاکتور در حافظه است" });
     }),
-    openLink: guarded("open", async () => Linking.openURL(await resolveLink())),
+    openLink: guarded("open", async () => openTrackingLink(await resolveLink())),
     renewLink: guarded("regenerate", async () => {
       await link.mutateAsync({ id, regenerate: true });
       haptic.success();

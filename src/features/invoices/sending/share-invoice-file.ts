@@ -1,6 +1,7 @@
-import { asRecord } from "@/core/errors";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import { getAuthHeaders } from "@/core/http/authorized-fetch";
 import { API_URL } from "@/core/http/server-address";
+import { readWholeFile } from "@/core/http/whole-file";
 import { offerFile } from "./offer-file";
 
 const FORMATS = {
@@ -20,13 +21,13 @@ const FORMATS = {
 
 export type InvoiceFileFormat = keyof typeof FORMATS;
 
-async function fetchDocument(invoiceId: number, format: InvoiceFileFormat): Promise<ArrayBuffer> {
+async function fetchDocument(invoiceId: number, format: InvoiceFileFormat): Promise<Uint8Array<ArrayBuffer>> {
   const headers = await getAuthHeaders();
   const response = await fetch(`${API_URL}/v0/invoices/${invoiceId}/${format}`, { headers });
   const isFile = !(response.headers.get("content-type") ?? "").includes("application/json");
-  if (response.ok && isFile) return response.arrayBuffer();
-  const message = asRecord(await response.json().catch(() => null))?.message;
-  throw new Error(typeof message === "string" && message ? message : FORMATS[format].failedText);
+  if (response.ok && isFile) return readWholeFile(response);
+  const reason = await response.json().catch(() => null);
+  throw new Error(getUserFacingErrorMessage(reason, FORMATS[format].failedText));
 }
 
 type InvoiceFile = { invoiceId: number; formattedNumber?: string | null; format?: InvoiceFileFormat };
@@ -34,7 +35,7 @@ type InvoiceFile = { invoiceId: number; formattedNumber?: string | null; format?
 /** Gets the invoice as a file and opens the phone's share sheet for it. */
 export async function shareInvoiceFile({ invoiceId, formattedNumber, format = "pdf" }: InvoiceFile) {
   const { extension, mimeType, UTI } = FORMATS[format];
-  const bytes = new Uint8Array(await fetchDocument(invoiceId, format));
+  const bytes = await fetchDocument(invoiceId, format);
   const name = String(formattedNumber || invoiceId).replace(/[^\p{L}\p{Nd}_-]+/gu, "-");
   return offerFile(bytes, `factor-${name}.${extension}`, { mimeType, UTI, dialogTitle: "ارسال فاکتور" });
 }

@@ -1,19 +1,20 @@
 import { keepPreviousData, useQuery } from "@tanstack/react-query";
 import { useState } from "react";
-import { type ApiResult, api } from "@/core/http/api";
+import { AttemptKey } from "@/core/attempt-key";
+import { asRecord } from "@/core/errors";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { amount, list, orNull, type Read, record } from "@/core/http/shape";
 import { newStockDocumentId } from "@/domain/documents/stock-document-id";
 import {
   type OpenBalanceKind,
   type OpenBalanceRow,
   openBalanceKeys,
-  queryRoots,
   withApiDays,
 } from "@/domain/orders/open-balance";
 import type { MethodAmount } from "../deposits/api";
-import { orderKeys } from "../order-keys";
-import { readServiceReply } from "../service-reply";
-import { useAttemptKey } from "../use-attempt-key";
-import { useServiceChange } from "../use-service-change";
+import { CUSTOMER_MONEY_KEYS } from "../refresh";
+import { useOrderWrite } from "../use-order-write";
 
 type Id = number | string;
 
@@ -36,25 +37,17 @@ export type OpenBalanceList = {
   totals: Totals & { byKind: Record<OpenBalanceKind, Totals> };
 };
 
-export class OpenBalanceRequestError extends Error {
-  override readonly name = "OpenBalanceRequestError";
-
-  constructor(
-    message: string,
-    readonly code: string | null,
-  ) {
-    super(message);
-  }
-}
-
-export function openBalanceErrorCode(error: unknown): string | null {
-  return error instanceof OpenBalanceRequestError ? error.code : null;
-}
-
-const unwrap = (result: ApiResult<unknown>, fallback: string) =>
-  readServiceReply(result, fallback, OpenBalanceRequestError);
-
 const service = api.v0["open-balances"];
+
+const readRow = record<OpenBalanceRow>({ remaining: amount });
+const readList = record<OpenBalanceList>({
+  items: list((row) => withApiDays(readRow(row))),
+  totals: record<OpenBalanceList["totals"]>({
+    byKind: record({ DEPOSIT_ORDER: record(), CREDIT_INVOICE: record(), INSTALLMENT: record() }),
+  }),
+});
+/** How much of the sent money was booked; null when the service does not tell. */
+const readReceived: Read<number | null> = (payload) => orNull(amount)(asRecord(payload)?.received);
 
 export function useOpenBalances(
   filters: OpenBalanceFilters = {},
@@ -72,9 +65,7 @@ export function useOpenBalances(
         customerId: filters.customerId || undefined,
         branchId: filters.branchId || undefined,
       };
-      const { payload } = unwrap(await service.get({ query }), "دریافت مانده‌های فروش ناموفق بود");
-      const list = payload as OpenBalanceList;
-      return { ...list, items: list.items.map(withApiDays) };
+      return readReply(await service.get({ query }), "دریافت مانده‌های فروش ناموفق بود", readList).payload;
     },
     enabled,
     // Handed on even when it is not given: the list is then asked for anew on every visit.
@@ -83,15 +74,7 @@ export function useOpenBalances(
   });
 }
 
-const CHANGED_KEYS = [
-  openBalanceKeys.all,
-  queryRoots.customerDeposits,
-  orderKeys.lists(),
-  orderKeys.details(),
-  queryRoots.salesDocuments,
-  queryRoots.installments,
-];
-const changedKeys = () => CHANGED_KEYS;
+const changedKeys = () => CUSTOMER_MONEY_KEYS;
 const withKey = (key: string) => ({ headers: { "idempotency-key": key } });
 
 export type CompleteDepositOrderInput = {
@@ -105,10 +88,10 @@ export type CompleteDepositOrderInput = {
 
 /** Hands the goods of a deposit order over: its invoice is issued, and the rest is paid or owed. */
 export function useCompleteDepositOrder() {
-  const attempt = useAttemptKey();
+  const [attempt] = useState(() => new AttemptKey());
   // However often an order is tried, and with whatever input, it becomes one and the same invoice.
   const [invoiceIds] = useState(() => new Map<Id, string>());
-  return useServiceChange<CompleteDepositOrderInput>({
+  return useOrderWrite<CompleteDepositOrderInput, number | null>({
     send: async ({ salesOrderId, settlementTerms, dueDate, rows, creditOverrideReason }) => {
       const invoiceId = invoiceIds.get(salesOrderId) ?? newStockDocumentId();
       invoiceIds.set(salesOrderId, invoiceId);
@@ -120,10 +103,10 @@ export function useCompleteDepositOrder() {
         ...(rows.length > 0 && { rows }),
         ...(reason && { creditOverrideReason: reason }),
       };
-      const key = attempt.keyFor(JSON.stringify([salesOrderId, body]));
+      const key = attempt.of([salesOrderId, body]);
       const order = service["deposit-orders"]({ id: salesOrderId });
       const result = await order.complete.post(body, withKey(key));
-      const reply = unwrap(result, "تکمیل سفارش بیعانه‌ای ناموفق بود");
+      const reply = readReply(result, "تکمیل سفارش بیعانه‌ای ناموفق بود", readReceived);
       invoiceIds.delete(salesOrderId);
       attempt.done(key);
       return reply;
@@ -134,12 +117,12 @@ export function useCompleteDepositOrder() {
 }
 
 export function useCollectInvoice() {
-  const attempt = useAttemptKey();
-  return useServiceChange<{ invoiceId: Id; rows: MethodAmount[] }>({
+  const [attempt] = useState(() => new AttemptKey());
+  return useOrderWrite<{ invoiceId: Id; rows: MethodAmount[] }, number | null>({
     send: async ({ invoiceId, rows }) => {
-      const key = attempt.keyFor(JSON.stringify([invoiceId, rows]));
+      const key = attempt.of([invoiceId, rows]);
       const result = await service.invoices({ id: invoiceId }).collect.post({ rows }, withKey(key));
-      const reply = unwrap(result, "ثبت دریافت ناموفق بود");
+      const reply = readReply(result, "ثبت دریافت ناموفق بود", readReceived);
       attempt.done(key);
       return reply;
     },

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { codeOf } from "@/core/http/reply";
 import { OPEN_BALANCE_LABELS, OPEN_BALANCE_TOLERANCE } from "@/domain/orders/open-balance";
 import { useMoneyReady } from "@/money/currency-settings";
 import { useOpening } from "@/ui/sheet/use-opening";
@@ -8,7 +9,7 @@ import { MethodPills } from "../money-sheet/method-pills";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { UnrecordedMoneyNotice } from "../money-sheet/unrecorded-money-notice";
 import { CREDIT_LIMIT_EXCEEDED } from "../order-errors";
-import { openBalanceErrorCode, useCompleteDepositOrder } from "./api";
+import { useCompleteDepositOrder } from "./api";
 import { BalanceSummary, ReceivedAmountField } from "./balance-parts";
 import { GoodsList } from "./goods-list";
 import { RestOnCredit } from "./rest-on-credit";
@@ -47,7 +48,7 @@ function CompleteForm({ complete, ...props }: CompleteFormProps) {
       }),
     failedText: "تکمیل سفارش ناموفق بود",
     onFailed: (failure) => {
-      if (openBalanceErrorCode(failure) === CREDIT_LIMIT_EXCEEDED) setIsOverLimit(true);
+      if (codeOf(failure) === CREDIT_LIMIT_EXCEEDED) setIsOverLimit(true);
     },
   });
   const { amount, isShort, method, money, unrecorded } = payment;

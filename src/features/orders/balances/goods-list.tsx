@@ -1,6 +1,7 @@
 import { View } from "react-native";
 import { toFiniteNumber } from "@/domain/orders/calculator";
 import type { OpenBalanceRow } from "@/domain/orders/open-balance";
+import { faNumber } from "@/domain/text/fa-number";
 import { Text } from "@/ui/text";
 import { FieldLabel } from "../money-sheet/fields";
 
@@ -16,12 +17,8 @@ export function GoodsList({ lines }: GoodsListProps) {
         {lines.map(({ variantId, description, quantity }, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: lines without a product have nothing else, and never move
           <View key={`${variantId}:${index}`} className="flex-row-reverse items-center justify-between gap-3">
-            <Text numberOfLines={1} className="shrink text-[13px]">
-              {description}
-            </Text>
-            <Text className="font-num-medium text-[13px]">
-              {`× ${toFiniteNumber(quantity).toLocaleString("fa-IR")}`}
-            </Text>
+            <Text className="shrink text-[13px]">{description}</Text>
+            <Text className="font-num-medium text-[13px]">{`× ${faNumber(toFiniteNumber(quantity))}`}</Text>
           </View>
         ))}
       </View>

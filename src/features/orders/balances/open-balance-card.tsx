@@ -13,6 +13,7 @@ import {
   openBalanceActions,
   openBalanceDocumentLabel,
 } from "@/domain/orders/open-balance";
+import { faNumber } from "@/domain/text/fa-number";
 import type { usePriceFormatter } from "@/money/price-formatter";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
@@ -93,7 +94,7 @@ function statusLine(row: OpenBalanceRow, money: (amount: number) => string): str
   const day = isCalendarDay(row.dueDate) ? formatJalali(calendarDayDate(row.dueDate)) : null;
   const next = row.installment;
   if (next?.nextSeq) {
-    const instalment = `قسط ${next.nextSeq.toLocaleString("fa-IR")}: ${money(next.nextAmount + next.nextLateFee)}`;
+    const instalment = `قسط ${faNumber(next.nextSeq)}: ${money(next.nextAmount + next.nextLateFee)}`;
     return day ? `${instalment} · ${day}` : instalment;
   }
   if (isReadyForPickup(row)) return OPEN_BALANCE_LABELS.readyForPickup;
@@ -101,7 +102,7 @@ function statusLine(row: OpenBalanceRow, money: (amount: number) => string): str
 }
 
 function Overdue({ count }: { count: number }) {
-  const instalments = count > 0 ? `${count.toLocaleString("fa-IR")} قسط ` : "";
+  const instalments = count > 0 ? `${faNumber(count)} قسط ` : "";
   return (
     <View className="flex-row-reverse items-center gap-1">
       <Icon as={TriangleAlert} size={ICON_SIZE.xs} color="warningText" />

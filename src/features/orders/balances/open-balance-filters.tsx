@@ -3,6 +3,7 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { Pressable, View } from "react-native";
 import { customerDisplayName } from "@/domain/orders/deposit";
 import { OPEN_BALANCE_KINDS, OPEN_BALANCE_LABELS, type OpenBalanceKind } from "@/domain/orders/open-balance";
+import { faNumber } from "@/domain/text/fa-number";
 import { useCustomer } from "@/records/customers/api";
 import { ChoiceChip } from "@/ui/form/choice-chip";
 import { haptic } from "@/ui/haptic";
@@ -72,8 +73,7 @@ export function OpenBalanceFilters({ view, onChange, totals, showsInstalments }:
   );
 }
 
-const withCount = (label: string, count: number) =>
-  count > 0 ? `${label} (${count.toLocaleString("fa-IR")})` : label;
+const withCount = (label: string, count: number) => (count > 0 ? `${label} (${faNumber(count)})` : label);
 
 function CustomerChip({ id, onClear }: { id: number; onClear: () => void }) {
   const { data: customer } = useCustomer(id);

@@ -11,6 +11,7 @@ import {
   type OpenBalanceRow,
   openBalanceDocumentLabel,
 } from "@/domain/orders/open-balance";
+import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { Text } from "@/ui/text";
@@ -66,7 +67,7 @@ export function OpenBalancesScreen() {
         title={OPEN_BALANCE_LABELS.title}
         summary={
           totals && totals.count > 0
-            ? `مانده ${formatPrice(totals.remaining)} در ${totals.count.toLocaleString("fa-IR")} مورد`
+            ? `مانده ${formatPrice(totals.remaining)} در ${faNumber(totals.count)} مورد`
             : undefined
         }
       />
@@ -123,7 +124,7 @@ function emptyText(overdueOnly: boolean, search: string): string {
 function CutNote({ shown, count }: { shown: number; count: number }) {
   return (
     <Text className="py-4 text-center font-num text-[12px] text-muted-foreground">
-      {`${shown.toLocaleString("fa-IR")} مورد از ${count.toLocaleString("fa-IR")} نشان داده شد؛ با جست‌وجو محدودترش کنید.`}
+      {`${faNumber(shown)} مورد از ${faNumber(count)} نشان داده شد؛ با جست‌وجو محدودترش کنید.`}
     </Text>
   );
 }

@@ -1,16 +1,14 @@
 import { useState } from "react";
-import { asRecord } from "@/core/errors";
-import { toFiniteNumber } from "@/domain/orders/calculator";
+import type { Reply } from "@/core/http/reply";
 import { type OpenBalanceRow, unrecordedAmount } from "@/domain/orders/open-balance";
 import type { usePriceFormatter } from "@/money/price-formatter";
 import { haptic } from "@/ui/haptic";
+import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { Toast } from "@/ui/toast";
 import type { MethodAmount } from "../deposits/api";
 import { useMethodChoice } from "../money-sheet/method-field";
 import type { MoneyMethod } from "../money-sheet/method-pills";
 import { type UnrecordedMoney, unrecordedMoneyTexts } from "../money-sheet/unrecorded-money-notice";
-import { useSheetSubmit } from "../money-sheet/use-sheet-submit";
-import type { ServiceReply } from "../service-reply";
 import { proposedAmount, splitPayment } from "./balance-payment";
 
 /** What both sheets for an open balance are given. */
@@ -27,7 +25,7 @@ export type BalanceFormProps = BalanceSheetProps & { row: OpenBalanceRow };
 const NOTICE_MS = 15_000;
 
 type BalancePaymentOptions = BalanceFormProps & {
-  send: (rows: MethodAmount[]) => Promise<ServiceReply>;
+  send: (rows: MethodAmount[]) => Promise<Reply<number | null>>;
   failedText: string;
   onFailed?: (failure: unknown) => void;
 };
@@ -45,14 +43,14 @@ export function useBalancePayment(options: BalancePaymentOptions) {
     ...request,
     send: () => send(amount > 0 ? [{ paymentMethodId: method.id, amount }] : []),
     onDone: ({ payload }, sheet) => {
-      const received = asRecord(payload)?.received ?? amount;
+      const received = payload ?? amount;
       const rest = unrecordedAmount(amount, received);
       if (rest === 0) {
         haptic.success();
         return sheet.close();
       }
       haptic.warning();
-      const notice = { recorded: money(toFiniteNumber(received)), unrecorded: money(rest) };
+      const notice = { recorded: money(received), unrecorded: money(rest) };
       if (sheet.isStillOpen()) return setUnrecorded(notice);
       const { title, text } = unrecordedMoneyTexts(notice);
       Toast.show({ type: "warning", text1: title, text2: text, duration: NOTICE_MS });

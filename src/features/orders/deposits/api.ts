@@ -1,11 +1,13 @@
 import { useInfiniteQuery, useQuery } from "@tanstack/react-query";
-import { type ApiResult, api } from "@/core/http/api";
-import { openBalanceKeys, queryRoots } from "@/domain/orders/open-balance";
-import { freshKey } from "../fresh-key";
-import { orderKeys } from "../order-keys";
-import { readServiceReply } from "../service-reply";
-import { useAttemptKey } from "../use-attempt-key";
-import { useServiceChange } from "../use-service-change";
+import { useState } from "react";
+import { AttemptKey } from "@/core/attempt-key";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { amount, anything, list, listOrNone, record } from "@/core/http/shape";
+import { queryRoots } from "@/domain/orders/open-balance";
+import { generateUuidV7 } from "@/domain/uuid";
+import { CUSTOMER_MONEY_KEYS } from "../refresh";
+import { useOrderWrite } from "../use-order-write";
 
 /** The customer's money that the shop holds: receipts, and the credit that is left of them. */
 export const depositKeys = {
@@ -56,19 +58,13 @@ export type DepositListFilters = {
 
 type DepositPage = { items: CustomerDeposit[]; total: number; totalRemaining: number };
 
-export class DepositRequestError extends Error {
-  override readonly name = "DepositRequestError";
-
-  constructor(
-    message: string,
-    readonly code: string | null,
-  ) {
-    super(message);
-  }
-}
-
-const unwrap = (result: ApiResult<unknown>, fallback: string) =>
-  readServiceReply(result, fallback, DepositRequestError);
+const readDeposit = record<CustomerDeposit>({
+  remaining: amount,
+  // The receipts that come with the credit of a customer have none.
+  movements: listOrNone(record<DepositMovement>()),
+});
+const readCredit = record<CustomerCredit>({ balance: amount, deposits: list(readDeposit) });
+const readPage = record<DepositPage>({ items: list(readDeposit) });
 
 const deposits = api.v0["customer-deposits"];
 const PAGE_SIZE = 30;
@@ -79,7 +75,7 @@ export function useCustomerCredit(customerId?: number | null, { enabled = true }
     queryKey: depositKeys.credit(customerId ?? 0),
     queryFn: async () => {
       const result = await deposits.credit({ customerId: String(customerId) }).get();
-      return unwrap(result, "دریافت اعتبار مشتری ناموفق بود").payload as CustomerCredit;
+      return readReply(result, "دریافت اعتبار مشتری ناموفق بود", readCredit).payload;
     },
     enabled: Boolean(customerId) && enabled,
     staleTime: CREDIT_FRESH_MS,
@@ -98,8 +94,8 @@ export function useCustomerDepositList(filters: DepositListFilters = {}) {
         status,
         withBalanceOnly: withBalanceOnly || undefined,
       };
-      const { payload } = unwrap(await deposits.get({ query }), "دریافت رسیدهای بیعانه ناموفق بود");
-      return { ...(payload as DepositPage), page };
+      const result = await deposits.get({ query });
+      return { ...readReply(result, "دریافت رسیدهای بیعانه ناموفق بود", readPage).payload, page };
     },
     initialPageParam: 1,
     getNextPageParam: ({ page, total }) => (page * PAGE_SIZE < total ? page + 1 : undefined),
@@ -113,15 +109,7 @@ export function useCustomerDepositList(filters: DepositListFilters = {}) {
   };
 }
 
-const CHANGED_KEYS = [
-  depositKeys.all,
-  orderKeys.lists(),
-  orderKeys.details(),
-  openBalanceKeys.all,
-  queryRoots.salesDocuments,
-  queryRoots.installments,
-];
-const changedKeys = () => CHANGED_KEYS;
+const changedKeys = () => CUSTOMER_MONEY_KEYS;
 const withKey = (key: string) => ({ headers: { "idempotency-key": key } });
 
 export type MethodAmount = { paymentMethodId: number; amount: number };
@@ -136,10 +124,11 @@ export type NewDeposit = {
 };
 
 export function useCreateCustomerDeposit() {
-  return useServiceChange<NewDeposit>({
-    send: async ({ idempotencyKey = freshKey(), ...deposit }) => {
+  return useOrderWrite<NewDeposit>({
+    send: async ({ idempotencyKey = generateUuidV7(), ...deposit }) => {
       const body = { ...deposit, sourceChannel: "MOBILE" };
-      return unwrap(await deposits.post(body, withKey(idempotencyKey)), "ثبت رسید بیعانه ناموفق بود");
+      const result = await deposits.post(body, withKey(idempotencyKey));
+      return readReply(result, "ثبت رسید بیعانه ناموفق بود", anything);
     },
     changedKeys,
     doneText: "رسید بیعانه ثبت شد",
@@ -148,12 +137,12 @@ export function useCreateCustomerDeposit() {
 
 /** Retries on the same receipt carry one key, also after a change of the amount: money goes back once. */
 export function useRefundCustomerDeposit() {
-  const attempt = useAttemptKey();
-  return useServiceChange<{ id: Id; reason?: string } & MethodAmount>({
+  const [attempt] = useState(() => new AttemptKey());
+  return useOrderWrite<{ id: Id; reason?: string } & MethodAmount>({
     send: async ({ id, ...refund }) => {
-      const key = attempt.keyFor(String(id));
+      const key = attempt.of(id);
       const result = await deposits({ id }).refund.post(refund, withKey(key));
-      const reply = unwrap(result, "برگرداندن بیعانه ناموفق بود");
+      const reply = readReply(result, "برگرداندن بیعانه ناموفق بود", anything);
       attempt.done(key);
       return reply;
     },
@@ -163,9 +152,9 @@ export function useRefundCustomerDeposit() {
 }
 
 export function useForfeitCustomerDeposit() {
-  return useServiceChange<{ id: Id; amount: number; reason: string }>({
+  return useOrderWrite<{ id: Id; amount: number; reason: string }>({
     send: async ({ id, ...forfeit }) =>
-      unwrap(await deposits({ id }).forfeit.post(forfeit), "ضبط بیعانه ناموفق بود"),
+      readReply(await deposits({ id }).forfeit.post(forfeit), "ضبط بیعانه ناموفق بود", anything),
     changedKeys,
     doneText: "بیعانه ضبط شد",
   });
@@ -173,9 +162,9 @@ export function useForfeitCustomerDeposit() {
 
 /** Voids a receipt that was recorded by mistake. */
 export function useCancelCustomerDeposit() {
-  return useServiceChange<{ id: Id; reason: string }>({
+  return useOrderWrite<{ id: Id; reason: string }>({
     send: async ({ id, reason }) =>
-      unwrap(await deposits({ id }).cancel.post({ reason }), "ابطال رسید بیعانه ناموفق بود"),
+      readReply(await deposits({ id }).cancel.post({ reason }), "ابطال رسید بیعانه ناموفق بود", anything),
     changedKeys,
     doneText: "رسید بیعانه باطل شد",
   });
@@ -192,12 +181,12 @@ export type DepositSettlement = {
 };
 
 export function useCancelOrderWithDeposit() {
-  const attempt = useAttemptKey();
-  return useServiceChange<DepositSettlement>({
+  const [attempt] = useState(() => new AttemptKey());
+  return useOrderWrite<DepositSettlement>({
     send: async ({ orderId, ...settlement }) => {
-      const key = attempt.keyFor(String(orderId));
+      const key = attempt.of(orderId);
       const result = await deposits.orders({ orderId }).cancel.post(settlement, withKey(key));
-      const reply = unwrap(result, "لغو سفارش ناموفق بود");
+      const reply = readReply(result, "لغو سفارش ناموفق بود", anything);
       attempt.done(key);
       return reply;
     },

@@ -1,10 +1,12 @@
 import { useState } from "react";
 import { Pressable, View } from "react-native";
+import { AttemptKey } from "@/core/attempt-key";
 import { customerDisplayName, DEPOSIT_LABELS } from "@/domain/orders/deposit";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import { useMoneyReady } from "@/money/currency-settings";
 import { useCustomer } from "@/records/customers/api";
 import { useOpening } from "@/ui/sheet/use-opening";
+import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { Text } from "@/ui/text";
 import { BranchField, useBranchChoice } from "../money-sheet/branch-field";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
@@ -12,8 +14,6 @@ import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fiel
 import { MethodField, useMethodChoice } from "../money-sheet/method-field";
 import type { MoneyMethod } from "../money-sheet/method-pills";
 import { SheetNote } from "../money-sheet/sheet-note";
-import { useSheetSubmit } from "../money-sheet/use-sheet-submit";
-import { useAttemptKey } from "../use-attempt-key";
 import { useCreateCustomerDeposit } from "./api";
 
 /** The deposit order that the money is meant for. */
@@ -41,7 +41,7 @@ type CreateDepositSheetProps = {
 export function CreateDepositSheet(props: CreateDepositSheetProps) {
   // Both outlive the form: the same deposit tried again after a failure must carry the same key.
   const { mutateAsync } = useCreateCustomerDeposit();
-  const attempt = useAttemptKey();
+  const [attempt] = useState(() => new AttemptKey());
   const opening = useOpening(props.isOpen);
   return opening ? (
     <CreateDepositForm key={opening} {...props} create={mutateAsync} attempt={attempt} />
@@ -50,7 +50,7 @@ export function CreateDepositSheet(props: CreateDepositSheetProps) {
 
 type CreateDepositFormProps = CreateDepositSheetProps & {
   create: ReturnType<typeof useCreateCustomerDeposit>["mutateAsync"];
-  attempt: ReturnType<typeof useAttemptKey>;
+  attempt: AttemptKey;
 };
 
 function CreateDepositForm({ create, attempt, ...props }: CreateDepositFormProps) {
@@ -69,9 +69,7 @@ function CreateDepositForm({ create, attempt, ...props }: CreateDepositFormProps
     onOpenChange,
     send: async () => {
       const written = note.trim();
-      const key = attempt.keyFor(
-        JSON.stringify([branchId, customerId, method.id, amount, written, order?.salesOrderId ?? null]),
-      );
+      const key = attempt.of([branchId, customerId, method.id, amount, written, order?.salesOrderId]);
       await create({
         branchId,
         customerId: customerId ?? 0,

@@ -10,6 +10,7 @@ import { useMoneyReady } from "@/money/currency-settings";
 import { ChoiceChip } from "@/ui/form/choice-chip";
 import { haptic } from "@/ui/haptic";
 import { useOpening } from "@/ui/sheet/use-opening";
+import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
 import { useMethodChoice } from "../money-sheet/method-field";
@@ -17,7 +18,6 @@ import { MethodPills, type MoneyMethod } from "../money-sheet/method-pills";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
-import { useSheetSubmit } from "../money-sheet/use-sheet-submit";
 import { type DepositSettlement, useCancelOrderWithDeposit } from "./api";
 
 type DepositCancelSheetProps = {
@@ -33,7 +33,6 @@ type DepositCancelSheetProps = {
   methods: readonly MoneyMethod[];
   formatPrice: (amount: number) => string;
   currencyCode?: string;
-  onCancelled?: () => void;
   /** Sends the settlement in place of cancelling the order. */
   submitSplit?: (settlement: DepositSettlement) => Promise<unknown>;
   submitting?: boolean;
@@ -89,7 +88,6 @@ function CancelForm(props: CancelFormProps) {
     onDone: (_, opened) => {
       haptic.warning();
       opened.close();
-      props.onCancelled?.();
     },
   });
 

@@ -7,6 +7,7 @@ import { customerDisplayName, DEPOSIT_LABELS, DEPOSIT_TOLERANCE } from "@/domain
 import { useMoneyReady } from "@/money/currency-settings";
 import { haptic } from "@/ui/haptic";
 import { useOpening } from "@/ui/sheet/use-opening";
+import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { useStillOpen } from "@/ui/sheet/use-still-open";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -17,7 +18,6 @@ import { MethodPills, type MoneyMethod } from "../money-sheet/method-pills";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
-import { useSheetSubmit } from "../money-sheet/use-sheet-submit";
 import {
   type CustomerDeposit,
   useCancelCustomerDeposit,

@@ -1,4 +1,5 @@
 import { Pressable, View } from "react-native";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { customerDisplayName, DEPOSIT_LABELS } from "@/domain/orders/deposit";
 import { Text } from "@/ui/text";
@@ -8,8 +9,10 @@ import type { CustomerDeposit } from "./api";
 
 /** "رسید بیعانه ۱۰۰۳" */
 export function receiptLabel(deposit: CustomerDeposit | undefined): string {
-  const number = deposit?.depositNumber?.toLocaleString("fa-IR", { useGrouping: false });
-  return number ? `${DEPOSIT_LABELS.depositReceipt} ${number}` : DEPOSIT_LABELS.depositReceipt;
+  const number = deposit?.depositNumber;
+  return number
+    ? `${DEPOSIT_LABELS.depositReceipt} ${toPersianNumber(number)}`
+    : DEPOSIT_LABELS.depositReceipt;
 }
 
 type DepositRowProps = {

@@ -33,7 +33,8 @@ async function openOrder() {
   await waitFor(() => expect(query.current.data).toBeTruthy());
   const order = query.current.data as NonNullable<typeof query.current.data>;
   const view = { order, ...orderPosition(order) } as OrderView;
-  return { sold, order, payment: mountHook(() => usePaymentByHand(view)) };
+  const sheet = { isOpen: true, onOpenChange: () => {} };
+  return { sold, order, payment: mountHook(() => usePaymentByHand(view, sheet)) };
 }
 
 test("what a card terminal collects is begun once and not written down besides", async () => {

@@ -22,7 +22,9 @@ import {
   type OrderStatus,
   orderStatusLabels,
   paymentStatusLabels,
+  statusLabel,
 } from "@/domain/orders/status";
+import { faNumber } from "@/domain/text/fa-number";
 import { orderStatusTone } from "@/features/orders/order-status-tone";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { type ChipTone, StatusChip } from "@/ui/list/status-chip";
@@ -77,7 +79,7 @@ export function HeroCard({ view }: { view: OrderView }) {
         <StatusChip
           tone={orderStatusTone(order.status)}
           icon={STATUS_ICONS[order.status] ?? Circle}
-          label={orderStatusLabels[order.status] ?? order.status}
+          label={statusLabel(orderStatusLabels, order.status)}
         />
         <PaymentChip status={order.paymentStatus} />
         {view.isDepositOrder ? <DepositChip isOverdue={view.depositOverdue} /> : null}
@@ -85,11 +87,7 @@ export function HeroCard({ view }: { view: OrderView }) {
           <StatusChip {...INSTALMENT_LOOKS[state]} label={INSTALLMENT_ORDER_STATE_LABELS[state]} />
         )}
         {isRevised ? (
-          <StatusChip
-            tone="muted"
-            icon={PenLine}
-            label={`ویرایش‌شده · نسخهٔ ${revisionNo.toLocaleString("fa-IR")}`}
-          />
+          <StatusChip tone="muted" icon={PenLine} label={`ویرایش‌شده · نسخهٔ ${faNumber(revisionNo)}`} />
         ) : null}
       </View>
       {isRevised && revisionReason ? (
@@ -103,7 +101,10 @@ export function HeroCard({ view }: { view: OrderView }) {
 
 function PaymentChip({ status = "PENDING" }: { status?: OrderPaymentStatus }) {
   return (
-    <StatusChip {...(PAYMENT_LOOKS[status] ?? UNKNOWN_LOOK)} label={paymentStatusLabels[status] ?? status} />
+    <StatusChip
+      {...(PAYMENT_LOOKS[status] ?? UNKNOWN_LOOK)}
+      label={statusLabel(paymentStatusLabels, status)}
+    />
   );
 }
 

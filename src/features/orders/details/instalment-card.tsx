@@ -3,6 +3,7 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { Pressable, View } from "react-native";
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
@@ -23,10 +24,7 @@ export function InstalmentCard({ view, onApprove, onReject }: InstalmentCardProp
     <SectionCard title={INSTALLMENT_SALE_LABELS.installmentSale}>
       {terms ? <InfoRow label={INSTALLMENT_SALE_LABELS.terms} value={terms.name} /> : null}
       {order.installmentCount ? (
-        <InfoRow
-          label={INSTALLMENT_SALE_LABELS.installmentCount}
-          value={order.installmentCount.toLocaleString("fa-IR")}
-        />
+        <InfoRow label={INSTALLMENT_SALE_LABELS.installmentCount} value={faNumber(order.installmentCount)} />
       ) : null}
       {state === "APPROVED" ? (
         <Contract view={view} />
@@ -102,7 +100,7 @@ function Plan({ plan, formatPrice }: { plan: InstallmentPlan; formatPrice: (amou
   const { nextDue, overdueCount } = plan;
   return (
     <>
-      <InfoRow label="قرارداد" value={`شمارهٔ ${plan.number.toLocaleString("fa-IR")} · ${plan.statusLabel}`} />
+      <InfoRow label="قرارداد" value={`شمارهٔ ${faNumber(plan.number)} · ${plan.statusLabel}`} />
       <InfoRow label={INSTALLMENT_SALE_LABELS.downPayment} value={formatPrice(plan.downPayment)} />
       <InfoRow label="جمع اقساط" value={formatPrice(plan.totalAmount)} />
       <InfoRow label="دریافت‌شده از اقساط" value={formatPrice(plan.collected)} />
@@ -113,9 +111,7 @@ function Plan({ plan, formatPrice }: { plan: InstallmentPlan; formatPrice: (amou
           value={`${formatJalali(nextDue.dueDate)} · ${formatPrice(nextDue.remaining)}`}
         />
       ) : null}
-      {overdueCount > 0 ? (
-        <WarningNote text={`${overdueCount.toLocaleString("fa-IR")} قسط معوق است.`} />
-      ) : null}
+      {overdueCount > 0 ? <WarningNote text={`${faNumber(overdueCount)} قسط معوق است.`} /> : null}
       <Pressable
         accessibilityRole="link"
         accessibilityLabel="مشاهدهٔ قرارداد اقساطی"

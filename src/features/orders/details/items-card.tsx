@@ -1,12 +1,13 @@
 import Package from "lucide-react-native/icons/package";
 import { View } from "react-native";
 import type { OrderDetailItem } from "@/domain/orders/records";
-import { isolateLtr } from "@/domain/text/persian";
+import { faNumber } from "@/domain/text/fa-number";
 import { PriceText } from "@/money/price-text";
 import { CachedProductImage } from "@/records/products/cached-product-image";
 import { Icon } from "@/ui/icon";
 import { EmptyText, SectionCard } from "@/ui/section-card";
 import { Text } from "@/ui/text";
+import { productCode } from "../product-code";
 import type { OrderView } from "./use-order-view";
 
 export function ItemsCard({ view: { order, formatPrice } }: { view: OrderView }) {
@@ -24,7 +25,7 @@ type ItemRowProps = { item: OrderDetailItem; formatPrice: OrderView["formatPrice
 
 function ItemRow({ item, formatPrice }: ItemRowProps) {
   const { quantity, unitPrice, subtotal, variant } = item;
-  const code = codeOf(variant);
+  const code = productCode(variant);
   return (
     <View className="flex-row-reverse items-center gap-3">
       <ItemPicture id={item.id} imageUrl={variant?.product?.imageUrl} />
@@ -40,17 +41,12 @@ function ItemRow({ item, formatPrice }: ItemRowProps) {
       </View>
       <View>
         <Text className="font-num text-[12px] text-left text-muted-foreground">
-          {`${quantity.toLocaleString("fa-IR")} × ${formatPrice(unitPrice)}`}
+          {`${faNumber(quantity)} × ${formatPrice(unitPrice)}`}
         </Text>
         <PriceText className="font-num-medium text-left">{formatPrice(subtotal)}</PriceText>
       </View>
     </View>
   );
-}
-
-function codeOf(variant: OrderDetailItem["variant"]): string | null {
-  if (variant?.sku) return `SKU: ${isolateLtr(variant.sku)}`;
-  return variant?.barcode ? `بارکد: ${isolateLtr(variant.barcode)}` : null;
 }
 
 type ItemPictureProps = { id: number; imageUrl?: string | null; size?: number };

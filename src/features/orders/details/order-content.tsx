@@ -62,13 +62,14 @@ function Summary({ view, isPending }: { view: OrderView; isPending: boolean }) {
   return (
     <OrderSummaryCard
       formatPrice={formatPrice}
-      subtotal={order.subtotal ?? 0}
+      subtotal={order.subtotal}
       shippingCost={order.shippingCost ?? 0}
       manualDiscountAmount={0}
       hasPricingPreview
       previewDiscountTotal={order.discountTotal ?? 0}
       taxLabel="مالیات"
       taxAmount={order.taxAmount ?? 0}
+      isTaxInPrices={view.isTaxInPrices}
       adjustments={order.adjustments}
       hasPayments={hasPayments}
       totalPaid={paidAmount}

@@ -1,4 +1,8 @@
-import { calculatePaymentSettlement } from "@/domain/orders/calculator";
+import {
+  calculatePaymentSettlement,
+  type SettlementPayment,
+  sumPaymentAmounts,
+} from "@/domain/orders/calculator";
 import { isDepositOverdue, isInPersonOrder, orderDepositHoldings } from "@/domain/orders/deposit";
 import { orderInstallmentStatus } from "@/domain/orders/instalment";
 import type { OrderDetail } from "@/domain/orders/records";
@@ -8,26 +12,31 @@ export type OrderPosition = ReturnType<typeof orderPosition>;
 
 /** Where an order stands: what was paid of it, what is owed, and in which way it is being paid. */
 export function orderPosition(order: OrderDetail, now?: Date) {
-  const total = order.total ?? 0;
-  const settlement = calculatePaymentSettlement(total, settledPayments(order.payments));
+  // What cannot be read is no number: it is shown as unknown, and asks for nothing.
+  const total = order.total ?? Number.NaN;
+  const settlement = settlementOf(total, settledPayments(order.payments));
   const { paidAmount, remainingAmount, isSettled, isOverpaid } = settlement;
-  const instalment = orderInstallmentStatus(order, {
+  const { owed, ...instalment } = orderInstallmentStatus(order, {
     // Money that was paid on top does not hold an order up.
     isSettled: isSettled || isOverpaid,
     remaining: remainingAmount,
   });
+  // What the service calls paid asks for no money, whatever the payments come to.
+  const isOwed = owed && order.paymentStatus !== "PAID";
   const isInPerson = isInPersonOrder(order);
   const isDepositOrder =
     instalment.state === "NONE" &&
     (order.status === "PENDING" || order.status === "CONFIRMED") &&
     isInPerson &&
     paidAmount > 0 &&
-    instalment.owed;
+    isOwed;
   return {
     total,
     ...settlement,
-    isCovered: isSettled || isOverpaid,
+    isCovered: !Number.isNaN(total) && (isSettled || isOverpaid),
     ...instalment,
+    owed: isOwed,
+    isTaxInPrices: isTaxInPrices(order),
     isInPerson,
     isDepositOrder,
     depositOverdue: isDepositOrder && isDepositOverdue(order.depositDueDate, now),
@@ -39,5 +48,24 @@ export function orderPosition(order: OrderDetail, now?: Date) {
 /** Whether the settlement would be complete with this payment too. */
 export function settlementWith(order: OrderDetail, amount: number) {
   const payments = [...settledPayments(order.payments), { amount, direction: "IN", status: "SUCCEEDED" }];
-  return calculatePaymentSettlement(order.total ?? 0, payments);
+  return settlementOf(order.total ?? Number.NaN, payments);
+}
+
+const settlementOf = (total: number, payments: readonly SettlementPayment[]) =>
+  calculatePaymentSettlement(Number.isNaN(total) ? sumPaymentAmounts(payments) : total, payments);
+
+/** Whether the rows above the total come to it without the tax. */
+function isTaxInPrices({
+  total = 0,
+  subtotal = 0,
+  discountTotal = 0,
+  shippingCost = 0,
+  ...order
+}: OrderDetail) {
+  const { taxAmount = 0, adjustments } = order;
+  const net = adjustments.reduce(
+    (sum, { direction, amount }) => sum + (direction === "DEDUCTION" ? -amount : amount),
+    subtotal - discountTotal + shippingCost,
+  );
+  return taxAmount > 0 && Math.abs(total - net) < taxAmount / 2;
 }

@@ -3,25 +3,23 @@ import { formatJalali } from "@/domain/dates/format-jalali";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderDetail } from "@/domain/orders/records";
-import { orderStatusLabels, paymentStatusLabels } from "@/domain/orders/status";
 import { STOREFRONT_BASE_DOMAIN } from "@/domain/sandbox/site-address";
+import { faNumber } from "@/domain/text/fa-number";
 import { isolateLtr } from "@/domain/text/persian";
 import { amountInWords } from "@/domain/text/words";
 import { useMoneyDisplay } from "@/money/money-display";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { ItemPicture } from "./items-card";
+import { statusLine } from "./receipt-text";
+import type { OrderView } from "./use-order-view";
 
 export const RECEIPT_WIDTH = 360;
 
-type OrderReceiptCardProps = {
-  order: OrderDetail;
-  formatPrice: (amount?: number) => string;
-  paidAmount: number;
-  remainingAmount: number;
-  owed: boolean;
-  shopName?: string;
-};
+type OrderReceiptCardProps = Pick<
+  OrderView,
+  "order" | "total" | "formatPrice" | "paidAmount" | "remainingAmount" | "owed" | "isTaxInPrices"
+> & { shopName?: string };
 
 /** The receipt that a customer gets as a picture. */
 export function OrderReceiptCard(props: OrderReceiptCardProps) {
@@ -55,8 +53,6 @@ const Divider = () => <View className="h-px bg-separator" />;
 
 function Header({ order, shop }: { order: OrderDetail; shop: string }) {
   const { isDark } = useTheme();
-  const status = orderStatusLabels[order.status];
-  const payment = paymentStatusLabels[order.paymentStatus ?? "PENDING"];
   return (
     <View className="gap-0.5">
       {shop ? (
@@ -70,7 +66,7 @@ function Header({ order, shop }: { order: OrderDetail; shop: string }) {
       <Text className="text-center font-num text-[12px] text-muted-foreground">
         {formatJalali(order.createdAt)}
       </Text>
-      <Text className="text-center text-[12px] text-muted-foreground">{`${status} · ${payment}`}</Text>
+      <Text className="text-center text-[12px] text-muted-foreground">{statusLine(order)}</Text>
     </View>
   );
 }
@@ -86,7 +82,7 @@ function Item({ item: { id, quantity, unitPrice, subtotal, variant }, formatPric
           {variant?.product?.name || "محصول"}
         </Text>
         <Text className="font-num text-[11px] text-muted-foreground">
-          {`${quantity.toLocaleString("fa-IR")} × ${formatPrice(unitPrice)}`}
+          {`${faNumber(quantity)} × ${formatPrice(unitPrice)}`}
         </Text>
       </View>
       <Text className="font-num-medium text-[13px] text-left">{formatPrice(subtotal)}</Text>
@@ -94,24 +90,25 @@ function Item({ item: { id, quantity, unitPrice, subtotal, variant }, formatPric
   );
 }
 
-function Totals({ order, formatPrice, paidAmount, remainingAmount, owed }: OrderReceiptCardProps) {
+function Totals(props: OrderReceiptCardProps) {
+  const { order, total, formatPrice, paidAmount, remainingAmount, owed, isTaxInPrices } = props;
   const { labelOf } = useMoneyDisplay();
-  const { discountTotal = 0, shippingCost = 0, taxAmount = 0, total = 0 } = order;
+  const { discountTotal = 0, shippingCost = 0, taxAmount = 0 } = order;
   const words = amountInWords(total, labelOf(order.currencyCode));
   const dueDate = formatJalali(order.depositDueDate);
   return (
     <View className="gap-1.5">
       <Row label="جمع اقلام" value={formatPrice(order.subtotal)} />
       {discountTotal > 0 ? (
-        <Row label="تخفیف" value={`− ${formatPrice(discountTotal)}`} tone="text-money-in" />
+        <Row label="تخفیف" value={formatPrice(-discountTotal)} tone="text-money-in" />
       ) : null}
       {shippingCost > 0 ? <Row label="هزینه ارسال" value={formatPrice(shippingCost)} /> : null}
-      {taxAmount > 0 ? <Row label="مالیات" value={formatPrice(taxAmount)} /> : null}
+      {taxAmount > 0 && !isTaxInPrices ? <Row label="مالیات" value={formatPrice(taxAmount)} /> : null}
       {order.adjustments
         .filter(({ amount }) => amount > 0)
         .map(({ id, name, direction, amount }) =>
           direction === "DEDUCTION" ? (
-            <Row key={id} label={name} value={`− ${formatPrice(amount)}`} tone="text-money-in" />
+            <Row key={id} label={name} value={formatPrice(-amount)} tone="text-money-in" />
           ) : (
             <Row key={id} label={name} value={`+ ${formatPrice(amount)}`} />
           ),
@@ -121,6 +118,11 @@ function Totals({ order, formatPrice, paidAmount, remainingAmount, owed }: Order
         <Text className="font-num-bold text-[18px] text-money-in">{formatPrice(total)}</Text>
       </View>
       {words ? <Text className="text-[12px] text-muted-foreground">{words}</Text> : null}
+      {isTaxInPrices ? (
+        <Text className="font-num text-[12px] text-muted-foreground">
+          {`شامل ${formatPrice(taxAmount)} مالیات`}
+        </Text>
+      ) : null}
       {paidAmount > 0 ? <Row label="پرداخت‌شده" value={formatPrice(paidAmount)} /> : null}
       {owed ? <Row label="مانده" value={formatPrice(remainingAmount)} tone="text-money-out" /> : null}
       {owed && dueDate ? <Row label={DEPOSIT_LABELS.dueDate} value={dueDate} /> : null}

@@ -13,7 +13,15 @@ const paid = (amount: number, more = {}) => ({
   ...more,
 });
 const orderOf = (sent: object): OrderDetail =>
-  formatOrderDetailPayload({ id: 7, orderNumber: "10407", status: "PENDING", total: 100, ...sent });
+  formatOrderDetailPayload({
+    id: 7,
+    orderNumber: "10407",
+    status: "PENDING",
+    total: 100,
+    items: [],
+    payments: [],
+    ...sent,
+  });
 
 const formatPrice = (amount?: number | null) => `${amount ?? 0} T`;
 const viewOf = (sent: object, rights?: PermissionKey[]) => {
@@ -57,6 +65,8 @@ test.each<[string, object, PermissionKey[] | undefined, string | undefined]>([
   ["done on credit", { status: "COMPLETED", salesInvoiceId: "a" }, undefined, "دریافت مانده 100 T"],
   ["done without an invoice", { status: "COMPLETED" }, undefined, undefined],
   ["cancelled", { status: "CANCELLED", ...RECEIPT }, undefined, undefined],
+  ["called paid, whatever the payments say", { paymentStatus: "PAID" }, undefined, "تایید سفارش"],
+  ["an unreadable total asks for nothing", { total: null }, undefined, "تایید سفارش"],
 ])("the next step: %s", (_, sent, rights, label) => {
   expect(choosePrimaryAction(viewOf(sent, rights))?.label).toBe(label);
 });

@@ -52,6 +52,7 @@ function MoneySheets({ work }: { work: OrderWork }) {
         {...money}
         remaining={view.remainingAmount}
         onSubmit={work.payment.submitPayment}
+        isSaving={work.payment.isSaving}
         onTerminalRequest={view.may("payments.terminals.use") ? () => sheets.show("terminal") : undefined}
       />
       <DepositCancelSheet

@@ -1,4 +1,5 @@
 import type { OrderStatus } from "@/domain/orders/status";
+import { faNumber } from "@/domain/text/fa-number";
 import { OrderActionBar } from "@/ui/order-action-bar";
 import type { OrderWork } from "./use-order-work";
 
@@ -13,7 +14,7 @@ type OrderStepBarProps = { work: OrderWork; onMeasure: (height: number) => void 
 export function OrderStepBar({ work, onMeasure }: OrderStepBarProps) {
   const { view, primary, status, payment } = work;
   const { order, total, formatPrice } = view;
-  const count = order.items.length.toLocaleString("fa-IR");
+  const count = faNumber(order.items.length);
   return (
     <OrderActionBar
       label={primary?.label}

@@ -2,6 +2,8 @@ import { View } from "react-native";
 import Animated from "react-native-reanimated";
 import { paymentRowLabel } from "@/domain/orders/deposit";
 import type { OrderPayment } from "@/domain/orders/records";
+import { statusLabel } from "@/domain/orders/status";
+import { MINUS } from "@/domain/text/fa-number";
 import { PriceText } from "@/money/price-text";
 import { EmptyText, SectionCard } from "@/ui/section-card";
 import { Text } from "@/ui/text";
@@ -9,7 +11,7 @@ import { orderDateTime } from "../order-dates";
 import { MOVING_ROW } from "./moving-row";
 import type { OrderView } from "./use-order-view";
 
-const UNFINISHED: Record<string, string> = { PENDING: "در انتظار تایید", CANCELLED: "لغوشده" };
+const UNFINISHED = { PENDING: "در انتظار تایید", CANCELLED: "لغوشده", FAILED: "ناموفق" };
 
 export function PaymentsCard({ view: { order, formatPrice } }: { view: OrderView }) {
   return (
@@ -38,11 +40,11 @@ function PaymentRow({ payment, formatPrice }: PaymentRowProps) {
       <View className="min-w-0 flex-1">
         <Text className="font-medium text-[13px]">{paymentRowLabel(payment)}</Text>
         <Text className="font-num text-[12px] text-muted-foreground">
-          {isReceived ? time : `${time} · ${UNFINISHED[status] ?? "ناموفق"}`}
+          {isReceived ? time : `${time} · ${statusLabel(UNFINISHED, status)}`}
         </Text>
       </View>
       <PriceText className={`font-num-medium ${tone}`} unitClassName={tone}>
-        {`${isOut ? "−" : ""}${formatPrice(amount, currencyCode)}`}
+        {`${isOut ? MINUS : ""}${formatPrice(amount, currencyCode)}`}
       </PriceText>
     </View>
   );

@@ -7,7 +7,6 @@ import type { OrderView } from "./use-order-view";
 /** Keeps the order's receipt drawn out of sight, so that it can be taken as a picture at any time. */
 export function ReceiptHost({ view, ref }: { view: OrderView; ref: Ref<View> }) {
   const shopName = useBusinessStore((state) => state.currentBusiness?.name);
-  const { order, formatPrice, paidAmount, remainingAmount, owed } = view;
   return (
     <View
       ref={ref}
@@ -17,14 +16,7 @@ export function ReceiptHost({ view, ref }: { view: OrderView; ref: Ref<View> }) 
       importantForAccessibility="no-hide-descendants"
       style={OUT_OF_SIGHT}
     >
-      <OrderReceiptCard
-        order={order}
-        formatPrice={formatPrice}
-        paidAmount={paidAmount}
-        remainingAmount={remainingAmount}
-        owed={owed}
-        shopName={shopName}
-      />
+      <OrderReceiptCard {...view} shopName={shopName} />
     </View>
   );
 }

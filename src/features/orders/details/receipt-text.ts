@@ -1,7 +1,9 @@
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
 import { formatOrderNumber } from "@/domain/orders/order-number";
-import { orderStatusLabels, paymentStatusLabels } from "@/domain/orders/status";
+import type { OrderDetail } from "@/domain/orders/records";
+import { orderStatusLabels, paymentStatusLabels, statusLabel } from "@/domain/orders/status";
+import { faNumber } from "@/domain/text/fa-number";
 import { amountInWords } from "@/domain/text/words";
 import { orderDateTime } from "../order-dates";
 import type { OrderView } from "./use-order-view";
@@ -10,6 +12,9 @@ type ReceiptView = Pick<
   OrderView,
   "order" | "total" | "paidAmount" | "remainingAmount" | "owed" | "formatPrice"
 >;
+
+export const statusLine = ({ status, paymentStatus = "PENDING" }: OrderDetail) =>
+  `${statusLabel(orderStatusLabels, status)} · ${statusLabel(paymentStatusLabels, paymentStatus)}`;
 
 /** The order's receipt as a message, for phones that cannot send its picture. */
 export function receiptText(view: ReceiptView, currencyLabel: string): string {
@@ -21,10 +26,10 @@ export function receiptText(view: ReceiptView, currencyLabel: string): string {
   return [
     `رسید سفارش ${formatOrderNumber(order.orderNumber, "fa")}`,
     `تاریخ: ${orderDateTime(order.createdAt)}`,
-    `وضعیت: ${orderStatusLabels[order.status]} · ${paymentStatusLabels[order.paymentStatus ?? "PENDING"]}`,
+    `وضعیت: ${statusLine(order)}`,
     "",
     ...order.items.map(({ variant, quantity, unitPrice, subtotal }) => {
-      const count = `${quantity.toLocaleString("fa-IR")} × ${formatPrice(unitPrice)}`;
+      const count = `${faNumber(quantity)} × ${formatPrice(unitPrice)}`;
       return `• ${variant?.product?.name || "محصول"} (${count}) = ${formatPrice(subtotal)}`;
     }),
     "",

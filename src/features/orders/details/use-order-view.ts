@@ -18,7 +18,7 @@ export function useOrderView(order: OrderDetail) {
       ...orderPosition(order),
       customerName: orderCustomerName(order),
       formatPrice: (amount?: number | null, currencyCode = order.currencyCode) =>
-        formatPrice(amount ?? 0, currencyCode),
+        formatPrice(amount, currencyCode),
       /** Rights that could not be fetched are left to the service. */
       may: (...keys: PermissionKey[]) => unknown || keys.some(can),
     }),

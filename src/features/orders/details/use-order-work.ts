@@ -28,7 +28,7 @@ export function useOrderWork(order: OrderDetail, opensReceipt: boolean) {
   const rejectInstalments = () => sheets.show("reject-instalments");
 
   const status = useStatusMoves(view, settleDeposit);
-  const payment = usePaymentByHand(view);
+  const payment = usePaymentByHand(view, sheets.bind("payment"));
   const shipping = useShipping(order.id, sheets);
   const receipts = useReceiptReview(view, sheets, opensReceipt);
   const returns = useReturnMoves(order.id);

@@ -1,9 +1,11 @@
+import { useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { useBusinessStore } from "@/core/session/business-store";
 import { listMobileTerminalWorkflows } from "@/features/bank-terminals/context";
 import { tm } from "@/features/bank-terminals/kit/messages";
-import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
+import { useOnOpen } from "@/ui/sheet/use-on-open";
+import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { Toast } from "@/ui/toast";
 import { useHeld } from "@/ui/use-held";
 import { useAddOrderPayments, useUpdatePaymentStatus } from "../order-writes";
@@ -12,44 +14,47 @@ import { settlementWith } from "./order-position";
 import { isCollecting } from "./terminal-workflow";
 import type { OrderView } from "./use-order-view";
 
+type PaymentSheetState = { isOpen: boolean; onOpenChange: (isOpen: boolean) => void };
+
 /** Records money that staff have taken. More than the order costs is recorded only after a question. */
-export function usePaymentByHand({ order }: OrderView) {
+export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState) {
   const addPayments = useAddOrderPayments();
   const updatePaymentStatus = useUpdatePaymentStatus();
   const held = useHeld<NewPayment>();
 
-  const { submit: addManualPayment, isSubmitting } = useSubmitOnce(async (payment: NewPayment) => {
-    const { id } = order;
-    const refusal = await terminalRefusal(id);
-    if (refusal) {
-      haptic.error();
-      Toast.show({ type: "error", text1: refusal });
-      return;
-    }
-    const { isSettled, isOverpaid } = settlementWith(order, payment.amount);
-    const isUnmarked = order.paymentStatus !== "PAID" && !order.salesInvoiceId;
-    try {
-      await addPayments.mutateAsync({ id, payments: [payment] });
-      if ((isSettled || isOverpaid) && isUnmarked) {
-        await updatePaymentStatus.mutateAsync({ id, paymentStatus: "PAID" });
+  const [seenPaymentIds, setSeenPaymentIds] = useState<number[]>([]);
+  useOnOpen(sheet.isOpen, () => setSeenPaymentIds(order.payments.map(({ id }) => id)));
+
+  const { submit: addManualPayment, isSaving } = useSheetSubmit({
+    ...sheet,
+    send: async (payment: NewPayment) => {
+      const { id } = order;
+      const refusal = await terminalRefusal(id);
+      if (refusal) {
+        Toast.show({ type: "error", text1: refusal });
+        throw new Error(refusal);
       }
-      haptic.success();
-    } catch {
-      haptic.error();
-    }
+      const { isSettled, isOverpaid } = settlementWith(order, payment.amount);
+      const isUnmarked = order.paymentStatus !== "PAID" && !order.salesInvoiceId;
+      await addPayments.mutateAsync({ id, payments: [payment], seenPaymentIds });
+      if ((isSettled || isOverpaid) && isUnmarked) {
+        // The payment is recorded whatever becomes of this: nobody must be led to record it again.
+        await updatePaymentStatus.mutateAsync({ id, paymentStatus: "PAID" }).catch(() => {});
+      }
+    },
   });
 
   return {
     submitPayment: (payment: NewPayment) => {
-      if (!settlementWith(order, payment.amount).isOverpaid) return void addManualPayment(payment);
+      if (!settlementWith(order, payment.amount).isOverpaid) return addManualPayment(payment);
       haptic.warning();
       held.hold(payment);
     },
     held,
     confirm: () => {
-      if (held.value) void addManualPayment(held.value);
+      if (held.value) addManualPayment(held.value);
     },
-    isSaving: isSubmitting,
+    isSaving,
   };
 }
 

@@ -1,9 +1,9 @@
 import { useEffect, useState } from "react";
+import { codeOf } from "@/core/http/reply";
 import { DEPOSIT_SETTLEMENT_REQUIRED } from "@/domain/orders/deposit";
 import type { OrderStatus } from "@/domain/orders/status";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { orderErrorCode } from "../order-errors";
 import { useUpdateOrderStatus, useUpdatePaymentStatus } from "../order-writes";
 import type { OrderView } from "./use-order-view";
 
@@ -38,7 +38,7 @@ export function useStatusMoves(view: OrderView, onDepositHeld: () => void) {
       flashSuccess();
     } catch (error) {
       haptic.error();
-      if (status === "CANCELLED" && orderErrorCode(error) === DEPOSIT_SETTLEMENT_REQUIRED) onDepositHeld();
+      if (status === "CANCELLED" && codeOf(error) === DEPOSIT_SETTLEMENT_REQUIRED) onDepositHeld();
     }
   });
   return { moveOrderStatus: (status: OrderStatus) => void submit(status), isSaving: isSubmitting, isSuccess };

@@ -1,21 +1,24 @@
 import { keepPreviousData, useQuery } from "@tanstack/react-query";
+import { useState } from "react";
+import { AttemptKey } from "@/core/attempt-key";
 import { asRecord } from "@/core/errors";
-import { type ApiResult, api } from "@/core/http/api";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { amount, anything, code, list, listOrNone, orNull, record, text } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import {
   type EligibilityLine,
   type EligibilityRow,
+  type InstallmentEvaluation,
   type InstallmentTerms,
   resolveInstallmentsAvailable,
 } from "@/domain/orders/instalment";
-import type { GuaranteeInput } from "@/domain/orders/instalment-guarantees";
+import type { GuaranteeInput, InstallmentGuaranteeType } from "@/domain/orders/instalment-guarantees";
 import { openBalanceKeys, queryRoots } from "@/domain/orders/open-balance";
 import type { MethodAmount } from "../deposits/api";
 import { orderKeys } from "../order-keys";
 import { fetchSalesInvoice } from "../sales-documents";
-import { readServiceReply } from "../service-reply";
-import { useAttemptKey } from "../use-attempt-key";
-import { useServiceChange } from "../use-service-change";
+import { useOrderWrite } from "../use-order-write";
 
 type Id = number | string;
 
@@ -84,7 +87,7 @@ export type InstallmentPlanSummary = Pick<
 /** An order whose buyer waits for the shop's decision; the down payment is held until then. */
 export type PendingInstallmentRequest = {
   orderId: number;
-  orderNumber: string;
+  orderNumber: string | null;
   customer: { id: number; name: string } | null;
   terms: { id: Id; name: string } | null;
   installmentCount: number | null;
@@ -95,29 +98,33 @@ export type PendingInstallmentRequest = {
   financedAmount: number;
 };
 
-export class InstallmentRequestError extends Error {
-  override readonly name = "InstallmentRequestError";
-
-  constructor(
-    message: string,
-    /** One of INSTALLMENT_SALE_ERRORS. */
-    readonly code: string | null,
-    readonly status: number | null,
-  ) {
-    super(message);
-  }
-}
-
-export function installmentErrorCode(error: unknown): string | null {
-  return error instanceof InstallmentRequestError ? error.code : null;
-}
-
-const unwrap = (result: ApiResult<unknown>, fallback: string) =>
-  readServiceReply(result, fallback, InstallmentRequestError);
-const payloadOf = (result: ApiResult<unknown>, fallback: string) =>
-  asRecord(unwrap(result, fallback).payload) ?? {};
-
 const service = api.v0.installments;
+
+const readPlan = record<InstallmentPlan>({
+  party: record(),
+  source: record(),
+  installments: list(record<InstallmentPlanItem>({ amount, remaining: amount })),
+  lateFees: listOrNone(record<InstallmentPlan["lateFees"][number]>({ remaining: amount })),
+});
+const readTerms = record<InstallmentTerms>({
+  installmentCounts: listOrNone(amount),
+  requiredGuarantees: listOrNone(code<InstallmentGuaranteeType>()),
+});
+const readEvaluation = record<InstallmentEvaluation>({
+  reasons: listOrNone(text),
+  minDownPayment: amount,
+  requiredGuarantees: listOrNone(code<InstallmentGuaranteeType>()),
+});
+const readRequests = record({
+  items: list(record<PendingInstallmentRequest>({ orderNumber: orNull(text) })),
+});
+const readSummaries = record({ items: list(record<InstallmentPlanSummary>({ source: record() })) });
+const readSource = record<{ existingPlan?: { id: Id } | null }>();
+const readAccount = record<{ partyId?: Id | null }>();
+const readSetup = record<{ isEnabled?: boolean | null }>();
+const readEligibility = record({
+  items: list(record<EligibilityRow>({ terms: readTerms, evaluation: readEvaluation })),
+});
 const MINUTE = 60_000;
 const PLAN_FAILED = "دریافت قرارداد اقساطی ناموفق بود";
 
@@ -127,14 +134,13 @@ export function useInstallmentsAvailable(): { available: boolean; isLoading: boo
   const { data, isLoading } = useQuery({
     queryKey: installmentKeys.availability(businessId),
     queryFn: async () => {
-      const { data, error } = await api.v0.accounting.setup.status.get();
-      const reply = asRecord(data);
-      const accountingFailed = Boolean(error) || !reply || reply.success === false;
-      const isEnabled = accountingFailed ? null : asRecord(reply?.payload)?.isEnabled;
-      return resolveInstallmentsAvailable({
-        accountingEnabled: isEnabled as boolean | null,
-        accountingFailed,
-      });
+      const result = await api.v0.accounting.setup.status.get();
+      try {
+        const { isEnabled: accountingEnabled } = readReply(result, PLAN_FAILED, readSetup).payload;
+        return resolveInstallmentsAvailable({ accountingEnabled, accountingFailed: false });
+      } catch {
+        return resolveInstallmentsAvailable({ accountingFailed: true });
+      }
     },
     enabled: businessId !== null,
     staleTime: 5 * MINUTE,
@@ -151,7 +157,7 @@ export function useInstallmentEligibility(
     queryKey: installmentKeys.eligibility(request),
     queryFn: async () => {
       const result = await service.terms.eligibility.post({ channel: "MOBILE", ...request });
-      return payloadOf(result, "بررسی شرایط اقساط ناموفق بود").items as EligibilityRow[];
+      return readReply(result, "بررسی شرایط اقساط ناموفق بود", readEligibility).payload.items;
     },
     enabled: Boolean(request) && enabled,
     staleTime: MINUTE / 4,
@@ -164,8 +170,8 @@ export function useInstallmentTerms(termsId: Id | null | undefined) {
     queryKey: installmentKeys.terms(termsId),
     queryFn: async () => {
       const result = await service.terms({ termsId: termsId as Id }).get();
-      const payload = payloadOf(result, "دریافت طرح اقساط ناموفق بود");
-      return (payload.terms ?? payload) as InstallmentTerms;
+      const read = (payload: unknown) => readTerms(asRecord(payload)?.terms ?? payload);
+      return readReply(result, "دریافت طرح اقساط ناموفق بود", read).payload;
     },
     enabled: Boolean(termsId),
     staleTime: MINUTE,
@@ -184,7 +190,7 @@ export function usePendingInstallmentRequests({
     queryKey: installmentKeys.pending(branchId),
     queryFn: async () => {
       const result = await service.sales.pending.get({ query: { branchId: branchId || undefined } });
-      return payloadOf(result, "دریافت درخواست‌های اقساطی ناموفق بود").items as PendingInstallmentRequest[];
+      return readReply(result, "دریافت درخواست‌های اقساطی ناموفق بود", readRequests).payload.items;
     },
     enabled,
     refetchOnMount: "always",
@@ -192,7 +198,7 @@ export function usePendingInstallmentRequests({
 }
 
 async function fetchPlan(planId: Id): Promise<InstallmentPlan> {
-  return payloadOf(await service({ planId }).get(), PLAN_FAILED).plan as InstallmentPlan;
+  return readReply(await service({ planId }).get(), PLAN_FAILED, record({ plan: readPlan })).payload.plan;
 }
 
 /** Asked for anew on every visit: an instalment may have been paid elsewhere. */
@@ -224,7 +230,7 @@ export function useOrderInstallmentPlan(order: OrderOfPlan | null | undefined, e
 
 async function planIdOfOrder(orderId: number): Promise<Id | undefined> {
   const result = await service.source.get({ query: { sourceType: "SaleOrder", sourceId: orderId } });
-  return asRecord(payloadOf(result, PLAN_FAILED).existingPlan)?.id as Id | undefined;
+  return readReply(result, PLAN_FAILED, readSource).payload.existingPlan?.id;
 }
 
 /** The plans that a customer still pays. */
@@ -233,10 +239,10 @@ export function useCustomerInstallmentPlans(customerId: number | null | undefine
     queryKey: installmentKeys.customerPlans(customerId),
     queryFn: async () => {
       const account = await api.v0.parties["credit-check"].get({ query: { customerId, amount: 0 } });
-      const { partyId } = payloadOf(account, "دریافت حساب مشتری ناموفق بود");
+      const { partyId } = readReply(account, "دریافت حساب مشتری ناموفق بود", readAccount).payload;
       if (!partyId) return [];
-      const plans = await service.get({ query: { partyId: partyId as Id, view: "active", limit: 50 } });
-      return payloadOf(plans, "دریافت قراردادهای اقساطی ناموفق بود").items as InstallmentPlanSummary[];
+      const plans = await service.get({ query: { partyId, view: "active", limit: 50 } });
+      return readReply(plans, "دریافت قراردادهای اقساطی ناموفق بود", readSummaries).payload.items;
     },
     enabled: Boolean(customerId) && enabled,
     staleTime: MINUTE / 2,
@@ -254,12 +260,16 @@ const keysOfDecision = ({ orderId }: { orderId: number }) => [
 type Approval = { orderId: number; guarantees?: GuaranteeInput[]; creditOverrideReason?: string };
 
 export function useApproveInstallment() {
-  return useServiceChange<Approval>({
+  return useOrderWrite<Approval>({
     send: async ({ orderId, ...approval }) =>
-      unwrap(await service.sales({ orderId }).approve.post(approval), "تأیید فروش اقساطی ناموفق بود"),
+      readReply(
+        await service.sales({ orderId }).approve.post(approval),
+        "تأیید فروش اقساطی ناموفق بود",
+        anything,
+      ),
     changedKeys: keysOfDecision,
     doneText: "فروش اقساطی تأیید شد",
-    isSilentOnFailure: true,
+    isSilent: () => true,
   });
 }
 
@@ -273,10 +283,10 @@ type Rejection = {
 };
 
 export function useRejectInstallment() {
-  return useServiceChange<Rejection>({
+  return useOrderWrite<Rejection>({
     send: async ({ orderId, reason, refunds = [], toCredit = 0, forfeit = 0 }) => {
       const result = await service.sales({ orderId }).reject.post({ reason, refunds, toCredit, forfeit });
-      return unwrap(result, "رد درخواست اقساطی ناموفق بود");
+      return readReply(result, "رد درخواست اقساطی ناموفق بود", anything);
     },
     changedKeys: keysOfDecision,
     doneText: "درخواست اقساطی رد شد",
@@ -291,14 +301,14 @@ type Collection = {
 };
 
 export function useCollectInstallment() {
-  const attempt = useAttemptKey();
-  return useServiceChange<Collection>({
+  const [attempt] = useState(() => new AttemptKey());
+  return useOrderWrite<Collection>({
     send: async ({ installmentId, planId: _plan, ...collection }) => {
-      const idempotencyKey = attempt.keyFor(JSON.stringify([installmentId, collection]));
+      const idempotencyKey = attempt.of([installmentId, collection]);
       const result = await service
         .items({ installmentId })
         .collect.post({ ...collection, idempotencyKey }, { headers: { "idempotency-key": idempotencyKey } });
-      const reply = unwrap(result, "دریافت قسط ناموفق بود");
+      const reply = readReply(result, "دریافت قسط ناموفق بود", anything);
       attempt.done(idempotencyKey);
       return reply;
     },

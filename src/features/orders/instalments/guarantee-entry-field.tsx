@@ -2,7 +2,7 @@ import { View } from "react-native";
 import {
   type GuaranteeEntry,
   guaranteeDraftProblem,
-  INSTALLMENT_GUARANTEE_TYPE_LABELS,
+  guaranteeTypeLabel,
   type InstallmentGuaranteeType,
 } from "@/domain/orders/instalment-guarantees";
 import { AlertLine } from "@/ui/alert-line";
@@ -34,7 +34,7 @@ type GuaranteeEntryFieldProps = {
 export function GuaranteeEntryField(props: GuaranteeEntryFieldProps) {
   const { type, entry, buyerCustomerId, disabled, onChange } = props;
   const { colors } = useTheme();
-  const typeLabel = INSTALLMENT_GUARANTEE_TYPE_LABELS[type];
+  const typeLabel = guaranteeTypeLabel(type);
   const problem = isFilled(entry) ? guaranteeDraftProblem(type, entry, buyerCustomerId) : null;
   if (type === "GUARANTOR") {
     return (
@@ -50,7 +50,7 @@ export function GuaranteeEntryField(props: GuaranteeEntryFieldProps) {
       </View>
     );
   }
-  const { name, label, ...input } = TEXT_FIELDS[type];
+  const { name, label, ...input } = TEXT_FIELDS[type] ?? TEXT_FIELDS.OTHER;
   return (
     <View className="gap-2.5">
       <FieldLabel>{`${typeLabel} · ${label}`}</FieldLabel>

@@ -1,12 +1,15 @@
 import { useState } from "react";
+import { codeOf } from "@/core/http/reply";
 import { INSTALLMENT_SALE_ERRORS, INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import {
   type GuaranteeEntries,
   guaranteeDraftProblem,
   guaranteeInputs,
-  INSTALLMENT_GUARANTEE_TYPE_LABELS,
+  guaranteeTypeLabel,
 } from "@/domain/orders/instalment-guarantees";
+import { faNumber } from "@/domain/text/fa-number";
 import { useOpening } from "@/ui/sheet/use-opening";
+import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { useTheme } from "@/ui/theme/use-theme";
 import { Toast } from "@/ui/toast";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
@@ -14,8 +17,7 @@ import { FieldLabel, SheetTextInput } from "../money-sheet/fields";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
-import { useSheetSubmit } from "../money-sheet/use-sheet-submit";
-import { installmentErrorCode, useApproveInstallment, useInstallmentTerms } from "./api";
+import { useApproveInstallment, useInstallmentTerms } from "./api";
 import { GuaranteeEntryField, isFilled } from "./guarantee-entry-field";
 
 type InstallmentApproveSheetProps = {
@@ -30,7 +32,6 @@ type InstallmentApproveSheetProps = {
   downPayment: number;
   installmentCount: number | null;
   formatPrice: (amount: number) => string;
-  onApproved?: () => void;
 };
 
 const MIN_REASON_LENGTH = 3;
@@ -42,14 +43,7 @@ export function InstallmentApproveSheet(props: InstallmentApproveSheetProps) {
   return opening ? <ApproveForm key={opening} {...props} /> : null;
 }
 
-function ApproveForm({
-  isOpen,
-  onOpenChange,
-  orderId,
-  customerId,
-  onApproved,
-  ...deal
-}: InstallmentApproveSheetProps) {
+function ApproveForm({ isOpen, onOpenChange, orderId, customerId, ...deal }: InstallmentApproveSheetProps) {
   const { data: terms } = useInstallmentTerms(isOpen ? deal.termsId : null);
   const { mutateAsync: approve } = useApproveInstallment();
   const [entries, setEntries] = useState<GuaranteeEntries>({});
@@ -77,7 +71,7 @@ function ApproveForm({
         const text2 = failure instanceof Error ? failure.message : APPROVAL_FAILED;
         Toast.show({ type: "error", text1: "خطا", text2 });
       }
-      if (installmentErrorCode(failure) === INSTALLMENT_SALE_ERRORS.CREDIT_LIMIT) setIsOverLimit(true);
+      if (codeOf(failure) === INSTALLMENT_SALE_ERRORS.CREDIT_LIMIT) setIsOverLimit(true);
     },
   });
   return (
@@ -100,7 +94,7 @@ function ApproveForm({
         <>
           <FieldLabel>{INSTALLMENT_SALE_LABELS.guarantees}</FieldLabel>
           <SheetNote>
-            {`این طرح ضمانت می‌خواهد: ${types.map((type) => INSTALLMENT_GUARANTEE_TYPE_LABELS[type]).join("، ")}. اگر هنگام فروش گرفته شده، خالی بگذارید.`}
+            {`این طرح ضمانت می‌خواهد: ${types.map(guaranteeTypeLabel).join("، ")}. اگر هنگام فروش گرفته شده، خالی بگذارید.`}
           </SheetNote>
           {types.map((type) => (
             <GuaranteeEntryField
@@ -142,10 +136,7 @@ function Deal({ customerName, termsName, installmentCount, total, downPayment, f
       <SummaryRow label="مشتری" value={customerName} />
       {termsName ? <SummaryRow label={INSTALLMENT_SALE_LABELS.terms} value={termsName} /> : null}
       {installmentCount ? (
-        <SummaryRow
-          label={INSTALLMENT_SALE_LABELS.installmentCount}
-          value={installmentCount.toLocaleString("fa-IR")}
-        />
+        <SummaryRow label={INSTALLMENT_SALE_LABELS.installmentCount} value={faNumber(installmentCount)} />
       ) : null}
       <SummaryRow label="مبلغ سفارش" value={formatPrice(total)} />
       <SummaryRow

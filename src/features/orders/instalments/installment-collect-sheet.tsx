@@ -1,8 +1,10 @@
 import { useState } from "react";
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { faNumber } from "@/domain/text/fa-number";
 import { useMoneyReady } from "@/money/currency-settings";
 import { useOpening } from "@/ui/sheet/use-opening";
+import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { useTheme } from "@/ui/theme/use-theme";
 import { BranchField, useBranchChoice } from "../money-sheet/branch-field";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
@@ -12,7 +14,6 @@ import type { MoneyMethod } from "../money-sheet/method-pills";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
-import { useSheetSubmit } from "../money-sheet/use-sheet-submit";
 import { type InstallmentPlan, type InstallmentPlanItem, useCollectInstallment } from "./api";
 
 type InstallmentCollectSheetProps = {
@@ -103,7 +104,7 @@ function Summary({ installment, customerName, suggestedAmount, formatPrice }: Su
   return (
     <SummaryBox>
       <SummaryRow label="مشتری" value={customerName} />
-      <SummaryRow label="قسط" value={`${seq.toLocaleString("fa-IR")} · ${formatJalali(dueDate)}`} />
+      <SummaryRow label="قسط" value={`${faNumber(seq)} · ${formatJalali(dueDate)}`} />
       <SummaryRow label="مبلغ قسط" value={formatPrice(amount)} />
       <SummaryRow label="ماندهٔ قسط" value={formatPrice(remaining)} />
       {lateFee > 0 ? (

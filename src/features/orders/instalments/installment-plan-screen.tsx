@@ -6,6 +6,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { usePermissions } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { installmentCollectAmount, isInstallmentCollectable } from "@/domain/orders/instalment";
+import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { haptic } from "@/ui/haptic";
@@ -27,7 +28,7 @@ export function InstallmentPlanScreen() {
   return (
     <View className="flex-1 bg-background">
       <MoneyScreenHeader
-        title={plan ? `قرارداد اقساطی ${plan.number.toLocaleString("fa-IR")}` : "قرارداد اقساطی"}
+        title={plan ? `قرارداد اقساطی ${faNumber(plan.number)}` : "قرارداد اقساطی"}
         summary={plan && `${plan.party.displayName} · ${plan.statusLabel}`}
       />
       {isLoading ? (

@@ -1,5 +1,8 @@
+import { useEffect, useEffectEvent } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import { orderDepositHoldings } from "@/domain/orders/deposit";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { Toast } from "@/ui/toast";
 import { DepositCancelSheet } from "../deposits/deposit-cancel-sheet";
 import type { MoneyMethod } from "../money-sheet/method-pills";
 import { useOrder } from "../order-queries";
@@ -12,30 +15,37 @@ type InstallmentRejectSheetProps = {
   methods: readonly MoneyMethod[];
   formatPrice: (amount: number) => string;
   currencyCode?: string;
-  onRejected?: () => void;
 };
 
 /** Turns a request for instalments down, and says what becomes of the down payment. */
 export function InstallmentRejectSheet({
   isOpen,
+  onOpenChange,
   orderId,
-  onRejected,
   ...sheet
 }: InstallmentRejectSheetProps) {
-  const { data: order } = useOrder(isOpen ? orderId : null);
+  const { data: order, error } = useOrder(isOpen ? orderId : null);
+  const isLost = isOpen && !order && error !== null;
+  const giveUp = useEffectEvent(() => {
+    Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
+    onOpenChange(false);
+  });
+  useEffect(() => {
+    if (isLost) giveUp();
+  }, [isLost]);
   const { mutateAsync, isPending } = useRejectInstallment();
   const { money, credit } = orderDepositHoldings(order?.payments);
   return (
     <DepositCancelSheet
       {...sheet}
       isOpen={isOpen && order?.id === orderId}
+      onOpenChange={onOpenChange}
       orderId={orderId}
       money={money}
       credit={credit}
       hasCustomer={Boolean(order?.customerId || order?.customer?.id)}
       submitSplit={(settlement) => mutateAsync({ ...settlement, orderId })}
       submitting={isPending}
-      onCancelled={onRejected}
       title={INSTALLMENT_SALE_LABELS.reject}
       primaryLabel="رد درخواست"
       reasonLabel="دلیل رد"

@@ -2,6 +2,7 @@ import { Pressable, View } from "react-native";
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import { formatOrderNumber } from "@/domain/orders/order-number";
+import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
@@ -57,9 +58,9 @@ export function InstallmentRequestCard(props: InstallmentRequestCardProps) {
 function termsLine({ terms, installmentCount, requestedAt, guarantees }: PendingInstallmentRequest): string {
   return [
     terms?.name,
-    installmentCount ? `${installmentCount.toLocaleString("fa-IR")} قسط` : "",
+    installmentCount ? `${faNumber(installmentCount)} قسط` : "",
     formatJalali(requestedAt),
-    guarantees > 0 ? `${guarantees.toLocaleString("fa-IR")} ضمانت` : "",
+    guarantees > 0 ? `${faNumber(guarantees)} ضمانت` : "",
   ]
     .filter(Boolean)
     .join(" · ");

@@ -2,6 +2,7 @@ import HandCoins from "lucide-react-native/icons/hand-coins";
 import { View } from "react-native";
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
@@ -16,7 +17,7 @@ type InstallmentRowProps = {
 
 export function InstallmentRow({ installment, formatPrice, onCollect }: InstallmentRowProps) {
   const { status, statusLabel, daysLate, amount, remaining, dueDate } = installment;
-  const seq = installment.seq.toLocaleString("fa-IR");
+  const seq = faNumber(installment.seq);
   const isOverdue = status === "OVERDUE";
   const isPartlyPaid = remaining > 0 && remaining < amount;
   return (
@@ -34,7 +35,7 @@ export function InstallmentRow({ installment, formatPrice, onCollect }: Installm
             isOverdue ? "text-warning-text" : status === "PAID" ? "text-money-in" : "text-muted-foreground",
           )}
         >
-          {daysLate > 0 ? `${statusLabel} · ${daysLate.toLocaleString("fa-IR")} روز` : statusLabel}
+          {daysLate > 0 ? `${statusLabel} · ${faNumber(daysLate)} روز` : statusLabel}
         </Text>
       </View>
       <View className="flex-row-reverse items-center justify-between gap-3">

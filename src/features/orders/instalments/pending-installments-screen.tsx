@@ -3,7 +3,9 @@ import CalendarClock from "lucide-react-native/icons/calendar-clock";
 import { useState } from "react";
 import { View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
+import { sumOf } from "@/domain/money/reckon";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { haptic } from "@/ui/haptic";
@@ -27,7 +29,7 @@ export function PendingInstallmentsScreen() {
   const [approval, setApproval] = useState<Decision | null>(null);
   const [rejection, setRejection] = useState<Decision | null>(null);
   const requests = list.data ?? [];
-  const financed = requests.reduce((sum, { financedAmount }) => sum + financedAmount, 0);
+  const financed = sumOf(requests.map(({ financedAmount }) => financedAmount));
   const mayManage = unknown || can("installments.manage");
   const mayReject = unknown || (can("installments.manage") && can("orders.cancel"));
   return (
@@ -36,7 +38,7 @@ export function PendingInstallmentsScreen() {
         title={INSTALLMENT_SALE_LABELS.pendingRequests}
         summary={
           requests.length > 0
-            ? `${requests.length.toLocaleString("fa-IR")} درخواست · مبلغ اقساطی ${formatPrice(financed)}`
+            ? `${faNumber(requests.length)} درخواست · مبلغ اقساطی ${formatPrice(financed)}`
             : undefined
         }
       />

@@ -1,6 +1,7 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { Pressable, View } from "react-native";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { faNumber } from "@/domain/text/fa-number";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -31,9 +32,7 @@ export function PlanSummary({ plan, formatPrice, onOpenOrder }: PlanSummaryProps
       {amounts.map(({ label, amount, tone }) => (
         <SummaryRow key={label} label={label} value={formatPrice(amount)} tone={tone} />
       ))}
-      {overdueCount > 0 ? (
-        <WarningNote text={`${overdueCount.toLocaleString("fa-IR")} قسط معوق است.`} />
-      ) : null}
+      {overdueCount > 0 ? <WarningNote text={`${faNumber(overdueCount)} قسط معوق است.`} /> : null}
       {source.type === "SaleOrder" ? (
         <Pressable
           accessibilityRole="link"

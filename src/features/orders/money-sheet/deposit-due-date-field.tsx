@@ -1,12 +1,8 @@
 import { useState } from "react";
 import { Keyboard, View } from "react-native";
 import { formatJalali } from "@/domain/dates/format-jalali";
-import {
-  calendarDayDate,
-  DEPOSIT_DUE_PRESETS,
-  depositDueDayFromDays,
-  localDay,
-} from "@/domain/orders/deposit";
+import { localDay } from "@/domain/dates/jalali";
+import { calendarDayDate, DEPOSIT_DUE_PRESETS, depositDueDayFromDays } from "@/domain/orders/deposit";
 import { JalaliCalendarSheet } from "@/ui/calendar/jalali-calendar-sheet";
 import { ChoiceChip } from "@/ui/form/choice-chip";
 import { Text } from "@/ui/text";

@@ -1,16 +1,20 @@
 import { useInfiniteQuery, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { type ApiResult, api } from "@/core/http/api";
 import { pathValue } from "@/core/http/path";
+import { readReply } from "@/core/http/reply";
+import { amount, anything, list, orNone, type Read, record, text } from "@/core/http/shape";
 import type { OnlineOrderMove } from "@/domain/orders/online-order";
 import type {
+  GatewayAttempt,
   MoneyAccount,
+  OnlineOrderAdvance,
   OnlineOrderDetail,
   OnlineOrderListItem,
+  OnlineOrderPayment,
 } from "@/domain/orders/online-order-records";
 import { queryRoots } from "@/domain/orders/open-balance";
 import { financeKeys } from "@/features/finance/core/keys";
 import { orderKeys } from "../order-keys";
-import { type OnlineOrderReply, unwrap } from "./online-order-error";
 
 export type OnlineOrderFilters = {
   search?: string;
@@ -32,7 +36,38 @@ const service = api.v0["online-orders"];
 const PAGE_SIZE = 30;
 const SUMMARY_FRESH_MS = 30_000;
 
+/** Amounts are decimal texts here. Read are those from which it follows what is owed or goes back. */
+const decimal: Read<string> = (value) => {
+  amount(value);
+  return text(value);
+};
+
 type OnlineOrderPage = { items: OnlineOrderListItem[]; total: number };
+const readPage = record<OnlineOrderPage>({ items: list(record()), total: amount });
+
+const payment = { methods: list(text) };
+const readOrder = record<OnlineOrderDetail>({
+  total: decimal,
+  advancesHeld: decimal,
+  actions: record(),
+  invoice: orNone(
+    record<NonNullable<OnlineOrderDetail["invoice"]>>({
+      due: decimal,
+      payments: list(record<OnlineOrderPayment>(payment)),
+    }),
+  ),
+  lines: list(record()),
+  proofs: list(record()),
+  gatewayAttempts: list(record<GatewayAttempt>({ refundable: decimal })),
+  advances: list(record<OnlineOrderAdvance>(payment)),
+  refunds: list(record<OnlineOrderDetail["refunds"][number]>(payment)),
+  courierAccounts: list(record()),
+});
+const readAccounts = record({ accounts: list(record<MoneyAccount>()) });
+
+/** The service's words for a missing right are of no use to the user. */
+const readStep = <T>(result: ApiResult<unknown>, failedText: string, read: Read<T>) =>
+  readReply(result, result.status === 403 ? "برای این کار دسترسی ندارید." : failedText, read);
 
 export function useOnlineOrders(filters: OnlineOrderFilters) {
   const orders = useInfiniteQuery({
@@ -48,8 +83,7 @@ export function useOnlineOrders(filters: OnlineOrderFilters) {
         payment: filters.payment || undefined,
       };
       const result = await service.get({ query, fetch: { signal } });
-      const { payload } = unwrap(result, "دریافت سفارش‌های آنلاین ناموفق بود");
-      return { ...(payload as OnlineOrderPage), offset };
+      return { ...readStep(result, "دریافت سفارش‌های آنلاین ناموفق بود", readPage).payload, offset };
     },
     initialPageParam: 0,
     getNextPageParam: ({ offset, total }) => (offset + PAGE_SIZE < total ? offset + PAGE_SIZE : undefined),
@@ -62,12 +96,15 @@ export type OnlineOrderSummary = Partial<
   Record<"total" | "toAccept" | "toShip" | "pendingProofs" | "installmentRequests", number>
 >;
 
+const readSummary = record<OnlineOrderSummary>();
+
 export function useOnlineOrderSummary({ enabled = true } = {}) {
   return useQuery({
     queryKey: onlineOrderKeys.summary(),
-    queryFn: async () =>
-      unwrap(await service.summary.get(), "دریافت خلاصهٔ سفارش‌های آنلاین ناموفق بود")
-        .payload as OnlineOrderSummary,
+    queryFn: async () => {
+      const result = await service.summary.get();
+      return readStep(result, "دریافت خلاصهٔ سفارش‌های آنلاین ناموفق بود", readSummary).payload;
+    },
     enabled,
     staleTime: SUMMARY_FRESH_MS,
     retry: false,
@@ -78,8 +115,7 @@ export function useOnlineOrder(id: string | null | undefined) {
   return useQuery({
     queryKey: onlineOrderKeys.detail(id),
     queryFn: async () =>
-      unwrap(await service({ id: id as string }).get(), "دریافت سفارش ناموفق بود")
-        .payload as OnlineOrderDetail,
+      readStep(await service({ id: id ?? "" }).get(), "دریافت سفارش ناموفق بود", readOrder).payload,
     enabled: Boolean(id),
   });
 }
@@ -90,7 +126,7 @@ export function useCourierSettlementAccounts(enabled: boolean) {
     queryKey: onlineOrderKeys.accounts(),
     queryFn: async () => {
       const result = await api.v0.treasury.accounts.get({ query: { withBalances: true } });
-      const { accounts } = unwrap(result, "دریافت حساب‌ها ناموفق بود").payload as { accounts: MoneyAccount[] };
+      const { accounts } = readStep(result, "دریافت حساب‌ها ناموفق بود", readAccounts).payload;
       const active = accounts.filter(({ isActive }) => isActive);
       return {
         couriers: active.filter(({ type }) => type === "CARRIER_CLEARING"),
@@ -113,7 +149,7 @@ const CHANGED_KEYS = [
 function useOnlineOrderStep<Input>(send: (input: Input) => Promise<ApiResult<unknown>>, failedText: string) {
   const client = useQueryClient();
   return useMutation({
-    mutationFn: async (input: Input): Promise<OnlineOrderReply> => unwrap(await send(input), failedText),
+    mutationFn: async (input: Input) => readStep(await send(input), failedText, anything),
     onSettled: () => {
       for (const queryKey of CHANGED_KEYS) void client.invalidateQueries({ queryKey });
     },
@@ -236,7 +272,11 @@ export function useCourierSettlement() {
   const client = useQueryClient();
   return useMutation({
     mutationFn: async (settlement: CourierSettlement) =>
-      unwrap(await service["courier-settlements"].post(settlement), "ثبت تحویل پول پیک ناموفق بود"),
+      readStep(
+        await service["courier-settlements"].post(settlement),
+        "ثبت تحویل پول پیک ناموفق بود",
+        anything,
+      ),
     onSuccess: () => {
       for (const queryKey of [...CHANGED_KEYS, financeKeys.all]) void client.invalidateQueries({ queryKey });
     },

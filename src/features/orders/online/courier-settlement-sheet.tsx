@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import type { MoneyAccount } from "@/domain/orders/online-order-records";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { useOpening } from "@/ui/sheet/use-opening";
@@ -8,7 +9,6 @@ import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
 import { AccountPills } from "./account-pills";
 import { useCourierSettlement, useCourierSettlementAccounts } from "./api";
-import { onlineOrderErrorMessage } from "./online-order-error";
 import { InlineError, Note } from "./order-widgets";
 import { useDocumentId } from "./use-document-id";
 import { type StepSheet, useStepSubmit } from "./use-step-submit";
@@ -68,7 +68,7 @@ function SettlementForm(sheet: StepSheet) {
       </Note>
       {accounts.isLoading ? <Note>در حال دریافت حساب‌ها…</Note> : null}
       {accounts.error ? (
-        <InlineError message={onlineOrderErrorMessage(accounts.error, "دریافت حساب‌ها ناموفق بود")} />
+        <InlineError message={getUserFacingErrorMessage(accounts.error, "دریافت حساب‌ها ناموفق بود")} />
       ) : null}
       {accounts.data && couriers.length === 0 ? (
         <Note tone="warning">حساب «واسط پیک» فعالی در دسترس شما نیست.</Note>

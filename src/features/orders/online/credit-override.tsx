@@ -1,6 +1,7 @@
 import { useState } from "react";
+import { codeOf } from "@/core/http/reply";
 import { FieldLabel, SheetTextInput } from "../money-sheet/fields";
-import { onlineOrderErrorCode } from "./online-order-error";
+import { CREDIT_LIMIT_EXCEEDED } from "../order-errors";
 import { Note } from "./order-widgets";
 
 const MIN_REASON_LENGTH = 3;
@@ -16,7 +17,7 @@ export function useCreditOverride(mayPass: boolean) {
     reason,
     setReason,
     noteRefusal: (error: unknown) => {
-      if (onlineOrderErrorCode(error) === "CREDIT_LIMIT_EXCEEDED") setNeeded(true);
+      if (codeOf(error) === CREDIT_LIMIT_EXCEEDED) setNeeded(true);
     },
     ready: !needed || (mayPass && written.length >= MIN_REASON_LENGTH),
     value: needed && mayPass ? written : undefined,

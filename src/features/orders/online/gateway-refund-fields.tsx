@@ -4,13 +4,12 @@ import { ChoiceChip } from "@/ui/form/choice-chip";
 import { FieldLabel, SheetTextInput } from "../money-sheet/fields";
 import { exceedsRefundable, type GatewayRefund } from "./cancellation";
 import { Note, OrderMoneyInput } from "./order-widgets";
-import type { OrderMoney } from "./use-order-money";
 
 type GatewayRefundFieldsProps = {
   refund: GatewayRefund;
   onChange: (refund: GatewayRefund) => void;
   currency: string;
-  money: OrderMoney;
+  money: (amount: bigint) => string;
 };
 
 /** How much of one gateway payment goes back, and by whose hand. */

@@ -6,7 +6,7 @@ import {
   type GuaranteeEntry,
   guaranteeDraftProblem,
   guaranteeInputs,
-  INSTALLMENT_GUARANTEE_TYPE_LABELS,
+  guaranteeTypeLabel,
   type InstallmentGuaranteeType,
 } from "@/domain/orders/instalment-guarantees";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
@@ -47,7 +47,7 @@ export function useGuarantees({ partyId }: OnlineOrderDetail, required: readonly
 export function GuaranteeFields({ guarantees }: { guarantees: ReturnType<typeof useGuarantees> }) {
   const { required, typed, entries, enter, needsGuarantor } = guarantees;
   if (required.length === 0) return null;
-  const labels = required.map((type) => INSTALLMENT_GUARANTEE_TYPE_LABELS[type]).join("، ");
+  const labels = required.map(guaranteeTypeLabel).join("، ");
   return (
     <>
       <FieldLabel>ضمانت‌های طرح *</FieldLabel>

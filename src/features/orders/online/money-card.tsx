@@ -1,21 +1,25 @@
 import { View } from "react-native";
+import { parseMoney } from "@/domain/accounting/money-values";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { isPositive, OUTBOX_STATUS_LABELS, PAYMENT_METHOD_LABELS } from "@/domain/orders/online-order";
 import type {
   OnlineOrderAdvance,
   OnlineOrderDetail,
   OnlineOrderPayment,
 } from "@/domain/orders/online-order-records";
+import { useAmountText } from "@/money/amount";
 import { PriceText } from "@/money/price-text";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
-import { dayText, documentNumber, joinedByDots } from "./order-facts";
+import { dayText, joinedByDots, type OrderMoney } from "./order-facts";
 import { DetailCard, Note } from "./order-widgets";
-import type { OrderMoney } from "./use-order-money";
 
 /** Every sum that came in or went out for an order. */
-export function MoneyCard({ data, money }: { data: OnlineOrderDetail; money: OrderMoney }) {
-  const { advances, refunds, invoice, status, cashOnDelivery } = data;
+export function MoneyCard({ data }: { data: OnlineOrderDetail }) {
+  const { advances, refunds, invoice, status, cashOnDelivery, currency } = data;
+  const amountText = useAmountText();
+  const money: OrderMoney = (amount) => amountText(amount, { currency }).text;
   const payments = invoice?.payments ?? [];
   if (advances.length + refunds.length + payments.length === 0) {
     return (
@@ -34,7 +38,7 @@ export function MoneyCard({ data, money }: { data: OnlineOrderDetail; money: Ord
         <PaymentRow
           key={row.id}
           row={row}
-          money={money}
+          currency={currency}
           kind="پیش‌دریافت"
           notes={advanceNotes(row, money, status === "CANCELLED")}
         />
@@ -43,7 +47,7 @@ export function MoneyCard({ data, money }: { data: OnlineOrderDetail; money: Ord
         <PaymentRow
           key={row.id}
           row={row}
-          money={money}
+          currency={currency}
           kind="استرداد"
           out
           notes={[
@@ -53,7 +57,7 @@ export function MoneyCard({ data, money }: { data: OnlineOrderDetail; money: Ord
         />
       ))}
       {payments.map((row) => (
-        <PaymentRow key={row.id} row={row} money={money} kind="دریافت فاکتور" />
+        <PaymentRow key={row.id} row={row} currency={currency} kind="دریافت فاکتور" />
       ))}
     </DetailCard>
   );
@@ -73,24 +77,26 @@ function advanceNotes(advance: OnlineOrderAdvance, money: OrderMoney, isCancelle
 
 type PaymentRowProps = {
   row: OnlineOrderPayment;
-  money: OrderMoney;
+  currency: string;
   kind: string;
   /** The money left the shop. */
   out?: boolean;
   notes?: readonly (string | null | false)[];
 };
 
-function PaymentRow({ row, money, kind, out = false, notes = [] }: PaymentRowProps) {
+function PaymentRow({ row, currency, kind, out = false, notes = [] }: PaymentRowProps) {
   const { colors } = useTheme();
+  const amount = parseMoney(row.total);
+  const { text } = useAmountText()(out ? -amount : amount, { currency, sign: "always" });
   const isVoid = row.status === "CANCELLED";
-  const number = row.number == null ? "" : ` ${documentNumber(row.number)}`;
+  const number = row.number == null ? "" : ` ${toPersianNumber(row.number)}`;
   const methods = row.methods.map((method) => PAYMENT_METHOD_LABELS[method] ?? method).join("، ");
   return (
     <View className={cn("gap-0.5", isVoid && "opacity-60")}>
       <View className="flex-row-reverse items-center justify-between gap-3">
         <Text className="shrink font-num-medium">{`${kind}${number}${isVoid ? " (ابطال‌شده)" : ""}`}</Text>
         <PriceText className="text-[13px]" style={{ color: out ? colors.moneyOut : colors.moneyIn }}>
-          {`${out ? "−" : "+"}${money(row.total)}`}
+          {text}
         </PriceText>
       </View>
       <Text className="font-num text-[12px] text-muted-foreground">

@@ -1,12 +1,12 @@
-import { isPositive } from "@/domain/orders/online-order";
+import { isPositive, scaledText } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
+import { useAmountText } from "@/money/amount";
 import { FieldLabel } from "../money-sheet/fields";
 import type { useMethodChoice } from "../money-sheet/method-field";
 import { MethodPills } from "../money-sheet/method-pills";
 import { type GatewayRefund, hasCustomer, type MoneySplit, unassignedMoney } from "./cancellation";
 import { GatewayRefundFields } from "./gateway-refund-fields";
 import { Note, OrderMoneyInput } from "./order-widgets";
-import { type OrderMoney, useOrderMoney } from "./use-order-money";
 
 type MoneySplitFieldsProps = {
   order: OnlineOrderDetail;
@@ -27,7 +27,8 @@ export function MoneySplitFields({
   canRefund,
 }: MoneySplitFieldsProps) {
   const { gatewayRefunds } = split;
-  const money = useOrderMoney(order);
+  const amountText = useAmountText();
+  const money = (amount: bigint) => amountText(scaledText(amount), { currency: order.currency }).text;
   const replace = (changed: GatewayRefund) =>
     onChange({
       gatewayRefunds: gatewayRefunds.map((one) => (one.attemptId === changed.attemptId ? changed : one)),
@@ -78,7 +79,7 @@ export function MoneySplitFields({
   );
 }
 
-type BalanceNoteProps = { unassigned: bigint; money: OrderMoney };
+type BalanceNoteProps = { unassigned: bigint; money: (amount: bigint) => string };
 
 function BalanceNote({ unassigned, money }: BalanceNoteProps) {
   if (unassigned === 0n) return <Note>تکلیف همهٔ پول سفارش مشخص است.</Note>;

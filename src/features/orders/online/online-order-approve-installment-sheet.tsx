@@ -1,5 +1,7 @@
-import { toScaled } from "@/domain/orders/online-order";
+import { scaledText, toScaled } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
+import { faNumber } from "@/domain/text/fa-number";
+import { useAmountText } from "@/money/amount";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useInstallmentTerms } from "../instalments/api";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
@@ -10,7 +12,6 @@ import { CreditOverrideField, useCreditOverride } from "./credit-override";
 import { GuaranteeFields, useGuarantees } from "./guarantee-fields";
 import { Note } from "./order-widgets";
 import { useDocumentId } from "./use-document-id";
-import { useOrderMoney } from "./use-order-money";
 import { type StepSheet, useStepSubmit } from "./use-step-submit";
 
 type ApproveSheetProps = StepSheet & { order: OnlineOrderDetail; canOverrideCredit: boolean };
@@ -70,19 +71,29 @@ export function OnlineOrderApproveInstallmentSheet({
 
 function ContractSummary({ order }: { order: OnlineOrderDetail }) {
   const { colors } = useTheme();
-  const money = useOrderMoney(order);
+  const amountText = useAmountText();
   const { installment } = order;
   const held = toScaled(order.advancesHeld);
   const financed = toScaled(order.total) - held;
   return (
     <SummaryBox>
-      <SummaryRow label="مبلغ سفارش" value={money(order.total)} />
-      <SummaryRow label="پیش‌پرداخت قرارداد" value={money(held)} tone={colors.moneyIn} />
-      <SummaryRow label="مبلغ اقساطی" value={money(financed > 0n ? financed : 0n)} />
+      <SummaryRow label="مبلغ سفارش" value={amountText(order.total, { currency: order.currency }).text} />
+      <SummaryRow
+        label="پیش‌پرداخت قرارداد"
+        value={amountText(scaledText(held), { currency: order.currency }).text}
+        tone={colors.moneyIn}
+      />
+      <SummaryRow
+        label="مبلغ اقساطی"
+        value={amountText(scaledText(financed > 0n ? financed : 0n), { currency: order.currency }).text}
+      />
       {installment ? (
         <>
-          <SummaryRow label="حداقل پیش‌پرداخت درخواستی" value={money(installment.downPayment)} />
-          <SummaryRow label="تعداد قسط" value={installment.count.toLocaleString("fa-IR")} />
+          <SummaryRow
+            label="حداقل پیش‌پرداخت درخواستی"
+            value={amountText(installment.downPayment, { currency: order.currency }).text}
+          />
+          <SummaryRow label="تعداد قسط" value={faNumber(installment.count)} />
           {installment.terms ? <SummaryRow label="طرح" value={installment.terms.name} /> : null}
         </>
       ) : null}

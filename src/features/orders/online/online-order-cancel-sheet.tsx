@@ -1,5 +1,6 @@
 import { useState } from "react";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
+import { useAmountText } from "@/money/amount";
 import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetTextInput } from "../money-sheet/fields";
@@ -11,7 +12,6 @@ import { cancellationOf, hasCustomer, isSplitComplete, type MoneySplit, startSpl
 import { MoneySplitFields } from "./money-split-fields";
 import { Callout, Note } from "./order-widgets";
 import { useDocumentId } from "./use-document-id";
-import { useOrderMoney } from "./use-order-money";
 import { type StepSheet, useStepSubmit } from "./use-step-submit";
 
 const MIN_REASON_LENGTH = 2;
@@ -49,7 +49,7 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
   const { methods } = useAvailablePaymentMethods();
   const method = useMethodChoice(methods);
   const refundDocument = useDocumentId();
-  const money = useOrderMoney(order);
+  const amountText = useAmountText();
   const { mutateAsync } = useCancelOnlineOrder();
   const request = useStepSubmit({
     ...sheet,
@@ -85,7 +85,10 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
       error={request.error}
     >
       <SummaryBox>
-        <SummaryRow label="پول نگه‌داشتهٔ سفارش" value={money(order.advancesHeld)} />
+        <SummaryRow
+          label="پول نگه‌داشتهٔ سفارش"
+          value={amountText(order.advancesHeld, { currency: order.currency }).text}
+        />
         <Note>
           {`${consequence} ${
             hasCustomer(order)

@@ -1,6 +1,7 @@
 import { useState } from "react";
-import { toScaled } from "@/domain/orders/online-order";
+import { scaledText, toScaled } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
+import { useAmountText } from "@/money/amount";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetTextInput } from "../money-sheet/fields";
 import { SummaryBox } from "../money-sheet/summary-box";
@@ -8,7 +9,6 @@ import { SummaryRow } from "../money-sheet/summary-row";
 import { useCourierCollection } from "./api";
 import { CollectionFields, useCollection } from "./collection-fields";
 import { Note } from "./order-widgets";
-import { useOrderMoney } from "./use-order-money";
 import { type StepSheet, useStepSubmit } from "./use-step-submit";
 
 /** Records the cash that a courier has brought for an invoice. Mounted anew for each opening. */
@@ -16,7 +16,7 @@ export function OnlineOrderCollectionSheet({ order, ...sheet }: StepSheet & { or
   const due = toScaled(order.invoice?.due);
   const collection = useCollection(order, due);
   const [reference, setReference] = useState("");
-  const money = useOrderMoney(order);
+  const amountText = useAmountText();
   const { mutateAsync } = useCourierCollection();
   const request = useStepSubmit({
     ...sheet,
@@ -37,7 +37,10 @@ export function OnlineOrderCollectionSheet({ order, ...sheet }: StepSheet & { or
     >
       <Note>پولی که پیک از مشتری گرفت روی حساب واسط پیک و به فاکتور سفارش ثبت می‌شود.</Note>
       <SummaryBox>
-        <SummaryRow label="ماندهٔ فاکتور" value={money(due)} />
+        <SummaryRow
+          label="ماندهٔ فاکتور"
+          value={amountText(scaledText(due), { currency: order.currency }).text}
+        />
       </SummaryBox>
       <CollectionFields order={order} collection={collection} onChange={request.clearError} />
       <FieldLabel>توضیح یا مرجع</FieldLabel>

@@ -1,7 +1,8 @@
 import { useState } from "react";
 import { View } from "react-native";
-import { MOVE_TEXT, moveIssuesInvoice, type OnlineOrderMove } from "@/domain/orders/online-order";
+import { MOVE_TEXT, moveIssuesInvoice, type OnlineOrderMove, scaledText } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
+import { useAmountText } from "@/money/amount";
 import { ChoiceChip } from "@/ui/form/choice-chip";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { SummaryBox } from "../money-sheet/summary-box";
@@ -12,7 +13,6 @@ import { moveMayCollect, remainingToCollect } from "./courier-collection";
 import { CreditOverrideField, useCreditOverride } from "./credit-override";
 import { Callout, Note } from "./order-widgets";
 import { useDocumentId } from "./use-document-id";
-import { useOrderMoney } from "./use-order-money";
 import { type StepSheet, useStepSubmit } from "./use-step-submit";
 
 type OnlineOrderMoveSheetProps = StepSheet & {
@@ -33,7 +33,7 @@ export function OnlineOrderMoveSheet(props: OnlineOrderMoveSheetProps) {
   const collection = useCollection(order, remaining);
   const override = useCreditOverride(canOverrideCredit);
   const invoice = useDocumentId();
-  const money = useOrderMoney(order);
+  const amountText = useAmountText();
   const { mutateAsync } = useOnlineOrderMove();
   const request = useStepSubmit({
     ...sheet,
@@ -86,7 +86,10 @@ export function OnlineOrderMoveSheet(props: OnlineOrderMoveSheetProps) {
       {isCollecting ? (
         <>
           <SummaryBox>
-            <SummaryRow label="مانده برای وصول" value={money(remaining)} />
+            <SummaryRow
+              label="مانده برای وصول"
+              value={amountText(scaledText(remaining), { currency: order.currency }).text}
+            />
           </SummaryBox>
           <CollectionFields order={order} collection={collection} onChange={request.clearError} />
         </>

@@ -1,19 +1,19 @@
 import { useState } from "react";
 import { View } from "react-native";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import { PROOF_STATUS } from "@/domain/orders/online-order";
 import type { PaymentProof } from "@/domain/orders/online-order-records";
 import { isolateLtr } from "@/domain/text/persian";
 import { PaymentReceiptImageViewer } from "@/media/pictures/payment-receipt-image-viewer";
+import { useAmountText } from "@/money/amount";
 import { AppButton } from "@/ui/app-button";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import { useReviewOnlineProof } from "./api";
-import { onlineOrderErrorMessage } from "./online-order-error";
 import { InfoRow, InlineError, Note, ToneChip } from "./order-widgets";
 import { ProofImage } from "./proof-image";
 import { ProofRejectSheet } from "./proof-reject-sheet";
-import { useOrderMoney } from "./use-order-money";
 import { useProofImageSource } from "./use-proof-image-source";
 
 type OnlineOrderProofCardProps = {
@@ -27,7 +27,7 @@ type OnlineOrderProofCardProps = {
 /** What a customer has sent to show that he has paid, to be accepted or turned down. */
 export function OnlineOrderProofCard({ proof, currency, canReview, canSeeImage }: OnlineOrderProofCardProps) {
   const { id, status, paymentMethod, payerReference, reviewNote } = proof;
-  const amount = useOrderMoney({ currency: proof.currency || currency })(proof.amount);
+  const amount = useAmountText()(proof.amount, { currency: proof.currency || currency }).text;
   const source = useProofImageSource(canSeeImage ? id : null);
   const [isEnlarged, setIsEnlarged] = useState(false);
   const chip = PROOF_STATUS[status] ?? { label: status, tone: "neutral" };
@@ -63,7 +63,7 @@ function ProofReview({ proofId }: { proofId: string }) {
       Toast.show({ type: "success", text1: "انجام شد", text2: message || "رسید تأیید شد" });
     } catch (failure) {
       haptic.error();
-      setError(onlineOrderErrorMessage(failure, "تأیید انجام نشد"));
+      setError(getUserFacingErrorMessage(failure, "تأیید انجام نشد"));
     }
   });
   return (

@@ -3,13 +3,13 @@ import CircleAlert from "lucide-react-native/icons/circle-alert";
 import { useState } from "react";
 import { RefreshControl, ScrollView, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import { formatJalaliDateTime } from "@/domain/dates/format-jalali";
 import { CHANNEL_LABELS, onlineOrderLabel, onlineOrderState } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
 import { ListLoading, ListNotice, type ListRefresh, useListRefresh } from "@/ui/list/list-states";
 import { useOnlineOrder } from "./api";
 import { MoreActionsSheet } from "./more-actions-sheet";
-import { onlineOrderErrorMessage } from "./online-order-error";
 import { OnlineOrderHeader } from "./online-order-header";
 import { OrderBody } from "./order-body";
 import { type OnlineOrderTask, offeredTasks } from "./order-tasks";
@@ -44,7 +44,7 @@ export function OnlineOrderScreen() {
         <ListNotice
           icon={CircleAlert}
           tone="danger"
-          title={onlineOrderErrorMessage(error, "دریافت سفارش ناموفق بود")}
+          title={getUserFacingErrorMessage(error, "دریافت سفارش ناموفق بود")}
           refreshLabel="تلاش دوباره"
           refresh={refresh}
         />

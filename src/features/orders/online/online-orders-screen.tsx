@@ -4,6 +4,7 @@ import HandCoins from "lucide-react-native/icons/hand-coins";
 import { useCallback, useState } from "react";
 import { ActivityIndicator, Pressable, View } from "react-native";
 import { loadMore } from "@/core/load-more";
+import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { ChoiceChip } from "@/ui/form/choice-chip";
 import { haptic } from "@/ui/haptic";
@@ -48,7 +49,7 @@ export function OnlineOrdersScreen() {
     <View className="flex-1 bg-background">
       <OnlineOrderHeader
         title="سفارش‌های آنلاین"
-        subtitle={list.data && `${list.total.toLocaleString("fa-IR")} سفارش`}
+        subtitle={list.data && `${faNumber(list.total)} سفارش`}
         backTo="/(tabs)/orders"
       >
         {courierHandOver ? <HandOverButton onPress={() => setIsSettling(true)} /> : null}
@@ -67,7 +68,7 @@ export function OnlineOrdersScreen() {
           return (
             <ChoiceChip
               key={one.key}
-              label={count ? `${one.label} (${count.toLocaleString("fa-IR")})` : one.label}
+              label={count ? `${one.label} (${faNumber(count)})` : one.label}
               selected={one.key === queue.key}
               onPress={() => setQueue(one)}
             />

@@ -1,13 +1,10 @@
 import { act, waitFor } from "@testing-library/react";
 import { useAccessStore } from "@/core/access/access-store";
-import { NetworkRequestError } from "@/core/errors";
-import type { ApiResult } from "@/core/http/api";
 import { queryClient } from "@/core/query-client";
 import { useBusinessStore } from "@/core/session/business-store";
 import { mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
 import { useCourierSettlementAccounts, useOnlineOrder, useOnlineOrderMove, useOnlineOrders } from "./api";
-import { type OnlineOrderError, unwrap } from "./online-order-error";
 import { useOnlineOrderPermissions } from "./permissions";
 
 let app: ReturnType<typeof startService>;
@@ -18,38 +15,14 @@ beforeEach(async () => {
   await app.signIn("owner");
 });
 
-const answer = (data: unknown): ApiResult<unknown> => ({ data, error: null, status: 200 });
-const failure = (status: number, value: unknown): ApiResult<unknown> => ({
-  data: null,
-  error: { status, value },
-  status,
-});
-
-test.each([
-  ["no English", answer({ success: false, message: "Not now", error: "STATE" }), "ناموفق بود", "STATE"],
-  ["no record", answer("<html>"), "ناموفق بود", null],
-  ["a missing right", failure(403, { message: "Forbidden" }), "برای این کار دسترسی ندارید.", "FORBIDDEN"],
-  [
-    "a missing business",
-    failure(403, { message: "کسب‌وکار را انتخاب کنید", error: "BUSINESS_SELECTION_REQUIRED" }),
-    "کسب‌وکار را انتخاب کنید",
-    "BUSINESS_SELECTION_REQUIRED",
-  ],
-  [
-    "no connection",
-    failure(503, new NetworkRequestError("offline")),
-    expect.stringContaining("اینترنت"),
-    null,
-  ],
-])("a failure with %s", (_, result, message, code) => {
-  let error: OnlineOrderError | undefined;
-  try {
-    unwrap(result, "ناموفق بود");
-  } catch (thrown) {
-    error = thrown as OnlineOrderError;
-  }
-  expect(error).toMatchObject({ code });
-  expect(error?.message).toEqual(message);
+test("a step that the user has no right to says so", async () => {
+  const move = mountHook(useOnlineOrderMove);
+  app.service.next("/v0/online-orders/1/accept", {
+    method: "POST",
+    refuse: { status: 403, message: "Forbidden" },
+  });
+  const accept = { id: "1", move: "accept", invoiceId: "i" } as const;
+  await act(() => expect(move.current.mutateAsync(accept)).rejects.toThrow("برای این کار دسترسی ندارید."));
 });
 
 test("an order moves on, and a step that fails asks for the order again", async () => {

@@ -10,19 +10,21 @@ import type {
   OnlineOrderDetail,
   OnlineOrderLine,
 } from "@/domain/orders/online-order-records";
+import { faNumber } from "@/domain/text/fa-number";
 import { isolateLtr } from "@/domain/text/persian";
+import { useAmountText } from "@/money/amount";
 import { PriceText } from "@/money/price-text";
 import { Text } from "@/ui/text";
 import { MoneyCard } from "./money-card";
 import { OnlineOrderProofCard } from "./online-order-proof-card";
-import { joinedByDots, orderFacts } from "./order-facts";
+import { joinedByDots, type OrderMoney, orderFacts } from "./order-facts";
 import { DetailCard, InfoRow, ToneChip } from "./order-widgets";
 import type { OnlineOrderPermissions } from "./permissions";
-import { type OrderMoney, useOrderMoney } from "./use-order-money";
 
 /** Everything that is known about an online order. */
 export function OrderBody({ data, can }: { data: OnlineOrderDetail; can: OnlineOrderPermissions }) {
-  const money = useOrderMoney(data);
+  const amountText = useAmountText();
+  const money: OrderMoney = (amount) => amountText(amount, { currency: data.currency }).text;
   return (
     <View className="gap-3">
       <DetailCard>
@@ -61,7 +63,7 @@ export function OrderBody({ data, can }: { data: OnlineOrderDetail; can: OnlineO
           ))}
         </DetailCard>
       ) : null}
-      <MoneyCard data={data} money={money} />
+      <MoneyCard data={data} />
     </View>
   );
 }
@@ -72,7 +74,7 @@ function InstalmentCard({ order, money }: { order: OnlineOrderDetail; money: Ord
   return (
     <DetailCard title="درخواست خرید اقساطی">
       <InfoRow label="طرح" value={terms?.name || "—"} />
-      <InfoRow label="تعداد قسط" value={count.toLocaleString("fa-IR")} />
+      <InfoRow label="تعداد قسط" value={faNumber(count)} />
       <InfoRow label="پیش‌پرداخت" value={money(downPayment)} />
       <InfoRow label="وضعیت" value={<InstalmentChip status={order.status} request={order.installment} />} />
     </DetailCard>
@@ -90,7 +92,7 @@ function InstalmentChip({ status, request }: InstalmentChipProps) {
 
 function OrderLine({ line, money }: { line: OnlineOrderLine; money: OrderMoney }) {
   const { description, quantity, unitPrice, totalAmount, reservation } = line;
-  const count = Number(quantity).toLocaleString("fa-IR", { maximumFractionDigits: 3 });
+  const count = faNumber(Number(quantity));
   return (
     <View className="gap-0.5">
       <Text className="font-medium">{description}</Text>

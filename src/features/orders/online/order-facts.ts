@@ -1,3 +1,5 @@
+import type { MoneyValue } from "@/domain/accounting/records";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { formatJalali } from "@/domain/dates/format-jalali";
 import {
   addressText,
@@ -7,17 +9,17 @@ import {
   isPositive,
 } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
+import { faNumber } from "@/domain/text/fa-number";
 import { isolateLtr } from "@/domain/text/persian";
-import type { OrderMoney } from "./use-order-money";
+
+/** Writes an amount of the order. */
+export type OrderMoney = (amount: MoneyValue) => string;
 
 type Words = string | null | undefined | false;
 
 export const joinedByDots = (...parts: Words[]) => parts.filter(Boolean).join(" · ");
 
 export const dayText = (day: string | null | undefined) => formatJalali(dayInstant(day));
-
-/** Documents are numbered, not counted. */
-export const documentNumber = (number: number) => number.toLocaleString("fa-IR", { useGrouping: false });
 
 /** What there is to say about an order as a whole, line by line. */
 export function orderFacts(order: OnlineOrderDetail, money: OrderMoney): { label: string; value: string }[] {
@@ -57,7 +59,7 @@ function deliveryAddress({ shippingAddress }: OnlineOrderDetail): Words {
 }
 
 function invoiceText({ number, due }: NonNullable<OnlineOrderDetail["invoice"]>, money: OrderMoney): string {
-  const name = number == null ? "فاکتور" : `فاکتور ${documentNumber(number)}`;
+  const name = number == null ? "فاکتور" : `فاکتور ${toPersianNumber(number)}`;
   return joinedByDots(name, isPositive(due) && `مانده ${money(due)}`);
 }
 
@@ -65,5 +67,5 @@ function followUpText({ followUp }: OnlineOrderDetail): Words {
   if (!followUp) return null;
   if (followUp.recoveredAt) return "پس از یادآوری پرداخت شد";
   if (followUp.dismissedAt) return "پنهان‌شده";
-  return `${followUp.reminderCount.toLocaleString("fa-IR")} یادآوری`;
+  return `${faNumber(followUp.reminderCount)} یادآوری`;
 }

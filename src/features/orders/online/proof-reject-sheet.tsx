@@ -1,17 +1,17 @@
 import { useState } from "react";
 import { View } from "react-native";
+import type { Reply } from "@/core/http/reply";
 import { ChoiceChip } from "@/ui/form/choice-chip";
 import { useOpening } from "@/ui/sheet/use-opening";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetTextInput } from "../money-sheet/fields";
-import type { OnlineOrderReply } from "./online-order-error";
 import { Note } from "./order-widgets";
 import { type StepSheet, useStepSubmit } from "./use-step-submit";
 
 const REASONS = ["مبلغ رسید با مبلغ سفارش مطابقت ندارد", "تصویر رسید خوانا نیست", "واریزی در حساب دیده نشد"];
 const MIN_REASON_LENGTH = 3;
 
-type ProofRejectSheetProps = StepSheet & { reject: (reason: string) => Promise<OnlineOrderReply> };
+type ProofRejectSheetProps = StepSheet & { reject: (reason: string) => Promise<Reply<unknown>> };
 
 /** Asks why a payment proof is turned down, in words that the customer will read. */
 export function ProofRejectSheet(props: ProofRejectSheetProps) {

@@ -1,8 +1,7 @@
-import { asRecord } from "@/core/errors";
+import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import { useReserveOnlineOrder, useVerifyOnlinePayment } from "./api";
-import { onlineOrderErrorMessage } from "./online-order-error";
 
 /** The tasks that need no sheet. Both tell how they ended. */
 export function useOrderRequests(orderId: string) {
@@ -17,7 +16,7 @@ export function useOrderRequests(orderId: string) {
     } catch (error) {
       haptic.error();
       const title = "رزرو انجام نشد";
-      Toast.show({ type: "error", text1: title, text2: onlineOrderErrorMessage(error, title) });
+      Toast.show({ type: "error", text1: title, text2: getUserFacingErrorMessage(error, title) });
     }
   };
 
@@ -34,7 +33,7 @@ export function useOrderRequests(orderId: string) {
       Toast.show({ type: "success", text1: "بررسی شد", text2: message || "وضعیت پرداخت به‌روز شد" });
     } catch (error) {
       haptic.error();
-      const text2 = onlineOrderErrorMessage(error, "بررسی پرداخت درگاه انجام نشد");
+      const text2 = getUserFacingErrorMessage(error, "بررسی پرداخت درگاه انجام نشد");
       Toast.show({ type: "error", text1: "بررسی انجام نشد", text2 });
     }
   };

@@ -1,12 +1,12 @@
+import type { Reply } from "@/core/http/reply";
 import { haptic } from "@/ui/haptic";
+import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { Toast } from "@/ui/toast";
-import { useSheetSubmit } from "../money-sheet/use-sheet-submit";
-import type { OnlineOrderReply } from "./online-order-error";
 
 export type StepSheet = { isOpen: boolean; onOpenChange: (isOpen: boolean) => void };
 
 type StepSubmit = StepSheet & {
-  send: () => Promise<OnlineOrderReply>;
+  send: () => Promise<Reply<unknown>>;
   /** For a reply without words of its own. */
   doneText: string;
   failedText: string;

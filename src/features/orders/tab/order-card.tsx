@@ -9,6 +9,7 @@ import { Pressable, View } from "react-native";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderListItem } from "@/domain/orders/records";
 import { orderChannelLabels, orderStatusLabels, paymentStatusLabels } from "@/domain/orders/status";
+import { faNumber } from "@/domain/text/fa-number";
 import { orderStatusTone } from "@/features/orders/order-status-tone";
 import type { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
@@ -61,7 +62,7 @@ export const OrderCard = memo(function OrderCard({ order, onPress, formatPrice }
         ) : null}
         {order.hasReturn ? <NoticeChip tone="warning" icon={Undo2} label="مرجوعی" /> : null}
         {shipments.length > 1 ? (
-          <SmallChip icon={Package} label={`${shipments.length.toLocaleString("fa-IR")} مرسوله`} />
+          <SmallChip icon={Package} label={`${faNumber(shipments.length)} مرسوله`} />
         ) : null}
       </View>
     </Pressable>

@@ -7,6 +7,7 @@ import { Pressable, View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
+import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
@@ -78,7 +79,7 @@ function TabButton({ label, count, isSelected, onPress }: TabButtonProps) {
               isSelected ? "text-accent" : "text-muted-foreground",
             )}
           >
-            {`${count.count.toLocaleString("fa-IR")}${count.isCapped ? "+" : ""}`}
+            {`${faNumber(count.count)}${count.isCapped ? "+" : ""}`}
           </Text>
         </View>
       ) : null}
@@ -107,7 +108,7 @@ function LinkButton({ icon, label, accessibilityLabel = label, onPress }: LinkBu
   );
 }
 
-const inBrackets = (count: number) => (count > 0 ? ` (${count.toLocaleString("fa-IR")})` : "");
+const inBrackets = (count: number) => (count > 0 ? ` (${faNumber(count)})` : "");
 
 function OnlineOrdersLink() {
   const router = useRouter();

@@ -13,10 +13,11 @@ import { AlertLine } from "@/ui/alert-line";
 import { FormCard } from "@/ui/form/form-card";
 import { FormField } from "@/ui/form/form-field";
 import { FormPage } from "@/ui/form/form-page";
+import { useFormExit } from "@/ui/form/use-form-exit";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
 import { SupplierNotice, SupplierRemoval } from "./supplier-standing";
-import { useSupplierActions } from "./use-supplier-actions";
+import { SUPPLIERS_ROUTE, useSupplierActions } from "./use-supplier-actions";
 
 type SupplierFormProps = {
   /** The supplier to edit; a new one without it. */
@@ -35,12 +36,16 @@ type SupplierFormProps = {
 export function SupplierForm(props: SupplierFormProps) {
   const { initialData, archived = false, inactive = false, editable = true } = props;
   const { onSave, onDelete, onRestore, onSetActive } = props;
-  const actions = useSupplierActions();
-  const { run, running, failure, leave, scroller } = actions;
-  const standing = { actions, archived, inactive, onDelete, onRestore, onSetActive };
   const initial = getSupplierFormValues(initialData);
   const fields = Object.keys(initial) as (keyof SupplierFormValues)[];
   const [values, setValues] = useState(initial);
+  const exit = useFormExit({
+    isUnsaved: fields.some((field) => values[field] !== initial[field]),
+    fallback: SUPPLIERS_ROUTE,
+  });
+  const actions = useSupplierActions(exit.finish);
+  const { run, running, failure, scroller } = actions;
+  const standing = { actions, archived, inactive, onDelete, onRestore, onSetActive };
   const [isSubmitted, setIsSubmitted] = useState(false);
   const inputs = useRef<Partial<Record<keyof SupplierFormValues, TextInput | null>>>({});
 
@@ -72,9 +77,7 @@ export function SupplierForm(props: SupplierFormProps) {
       onSave={save}
       isSaving={running === "save"}
       isReadOnly={isReadOnly || running !== null}
-      isChanged={fields.some((field) => values[field] !== initial[field])}
-      leaveText="آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات شما از بین خواهد رفت."
-      leave={leave}
+      exit={exit}
       scroller={scroller}
     >
       <View className="my-2 size-20 items-center justify-center self-center rounded-2xl bg-accent-soft">

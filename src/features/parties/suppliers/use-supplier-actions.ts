@@ -1,10 +1,8 @@
-import { useNavigation } from "expo-router";
 import { useRef, useState } from "react";
 import { Keyboard } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { haptic } from "@/ui/haptic";
 import type { KeyboardAwareScrollViewRef } from "@/ui/keyboard";
-import { useSafeBack } from "@/ui/use-safe-back";
 
 export const SUPPLIERS_ROUTE = "/(tabs)/manage?type=suppliers";
 
@@ -19,9 +17,7 @@ const FAILED: Record<Action, string> = {
 };
 
 /** One action at a time, from its press until its outcome, or until the form that it finishes has gone. */
-export function useSupplierActions() {
-  const leave = useSafeBack(SUPPLIERS_ROUTE);
-  const navigation = useNavigation();
+export function useSupplierActions(finish: () => void) {
   const scroller = useRef<KeyboardAwareScrollViewRef>(null);
   // Two presses can come before the next drawing.
   const isBusy = useRef(false);
@@ -38,8 +34,8 @@ export function useSupplierActions() {
     else haptic.impact();
     try {
       await request();
-      if (finishes && navigation.isFocused()) return leave();
-      if (!finishes) haptic.success();
+      if (finishes) return finish();
+      haptic.success();
     } catch (error) {
       if (!finishes) haptic.error();
       setFailure(getUserFacingErrorMessage(error, FAILED[action]));
@@ -48,7 +44,7 @@ export function useSupplierActions() {
     isBusy.current = false;
     setRunning(null);
   };
-  return { run, running, failure, leave, scroller };
+  return { run, running, failure, scroller };
 }
 
 export type SupplierActions = ReturnType<typeof useSupplierActions>;

@@ -2,6 +2,7 @@ import {
   type InvoiceAdjustmentDirection,
   STANDARD_INVOICE_ADJUSTMENT_TYPES,
 } from "@/domain/orders/invoice-adjustments";
+import { faNumber, MINUS, PLUS } from "@/domain/text/fa-number";
 import { normalizePersianChars } from "@/domain/text/persian";
 import type { SaleAdjustmentRow } from "../sale";
 import type { SaleAdjustmentType } from "./api";
@@ -19,9 +20,9 @@ export function adjustmentProblem({ mode, value }: Pick<SaleAdjustmentRow, "mode
 }
 
 export const signedAmount = (direction: InvoiceAdjustmentDirection, amount: string) =>
-  `${direction === "DEDUCTION" ? "−" : "+"} ${amount}`;
+  (direction === "DEDUCTION" ? MINUS : PLUS) + amount;
 
-export const percentText = (value: number) => `${value.toLocaleString("fa-IR")}٪`;
+export const percentText = (value: number) => `${faNumber(value)}٪`;
 
 /** The ready-made types that the business does not have yet, under whatever name or code. */
 export function suggestedTypes(types: readonly Pick<SaleAdjustmentType, "code" | "name">[]) {

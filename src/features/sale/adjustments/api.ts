@@ -1,9 +1,12 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { type ApiResult, api } from "@/core/http/api";
-import { readPayload } from "@/core/http/read-payload";
+import { useState } from "react";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { amount, list, orNull, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { InvoiceAdjustmentDirection, InvoiceAdjustmentMode } from "@/domain/orders/invoice-adjustments";
+import { MadeOnce } from "@/records/made-once";
 
 export type SaleAdjustmentType = {
   id: string;
@@ -26,40 +29,58 @@ export const TYPES_FAILED = "خطا در دریافت اضافات و کسورا
 const FRESH_MS = 60_000;
 const request = api.v0.accounting["invoice-adjustment-types"];
 
+const readType = record<SaleAdjustmentType>({ id: text, defaultValue: orNull(amount) });
+const readTypes = record({ types: list(readType) });
+const readNewType = record({ type: readType });
+
 /** Inactive types come too: what the shop has switched off must not be suggested again. */
+async function fetchTypes(): Promise<SaleAdjustmentType[]> {
+  const result = await request.get({ query: { side: "SALE", includeInactive: "true" } });
+  return readReply(result, TYPES_FAILED, readTypes).payload.types;
+}
+
 export function useSaleAdjustmentTypes({ enabled = true } = {}) {
   const businessId = useBusinessStore((state) => state.currentBusinessId);
   return useQuery({
     queryKey: saleAdjustmentTypeKeys.list(businessId),
-    queryFn: async () => {
-      const result = await request.get({ query: { side: "SALE", includeInactive: "true" } });
-      return (readPayload(result, TYPES_FAILED) as { types: SaleAdjustmentType[] }).types;
-    },
+    queryFn: fetchTypes,
     enabled: enabled && businessId !== null,
     staleTime: FRESH_MS,
   });
 }
 
-function useNewType<Input>(send: (input: Input) => Promise<ApiResult<unknown>>, failedText: string) {
+function useNewType<Input>(send: (input: Input) => Promise<SaleAdjustmentType>) {
   const client = useQueryClient();
   return useMutation({
-    mutationFn: async (input: Input) =>
-      (readPayload(await send(input), failedText) as { type: SaleAdjustmentType }).type,
+    mutationFn: send,
     onSuccess: () => refreshed([client.invalidateQueries({ queryKey: saleAdjustmentTypeKeys.all })]),
   });
 }
 
 /** The business's own type for a ready-made one; it is made at its first use. */
 export function useEnsureStandardSaleAdjustmentType() {
-  return useNewType<string>(
-    (key) => request.standard.post({ side: "SALE", key }),
-    "افزودن این ردیف ممکن نشد",
-  );
+  return useNewType(async (key: string) => {
+    const result = await request.standard.post({ side: "SALE", key });
+    return readReply(result, "افزودن این ردیف ممکن نشد", readNewType).payload.type;
+  });
 }
 
+type NewType = Pick<SaleAdjustmentType, "name" | "direction" | "mode">;
+
 export function useCreateSaleAdjustmentType() {
-  return useNewType<Pick<SaleAdjustmentType, "name" | "direction" | "mode">>(
-    (type) => request.post({ ...type, side: "SALE" }),
-    "تعریف نوع اضافه/کسر ناموفق بود",
+  const [once] = useState(
+    () =>
+      new MadeOnce({
+        find: async ({ name, direction, mode }: NewType) =>
+          (await fetchTypes()).filter(
+            (type) => type.name === name && type.direction === direction && type.mode === mode,
+          ),
+        send: async (type) => {
+          const result = await request.post({ ...type, side: "SALE" });
+          return readReply(result, "تعریف نوع اضافه/کسر ناموفق بود", readNewType).payload.type;
+        },
+        change: async (type) => type,
+      }),
   );
+  return useNewType((type: NewType) => once.make(type));
 }

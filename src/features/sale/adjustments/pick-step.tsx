@@ -5,6 +5,7 @@ import Sparkles from "lucide-react-native/icons/sparkles";
 import { ActivityIndicator, View } from "react-native";
 import { useCan } from "@/core/access/permission-checks";
 import { INVOICE_ADJUSTMENT_DIRECTION_LABELS } from "@/domain/orders/invoice-adjustments";
+import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
@@ -130,6 +131,6 @@ const DEDUCTION = { icon: CircleMinus, iconColor: "moneyIn" } as const;
 
 function metaOf({ directionLabel, mode, defaultValue }: SaleAdjustmentType): string {
   if (defaultValue === null) return mode === "PERCENT" ? `${directionLabel} · درصد` : directionLabel;
-  const value = mode === "PERCENT" ? percentText(defaultValue) : defaultValue.toLocaleString("fa-IR");
+  const value = mode === "PERCENT" ? percentText(defaultValue) : faNumber(defaultValue);
   return `${directionLabel} · ${value}`;
 }

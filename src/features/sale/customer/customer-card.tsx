@@ -3,6 +3,7 @@ import UserRound from "lucide-react-native/icons/user-round";
 import { useMemo, useState } from "react";
 import { Pressable, View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { useCustomer } from "@/records/customers/api";
 import { CustomerGroupBadge } from "@/records/customers/customer-group-badge";
 import { CustomerPickerSheet } from "@/records/customers/customer-picker-sheet";
@@ -61,7 +62,7 @@ function ChosenCustomer({ customerId }: { customerId: number | null }) {
 
   if (customerId === null) return <Lines title="مشتری مهمان" note="برای انتخاب مشتری بزنید" />;
   if (!customer) {
-    const number = customerId.toLocaleString("fa-IR", { useGrouping: false });
+    const number = toPersianNumber(customerId);
     return (
       <Lines title={`مشتری ${number}`} note={isError ? "مشخصات مشتری دریافت نشد" : "در حال دریافت مشخصات"} />
     );

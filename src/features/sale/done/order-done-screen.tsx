@@ -6,6 +6,7 @@ import { BackHandler, ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { canOpenHref } from "@/core/access/permission-checks";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
+import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { AppButton } from "@/ui/app-button";
@@ -105,7 +106,7 @@ function Result({ sale }: { sale: CompletedSale }) {
         {formatPrice(counted)}
       </PriceText>
       <Text className="font-num text-[13px] text-center text-muted-foreground">
-        {`${sale.count.toLocaleString("fa-IR")} قلم`}
+        {`${faNumber(sale.count)} قلم`}
       </Text>
     </View>
   );

@@ -1,5 +1,6 @@
 import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
 import { Pressable, View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
@@ -13,7 +14,7 @@ export function ExchangeBanner() {
   const cancelExchange = useSellFlowStore((sale) => sale.cancelExchange);
   const { isDark } = useTheme();
   if (!exchange) return null;
-  const count = exchange.lines.reduce((sum, { quantity }) => sum + quantity, 0).toLocaleString("fa-IR");
+  const count = faNumber(exchange.lines.reduce((sum, { quantity }) => sum + quantity, 0));
   return (
     <View className="flex-row-reverse items-center gap-2.5 rounded-2xl border border-border bg-accent-soft px-3 py-2.5">
       <Icon as={ArrowLeftRight} size={ICON_SIZE.sm} color="accentSoftForeground" />

@@ -13,7 +13,7 @@ import { CREDIT_LIMIT_EXCEEDED } from "@/features/orders/order-errors";
 import {
   fetchSaleQuote,
   fetchSalesInvoice,
-  SalesDocumentError,
+  isDocumentRefused,
   salesDocumentKeys,
   useBusinessCurrencyUnit,
   useExchangeSales,
@@ -107,11 +107,11 @@ export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
     const { return: returned, sale, payment } = command;
     // An app that is closed from here on, with or without an answer, must not offer the new goods as a sale.
     saleDraftPersistence.clear(saleDraftKeyFor(businessId)).catch(() => {});
-    let recorded: { sale: { invoice: { id: string } } };
+    let recorded: Awaited<ReturnType<typeof exchangeSales>>;
     try {
       recorded = await exchangeSales({ return: returned, sale, payment, creditOverrideReason });
     } catch (error) {
-      if (!(error instanceof SalesDocumentError) || error.code === null) throw error;
+      if (!isDocumentRefused(error)) throw error;
       forgetSaleCommandKey(slot);
       if (error.code === CREDIT_LIMIT_EXCEEDED) return { status: "credit_limit", message: error.message };
       // Prices or returns have changed elsewhere: the next attempt needs the sums of now.
@@ -147,7 +147,7 @@ const soldLines = (items: readonly CartLine[]) =>
   items.filter(({ quantity }) => quantity > 0).map(({ variantId, quantity }) => ({ variantId, quantity }));
 
 /** The receipt links to the order when it is known; the exchange stands without it. */
-const orderOf = (invoiceId: string) =>
+const orderOf = (invoiceId: number | string) =>
   fetchSalesInvoice(invoiceId).then(
     ({ legacyId }) => legacyId ?? null,
     () => null,

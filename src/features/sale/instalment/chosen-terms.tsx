@@ -5,6 +5,7 @@ import {
   scheduleRows,
 } from "@/domain/orders/instalment";
 import type { GuaranteeEntry, InstallmentGuaranteeType } from "@/domain/orders/instalment-guarantees";
+import { faNumber } from "@/domain/text/fa-number";
 import { SummaryRow } from "@/features/orders/money-sheet/summary-row";
 import { AlertLine } from "@/ui/alert-line";
 import { AppButton } from "@/ui/app-button";
@@ -49,7 +50,7 @@ export function ChosenTerms({ state, formatPrice, disabled, onAddDownPayment }: 
           {terms.installmentCounts.map((offered) => (
             <ChoiceChip
               key={offered}
-              label={`${offered.toLocaleString("fa-IR")} قسط`}
+              label={`${faNumber(offered)} قسط`}
               selected={offered === count}
               onPress={() => updateInstallment({ count: offered })}
             />

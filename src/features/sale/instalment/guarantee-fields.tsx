@@ -2,7 +2,7 @@ import { View } from "react-native";
 import {
   type GuaranteeEntry,
   guaranteeDraftProblem,
-  INSTALLMENT_GUARANTEE_TYPE_LABELS,
+  guaranteeTypeLabel,
   type InstallmentGuaranteeType,
 } from "@/domain/orders/instalment-guarantees";
 import { GuarantorField } from "@/features/orders/money-sheet/guarantor-field";
@@ -33,7 +33,7 @@ export function GuaranteeFields(props: GuaranteeFieldsProps) {
 }
 
 function Field({ type, draft, buyerCustomerId, disabled, onChange }: GuaranteeFieldsProps) {
-  const label = INSTALLMENT_GUARANTEE_TYPE_LABELS[type];
+  const label = guaranteeTypeLabel(type);
   switch (type) {
     case "CHEQUE":
       return (

@@ -1,5 +1,6 @@
 import { View } from "react-native";
 import { formatJalali } from "@/domain/dates/format-jalali";
+import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
 import { EQUAL_DIGITS } from "@/ui/theme/fonts";
@@ -34,7 +35,7 @@ export function InstallmentScheduleList({
       <View className="my-1 h-px bg-border" />
       {rows.slice(0, limit).map(({ seq, dueDate, amount }) => (
         <View key={seq} className="flex-row-reverse items-center gap-3">
-          <Text className="text-[13px]">{`قسط ${seq.toLocaleString("fa-IR")}`}</Text>
+          <Text className="text-[13px]">{`قسط ${faNumber(seq)}`}</Text>
           <Text numberOfLines={1} className="flex-1 font-num text-[13px] text-muted-foreground">
             {formatJalali(dueDate)}
           </Text>
@@ -44,7 +45,7 @@ export function InstallmentScheduleList({
         </View>
       ))}
       {rest > 0 ? (
-        <Text className="text-[12px] text-muted-foreground">{`و ${rest.toLocaleString("fa-IR")} قسط دیگر`}</Text>
+        <Text className="text-[12px] text-muted-foreground">{`و ${faNumber(rest)} قسط دیگر`}</Text>
       ) : null}
     </View>
   );

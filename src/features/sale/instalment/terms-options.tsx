@@ -2,6 +2,7 @@ import Circle from "lucide-react-native/icons/circle";
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import { Pressable, View } from "react-native";
 import { type EligibilityRow, INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
@@ -44,7 +45,7 @@ export function TermsOptions({ state, formatPrice, disabled }: TermsOptionsProps
 
 function noteOf({ terms, evaluation }: EligibilityRow, formatPrice: (amount: number) => string): string {
   if (!evaluation.eligible) return evaluation.reasons[0] ?? "برای این سفارش مجاز نیست";
-  const counts = terms.installmentCounts.map((count) => count.toLocaleString("fa-IR")).join("، ");
+  const counts = terms.installmentCounts.map((count) => faNumber(count)).join("، ");
   return `حداقل پیش‌پرداخت ${formatPrice(evaluation.minDownPayment)} · ${counts} قسط`;
 }
 

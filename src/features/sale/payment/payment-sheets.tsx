@@ -32,6 +32,7 @@ export function PaymentSheets({
   const addPayment = (payment: NewPayment) => {
     const method = methods.find(({ id }) => id === payment.paymentMethodId);
     if (method) sale.addPayment({ ...payment, paymentMethodLabel: method.label });
+    onClose();
   };
   const isPlain = !installment.active && !step.exchange && !step.deposit;
   return (

@@ -1,5 +1,6 @@
+import { localDay } from "@/domain/dates/jalali";
 import type { PaymentSettlement } from "@/domain/orders/calculator";
-import { DEPOSIT_TOLERANCE, isDepositSale, isInPersonOrder, localDay } from "@/domain/orders/deposit";
+import { DEPOSIT_TOLERANCE, isDepositSale, isInPersonOrder } from "@/domain/orders/deposit";
 import type { Sale } from "../sale";
 
 type UnpaidSale = Pick<Sale, "customerId" | "exchange" | "orderChannel" | "shipping"> & {

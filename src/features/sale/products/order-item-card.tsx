@@ -5,11 +5,13 @@ import { Pressable, View } from "react-native";
 import { NumericField } from "@/money/numeric-field";
 import { PriceText } from "@/money/price-text";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
+import { AlertLine } from "@/ui/alert-line";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
 import { QuantityStepper } from "../kit/quantity-stepper";
 import type { CartLine } from "../sale";
+import { nameParts } from "../sale-product";
 import { LinePriceEditor } from "./line-price-editor";
 
 export type OrderItemCardProps = {
@@ -30,15 +32,23 @@ export type OrderItemCardProps = {
 export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardProps) {
   const { item, onChangeQuantity, onChangePrice, onRemove, priceEditable } = props;
   const { variantId, name, quantity } = item;
+  const { title, variant } = nameParts(name);
   const [isPricing, setIsPricing] = useState(false);
+  const [isTooFew, setIsTooFew] = useState(false);
+  const changeQuantity = (wanted: number) => {
+    // An emptied field is on its way to another number.
+    setIsTooFew(wanted > 0 && wanted < 1);
+    if (wanted >= 1) onChangeQuantity(variantId, wanted);
+  };
   return (
     <View className="gap-3 rounded-2xl border border-border bg-surface p-3">
       <View className="flex-row-reverse items-start gap-3">
         <ProductThumbnail uri={item.imageUrl} className="size-12" />
         <View className="min-w-0 flex-1">
           <Text numberOfLines={1} className="font-medium">
-            {name}
+            {title}
           </Text>
+          {variant ? <Text className="text-[12px]">{variant}</Text> : null}
           <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
             {props.getVariantTitle(item)}
           </Text>
@@ -57,13 +67,13 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
         <LinePrice {...props} onPress={priceEditable ? () => setIsPricing(!isPricing) : undefined} />
         <QuantityStepper
           quantity={quantity}
-          onIncrement={() => onChangeQuantity(variantId, quantity + 1)}
-          onDecrement={() => (quantity > 1 ? onChangeQuantity(variantId, quantity - 1) : onRemove(variantId))}
+          onIncrement={() => changeQuantity(quantity + 1)}
+          onDecrement={() => (quantity > 1 ? changeQuantity(Math.max(1, quantity - 1)) : onRemove(variantId))}
         >
           <NumericField
             accessibilityLabel={`تعداد ${name}`}
             value={quantity}
-            onChangeValue={(typed) => typed > 0 && onChangeQuantity(variantId, typed)}
+            onChangeValue={changeQuantity}
             mode="decimal"
             maxDecimals={3}
             textAlign="center"
@@ -71,6 +81,7 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
           />
         </QuantityStepper>
       </View>
+      {isTooFew ? <AlertLine text="کمتر از یک واحد فروخته نمی‌شود." /> : null}
       {isPricing && priceEditable ? (
         <LinePriceEditor
           name={name}

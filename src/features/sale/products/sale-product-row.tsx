@@ -1,6 +1,7 @@
 import Plus from "lucide-react-native/icons/plus";
 import { memo } from "react";
 import { View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { PriceText } from "@/money/price-text";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import type { SaleProduct } from "@/records/products/sale-catalogue";
@@ -9,6 +10,7 @@ import { cn } from "@/ui/cn";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { QuantityStepper } from "../kit/quantity-stepper";
+import { nameParts } from "../sale-product";
 
 export type PriceLabel = (product: SaleProduct) => { main: string; reference: string | null };
 
@@ -33,6 +35,7 @@ export const SaleProductRow = memo(function SaleProductRow({
   onDecrement,
 }: SaleProductRowProps) {
   const { id, name, imageUrl, finalPrice, hasStock, isLowStock, availableQuantity } = product;
+  const { title, variant } = nameParts(name);
   const { main, reference } = priceLabel?.(product) ?? { main: formatPrice(finalPrice), reference: null };
   return (
     <View className="flex-row-reverse items-center gap-3 px-4">
@@ -45,8 +48,9 @@ export const SaleProductRow = memo(function SaleProductRow({
         <ProductThumbnail uri={imageUrl} />
         <View className="min-w-0 flex-1">
           <Text numberOfLines={1} className="font-medium">
-            {name}
+            {title}
           </Text>
+          {variant ? <Text className="text-[12px]">{variant}</Text> : null}
           <View className="flex-row-reverse items-center gap-2">
             <PriceText numberOfLines={1} className="shrink-0 text-[13px]">
               {main}
@@ -55,7 +59,7 @@ export const SaleProductRow = memo(function SaleProductRow({
               numberOfLines={1}
               className={cn("shrink text-[12px]", isLowStock ? "text-warning-text" : "text-muted-foreground")}
             >
-              {hasStock ? `موجودی ${availableQuantity.toLocaleString("fa-IR")}` : "ناموجود"}
+              {hasStock ? `موجودی ${faNumber(availableQuantity)}` : "ناموجود"}
             </Text>
           </View>
           {reference ? (

@@ -1,4 +1,5 @@
 import { View } from "react-native";
+import { formatJalali } from "@/domain/dates/format-jalali";
 import type { OrderReturnInfo } from "@/domain/orders/records";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { Row } from "./row";
@@ -16,7 +17,7 @@ export function OrderFacts({ info }: { info: OrderReturnInfo }) {
   return (
     <View className="gap-2 rounded-2xl border border-border bg-surface p-4">
       <Row label="وضعیت سفارش" value={STATUS_LABELS[status] ?? "تایید شده"} />
-      <Row label="تاریخ سفارش" value={new Date(createdAt).toLocaleDateString("fa-IR")} />
+      <Row label="تاریخ سفارش" value={formatJalali(createdAt) || "—"} />
       <Row label="مشتری" value={name ?? "مشتری مهمان"} />
       <Row label="مبلغ کل" value={formatPrice(total, currencyCode)} />
     </View>

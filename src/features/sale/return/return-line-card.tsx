@@ -1,10 +1,12 @@
 import { View } from "react-native";
 import type { OrderReturnInfoLine } from "@/domain/orders/records";
+import { faNumber } from "@/domain/text/fa-number";
+import { productCode } from "@/features/orders/product-code";
 import { NumericField } from "@/money/numeric-field";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { Text } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
-import { QuantityStepper, quantityText } from "../kit/quantity-stepper";
+import { QuantityStepper } from "../kit/quantity-stepper";
 import { productNameOf } from "./returned-lines";
 import { Row } from "./row";
 
@@ -18,6 +20,7 @@ type ReturnLineCardProps = {
 export function ReturnLineCard({ item, quantity, onChangeQuantity }: ReturnLineCardProps) {
   const { unitPrice, returnableQuantity, currencyCode } = item;
   const { formatPrice } = usePriceFormatter();
+  const code = productCode(item.variant);
   const name = productNameOf(item) ?? "محصول بدون نام";
   return (
     <View className="gap-3 rounded-2xl border border-border bg-surface p-4">
@@ -26,8 +29,9 @@ export function ReturnLineCard({ item, quantity, onChangeQuantity }: ReturnLineC
           <Text numberOfLines={2} className="font-medium">
             {name}
           </Text>
+          {code ? <Text className="text-[12px] text-muted-foreground">{code}</Text> : null}
           <Text className="font-num text-[12px] text-muted-foreground">
-            {`قابل مرجوعی: ${quantityText(returnableQuantity)}`}
+            {`قابل مرجوعی: ${faNumber(returnableQuantity)}`}
           </Text>
         </View>
         <QuantityStepper
@@ -41,6 +45,7 @@ export function ReturnLineCard({ item, quantity, onChangeQuantity }: ReturnLineC
             accessibilityLabel={`تعداد مرجوعی ${name}`}
             value={quantity}
             onChangeValue={onChangeQuantity}
+            max={returnableQuantity}
             placeholder="۰"
             textAlign="center"
             style={QUANTITY}

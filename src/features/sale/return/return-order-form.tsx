@@ -8,12 +8,12 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { FormPageHeader } from "@/ui/form/form-page-header";
+import { useFormExit } from "@/ui/form/use-form-exit";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/header/screen-header";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { Toast } from "@/ui/toast";
-import { useSafeBack } from "@/ui/use-safe-back";
 import { returnDraftKeyFor } from "../draft";
 import { OrderFacts } from "./order-facts";
 import { RefundCard } from "./refund-card";
@@ -26,13 +26,11 @@ import { returnSlot, useReturnSubmit } from "./use-return-submit";
 
 /** Takes goods of an order back, for money or for other goods. */
 export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
-  const leave = useSafeBack();
   const businessId = useBusinessStore((state) => state.currentBusinessId);
   const [draft] = useState(() => createReturnDraft(returnDraftKeyFor(businessId, info.id), tellOutdated));
   const { isLoaded, fields } = useStore(draft.state);
   const { methods } = useAvailablePaymentMethods();
   const { formatPrice } = usePriceFormatter();
-  const [asksToLeave, setAsksToLeave] = useState(false);
 
   const lines = returnedLines(info.items, fields.quantities);
   const refundPaymentMethodId = methods.find(({ id }) => id === fields.refundPaymentMethodId)?.id;
@@ -44,7 +42,19 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
     fields,
     refundPaymentMethodId,
     draft,
-    onDone: leave,
+    onDone: () => exit.finish(),
+  });
+  const exit = useFormExit({
+    isUnsaved: hasReturnChanges(fields),
+    isBusy: isSubmitting,
+    keepsDraft: true,
+    words: {
+      title: "خروج از ثبت مرجوعی",
+      description: "تغییرات ذخیره‌نشده از بین می‌رود. مطمئن هستید؟",
+      confirmLabel: "خروج",
+      cancelLabel: "ماندن",
+    },
+    onDiscard: draft.discard,
   });
 
   const { revisionNo } = info;
@@ -67,7 +77,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
           <MobileScreenHeaderCloseAction
             accessibilityLabel="بستن فرم مرجوعی"
             disabled={isSubmitting}
-            onPress={() => (hasReturnChanges(fields) ? setAsksToLeave(true) : leave())}
+            onPress={exit.close}
           />
         }
         primaryAction={
@@ -123,16 +133,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
       ) : (
         <Waiting />
       )}
-      <ConfirmDialog
-        open={asksToLeave}
-        onOpenChange={setAsksToLeave}
-        title="خروج از ثبت مرجوعی"
-        description="تغییرات ذخیره‌نشده از بین می‌رود. مطمئن هستید؟"
-        confirmLabel="خروج"
-        cancelLabel="ماندن"
-        confirmTone="danger"
-        onConfirm={() => void draft.discard().then(leave)}
-      />
+      {exit.question}
       <ConfirmDialog
         open={exchange.isAsking}
         onOpenChange={exchange.setIsAsking}

@@ -1,4 +1,3 @@
-import { useNavigation } from "expo-router";
 import { requestFingerprint } from "@/domain/orders/command-key";
 import { forgetSaleCommandKey, saleCommandKeyFor } from "@/features/orders/command-keys";
 import { useCreateReturnRequest } from "@/features/orders/order-writes";
@@ -26,7 +25,6 @@ type ReturnSubmit = {
 
 /** Sends the return. After a failure the same contents go out under the same key, so that it is recorded once. */
 export function useReturnSubmit(form: ReturnSubmit) {
-  const navigation = useNavigation();
   const { mutateAsync: createReturn } = useCreateReturnRequest();
   return useScreenSubmit(async () => {
     const { slot, lines, fields, draft } = form;
@@ -47,7 +45,7 @@ export function useReturnSubmit(form: ReturnSubmit) {
     });
     if (!isRecorded) return;
     await new Promise((resolve) => setTimeout(resolve, LEAVE_DELAY_MS));
-    if (navigation.isFocused()) form.onDone();
+    form.onDone();
   });
 }
 

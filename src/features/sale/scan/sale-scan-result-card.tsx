@@ -3,13 +3,14 @@ import Undo2 from "lucide-react-native/icons/undo-2";
 import X from "lucide-react-native/icons/x";
 import type { ReactNode } from "react";
 import { Pressable, View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { isolateLtr } from "@/domain/text/persian";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
-import { QuantityStepper, quantityText } from "../kit/quantity-stepper";
+import { QuantityStepper } from "../kit/quantity-stepper";
 import type { SaleScanResult } from "./scan-result";
 
 type ResultOf<Kind extends SaleScanResult["kind"]> = Extract<SaleScanResult, { kind: Kind }>;
@@ -78,7 +79,7 @@ type AddedCardProps = SaleScanResultCardProps & { result: ResultOf<"added">; clo
 
 function AddedCard({ result, quantity, onIncrement, onDecrement, onUndo, close }: AddedCardProps) {
   const { variantId, outOfStock, unitLabel } = result;
-  const inCart = ["در سبد:", quantityText(quantity), unitLabel].filter(Boolean).join(" ");
+  const inCart = ["در سبد:", faNumber(quantity), unitLabel].filter(Boolean).join(" ");
   const stocked = outOfStock ? "موجودی این شعبه صفر است" : inCart;
   return (
     <Card

@@ -1,6 +1,7 @@
 import { createStore } from "zustand/vanilla";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { looksLikeTypedCode } from "@/domain/catalog/scanned-code";
+import { faNumber } from "@/domain/text/fa-number";
 import type { SaleScanPulse, ScanTone } from "@/media/scan/scan-pulse";
 import type { ReferenceRatesOverview } from "@/money/reference-rates";
 import type { ProductLookup, SaleProduct } from "@/records/products/sale-catalogue";
@@ -134,7 +135,7 @@ export function createSaleScanner(
     signals.captured();
     pulse("success");
     const count = (line?.quantity ?? 0) + 1;
-    signals.announce(`${product.name} اضافه شد، تعداد ${count.toLocaleString("fa-IR")}`);
+    signals.announce(`${product.name} اضافه شد، تعداد ${faNumber(count)}`);
     if (typed) options.onTypedCodeAdded();
     if (scannerVisible)
       show({

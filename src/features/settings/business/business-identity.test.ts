@@ -1,8 +1,8 @@
-import { act, waitFor } from "@testing-library/react";
+import { act, renderHook, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { BusinessProfile } from "@/records/business";
-import { mountHook } from "../../../../test/mount-hook";
+import { InApp, mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
 import {
   editIdentityField,
@@ -82,6 +82,22 @@ describe("the sheet's form", () => {
     act(() => form.current.save());
     await waitFor(() => expect(form.current.isBusy).toBe(false));
     expect([form.current.form.values.name, form.current.isChanged]).toEqual(["نارون نو", true]);
+    expect(close).not.toHaveBeenCalled();
+  });
+
+  test("a late save leaves the sheet alone that was opened again", async () => {
+    const { result: form, rerender } = renderHook(({ isOpen }) => useIdentityForm(isOpen, close), {
+      wrapper: InApp,
+      initialProps: { isOpen: true },
+    });
+    await waitFor(() => expect(form.current.query.data).toBeDefined());
+    act(() => form.current.edit("name", "نارون نو"));
+    app.service.next("/v0/business/current", { method: "PATCH", slow: 100 });
+    act(() => form.current.save());
+    rerender({ isOpen: false });
+    rerender({ isOpen: true });
+    await waitFor(() => expect(form.current.isBusy).toBe(false));
+    expect(form.current.isChanged).toBe(false);
     expect(close).not.toHaveBeenCalled();
   });
 });

@@ -2,6 +2,7 @@ import CircleCheck from "lucide-react-native/icons/circle-check";
 import Info from "lucide-react-native/icons/info";
 import type { ReactNode } from "react";
 import { View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { SheetInput } from "@/ui/sheet/sheet-input";
@@ -87,7 +88,7 @@ export function IdentityFields({ identity }: { identity: IdentityForm }) {
         />
         {descriptionLength >= COUNTED_FROM ? (
           <Text className="font-num text-[12px] text-muted-foreground">
-            {`${descriptionLength.toLocaleString("fa-IR")} از ${IDENTITY_FIELD_LIMITS.description.toLocaleString("fa-IR")} کاراکتر`}
+            {`${faNumber(descriptionLength)} از ${faNumber(IDENTITY_FIELD_LIMITS.description)} کاراکتر`}
           </Text>
         ) : null}
       </FieldBlock>

@@ -1,4 +1,5 @@
 import { convertArabicNumberToEnglish } from "@/domain/text/digits";
+import { faNumber } from "@/domain/text/fa-number";
 import type { ImageSelection } from "@/media/pictures/pick-image";
 import type { BusinessProfile, BusinessProfilePatch } from "@/records/business";
 
@@ -73,8 +74,7 @@ export function identityErrors(values: Values): Partial<Values> {
   const errors: Partial<Values> = {};
   for (const field of FIELDS) {
     const limit = IDENTITY_FIELD_LIMITS[field];
-    if (values[field].trim().length > limit)
-      errors[field] = `حداکثر ${limit.toLocaleString("fa-IR")} کاراکتر مجاز است`;
+    if (values[field].trim().length > limit) errors[field] = `حداکثر ${faNumber(limit)} کاراکتر مجاز است`;
   }
   if (!values.name.trim()) errors.name = "نام فروشگاه نمی‌تواند خالی باشد";
   return errors;

@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { ImageSelection } from "@/media/pictures/pick-image";
-import { useBusinessProfile, useUpdateBusinessProfile } from "@/records/business";
-import { useSubmitOnce } from "@/ui/form/use-submit-once";
+import { type BusinessProfile, useBusinessProfile, useUpdateBusinessProfile } from "@/records/business";
 import { haptic } from "@/ui/haptic";
+import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { Toast } from "@/ui/toast";
 import { holdBusiness } from "../kit/hold-business";
 import {
@@ -32,37 +32,38 @@ export function useIdentityForm(isOpen: boolean, close: () => void) {
     return { logoUrl: selection && (await uploadLogo(selection)) };
   };
 
-  const { submit, isSubmitting } = useSubmitOnce(async () => {
-    if (!profile) return;
-    if (Object.keys(errors).length > 0) {
-      setForm((edited) => ({ ...edited, attempted: true }));
-      haptic.warning();
-      return;
-    }
-    const business = holdBusiness();
-    const patch = identityPatch(form.values, profile);
-    try {
-      Object.assign(patch, await sendLogo());
-      business.assertSame();
-    } catch (error) {
-      haptic.error();
-      const text2 = getUserFacingErrorMessage(error, "بارگذاری لوگو انجام نشد");
-      Toast.show({ type: "error", text1: "خطا", text2 });
-      return;
-    }
-    if (Object.keys(patch).length === 0) return close();
-    try {
-      const saved = await update.mutateAsync(patch);
-      setForm(freshIdentityForm(saved));
-    } catch {
-      // The request has told why; what was typed stays.
-      haptic.error();
-      return;
-    }
-    haptic.success();
-    Toast.show({ type: "success", text1: "اطلاعات فروشگاه ثبت شد" });
-    if (business.isSame()) close();
+  const request = useSheetSubmit({
+    isOpen,
+    onOpenChange: close,
+    send: async (profile: BusinessProfile) => {
+      const business = holdBusiness();
+      const patch = identityPatch(form.values, profile);
+      try {
+        Object.assign(patch, await sendLogo());
+        business.assertSame();
+      } catch (error) {
+        const text2 = getUserFacingErrorMessage(error, "بارگذاری لوگو انجام نشد");
+        Toast.show({ type: "error", text1: "خطا", text2 });
+        throw error;
+      }
+      // It tells itself why it fails; what was typed stays.
+      return Object.keys(patch).length > 0 ? update.mutateAsync(patch) : null;
+    },
+    onDone: (saved, sheet) => {
+      if (saved) {
+        setForm(freshIdentityForm(saved));
+        haptic.success();
+        Toast.show({ type: "success", text1: "اطلاعات فروشگاه ثبت شد" });
+      }
+      sheet.close();
+    },
   });
+  const save = () => {
+    if (!profile) return;
+    if (Object.keys(errors).length === 0) return request.submit(profile);
+    setForm((edited) => ({ ...edited, attempted: true }));
+    haptic.warning();
+  };
 
   return {
     query,
@@ -73,8 +74,8 @@ export function useIdentityForm(isOpen: boolean, close: () => void) {
     setLogo: (selection: ImageSelection | null) =>
       setForm((edited) => ({ ...edited, logo: { touched: true, selection } })),
     isChanged: profile ? hasIdentityChange(form, profile) : false,
-    isBusy: isSubmitting,
-    save: () => void submit(),
+    isBusy: request.isSaving,
+    save,
   };
 }
 

@@ -3,6 +3,7 @@ import { useState } from "react";
 import { View } from "react-native";
 import { type CurrencyRecord, useProductData } from "@/core/product-data-store";
 import { isBusinessCurrencyCode } from "@/domain/money/business-currency";
+import { faNumber } from "@/domain/text/fa-number";
 import {
   useCurrencySettings,
   usePricedVariantCount,
@@ -10,15 +11,14 @@ import {
 } from "@/money/currency-settings";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
-import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { SkeletonRows } from "@/ui/list/skeleton-rows";
 import { AppSheet } from "@/ui/sheet/app-sheet";
+import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { Text } from "@/ui/text";
 import { useToast } from "@/ui/toast";
 import { LabelRow, useOpenHelp } from "../kit/help";
-import { holdBusiness } from "../kit/hold-business";
 import { Notice } from "../kit/notice";
 import { LoadFailure } from "../kit/sheet-states";
 
@@ -36,24 +36,21 @@ export function CurrencySheet({ isOpen, onClose }: CurrencySheetProps) {
   const chosenId = choice ?? currentId;
   const { mutateAsync } = useUpdateCurrencySettings();
 
-  const { submit, isSubmitting } = useSubmitOnce(async () => {
-    if (!chosenId) return;
-    const business = holdBusiness();
-    try {
-      await mutateAsync({ businessCurrencyId: chosenId });
-    } catch {
-      // The request has told why.
-      haptic.error();
-      return;
-    }
-    haptic.success();
-    toast.show({
-      type: "success",
-      text1: "واحد پول فروشگاه ذخیره شد",
-      text2: "مبلغ‌های ثبت‌شده تبدیل نشدند و همان عددهای قبلی هستند.",
-    });
-    setChoice(null);
-    if (business.isSame()) onClose();
+  const { submit, isSaving } = useSheetSubmit({
+    isOpen,
+    onOpenChange: onClose,
+    // It tells itself why it fails.
+    send: mutateAsync,
+    onDone: (_, sheet) => {
+      haptic.success();
+      toast.show({
+        type: "success",
+        text1: "واحد پول فروشگاه ذخیره شد",
+        text2: "مبلغ‌های ثبت‌شده تبدیل نشدند و همان عددهای قبلی هستند.",
+      });
+      setChoice(null);
+      sheet.close();
+    },
   });
 
   return (
@@ -61,17 +58,12 @@ export function CurrencySheet({ isOpen, onClose }: CurrencySheetProps) {
       isOpen={isOpen}
       onClose={onClose}
       title="واحد پول فروشگاه"
-      primaryLabel={isSubmitting ? "در حال ذخیره" : "ذخیره"}
+      primaryLabel={isSaving ? "در حال ذخیره" : "ذخیره"}
       primaryAccessibilityLabel="ذخیره واحد پول فروشگاه"
-      primaryDisabled={!chosenId || chosenId === currentId || isSubmitting}
-      onPrimaryPress={() => void submit()}
+      primaryDisabled={!chosenId || chosenId === currentId || isSaving}
+      onPrimaryPress={() => chosenId && submit({ businessCurrencyId: chosenId })}
     >
-      <CurrencyOptions
-        currentId={currentId}
-        chosenId={chosenId}
-        disabled={isSubmitting}
-        onChoose={setChoice}
-      />
+      <CurrencyOptions currentId={currentId} chosenId={chosenId} disabled={isSaving} onChoose={setChoice} />
     </AppSheet>
   );
 }
@@ -125,7 +117,7 @@ const nameOf = ({ name, code }: CurrencyRecord) => (typeof name === "string" && 
 /** What the change means for the prices that are in effect. */
 function ChangeNotice({ currency }: { currency: CurrencyRecord }) {
   const { count } = usePricedVariantCount();
-  const prices = count ? `${count.toLocaleString("fa-IR")} قیمت فعال` : "قیمت‌ها و مبلغ‌های ثبت‌شده";
+  const prices = count ? `${faNumber(count)} قیمت فعال` : "قیمت‌ها و مبلغ‌های ثبت‌شده";
   return (
     <Notice
       tone="warning"

@@ -8,6 +8,7 @@ import {
   paymentGatewayKeys,
 } from "@/domain/payments/gateways";
 import { convertArabicNumberToEnglish } from "@/domain/text/digits";
+import { faNumber } from "@/domain/text/fa-number";
 import type { PaymentMethod } from "@/records/payment-methods/api";
 
 /** The configuration of a gateway as it is edited: secrets are never shown back, only whether one is stored. */
@@ -95,7 +96,6 @@ function fieldProblem(
   }
   if (provider === "zarinpal" && key === "merchantId" && !UUID.test(text))
     return "شناسه پذیرنده باید یک شناسه معتبر ۳۶ نویسه‌ای باشد";
-  if (maxLength && text.length > maxLength)
-    return `حداکثر ${maxLength.toLocaleString("fa-IR")} نویسه وارد کنید`;
+  if (maxLength && text.length > maxLength) return `حداکثر ${faNumber(maxLength)} نویسه وارد کنید`;
   return undefined;
 }

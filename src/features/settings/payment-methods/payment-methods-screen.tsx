@@ -33,48 +33,31 @@ export default function PaymentMethodsScreen() {
   return <PaymentMethodsEditorScreen key={`${businessId}:${adminId}`} />;
 }
 
-const QUESTIONS = {
-  leave: {
-    description: "با خروج، تغییرات ذخیره‌نشده این صفحه کنار گذاشته می‌شود.",
-    confirmLabel: "خروج بدون ذخیره",
-  },
-  discard: {
-    description: "تنظیمات به آخرین وضعیت ذخیره‌شده برمی‌گردد.",
-    confirmLabel: "کنار گذاشتن",
-  },
+const QUESTION = { title: "تغییرات ذخیره نشده است", cancelLabel: "ادامه ویرایش" };
+const LEAVE_WORDS = {
+  ...QUESTION,
+  description: "با خروج، تغییرات ذخیره‌نشده این صفحه کنار گذاشته می‌شود.",
+  confirmLabel: "خروج بدون ذخیره",
 };
 
 function PaymentMethodsEditorScreen() {
   const editor = usePaymentMethodsEditor();
   const { settings, loadError, isLoading, hasEdits, isSaving, discard } = editor;
-  const [question, setQuestion] = useState<keyof typeof QUESTIONS | null>(null);
-  // The words stay while the question fades out.
-  const [words, setWords] = useState(QUESTIONS.leave);
-  const ask = (next: keyof typeof QUESTIONS) => {
-    setWords(QUESTIONS[next]);
-    setQuestion(next);
-  };
-  const exit = useFormExit({ isUnsaved: hasEdits, isBusy: isSaving, ask: () => ask("leave") });
+  const [asksToDiscard, setAsksToDiscard] = useState(false);
+  const exit = useFormExit({
+    isUnsaved: hasEdits,
+    isBusy: isSaving,
+    words: LEAVE_WORDS,
+    onDiscard: discard,
+  });
   const [isCardOpen, setIsCardOpen] = useState(false);
   const gateways = useGatewaySheets(editor);
 
-  const confirm = () => {
-    discard();
-    if (words === QUESTIONS.leave) exit.leave();
-  };
   return (
     <View className="flex-1 bg-background">
       <MobileScreenHeader
         title="روش‌های پرداخت"
-        rightAction={
-          <HeaderBackButton
-            disabled={isSaving}
-            onPress={() => {
-              Keyboard.dismiss();
-              exit.close();
-            }}
-          />
-        }
+        rightAction={<HeaderBackButton disabled={isSaving} onPress={exit.close} />}
         leftAction={
           <MobileScreenHeaderPrimaryAction
             label="ذخیره"
@@ -106,7 +89,7 @@ function PaymentMethodsEditorScreen() {
           <Methods
             editor={editor}
             settings={settings}
-            onDiscard={() => ask("discard")}
+            onDiscard={() => setAsksToDiscard(true)}
             onOpenCard={() => {
               Keyboard.dismiss();
               setIsCardOpen(true);
@@ -120,14 +103,15 @@ function PaymentMethodsEditorScreen() {
       {gateways.opened(editor.methods).map((method) => (
         <GatewaySettingsSheet key={method.id} method={method} {...gateways.sheetOf(method)} />
       ))}
+      {exit.question}
       <ConfirmDialog
-        open={question !== null}
-        onOpenChange={(open) => !open && setQuestion(null)}
-        title="تغییرات ذخیره نشده است"
-        {...words}
-        cancelLabel="ادامه ویرایش"
+        {...QUESTION}
+        open={asksToDiscard}
+        onOpenChange={setAsksToDiscard}
+        description="تنظیمات به آخرین وضعیت ذخیره‌شده برمی‌گردد."
+        confirmLabel="کنار گذاشتن"
         confirmTone="danger"
-        onConfirm={confirm}
+        onConfirm={discard}
       />
     </View>
   );

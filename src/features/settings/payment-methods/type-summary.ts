@@ -6,6 +6,7 @@ import {
   paymentMethodIconKeys,
   paymentMethodTypes,
 } from "@/domain/payments/payment-methods";
+import { faNumber } from "@/domain/text/fa-number";
 import type { PaymentMethod } from "@/records/payment-methods/api";
 import { mobilePaymentChannelOrder, paymentChannelLabels } from "@/records/payment-methods/availability";
 
@@ -37,7 +38,7 @@ export function statusOfType(
   if (methods.every((method) => method.needsConfiguration)) return warn("نیاز به تنظیمات");
   if (channels.length === 0) return warn("بدون کانال فعال");
   if (!methods.some((method) => method.active && !method.needsConfiguration)) return warn("غیرفعال");
-  return { text: `${channels.length.toLocaleString("fa-IR")} کانال فعال`, isGood: true };
+  return { text: `${faNumber(channels.length)} کانال فعال`, isGood: true };
 }
 
 /** The channels in which nobody could pay at all. */

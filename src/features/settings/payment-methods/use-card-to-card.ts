@@ -3,10 +3,9 @@ import { parseApiError } from "@/core/http/dashboard-payload";
 import { CARD_NUMBER_LENGTH, IBAN_PATTERN } from "@/domain/payments/bank-card";
 import { type PaymentMethodScope, paymentMethodScopes } from "@/domain/payments/payment-methods";
 import { usePaymentMethodAvailability } from "@/records/payment-methods/api";
-import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
+import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { Toast } from "@/ui/toast";
-import { holdBusiness } from "../kit/hold-business";
 import {
   type BankTransferChannels,
   type BankTransferDraft,
@@ -63,28 +62,32 @@ export function useCardToCard(isOpen: boolean, close: () => void) {
     saved !== null &&
     (!isSameBankTransferDraft(current, saved) || isAccepted !== isActive || channelsChanged);
 
-  const { submit, isSubmitting } = useSubmitOnce(async () => {
-    if (!method || !current) return;
-    const business = holdBusiness();
-    try {
-      await mutateAsync({
-        methodId: method.id,
-        active: isAccepted,
-        config: toBankTransferConfigPayload(current),
-        availability:
-          channelsChanged && availability.data ? buildAvailabilityUpdate(availability.data, channels) : null,
-      });
-    } catch (error) {
-      haptic.error();
+  const request = useSheetSubmit({
+    isOpen,
+    onOpenChange: close,
+    send: mutateAsync,
+    onFailed: (error) => {
       const text2 = parseApiError(error, "ذخیره اطلاعات کارت‌به‌کارت انجام نشد");
       Toast.show({ type: "error", text1: "خطا", text2 });
-      return;
-    }
-    haptic.success();
-    Toast.show({ type: "success", text1: "تنظیمات کارت‌به‌کارت ذخیره شد" });
-    setEdit(NO_EDIT);
-    if (business.isSame()) close();
+    },
+    onDone: (_, sheet) => {
+      haptic.success();
+      Toast.show({ type: "success", text1: "تنظیمات کارت‌به‌کارت ذخیره شد" });
+      setEdit(NO_EDIT);
+      sheet.close();
+    },
   });
+
+  const save = () => {
+    if (!method || !current) return;
+    request.submit({
+      methodId: method.id,
+      active: isAccepted,
+      config: toBankTransferConfigPayload(current),
+      availability:
+        channelsChanged && availability.data ? buildAvailabilityUpdate(availability.data, channels) : null,
+    });
+  };
 
   const errors = current ? identifierErrors(current) : {};
   const isLoading =
@@ -100,9 +103,9 @@ export function useCardToCard(isOpen: boolean, close: () => void) {
     isLoading,
     loadError: list.error ?? config.error,
     refresh,
-    isSubmitting,
-    canSave: Boolean(method) && !isLoading && !errors.card && !errors.iban && isChanged && !isSubmitting,
-    save: () => void submit(),
+    isSubmitting: request.isSaving,
+    canSave: Boolean(method) && !isLoading && !errors.card && !errors.iban && isChanged && !request.isSaving,
+    save,
     changeDetails: (change: Partial<BankTransferDraft>) =>
       setEdit((before) => {
         const details = before.details ?? saved;

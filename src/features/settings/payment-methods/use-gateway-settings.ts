@@ -6,8 +6,8 @@ import {
   useEditableGatewayConfig,
   useUpdatePaymentSettingsMethod,
 } from "@/records/payment-methods/api";
-import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
+import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { useToast } from "@/ui/toast";
 import {
   createGatewayDraft,
@@ -39,24 +39,26 @@ export function useGatewaySettings({ method, isOpen, activateOnSave, close }: Op
     setSwitchedTo(null);
     setErrors({});
   };
-  const { submit, isSubmitting } = useSubmitOnce(async () => {
+  const request = useSheetSubmit({
+    isOpen,
+    onOpenChange: close,
+    // The sheet shows why it fails, and keeps what was typed.
+    send: update.mutateAsync,
+    onDone: (_, sheet) => {
+      forget();
+      haptic.success();
+      toast.show({ type: "success", text1: "تنظیمات درگاه ذخیره شد" });
+      sheet.close();
+    },
+  });
+  const save = () => {
     if (!isLoaded || !draft) return;
     const { payload, errors: problems } = gatewayConfigPayload(draft);
     setErrors(problems);
     if (Object.keys(problems).length > 0) return;
     Keyboard.dismiss();
-    try {
-      await update.mutateAsync({ id: method.id, active: isActive, config: payload });
-    } catch {
-      // The sheet shows why, and keeps what was typed.
-      haptic.error();
-      return;
-    }
-    forget();
-    haptic.success();
-    toast.show({ type: "success", text1: "تنظیمات درگاه ذخیره شد" });
-    close();
-  });
+    request.submit({ id: method.id, active: isActive, config: payload });
+  };
 
   return {
     config,
@@ -66,9 +68,9 @@ export function useGatewaySettings({ method, isOpen, activateOnSave, close }: Op
     errors,
     isActive,
     isChanged,
-    isSaving: isSubmitting,
+    isSaving: request.isSaving,
     saveError: update.error,
-    save: () => void submit(),
+    save,
     switchTo: setSwitchedTo,
     chooseProvider: (key: PaymentGatewayKey) => {
       setEdited(createGatewayDraft(key, config.data));

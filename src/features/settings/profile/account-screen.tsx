@@ -15,10 +15,10 @@ import {
   hasTypedCredentials,
   readCredentials,
 } from "@/records/account/credentials";
-import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { FormCard } from "@/ui/form/form-card";
 import { FormField } from "@/ui/form/form-field";
 import { FormPageHeader } from "@/ui/form/form-page-header";
+import { useFormExit } from "@/ui/form/use-form-exit";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { haptic } from "@/ui/haptic";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/header/screen-header";
@@ -28,7 +28,6 @@ import { ErrorState } from "@/ui/list/error-state";
 import { SkeletonRows } from "@/ui/list/skeleton-rows";
 import { Text } from "@/ui/text";
 import { useToast } from "@/ui/toast";
-import { useSafeBack } from "@/ui/use-safe-back";
 
 const TITLE = "حساب کاربری";
 
@@ -36,11 +35,14 @@ const TITLE = "حساب کاربری";
 export function AccountScreen() {
   const profile = useAdminProfile();
   const [form, setForm] = useState(EMPTY_CREDENTIALS);
-  const [asksToLeave, setAsksToLeave] = useState(false);
-  const leave = useSafeBack("/(tabs)/dashboard");
   const { save, isSaving } = useSave(form, profile.data, () => {
     setForm(EMPTY_CREDENTIALS);
-    leave();
+    exit.finish();
+  });
+  const exit = useFormExit({
+    isUnsaved: hasTypedCredentials(form),
+    isBusy: isSaving,
+    words: { confirmLabel: "خروج", cancelLabel: "انصراف" },
   });
   return (
     <View className="flex-1 bg-background">
@@ -60,7 +62,8 @@ export function AccountScreen() {
           <MobileScreenHeaderCloseAction
             accessibilityLabel="بستن صفحه حساب کاربری"
             iconSize={18}
-            onPress={() => (hasTypedCredentials(form) ? setAsksToLeave(true) : leave())}
+            disabled={isSaving}
+            onPress={exit.close}
           />
         }
       />
@@ -85,16 +88,7 @@ export function AccountScreen() {
           <SkeletonRows count={3} />
         )}
       </KeyboardAwareScrollView>
-      <ConfirmDialog
-        open={asksToLeave}
-        onOpenChange={setAsksToLeave}
-        title="خروج از صفحه"
-        description="آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات شما از بین خواهد رفت."
-        confirmLabel="خروج"
-        cancelLabel="انصراف"
-        confirmTone="danger"
-        onConfirm={leave}
-      />
+      {exit.question}
     </View>
   );
 }

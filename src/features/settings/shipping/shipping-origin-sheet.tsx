@@ -1,13 +1,13 @@
 import { useState } from "react";
+import { faNumber } from "@/domain/text/fa-number";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
-import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { SheetField } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
+import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { Text } from "@/ui/text";
 import { useToast } from "@/ui/toast";
-import { holdBusiness } from "../kit/hold-business";
 import { NUMBER_INPUT } from "../kit/number-input";
 import { LoadFailure, SheetLoading } from "../kit/sheet-states";
 import {
@@ -34,20 +34,17 @@ export function ShippingOriginSheet({ isOpen, onClose }: ShippingOriginSheetProp
   const saved = query.data && toInput(query.data);
   const input = saved && { ...saved, ...edit };
 
-  const { submit, isSubmitting } = useSubmitOnce(async () => {
-    if (!input) return;
-    const business = holdBusiness();
-    try {
-      const { zoneCount } = await mutateAsync(input);
+  const { submit, isSaving } = useSheetSubmit({
+    isOpen,
+    onOpenChange: onClose,
+    // It tells itself why it fails; what was typed stays.
+    send: mutateAsync,
+    onDone: ({ zoneCount }, sheet) => {
       haptic.success();
       toast.show({ type: "success", text1: "مبدا ارسال ثبت شد", text2: zoneText(zoneCount) });
-    } catch {
-      // The request has told why; what was typed stays.
-      haptic.error();
-      return;
-    }
-    setEdit({});
-    if (business.isSame()) onClose();
+      setEdit({});
+      sheet.close();
+    },
   });
 
   const postalCode = input?.postalCode ?? "";
@@ -58,10 +55,10 @@ export function ShippingOriginSheet({ isOpen, onClose }: ShippingOriginSheetProp
       isOpen={isOpen}
       onClose={onClose}
       title="مبدا ارسال"
-      primaryLabel={isSubmitting ? "در حال ثبت" : "ثبت"}
+      primaryLabel={isSaving ? "در حال ثبت" : "ثبت"}
       primaryAccessibilityLabel="ثبت مبدا ارسال"
-      primaryDisabled={!isComplete || query.isFetching || isSubmitting || !isChanged(saved, input)}
-      onPrimaryPress={() => void submit()}
+      primaryDisabled={!isComplete || query.isFetching || isSaving || !isChanged(saved, input)}
+      onPrimaryPress={() => input && submit(input)}
     >
       {query.isError ? (
         <LoadFailure
@@ -73,7 +70,7 @@ export function ShippingOriginSheet({ isOpen, onClose }: ShippingOriginSheetProp
         <OriginFields
           input={input}
           isPostalCodeShort={isPostalCodeShort}
-          disabled={isSubmitting}
+          disabled={isSaving}
           onChange={(change) => setEdit((typed) => ({ ...typed, ...change }))}
         />
       ) : (
@@ -100,7 +97,7 @@ const isChanged = (saved?: ShippingOriginInput, input?: ShippingOriginInput) =>
 function zoneText(count: number | null): string {
   if (count === null) return "وضعیت محدوده‌های ارسال خوانده نشد؛ در راهنمای فروشگاه بررسی کنید.";
   if (count === 0) return "محدوده ارسالی ساخته نشد؛ از راهنمای فروشگاه ادامه دهید.";
-  return `${count.toLocaleString("fa-IR")} محدوده ارسال آماده است.`;
+  return `${faNumber(count)} محدوده ارسال آماده است.`;
 }
 
 type OriginFieldsProps = {
@@ -161,7 +158,7 @@ function OriginFields({ input, isPostalCodeShort, disabled, onChange }: OriginFi
       </SheetField>
       {zoneCount ? (
         <Text className="font-num text-[12px] text-muted-foreground">
-          {`${zoneCount.toLocaleString("fa-IR")} محدوده ارسال آماده است.`}
+          {`${faNumber(zoneCount)} محدوده ارسال آماده است.`}
         </Text>
       ) : null}
       <LocationPickerSheet

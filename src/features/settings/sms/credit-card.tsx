@@ -1,5 +1,6 @@
 import Wallet from "lucide-react-native/icons/wallet";
 import { View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { SettingsCard } from "../kit/card";
@@ -23,7 +24,7 @@ export function CreditCard({ credit }: { credit: SmsCreditStatus }) {
         </View>
         <View className="min-w-0 flex-1">
           <Text className="text-[12px] text-muted-foreground">اعتبار پیامک</Text>
-          <Text className="font-num-bold text-[17px]">{`${credit.balance.toLocaleString("fa-IR")} پیامک`}</Text>
+          <Text className="font-num-bold text-[17px]">{`${faNumber(credit.balance)} پیامک`}</Text>
         </View>
         <HelpToggle
           label="اعتبار پیامک چگونه شارژ می‌شود"

@@ -4,9 +4,6 @@ import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 
-export const fa = (number: number) => number.toLocaleString("fa-IR");
-export const faMoment = (createdAt: string) => new Date(createdAt).toLocaleString("fa-IR");
-
 type ActionButtonProps = { label: string; onPress: () => void; disabled?: boolean; primary?: boolean };
 
 export function ActionButton({ label, onPress, disabled = false, primary = false }: ActionButtonProps) {

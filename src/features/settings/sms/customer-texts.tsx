@@ -1,4 +1,5 @@
 import { View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { haptic } from "@/ui/haptic";
 import { SkeletonRows } from "@/ui/list/skeleton-rows";
 import { LockedNote } from "@/ui/locked-note";
@@ -54,7 +55,7 @@ export function CustomerTexts(props: CustomerTextsProps) {
       )}
       {changeCount > 0 ? (
         <Text className="font-num text-[13px] text-link">
-          {`${changeCount.toLocaleString("fa-IR")} تغییر ذخیره‌نشده دارید.`}
+          {`${faNumber(changeCount)} تغییر ذخیره‌نشده دارید.`}
         </Text>
       ) : null}
       {customerEvents(query.data).map((event) => {

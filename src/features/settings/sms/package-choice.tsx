@@ -1,10 +1,11 @@
 import { Pressable, View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import type { SmsPurchaseOptions } from "./credit-records";
-import { ActionButton, fa, RetryState, Waiting } from "./credit-widgets";
+import { ActionButton, RetryState, Waiting } from "./credit-widgets";
 import type { CreditPurchase } from "./use-credit-purchase";
 
 /** The sizes on offer; what each costs the server says. */
@@ -57,7 +58,7 @@ export function PackageChoice({ purchase }: { purchase: CreditPurchase }) {
             ? "در حال باز کردن درگاه"
             : price === undefined
               ? "پرداخت و شارژ اعتبار"
-              : `پرداخت ${fa(price)} تومان`
+              : `پرداخت ${faNumber(price)} تومان`
         }
         disabled={!canPay || price === undefined}
         onPress={buy}
@@ -76,8 +77,8 @@ type PackageRowProps = {
 
 function PackageRow({ size, price, isChosen, disabled, onPress }: PackageRowProps) {
   const { moneyOut } = useTheme().colors;
-  const name = `${fa(size)} پیامک`;
-  const cost = price === undefined ? "تعرفه تعیین نشده" : `${fa(price)} تومان`;
+  const name = `${faNumber(size)} پیامک`;
+  const cost = price === undefined ? "تعرفه تعیین نشده" : `${faNumber(price)} تومان`;
   return (
     <Pressable
       accessibilityRole="radio"

@@ -1,7 +1,9 @@
+import { formatJalaliDateTime } from "@/domain/dates/format-jalali";
+import { faNumber } from "@/domain/text/fa-number";
 import { Text } from "@/ui/text";
 import { SettingsCard } from "../kit/card";
 import type { SmsCreditPurchase } from "./credit-records";
-import { ActionButton, fa, faMoment, Nothing, RetryState, Waiting } from "./credit-widgets";
+import { ActionButton, Nothing, RetryState, Waiting } from "./credit-widgets";
 import type { CreditPurchase } from "./use-credit-purchase";
 
 const STATUS_LABELS: Partial<Record<string, string>> = {
@@ -32,13 +34,13 @@ function PurchaseCard({ item, disabled, onResume }: PurchaseCardProps) {
   const { segments, totalToman, status, createdAt, paymentUrl } = item;
   return (
     <SettingsCard className="gap-1">
-      <Text className="font-num-medium">{`${fa(segments)} پیامک · ${fa(totalToman)} تومان`}</Text>
+      <Text className="font-num-medium">{`${faNumber(segments)} پیامک · ${faNumber(totalToman)} تومان`}</Text>
       <Text
         className={status === "CREDITED" ? "text-[13px] text-success" : "text-[13px] text-muted-foreground"}
       >
         {STATUS_LABELS[status]}
       </Text>
-      <Text className="font-num text-[12px] text-muted-foreground">{faMoment(createdAt)}</Text>
+      <Text className="font-num text-[12px] text-muted-foreground">{formatJalaliDateTime(createdAt)}</Text>
       {status === "PENDING" && paymentUrl ? (
         <ActionButton label="ادامه پرداخت" disabled={disabled} onPress={onResume} />
       ) : null}

@@ -1,12 +1,14 @@
 import { View } from "react-native";
+import { formatJalaliDateTime } from "@/domain/dates/format-jalali";
 import { isSmsEventKey, SMS_EVENTS } from "@/domain/sms/sms-events";
+import { faNumber, PLUS } from "@/domain/text/fa-number";
 import { Ltr } from "@/ui/ltr";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { SettingsCard } from "../kit/card";
 import { useSmsCreditTransactions, useSmsSendHistory } from "./credit-api";
 import type { SmsLedgerEntry, SmsSendRecord } from "./credit-records";
-import { fa, faMoment, Nothing, RetryState, Waiting } from "./credit-widgets";
+import { Nothing, RetryState, Waiting } from "./credit-widgets";
 
 type SmsCreditHistoryProps = { enabled: boolean; canSeeCredit: boolean };
 
@@ -54,17 +56,16 @@ const ENTRY_LABELS: Partial<Record<string, string>> = {
 
 function LedgerCard({ entry: { type, delta, balanceAfter, createdAt } }: { entry: SmsLedgerEntry }) {
   const { moneyIn, moneyOut } = useTheme().colors;
-  const change = `${delta > 0 ? "+" : ""}${fa(delta)}`;
   return (
     <SettingsCard className="gap-1">
       <View className="flex-row-reverse items-center justify-between gap-3">
         <Text className="font-medium">{ENTRY_LABELS[type]}</Text>
         <Text className="font-num-medium" style={{ color: delta < 0 ? moneyOut : moneyIn }}>
-          {`\u2066${change}\u2069 پیامک`}
+          {`${delta > 0 ? PLUS : ""}${faNumber(delta)} پیامک`}
         </Text>
       </View>
-      <Text className="font-num text-[13px] text-muted-foreground">{`مانده: ${fa(balanceAfter)} پیامک`}</Text>
-      <Text className="font-num text-[12px] text-muted-foreground">{faMoment(createdAt)}</Text>
+      <Text className="font-num text-[13px] text-muted-foreground">{`مانده: ${faNumber(balanceAfter)} پیامک`}</Text>
+      <Text className="font-num text-[12px] text-muted-foreground">{formatJalaliDateTime(createdAt)}</Text>
     </SettingsCard>
   );
 }
@@ -89,11 +90,13 @@ function SendCard({ send }: { send: SmsSendRecord }) {
         <Text className="min-w-0 flex-1 font-medium">
           {`${titleOfSend(send.event)} · ${SEND_STATUS_LABELS[send.status] ?? "وضعیت نامشخص"}`}
         </Text>
-        <Text className="font-num text-[13px] text-muted-foreground">{`${fa(send.segments)} پیامک`}</Text>
+        <Text className="font-num text-[13px] text-muted-foreground">{`${faNumber(send.segments)} پیامک`}</Text>
       </View>
       <Ltr className="font-num text-[13px]">{send.recipient}</Ltr>
       <Text className="rounded-xl bg-surface-secondary p-3 font-num text-[13px]">{send.message}</Text>
-      <Text className="font-num text-[12px] text-muted-foreground">{faMoment(send.createdAt)}</Text>
+      <Text className="font-num text-[12px] text-muted-foreground">
+        {formatJalaliDateTime(send.createdAt)}
+      </Text>
     </SettingsCard>
   );
 }

@@ -1,12 +1,11 @@
 import { useState } from "react";
 import { useCan } from "@/core/access/permission-checks";
 import { useGuideOwner } from "@/core/store-guide";
-import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { SegmentedTabs } from "@/ui/segmented-tabs";
 import { AppSheet } from "@/ui/sheet/app-sheet";
+import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { useToast } from "@/ui/toast";
-import { holdBusiness } from "../kit/hold-business";
 import { useSmsSettings, useUpdateSmsSettings } from "./api";
 import { CreditCard } from "./credit-card";
 import { CustomerTexts } from "./customer-texts";
@@ -31,7 +30,7 @@ export function SmsSettingsSheet({ isOpen, onClose }: SmsSettingsSheetProps) {
   const query = useSmsSettings({ enabled: isOpen });
   const [chosenTab, setTab] = useState<Tab>("settings");
   const tab = canSeeCredit ? chosenTab : "settings";
-  const { choices, setChoice, changed, save, isSaving } = useSmsChoices(query.data, onClose);
+  const { choices, setChoice, changed, save, isSaving } = useSmsChoices(query.data, { isOpen, onClose });
   const credit = canSeeCredit ? query.data?.credit : null;
   return (
     <AppSheet
@@ -73,33 +72,31 @@ export function SmsSettingsSheet({ isOpen, onClose }: SmsSettingsSheetProps) {
 }
 
 /** The switches as the user has put them. They outlive the closing of the sheet, until they are saved. */
-function useSmsChoices(settings: ReturnType<typeof useSmsSettings>["data"], close: () => void) {
+function useSmsChoices(settings: ReturnType<typeof useSmsSettings>["data"], sheet: SmsSettingsSheetProps) {
   const toast = useToast();
   const { mutateAsync } = useUpdateSmsSettings();
   const [choices, setChoices] = useState<SmsChoices>({});
   const changed = settings ? changedEvents(customerEvents(settings), choices) : [];
-  const { submit, isSubmitting } = useSubmitOnce(async () => {
-    if (changed.length === 0) return;
-    const business = holdBusiness();
-    const updates = changed.map((event) => [event.key, { enabled: chosenValue(choices, event) }]);
-    try {
-      await mutateAsync({ events: Object.fromEntries(updates) });
-    } catch {
-      // The request has told why.
-      haptic.error();
-      return;
-    }
-    if (!business.isSame()) return;
-    haptic.success();
-    toast.show({ type: "success", text1: "تنظیمات پیامک ذخیره شد" });
-    setChoices({});
-    close();
+  const { submit, isSaving } = useSheetSubmit({
+    isOpen: sheet.isOpen,
+    onOpenChange: sheet.onClose,
+    // It tells itself why it fails.
+    send: () => {
+      const updates = changed.map((event) => [event.key, { enabled: chosenValue(choices, event) }]);
+      return mutateAsync({ events: Object.fromEntries(updates) });
+    },
+    onDone: (_, sent) => {
+      haptic.success();
+      toast.show({ type: "success", text1: "تنظیمات پیامک ذخیره شد" });
+      setChoices({});
+      sent.close();
+    },
   });
   return {
     choices,
     changed,
-    isSaving: isSubmitting,
-    save: () => void submit(),
+    isSaving,
+    save: submit,
     setChoice: (key: string, value: boolean, seenServerValue: boolean) =>
       setChoices((before) => ({ ...before, [key]: { value, seenServerValue } })),
   };

@@ -1,6 +1,7 @@
-import { ActivityIndicator, Linking, View } from "react-native";
+import { ActivityIndicator, View } from "react-native";
 import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
+import { openPhoneSettings } from "@/ui/phone-settings";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import type { CameraAccess } from "./camera-access";
@@ -27,7 +28,7 @@ export function CameraNotice({ access, onAsk, onPickFromGallery }: CameraNoticeP
     blocked: {
       text: "اجازهٔ دوربین بسته است. از تنظیمات گوشی بازش کن، یا از گالری عکس بیاور.",
       label: "باز کردن تنظیمات",
-      onPress: () => void Linking.openSettings?.().catch(() => {}),
+      onPress: openPhoneSettings,
     },
     unavailable: {
       text: "دوربین این دستگاه در دسترس نیست. از گالری عکس بیاور.",

@@ -2,6 +2,7 @@ import Images from "lucide-react-native/icons/images";
 import { useRef } from "react";
 import { Pressable, ScrollView, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { faNumber } from "@/domain/text/fa-number";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
@@ -115,7 +116,7 @@ function textOfFailed(failed: Shot[]): string | null {
   if (failed.length === 0) return null;
   const refusal = failed.find(({ refused }) => refused)?.error;
   const place = failed.length > 1 ? "رویشان" : "رویش";
-  return refusal ?? `${failed.length.toLocaleString("fa-IR")} عکس نرسید؛ برای فرستادن دوباره ${place} بزن.`;
+  return refusal ?? `${faNumber(failed.length)} عکس نرسید؛ برای فرستادن دوباره ${place} بزن.`;
 }
 
 const WarningText = ({ children }: { children: string }) => (

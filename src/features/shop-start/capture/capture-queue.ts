@@ -1,11 +1,11 @@
 import { createStore } from "zustand/vanilla";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { codeOf, isRefused } from "@/core/http/reply";
 import { SHOP_START_LIMITS } from "@/domain/storefront/shop-start-limits";
 import { compressImage } from "@/media/pictures/compress-image";
+import { uploadPicture } from "@/media/uploads/upload-picture";
 import type { ShopStartIntake } from "../records";
-import { isRefused, shopStartErrorCode } from "../request";
 import { shopStartApi } from "../shop-start-api";
-import { uploadShopStartPhoto } from "../upload-photo";
 import { countShots, type Shot, type ShotCounts } from "./shot";
 
 const AT_ONCE = 2;
@@ -180,7 +180,7 @@ export class CaptureQueue {
       if (progress !== shown) this.#change(key, { progress });
       shown = progress;
     };
-    return uploadShopStartPhoto({ uri, mimeType, fileName }, { signal, onProgress });
+    return uploadPicture({ uri, mimeType, fileName }, "other", { signal, onProgress });
   }
 
   async #send(assetId: string): Promise<ShopStartIntake> {
@@ -188,7 +188,7 @@ export class CaptureQueue {
     try {
       return await shopStartApi.addPhotos(intakeId, [assetId]);
     } catch (error) {
-      if (!INTAKE_GONE.has(shopStartErrorCode(error) ?? "")) throw error;
+      if (!INTAKE_GONE.has(codeOf(error) ?? "")) throw error;
       // Several photos may meet the same closed intake; the first one asks for the next.
       if (this.#currentIntakeId === intakeId) {
         this.#currentIntakeId = null;

@@ -2,6 +2,7 @@ import { useIsFocused } from "expo-router";
 import { useState } from "react";
 import { View } from "react-native";
 import { SHOP_START_LIMITS } from "@/domain/storefront/shop-start-limits";
+import { faNumber } from "@/domain/text/fa-number";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import {
   MobileScreenHeader,
@@ -18,8 +19,6 @@ import { useCaptureExit } from "./use-capture-exit";
 import { useCaptureFinish } from "./use-capture-finish";
 import { useCaptureQueue } from "./use-capture-queue";
 import { useShelfPhotos } from "./use-shelf-photos";
-
-const count = (number: number) => number.toLocaleString("fa-IR");
 
 /** One photo for each shelf; the products are made from them. */
 export function CaptureCamera() {
@@ -42,7 +41,7 @@ export function CaptureCamera() {
   return (
     <View className="flex-1 bg-background">
       <MobileScreenHeader
-        title={photos.shots.length > 0 ? `${count(photos.shots.length)} عکس` : "عکس از قفسه‌ها"}
+        title={photos.shots.length > 0 ? `${faNumber(photos.shots.length)} عکس` : "عکس از قفسه‌ها"}
         leftAction={
           <MobileScreenHeaderPrimaryAction
             label="تمام"
@@ -67,7 +66,7 @@ export function CaptureCamera() {
             <CameraHint
               text={
                 isFull
-                  ? `به سقف ${count(SHOP_START_LIMITS.photosPerIntake)} عکس رسیدی؛ «تمام» را بزن.`
+                  ? `به سقف ${faNumber(SHOP_START_LIMITS.photosPerIntake)} عکس رسیدی؛ «تمام» را بزن.`
                   : "کل قفسه را در یک قاب بگیر"
               }
             />
@@ -89,7 +88,7 @@ export function CaptureCamera() {
       />
       <ConfirmDialog
         {...finish.question}
-        title={`${count(photos.failed)} عکس نرسید`}
+        title={`${faNumber(photos.failed)} عکس نرسید`}
         description="اگر حالا تمام کنی، این عکس‌ها خوانده نمی‌شوند."
         confirmLabel="تمام کن"
         cancelLabel="برگرد"
@@ -97,7 +96,7 @@ export function CaptureCamera() {
       <ConfirmDialog
         {...exit.question}
         title="از دوربین بیرون می‌روی؟"
-        description={`${count(unsettled)} عکس هنوز نرسیده و اگر بیرون بروی از دست می‌رود.`}
+        description={`${faNumber(unsettled)} عکس هنوز نرسیده و اگر بیرون بروی از دست می‌رود.`}
         confirmLabel="بیرون برو"
         cancelLabel="بمان"
         confirmTone="danger"

@@ -3,6 +3,7 @@ import Check from "lucide-react-native/icons/check";
 import RotateCw from "lucide-react-native/icons/rotate-cw";
 import X from "lucide-react-native/icons/x";
 import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
@@ -23,7 +24,7 @@ type ShotThumbProps = { shot: Shot; index: number; onPress: (shot: Shot) => void
 /** One photo of this visit, and how far it has come. */
 export function ShotThumb({ shot, index, onPress }: ShotThumbProps) {
   const state = shot.refused ? "پذیرفته نشد؛ برای برداشتن بزن" : STATES[shot.status];
-  const label = `عکس ${(index + 1).toLocaleString("fa-IR")}: ${state}`;
+  const label = `عکس ${faNumber(index + 1)}: ${state}`;
   const isFailed = shot.status === "failed";
   return (
     <Pressable

@@ -1,8 +1,6 @@
 import { useAccessStore } from "@/core/access/access-store";
 import { useSetupModeStore } from "@/core/access/setup-mode-store";
-import { queryClient } from "@/core/query-client";
-import { resetAnalytics } from "@/core/reports/analytics";
-import { currentAdminId, useAuthStore } from "@/core/session/auth-store";
+import { assertSignedIn, currentAdminId, useAuthStore } from "@/core/session/auth-store";
 import { type BusinessSummary, useBusinessStore } from "@/core/session/business-store";
 import { currentBusiness } from "@/core/session/current-business";
 import { forgetDeviceOnServer } from "@/core/session/device-farewell";
@@ -42,7 +40,6 @@ export async function adoptHandoffSession(
   if (isOtherUser) {
     await forgetDeviceOnServer();
     assertWanted();
-    resetAnalytics();
   }
   const { firstName, lastName, mobile, businesses, currentBusiness: selected } = profile;
   await useAuthStore.getState().login(token, getAuthExpiresAtMs(expiresAt), {
@@ -52,11 +49,11 @@ export async function adoptHandoffSession(
     mobile,
     role: "ADMIN",
   });
-  if (useAuthStore.getState().token !== token) throw new Error("The session could not be stored");
-  // After the sign-in: until then open screens may have fetched for the user who has left.
-  if (isOtherUser) queryClient.clear();
+  assertSignedIn(token);
 
   const store = useBusinessStore.getState;
+  // With the next steps in one tick: screens that saw a user without a business would ask for a business.
+  if (isOtherUser) store().clearBusinessState();
   if (Array.isArray(businesses)) store().setBusinesses(businesses);
   else await store().loadBusinesses(token);
   const membership = store().getBusinessById(businessId);

@@ -1,4 +1,6 @@
-import { currentAdminId } from "@/core/session/auth-store";
+import { useAccessStore } from "@/core/access/access-store";
+import { canOpenHref } from "@/core/access/permission-checks";
+import { currentAdminId, useAuthStore } from "@/core/session/auth-store";
 import { useBusinessStore } from "@/core/session/business-store";
 import { forgetDevice } from "@/core/session/device-farewell";
 import { terminalGuard } from "@/core/terminal-guard";
@@ -46,6 +48,21 @@ test("another user takes over after a question, and a code is spent once however
   expect(phase()).toEqual({ name: "connected", route: "/capture/camera" });
   expect(stand()).toEqual([SAMPLE_USERS.manager.id, "naroon"]);
   expect([exchanges(), farewell.mock.calls.length]).toEqual([1, 1]);
+});
+
+test("nothing that the user before could do or see passes to the next one in the same shop", async () => {
+  const { app, handoff, stand } = await begin("cashier@naroon");
+  await useAccessStore.getState().refresh("naroon");
+  expect(canOpenHref("/finance")).toBe(true);
+  await handoff.connect();
+  app.service.next("/v0/auth/businesses", { slow: 30 });
+  const late = useBusinessStore.getState().loadBusinesses(useAuthStore.getState().token ?? "");
+  app.service.next("/v0/admin/me", { lost: true });
+  await handoff.proceed();
+  await late;
+  expect(stand()).toEqual([SAMPLE_USERS.cashier.id, "naroon"]);
+  expect(useBusinessStore.getState().businesses).toMatchObject([{ adminId: SAMPLE_USERS.cashier.id }]);
+  expect(useAccessStore.getState().permissions).toBeNull();
 });
 
 test("open terminal work keeps its user, and the code its worth", async () => {

@@ -1,9 +1,10 @@
+import { ApiError, codeOf } from "@/core/http/reply";
 import { currentAdminId } from "@/core/session/auth-store";
 import { withTerminalContextChange } from "@/core/terminal-guard";
 import { terminalErrorMessage } from "@/features/bank-terminals/kit/terminal-error-message";
 import { exchangeHandoffCode, peekHandoffCode } from "../handoff-api";
 import type { HandoffExchange, HandoffPeek } from "../records";
-import { HANDOFF_INVALID_CODE, ShopStartRequestError, shopStartErrorCode } from "../request";
+import { HANDOFF_INVALID_CODE } from "../request";
 import {
   adoptHandoffSession,
   enterHandoffBusiness,
@@ -28,7 +29,7 @@ class ConnectTimeout extends Error {
 class TerminalWorkOpen extends Error {
   override name = "TerminalWorkOpen";
 }
-const deadCode = () => new ShopStartRequestError("", 400, true, { code: HANDOFF_INVALID_CODE });
+const deadCode = () => new ApiError("", "refused", 400, HANDOFF_INVALID_CODE);
 
 type HandoffOptions = { code: string; landing: HandoffThen; onPhase: (phase: HandoffPhase) => void };
 
@@ -80,7 +81,7 @@ export class Handoff {
     if (this.#exchange || userId === null) return this.#exchangeAndAdopt();
     if (!code) throw deadCode();
     this.#peek = await peekHandoffCode(code).catch((error) => {
-      if (shopStartErrorCode(error) === HANDOFF_INVALID_CODE) throw error;
+      if (codeOf(error) === HANDOFF_INVALID_CODE) throw error;
       return null;
     });
     if (this.#peek?.adminId === userId) {
@@ -118,7 +119,7 @@ export class Handoff {
 
   #phaseOf(error: unknown): HandoffPhase {
     if (error instanceof TerminalWorkOpen) return { name: "refused", message: error.message };
-    const refusal = error instanceof ShopStartRequestError && error.refused ? error : null;
+    const refusal = error instanceof ApiError && error.kind === "refused" ? error : null;
     if (this.#exchange || !refusal) return { name: "offline" };
     if (refusal.code === null || refusal.code === HANDOFF_INVALID_CODE) return { name: "spent" };
     return refusal.message ? { name: "refused", message: refusal.message } : { name: "offline" };

@@ -5,6 +5,7 @@ import Smartphone from "lucide-react-native/icons/smartphone";
 import type { ReactNode } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { PANEL_BASE_URL } from "@/core/panel-url";
+import { faNumber } from "@/domain/text/fa-number";
 import { haptic } from "@/ui/haptic";
 import { MobileScreenHeader, MobileScreenHeaderCloseAction } from "@/ui/header/screen-header";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -75,7 +76,7 @@ export function CaptureResult() {
         </>
       }
     >
-      <ShopStartTitle>{`${intake.created.toLocaleString("fa-IR")} کالا ساخته شد`}</ShopStartTitle>
+      <ShopStartTitle>{`${faNumber(intake.created)} کالا ساخته شد`}</ShopStartTitle>
       <PhotoTiles
         tiles={intake.products.map(({ id, name = "", imageUrl }) => ({
           key: String(id),

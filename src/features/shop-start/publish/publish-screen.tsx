@@ -3,6 +3,7 @@ import Globe from "lucide-react-native/icons/globe";
 import { type ReactNode, useEffect, useState } from "react";
 import { ActivityIndicator, BackHandler, View } from "react-native";
 import { useStore } from "zustand";
+import { faNumber } from "@/domain/text/fa-number";
 import { haptic } from "@/ui/haptic";
 import { MobileScreenHeader, MobileScreenHeaderCloseAction } from "@/ui/header/screen-header";
 import type { IconComponent } from "@/ui/icon";
@@ -128,7 +129,7 @@ function WhatIsPublished({ own }: { own: number }) {
   return (
     <>
       <ShopStartSentence>
-        {`${own.toLocaleString("fa-IR")} کالای خودت و طرح سایتت منتشر می‌شود؛ کالاهای نمونه نمی‌آیند.`}
+        {`${faNumber(own)} کالای خودت و طرح سایتت منتشر می‌شود؛ کالاهای نمونه نمی‌آیند.`}
       </ShopStartSentence>
       <ShopStartSentence>
         قیمت و موجودی کالاها را بعد از انتشار وارد می‌کنی؛ تا آن موقع روی سایت خریدنی نیستند.

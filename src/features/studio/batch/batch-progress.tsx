@@ -1,16 +1,15 @@
 import { View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { Text } from "@/ui/text";
 import type { StudioBatch } from "./api";
 
-const fa = (count: number) => count.toLocaleString("fa-IR");
-
 export function batchSummary({ finished, done, failed, total }: StudioBatch): string {
   if (!finished) {
-    return `${fa(done + failed)} از ${fa(total)} تمام شده؛ می‌توانید از استودیو بیرون بروید، آخرش خبرتان می‌کنیم.`;
+    return `${faNumber(done + failed)} از ${faNumber(total)} تمام شده؛ می‌توانید از استودیو بیرون بروید، آخرش خبرتان می‌کنیم.`;
   }
   return failed > 0
-    ? `${fa(done)} تصویر آماده شد و ${fa(failed)} مورد ساخته نشد.`
-    : `هر ${fa(done)} تصویر آماده است.`;
+    ? `${faNumber(done)} تصویر آماده شد و ${faNumber(failed)} مورد ساخته نشد.`
+    : `هر ${faNumber(done)} تصویر آماده است.`;
 }
 
 export function BatchProgress({ batch }: { batch: StudioBatch }) {

@@ -1,6 +1,7 @@
 import Sparkles from "lucide-react-native/icons/sparkles";
 import { useState } from "react";
 import { ActivityIndicator, FlatList, Pressable, View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useSafeBack } from "@/ui/use-safe-back";
@@ -39,7 +40,7 @@ export function StudioBatchCreateScreen() {
       />
       <StudioFlowFooter
         action={{
-          label: count > 0 ? `ساخت ${count.toLocaleString("fa-IR")} تصویر` : "محصولات را انتخاب کنید",
+          label: count > 0 ? `ساخت ${faNumber(count)} تصویر` : "محصولات را انتخاب کنید",
           icon: Sparkles,
           onPress: () => void order.submit(),
           loading: order.isCreating,

@@ -1,6 +1,7 @@
 import { useRouter } from "expo-router";
 import { useRef, useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { faNumber } from "@/domain/text/fa-number";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
 import type { StudioCatalogProduct } from "../catalog-products";
@@ -28,7 +29,7 @@ export function useBatchOrder() {
     const next = new Map(chosen);
     if (!next.delete(product.id)) {
       if (chosen.size >= STUDIO_BATCH_MAX_PRODUCTS) {
-        const limit = STUDIO_BATCH_MAX_PRODUCTS.toLocaleString("fa-IR");
+        const limit = faNumber(STUDIO_BATCH_MAX_PRODUCTS);
         toast.show({ type: "info", text1: TITLE, text2: `هر بار تا ${limit} محصول.` });
         return;
       }
@@ -48,7 +49,7 @@ export function useBatchOrder() {
       held.current = null;
       haptic.success();
       if (failures.length > 0) {
-        const text2 = `${failures.length.toLocaleString("fa-IR")} مورد شروع نشد: ${failures[0].message ?? ""}`;
+        const text2 = `${faNumber(failures.length)} مورد شروع نشد: ${failures[0].message ?? ""}`;
         toast.show({ type: "info", text1: TITLE, text2 });
       }
       router.replace({ pathname: "/studio/batch/[batchId]", params: { batchId: String(id) } });

@@ -1,10 +1,9 @@
 import { useRef, useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { faNumber } from "@/domain/text/fa-number";
 import { useToast } from "@/ui/toast";
 import { saveImageToGallery } from "../save-image";
 import type { StudioBatch } from "./api";
-
-const fa = (count: number) => count.toLocaleString("fa-IR");
 
 /** Puts the finished pictures into the phone's library, one after the other. The first failure ends it. */
 export function useSaveAll(batch: StudioBatch | undefined) {
@@ -23,9 +22,13 @@ export function useSaveAll(batch: StudioBatch | undefined) {
         await saveImageToGallery(picture);
         saved += 1;
       }
-      toast.show({ type: "success", text1: "ذخیره شد", text2: `${fa(saved)} تصویر در گالری ذخیره شد.` });
+      toast.show({
+        type: "success",
+        text1: "ذخیره شد",
+        text2: `${faNumber(saved)} تصویر در گالری ذخیره شد.`,
+      });
     } catch (error) {
-      const soFar = `${fa(saved)} از ${fa(pictures.length)} تصویر ذخیره شد.`;
+      const soFar = `${faNumber(saved)} از ${faNumber(pictures.length)} تصویر ذخیره شد.`;
       toast.show({ type: "error", text1: "ذخیره تصویر", text2: getUserFacingErrorMessage(error, soFar) });
     }
     isRunning.current = false;

@@ -1,6 +1,6 @@
 import { create } from "zustand";
 import { persist } from "zustand/middleware";
-import { persistStorage } from "@/core/storage";
+import { endsWith, ownedStorage } from "@/core/session/belongings";
 import type { ProductAssetLink } from "@/domain/catalog/product-record";
 
 /** A picture that the studio made for a product whose form is open. */
@@ -46,8 +46,10 @@ export const useProductImageDraftStore = create<ImageDraftStore>()(
     }),
     {
       name: "product-image-draft-storage",
-      storage: persistStorage(),
+      storage: ownedStorage("business"),
       partialize: ({ queuedByProductId }) => ({ queuedByProductId }),
     },
   ),
 );
+
+endsWith("business", () => useProductImageDraftStore.setState({ queuedByProductId: {} }));

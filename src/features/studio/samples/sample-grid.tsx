@@ -2,6 +2,7 @@ import type { ImageSource } from "expo-image";
 import { FlatList, RefreshControl, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { StudioSocialFormat } from "@/domain/studio/operations";
+import { faNumber } from "@/domain/text/fa-number";
 import { Bar, LoadingGroup } from "@/ui/list/skeleton";
 import { useTheme } from "@/ui/theme/use-theme";
 import {
@@ -73,7 +74,7 @@ export function SampleGrid({
         "image" in item ? (
           <PlaceholderCard
             image={item.image}
-            label={`نمونه ${(index + 1).toLocaleString("fa-IR")}`}
+            label={`نمونه ${faNumber(index + 1)}`}
             width={width}
             height={Math.round(width / placeholderRatio)}
             onPress={onStartBlank}

@@ -2,6 +2,7 @@ import type { ImageSource } from "expo-image";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import Plus from "lucide-react-native/icons/plus";
 import { Pressable, View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Bar, LoadingGroup } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
@@ -110,7 +111,7 @@ function SectionBody<Sample extends StudioSample>({
               // biome-ignore lint/suspicious/noArrayIndexKey: the pictures are the app's own and never move
               key={`placeholder-${index}`}
               image={image}
-              label={`نمونه ${title} ${(index + 1).toLocaleString("fa-IR")}`}
+              label={`نمونه ${title} ${faNumber(index + 1)}`}
               width={cardWidth}
               height={height}
               onPress={onStartBlank}

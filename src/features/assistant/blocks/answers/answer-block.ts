@@ -1,10 +1,11 @@
 import type { QueryClient } from "@tanstack/react-query";
 import { refreshSetupMode } from "@/core/access/setup-mode-store";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { codeOf } from "@/core/http/reply";
 import type { BlockAnswerBody, BlockTarget } from "@/domain/assistant/chat-block";
 import { haptic } from "@/ui/haptic";
 import { chatKeys } from "../../chats/chat-keys";
-import { GoalChatRefusal, goalChatApi } from "../../goals/api";
+import { goalChatApi } from "../../goals/api";
 import { applyGoalChatUpdate } from "../../goals/apply-goal-chat-update";
 import { useGoalChatStore } from "../../goals/goal-chat-store";
 
@@ -30,13 +31,9 @@ export async function answerBlock(
     return true;
   } catch (error) {
     haptic.error();
-    const isRefusal = error instanceof GoalChatRefusal;
-    setError(
-      blockId,
-      isRefusal ? error.message : getUserFacingErrorMessage(error, "ثبت نشد. دوباره تلاش کنید."),
-    );
+    setError(blockId, getUserFacingErrorMessage(error, "ثبت نشد. دوباره تلاش کنید."));
     // Answered elsewhere: the chat shows how the block stands now.
-    if (isRefusal && error.code === "GOAL_BLOCK_CLOSED") {
+    if (codeOf(error) === "GOAL_BLOCK_CLOSED") {
       void queryClient.invalidateQueries({ queryKey: chatKeys.detail(String(chatId)) });
     }
     return false;

@@ -1,8 +1,9 @@
 import { openBrowserAsync, WebBrowserPresentationStyle } from "expo-web-browser";
 import { useRef, useState } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import type { GalleryDesign } from "@/domain/assistant/block-props";
 import { haptic } from "@/ui/haptic";
-import { GoalChatRefusal, goalChatApi } from "../../goals/api";
+import { goalChatApi } from "../../goals/api";
 import { sitePreviewUrl, standaloneSitePreview } from "../preview/site-preview-target";
 import { PREVIEW_FAILED } from "../preview/use-site-preview";
 
@@ -28,7 +29,7 @@ export function useFullSite(chatId: number, pageId: number | undefined) {
       await openBrowserAsync(url, { presentationStyle: WebBrowserPresentationStyle.PAGE_SHEET });
     } catch (failure) {
       haptic.error();
-      setError(failure instanceof GoalChatRefusal ? failure.message : PREVIEW_FAILED);
+      setError(getUserFacingErrorMessage(failure, PREVIEW_FAILED));
     } finally {
       isRunning.current = false;
       setIsOpening(false);

@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useState } from "react";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import type { SitePreviewBlockProps } from "@/domain/assistant/block-props";
-import { GoalChatRefusal, goalChatApi } from "../../goals/api";
+import { goalChatApi } from "../../goals/api";
 import { sitePreviewPage } from "./site-preview-page";
 import { originOf, resolveSitePreview, sitePreviewUrl } from "./site-preview-target";
 
@@ -36,7 +37,7 @@ export function useSitePreview(
         const html = sitePreviewPage({ previewUrl, previewOrigin: origin });
         show({ status: "frame", html, baseUrl: parentOrigin, origin, ready: false });
       },
-      (error) => show(error instanceof GoalChatRefusal ? { ...FAILED, message: error.message } : FAILED),
+      (error) => show({ ...FAILED, message: getUserFacingErrorMessage(error, PREVIEW_FAILED) }),
     );
     return () => {
       isCurrent = false;

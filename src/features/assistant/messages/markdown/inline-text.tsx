@@ -2,6 +2,7 @@ import { type ReactNode, useMemo } from "react";
 import { Text as NativeText, Platform, type TextStyle } from "react-native";
 import { openExternalLink } from "@/ui/external-link";
 import { inOrder } from "@/ui/in-order";
+import { linesFromRight } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 import { type Inline, parseInlines } from "./parse-inlines";
@@ -18,7 +19,8 @@ export function InlineText({ text }: { text: string }): ReactNode {
   const styles = useMemo<Record<Exclude<Inline["type"], "text">, TextStyle>>(
     () => ({
       strong: { fontFamily: FONT.bold },
-      emphasis: { fontStyle: "italic" },
+      // Our font has no slanted letters: a phone would take its own for them.
+      emphasis: { fontFamily: FONT.medium },
       strikethrough: { textDecorationLine: "line-through", color: colors.mutedForeground },
       link: { textDecorationLine: "underline", color: colors.link },
       code: {
@@ -33,7 +35,7 @@ export function InlineText({ text }: { text: string }): ReactNode {
   const inlines = useMemo(() => parseInlines(text), [text]);
 
   const draw = (inline: Inline): ReactNode => {
-    if (inline.type === "text") return inline.text;
+    if (inline.type === "text") return linesFromRight(inline.text);
     if (inline.type === "code") return <NativeText style={styles.code}>{inline.text}</NativeText>;
     const children = inOrder(inline.children, draw);
     if (inline.type !== "link") return <NativeText style={styles[inline.type]}>{children}</NativeText>;

@@ -1,10 +1,11 @@
-import { type ReactNode, useMemo } from "react";
+import { memo, type ReactNode } from "react";
 import { View } from "react-native";
 import { inOrder } from "@/ui/in-order";
 import { Text } from "@/ui/text";
 import { MarkdownTable } from "../tables/markdown-table";
 import { InlineText, MONOSPACE } from "./inline-text";
 import { type Block, parseBlocks } from "./parse-blocks";
+import { useParsed } from "./use-parsed";
 
 const HEADING_SIZES = [
   { fontSize: 28, lineHeight: 37 },
@@ -15,12 +16,11 @@ const HEADING_SIZES = [
   { fontSize: 14, lineHeight: 22 },
 ];
 
-export function MarkdownBlocks({ text }: { text: string }) {
-  const blocks = useMemo(() => parseBlocks(text), [text]);
-  return inOrder(blocks, drawBlock);
-}
+export const MarkdownBlocks = ({ text }: { text: string }) => drawBlocks(useParsed(parseBlocks, text));
 
-function drawBlock(block: Block): ReactNode {
+const drawBlocks = (blocks: Block[]) => inOrder(blocks, (block) => <MarkdownBlock block={block} />);
+
+const MarkdownBlock = memo(function MarkdownBlock({ block }: { block: Block }): ReactNode {
   switch (block.type) {
     case "paragraph":
       return (
@@ -49,7 +49,7 @@ function drawBlock(block: Block): ReactNode {
     case "quote":
       return (
         <View className="my-1 border-border border-r-4 bg-background py-1 pr-3 pl-2">
-          {inOrder(block.blocks, drawBlock)}
+          {drawBlocks(block.blocks)}
         </View>
       );
     case "list":
@@ -59,7 +59,7 @@ function drawBlock(block: Block): ReactNode {
     case "rule":
       return <View className="my-4 h-px bg-border" />;
   }
-}
+});
 
 const LEFT_TO_RIGHT = { ...MONOSPACE, writingDirection: "ltr" } as const;
 
@@ -69,6 +69,6 @@ const listItem = (start: number | null) => (blocks: Block[], place: number) => (
       {start === null ? "•" : `${start + place}.`}
     </Text>
     {/* As wide as its text where the message is no wider than that. */}
-    <View className="min-w-0 flex-auto">{inOrder(blocks, drawBlock)}</View>
+    <View className="min-w-0 flex-auto">{drawBlocks(blocks)}</View>
   </View>
 );

@@ -4,7 +4,8 @@ import { inOrder } from "@/ui/in-order";
 import { Text } from "@/ui/text";
 import { MarkdownTable } from "../tables/markdown-table";
 import { MarkdownBlocks } from "./markdown-blocks";
-import { parseMarkdownTables } from "./reply-segments";
+import { readTables } from "./reply-segments";
+import { useParsed } from "./use-parsed";
 
 const LONGEST_MARKDOWN = 5000;
 const CARD_TAGS = /<\/?(?:CardUtils|TableData|CardData)>/gi;
@@ -55,6 +56,13 @@ export const MarkdownText = memo(function MarkdownText({
       </View>
     );
   }
+  if (text.length > maxMarkdownLength && !numberOfLines) {
+    return (
+      <View style={style}>
+        <LongText text={text} />
+      </View>
+    );
+  }
   return (
     <Text numberOfLines={numberOfLines} className="text-[16px] leading-[24px]" style={style}>
       {text}
@@ -62,8 +70,20 @@ export const MarkdownText = memo(function MarkdownText({
   );
 });
 
+const SOME_LINES = /(?:.*\n){20}|[^]+$/g;
+
+/** In pieces: a long text that grows is then not drawn and laid out anew as a whole. */
+const LongText = ({ text }: { text: string }) =>
+  inOrder(text.match(SOME_LINES) ?? [], (lines) => <Lines text={lines} />);
+
+const Lines = memo(function Lines({ text }: { text: string }) {
+  return inOrder(text.replace(/\n$/, "").split("\n"), (line) => (
+    <Text className="min-h-[24px] text-[16px] leading-[24px]">{line}</Text>
+  ));
+});
+
 function TextWithTables({ text }: { text: string }) {
-  const segments = useMemo(() => parseMarkdownTables(text), [text]);
+  const segments = useParsed(readTables, text);
   return inOrder(segments, (segment) =>
     segment.type === "table" ? (
       <MarkdownTable key={segment.table.key} table={segment.table} />

@@ -19,6 +19,7 @@ test.each([
   ["***الف***", "emphasis(strong(الف))"],
   ["۲ * ۳ * ۴ و order_item_id", "۲ * ۳ * ۴ و order_item_id"],
   ["**باز مانده", "**باز مانده"],
+  ["جعبه ۳۰*۴۰*۵۰", "جعبه ۳۰*۴۰*۵۰"],
   ["~~۵۰~~ `a*b*` \\*ستاره\\*", "strikethrough(۵۰) code(a*b*) *ستاره*"],
   ["[سایت](https://a.ir/b_(c) 'x')", "link(https://a.ir/b_(c) سایت)"],
   ["[تماس](tel:0912) <https://a.ir>", "link(tel:0912 تماس) link(https://a.ir https://a.ir)"],
@@ -107,6 +108,13 @@ test.each([
   ["| الف | ب |\n|---|---|", ["| الف | ب |\n|---|---|"]],
 ])("%s", (text, expected) => {
   expect(segmentsOf(text)).toEqual(expected);
+});
+
+test("a cell shows its words without their marks", () => {
+  const [segment] = parseReply(
+    "| نام | مبلغ |\n|---|---|\n| **جمع** [کفش](https://a.b) | **۱۲٬۰۰۰** `تومان` |",
+  );
+  expect(segment).toMatchObject({ table: { rows: [["جمع کفش", "۱۲٬۰۰۰ تومان"]] } });
 });
 
 test("every row has the columns of the header", () => {

@@ -1,16 +1,16 @@
-import { useMemo } from "react";
 import { View } from "react-native";
 import { inOrder } from "@/ui/in-order";
 import { ChatReportCard } from "../tables/chat-report-card";
 import { MarkdownTable } from "../tables/markdown-table";
 import { MarkdownText } from "./markdown-text";
 import { parseReply } from "./reply-segments";
+import { useParsed } from "./use-parsed";
 
 type MessageMarkdownProps = { children: string; onExportPdf?: () => void };
 
 /** The text of an assistant's reply. Its large tables stand in it as reports. */
 export function MessageMarkdown({ children, onExportPdf }: MessageMarkdownProps) {
-  const segments = useMemo(() => parseReply(children), [children]);
+  const segments = useParsed(parseReply, children);
   if (!segments.some(({ type }) => type === "report")) {
     return <MarkdownText plainTextFastPath={false}>{children}</MarkdownText>;
   }

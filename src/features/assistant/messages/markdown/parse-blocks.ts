@@ -1,4 +1,5 @@
 import { readPipeTable } from "../tables/pipe-table";
+import { plainWords } from "./parse-inlines";
 
 export type Block =
   | { type: "paragraph"; text: string }
@@ -55,7 +56,14 @@ function readSpecial(lines: Lines, start: number, depth: number): Read | null {
     if (ITEM.test(line)) return readList(lines, start, depth);
   }
   const table = readPipeTable(lines, start);
-  return table && { block: { type: "table", headers: table.headers, rows: table.rows }, end: table.end };
+  if (!table) return null;
+  const { headers, rows, end } = table;
+  const block: Block = {
+    type: "table",
+    headers: headers.map(plainWords),
+    rows: rows.map((row) => row.map(plainWords)),
+  };
+  return { block, end };
 }
 
 function readParagraph(lines: Lines, start: number): Read {

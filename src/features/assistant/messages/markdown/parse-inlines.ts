@@ -11,6 +11,8 @@ const DEEPEST = 12;
 
 const PUNCTUATION = /[!-/:-@[-`{-~]/;
 const IN_WORD = /[^\s!-/:-@[-`{-~]/;
+/** How large a thing is: 30*40*50. */
+const MEASURE = /^[\d۰-۹٠-٩]\*[\d۰-۹٠-٩]$/;
 const AUTOLINK = /<((?:https?|mailto|tel|sms):[^\s<>]+)>/iy;
 const TARGET = /\(\s*<?([^\s<>()]*(?:\([^\s()]*\)[^\s<>()]*)*)>?(?:\s+(?:"[^"]*"|'[^']*'))?\s*\)/y;
 const ENTITY = /&(amp|lt|gt|quot|nbsp|#39);/g;
@@ -54,6 +56,12 @@ export function parseInlines(source: string, depth = 0): Inline[] {
   flush();
   return found;
 }
+
+/** What is to be read of a text, without its marks. */
+export const plainWords = (source: string): string => wordsOf(parseInlines(source));
+
+const wordsOf = (inlines: Inline[]): string =>
+  inlines.map((inline) => ("text" in inline ? inline.text : wordsOf(inline.children))).join("");
 
 type Piece = { inlines: Inline[]; end: number };
 
@@ -127,6 +135,7 @@ function readEmphasis(source: string, place: number, depth: number): Piece | nul
   const mark = source[place];
   const run = runLength(source, place);
   if (mark === "_" && IN_WORD.test(source[place - 1] ?? "")) return null;
+  if (MEASURE.test(source.slice(place - 1, place + 2))) return null;
   const sizes = mark === "~" ? [2] : run >= 3 ? [3, 1, 2] : [run];
   for (const size of sizes) {
     const start = place + size;

@@ -1,6 +1,7 @@
 import type { ParsedTable } from "@/domain/assistant/parsed-table";
 import { isFence, readPipeTable } from "../tables/pipe-table";
 import { isLargeTable } from "../tables/report-preview";
+import { plainWords } from "./parse-inlines";
 
 type TextSegment = { type: "text"; content: string };
 type TableSegment = { type: "table"; table: ParsedTable };
@@ -43,10 +44,22 @@ export function parseMarkdownTables(text: string | null | undefined): (TextSegme
   return segments;
 }
 
+/** The same, with cells that show what is to be read of them. */
+export const readTables = (text: string): (TextSegment | TableSegment)[] =>
+  parseMarkdownTables(text).map((segment) =>
+    segment.type === "table" ? { type: "table", table: withPlainCells(segment.table) } : segment,
+  );
+
+const withPlainCells = ({ key, headers, rows }: ParsedTable): ParsedTable => ({
+  key,
+  headers: headers.map(plainWords),
+  rows: rows.map((row) => row.map(plainWords)),
+});
+
 /** Large tables become reports, with the line above them for a title where it reads like one. */
 export function parseReply(text: string): ReplySegment[] {
   const segments: ReplySegment[] = [];
-  for (const segment of parseMarkdownTables(text)) {
+  for (const segment of readTables(text)) {
     if (segment.type === "text" || !isLargeTable(segment.table)) {
       segments.push(segment);
       continue;

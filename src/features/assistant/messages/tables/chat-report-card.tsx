@@ -1,5 +1,5 @@
 import { useFocusEffect } from "expo-router";
-import { useCallback, useState } from "react";
+import { memo, useCallback, useState } from "react";
 import { View } from "react-native";
 import type { ParsedTable } from "@/domain/assistant/parsed-table";
 import { AppButton } from "@/ui/app-button";
@@ -14,7 +14,11 @@ import { PREVIEW_ROWS, previewCaption, previewColumns, previewWeight } from "./r
 type ChatReportCardProps = { table: ParsedTable; title: string; onExportPdf?: () => void };
 
 /** The beginning of a large table; the whole of it opens in a sheet. */
-export function ChatReportCard({ table, title, onExportPdf }: ChatReportCardProps) {
+export const ChatReportCard = memo(function ChatReportCard({
+  table,
+  title,
+  onExportPdf,
+}: ChatReportCardProps) {
   const [isOpen, setIsOpen] = useState(false);
   // The rows lead to other screens, over which the sheet would lie.
   useFocusEffect(useCallback(() => () => setIsOpen(false), []));
@@ -72,4 +76,4 @@ export function ChatReportCard({ table, title, onExportPdf }: ChatReportCardProp
       </AppSheet>
     </View>
   );
-}
+});

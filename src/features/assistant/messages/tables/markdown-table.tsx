@@ -1,4 +1,4 @@
-import { useMemo, useState } from "react";
+import { memo, useMemo, useState } from "react";
 import { View } from "react-native";
 import type { ParsedTable } from "@/domain/assistant/parsed-table";
 import { inOrder } from "@/ui/in-order";
@@ -22,7 +22,7 @@ const ACTIONS_WIDTH = 92;
 type MarkdownTableProps = { table: ParsedTable; pageSize?: number };
 
 /** A table in a message: sortable, in pages, and with ways to the records that its rows name. */
-export function MarkdownTable({ table, pageSize = 15 }: MarkdownTableProps) {
+export const MarkdownTable = memo(function MarkdownTable({ table, pageSize = 15 }: MarkdownTableProps) {
   const [sort, setSort] = useState<TableSort | null>(null);
   const [wantedPage, setPage] = useState(0);
   const square = useMemo(() => squareTable(table), [table]);
@@ -92,4 +92,4 @@ export function MarkdownTable({ table, pageSize = 15 }: MarkdownTableProps) {
       ) : null}
     </View>
   );
-}
+});

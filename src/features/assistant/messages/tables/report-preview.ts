@@ -1,5 +1,6 @@
 import type { ParsedTable } from "@/domain/assistant/parsed-table";
 import { toLatinDigits } from "@/domain/text/digits";
+import { faNumber } from "@/domain/text/fa-number";
 
 export const PREVIEW_ROWS = 4;
 const PREVIEW_COLUMNS = 3;
@@ -25,9 +26,7 @@ export function previewWeight({ headers, rows }: ParsedTable, column: number): n
   return Math.min(24, Math.max(6, ...texts.map((text) => text?.length ?? 0)));
 }
 
-const written = (count: number) => count.toLocaleString("fa-IR");
-
 export function previewCaption({ headers, rows }: ParsedTable): string {
-  if (rows.length > PREVIEW_ROWS) return `نمایش ${written(PREVIEW_ROWS)} از ${written(rows.length)} ردیف`;
-  return `${written(rows.length)} ردیف، ${written(headers.length)} ستون`;
+  if (rows.length > PREVIEW_ROWS) return `نمایش ${faNumber(PREVIEW_ROWS)} از ${faNumber(rows.length)} ردیف`;
+  return `${faNumber(rows.length)} ردیف، ${faNumber(headers.length)} ستون`;
 }

@@ -1,6 +1,7 @@
 import type { CardEntityType } from "@/domain/assistant/card-data";
 import type { ParsedTable } from "@/domain/assistant/parsed-table";
 import { toLatinDigits } from "@/domain/text/digits";
+import { comparePersian } from "@/domain/text/persian";
 
 export type TableSort = { column: number; direction: "asc" | "desc" };
 
@@ -31,12 +32,12 @@ export function nextSort(sort: TableSort | null, column: number): TableSort | nu
 
 export function sortRows(rows: string[][], sort: TableSort | null): string[][] {
   if (!sort) return rows;
-  const { compare } = new Intl.Collator("fa");
   const sign = sort.direction === "asc" ? 1 : -1;
   return rows
     .map((row) => ({ row, key: sortKey(row[sort.column] ?? "") }))
     .sort(({ key: a }, { key: b }) => {
-      const order = typeof a === "number" && typeof b === "number" ? a - b : compare(String(a), String(b));
+      const order =
+        typeof a === "number" && typeof b === "number" ? a - b : comparePersian(String(a), String(b));
       return sign * order;
     })
     .map(({ row }) => row);

@@ -5,6 +5,7 @@ import Sparkles from "lucide-react-native/icons/sparkles";
 import type { ReactNode } from "react";
 import { ActivityIndicator, ScrollView, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
 import { EmptyState } from "@/ui/list/empty-state";
 import { ErrorState } from "@/ui/list/error-state";
@@ -127,7 +128,7 @@ function EnrichmentReview({ id, enrichment, changes }: EnrichmentReviewProps) {
 function Footer(answer: ReturnType<typeof useEnrichmentAnswer>) {
   const { selected, isBusy, isApplying, isDismissing, apply, dismiss } = answer;
   const bottomInset = useSafeAreaInsets().bottom;
-  const count = selected.length.toLocaleString("fa-IR");
+  const count = faNumber(selected.length);
   return (
     <View
       className="flex-row-reverse gap-3 border-border border-t bg-surface px-4 pt-3"

@@ -4,6 +4,7 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import Package from "lucide-react-native/icons/package";
 import { ActivityIndicator, RefreshControl, View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { CachedProductImage } from "@/records/products/cached-product-image";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { haptic } from "@/ui/haptic";
@@ -20,7 +21,7 @@ import { EnrichmentHeader } from "./enrichment-header";
 /** Quickly made products for which the server proposes a fuller record. */
 export function ProductEnrichmentsPage() {
   const { data } = useProductEnrichments();
-  const waiting = data?.total ? `${data.total.toLocaleString("fa-IR")} کالا منتظر تأیید شما` : undefined;
+  const waiting = data?.total ? `${faNumber(data.total)} کالا منتظر تأیید شما` : undefined;
   return (
     <View className="flex-1 bg-background">
       <Stack.Screen options={{ title: "تکمیل خودکار کالا" }} />

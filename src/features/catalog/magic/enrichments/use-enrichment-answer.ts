@@ -1,5 +1,6 @@
 import { useNavigation } from "expo-router";
 import { useRef, useState } from "react";
+import { faNumber } from "@/domain/text/fa-number";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
@@ -54,7 +55,7 @@ export function useEnrichmentAnswer(id: number, changes: ProductEnrichmentChange
     apply: () =>
       answer(async () => {
         const { applied } = await apply.mutateAsync({ id, changeIds: selected.map((change) => change.id) });
-        const count = applied.length === 1 ? "یک" : applied.length.toLocaleString("fa-IR");
+        const count = applied.length === 1 ? "یک" : faNumber(applied.length);
         haptic.success();
         toast.show({ type: "success", text1: "کالا به‌روز شد", text2: `${count} تغییر روی کالا اعمال شد` });
       }),

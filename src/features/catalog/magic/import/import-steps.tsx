@@ -4,6 +4,7 @@ import CheckCheck from "lucide-react-native/icons/check-check";
 import Search from "lucide-react-native/icons/search";
 import SearchX from "lucide-react-native/icons/search-x";
 import { Pressable, View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { CachedProductImage } from "@/records/products/cached-product-image";
 import { AlertLine } from "@/ui/alert-line";
 import { AppButton } from "@/ui/app-button";
@@ -15,7 +16,6 @@ import { Text } from "@/ui/text";
 import { MARKETPLACE_LABELS as CRAWLER_PROVIDER_LABELS } from "../source-blocks";
 import type { CrawlerProduct, CrawlerSearchResult } from "./api";
 
-const faNumber = (value: number) => value.toLocaleString("fa-IR");
 const Hint = ({ text }: { text: string }) => (
   <Text className="text-[13px] text-muted-foreground">{text}</Text>
 );

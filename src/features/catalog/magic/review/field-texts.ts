@@ -1,3 +1,4 @@
+import { faNumber } from "@/domain/text/fa-number";
 import { getSaleKindLabel, SALE_KIND_OPTIONS } from "../../products/sale-kinds";
 import type { MagicFormState, MagicReviewLookups } from "./types";
 
@@ -14,7 +15,6 @@ const LIST_OF_FIELD = {
 
 const IMAGE_TYPES: Record<string, string> = { PRODUCT: "تصویر محصول", BANNER: "بنر", SLIDER: "اسلایدر" };
 
-const faNumber = (value: number) => value.toLocaleString("fa-IR");
 const isListField = (field: string): field is keyof typeof LIST_OF_FIELD => field in LIST_OF_FIELD;
 
 export function nameIn(list: readonly { id: number; title: string }[], id: unknown): string {

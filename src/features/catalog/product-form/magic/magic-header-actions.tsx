@@ -1,6 +1,7 @@
 import Lightbulb from "lucide-react-native/icons/lightbulb";
 import WandSparkles from "lucide-react-native/icons/wand-sparkles";
 import { ActivityIndicator, Keyboard, View } from "react-native";
+import { faNumber } from "@/domain/text/fa-number";
 import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
@@ -19,7 +20,7 @@ export function MagicHeaderActions({ magic, isBlocked, isSaving }: MagicHeaderAc
   const { colors } = useTheme();
   const { held, session, isRunning, isApplying, isRecording, hasMaterial } = magic;
   const isOff = isBlocked || isSaving || isRecording || isRunning || isApplying || (!hasMaterial && !held);
-  const count = held?.review.rows.length.toLocaleString("fa-IR");
+  const count = held && faNumber(held.review.rows.length);
   return (
     <>
       <MobileScreenHeaderActionButton

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from "react";
 import { Keyboard, Pressable } from "react-native";
 import { logError } from "@/core/log";
 import { useProductData } from "@/core/product-data-store";
+import { faNumber } from "@/domain/text/fa-number";
 import { useAssetStore } from "@/media/uploads/asset-store";
 import { Icon } from "@/ui/icon";
 import { useToast } from "@/ui/toast";
@@ -41,7 +42,7 @@ export function StoreImport({ form, fieldAccess }: StoreImportProps) {
       chats[ownerKey]?.assets.some((asset) => asset.uri === uri && asset.status === "uploaded");
     const count = images.filter(isUploaded).length;
     if (count === 0) return;
-    const text2 = `${count.toLocaleString("fa-IR")} تصویر از منبع در حال آپلود است`;
+    const text2 = `${faNumber(count)} تصویر از منبع در حال آپلود است`;
     toast.show({ type: "success", text1: "تصاویر اضافه شد", text2 });
   };
   const apply = (product: CrawlerProduct) => {

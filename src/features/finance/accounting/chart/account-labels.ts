@@ -11,5 +11,6 @@ export const accountLevelLabel = (level?: string | null) => labelOf(ACCOUNT_LEVE
 export function balanceSideLabel(balance: FinanceMoneyValue): string {
   const amount = parseMoney(balance);
   if (amount === 0) return "بی‌مانده";
-  return amount > 0 ? "بدهکار" : "بستانکار";
+  if (amount > 0) return "بدهکار";
+  return amount < 0 ? "بستانکار" : "";
 }

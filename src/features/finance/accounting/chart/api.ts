@@ -1,20 +1,30 @@
 import { useQuery } from "@tanstack/react-query";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { list, record, rows } from "@/core/http/shape";
 import type { ChartAccountReply } from "@/domain/accounting/ledger-records";
 import type { ChartNode } from "@/domain/accounting/records";
-import { financeV0, unwrapEnvelope } from "../../core/envelope";
-import { financeRetry } from "../../core/retry";
+import { readNode } from "../../core/readers";
 import { accountingKeys } from "../keys";
 
-const chart = financeV0.accounting.chart;
+const chart = api.v0.accounting.chart;
 
 export async function getChartTree() {
   const result = await chart.tree.get({ query: { withBalances: "true" } });
-  return unwrapEnvelope<{ roots: ChartNode[] }>(result, "خطا در دریافت سرفصل حساب‌ها").payload;
+  return readReply(
+    result,
+    "خطا در دریافت سرفصل حساب‌ها",
+    record<{ roots: ChartNode[] }>({ roots: list(readNode) }),
+  ).payload;
 }
 
 export async function getChartAccount(accountId: string) {
   const result = await chart.accounts({ accountId }).get();
-  return unwrapEnvelope<ChartAccountReply>(result, "خطا در دریافت حساب").payload;
+  return readReply(
+    result,
+    "خطا در دریافت حساب",
+    record<ChartAccountReply>({ account: record<ChartAccountReply["account"]>(), parents: rows() }),
+  ).payload;
 }
 
 export function useChartTree() {
@@ -22,7 +32,6 @@ export function useChartTree() {
     queryKey: accountingKeys.chartTree(),
     queryFn: getChartTree,
     staleTime: 60_000,
-    retry: financeRetry,
   });
 }
 
@@ -33,6 +42,5 @@ export function useChartAccount(accountId: string | null | undefined) {
     queryFn: () => getChartAccount(id),
     enabled: id !== "",
     staleTime: 300_000,
-    retry: financeRetry,
   });
 }

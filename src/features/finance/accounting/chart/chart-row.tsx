@@ -4,11 +4,11 @@ import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { Amount } from "@/money/amount";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "../../kit/finance-amount";
 import { accountLevelLabel, accountNatureLabel, balanceSideLabel } from "./account-labels";
 import type { ChartRowItem } from "./chart-tree";
 
@@ -66,16 +66,15 @@ export const ChartRow = memo(function ChartRow({ row, dimmed, onToggle, onOpen }
 
 function Balance({ value }: { value: FinanceMoneyValue }) {
   const amount = parseMoney(value);
-  if (amount === 0) return null;
+  if (!amount) return null;
   return (
-    <FinanceAmount
+    <Amount
       value={Math.abs(amount)}
       label={balanceSideLabel(amount)}
       tone="plain"
       size="sm"
       align="left"
       compact
-      numberOfLines={2}
       style={BALANCE}
     />
   );

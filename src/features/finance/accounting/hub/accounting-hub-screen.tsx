@@ -4,8 +4,8 @@ import FileText from "lucide-react-native/icons/file-text";
 import Layers from "lucide-react-native/icons/layers";
 import { ScrollView, View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
+import { isForbidden } from "@/core/http/reply";
 import { useRefresh } from "@/ui/list/use-refresh";
-import { isFinanceAccessError } from "../../core/errors";
 import { FINANCE_ROUTES, routePathOf } from "../../core/routes";
 import { FinanceBackHeader } from "../../kit/back-header";
 import { FinanceMenuRow, FinanceMenuSection } from "../../kit/menu";
@@ -23,7 +23,7 @@ export function AccountingHubScreen() {
   return (
     <View className="flex-1 bg-background">
       <FinanceBackHeader title="حسابداری" icon={Calculator} />
-      {isFinanceAccessError(years.error) ? (
+      {isForbidden(years.error) ? (
         <View className="flex-1 justify-center">
           <FinanceNoAccess message={years.error.message} />
         </View>

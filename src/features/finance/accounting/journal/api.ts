@@ -1,10 +1,11 @@
 import { keepPreviousData, useInfiniteQuery, useQuery } from "@tanstack/react-query";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { record, rows, text } from "@/core/http/shape";
 import type { JournalEntry, JournalEntrySummary } from "@/domain/accounting/ledger-records";
-import { financeV0, unwrapEnvelope } from "../../core/envelope";
-import { FINANCE_PAGE_SIZE, type FinancePage, nextOffset } from "../../core/paging";
+import { FINANCE_PAGE_SIZE, nextOffset, readPage } from "../../core/paging";
 import { financeQuery } from "../../core/query";
 import type { PageWindow } from "../../core/requests/money-accounts";
-import { financeRetry } from "../../core/retry";
 import { accountingKeys } from "../keys";
 
 export interface JournalFilters {
@@ -17,23 +18,28 @@ export interface JournalFilters {
   q?: string;
 }
 
-const journal = financeV0.accounting.journal;
+const journal = api.v0.accounting.journal;
 
 export async function listJournal(filters: JournalFilters & PageWindow = {}) {
   const { from, to, status, sourceType, origin, type, q, limit, offset } = filters;
   const query = financeQuery({ from, to, status, sourceType, origin, type, q: q?.trim(), limit, offset });
   const result = await journal.get({ query });
-  return unwrapEnvelope<FinancePage<JournalEntrySummary>>(result, "خطا در دریافت اسناد حسابداری").payload;
+  return readReply(result, "خطا در دریافت اسناد حسابداری", readPage<JournalEntrySummary>()).payload;
 }
 
 export async function getJournalEntry(entryId: string) {
   const result = await journal({ entryId }).get();
-  return unwrapEnvelope<{ entry: JournalEntry }>(result, "خطا در دریافت سند حسابداری").payload.entry;
+  return readReply(
+    result,
+    "خطا در دریافت سند حسابداری",
+    record<{ entry: JournalEntry }>({ entry: record<JournalEntry>({ lines: rows() }) }),
+  ).payload.entry;
 }
 
 export async function explainJournalEntry(entryId: string) {
   const result = await journal({ entryId }).explain.get();
-  return unwrapEnvelope<{ explanation: string }>(result, "خطا در دریافت توضیح سند").payload.explanation;
+  return readReply(result, "خطا در دریافت توضیح سند", record<{ explanation: string }>({ explanation: text }))
+    .payload.explanation;
 }
 
 /** The old entries stay until those of the new filters are there. */
@@ -44,7 +50,6 @@ export function useJournal(filters: JournalFilters, pageSize = FINANCE_PAGE_SIZE
     initialPageParam: 0,
     getNextPageParam: (last, all) => nextOffset(last, all, (page) => page.items.length),
     placeholderData: keepPreviousData,
-    retry: financeRetry,
   });
   const pages = query.data?.pages ?? [];
   return { ...query, entries: pages.flatMap((page) => page.items), total: pages[0]?.total ?? 0 };
@@ -56,7 +61,6 @@ export function useJournalEntry(entryId: string | null | undefined) {
     queryKey: accountingKeys.journalEntry(id),
     queryFn: () => getJournalEntry(id),
     enabled: id !== "",
-    retry: financeRetry,
   });
 }
 
@@ -67,6 +71,5 @@ export function useJournalExplanation(entryId: string | null | undefined) {
     queryFn: () => explainJournalEntry(id),
     enabled: id !== "",
     staleTime: 300_000,
-    retry: financeRetry,
   });
 }

@@ -4,8 +4,8 @@ import {
   JOURNAL_ORIGIN_LABELS,
 } from "@/domain/accounting/codes";
 import type { JournalEntry, JournalEntrySummary, JournalLine } from "@/domain/accounting/ledger-records";
-import { sumMoney } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { difference, sumOf } from "@/domain/money/reckon";
 import type { JournalFilters } from "./api";
 
 type SourceQuery = Pick<JournalFilters, "sourceType" | "type" | "origin">;
@@ -134,7 +134,9 @@ export function journalSourceLink(
 }
 
 export function journalLineTotals(lines: readonly Pick<JournalLine, "debit" | "credit">[]) {
-  const debit = sumMoney(lines.map((line) => line.debit));
-  const credit = sumMoney(lines.map((line) => line.credit));
-  return { debit, credit, difference: debit - credit, balanced: debit === credit };
+  // A line stands on one side; the other may be left out.
+  const debit = sumOf(lines.map((line) => line.debit ?? 0));
+  const credit = sumOf(lines.map((line) => line.credit ?? 0));
+  const gap = difference(debit, credit);
+  return { debit, credit, difference: gap, balanced: gap === 0 };
 }

@@ -1,10 +1,11 @@
 import { keepPreviousData, useInfiniteQuery } from "@tanstack/react-query";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
 import type { GlLedgerPage } from "@/domain/accounting/ledger-records";
-import { financeV0, unwrapEnvelope } from "../../core/envelope";
 import { FINANCE_PAGE_SIZE, nextOffset } from "../../core/paging";
 import { financeQuery } from "../../core/query";
+import { readLedgerPage } from "../../core/readers";
 import type { PageWindow } from "../../core/requests/money-accounts";
-import { financeRetry } from "../../core/retry";
 import { accountingKeys } from "../keys";
 
 export interface GlLedgerFilters {
@@ -15,8 +16,8 @@ export interface GlLedgerFilters {
 
 export async function getLedger({ accountId, from, to, limit, offset }: GlLedgerFilters & PageWindow) {
   const query = financeQuery({ accountId, from, to, limit, offset });
-  const result = await financeV0.accounting.reports.ledger.get({ query });
-  return unwrapEnvelope<GlLedgerPage>(result, "خطا در دریافت گردش حساب").payload;
+  const result = await api.v0.accounting.reports.ledger.get({ query });
+  return readReply(result, "خطا در دریافت گردش حساب", readLedgerPage).payload;
 }
 
 /** The movements of one account of the books, after the row that brings its balance forward. */
@@ -28,7 +29,6 @@ export function useGlLedger(filters: GlLedgerFilters, pageSize = FINANCE_PAGE_SI
     getNextPageParam: (last, all) => nextOffset(countOf(last), all.map(countOf), ({ lines }) => lines),
     enabled: filters.accountId !== "",
     placeholderData: keepPreviousData,
-    retry: financeRetry,
   });
   const pages = query.data?.pages ?? [];
   const [first] = pages;

@@ -2,8 +2,8 @@ import { View } from "react-native";
 import type { ChartAccountReply, GlLedgerPage } from "@/domain/accounting/ledger-records";
 import { type FinanceMoneyValue, isMoneyValue, parseMoney } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { Amount } from "@/money/amount";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "../../kit/finance-amount";
 import { FinanceHero } from "../../kit/hero";
 import { persianJalaliText } from "../books-period";
 import { accountLevelLabel, accountNatureLabel, balanceSideLabel } from "../chart/account-labels";
@@ -67,7 +67,7 @@ function Stat({ label, value, side }: { label: string; value: FinanceMoneyValue;
       <Text numberOfLines={1} className="text-[11px] text-muted-foreground">
         {label}
       </Text>
-      <FinanceAmount value={sizeOf(value)} label={side} tone="plain" size="sm" align="left" compact />
+      <Amount value={sizeOf(value)} label={side} tone="plain" size="sm" align="left" compact />
     </View>
   );
 }

@@ -20,9 +20,8 @@ import { FinanceEmpty } from "../../kit/state-panels";
 import { reportRangeQuery } from "../books-period";
 import { balanceSideLabel } from "../chart/account-labels";
 import { useChartAccount } from "../chart/api";
-import { AccountingTableHeader, AccountingTotalsRow } from "../table/accounting-table";
+import { AccountingTableHeader, AccountingTotalsRow, useTableAmount } from "../table/accounting-table";
 import { AccountingTableList } from "../table/table-list";
-import { useAccountingAmountText } from "../table/use-amount-text";
 import { useGlLedger } from "./api";
 import { LedgerHead } from "./ledger-head";
 import { MovementRow } from "./movement-row";
@@ -124,7 +123,7 @@ const isMovement = ({ kind }: GlLedgerPage["rows"][number]) => kind !== "opening
 type LedgerTotalsProps = { totals: GlLedgerPage["totals"]; hasMovements: boolean };
 
 function LedgerTotals({ totals: { debit, credit, closingBalance }, hasMovements }: LedgerTotalsProps) {
-  const { format } = useAccountingAmountText();
+  const format = useTableAmount();
   return (
     <>
       {hasMovements ? null : (

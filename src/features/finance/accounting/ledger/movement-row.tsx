@@ -8,8 +8,7 @@ import { Text } from "@/ui/text";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { persianJalaliText } from "../books-period";
 import { balanceSideLabel } from "../chart/account-labels";
-import { AccountingRowText, AccountingTableRow } from "../table/accounting-table";
-import { useAccountingAmountText } from "../table/use-amount-text";
+import { AccountingRowText, AccountingTableRow, useTableAmount } from "../table/accounting-table";
 
 /** One row of an account's ledger; it leads to the entry that moved the account. */
 export const MovementRow = memo(function MovementRow({ row }: { row: GlLedgerRow }) {
@@ -70,7 +69,7 @@ function LineRow({ row }: { row: GlLedgerRow }) {
 
 /** Where the account stood after the row. */
 function BalanceLine({ balance }: { balance: FinanceMoneyValue }) {
-  const { format } = useAccountingAmountText();
+  const format = useTableAmount();
   const side = parseMoney(balance) === 0 ? "" : balanceSideLabel(balance);
   return (
     <AccountingRowText className="font-num text-muted-foreground">

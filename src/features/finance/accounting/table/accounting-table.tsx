@@ -1,11 +1,11 @@
 import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
-import type { FinanceMoneyValue } from "@/domain/accounting/money-values";
+import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
+import { useAmountText } from "@/money/amount";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
 import { Text, type TextProps } from "@/ui/text";
 import { EQUAL_DIGITS } from "@/ui/theme/fonts";
-import { NO_AMOUNT, useAccountingAmountText } from "./use-amount-text";
 
 /** Headings, rows and totals share it, and so the amounts stand below each other. */
 export const ACCOUNTING_AMOUNT_COLUMN_WIDTH = 92;
@@ -41,7 +41,7 @@ export function AccountingTableHeader({
 }
 
 function HeaderCell({ label }: { label: string }) {
-  const { currency } = useAccountingAmountText();
+  const currency = useAmountText()(0).unit;
   return (
     <View style={COLUMN}>
       <Text numberOfLines={1} className="font-medium text-[12px] text-left text-muted-foreground">
@@ -59,9 +59,16 @@ function HeaderCell({ label }: { label: string }) {
 
 type AccountingMoneyCellProps = { value: FinanceMoneyValue; bold?: boolean; caption?: string };
 
-/** The column tells the side, so there is never a sign. */
+const EMPTY = "—";
+
+/** Amounts as a table writes them: zero leaves its place empty, and the column tells the side and the currency. */
+export function useTableAmount() {
+  const amountText = useAmountText();
+  return (value: FinanceMoneyValue) => (parseMoney(value) === 0 ? EMPTY : amountText(value).digits);
+}
+
 export function AccountingMoneyCell({ value, bold = false, caption }: AccountingMoneyCellProps) {
-  const text = useAccountingAmountText().format(value);
+  const text = useTableAmount()(value);
   return (
     <View style={COLUMN}>
       <Text
@@ -71,7 +78,7 @@ export function AccountingMoneyCell({ value, bold = false, caption }: Accounting
         className={cn(
           "leading-[20px] text-left",
           bold ? "font-num-bold" : "font-num-medium",
-          text === NO_AMOUNT && "text-muted-foreground",
+          text === EMPTY && "text-muted-foreground",
         )}
         style={digitsFor(text)}
       >

@@ -1,14 +1,27 @@
 import { keepPreviousData, useQuery } from "@tanstack/react-query";
-import type { TrialBalanceFilters, TrialBalanceReport } from "@/domain/accounting/ledger-records";
-import { financeV0, unwrapEnvelope } from "../../core/envelope";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { record, rows } from "@/core/http/shape";
+import type {
+  TrialBalanceAmounts,
+  TrialBalanceFilters,
+  TrialBalanceReport,
+} from "@/domain/accounting/ledger-records";
 import { financeQuery } from "../../core/query";
-import { financeRetry } from "../../core/retry";
 import { accountingKeys } from "../keys";
 
 export async function getTrialBalance({ from, to, level }: TrialBalanceFilters = {}) {
   const query = financeQuery({ from, to, level });
-  const result = await financeV0.accounting.reports["trial-balance"].get({ query });
-  return unwrapEnvelope<TrialBalanceReport>(result, "خطا در دریافت تراز آزمایشی").payload;
+  const result = await api.v0.accounting.reports["trial-balance"].get({ query });
+  return readReply(
+    result,
+    "خطا در دریافت تراز آزمایشی",
+    record<TrialBalanceReport>({
+      rows: rows(),
+      totals: record<TrialBalanceAmounts>(),
+      meta: record<TrialBalanceReport["meta"]>(),
+    }),
+  ).payload;
 }
 
 export function useTrialBalance(filters: TrialBalanceFilters = {}) {
@@ -16,6 +29,5 @@ export function useTrialBalance(filters: TrialBalanceFilters = {}) {
     queryKey: accountingKeys.trialBalance(filters),
     queryFn: () => getTrialBalance(filters),
     placeholderData: keepPreviousData,
-    retry: financeRetry,
   });
 }

@@ -1,9 +1,9 @@
 import type { TrialBalanceAmounts } from "@/domain/accounting/ledger-records";
-import { parseMoney, sumMoney } from "@/domain/accounting/money-values";
+import { difference, sumOf } from "@/domain/money/reckon";
 
 /** Above zero on the debit side. */
-export function trialRowBalance(row: Pick<TrialBalanceAmounts, "closingDebit" | "closingCredit">): number {
-  return parseMoney(row.closingDebit) - parseMoney(row.closingCredit);
+export function trialRowBalance(row: Pick<TrialBalanceAmounts, "closingDebit" | "closingCredit">) {
+  return difference(row.closingDebit, row.closingCredit);
 }
 
 export function rowsWithBalance<Row extends Pick<TrialBalanceAmounts, "closingDebit" | "closingCredit">>(
@@ -13,13 +13,15 @@ export function rowsWithBalance<Row extends Pick<TrialBalanceAmounts, "closingDe
 }
 
 export function trialBalanceTotals(rows: readonly Partial<TrialBalanceAmounts>[]) {
-  const sumOf = (column: keyof TrialBalanceAmounts) => sumMoney(rows.map((row) => row[column]));
+  const sumIn = (column: keyof TrialBalanceAmounts) => sumOf(rows.map((row) => row[column] ?? 0));
   const totals = {
-    periodDebit: sumOf("periodDebit"),
-    periodCredit: sumOf("periodCredit"),
-    closingDebit: sumOf("closingDebit"),
-    closingCredit: sumOf("closingCredit"),
+    periodDebit: sumIn("periodDebit"),
+    periodCredit: sumIn("periodCredit"),
+    closingDebit: sumIn("closingDebit"),
+    closingCredit: sumIn("closingCredit"),
   };
-  const balanced = totals.periodDebit === totals.periodCredit && totals.closingDebit === totals.closingCredit;
+  const balanced =
+    difference(totals.periodDebit, totals.periodCredit) === 0 &&
+    difference(totals.closingDebit, totals.closingCredit) === 0;
   return { ...totals, balanced };
 }

@@ -4,15 +4,14 @@ import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
 import { balanceSideLabel } from "../chart/account-labels";
-import { AccountingRowText, AccountingTableRow } from "../table/accounting-table";
-import { useAccountingAmountText } from "../table/use-amount-text";
+import { AccountingRowText, AccountingTableRow, useTableAmount } from "../table/accounting-table";
 import { trialRowBalance } from "./trial-balance-rows";
 
 type TrialRowProps = { row: TrialBalanceRow; onPress: (accountId: string) => void };
 
 /** One account: what was booked to each side, and where it stands now. */
 export const TrialRow = memo(function TrialRow({ row, onPress }: TrialRowProps) {
-  const { format } = useAccountingAmountText();
+  const format = useTableAmount();
   const { accountId, name, detailName, periodDebit, periodCredit } = row;
   const code = toPersianNumber(row.code);
   const balance = trialRowBalance(row);

@@ -2,9 +2,8 @@ import { View } from "react-native";
 import type { TrialBalanceReport } from "@/domain/accounting/ledger-records";
 import type { FinanceMoneyValue } from "@/domain/accounting/money-values";
 import { Text } from "@/ui/text";
-import { AccountingTotalsRow } from "../table/accounting-table";
+import { AccountingTotalsRow, useTableAmount } from "../table/accounting-table";
 import { BalanceCheck } from "../table/balance-check";
-import { useAccountingAmountText } from "../table/use-amount-text";
 
 type TrialTotalsProps = { report: TrialBalanceReport; filtered: boolean };
 
@@ -35,7 +34,7 @@ type TotalsFooterProps = {
 };
 
 function TotalsFooter({ closingDebit, closingCredit, balanced, filtered }: TotalsFooterProps) {
-  const { format } = useAccountingAmountText();
+  const format = useTableAmount();
   return (
     <View className="gap-1.5">
       <Text className="px-4 font-num text-[12px]">

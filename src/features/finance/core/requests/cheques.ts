@@ -1,10 +1,8 @@
-import type { ChequeRecord, MoneyValue } from "@/domain/accounting/records";
-import { treasuryV0, unwrapEnvelope } from "../envelope";
-import type { FinancePage } from "../paging";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
 import { financeQuery } from "../query";
+import { readCheque, readChequePage } from "../readers";
 import type { PageWindow } from "./money-accounts";
-
-export type ChequePage = FinancePage<ChequeRecord> & { totalAmount: MoneyValue };
 
 export async function listCheques({
   view,
@@ -13,13 +11,13 @@ export async function listCheques({
   offset,
 }: PageWindow & { view?: string; q?: string } = {}) {
   const query = financeQuery({ view, q: q?.trim(), limit, offset });
-  const result = await treasuryV0.cheques.get({ query });
-  return unwrapEnvelope<ChequePage>(result, "خطا در دریافت فهرست چک‌ها").payload;
+  const result = await api.v0.treasury.cheques.get({ query });
+  return readReply(result, "خطا در دریافت فهرست چک‌ها", readChequePage).payload;
 }
 
 export async function getCheque(id: string) {
-  const result = await treasuryV0.cheques({ id }).get();
-  return unwrapEnvelope<{ cheque: ChequeRecord }>(result, "خطا در دریافت چک").payload.cheque;
+  const result = await api.v0.treasury.cheques({ id }).get();
+  return readReply(result, "خطا در دریافت چک", readCheque).payload.cheque;
 }
 
 export type ChequeTransition = {
@@ -33,16 +31,13 @@ export type ChequeTransition = {
 
 export async function transitionCheque(transition: ChequeTransition) {
   const { chequeId, toStatus, date, accountId, reason, idempotencyKey } = transition;
-  const result = await treasuryV0.cheques({ chequeId }).transition.post({
+  const result = await api.v0.treasury.cheques({ chequeId }).transition.post({
     toStatus,
     date: date || undefined,
     accountId: accountId || undefined,
     reason: reason || undefined,
     idempotencyKey,
   });
-  const { payload, message } = unwrapEnvelope<{ cheque: ChequeRecord; duplicate?: unknown }>(
-    result,
-    "تغییر وضعیت چک انجام نشد",
-  );
+  const { payload, message } = readReply(result, "تغییر وضعیت چک انجام نشد", readCheque);
   return { cheque: payload.cheque, duplicate: payload.duplicate === true, message };
 }

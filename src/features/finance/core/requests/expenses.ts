@@ -1,6 +1,8 @@
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { record, rows } from "@/core/http/shape";
 import type { ExpenseDocument, ExpenseKind } from "@/domain/accounting/document-records";
-import { financeV0, unwrapEnvelope } from "../envelope";
-import type { FinancePage } from "../paging";
+import { readPage } from "../paging";
 import { financeQuery } from "../query";
 import { toRecordResult } from "../record-result";
 import type { PageWindow } from "./money-accounts";
@@ -14,14 +16,14 @@ export type ExpenseFilters = PageWindow & {
 
 export async function listExpenses({ kind, partyId, status, q, limit, offset }: ExpenseFilters = {}) {
   const query = financeQuery({ kind, partyId, status, q: q?.trim(), limit, offset });
-  const result = await financeV0.expenses.get({ query });
-  return unwrapEnvelope<FinancePage<ExpenseDocument>>(result, "خطا در دریافت هزینه‌ها").payload;
+  const result = await api.v0.expenses.get({ query });
+  return readReply(result, "خطا در دریافت هزینه‌ها", readPage<ExpenseDocument>()).payload;
 }
 
 /** A heading of the chart of accounts under which expenses or incomes are booked. */
 export type ExpenseAccount = { id: string; code: string; name: string };
 
-export async function listExpenseAccounts<Account = ExpenseAccount>({
+export async function listExpenseAccounts<Account extends object = ExpenseAccount>({
   kind = "EXPENSE",
   q,
 }: {
@@ -29,17 +31,18 @@ export async function listExpenseAccounts<Account = ExpenseAccount>({
   q?: string;
 } = {}) {
   const query = financeQuery({ kind, q: q?.trim() });
-  const result = await financeV0.expenses.accounts.get({ query });
-  return unwrapEnvelope<{ items: Account[] }>(result, "خطا در دریافت سرفصل هزینه‌ها").payload.items;
+  const result = await api.v0.expenses.accounts.get({ query });
+  return readReply(result, "خطا در دریافت سرفصل هزینه‌ها", record<{ items: Account[] }>({ items: rows() }))
+    .payload.items;
 }
 
-export async function suggestExpenseAccount<Account = ExpenseAccount>(
+export async function suggestExpenseAccount<Account extends object = ExpenseAccount>(
   description: string,
   kind: ExpenseKind = "EXPENSE",
 ) {
   const query = financeQuery({ description: description.trim(), kind });
-  const result = await financeV0.expenses["suggest-account"].get({ query });
-  return unwrapEnvelope<{ top?: Account | null }>(result, "پیشنهاد سرفصل انجام نشد").payload;
+  const result = await api.v0.expenses["suggest-account"].get({ query });
+  return readReply(result, "پیشنهاد سرفصل انجام نشد", record<{ top?: Account | null }>()).payload;
 }
 
 export type ExpenseInput = {
@@ -54,7 +57,7 @@ export type ExpenseInput = {
 
 export async function recordExpense(input: ExpenseInput, idempotencyKey: string) {
   const { kind, accountId, amount, paidFromAccountId, partyId, description, effectiveDate } = input;
-  const result = await financeV0.expenses.record.post({
+  const result = await api.v0.expenses.record.post({
     kind,
     accountId,
     amount,
@@ -64,6 +67,6 @@ export async function recordExpense(input: ExpenseInput, idempotencyKey: string)
     effectiveDate: effectiveDate || undefined,
     idempotencyKey,
   });
-  const { payload, message } = unwrapEnvelope(result, "ثبت هزینه انجام نشد");
+  const { payload, message } = readReply(result, "ثبت هزینه انجام نشد", record<Record<string, unknown>>());
   return toRecordResult<ExpenseDocument>(payload, message, "document");
 }

@@ -1,21 +1,29 @@
-import type { AccountLedgerPage } from "@/domain/accounting/ledger-records";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { record, rows, text } from "@/core/http/shape";
 import type { MoneyAccount } from "@/domain/accounting/records";
-import { treasuryV0, unwrapEnvelope } from "../envelope";
 import { financeQuery } from "../query";
+import { readAccountLedger } from "../readers";
 
 export type PageWindow = { limit?: number; offset?: number };
 
 export async function listMoneyAccounts() {
-  const result = await treasuryV0.accounts.get({ query: { withBalances: "true" } });
-  return unwrapEnvelope<{ accounts: MoneyAccount[] }>(result, "خطا در دریافت حساب‌های نقد و بانک").payload;
+  const result = await api.v0.treasury.accounts.get({ query: { withBalances: "true" } });
+  return readReply(
+    result,
+    "خطا در دریافت حساب‌های نقد و بانک",
+    record<{ accounts: MoneyAccount[] }>({ accounts: rows() }),
+  ).payload;
 }
 
 export async function getMoneyAccount(id: string) {
-  const result = await treasuryV0.accounts({ id }).get();
-  return unwrapEnvelope<MoneyAccount>(result, "خطا در دریافت حساب").payload;
+  const result = await api.v0.treasury.accounts({ id }).get();
+  return readReply(result, "خطا در دریافت حساب", record<MoneyAccount>({ id: text, name: text })).payload;
 }
 
 export async function getAccountLedger(id: string, { limit, offset }: PageWindow = {}) {
-  const result = await treasuryV0.accounts({ id }).ledger.get({ query: financeQuery({ limit, offset }) });
-  return unwrapEnvelope<AccountLedgerPage>(result, "خطا در دریافت گردش حساب").payload;
+  const result = await api.v0.treasury
+    .accounts({ id })
+    .ledger.get({ query: financeQuery({ limit, offset }) });
+  return readReply(result, "خطا در دریافت گردش حساب", readAccountLedger).payload;
 }

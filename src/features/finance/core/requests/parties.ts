@@ -1,8 +1,10 @@
-import type { PartyStatementPage } from "@/domain/accounting/ledger-records";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { record, text } from "@/core/http/shape";
 import type { MoneyValue } from "@/domain/accounting/records";
-import { financeV0, unwrapEnvelope } from "../envelope";
-import type { FinancePage } from "../paging";
+import { readPage } from "../paging";
 import { financeQuery } from "../query";
+import { money, readStatement } from "../readers";
 import type { PageWindow } from "./money-accounts";
 
 /** A customer or supplier with whom the shop has an account. */
@@ -32,33 +34,41 @@ export async function listPartyBalances({
   limit,
   offset,
 }: PageWindow & { view: PartyView; q?: string }) {
-  const result = await financeV0.parties.get({ query: financeQuery({ view, q: q?.trim(), limit, offset }) });
-  return unwrapEnvelope<FinancePage<Party>>(result, "خطا در دریافت فهرست اشخاص").payload;
+  const result = await api.v0.parties.get({ query: financeQuery({ view, q: q?.trim(), limit, offset }) });
+  return readReply(result, "خطا در دریافت فهرست اشخاص", readPage<Party>()).payload;
 }
 
 export async function searchParties({ q, limit, offset }: PageWindow & { q?: string }) {
-  const result = await financeV0.parties.get({ query: financeQuery({ q: q?.trim(), limit, offset }) });
-  return unwrapEnvelope<FinancePage<Party>>(result, "خطا در جستجوی اشخاص").payload;
+  const result = await api.v0.parties.get({ query: financeQuery({ q: q?.trim(), limit, offset }) });
+  return readReply(result, "خطا در جستجوی اشخاص", readPage<Party>()).payload;
 }
 
 export async function getParty(id: string) {
-  const result = await financeV0.parties({ id }).get();
-  return unwrapEnvelope<PartyDetail>(result, "خطا در دریافت اطلاعات شخص").payload;
+  const result = await api.v0.parties({ id }).get();
+  return readReply(
+    result,
+    "خطا در دریافت اطلاعات شخص",
+    record<PartyDetail>({ party: record<PartyDetail["party"]>({ displayName: text }) }),
+  ).payload;
 }
 
 export async function getPartyBalance(id: string) {
-  const result = await financeV0.parties({ id }).balance.get();
-  const { payload, message } = unwrapEnvelope<{ net: MoneyValue }>(result, "خطا در دریافت ماندهٔ شخص");
+  const result = await api.v0.parties({ id }).balance.get();
+  const { payload, message } = readReply(
+    result,
+    "خطا در دریافت ماندهٔ شخص",
+    record<{ net: MoneyValue }>({ net: money }),
+  );
   return { balance: payload, message };
 }
 
 export async function getPartyStatement(id: string, { limit, offset }: PageWindow = {}) {
-  const result = await financeV0.parties({ id }).statement.get({ query: financeQuery({ limit, offset }) });
-  return unwrapEnvelope<PartyStatementPage>(result, "خطا در دریافت صورتحساب شخص").payload;
+  const result = await api.v0.parties({ id }).statement.get({ query: financeQuery({ limit, offset }) });
+  return readReply(result, "خطا در دریافت صورتحساب شخص", readStatement).payload;
 }
 
 export async function sendPartyBalanceSms(id: string) {
-  const result = await financeV0.parties({ id })["send-balance-sms"].post();
-  const { payload, message } = unwrapEnvelope<{ status: string }>(result, "ارسال پیامک مانده انجام نشد");
+  const result = await api.v0.parties({ id })["send-balance-sms"].post();
+  const { payload, message } = readReply(result, "ارسال پیامک مانده انجام نشد", record<{ status: string }>());
   return { result: payload, message };
 }

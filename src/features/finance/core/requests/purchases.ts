@@ -1,5 +1,7 @@
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { record } from "@/core/http/shape";
 import type { PurchaseInvoice } from "@/domain/accounting/document-records";
-import { financeV0, unwrapEnvelope } from "../envelope";
 import { toRecordResult } from "../record-result";
 
 export type PurchaseInput = {
@@ -19,7 +21,7 @@ export type PurchaseInput = {
 
 export async function recordPurchase(input: PurchaseInput, idempotencyKey: string) {
   const path = input.receiveNow ? "record-with-receipt" : "record";
-  const result = await financeV0.purchases[path].post({
+  const result = await api.v0.purchases[path].post({
     supplierPartyId: input.supplierPartyId,
     branchId: input.branchId,
     lines: input.lines.map(({ variantId, quantity, unitCost, taxRate }) => ({
@@ -37,6 +39,10 @@ export async function recordPurchase(input: PurchaseInput, idempotencyKey: strin
     effectiveDate: input.effectiveDate || undefined,
     idempotencyKey,
   });
-  const { payload, message } = unwrapEnvelope(result, "ثبت فاکتور خرید انجام نشد");
+  const { payload, message } = readReply(
+    result,
+    "ثبت فاکتور خرید انجام نشد",
+    record<Record<string, unknown>>(),
+  );
   return toRecordResult<PurchaseInvoice>(payload, message, "invoice");
 }

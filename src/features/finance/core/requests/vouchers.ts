@@ -1,6 +1,8 @@
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { record } from "@/core/http/shape";
 import type { TreasuryVoucher, VoucherDirection } from "@/domain/accounting/document-records";
-import { treasuryV0, unwrapEnvelope } from "../envelope";
-import type { FinancePage } from "../paging";
+import { readPage } from "../paging";
 import { financeQuery } from "../query";
 import { toRecordResult } from "../record-result";
 import type { PageWindow } from "./money-accounts";
@@ -24,8 +26,8 @@ export async function listVouchers(filters: VoucherFilters = {}) {
     limit,
     offset,
   });
-  const result = await treasuryV0.vouchers.get({ query });
-  return unwrapEnvelope<FinancePage<TreasuryVoucher>>(result, "خطا در دریافت دریافت‌ها و پرداخت‌ها").payload;
+  const result = await api.v0.treasury.vouchers.get({ query });
+  return readReply(result, "خطا در دریافت دریافت‌ها و پرداخت‌ها", readPage<TreasuryVoucher>()).payload;
 }
 
 export type VoucherInput = {
@@ -39,7 +41,7 @@ export type VoucherInput = {
 
 export async function recordVoucher(input: VoucherInput, idempotencyKey: string) {
   const { direction, partyId, lines, autoAllocate, description, effectiveDate } = input;
-  const result = await treasuryV0.vouchers.record.post({
+  const result = await api.v0.treasury.vouchers.record.post({
     direction,
     partyId,
     lines: lines.map(({ method, financialAccountId, amount, reference, note }) => ({
@@ -55,6 +57,6 @@ export async function recordVoucher(input: VoucherInput, idempotencyKey: string)
     idempotencyKey,
   });
   const fallback = direction === "RECEIPT" ? "ثبت دریافت انجام نشد" : "ثبت پرداخت انجام نشد";
-  const { payload, message } = unwrapEnvelope(result, fallback);
+  const { payload, message } = readReply(result, fallback, record<Record<string, unknown>>());
   return toRecordResult<TreasuryVoucher>(payload, message, "voucher");
 }

@@ -4,8 +4,8 @@ import type { ReactNode } from "react";
 import { View } from "react-native";
 import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
 import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
+import { Amount } from "@/money/amount";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "../../kit/finance-amount";
 import { Notice } from "../../kit/notice";
 import { joined } from "../joined";
 
@@ -39,7 +39,7 @@ export function DocumentHero({
         {label}
       </Text>
       <View className="max-w-full self-end">
-        <FinanceAmount value={amount} tone={isReversed ? "plain" : tone} size="hero" />
+        <Amount value={amount} tone={isReversed ? "plain" : tone} size="hero" />
         {isReversed ? <View className="absolute inset-x-0 top-1/2 h-0.5 bg-foreground" /> : null}
       </View>
       <View className="flex-row-reverse flex-wrap gap-2">{children}</View>

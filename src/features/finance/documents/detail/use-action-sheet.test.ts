@@ -1,10 +1,13 @@
 import { act } from "@testing-library/react";
+import { ApiError } from "@/core/http/reply";
 import { mountHook } from "../../../../../test/mount-hook";
-import { FinanceApiError } from "../../core/errors";
 import { useActionSheet } from "./use-action-sheet";
 
 test("an action is carried out once, and its sheet waits for another try", async () => {
-  const replies = [() => Promise.reject(new FinanceApiError("بسته است")), () => Promise.resolve("done")];
+  const replies = [
+    () => Promise.reject(new ApiError("بسته است", "refused", 409)),
+    () => Promise.resolve("done"),
+  ];
   const sent: string[] = [];
   const done: string[] = [];
   const mutation = {

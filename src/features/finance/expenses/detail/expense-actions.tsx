@@ -1,8 +1,9 @@
+import { useState } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
+import { AttemptKey } from "@/core/attempt-key";
 import type { ExpenseDocument } from "@/domain/accounting/document-records";
 import { REVERSE_REASON_SUGGESTIONS } from "@/domain/accounting/document-status";
 import { isPendingApproval } from "../../core/record-result";
-import { useAttemptKey } from "../../core/use-attempt-key";
 import { usePayExpense, usePostExpense, useReverseExpense } from "../../documents/api";
 import { showPostOutcome } from "../../documents/detail/show-post-outcome";
 import { useActionSheet } from "../../documents/detail/use-action-sheet";
@@ -22,7 +23,7 @@ export function ExpenseActions({ expense, title }: ExpenseActionsProps) {
   const { can, unknown } = usePermissions();
   const mayRecord = unknown || can("expenses.record");
   const mayPay = unknown || can("treasury.record");
-  const attempt = useAttemptKey();
+  const [attempt] = useState(() => new AttemptKey());
 
   const posting = useActionSheet({
     mutation: usePostExpense(),
@@ -39,7 +40,7 @@ export function ExpenseActions({ expense, title }: ExpenseActionsProps) {
     mutation: usePayExpense(),
     what: "پرداخت هزینه",
     onDone: (result) => {
-      attempt.reset();
+      attempt.done();
       // Nobody may take a payment for made that a manager has yet to agree to.
       if (isPendingApproval(result)) showPendingApproval(result.message);
       else showActionSuccess("پرداخت ثبت شد", result.message);
@@ -77,7 +78,7 @@ export function ExpenseActions({ expense, title }: ExpenseActionsProps) {
         expense={expense}
         error={paying.error}
         onPay={(body) =>
-          paying.submit({ expenseId: id, body, idempotencyKey: attempt.keyFor({ expenseId: id, body }) })
+          paying.submit({ expenseId: id, body, idempotencyKey: attempt.of({ expenseId: id, body }) })
         }
       />
       <ReasonConfirmSheet

@@ -10,7 +10,7 @@ const FREIGHT_GOES_TO = [
 
 export type PurchaseCharge = "discount" | "shipping";
 
-type PurchaseChargeFieldsProps = Pick<PurchaseFormState, "values" | "change" | "currencyCode"> & {
+type PurchaseChargeFieldsProps = Pick<PurchaseFormState, "values" | "change"> & {
   disabled: boolean;
   /** A field shows text that is no amount: the form then holds another number than the user reads. */
   onInvalidChange: (charge: PurchaseCharge, isInvalid: boolean) => void;
@@ -18,9 +18,9 @@ type PurchaseChargeFieldsProps = Pick<PurchaseFormState, "values" | "change" | "
 
 /** The invoice's own discount, and what the transport cost. */
 export function PurchaseChargeFields(props: PurchaseChargeFieldsProps) {
-  const { values, change, currencyCode, disabled, onInvalidChange } = props;
+  const { values, change, disabled, onInvalidChange } = props;
   const { discountTotal, shippingTotal, landedCostPolicy } = values;
-  const field = { currencyCode, editable: !disabled, placeholder: "۰" };
+  const field = { editable: !disabled, placeholder: "۰" };
   return (
     <>
       <RecordFieldGroup label="تخفیف فاکتور" hint="میان کالاها به نسبت مبلغشان پخش می‌شود.">

@@ -3,12 +3,13 @@ import Trash2 from "lucide-react-native/icons/trash-2";
 import { Keyboard, Pressable, View } from "react-native";
 import type { PurchaseLineTotals } from "@/domain/accounting/purchase-totals";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
+import { faNumber } from "@/domain/text/fa-number";
 import { lineKeys } from "@/features/inventory/lines/line-changes";
+import { Amount } from "@/money/amount";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "../../kit/finance-amount";
 import { readLine } from "./purchase-form";
 
 type PurchaseLinesProps = {
@@ -71,7 +72,7 @@ type PurchaseLineProps = {
 function PurchaseLine({ item, net, onEdit, onRemove, disabled }: PurchaseLineProps) {
   const { productName, variantTitle } = item;
   const { quantity, unitCost } = readLine(item);
-  const figures = `${figureText(quantity)} × ${figureText(unitCost)}`;
+  const figures = `${faNumber(quantity)} × ${faNumber(unitCost)}`;
   return (
     <View className="flex-row-reverse items-center border-b border-separator">
       <Pressable
@@ -89,7 +90,7 @@ function PurchaseLine({ item, net, onEdit, onRemove, disabled }: PurchaseLinePro
             {variantTitle ? `${figures} · ${variantTitle}` : figures}
           </Text>
         </View>
-        {net === undefined ? null : <FinanceAmount value={Number(net)} tone="plain" size="sm" align="left" />}
+        {net === undefined ? null : <Amount value={Number(net)} tone="plain" size="sm" align="left" />}
       </Pressable>
       <Pressable
         accessibilityRole="button"
@@ -107,6 +108,3 @@ function PurchaseLine({ item, net, onEdit, onRemove, disabled }: PurchaseLinePro
     </View>
   );
 }
-
-const figureText = (figure: number) =>
-  Number.isNaN(figure) ? "—" : figure.toLocaleString("fa-IR", { maximumFractionDigits: 3 });

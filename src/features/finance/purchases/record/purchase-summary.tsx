@@ -1,8 +1,8 @@
 import { View } from "react-native";
 import type { PurchaseInvoiceTotals } from "@/domain/accounting/purchase-totals";
+import { Amount } from "@/money/amount";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "../../kit/finance-amount";
 
 /** What the invoice comes to. */
 export function PurchaseSummary({ totals }: { totals: PurchaseInvoiceTotals }) {
@@ -27,7 +27,7 @@ function SummaryRow({ label, value, strong = false, muted = false }: SummaryRowP
       <Text className={cn("shrink text-[13px]", strong && "font-medium", muted && "text-muted-foreground")}>
         {label}
       </Text>
-      <FinanceAmount
+      <Amount
         value={Number(value)}
         tone="plain"
         size={strong ? "md" : "sm"}

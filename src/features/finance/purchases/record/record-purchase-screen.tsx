@@ -1,13 +1,14 @@
 import { useState } from "react";
+import { isForbidden } from "@/core/http/reply";
 import { ProductPickerModal } from "@/features/inventory/picker/product-picker-modal";
 import { useMoneyReady } from "@/money/currency-settings";
+import { MoneyScope } from "@/money/money-scope";
 import { SupplierPickerSheet } from "@/records/suppliers/supplier-picker-sheet";
 import { RecordDateField } from "@/ui/calendar/record-date-field";
-import { isFinanceAccessError } from "../../core/errors";
-import { RecordFormPage } from "../../documents/record-form-page";
+import { useFormExit } from "@/ui/form/use-form-exit";
+import { RECORD_FORM_EXIT, RecordFormPage } from "../../documents/record-form-page";
 import { useRecordPurchase } from "../../documents/record-mutations";
 import { RecordTextField } from "../../documents/record-text-field";
-import { useRecordFormExit } from "../../documents/use-record-form-exit";
 import { useRecordSubmission } from "../../documents/use-record-submission";
 import { FormMagicFab } from "../../form-magic/form-magic-fab";
 import { FormMagicReviewCard } from "../../form-magic/review-card";
@@ -30,7 +31,7 @@ export function RecordPurchaseScreen() {
   const [isPicking, setIsPicking] = useState(false);
   const { values, totals, change, branch, receivesNow } = form;
   const busy = recording.isPending;
-  const exit = useRecordFormExit({ dirty: form.isDirty, busy });
+  const exit = useFormExit({ isUnsaved: form.isDirty, isBusy: busy, ...RECORD_FORM_EXIT });
   const { submit, errors, banner } = useRecordSubmission({
     values,
     build: form.build,
@@ -39,7 +40,7 @@ export function RecordPurchaseScreen() {
     heldText: receivesNow ? GOODS_ARE_IN : undefined,
     failedText: "ثبت فاکتور خرید انجام نشد.",
     failureText: (error) => (receivesNow && lacksReceiptRight(error) ? CHOOSE_LATER : null),
-    leave: exit.leave,
+    leave: exit.finish,
   });
   const magic = useFormMagicController({
     target: "purchase-invoice",
@@ -47,7 +48,7 @@ export function RecordPurchaseScreen() {
     ...form.magic,
   });
   return (
-    <>
+    <MoneyScope currency={form.currencyCode}>
       <RecordFormPage
         title="فاکتور خرید"
         recordLabel="ثبت فاکتور خرید"
@@ -132,7 +133,7 @@ export function RecordPurchaseScreen() {
         requiresUnitPrice
         unitPriceLabel="قیمت خرید"
       />
-    </>
+    </MoneyScope>
   );
 }
 
@@ -144,4 +145,4 @@ const CHOOSE_LATER = "برای ثبت رسید انبار دسترسی ندار�
 const OTHER_REFUSALS = ["ACCOUNTING_NOT_ACTIVE", "DATA_SCOPE_DENIED"];
 
 const lacksReceiptRight = (error: unknown) =>
-  isFinanceAccessError(error) && !OTHER_REFUSALS.includes(error.code ?? "");
+  isForbidden(error) && !OTHER_REFUSALS.includes(error.code ?? "");

@@ -1,11 +1,11 @@
 import Check from "lucide-react-native/icons/check";
 import { Pressable, StyleSheet, View } from "react-native";
 import type { AgingBucketCode } from "@/domain/accounting/codes";
+import { Amount } from "@/money/amount";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "../../kit/finance-amount";
 import { FinanceCardGroup, FinanceSection } from "../../kit/section";
 import { formatShare } from "../kit/shares";
 import type { AgingBucket } from "./aging";
@@ -112,7 +112,7 @@ function BucketRow({ bucket, texts, isSelected, onPress }: BucketRowProps) {
         </Text>
       </View>
       {isSelected ? <Icon as={Check} size={ICON_SIZE.sm} color="accentSoftForeground" /> : null}
-      <FinanceAmount
+      <Amount
         value={amount}
         tone={hasAmount ? texts.tone : "neutral"}
         label={hasAmount ? texts.label : undefined}

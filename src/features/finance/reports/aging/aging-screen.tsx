@@ -57,7 +57,7 @@ export function AgingScreen() {
       }
     >
       <ReportQueryState query={query} hasData={report !== undefined}>
-        {report && parseMoney(report.totals.total) > 0 ? (
+        {report && !(parseMoney(report.totals.total) <= 0) ? (
           <>
             <AgingHero report={report} texts={texts} />
             <AgingBuckets

@@ -33,7 +33,7 @@ export function agingBuckets(
   const buckets = AGING_BUCKETS.map((key) => ({
     key,
     label: columns.find((column) => column.key === key)?.title ?? AGING_BUCKET_SHORT_LABELS[key],
-    amount: Math.max(0, parseMoney(totals?.[key])),
+    amount: Math.max(0, parseMoney(totals?.[key] ?? 0)),
   }));
   const sum = buckets.reduce((total, { amount }) => total + amount, 0);
   return buckets.map((bucket) => ({ ...bucket, share: sum && bucket.amount / sum }));
@@ -45,7 +45,7 @@ export function partiesInBucket(
   bucket: AgingBucketCode,
 ): (AgingRow & { bucketAmount: number })[] {
   return rows
-    .map((row) => ({ ...row, bucketAmount: parseMoney(row[bucket]) }))
+    .map((row) => ({ ...row, bucketAmount: parseMoney(row[bucket] ?? 0) }))
     .filter(({ bucketAmount }) => bucketAmount > 0)
     .sort((a, b) => b.bucketAmount - a.bucketAmount);
 }

@@ -1,8 +1,8 @@
 import { View } from "react-native";
 import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
 import type { BalanceSheetReport } from "@/domain/accounting/report-records";
+import { Amount } from "@/money/amount";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "../../kit/finance-amount";
 import { FinanceCardGroup, FinanceSection } from "../../kit/section";
 import { ReportBarRow } from "../kit/report-bar-row";
 
@@ -13,7 +13,7 @@ type BalanceSheetSummaryProps = {
 };
 
 export function BalanceSheetSummary({ totals, equity, isBalanced }: BalanceSheetSummaryProps) {
-  const holdsOpenResult = parseMoney(totals.currentProfitLoss) !== 0;
+  const holdsOpenResult = Math.abs(parseMoney(totals.currentProfitLoss)) > 0;
   return (
     <FinanceSection title="خلاصه">
       <FinanceCardGroup>
@@ -33,7 +33,7 @@ export function BalanceSheetSummary({ totals, equity, isBalanced }: BalanceSheet
         {isBalanced ? null : (
           <View className="flex-row-reverse items-center justify-between gap-3 px-4 py-2.5">
             <Text className="font-medium text-warning-text">اختلاف</Text>
-            <FinanceAmount value={totals.difference} tone="plain" align="left" />
+            <Amount value={totals.difference} tone="plain" align="left" />
           </View>
         )}
       </FinanceCardGroup>

@@ -28,7 +28,7 @@ export function forecastWeekLines(
   const linesOf = (direction: ForecastSource["direction"]) =>
     sources
       .filter((source) => source.direction === direction)
-      .map(({ key, title }) => ({ key, title, amount: parseMoney(week[key] as FinanceMoneyValue) }))
+      .map(({ key, title }) => ({ key, title, amount: parseMoney((week[key] ?? 0) as FinanceMoneyValue) }))
       .filter(({ amount }) => amount !== 0);
   return { inflows: linesOf("in"), outflows: linesOf("out") };
 }

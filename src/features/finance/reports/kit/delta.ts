@@ -1,7 +1,7 @@
 import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 
-export type DeltaDirection = "up" | "down" | "flat";
+export type DeltaDirection = "up" | "down" | "flat" | "unknown";
 
 export interface MoneyDelta {
   current: number;
@@ -21,16 +21,24 @@ export function moneyDelta(now: FinanceMoneyValue, before: FinanceMoneyValue): M
     previous,
     change,
     percent: previous === 0 ? null : (change / Math.abs(previous)) * 100,
-    direction: change === 0 ? "flat" : change > 0 ? "up" : "down",
+    direction: directionOf(change),
   };
+}
+
+function directionOf(change: number): DeltaDirection {
+  if (change === 0) return "flat";
+  if (change > 0) return "up";
+  return change < 0 ? "down" : "unknown";
 }
 
 export function deltaArrow(direction: DeltaDirection): string {
   if (direction === "up") return "▲";
-  return direction === "down" ? "▼" : "=";
+  if (direction === "down") return "▼";
+  return direction === "flat" ? "=" : "";
 }
 
 export function describeDelta({ direction, percent, previous }: MoneyDelta, label = "دوره قبل"): string {
+  if (direction === "unknown") return "—";
   if (direction === "flat") return `برابر با ${label}`;
   if (percent === null) return `${label} صفر بود`;
   const size = Math.abs(percent);

@@ -1,8 +1,8 @@
 import { View } from "react-native";
+import { Amount } from "@/money/amount";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
-import { FinanceAmount } from "../../kit/finance-amount";
 import { deltaArrow, describeDelta, type MoneyDelta } from "./delta";
 
 type ReportDeltaProps = {
@@ -16,7 +16,7 @@ type ReportDeltaProps = {
 export function ReportDelta({ delta, upIsGood = true, previousLabel = "دوره قبل" }: ReportDeltaProps) {
   const { colors } = useTheme();
   const { direction, previous } = delta;
-  const isFlat = direction === "flat";
+  const isFlat = direction === "flat" || direction === "unknown";
   const isGood = (direction === "up") === upIsGood;
   return (
     <View className="gap-0.5">
@@ -28,7 +28,7 @@ export function ReportDelta({ delta, upIsGood = true, previousLabel = "دوره 
       </Text>
       <View className="flex-row-reverse items-center gap-1.5">
         <Text className="text-[12px] text-muted-foreground">{`${previousLabel}:`}</Text>
-        <FinanceAmount value={previous} size="sm" tone={previous < 0 ? "out" : "plain"} compact />
+        <Amount value={previous} size="sm" tone={previous < 0 ? "out" : "plain"} compact />
       </View>
     </View>
   );

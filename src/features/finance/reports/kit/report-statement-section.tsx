@@ -1,8 +1,8 @@
 import { StyleSheet, View } from "react-native";
 import { parseMoney } from "@/domain/accounting/money-values";
 import type { FinancialStatementRow } from "@/domain/accounting/records";
+import { Amount } from "@/money/amount";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "../../kit/finance-amount";
 import { FinanceCardGroup, FinanceSection } from "../../kit/section";
 import { ReportBarRow } from "./report-bar-row";
 import type { StatementSection } from "./statement";
@@ -71,12 +71,7 @@ function GroupHeading({ group: { title, amount } }: { group: FinancialStatementR
       style={HAIRLINE_BELOW}
     >
       <Text className="min-w-0 flex-1 text-[12px] text-muted-foreground">{title}</Text>
-      <FinanceAmount
-        value={amount}
-        size="sm"
-        tone={parseMoney(amount) < 0 ? "out" : "neutral"}
-        align="left"
-      />
+      <Amount value={amount} size="sm" tone={parseMoney(amount) < 0 ? "out" : "neutral"} align="left" />
     </View>
   );
 }

@@ -1,5 +1,6 @@
 import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { MINUS } from "@/domain/text/fa-number";
 
 export interface ScaledBar<Item> {
   item: Item;
@@ -10,6 +11,9 @@ export interface ScaledBar<Item> {
   share: number;
 }
 
+/** An amount that cannot be read has no bar. */
+const sizeOf = (amount: number) => Math.abs(amount) || 0;
+
 /** Largest first, whatever the sign. */
 export function scaleBars<Item>(
   items: readonly Item[],
@@ -19,14 +23,14 @@ export function scaleBars<Item>(
   const bars = items
     .map((item) => ({ item, amount: parseMoney(amountOf(item)) }))
     .filter(({ amount }) => keepZero || amount !== 0)
-    .sort((a, b) => Math.abs(b.amount) - Math.abs(a.amount));
-  const largest = Math.abs(bars[0]?.amount ?? 0);
-  const sum = bars.reduce((total, { amount }) => total + Math.abs(amount), 0);
+    .sort((a, b) => sizeOf(b.amount) - sizeOf(a.amount));
+  const largest = sizeOf(bars[0]?.amount ?? 0);
+  const sum = bars.reduce((total, { amount }) => total + sizeOf(amount), 0);
   return bars.map(({ item, amount }) => ({
     item,
     amount,
-    fraction: largest && Math.abs(amount) / largest,
-    share: sum && Math.abs(amount) / sum,
+    fraction: largest && sizeOf(amount) / largest,
+    share: sum && sizeOf(amount) / sum,
   }));
 }
 
@@ -41,5 +45,5 @@ export function formatPercent(percent: number | null | undefined): string {
   if (typeof percent !== "number" || !Number.isFinite(percent)) return "—";
   const rounded = Math.abs(percent) < 10 ? Math.round(percent * 10) / 10 : Math.round(percent);
   const digits = toPersianNumber(String(Math.abs(rounded)).replace(".", "٫"));
-  return `${rounded < 0 ? "−" : ""}${digits}٪`;
+  return `${rounded < 0 ? MINUS : ""}${digits}٪`;
 }

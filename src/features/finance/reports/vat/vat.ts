@@ -22,8 +22,8 @@ const isVatPosition = (value: unknown): value is VatPosition =>
 export function vatPosition(position: string | null | undefined, net: FinanceMoneyValue): VatPosition {
   if (isVatPosition(position)) return position;
   const amount = parseMoney(net);
-  if (amount === 0) return "zero";
-  return amount > 0 ? "payable" : "credit";
+  if (amount > 0) return "payable";
+  return amount < 0 ? "credit" : "zero";
 }
 
 export function vatExplanation(position: unknown): string | undefined {

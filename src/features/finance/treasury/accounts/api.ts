@@ -1,10 +1,9 @@
 import { useQuery } from "@tanstack/react-query";
 import { useMemo } from "react";
-import { sumMoney } from "@/domain/accounting/money-values";
 import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records";
+import { sumOf } from "@/domain/money/reckon";
 import { financeKeys } from "../../core/keys";
 import { getMoneyAccount, listMoneyAccounts } from "../../core/requests/money-accounts";
-import { financeRetry } from "../../core/retry";
 
 /** Money that the shop holds. Every other type is on its way to the bank, and never counted in. */
 export const CASH_AND_BANK_TYPES: readonly MoneyAccountType[] = ["BANK", "CASHBOX", "PETTY_CASH"];
@@ -18,7 +17,6 @@ export function useMoneyAccounts({ enabled = true }: { enabled?: boolean } = {})
     queryFn: listMoneyAccounts,
     enabled,
     staleTime: 30_000,
-    retry: financeRetry,
   });
   const accounts = query.data?.accounts ?? NO_ACCOUNTS;
   const groups = useMemo(() => {
@@ -26,7 +24,7 @@ export function useMoneyAccounts({ enabled = true }: { enabled?: boolean } = {})
     return {
       cashAndBank,
       clearing: accounts.filter((account) => !isCashOrBank(account)),
-      cashAndBankTotal: sumMoney(cashAndBank.map(({ balance }) => balance)),
+      cashAndBankTotal: sumOf(cashAndBank.map(({ balance }) => balance)),
     };
   }, [accounts]);
   return { ...query, accounts, ...groups };
@@ -38,6 +36,5 @@ export function useMoneyAccount(accountId: string | null | undefined) {
     queryKey: financeKeys.account(id),
     queryFn: () => getMoneyAccount(id),
     enabled: id !== "",
-    retry: financeRetry,
   });
 }

@@ -1,8 +1,8 @@
 import { View } from "react-native";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { type DateRange, describeDateRange } from "@/domain/dates/ranges";
+import { Amount } from "@/money/amount";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "../../kit/finance-amount";
 import { FinanceHero } from "../../kit/hero";
 import type { useAccountLedgerNewestFirst } from "./ledger";
 
@@ -34,7 +34,7 @@ export function LedgerHead({ ledger, range, isClearing }: LedgerHeadProps) {
       />
       <View className="mx-4 flex-row-reverse items-center justify-between gap-3 rounded-2xl bg-surface-secondary px-4 py-2.5">
         <Text className="text-[13px] text-muted-foreground">مانده ابتدای دوره</Text>
-        <FinanceAmount value={openingBalance} size="sm" align="left" />
+        <Amount value={openingBalance} size="sm" align="left" />
       </View>
     </View>
   );

@@ -1,6 +1,6 @@
 import type { AccountLedgerLine } from "@/domain/accounting/ledger-records";
-import { parseMoney } from "@/domain/accounting/money-values";
-import { usePriceFormatter } from "@/money/price-formatter";
+import { difference } from "@/domain/money/reckon";
+import { useAmountText } from "@/money/amount";
 import { Text } from "@/ui/text";
 import { CardSlice } from "../../kit/card-slice";
 import { FinanceListRow } from "../../kit/list-row";
@@ -21,14 +21,14 @@ type LedgerLineProps = { line: AccountLedgerLine; isFirst: boolean; isLast: bool
 
 /** The lines of one day lie in one card. */
 export function LedgerLine({ line, isFirst, isLast }: LedgerLineProps) {
-  const { formatPrice } = usePriceFormatter();
-  const balance = parseMoney(line.runningBalance);
+  const amountText = useAmountText();
   return (
     <CardSlice isFirst={isFirst} isLast={isLast}>
       <FinanceListRow
         {...ledgerLineTexts(line)}
-        amount={parseMoney(line.debit) - parseMoney(line.credit)}
-        amountCaption={`مانده ${balance < 0 ? "−" : ""}${formatPrice(Math.abs(balance))}`}
+        // A line stands on one side; the other may be left out.
+        amount={difference(line.debit ?? 0, line.credit ?? 0)}
+        amountCaption={`مانده ${amountText(line.runningBalance).text}`}
         separator={!isLast}
       />
     </CardSlice>

@@ -1,12 +1,13 @@
 import { useInfiniteQuery } from "@tanstack/react-query";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
 import type { AccountLedgerPage } from "@/domain/accounting/ledger-records";
 import type { DayBounds } from "@/domain/dates/ranges";
-import { treasuryV0, unwrapEnvelope } from "../../core/envelope";
 import { financeKeys } from "../../core/keys";
 import { FINANCE_PAGE_SIZE, nextOffset } from "../../core/paging";
 import { financeQuery } from "../../core/query";
+import { readAccountLedger } from "../../core/readers";
 import { getAccountLedger, type PageWindow } from "../../core/requests/money-accounts";
-import { financeRetry } from "../../core/retry";
 import { type LedgerWindow, previousWindow, tailWindow } from "./ledger-rows";
 
 export async function getAccountLedgerInRange(
@@ -15,8 +16,8 @@ export async function getAccountLedgerInRange(
   { limit, offset }: PageWindow = {},
 ): Promise<AccountLedgerPage> {
   const query = financeQuery({ from, to, limit, offset });
-  const result = await treasuryV0.accounts({ accountId }).ledger.get({ query });
-  return unwrapEnvelope<AccountLedgerPage>(result, "خطا در دریافت گردش حساب").payload;
+  const result = await api.v0.treasury.accounts({ accountId }).ledger.get({ query });
+  return readReply(result, "خطا در دریافت گردش حساب", readAccountLedger).payload;
 }
 
 /** Oldest line first. */
@@ -28,7 +29,6 @@ export function useAccountLedger(accountId: string | null | undefined, pageSize 
     initialPageParam: 0,
     getNextPageParam: (last, all) => nextOffset(last, all, (page) => page.items.length),
     enabled: id !== "",
-    retry: financeRetry,
   });
   const pages = ledger.data?.pages ?? [];
   return { ...ledger, ...headOf(pages), lines: pages.flatMap((page) => page.items) };
@@ -49,7 +49,6 @@ export function useAccountLedgerNewestFirst(
     initialPageParam: null as LedgerWindow | null,
     getNextPageParam: (last) => previousWindow(last.offset, pageSize),
     enabled: id !== "",
-    retry: financeRetry,
   });
   const pages = ledger.data?.pages ?? [];
   return { ...ledger, ...headOf(pages), lines: pages.flatMap((page) => [...page.items].reverse()) };

@@ -3,7 +3,6 @@ import { usePermissions } from "@/core/access/permission-checks";
 import { financeKeys } from "../../core/keys";
 import { listExpenses } from "../../core/requests/expenses";
 import { listVouchers } from "../../core/requests/vouchers";
-import { financeRetry } from "../../core/retry";
 import { mergeActivity } from "./recent-activity";
 
 const NOTHING = Promise.resolve({ items: [] });
@@ -24,6 +23,5 @@ export function useRecentActivity(limit = 30, { enabled = true }: { enabled?: bo
     },
     enabled: enabled && (seesVouchers || seesExpenses),
     staleTime: 30_000,
-    retry: financeRetry,
   });
 }

@@ -1,8 +1,8 @@
 import { TREASURY_METHOD_LABELS } from "@/domain/accounting/codes";
 import type { ExpenseDocument, TreasuryVoucher, VoucherLine } from "@/domain/accounting/document-records";
 import type { MoneyValue } from "@/domain/accounting/records";
-import { type DateLike, formatJalaliLabel, toDate, toIsoDay } from "@/domain/dates/finance-labels";
-import { addDays, isoToJalali, todayIso } from "@/domain/dates/jalali";
+import { type DateLike, toDate, toIsoDay } from "@/domain/dates/finance-labels";
+import { dayLabel, todayIso } from "@/domain/dates/jalali";
 
 export type ActivityKind = TreasuryVoucher["direction"] | ExpenseDocument["kind"];
 
@@ -98,12 +98,7 @@ const timeOf = (date: DateLike) => toDate(date)?.getTime() ?? 0;
 
 export function activityDayLabel(date: DateLike, now: Date = new Date()): string {
   const instant = toDate(date);
-  if (!instant) return "";
-  const day = toIsoDay(instant);
-  const today = todayIso(now);
-  if (day === today) return "امروز";
-  if (day === addDays(today, -1)) return "دیروز";
-  return formatJalaliLabel(instant, { withYear: isoToJalali(day).jy !== isoToJalali(today).jy });
+  return instant ? dayLabel(toIsoDay(instant), todayIso(now)) : "";
 }
 
 export function groupActivityByDay(

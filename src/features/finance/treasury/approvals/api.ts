@@ -1,10 +1,11 @@
 import { useInfiniteQuery, useQuery } from "@tanstack/react-query";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { listOrNone, record, text } from "@/core/http/shape";
 import type { ApprovalRequest, ApprovalStatus } from "@/domain/accounting/records";
-import { financeV0, unwrapEnvelope } from "../../core/envelope";
 import { financeKeys } from "../../core/keys";
-import { FINANCE_PAGE_SIZE, type FinancePage, nextOffset } from "../../core/paging";
+import { FINANCE_PAGE_SIZE, nextOffset, readPage } from "../../core/paging";
 import { financeQuery } from "../../core/query";
-import { financeRetry } from "../../core/retry";
 
 export interface ApprovalFilter {
   status?: ApprovalStatus;
@@ -23,35 +24,43 @@ export interface ApprovalDecision {
   message: string;
 }
 
-const approvals = financeV0.accounting.approvals;
+const approvals = api.v0.accounting.approvals;
 
 export async function listApprovals(filter: ApprovalFilter & { limit?: number; offset?: number }) {
   const { status, kind, limit, offset } = filter;
   const result = await approvals.get({ query: financeQuery({ status, kind, limit, offset }) });
-  return unwrapEnvelope<FinancePage<ApprovalRequest>>(result, "خطا در دریافت درخواست‌های تأیید").payload;
+  return readReply(result, "خطا در دریافت درخواست‌های تأیید", readPage<ApprovalRequest>()).payload;
 }
 
 export async function getApprovalCount(): Promise<Partial<ApprovalCount>> {
-  return unwrapEnvelope<Partial<ApprovalCount>>(await approvals.count.get(), "خطا در شمارش درخواست‌های تأیید")
-    .payload;
+  return readReply(
+    await approvals.count.get(),
+    "خطا در شمارش درخواست‌های تأیید",
+    record<Partial<ApprovalCount>>(),
+  ).payload;
 }
 
 export async function getApproval(approvalId: string): Promise<ApprovalRequest> {
   const result = await approvals({ approvalId }).get();
-  return unwrapEnvelope<{ approvalRequest: ApprovalRequest }>(result, "خطا در دریافت درخواست تأیید").payload
-    .approvalRequest;
+  return readReply(
+    result,
+    "خطا در دریافت درخواست تأیید",
+    record<{ approvalRequest: ApprovalRequest }>({
+      approvalRequest: record<ApprovalRequest>({ financialAccountIds: listOrNone(text) }),
+    }),
+  ).payload.approvalRequest;
 }
 
 export async function approveApproval(approvalId: string): Promise<ApprovalDecision> {
   const result = await approvals({ approvalId }).approve.post();
-  const { payload, message } = unwrapEnvelope<object>(result, "خطا در تأیید درخواست");
+  const { payload, message } = readReply(result, "خطا در تأیید درخواست", record<object>());
   return { ...payload, message };
 }
 
 /** Also takes back the user's own request. */
 export async function rejectApproval(approvalId: string, reason: string): Promise<ApprovalDecision> {
   const result = await approvals({ approvalId }).reject.post({ reason: reason.trim() });
-  const { payload, message } = unwrapEnvelope<object>(result, "خطا در رد درخواست");
+  const { payload, message } = readReply(result, "خطا در رد درخواست", record<object>());
   return { ...payload, message };
 }
 
@@ -66,7 +75,6 @@ export function useApprovals(
     initialPageParam: 0,
     getNextPageParam: (last, all) => nextOffset(last, all, (page) => page.items.length),
     enabled,
-    retry: financeRetry,
   });
   const loaded = pages.data?.pages ?? [];
   return { ...pages, approvals: loaded.flatMap((page) => page.items), total: loaded[0]?.total ?? 0 };
@@ -91,6 +99,5 @@ export function useApproval(approvalId: string | null | undefined) {
     queryKey: financeKeys.approval(id),
     queryFn: () => getApproval(id),
     enabled: id !== "",
-    retry: financeRetry,
   });
 }

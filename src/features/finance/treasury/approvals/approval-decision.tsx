@@ -1,12 +1,12 @@
 import { useState } from "react";
 import { View } from "react-native";
+import { isForbidden } from "@/core/http/reply";
 import { currentAdminId } from "@/core/session/auth-store";
 import { REJECT_REASON_SUGGESTIONS } from "@/domain/accounting/document-status";
 import type { ApprovalRequest } from "@/domain/accounting/records";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { isFinanceAccessError } from "../../core/errors";
 import { APPROVER_EXPLANATION, approvalOperationLabel, isOwnRequest } from "../../documents/approval-texts";
 import { showActionError, showActionSuccess } from "../../kit/action-outcome";
 import { ConfirmSheet } from "../../kit/confirm-sheet";
@@ -105,7 +105,7 @@ type ButtonsProps = Pick<ApprovalDecisionProps, "count"> & {
 function Buttons({ count, operation, onApprove, onReject }: ButtonsProps) {
   const disabled = !count.canApprove;
   // Nobody is told that they lack the right only because the question was lost on the way.
-  const isRefused = count.data ? disabled : isFinanceAccessError(count.error);
+  const isRefused = count.data ? disabled : isForbidden(count.error);
   return (
     <View className="gap-2.5">
       <DocumentActions

@@ -3,8 +3,8 @@ import { memo } from "react";
 import { View } from "react-native";
 import type { ApprovalRequest } from "@/domain/accounting/records";
 import { formatJalaliShort, toPersianNumber } from "@/domain/dates/finance-labels";
+import { Amount } from "@/money/amount";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "../../kit/finance-amount";
 import { FinanceListRow } from "../../kit/list-row";
 import { ApprovalStatusChip } from "../../kit/status-chip";
 
@@ -26,7 +26,7 @@ export const ApprovalRow = memo(function ApprovalRow({ request, onPress, separat
           <Text className="text-[12px] text-muted-foreground">{formatJalaliShort(createdAt)}</Text>
           {status === "PENDING" ? null : <ApprovalStatusChip status={status} label={statusLabel} />}
           <View className="max-w-full grow items-start">
-            <FinanceAmount value={amount} tone="plain" align="left" />
+            <Amount value={amount} tone="plain" align="left" />
           </View>
         </View>
       }

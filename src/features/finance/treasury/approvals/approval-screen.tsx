@@ -3,13 +3,13 @@ import ShieldCheck from "lucide-react-native/icons/shield-check";
 import { View } from "react-native";
 import type { ApprovalRequest } from "@/domain/accounting/records";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { Amount } from "@/money/amount";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { Text } from "@/ui/text";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { type ApprovalTarget, approvalFacts, approvalTarget } from "../../documents/approval-texts";
 import { FinanceBackHeader } from "../../kit/back-header";
 import { DetailList } from "../../kit/detail-list";
-import { FinanceAmount } from "../../kit/finance-amount";
 import { FinanceRecordPage } from "../../kit/record-page";
 import { FinanceSection } from "../../kit/section";
 import { ApprovalStatusChip } from "../../kit/status-chip";
@@ -47,7 +47,7 @@ function Hero({ request: { summary, amount, status, statusLabel } }: RequestProp
       <Text numberOfLines={3} className="text-[13px] text-muted-foreground">
         {toPersianNumber(summary)}
       </Text>
-      <FinanceAmount value={amount} tone="plain" size="hero" />
+      <Amount value={amount} tone="plain" size="hero" />
       <View className="flex-row-reverse">
         <ApprovalStatusChip status={status} label={statusLabel} />
       </View>

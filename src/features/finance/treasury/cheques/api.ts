@@ -1,18 +1,14 @@
 import { useInfiniteQuery, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { useState } from "react";
+import { AttemptKey } from "@/core/attempt-key";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
 import type { ChequeRecord } from "@/domain/accounting/records";
-import { treasuryV0, unwrapEnvelope } from "../../core/envelope";
 import { financeKeys } from "../../core/keys";
 import { FINANCE_PAGE_SIZE, nextOffset } from "../../core/paging";
 import { financeQuery } from "../../core/query";
-import {
-  type ChequePage,
-  type ChequeTransition,
-  getCheque,
-  listCheques,
-  transitionCheque,
-} from "../../core/requests/cheques";
-import { financeRetry } from "../../core/retry";
-import { useAttemptKey } from "../../core/use-attempt-key";
+import { type ChequePage, readCheque, readChequePage } from "../../core/readers";
+import { type ChequeTransition, getCheque, listCheques, transitionCheque } from "../../core/requests/cheques";
 import { useInvalidateFinance } from "../../core/use-invalidate-finance";
 import { treasuryKeys } from "../keys";
 
@@ -42,8 +38,8 @@ interface ChequeChange {
 export async function listChequesFiltered(filters: ChequeListFilters & { limit: number; offset: number }) {
   const { view, q, partyId, dueFrom, dueTo, limit, offset } = filters;
   const query = financeQuery({ view, q: q?.trim(), partyId, dueFrom, dueTo, limit, offset });
-  const result = await treasuryV0.cheques.get({ query });
-  return unwrapEnvelope<ChequePage>(result, "خطا در دریافت فهرست چک‌ها").payload;
+  const result = await api.v0.treasury.cheques.get({ query });
+  return readReply(result, "خطا در دریافت فهرست چک‌ها", readChequePage).payload;
 }
 
 export async function extendChequeDueDate({
@@ -52,15 +48,12 @@ export async function extendChequeDueDate({
   reason,
   idempotencyKey,
 }: DueDateExtension & { idempotencyKey: string }): Promise<ChequeChange> {
-  const result = await treasuryV0.cheques({ chequeId })["extend-due-date"].post({
+  const result = await api.v0.treasury.cheques({ chequeId })["extend-due-date"].post({
     dueDate,
     reason: reason?.trim() || undefined,
     idempotencyKey,
   });
-  const { payload, message } = unwrapEnvelope<{ cheque: ChequeRecord; duplicate?: unknown }>(
-    result,
-    "تمدید سررسید چک انجام نشد",
-  );
+  const { payload, message } = readReply(result, "تمدید سررسید چک انجام نشد", readCheque);
   return { cheque: payload.cheque, duplicate: payload.duplicate === true, message };
 }
 
@@ -88,7 +81,6 @@ const CHEQUE_PAGING = {
   initialPageParam: 0,
   getNextPageParam: (last: ChequePage, all: ChequePage[]) =>
     nextOffset(last, all, (page) => page.items.length),
-  retry: financeRetry,
 };
 
 function joinCheques(pages: ChequePage[] = []) {
@@ -105,7 +97,6 @@ export function useCheque(chequeId: string | null | undefined) {
     queryKey: financeKeys.cheque(id),
     queryFn: () => getCheque(id),
     enabled: id !== "",
-    retry: financeRetry,
   });
 }
 
@@ -117,12 +108,12 @@ function useChequeChange<Input extends { chequeId: string }>(
   send: (input: Input & { idempotencyKey: string }) => Promise<ChequeChange>,
 ) {
   const client = useQueryClient();
-  const attempt = useAttemptKey();
+  const [attempt] = useState(() => new AttemptKey());
   const invalidateFinance = useInvalidateFinance();
   return useMutation({
-    mutationFn: (input: Input) => send({ ...input, idempotencyKey: attempt.keyFor(input) }),
+    mutationFn: (input: Input) => send({ ...input, idempotencyKey: attempt.of(input) }),
     onSuccess: () => {
-      attempt.reset();
+      attempt.done();
       void invalidateFinance();
     },
     // The cheque may have moved all the same.

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { isForbidden } from "@/core/http/reply";
 import type { ChequeRecord } from "@/domain/accounting/records";
 import { formatJalaliLabel } from "@/domain/dates/finance-labels";
 import { addDays, formatJalaliDay, type IsoDay, tehranDayOf } from "@/domain/dates/jalali";
@@ -6,7 +7,6 @@ import { JalaliCalendarSheet } from "@/ui/calendar/jalali-calendar-sheet";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { isFinanceAccessError } from "../../core/errors";
 import { recordErrorMessage } from "../../core/record-outcome";
 import { showActionError, showActionSuccess } from "../../kit/action-outcome";
 import { ConfirmSheet } from "../../kit/confirm-sheet";
@@ -60,7 +60,7 @@ export function ChequeExtension({ cheque, isOpen, onClose }: ChequeExtensionProp
 }
 
 function showExtensionError(error: unknown) {
-  if (isFinanceAccessError(error)) {
+  if (isForbidden(error)) {
     showActionError(error, { what: "تمدید سررسید چک" });
     return;
   }

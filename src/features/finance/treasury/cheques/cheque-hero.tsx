@@ -1,9 +1,9 @@
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { View } from "react-native";
 import type { ChequeRecord } from "@/domain/accounting/records";
+import { Amount } from "@/money/amount";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "../../kit/finance-amount";
 import { ChequeDueChip, ChequeStatusChip } from "./cheque-chips";
 import { chequeAttention, isChequeWaiting } from "./cheque-status";
 
@@ -16,7 +16,7 @@ export function ChequeHero({ cheque }: { cheque: ChequeRecord }) {
       <Text numberOfLines={2} className="text-[13px] text-muted-foreground">
         {`${side} ${party.displayName}`}
       </Text>
-      <FinanceAmount value={amount} tone="plain" size="hero" />
+      <Amount value={amount} tone="plain" size="hero" />
       <View className="flex-row-reverse flex-wrap gap-2">
         <ChequeStatusChip status={status} label={statusLabel} />
         {isChequeWaiting(status) ? <ChequeDueChip daysToDue={daysToDue} /> : null}

@@ -1,6 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
-import { treasuryV0, unwrapEnvelope } from "../../core/envelope";
-import { financeRetry } from "../../core/retry";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { record, rows } from "@/core/http/shape";
 import { treasuryKeys } from "../keys";
 
 /** A leaf of a cheque book that has not been written yet. */
@@ -20,8 +21,12 @@ const byNumber = new Intl.Collator("en", { numeric: true });
 
 export async function listUnusedChequeLeaves(bankAccountId: string): Promise<ChequeLeafOption[]> {
   const query = { bankAccountId, includeLeaves: "true", leafStatus: "UNUSED" };
-  const result = await treasuryV0["cheque-books"].get({ query });
-  const { payload } = unwrapEnvelope<{ items: ChequeBook[] }>(result, "خطا در دریافت دسته‌چک‌ها");
+  const result = await api.v0.treasury["cheque-books"].get({ query });
+  const { payload } = readReply(
+    result,
+    "خطا در دریافت دسته‌چک‌ها",
+    record<{ items: ChequeBook[] }>({ items: rows() }),
+  );
   return payload.items
     .flatMap(({ id: bookId, leaves = [] }) =>
       leaves
@@ -38,6 +43,5 @@ export function useUnusedChequeLeaves(bankAccountId: string | null | undefined) 
     queryFn: () => listUnusedChequeLeaves(id),
     enabled: id !== "",
     staleTime: 30_000,
-    retry: financeRetry,
   });
 }

@@ -5,10 +5,10 @@ import { View } from "react-native";
 import { parseMoney } from "@/domain/accounting/money-values";
 import type { ChequeRecord } from "@/domain/accounting/records";
 import { dueLabel, formatJalaliLabel } from "@/domain/dates/finance-labels";
+import { Amount } from "@/money/amount";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "../../kit/finance-amount";
 import { FinanceListRow } from "../../kit/list-row";
 import { ChequeDueChip, ChequeStatusChip } from "./cheque-chips";
 import { chequeIdentityLine } from "./cheque-identity";
@@ -57,7 +57,7 @@ export const ChequeListRow = memo(function ChequeListRow({
       }
       trailing={
         <View className="items-start gap-1">
-          <FinanceAmount value={amount} tone="plain" align="left" />
+          <Amount value={amount} tone="plain" align="left" />
           <View className="flex-row">
             <ChequeStatusChip status={status} label={statusLabel} />
           </View>

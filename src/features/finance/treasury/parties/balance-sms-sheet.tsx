@@ -1,6 +1,7 @@
 import { View } from "react-native";
 import { partyBalanceLabel, partyBalanceTone } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { Amount } from "@/money/amount";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
@@ -8,7 +9,6 @@ import { Toast } from "@/ui/toast";
 import type { PartyDetail } from "../../core/requests/parties";
 import { actionErrorMessage, showActionSuccess } from "../../kit/action-outcome";
 import { ConfirmSheet } from "../../kit/confirm-sheet";
-import { FinanceAmount } from "../../kit/finance-amount";
 import { useSendBalanceSms } from "../../party-api";
 import { unsentReason } from "./balance-sms";
 
@@ -42,7 +42,7 @@ export function BalanceSmsSheet({ detail, isOpen, onClose }: BalanceSmsSheetProp
     >
       <View className="flex-row-reverse items-center justify-between gap-3 rounded-xl border border-border bg-surface px-4 py-3">
         <Text className="text-[13px] text-muted-foreground">ماندهٔ فعلی</Text>
-        <FinanceAmount
+        <Amount
           value={net}
           tone={partyBalanceTone(net)}
           label={partyBalanceLabel(net)}

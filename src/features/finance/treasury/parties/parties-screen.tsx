@@ -4,8 +4,8 @@ import Search from "lucide-react-native/icons/search";
 import Users from "lucide-react-native/icons/users";
 import { useCallback, useState } from "react";
 import { View } from "react-native";
-import { sumMoney } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { sumOf } from "@/domain/money/reckon";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import type { PartyView } from "../../core/requests/parties";
@@ -73,7 +73,7 @@ function PartyList({ view, typed }: { view: PartyView; typed: string }) {
           <ListSummary
             label={searched ? "جمع نتایج" : SIDE[view].total}
             caption={partyCount(parties.length, total)}
-            amount={sumMoney(parties.map((party) => amountOwed(party, view)))}
+            amount={sumOf(parties.map((party) => amountOwed(party, view)))}
             tone={SIDE[view].tone}
             amountLabel={SIDE[view].label}
           />

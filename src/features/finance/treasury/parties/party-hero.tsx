@@ -9,12 +9,12 @@ import { Linking, View } from "react-native";
 import { usePermissions, useRouteAccess } from "@/core/access/permission-checks";
 import { parseMoney, partyBalanceLabel, partyBalanceTone } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { Amount } from "@/money/amount";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { Toast } from "@/ui/toast";
 import type { PartyDetail } from "../../core/requests/parties";
 import { FINANCE_ROUTES, recordVoucherHref, routePathOf, type VoucherDirection } from "../../core/routes";
-import { FinanceAmount } from "../../kit/finance-amount";
 import { Notice } from "../../kit/notice";
 import { QuickActionButton } from "../../kit/quick-action-button";
 import { BalanceSmsSheet } from "./balance-sms-sheet";
@@ -28,7 +28,7 @@ export function PartyHero({ detail }: DetailProps) {
     <View className="gap-3 px-4 pt-4">
       <View className="gap-1 rounded-2xl border border-border bg-surface p-4">
         <Text className="text-[13px] text-muted-foreground">{captionOf(net)}</Text>
-        <FinanceAmount value={net} tone={partyBalanceTone(net)} label={partyBalanceLabel(net)} size="hero" />
+        <Amount value={net} tone={partyBalanceTone(net)} label={partyBalanceLabel(net)} size="hero" />
         <Overdue balances={balances} />
       </View>
       <PartyActions detail={detail} />
@@ -44,18 +44,19 @@ export function PartyHero({ detail }: DetailProps) {
 
 function captionOf(net: number): string {
   if (net === 0) return "حساب این شخص تسویه است";
-  return net > 0 ? "این شخص به شما بدهکار است" : "شما به این شخص بدهکارید";
+  if (net > 0) return "این شخص به شما بدهکار است";
+  return net < 0 ? "شما به این شخص بدهکارید" : "مانده حساب";
 }
 
 function Overdue({ balances }: Pick<PartyDetail, "balances">) {
-  if (parseMoney(balances?.overdueAmount) <= 0) return null;
+  if (!(parseMoney(balances?.overdueAmount) > 0)) return null;
   return (
     <View className="flex-row-reverse items-center gap-1.5">
       <Icon as={TriangleAlert} size={ICON_SIZE.sm} color="warningText" />
       <Text className="shrink text-[13px] text-warning-text">
         {`${toPersianNumber(balances?.overdueCount ?? 0)} فاکتور سررسیدگذشته`}
       </Text>
-      <FinanceAmount value={balances?.overdueAmount} tone="plain" size="sm" />
+      <Amount value={balances?.overdueAmount} tone="plain" size="sm" />
     </View>
   );
 }

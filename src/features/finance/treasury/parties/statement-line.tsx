@@ -8,15 +8,15 @@ import {
   partyBalanceTone,
 } from "@/domain/accounting/money-values";
 import { formatJalaliShort, toPersianNumber } from "@/domain/dates/finance-labels";
+import { Amount } from "@/money/amount";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
-import { FinanceAmount } from "../../kit/finance-amount";
 
 type StatementLineProps = { line: PartyStatementLine; separator: boolean };
 
 export const StatementLine = memo(function StatementLine({ line, separator }: StatementLineProps) {
   const { effectiveDate, entryStatus, debit, credit, balance } = line;
-  const isDebit = parseMoney(debit) !== 0;
+  const isDebit = Math.abs(parseMoney(debit)) > 0;
   const meta = [formatJalaliShort(effectiveDate), entryStatus === "POSTED" ? "" : "ثبت‌نشده"];
   return (
     <View
@@ -31,7 +31,7 @@ export const StatementLine = memo(function StatementLine({ line, separator }: St
       </View>
       <View className="items-start">
         <LabelledAmount label={isDebit ? "بدهکار" : "بستانکار"}>
-          <FinanceAmount value={isDebit ? debit : credit} tone="plain" align="left" />
+          <Amount value={isDebit ? debit : credit} tone="plain" align="left" />
         </LabelledAmount>
         <LabelledAmount label="مانده">
           <PartyBalance value={balance} />
@@ -62,7 +62,7 @@ function LabelledAmount({ label, children }: { label: string; children: ReactNod
 /** A small balance with the word for its side. */
 export function PartyBalance({ value }: { value: FinanceMoneyValue }) {
   return (
-    <FinanceAmount
+    <Amount
       value={value}
       tone={partyBalanceTone(value)}
       label={partyBalanceLabel(value)}

@@ -1,11 +1,12 @@
 import { useInfiniteQuery } from "@tanstack/react-query";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
 import type { PartyStatementPage } from "@/domain/accounting/ledger-records";
 import type { DayBounds } from "@/domain/dates/ranges";
-import { financeV0, unwrapEnvelope } from "../../core/envelope";
 import { FINANCE_PAGE_SIZE, nextOffset } from "../../core/paging";
 import { financeQuery } from "../../core/query";
+import { readStatement } from "../../core/readers";
 import type { PageWindow } from "../../core/requests/money-accounts";
-import { financeRetry } from "../../core/retry";
 import { treasuryKeys } from "../keys";
 
 export async function getPartyStatementInRange(
@@ -14,8 +15,8 @@ export async function getPartyStatementInRange(
   { limit, offset }: PageWindow = {},
 ): Promise<PartyStatementPage> {
   const query = financeQuery({ from, to, limit, offset });
-  const result = await financeV0.parties({ partyId }).statement.get({ query });
-  return unwrapEnvelope<PartyStatementPage>(result, "خطا در دریافت صورتحساب شخص").payload;
+  const result = await api.v0.parties({ partyId }).statement.get({ query });
+  return readReply(result, "خطا در دریافت صورتحساب شخص", readStatement).payload;
 }
 
 export function usePartyStatementInRange(
@@ -30,7 +31,6 @@ export function usePartyStatementInRange(
     initialPageParam: 0,
     getNextPageParam: (last, all) => nextOffset(last, all, (page) => page.lines.length),
     enabled: id !== "",
-    retry: financeRetry,
   });
   const pages = statement.data?.pages ?? [];
   const [first] = pages;

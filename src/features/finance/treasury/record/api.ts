@@ -1,7 +1,10 @@
 import { useMutation, useQueryClient } from "@tanstack/react-query";
-import { treasuryV0, unwrapEnvelope } from "../../core/envelope";
+import { useState } from "react";
+import { AttemptKey } from "@/core/attempt-key";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { record } from "@/core/http/shape";
 import { type FinanceRecordResult, toRecordResult } from "../../core/record-result";
-import { useAttemptKey } from "../../core/use-attempt-key";
 import { useInvalidateFinance } from "../../core/use-invalidate-finance";
 import { treasuryKeys } from "../keys";
 
@@ -62,7 +65,7 @@ export async function recordTransfer(
   input: TransferInput,
   idempotencyKey: string,
 ): Promise<FinanceRecordResult> {
-  const result = await treasuryV0.transfers.post({
+  const result = await api.v0.treasury.transfers.post({
     fromAccountId: input.fromAccountId,
     toAccountId: input.toAccountId,
     amount: input.amount,
@@ -73,7 +76,7 @@ export async function recordTransfer(
     shiftId: input.shiftId,
     idempotencyKey,
   });
-  const { payload, message } = unwrapEnvelope(result, "ثبت انتقال انجام نشد");
+  const { payload, message } = readReply(result, "ثبت انتقال انجام نشد", record<Record<string, unknown>>());
   return toRecordResult(payload, message, "transfer");
 }
 
@@ -81,7 +84,7 @@ export async function recordVoucherRequest(
   input: VoucherRequestInput,
   idempotencyKey: string,
 ): Promise<FinanceRecordResult> {
-  const result = await treasuryV0.vouchers.record.post({
+  const result = await api.v0.treasury.vouchers.record.post({
     direction: input.direction,
     partyId: input.partyId || undefined,
     counterRole: input.counterRole || undefined,
@@ -93,7 +96,7 @@ export async function recordVoucherRequest(
     idempotencyKey,
   });
   const fallback = input.direction === "RECEIPT" ? "ثبت دریافت انجام نشد" : "ثبت پرداخت انجام نشد";
-  const { payload, message } = unwrapEnvelope(result, fallback);
+  const { payload, message } = readReply(result, fallback, record<Record<string, unknown>>());
   return toRecordResult(payload, message, "voucher");
 }
 
@@ -131,15 +134,15 @@ function useRecording<Input>(
   record: (input: Input, idempotencyKey: string) => Promise<FinanceRecordResult>,
   onError?: () => void,
 ) {
-  const attempt = useAttemptKey({ byEdit: true });
+  const [attempt] = useState(() => new AttemptKey());
   const invalidateFinance = useInvalidateFinance();
   const mutation = useMutation({
-    mutationFn: (input: Input) => record(input, attempt.keyFor(input)),
+    mutationFn: (input: Input) => record(input, attempt.of("this form")),
     onSuccess: () => {
-      attempt.reset();
+      attempt.done();
       void invalidateFinance();
     },
     onError,
   });
-  return { ...mutation, renewAttempt: attempt.reset };
+  return { ...mutation, renewAttempt: () => attempt.done() };
 }

@@ -1,6 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
-import { treasuryV0, unwrapEnvelope } from "../../core/envelope";
-import { financeRetry } from "../../core/retry";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { listOrNone, record } from "@/core/http/shape";
 import { treasuryKeys } from "../keys";
 
 /** An open shift that a transfer may be booked to. */
@@ -30,8 +31,15 @@ export interface TillShiftList {
 }
 
 export async function listTillShifts(accountId: string): Promise<TillShiftList> {
-  const result = await treasuryV0.transfers["till-shifts"].get({ query: { accountId } });
-  const { payload } = unwrapEnvelope<Partial<TillShiftList>>(result, "خطا در دریافت شیفت‌های باز صندوق");
+  const result = await api.v0.treasury.transfers["till-shifts"].get({ query: { accountId } });
+  const { payload } = readReply(
+    result,
+    "خطا در دریافت شیفت‌های باز صندوق",
+    record<Partial<TillShiftList>>({
+      shifts: listOrNone(record<TillShift>()),
+      unavailable: listOrNone(record<UnavailableTillShift>()),
+    }),
+  );
   return {
     drawer: payload.drawer === true,
     shifts: payload.shifts ?? [],
@@ -46,6 +54,5 @@ export function useTillShifts(accountId: string | null | undefined) {
     queryFn: () => listTillShifts(id),
     enabled: id !== "",
     staleTime: 15_000,
-    retry: financeRetry,
   });
 }

@@ -47,7 +47,7 @@ export function DiscountCard({ step, onEdit }: { step: PaymentStep; onEdit: () =
             </View>
             {pricing.discountTotal > 0 ? (
               <PriceText className="text-money-in" unitClassName="text-money-in">
-                {`− ${formatPrice(pricing.discountTotal)}`}
+                {formatPrice(-pricing.discountTotal)}
               </PriceText>
             ) : null}
             <Icon as={ChevronLeft} color="mutedForeground" />

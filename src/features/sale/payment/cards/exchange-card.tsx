@@ -1,5 +1,6 @@
 import { View } from "react-native";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { faNumber } from "@/domain/text/fa-number";
 import { AlertLine } from "@/ui/alert-line";
 import { ChoiceChip } from "@/ui/form/choice-chip";
 import { haptic } from "@/ui/haptic";
@@ -17,7 +18,7 @@ export function ExchangeCard({ step, exchange }: { step: PaymentStep; exchange: 
   const { formatPrice, isSaving, setExchangeSettlement } = step;
   const { plan, planError, retry } = step.exchangeState;
   const cancelExchange = useSellFlowStore((sale) => sale.cancelExchange);
-  const returned = exchange.lines.map(({ name, quantity }) => `${name} ×${quantity.toLocaleString("fa-IR")}`);
+  const returned = exchange.lines.map(({ name, quantity }) => `${name} ×${faNumber(quantity)}`);
   return (
     <TitledCard title="تعویض">
       <TitledCardRow>
@@ -62,9 +63,7 @@ function Sums({ plan, formatPrice }: SumsProps) {
   return (
     <View className="gap-2">
       <AmountRow label="اعتبار برگشتی" value={formatPrice(returnTotal)} />
-      {toOrigin > 0 ? (
-        <AmountRow label="تسویهٔ ماندهٔ فاکتور اصلی" value={`−${formatPrice(toOrigin)}`} />
-      ) : null}
+      {toOrigin > 0 ? <AmountRow label="تسویهٔ ماندهٔ فاکتور اصلی" value={formatPrice(-toOrigin)} /> : null}
       <AmountRow label="فاکتور تازه" value={formatPrice(saleTotal)} />
       <AmountRow
         label={isMoneyIn ? "دریافت از مشتری" : "پرداختنی به مشتری"}

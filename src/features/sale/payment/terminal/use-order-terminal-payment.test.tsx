@@ -110,6 +110,10 @@ test("a customer's credit is never sent as money that came in", async () => {
   const { payment, send } = await openPayment({ customerId: 1, payments: [{ ...CREDIT, amount: 500 }] });
   expect(await send(1000)).toBe(false);
   expect(payment.current).toMatchObject({ workflowId: null, error: expect.any(Error) });
+  // Without such a row the shop needs no such method.
+  act(() => sale().setPayments([]));
+  await waitFor(() => expect(payment.current.isReady).toBe(true));
+  expect(await send(1000)).toBe(true);
 });
 
 test("a lost reply to the last step ends in the same order", async () => {

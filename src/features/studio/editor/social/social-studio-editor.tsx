@@ -3,8 +3,9 @@ import { usePermissions } from "@/core/access/permission-checks";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { StudioAsset } from "@/domain/studio/run";
 import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
+import { useFormExit } from "@/ui/form/use-form-exit";
 import { studioDraftKey } from "../../drafts/draft-key";
-import { useStudioExitGuard } from "../../flows/use-studio-exit-guard";
+import { studioLeaveWords } from "../../flows/leave-words";
 import { useStudioLeaveNotice } from "../../runs/use-studio-leave-notice";
 import { DraftsGate } from "../drafts-gate";
 import { CatalogSheet } from "./composer/catalog-sheet";
@@ -46,12 +47,13 @@ function SocialStudioEditorSession({
   const session = useSocialSession(launch);
   const { state, run, uploads } = session;
   useStudioLeaveNotice(run);
-  const exit = useStudioExitGuard({
-    dirty: session.isUnfinished,
-    processing: isBusy(state),
+  const exit = useFormExit({
+    isUnsaved: session.isUnfinished,
+    words: studioLeaveWords(isBusy(state)),
     onDiscard: session.discard,
+    onClose: onBack,
   });
-  const back = onBack && (() => exit.requestLeave(onBack));
+  const back = onBack && exit.close;
   const [showsProjects, setShowsProjects] = useState(false);
   const openProjects = () => setShowsProjects(true);
   const presetChoice = usePresetChoice(session);
@@ -113,7 +115,7 @@ function SocialStudioEditorSession({
         onClose={() => setShowsProjects(false)}
         onOpen={session.openProject}
       />
-      {exit.dialog}
+      {exit.question}
     </>
   );
 }

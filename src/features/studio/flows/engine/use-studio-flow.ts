@@ -6,13 +6,13 @@ import { BackHandler } from "react-native";
 import { STUDIO_FLOW_STEPS, type StudioFlowStep } from "@/domain/studio/flow-steps";
 import type { MobileStudioOperationType, StudioOperationType } from "@/domain/studio/operations";
 import type { StudioRun, StudioRunInput } from "@/domain/studio/run";
+import { useFormExit } from "@/ui/form/use-form-exit";
 import { haptic } from "@/ui/haptic";
-import { useSafeBack } from "@/ui/use-safe-back";
 import type { StudioFlowAction } from "../../frame/studio-flow-footer";
 import { useStudioOperations } from "../../operations";
 import { useStudioLeaveNotice } from "../../runs/use-studio-leave-notice";
 import type { StudioUploads } from "../../uploads/use-studio-uploads";
-import { useStudioExitGuard } from "../use-studio-exit-guard";
+import { studioLeaveWords } from "../leave-words";
 import { canVisit, firstPlace, moveTo } from "./flow-steps";
 import { usePhotoPicker } from "./use-photo-picker";
 import { useRestoredRun } from "./use-restored-run";
@@ -81,12 +81,12 @@ export function useStudioFlow({
   const isBuilt = build.runId !== null && order !== null && order === builtOrder;
 
   const hasPhotos = uploads.sourceImages.length > 0 || uploads.model !== null;
-  const exit = useStudioExitGuard({
-    dirty: phase === "submitting" || (build.runId === null && hasPhotos),
-    processing: phase === "submitting",
+  const exit = useFormExit({
+    isUnsaved: phase === "submitting" || (build.runId === null && hasPhotos),
+    words: studioLeaveWords(phase === "submitting"),
     onDiscard: uploads.clear,
+    fallback: "/studio",
   });
-  const leave = useSafeBack("/studio");
   const isMidway = place.index > 0 && place.index < last;
   useSystemBack(isMidway ? place.index - 1 : null, goTo);
 
@@ -114,8 +114,8 @@ export function useStudioFlow({
         isBlocked: (one) => Boolean(stepBlocker?.(steps[one].id)),
       }),
     goToStep: (id: StudioFlowStep["id"]) => goTo(steps.findIndex((step) => step.id === id)),
-    handleBack: () => (isMidway ? goTo(place.index - 1) : exit.requestLeave(leave)),
-    exitDialog: exit.dialog,
+    handleBack: () => (isMidway ? goTo(place.index - 1) : exit.close()),
+    exitQuestion: exit.question,
     operation: useStudioOperationConfig(mode),
     build,
     runInput,

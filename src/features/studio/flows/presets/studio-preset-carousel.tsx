@@ -2,6 +2,7 @@ import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
 import type { ReactNode } from "react";
 import { useWindowDimensions, View } from "react-native";
 import Animated, { type SharedValue, useAnimatedStyle } from "react-native-reanimated";
+import { faNumber } from "@/domain/text/fa-number";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Bar, LoadingGroup } from "@/ui/list/skeleton";
@@ -110,7 +111,7 @@ export function StudioPresetCarousel({
         <View className="flex-row-reverse items-center justify-center gap-1.5">
           <Icon as={ArrowLeftRight} size={ICON_SIZE.xs} color="mutedForeground" />
           <Text className="text-[12px] text-muted-foreground">
-            برای دیدن {entries.length.toLocaleString("fa-IR")} {noun} بکشید
+            برای دیدن {faNumber(entries.length)} {noun} بکشید
           </Text>
         </View>
       ) : null}

@@ -1,4 +1,5 @@
 import type { StudioCandidate, StudioRun } from "@/domain/studio/run";
+import { faNumber } from "@/domain/text/fa-number";
 import { ratioValue } from "../sample/aspect-ratio";
 import type { ResultVariant } from "./result-variants";
 
@@ -12,7 +13,7 @@ export function runVariants(run: StudioRun | null): RunVariant[] {
       ? [
           {
             key: String(id),
-            label: `گزینه ${(index + 1).toLocaleString("fa-IR")}`,
+            label: `گزینه ${faNumber(index + 1)}`,
             url: outputAsset.url,
             assetId: outputAsset.id,
             iterationId: id,

@@ -41,7 +41,7 @@ export function StudioFlowShell({ title, flow, action, children }: StudioFlowShe
         deferCompression
         onSelect={flow.handlePickerSelect}
       />
-      {flow.exitDialog}
+      {flow.exitQuestion}
     </View>
   );
 }

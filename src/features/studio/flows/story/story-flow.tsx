@@ -2,6 +2,7 @@ import { setStringAsync } from "expo-clipboard";
 import Copy from "lucide-react-native/icons/copy";
 import { useState } from "react";
 import { STORY_FLOW_STEPS } from "@/domain/studio/flow-steps";
+import { faNumber } from "@/domain/text/fa-number";
 import { useToast } from "@/ui/toast";
 import { StudioFlowNoteInput } from "../../frame/flow-note-input";
 import { useRefreshSavedPromptThumbnail } from "../../samples/social-presets";
@@ -100,7 +101,7 @@ export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
       {
         key: "product",
         label: "محصول",
-        value: photos.length > 0 ? `${photos.length.toLocaleString("fa-IR")} عکس` : "",
+        value: photos.length > 0 ? `${faNumber(photos.length)} عکس` : "",
         imageUrl: photoUrl,
       },
       { key: "design", label: "طرح", value: design.preset?.title ?? "طرح دلخواه", imageUrl: previewUrl },

@@ -1,4 +1,5 @@
 import UserRound from "lucide-react-native/icons/user-round";
+import { faNumber } from "@/domain/text/fa-number";
 import { StudioFlowNoteInput } from "../../frame/flow-note-input";
 import { useStudioUploads } from "../../uploads/use-studio-uploads";
 import { useStudioFlow, useStudioOperationConfig } from "../engine/use-studio-flow";
@@ -72,7 +73,7 @@ export function VirtualModelFlow({ launchModelId, launchRunId }: VirtualModelFlo
       {
         key: "product",
         label: "محصول",
-        value: photos.length > 0 ? `${photos.length.toLocaleString("fa-IR")} عکس` : "",
+        value: photos.length > 0 ? `${faNumber(photos.length)} عکس` : "",
         imageUrl: photoUrl,
       },
       { key: "model", label: "مدل", value: model?.title ?? "", imageUrl: model?.imageUrl },

@@ -3,10 +3,10 @@ import Undo2 from "lucide-react-native/icons/undo-2";
 import { Pressable, View } from "react-native";
 import type { JournalEntry } from "@/domain/accounting/ledger-records";
 import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
+import { Amount } from "@/money/amount";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { FINANCE_ROUTES } from "../../../core/routes";
-import { FinanceAmount } from "../../../kit/finance-amount";
 import { AccountingTagChip, JournalStatusChip } from "../../chips";
 import { journalSourceLabel } from "../journal-labels";
 
@@ -28,7 +28,7 @@ export function EntrySummary({ entry }: { entry: JournalEntry }) {
       {facts ? <Text className="text-[12px] text-muted-foreground">{facts}</Text> : null}
       <View className="flex-row-reverse items-center justify-between gap-3 border-separator border-t pt-3">
         <Text className="text-[13px] text-muted-foreground">جمع سند</Text>
-        <FinanceAmount value={totalDebit} size="lg" tone="plain" align="left" />
+        <Amount value={totalDebit} size="lg" tone="plain" align="left" />
       </View>
       <ReversalNote entry={entry} />
     </View>

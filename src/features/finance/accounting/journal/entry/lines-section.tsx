@@ -10,13 +10,13 @@ import {
   AccountingTableHeader,
   AccountingTableRow,
   AccountingTotalsRow,
+  useTableAmount,
 } from "../../table/accounting-table";
 import { BalanceCheck } from "../../table/balance-check";
-import { useAccountingAmountText } from "../../table/use-amount-text";
 import { journalLineTotals } from "../journal-labels";
 
 export function LinesSection({ lines }: { lines: readonly JournalLine[] }) {
-  const { format } = useAccountingAmountText();
+  const format = useTableAmount();
   const { debit, credit, difference, balanced } = useMemo(() => journalLineTotals(lines), [lines]);
   return (
     <FinanceSection title="ردیف‌ها" subtitle={`${toPersianNumber(lines.length)} ردیف`}>

@@ -1,0 +1,60 @@
+import { catalogOf } from "../catalog/records";
+import { depositsOf } from "../deposits";
+import { booksOf } from "../finance/records";
+import { plansOf } from "../instalments";
+import { invoicesOf } from "../invoices";
+import { olderSalesOf } from "../open-balances";
+import { ordersOf } from "../orders/records";
+import type { Place } from "../shop";
+import { customersOf } from "./customers";
+import { onlineOrdersOf } from "./online-orders";
+import { suppliersOf } from "./suppliers";
+
+/** The books hold larger amounts than the till: with these, most of both have twelve digits. */
+const TILL = 123_457;
+const BOOKS = 12_347;
+
+const isMoney = (name: string) =>
+  /^(price|amount|total|debit|credit|balance|remaining|held|due|refundable|(un)?allocated)$|(Price|Amount|Total|total|Cost|Fee|Payment|Held|Out)$/.test(
+    name,
+  );
+
+/** Amounts are kept as numbers or as their digits. */
+function multiply(value: unknown, factor: number, seen = new Set<unknown>()) {
+  if (typeof value !== "object" || value === null || seen.has(value)) return;
+  seen.add(value);
+  const record = value as Record<string, unknown>;
+  for (const [name, own] of Object.entries(record)) {
+    if (isMoney(name) && typeof own === "number") record[name] = own * factor;
+    else if (isMoney(name) && /^\d+$/.test(String(own))) record[name] = String(Number(own) * factor);
+    else multiply(own, factor, seen);
+  }
+}
+
+/** Makes names as long and amounts as large as a screen must hold. */
+export function stretch(place: Place) {
+  const { products, categories, branches, pointsOfSale } = catalogOf(place);
+  place.business.name += " و فروشگاه زنجیره‌ای لوازم آشپزخانهٔ برادران محمدی‌نژاد";
+  for (const one of products) one.name += " با جعبهٔ هدیهٔ چوبی و ضمانت پنج‌سالهٔ خدمات پس از فروش";
+  for (const one of categories) one.name += " و لوازم جانبی آشپزخانه‌های صنعتی";
+  for (const one of [...branches, ...pointsOfSale]) one.name += " (طبقهٔ دوم مرکز خرید بزرگ ولیعصر)";
+  for (const one of customersOf(place)) {
+    one.firstName += " سیدمحمدمهدی";
+    one.lastName += " حسینی طباطبایی اردکانی";
+  }
+  for (const one of suppliersOf(place)) one.name += " شرکت تولیدی و بازرگانی صنایع چوب سبزاندیشان البرز";
+
+  const books = booksOf(place);
+  for (const one of books.accounts) one.name += " شعبهٔ مرکزی میدان فردوسی";
+  // All are written before any is changed: one takes its amounts from another.
+  const owed = [books, suppliersOf(place), olderSalesOf(place)];
+  const sales = [
+    ordersOf(place),
+    onlineOrdersOf(place),
+    invoicesOf(place),
+    depositsOf(place),
+    plansOf(place),
+  ];
+  multiply(owed, BOOKS);
+  multiply([products, ...sales], TILL);
+}

@@ -1,0 +1,102 @@
+import {
+  asRecord,
+  getUserFacingErrorMessage,
+  NetworkRequestError,
+  sanitizeUserFacingMessage,
+} from "../errors";
+import type { ApiResult } from "./api";
+import type { Read } from "./shape";
+
+/**
+ * "refused": the service did nothing. "unanswered": it may have done it. "unreadable": it accepted, but the reply is
+ * not what was asked for.
+ */
+export type FailureKind = "refused" | "unanswered" | "unreadable";
+
+/** Why a request came to nothing. The message is a sentence for the user. */
+export class ApiError extends Error {
+  override readonly name = "ApiError";
+
+  constructor(
+    message: string,
+    readonly kind: FailureKind,
+    readonly status: number,
+    /** The service's word for the reason. */
+    readonly code: string | null = null,
+    options?: ErrorOptions,
+  ) {
+    super(message, options);
+  }
+}
+
+export type Reply<T> = {
+  payload: T;
+  /** What the service has to say to the user; empty when it is silent, or not in Persian. */
+  message: string;
+  /** The whole reply, for what stands beside the payload. */
+  sent: Record<string, unknown>;
+};
+
+/** Reads a reply. A refusal, also one under a good status, and whatever `read` throws over end as one `ApiError`. */
+export function readReply<T>(result: ApiResult<unknown>, fallback: string, read: Read<T>): Reply<T> {
+  if (result.error) throw failure(result.error.value, result.status, fallback);
+  const { data, status } = result;
+  const sent = asRecord(data) ?? {};
+  if (sent.success === false) throw failure(data, status, fallback);
+  // Some replies are the record itself.
+  const payload = "payload" in sent || "success" in sent ? sent.payload : data;
+  try {
+    // Text in place of a record is the page of some gateway, or a reply that was cut short.
+    if (typeof data === "string" && data) throw new TypeError("text in place of a record");
+    return { payload: read(payload), message: sanitizeUserFacingMessage(textOf(sent.message)) ?? "", sent };
+  } catch (cause) {
+    throw new ApiError(fallback, "unreadable", status, null, { cause });
+  }
+}
+
+export const codeOf = (error: unknown): string | null => (error instanceof ApiError ? error.code : null);
+
+/** Whether nothing was done, so that the same may be sent anew. */
+export const isRefused = (error: unknown): boolean => error instanceof ApiError && error.kind === "refused";
+
+/** Whether the user lacks a right. */
+export function isForbidden(error: unknown): error is ApiError {
+  if (!(error instanceof ApiError)) return false;
+  return error.status === 403
+    ? error.code !== "BUSINESS_SELECTION_REQUIRED"
+    : error.kind === "refused" && FORBIDDEN_CODES.includes(error.code ?? "");
+}
+
+/** Whether the service refused a command because an earlier try of it was carried out. */
+export const isDoneBefore = (error: unknown): boolean => DONE_BEFORE_CODES.includes(codeOf(error) ?? "");
+
+export const NO_ACCESS_MESSAGE = "دسترسی ندارید";
+const FORBIDDEN_CODES = ["ACCOUNTING_NOT_ACTIVE", "DATA_SCOPE_DENIED", "FORBIDDEN", "PERMISSION_DENIED"];
+const DONE_BEFORE_CODES = ["OPEN_BALANCE_CONFLICT", "OPEN_BALANCE_IDEMPOTENCY_CONFLICT"];
+
+function failure(value: unknown, status: number, fallback: string): ApiError {
+  const body = asRecord(value);
+  const code = codeIn(body);
+  const isOpen =
+    value instanceof NetworkRequestError ||
+    status === 408 ||
+    status >= 500 ||
+    DONE_BEFORE_CODES.includes(code ?? "");
+  const error = new ApiError(
+    // Some services put their sentence where others put a code.
+    getUserFacingErrorMessage(value, sanitizeUserFacingMessage(textOf(body?.error)) ?? ""),
+    isOpen ? "unanswered" : "refused",
+    status,
+    code,
+    value instanceof Error ? { cause: value } : undefined,
+  );
+  error.message ||= isForbidden(error) ? NO_ACCESS_MESSAGE : fallback;
+  return error;
+}
+
+const textOf = (value: unknown) => (typeof value === "string" ? value : undefined);
+
+function codeIn(body: Record<string, unknown> | undefined): string | null {
+  const words = [body?.error, body?.code, asRecord(body?.error)?.code].map((word) => textOf(word)?.trim());
+  return words.find((word) => word && /^[\w.:-]+$/.test(word)) ?? null;
+}

@@ -1,0 +1,19 @@
+import { useAuthStore } from "../session/auth-store";
+import { chatWebSocket } from "./chat-web-socket";
+
+/** Keeps the socket open for the signed-in user, and for nobody else. Gives the function that ends it. */
+export function followSession(): () => void {
+  let connectedAs: string | null | undefined;
+
+  const follow = ({ loading, token }: ReturnType<typeof useAuthStore.getState>) => {
+    if (loading || token === connectedAs) return;
+    // The open socket speaks for the user who opened it.
+    if (connectedAs || !token) chatWebSocket.disconnect();
+    connectedAs = token;
+    // What fails here is tried again by the socket itself.
+    if (token) chatWebSocket.connect().catch(() => {});
+  };
+
+  follow(useAuthStore.getState());
+  return useAuthStore.subscribe(follow);
+}

@@ -1,0 +1,28 @@
+import { type FinanceMoneyValue, parseMoney } from "../accounting/money-values";
+import { parseScaled, scaledToString } from "./amount";
+import { MAX_CURRENCY_PRECISION } from "./currency";
+
+// Amounts in major units, as replies and screens hold them, added up in whole smallest units:
+// plain numbers make 50.199999999999996 of 100.3 - 50.1.
+
+/** Null when one of the amounts cannot be read: a sum without it would look right and be wrong. */
+export function sumOf(
+  values: readonly FinanceMoneyValue[],
+  precision = MAX_CURRENCY_PRECISION,
+): number | null {
+  let sum = 0n;
+  for (const value of values) {
+    const units = parseScaled(parseMoney(value).toFixed(precision), precision);
+    if (units === null) return null;
+    sum += units;
+  }
+  return Number(scaledToString(sum, precision));
+}
+
+export function difference(
+  from: FinanceMoneyValue,
+  what: FinanceMoneyValue,
+  precision?: number,
+): number | null {
+  return sumOf([from, -parseMoney(what)], precision);
+}

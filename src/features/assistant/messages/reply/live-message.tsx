@@ -1,0 +1,12 @@
+import type { ComponentProps } from "react";
+import { useLiveText } from "../../connection/use-live-text";
+import { StreamingMessage } from "./streaming-message";
+
+type LiveMessageProps = Omit<ComponentProps<typeof StreamingMessage>, "partialText"> & {
+  textOf: number | null | undefined;
+};
+
+/** The reply that is being written. It alone is drawn again for each piece of text. */
+export const LiveMessage = ({ textOf, ...run }: LiveMessageProps) => (
+  <StreamingMessage partialText={useLiveText(textOf)} {...run} />
+);

@@ -1,0 +1,53 @@
+import { amount, list, listOrNone, type Read, record, rows } from "@/core/http/shape";
+import type {
+  ExpenseDocument,
+  PurchaseInvoice,
+  TreasuryTransfer,
+  TreasuryVoucher,
+} from "@/domain/accounting/document-records";
+import type { AccountLedgerPage, GlLedgerPage, PartyStatementPage } from "@/domain/accounting/ledger-records";
+import type { ChartNode, ChequeRecord, MoneyAccount, MoneyValue } from "@/domain/accounting/records";
+import type { FinancePage } from "./paging";
+
+/** An amount that is reckoned with, as it was sent: large ones come as text, so that no digit is lost. */
+export const money: Read<MoneyValue> = (value) => {
+  amount(value);
+  return value as MoneyValue;
+};
+
+export type ChequePage = FinancePage<ChequeRecord> & { totalAmount: MoneyValue };
+
+const readOneCheque = record<ChequeRecord>({ party: record<ChequeRecord["party"]>() });
+export const readChequePage = record<ChequePage>({ items: list(readOneCheque), total: amount });
+export const readCheque = record<{ cheque: ChequeRecord; duplicate?: unknown }>({ cheque: readOneCheque });
+
+export const readAccountLedger = record<AccountLedgerPage>({
+  account: record<MoneyAccount>(),
+  items: rows(),
+  total: amount,
+});
+export const readStatement = record<PartyStatementPage>({ lines: rows(), total: amount });
+export const readLedgerPage = record<GlLedgerPage>({
+  rows: rows(),
+  totals: record<GlLedgerPage["totals"]>(),
+  meta: record<GlLedgerPage["meta"]>(),
+  pagination: record<GlLedgerPage["pagination"]>({ total: amount }),
+});
+
+export const readVoucher = record<{ voucher: TreasuryVoucher }>({
+  voucher: record<TreasuryVoucher>({ lines: rows() }),
+});
+export const readExpense = record<{ document: ExpenseDocument }>({
+  document: record<ExpenseDocument>({ lines: listOrNone(record()) }),
+});
+export const readPurchase = record<{ invoice: PurchaseInvoice }>({
+  invoice: record<PurchaseInvoice>({ lines: rows(), supplier: record<PurchaseInvoice["supplier"]>() }),
+});
+const readSide = record<TreasuryTransfer["fromAccount"]>();
+export const readTransfer = record<{ transfer: TreasuryTransfer }>({
+  transfer: record<TreasuryTransfer>({ fromAccount: readSide, toAccount: readSide }),
+});
+
+/** A branch of the chart of accounts with all that hangs on it. */
+export const readNode: Read<ChartNode> = (value) =>
+  record<ChartNode>({ children: listOrNone(readNode) })(value);

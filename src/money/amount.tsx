@@ -1,0 +1,143 @@
+import { memo, useCallback } from "react";
+import type { StyleProp, TextStyle } from "react-native";
+import {
+  type AmountTone,
+  compactMoney,
+  type FinanceMoneyValue,
+  moneyTone,
+  parseMoney,
+} from "@/domain/accounting/money-values";
+import { NO_BREAK_SPACE } from "@/domain/money/format";
+import { isolateLtr } from "@/domain/text/persian";
+import { Text } from "@/ui/text";
+import { FONT } from "@/ui/theme/fonts";
+import type { ThemeRole } from "@/ui/theme/theme-colors";
+import { useTheme } from "@/ui/theme/use-theme";
+import { usePriceFormatter } from "./price-formatter";
+
+export type AmountOptions = {
+  /** That of the amount. Where it can be, it is shown in the currency of the business. */
+  currency?: string | null;
+  /** "minus", the default, marks only what is below zero. */
+  sign?: "minus" | "always" | "never";
+  /** In millions or more. */
+  short?: boolean;
+};
+
+export type AmountText = { text: string; sign: string; digits: string; unit: string };
+
+const UNREADABLE: AmountText = { text: "—", sign: "", digits: "—", unit: "" };
+
+/** How every amount is written. It has no unit until the currency is known, and "—" where it cannot be read. */
+export function useAmountText() {
+  const { formatPrice, convertAmount } = usePriceFormatter();
+  return useCallback(
+    (
+      value: FinanceMoneyValue,
+      { currency, sign = "minus", short = false }: AmountOptions = {},
+    ): AmountText => {
+      const amount = parseMoney(value);
+      if (Number.isNaN(amount)) return UNREADABLE;
+      const converted = convertAmount(Math.abs(amount), currency);
+      const size = converted ?? Math.abs(amount);
+      const { value: shown, scale } = short ? compactMoney(size) : { value: size, scale: "" };
+      const [digits, ...label] = formatPrice(shown, converted === null ? currency : undefined, {
+        maximumFractionDigits: short ? 1 : 0,
+      }).split(NO_BREAK_SPACE);
+      const unit = [scale, ...label].filter(Boolean).join(" ");
+      const mark = signOf(amount, sign);
+      // Together, or the sign would go to the right of the digits.
+      const figure = mark ? isolateLtr(mark + digits) : digits;
+      return { text: unit ? figure + NO_BREAK_SPACE + unit : figure, sign: mark, digits, unit };
+    },
+    [formatPrice, convertAmount],
+  );
+}
+
+function signOf(amount: number, sign: AmountOptions["sign"]): string {
+  if (sign === "never" || amount === 0) return "";
+  if (amount < 0) return "−";
+  return sign === "always" ? "+" : "";
+}
+
+const SIZE = {
+  sm: { fontSize: 13, lineHeight: 20, unit: 13 },
+  md: { fontSize: 15, lineHeight: 24, unit: 15 },
+  lg: { fontSize: 20, lineHeight: 30, unit: 14 },
+  hero: { fontSize: 34, lineHeight: 48, unit: 16 },
+};
+
+/** Hundreds of milliards are wider than a small phone, and a figure must not break. */
+const heroFontSize = (figure: string) => Math.min(SIZE.hero.fontSize, 256 / (0.54 * figure.length));
+
+const FACE = { regular: FONT.num, medium: FONT.numMedium, bold: FONT.numBold };
+
+const COLOR = {
+  in: "moneyIn",
+  out: "moneyOut",
+  neutral: "mutedForeground",
+  plain: "foreground",
+} as const satisfies Record<AmountTone, ThemeRole>;
+
+export type AmountProps = {
+  value: FinanceMoneyValue;
+  /** By default the sign of the value decides. */
+  tone?: AmountTone | "auto";
+  /** A word after the amount, such as "طلب". It takes the place of the sign. */
+  label?: string;
+  /** In millions or more. */
+  compact?: boolean;
+  size?: keyof typeof SIZE;
+  weight?: keyof typeof FACE;
+  align?: "left" | "center" | "right";
+  style?: StyleProp<TextStyle>;
+};
+
+/** An amount with its unit, which goes below the digits where there is no room beside them. */
+export const Amount = memo(function Amount({
+  value,
+  tone: chosenTone = "auto",
+  label,
+  compact = false,
+  size = "md",
+  weight = size === "lg" || size === "hero" ? "bold" : "medium",
+  align = "right",
+  style,
+}: AmountProps) {
+  const { colors } = useTheme();
+  const tone = chosenTone === "auto" ? moneyTone(value) : chosenTone;
+  const amountText = useAmountText();
+  const { sign, digits, unit } = amountText(directed(value, tone), {
+    sign: label ? "never" : tone === "in" || tone === "out" ? "always" : "minus",
+    short: compact,
+  });
+  const figure = sign ? isolateLtr(sign + digits) : digits;
+  const color = colors[COLOR[tone]];
+  const { unit: unitSize, lineHeight, fontSize } = SIZE[size];
+  const small = { color, fontSize: unitSize };
+  return (
+    <Text
+      accessibilityLabel={[label, sign === "−" && "منفی", digits, unit].filter(Boolean).join(" ")}
+      style={[
+        { fontSize: size === "hero" ? heroFontSize(sign + digits) : fontSize, lineHeight },
+        { color, fontFamily: FACE[weight], textAlign: align },
+        style,
+      ]}
+    >
+      {figure}
+      {unit ? (
+        <Text
+          style={[small, { fontFamily: size === "hero" ? FACE.medium : FACE[weight] }]}
+        >{` ${unit}`}</Text>
+      ) : null}
+      {label ? <Text style={[small, { fontFamily: FACE.medium }]}>{` ${label}`}</Text> : null}
+    </Text>
+  );
+});
+
+/** What came in or went out is told by the kind of document too, whatever sign its amount has. */
+function directed(value: FinanceMoneyValue, tone: AmountTone): FinanceMoneyValue {
+  if (tone !== "in" && tone !== "out") return value;
+  const size = Math.abs(parseMoney(value));
+  return tone === "out" ? -size : size;
+}

@@ -1,0 +1,53 @@
+import { act, fireEvent, render, screen, waitFor } from "@testing-library/react";
+import { HeroUINativeProvider } from "heroui-native";
+import { View } from "react-native";
+import { SafeAreaProvider } from "react-native-safe-area-context";
+import { GENERIC_ERROR_MESSAGE, NETWORK_ERROR_MESSAGE } from "@/core/errors";
+import { noticeSwipes, Toast, ToastManager, type ToastRequest, toastTexts } from "./toast";
+
+const PERSIAN = "موجودی کافی نیست.";
+
+test.each<[ToastRequest, ReturnType<typeof toastTexts>]>([
+  ["ذخیره شد", { title: "ذخیره شد" }],
+  [{ type: "success", text1: "Saved" }, { title: "Saved" }],
+  [{ type: "success", text1: "موفق", text2: "واحد ثبت شد" }, { title: "واحد ثبت شد" }],
+  [
+    { type: "error", text1: "خطا", text2: NETWORK_ERROR_MESSAGE },
+    { title: "خطا", description: NETWORK_ERROR_MESSAGE },
+  ],
+  [{ type: "error", text1: "Internal Server Error" }, { title: GENERIC_ERROR_MESSAGE }],
+  [{ type: "error", text1: "Bad Request", text2: PERSIAN }, { title: PERSIAN }],
+  [{ type: "error", text1: "خطا", text2: "SQLSTATE 23505" }, { title: "خطا" }],
+  [{ type: "warning", text2: PERSIAN }, { description: PERSIAN }],
+  [{ type: "error", text1: PERSIAN, text2: PERSIAN }, { title: PERSIAN }],
+  [{ type: "error" }, { title: GENERIC_ERROR_MESSAGE }],
+])("a toast of %p says %p", (request, texts) => {
+  expect(toastTexts(request)).toEqual(texts);
+});
+
+test("a swipe that begins on a notice sends it away, a tap does not", async () => {
+  render(
+    <SafeAreaProvider>
+      <HeroUINativeProvider config={{ devInfo: { stylingPrinciples: false } }}>
+        <ToastManager />
+        <View testID="app" {...noticeSwipes} />
+      </HeroUINativeProvider>
+    </SafeAreaProvider>,
+  );
+  act(() => void Toast.show({ text1: "کالا حذف شد", duration: 60_000 }));
+  const touch = (y: number) => ({ changedTouches: [{ identifier: 1, pageX: 0, pageY: y }] });
+  const app = screen.getByTestId("app");
+  const begin = async () => {
+    fireEvent.touchStart(app, touch(0));
+    // The notice is measured meanwhile.
+    await act(async () => new Promise((measured) => setTimeout(measured)));
+  };
+
+  await begin();
+  fireEvent.touchMove(app, touch(-3));
+  fireEvent.touchEnd(app, touch(-3));
+  expect(screen.getByText("کالا حذف شد")).toBeTruthy();
+  await begin();
+  fireEvent.touchMove(app, touch(-30));
+  await waitFor(() => expect(screen.queryByText("کالا حذف شد")).toBeNull());
+});
