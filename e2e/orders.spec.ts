@@ -38,7 +38,7 @@ test("orders are found by tab, filter and search, and the filters are kept", asy
 
   await press(page, "فیلترهای سفارشات");
   await page.getByRole("radiogroup", { name: "وضعیت سفارش" }).getByRole("radio", { name: "لغو شده" }).click();
-  await press(page, "تایید فیلترها");
+  await press(page, /^تایید فیلترها/);
   await expect(card(page, cancelled)).toBeVisible();
   const isKept = () => page.evaluate(() => JSON.stringify(localStorage).includes("CANCELLED"));
   await expect.poll(isKept).toBe(true);

@@ -7,6 +7,8 @@ export interface Fault {
   lost?: boolean;
   /** The reply is no readable JSON. */
   malformed?: boolean;
+  /** Another reply in place of the service's own. */
+  change?: (reply: unknown) => unknown;
   /** The request is turned down without being carried out: a message, or the whole reply. */
   refuse?: string | { status?: number; code?: string; message?: string };
 }
@@ -15,16 +17,24 @@ const JSON_TYPE = { "content-type": "application/json" };
 
 export function createFaults() {
   const waiting: { path: string; fault: Fault }[] = [];
+  let lasting: Fault | undefined;
 
   return {
     next: (path: string, fault: Fault) => void waiting.push({ path, fault }),
-    clear: () => void waiting.splice(0),
+    /** What happens to every other reply from now on. */
+    always: (fault: Fault) => {
+      lasting = fault;
+    },
+    clear: () => {
+      waiting.splice(0);
+      lasting = undefined;
+    },
     take(request: Request): Fault | undefined {
       const { pathname } = new URL(request.url);
       const index = waiting.findIndex(
         ({ path, fault }) => path === pathname && (fault.method ?? request.method) === request.method,
       );
-      return index < 0 ? undefined : waiting.splice(index, 1)[0].fault;
+      return index < 0 ? lasting : waiting.splice(index, 1)[0].fault;
     },
   };
 }
@@ -33,9 +43,10 @@ export async function replyWithFault(fault: Fault, answer: () => Promise<Respons
   const response = fault.refuse ? refusal(fault.refuse) : await answer();
   if (fault.slow) await new Promise((done) => setTimeout(done, fault.slow));
   if (fault.lost) throw new TypeError("fetch failed");
-  return fault.malformed
-    ? new Response('{"success": tru', { status: response.status, headers: JSON_TYPE })
-    : response;
+  const { status, headers } = response;
+  if (fault.malformed) return new Response('{"success": tru', { status, headers: JSON_TYPE });
+  const isJson = headers.get("content-type")?.includes("json");
+  return fault.change && isJson ? Response.json(fault.change(await response.json()), { status }) : response;
 }
 
 function refusal(refuse: NonNullable<Fault["refuse"]>) {

@@ -67,6 +67,9 @@ const SIZE = {
   hero: { fontSize: 34, lineHeight: 48, unit: 16 },
 };
 
+/** Digits and letters on average, in parts of the font size. */
+const LETTER_WIDTH = 0.5;
+
 /** Hundreds of milliards are wider than a small phone, and a figure must not break. */
 const heroFontSize = (figure: string) => Math.min(SIZE.hero.fontSize, 256 / (0.54 * figure.length));
 
@@ -90,6 +93,8 @@ export type AmountProps = {
   size?: keyof typeof SIZE;
   weight?: keyof typeof FACE;
   align?: "left" | "center" | "right";
+  /** Where the whole is wider than this, the words go below the digits. */
+  room?: number;
   style?: StyleProp<TextStyle>;
 };
 
@@ -102,6 +107,7 @@ export const Amount = memo(function Amount({
   size = "md",
   weight = size === "lg" || size === "hero" ? "bold" : "medium",
   align = "right",
+  room = Number.POSITIVE_INFINITY,
   style,
 }: AmountProps) {
   const { colors } = useTheme();
@@ -114,7 +120,8 @@ export const Amount = memo(function Amount({
   const figure = sign ? isolateLtr(sign + digits) : digits;
   const color = colors[COLOR[tone]];
   const { unit: unitSize, lineHeight, fontSize } = SIZE[size];
-  const small = { color, fontSize: unitSize };
+  const words = [unit, label].filter(Boolean).join(" ");
+  const isLong = LETTER_WIDTH * fontSize * (sign + digits + words).length > room;
   return (
     <Text
       accessibilityLabel={[label, sign === "−" && "منفی", digits, unit].filter(Boolean).join(" ")}
@@ -125,12 +132,11 @@ export const Amount = memo(function Amount({
       ]}
     >
       {figure}
-      {unit ? (
-        <Text
-          style={[small, { fontFamily: size === "hero" ? FACE.medium : FACE[weight] }]}
-        >{` ${unit}`}</Text>
+      {words ? (
+        <Text style={{ color, fontSize: unitSize, fontFamily: size === "hero" ? FACE.medium : FACE[weight] }}>
+          {(isLong ? "\n" : " ") + words}
+        </Text>
       ) : null}
-      {label ? <Text style={[small, { fontFamily: FACE.medium }]}>{` ${label}`}</Text> : null}
     </Text>
   );
 });

@@ -33,8 +33,8 @@ test.each([
   ["the server's answer wins over the copy", copy, OK, "۱٬۵۰۰ تومان", { ready: true, failed: false }],
   ["the copy holds without a connection", copy, LOST, "۱٬۵۰۰ ریال", { ready: true, failed: false }],
   ["the copy holds against an answer without settings", copy, REFUSED, "۱٬۵۰۰ ریال", { ready: true }],
-  ["another shop's copy is none", { ...copy, businessId: "yas" }, LOST, "۱٬۵۰۰ تومان", FAILED],
-  ["a copy of another version is none", { ...copy, version: 2 }, LOST, "۱٬۵۰۰ تومان", FAILED],
+  ["another shop's copy is none", { ...copy, businessId: "yas" }, LOST, "۱٬۵۰۰", FAILED],
+  ["a copy of another version is none", { ...copy, version: 2 }, LOST, "۱٬۵۰۰", FAILED],
   ["the fallback is not ready", {}, REFUSED, "۱٬۵۰۰ تومان", { ready: false, failed: false }],
 ])("%s", async (_, kept, fault, price, readiness) => {
   keep(kept);

@@ -1,6 +1,5 @@
 import { cn } from "@/ui/cn";
 import { Text, type TextProps } from "@/ui/text";
-import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 
 const TONE = {
   in: "text-money-in",
@@ -13,8 +12,7 @@ const TONE = {
 export function Money({
   tone = "neutral",
   className,
-  style,
   ...props
 }: TextProps & { tone?: keyof typeof TONE; children: string }) {
-  return <Text {...props} className={cn(TONE[tone], className)} style={[EQUAL_DIGITS, style]} />;
+  return <Text {...props} className={cn(TONE[tone], className)} />;
 }

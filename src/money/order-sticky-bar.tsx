@@ -6,7 +6,6 @@ import { faNumber } from "@/domain/text/fa-number";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
 import { useTheme } from "@/ui/theme/use-theme";
 import { PriceText } from "./price-text";
@@ -56,12 +55,7 @@ export function OrderStickyBar({
           </Text>
         ) : (
           <>
-            <PriceText
-              numberOfLines={1}
-              className={formatPrice(total).length > LONG_PRICE ? "text-[13px]" : "text-[17px]"}
-              unitClassName="text-[12px]"
-              style={EQUAL_DIGITS}
-            >
+            <PriceText className="text-[17px]" unitClassName="text-[12px]">
               {formatPrice(total)}
             </PriceText>
             <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
@@ -109,6 +103,3 @@ function ButtonContent({ label, isSaving, isSuccess }: ButtonContentProps) {
 }
 
 const POP_IN = ZoomIn.springify().damping(14).stiffness(200);
-
-/** A longer sum would lose digits at its end, and read as another one. */
-const LONG_PRICE = 18;

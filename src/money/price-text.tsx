@@ -7,13 +7,13 @@ type PriceTextProps = Omit<TextProps, "children"> & {
   unitClassName?: string;
 };
 
-/** A formatted price whose number stands out from its currency. */
+/** A formatted price whose number stands out from its currency, which goes below it where there is no room. */
 export function PriceText({ children, className, unitClassName, ...props }: PriceTextProps) {
-  const [, number = children, unit = ""] = /^(.*[0-9۰-۹])(\s[^0-9۰-۹]+)$/.exec(children) ?? [];
+  const [, number = children, unit = ""] = /^(.*[0-9۰-۹]\u2069?)\s([^0-9۰-۹]+)$/.exec(children) ?? [];
   return (
     <Text {...props} className={cn("font-num-bold", className)}>
       {number}
-      <Text className={cn("font-normal text-[12px]", unitClassName)}>{unit}</Text>
+      <Text className={cn("font-normal text-[12px]", unitClassName)}>{unit && ` ${unit}`}</Text>
     </Text>
   );
 }

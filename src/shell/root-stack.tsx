@@ -3,6 +3,7 @@ import { type ComponentProps, useEffect } from "react";
 import { useSetupGate } from "@/core/access/setup-mode-store";
 import { setNavigationContainer } from "@/core/navigation/landing";
 import { setCurrentPathname } from "@/core/navigation/pathname";
+import { FolderBoundary } from "@/ui/broken-screen";
 import { useTheme } from "@/ui/theme/use-theme";
 import { PlaceInFolder } from "./place-in-folder";
 import { routeGate } from "./route-gate";
@@ -14,9 +15,11 @@ const permissionGate = routeGate();
 type ScreenLayout = NonNullable<ComponentProps<typeof Stack>["screenLayout"]>;
 
 const screenLayout: ScreenLayout = ({ route, navigation, children }) => (
-  <SetupModeRouteGate routeName={route.name} navigation={navigation}>
-    {permissionGate({ route, children: <PlaceInFolder navigation={navigation}>{children}</PlaceInFolder> })}
-  </SetupModeRouteGate>
+  <FolderBoundary>
+    <SetupModeRouteGate routeName={route.name} navigation={navigation}>
+      {permissionGate({ route, children: <PlaceInFolder navigation={navigation}>{children}</PlaceInFolder> })}
+    </SetupModeRouteGate>
+  </FolderBoundary>
 );
 
 /** Every top-level route. The ones that are not declared here take the shared options alone. */

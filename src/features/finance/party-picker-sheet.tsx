@@ -101,7 +101,6 @@ function PartyRow({ party, isSelected, isLast, onPress }: PartyRowProps) {
       amount={parseMoney(net) === 0 ? undefined : net}
       amountTone={partyBalanceTone(net)}
       amountLabel={partyBalanceLabel(net)}
-      amountCompact
       trailing={isSelected ? <Icon as={Check} color="accentSoftForeground" /> : undefined}
       showChevron={false}
       separator={!isLast}

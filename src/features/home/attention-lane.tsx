@@ -5,7 +5,6 @@ import type { AttentionItem } from "@/domain/home/attention-item";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 import { attentionTone } from "./attention-tone";
 import { Hairline, HomeCard, HomeSection, LinkText } from "./home-section";
@@ -114,7 +113,6 @@ export function AttentionRow({ item, onPress, onLongPress, showDivider }: Attent
               numberOfLines={1}
               maxFontSizeMultiplier={1.4}
               className="font-num text-[12px] text-muted-foreground"
-              style={EQUAL_DIGITS}
             >
               {detail}
             </Text>

@@ -73,7 +73,7 @@ function RecentOrderRow({ order, index, length }: RecentOrderRowProps) {
           </Text>
         </View>
         <View className="items-start gap-1">
-          <PriceText numberOfLines={1}>{formatPrice(total, null, { fallback: "—" })}</PriceText>
+          <PriceText>{formatPrice(total, null, { fallback: "—" })}</PriceText>
           <StatusChip status={status} />
         </View>
       </Pressable>

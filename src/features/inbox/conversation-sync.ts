@@ -1,8 +1,8 @@
 import { type QueryClient, useQueryClient } from "@tanstack/react-query";
 import { useEffect, useLayoutEffect, useRef } from "react";
 import { AppState } from "react-native";
+import { ApiError } from "@/core/http/reply";
 import { chatWebSocket } from "@/core/live/chat-web-socket";
-import { ConversationApiError } from "./conversation-error";
 import { conversationsApi } from "./conversations-api";
 import { applySummaries } from "./inbox-cache";
 import { applyEvents, refreshUnreadCount } from "./live-events";
@@ -33,7 +33,7 @@ export async function resync(cache: QueryClient, myAdminId: number | null): Prom
     }
   } catch (error) {
     // The service does not know this place in its changes any more.
-    const isTooOld = error instanceof ConversationApiError && error.status === 400;
+    const isTooOld = error instanceof ApiError && error.status === 400;
     return isTooOld && isSameBusiness() ? readAll() : undefined;
   }
   void cache.invalidateQueries({ queryKey: conversationKeys.timelines });

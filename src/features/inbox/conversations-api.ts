@@ -1,11 +1,14 @@
 import { asRecord } from "@/core/errors";
-import { api, asResult } from "@/core/http/api";
+import { type ApiResult, api, asResult } from "@/core/http/api";
 import { authorizedFetch } from "@/core/http/authorized-fetch";
+import { readReply } from "@/core/http/reply";
 import { API_URL } from "@/core/http/server-address";
+import { amount, list, type Read, record, rows, text } from "@/core/http/shape";
 import type {
   ChangesPage,
   CheckoutItem,
   ContactPanel,
+  ConversationContact,
   ConversationMessage,
   ConversationPage,
   ConversationStatus,
@@ -17,7 +20,6 @@ import type {
   SendInput,
   TimelinePage,
 } from "@/domain/inbox/records";
-import { unwrap } from "./conversation-error";
 
 export type OutgoingMessage = {
   clientMessageId: string;
@@ -32,21 +34,39 @@ export type Assignee = { adminId: number; name: string; avatarUrl?: string };
 
 const PAGE_SIZE = 30;
 
+const NO_ANSWER = "ارتباط با سرور برقرار نشد. دوباره تلاش کنید.";
+const read = <T>(readPayload: Read<T>, result: ApiResult<unknown>): T =>
+  readReply(result, NO_ANSWER, readPayload).payload;
+
+const readSummary = record<ConversationSummary>({ id: amount, contact: record<ConversationContact>() });
+const readMessage = record<ConversationMessage>();
+const readPage = record<ConversationPage>({ items: list(readSummary) });
+const readChanges = record<ChangesPage>({ items: list(readSummary), nextCursor: text });
+const readTimeline = record<TimelinePage>({ items: rows() });
+const readSent = record<{ message: ConversationMessage; conversation: ConversationSummary }>({
+  message: readMessage,
+  conversation: readSummary,
+});
+const readSentMessages = record<SentMessages>({ messages: list(readMessage), conversation: readSummary });
+const readChanged = record<ChangedConversation>();
+
 const conversation = (id: number) => api.v0.conversations({ id: String(id) });
 
 export const conversationsApi = {
   list: async (filters: InboxFilters, cursor?: string | null, limit = PAGE_SIZE) =>
-    unwrap<ConversationPage>(await api.v0.conversations.get({ query: listQuery(filters, cursor, limit) })),
+    read(readPage, await api.v0.conversations.get({ query: listQuery(filters, cursor, limit) })),
   changes: async (cursor: string) =>
-    unwrap<ChangesPage>(await api.v0.conversations.changes.get({ query: { cursor, limit: "100" } })),
-  get: async (id: number) => unwrap<ConversationSummary>(await conversation(id).get()),
+    read(readChanges, await api.v0.conversations.changes.get({ query: { cursor, limit: "100" } })),
+  get: async (id: number) => read(readSummary, await conversation(id).get()),
   timeline: async (id: number, cursor?: string | null) =>
-    unwrap<TimelinePage>(
+    read(
+      readTimeline,
       await conversation(id).timeline.get({ query: { limit: "40", ...(cursor && { cursor }) } }),
     ),
 
   send: async (id: number, { attachments = [], savedReplyId, replyMode, ...message }: OutgoingMessage) =>
-    unwrap<{ message: ConversationMessage; conversation: ConversationSummary }>(
+    read(
+      readSent,
       await conversation(id).messages.post({
         ...message,
         ...(attachments.length > 0 && { attachments }),
@@ -55,45 +75,51 @@ export const conversationsApi = {
       }),
     ),
   sendProductCards: async (id: number, body: { clientMessageId: string; variantIds: number[] }) =>
-    unwrap<SentMessages>(await conversation(id)["product-cards"].post(body)),
+    read(readSentMessages, await conversation(id)["product-cards"].post(body)),
   sendCheckoutLink: async (
     id: number,
     body: { clientMessageId: string; items: CheckoutItem[]; text: string | null },
-  ) => unwrap<SentMessages>(await conversation(id)["checkout-links"].post(body)),
+  ) => read(readSentMessages, await conversation(id)["checkout-links"].post(body)),
 
-  takeOver: async (id: number) => unwrap<ChangedConversation>(await conversation(id)["take-over"].post()),
-  release: async (id: number) => unwrap<ChangedConversation>(await conversation(id).release.post()),
+  takeOver: async (id: number) => read(readChanged, await conversation(id)["take-over"].post()),
+  release: async (id: number) => read(readChanged, await conversation(id).release.post()),
   assign: async (id: number, assigneeAdminId: number | null) =>
-    unwrap<ChangedConversation>(await conversation(id).assign.post({ assigneeAdminId })),
+    read(readChanged, await conversation(id).assign.post({ assigneeAdminId })),
   setStatus: async (id: number, status: ConversationStatus, snoozedUntil: string | null = null) =>
-    unwrap<ChangedConversation>(await conversation(id).status.post({ status, snoozedUntil })),
-  addNote: async (id: number, body: string) =>
-    unwrap<ChangedConversation>(await conversation(id).notes.post({ body })),
-  markRead: async (id: number) => unwrap<ChangedConversation>(await conversation(id).read.post()),
+    read(readChanged, await conversation(id).status.post({ status, snoozedUntil })),
+  addNote: async (id: number, body: string) => read(readChanged, await conversation(id).notes.post({ body })),
+  markRead: async (id: number) => read(readChanged, await conversation(id).read.post()),
 
-  contactPanel: async (id: number) => unwrap<ContactPanel>(await conversation(id)["contact-panel"].get()),
+  contactPanel: async (id: number) =>
+    read(record<ContactPanel>(), await conversation(id)["contact-panel"].get()),
   addTag: async (id: number, tagId: number) =>
-    unwrap<ConversationSummary>(
+    read(
+      readSummary,
       await conversation(id)
         .tags({ tagId: String(tagId) })
         .post(),
     ),
   removeTag: async (id: number, tagId: number) =>
-    unwrap<ConversationSummary>(
+    read(
+      readSummary,
       await conversation(id)
         .tags({ tagId: String(tagId) })
         .delete(),
     ),
-  tags: async () => unwrap<ConversationTag[]>(await api.v0["conversation-tags"].get()),
+  tags: async () => read(rows<ConversationTag>(), await api.v0["conversation-tags"].get()),
   savedReplies: async (search: string) => {
     const q = search.trim();
     const result = await api.v0["conversation-saved-replies"].get({ query: q ? { q } : { limit: "50" } });
-    return unwrap<{ items: SavedReply[] }>(result);
+    return read(record<{ items: SavedReply[] }>({ items: rows() }), result);
   },
 
   /** Null from a service that does not have them yet. */
-  assignees: () => getOptional<Assignee[]>("/v0/conversations/assignees"),
-  unreadCount: () => getOptional<{ conversations: number }>("/v0/conversations/unread-count"),
+  assignees: () => getOptional("/v0/conversations/assignees", rows<Assignee>()),
+  unreadCount: () =>
+    getOptional(
+      "/v0/conversations/unread-count",
+      record<{ conversations: number }>({ conversations: amount }),
+    ),
 };
 
 export function listQuery(
@@ -116,11 +142,11 @@ export function listQuery(
   };
 }
 
-async function getOptional<T>(path: string): Promise<T | null> {
+async function getOptional<T>(path: string, readPayload: Read<T>): Promise<T | null> {
   const reply = await authorizedFetch(`${API_URL}${path}`);
   const { status, body } = reply;
   if (status === 404) return null;
   // An older service takes the last segment for the id of a conversation.
   if (status === 400 && asRecord(body)?.error === "INVALID_CONVERSATION_ID") return null;
-  return unwrap<T>(asResult(reply));
+  return read(readPayload, asResult(reply));
 }

@@ -1,4 +1,5 @@
 import type { QueryClient } from "@tanstack/react-query";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import type {
   ConversationMessage,
   LocalMessage,
@@ -49,7 +50,7 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
     // The news of the message may have come although the answer to its request did not.
     if (hasServerMessage(cache, conversationId, input.clientMessageId)) return true;
     if (!isSameBusiness()) return false;
-    show(sent, { state: "failed", error: cause instanceof Error ? cause.message : "پیام ارسال نشد." });
+    show(sent, { state: "failed", error: getUserFacingErrorMessage(cause, "پیام ارسال نشد.") });
     return false;
   }
 }

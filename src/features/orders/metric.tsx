@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { View } from "react-native";
 import { PriceText } from "@/money/price-text";
 import { Text } from "@/ui/text";
@@ -10,17 +11,16 @@ type MetricProps = {
   strong?: boolean;
 };
 
-/** One of several amounts side by side on a card. */
+/** Amounts side by side on a card; those that find no room go on below. */
+export const Metrics = ({ children }: { children: ReactNode }) => (
+  <View className="flex-row-reverse flex-wrap gap-2.5">{children}</View>
+);
+
 export function Metric({ label, value, tone, strong = true }: MetricProps) {
   return (
-    <View className="min-w-0 flex-1 gap-0.5">
-      <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
-        {label}
-      </Text>
+    <View className="grow gap-0.5" style={COLUMN}>
+      <Text className="text-[12px] text-muted-foreground">{label}</Text>
       <PriceText
-        numberOfLines={1}
-        adjustsFontSizeToFit
-        minimumFontScale={0.75}
         className={strong ? "text-[13px]" : "font-num text-[13px]"}
         unitClassName="text-[11px]"
         style={tone ? { color: tone } : undefined}
@@ -30,3 +30,5 @@ export function Metric({ label, value, tone, strong = true }: MetricProps) {
     </View>
   );
 }
+
+const COLUMN = { minWidth: "30%" } as const;

@@ -1,4 +1,4 @@
-import type { OrderStatus } from "@/domain/orders/status";
+import type { OrderPaymentStatus, OrderStatus } from "@/domain/orders/status";
 import type { ChipTone } from "@/ui/list/status-chip";
 
 const STATUS_TONES: Record<OrderStatus, ChipTone> = {
@@ -10,4 +10,12 @@ const STATUS_TONES: Record<OrderStatus, ChipTone> = {
   CANCELLED: "danger",
 };
 
+const PAYMENT_TONES: Record<OrderPaymentStatus, ChipTone> = {
+  PAID: "success",
+  PENDING: "warning",
+  REFUNDED: "faint",
+  FAILED: "danger",
+};
+
+export const paymentStatusTone = (status: OrderPaymentStatus): ChipTone => PAYMENT_TONES[status] ?? "faint";
 export const orderStatusTone = (status: OrderStatus): ChipTone => STATUS_TONES[status] ?? "faint";

@@ -10,7 +10,6 @@ import Animated, {
 } from "react-native-reanimated";
 import { PriceText } from "@/money/price-text";
 import { Text } from "@/ui/text";
-import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 import { MOTION_TIMING } from "@/ui/theme/motion";
 import { type OrderSummary, orderSummaryRows, type SummaryRow } from "./order-summary-rows";
 
@@ -92,7 +91,6 @@ function Total({ total, text }: { total: number; text: string }) {
         maxFontSizeMultiplier={1.3}
         className="text-[18px] text-money-in"
         unitClassName="text-money-in"
-        style={EQUAL_DIGITS}
       >
         {text}
       </PriceText>

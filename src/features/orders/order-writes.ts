@@ -25,7 +25,6 @@ export function useCreateOrder() {
       const result = await api.v0.orders.post(body, withKey(idempotencyKey));
       return readReply(result, "ثبت سفارش ناموفق بود", anything);
     },
-    doneText: "سفارش با موفقیت ایجاد شد",
     isSilent: (error) => codeOf(error) === CREDIT_LIMIT_EXCEEDED || isAnsweredBySale(error),
   });
 }
@@ -58,7 +57,6 @@ export function usePlaceDepositSale() {
       return readReply(result, "ثبت فروش بیعانه‌ای ناموفق بود", readSummary);
     },
     changedKeys: () => CUSTOMER_MONEY_KEYS,
-    doneText: "فروش بیعانه‌ای ثبت شد",
     failedTitle: "فروش بیعانه‌ای ثبت نشد",
     isSilent: isAnsweredBySale,
   });

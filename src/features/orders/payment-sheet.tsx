@@ -166,6 +166,7 @@ function PaymentForm(props: PaymentFormProps) {
           <AppButton
             variant="outline"
             label={tm.terminalFlow}
+            disabled={isSaving}
             onPress={() => {
               close();
               onTerminalRequest();

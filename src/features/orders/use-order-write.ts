@@ -1,16 +1,17 @@
-import { type QueryClient, type QueryKey, useMutation, useQueryClient } from "@tanstack/react-query";
+import { type QueryKey, useMutation, useQueryClient } from "@tanstack/react-query";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { Reply } from "@/core/http/reply";
 import { Toast } from "@/ui/toast";
 import { refetchOrderQueries, refreshKeys } from "./refresh";
 
 type OrderWrite<Input, Payload> = {
-  send: (input: Input, client: QueryClient) => Promise<Reply<Payload>>;
+  send: (input: Input) => Promise<Reply<Payload>>;
   /** The order that the change makes old. It is read anew after a failure too: the change may have been made. */
   orderId?: (input: Input) => number | undefined;
   /** What else it makes old, in place of the lists of orders. */
   changedKeys?: (input: Input) => readonly QueryKey[];
-  doneText: string | ((input: Input) => string);
+  /** Left out where the screen itself says that it is done. */
+  doneText?: string | ((input: Input) => string);
   failedTitle?: string;
   /** Failures that the caller answers with a step of its own. */
   isSilent?: (error: Error) => boolean;
@@ -20,12 +21,12 @@ type OrderWrite<Input, Payload> = {
 export function useOrderWrite<Input, Payload = unknown>(write: OrderWrite<Input, Payload>) {
   const client = useQueryClient();
   return useMutation({
-    mutationFn: (input: Input) => write.send(input, client),
+    mutationFn: write.send,
     onSuccess: async ({ message }, input) => {
       const keys = write.changedKeys?.(input);
       await (keys ? refreshKeys(client, keys) : refetchOrderQueries(client, write.orderId?.(input)));
-      const doneText = typeof write.doneText === "string" ? write.doneText : write.doneText(input);
-      Toast.show({ type: "success", text1: "موفق", text2: message || doneText });
+      const doneText = typeof write.doneText === "function" ? write.doneText(input) : write.doneText;
+      if (doneText) Toast.show({ type: "success", text1: "موفق", text2: message || doneText });
     },
     onError: (error, input) => {
       const orderId = write.orderId?.(input);

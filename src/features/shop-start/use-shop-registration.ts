@@ -1,6 +1,7 @@
 import { useRouter } from "expo-router";
 import { useEffect, useState } from "react";
 import { logError, logWarning } from "@/core/log";
+import { replaceWithLanding } from "@/core/navigation/landing";
 import { track } from "@/core/reports/analytics";
 import { useAuthStore } from "@/core/session/auth-store";
 import { humanizeOnboardingError } from "@/core/session/onboarding-errors";
@@ -79,7 +80,8 @@ export function useShopRegistration() {
     } catch (error) {
       logError("The new shop could not be entered:", error);
     }
-    router.replace("/");
+    // The screens of another shop may lie below this one.
+    replaceWithLanding();
   });
 
   // The form keeps still until it has gone.

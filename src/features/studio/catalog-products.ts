@@ -1,5 +1,6 @@
 import { asRecord } from "@/core/errors";
-import { fetchStudioJson } from "./requests";
+import { list, record } from "@/core/http/shape";
+import { fetchStudio } from "./requests";
 
 /** A product as a source of photos and text. */
 export type StudioCatalogProduct = {
@@ -14,24 +15,23 @@ export type StudioCatalogProduct = {
 
 const isProductId = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) >= 1;
 
-export const fetchStudioCatalogJson = (path: string) =>
-  fetchStudioJson(path, { method: "GET" }, "دریافت محصولات ناموفق بود");
+const FAILED = "دریافت محصولات ناموفق بود";
 
 export async function fetchStudioCatalogProducts(search = ""): Promise<StudioCatalogProduct[]> {
   // The server reads "|" as "or".
   const query = search.trim().replaceAll("|", " ");
   const q = query ? `&q=${encodeURIComponent(query)}` : "";
-  const body = asRecord(await fetchStudioCatalogJson(`/v0/products/page?limit=80&status=active${q}`));
-  const items = asRecord(body?.payload)?.items;
-  if (!Array.isArray(items)) throw new Error("فهرست محصولات قابل خواندن نیست؛ دوباره تلاش کنید.");
-  return items.map(parseStudioCatalogProduct);
+  const path = `/v0/products/page?limit=80&status=active${q}`;
+  const { items } = await fetchStudio(path, { method: "GET" }, FAILED, readPage);
+  return items;
 }
 
 export async function fetchStudioCatalogProduct(id: number): Promise<StudioCatalogProduct> {
   if (!isProductId(id)) throw new Error("شناسه محصول معتبر نیست.");
-  const body = await fetchStudioCatalogJson(`/v0/products/${id}`);
-  return parseStudioCatalogProduct(asRecord(body)?.payload ?? body);
+  return fetchStudio(`/v0/products/${id}`, { method: "GET" }, FAILED, parseStudioCatalogProduct);
 }
+
+const readPage = record<{ items: StudioCatalogProduct[] }>({ items: list(parseStudioCatalogProduct) });
 
 export function parseStudioCatalogProduct(value: unknown): StudioCatalogProduct {
   const product = asRecord(value);

@@ -1,9 +1,12 @@
 import { useQuery } from "@tanstack/react-query";
+import { list, record, rows } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { StudioOperation } from "@/domain/studio/operations";
 import { toPreviewUrl } from "./preview-url";
 import { studioKeys } from "./query-keys";
-import { fetchStudioPayload } from "./requests";
+import { fetchStudio } from "./requests";
+
+const readOperation = record<StudioOperation>({ exampleCards: rows() });
 
 /** What the studio can make for this business, with its samples. */
 export function useStudioOperations() {
@@ -11,11 +14,12 @@ export function useStudioOperations() {
   return useQuery({
     queryKey: studioKeys.operations(),
     queryFn: async (): Promise<StudioOperation[]> => {
-      const operations = (await fetchStudioPayload(
+      const operations = await fetchStudio(
         "/v0/assets/studio/operations",
         { method: "GET" },
         "خطا در دریافت عملیات استودیو",
-      )) as StudioOperation[];
+        list(readOperation),
+      );
       return operations.map((operation) => ({
         ...operation,
         exampleCards: operation.exampleCards.map((card) => ({

@@ -1,3 +1,4 @@
+import { rows } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import { startService } from "../../../test/service";
 import { connectUploads } from "../../../test/uploads";
@@ -6,13 +7,13 @@ import {
   fetchStudioCatalogProducts,
   parseStudioCatalogProduct,
 } from "./catalog-products";
-import { fetchStudioPayload } from "./requests";
+import { fetchStudio } from "./requests";
 import { studioRunBody } from "./runs/actions";
 import { transcribeStudioVoice } from "./transcribe-voice";
 import { uploadStudioInputImage } from "./upload-input";
 
 const PATH = "/v0/assets/studio/operations";
-const read = () => fetchStudioPayload(PATH, { method: "GET" }, "نشد");
+const read = () => fetchStudio(PATH, { method: "GET" }, "نشد", rows());
 
 let app: ReturnType<typeof startService>;
 beforeEach(async () => {

@@ -1,6 +1,9 @@
-import { asRecord } from "@/core/errors";
-import { getAuthHeaders } from "@/core/http/authorized-fetch";
+import { NetworkRequestError } from "@/core/errors";
+import { asResult, noReply } from "@/core/http/api";
+import { getAuthHeaders, parseJson } from "@/core/http/authorized-fetch";
+import { type Reply, readReply } from "@/core/http/reply";
 import { API_URL } from "@/core/http/server-address";
+import type { Read } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 
 /** Remembers the business that a request is for; the function fails once the user has left it. */
@@ -13,45 +16,26 @@ export function guardBusiness(): () => void {
   };
 }
 
-export function parseResponseMessage(body: unknown, fallback: string): string {
-  const { message, error } = asRecord(body) ?? {};
-  const told = [message, error].find((text) => typeof text === "string" && text.trim() !== "");
-  return (told as string | undefined) ?? fallback;
-}
-
-async function request(path: string, options: RequestInit) {
+/** Sends a request for the business in which it began. Pictures take their time: there is no limit. */
+export async function sendToStudio<T>(
+  path: string,
+  options: RequestInit,
+  fallback: string,
+  read: Read<T>,
+): Promise<Reply<T>> {
   const failIfLeft = guardBusiness();
   const headers = await getAuthHeaders();
   failIfLeft();
   const type = typeof options.body === "string" ? { "Content-Type": "application/json" } : undefined;
-  const response = await fetch(`${API_URL}${path}`, { ...options, headers: { ...headers, ...type } });
-  const body: unknown = await response.json().catch(() => null);
-  return { isOk: response.ok, body, failIfLeft };
+  const send = async () => {
+    const response = await fetch(`${API_URL}${path}`, { ...options, headers: { ...headers, ...type } });
+    const { ok, status } = response;
+    return asResult({ ok, status, body: parseJson(await response.text()) });
+  };
+  const result = await send().catch((cause) => noReply(new NetworkRequestError("offline", { cause })));
+  failIfLeft();
+  return readReply(result, fallback, read);
 }
 
-/** The payload of a studio reply. Every failure carries the sentence to show. */
-export async function fetchStudioPayload(
-  path: string,
-  options: RequestInit,
-  fallback: string,
-): Promise<unknown> {
-  const { isOk, body, failIfLeft } = await request(path, options);
-  const reply = asRecord(body);
-  if (!isOk || !reply || reply.success === false || reply.payload === undefined) {
-    throw new Error(parseResponseMessage(body, fallback));
-  }
-  failIfLeft();
-  return reply.payload;
-}
-
-/** The whole body of a reply, for callers that look for their data in it themselves. */
-export async function fetchStudioJson(
-  path: string,
-  options: RequestInit,
-  fallback: string,
-): Promise<unknown> {
-  const { isOk, body, failIfLeft } = await request(path, options);
-  failIfLeft();
-  if (!isOk || asRecord(body)?.success === false) throw new Error(parseResponseMessage(body, fallback));
-  return body;
-}
+export const fetchStudio = async <T>(path: string, options: RequestInit, fallback: string, read: Read<T>) =>
+  (await sendToStudio(path, options, fallback, read)).payload;

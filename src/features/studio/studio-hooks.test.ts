@@ -45,7 +45,7 @@ test("a run is at hand at once, and the same order twice is one run", async () =
   expect(toast).toHaveBeenCalledWith({
     type: "error",
     text1: "خطا",
-    text2: "خطا در شروع پردازش استودیو",
+    text2: "خطا در شروع عملیات استودیو",
   });
 });
 

@@ -55,7 +55,6 @@ function DueCheques({ due }: { due: FinanceHome["cheques"] }) {
           leadingIcon={ReceiptText}
           amount={cheque.amount}
           amountTone={cheque.direction === "RECEIVED" ? "in" : "out"}
-          amountCompact
           separator={index < shown.length - 1}
           onPress={() => router.push(FINANCE_ROUTES.cheque(cheque.id))}
         />

@@ -61,7 +61,6 @@ function RecentActivity({ activity }: { activity: FinanceHome["activity"] }) {
           leadingIcon={ICONS[item.kind] ?? Receipt}
           amount={item.amount}
           amountTone={item.flow}
-          amountCompact
           amountCaption={activityStatusLabel(item.status)}
           separator={index < items.length - 1}
         />

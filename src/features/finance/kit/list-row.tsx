@@ -1,8 +1,8 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { memo, type ReactNode } from "react";
-import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from "react-native";
 import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
-import { Amount } from "@/money/amount";
+import { Amount, type AmountProps } from "@/money/amount";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
@@ -20,7 +20,6 @@ type FinanceListRowProps = {
   amount?: FinanceMoneyValue;
   amountTone?: AmountTone | "auto";
   amountLabel?: string;
-  amountCompact?: boolean;
   amountCaption?: string | null;
   /** In place of the amount. */
   trailing?: ReactNode;
@@ -105,16 +104,21 @@ function AmountColumn({
   amount,
   amountTone = "auto",
   amountLabel,
-  amountCompact = false,
   amountCaption,
-}: Pick<RowContentProps, "amount" | "amountTone" | "amountLabel" | "amountCompact" | "amountCaption">) {
+}: Pick<RowContentProps, "amount" | "amountTone" | "amountLabel" | "amountCaption">) {
   if (amount === undefined) return null;
   return (
-    <View className="max-w-[52%] items-start">
-      <Amount value={amount} tone={amountTone} label={amountLabel} compact={amountCompact} align="left" />
+    <View className="items-start">
+      <RowAmount value={amount} tone={amountTone} label={amountLabel} />
       {amountCaption ? <MutedLine>{amountCaption}</MutedLine> : null}
     </View>
   );
+}
+
+/** The amount at the left end of a row. A long one leaves its words for a second line, and the name its place. */
+export function RowAmount(props: AmountProps) {
+  const { width } = useWindowDimensions();
+  return <Amount align="left" room={0.36 * width} {...props} />;
 }
 
 function MutedLine({ children }: { children: string }) {

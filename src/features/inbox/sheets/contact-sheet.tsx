@@ -116,7 +116,7 @@ function CustomerSections({ customer, via, onClose }: CustomerSectionsProps) {
         <Section title="سبدهای باز">
           {openCarts.map((cart) => (
             <OpenCartRow
-              key={"id" in cart ? `bot-${cart.id}` : `order-${cart.saleOrderId}`}
+              key={isOfBot(cart) ? `bot-${cart.id}` : `order-${cart.saleOrderId}`}
               cart={cart}
               openOrder={openOrder}
             />
@@ -131,6 +131,9 @@ const statusLabel = (status: string): string =>
   Object.hasOwn(orderStatusLabels, status)
     ? orderStatusLabels[status as keyof typeof orderStatusLabels]
     : status;
+
+const isOfBot = (cart: OpenCart): cart is Extract<OpenCart, { itemCount: number }> =>
+  cart.kind === "BOT_CART";
 
 type OpenOrder = (orderId: number) => (() => void) | undefined;
 
@@ -150,7 +153,7 @@ function useOpenOrder(onClose: () => void): OpenOrder {
 function OpenCartRow({ cart, openOrder }: { cart: OpenCart; openOrder: OpenOrder }) {
   const { formatPrice } = usePriceFormatter();
   const time = formatListTime(cart.updatedAt);
-  if ("itemCount" in cart) return <Row label={`سبد ربات، ${faNumber(cart.itemCount)} قلم`} value={time} />;
+  if (isOfBot(cart)) return <Row label={`سبد ربات، ${faNumber(cart.itemCount)} قلم`} value={time} />;
   return (
     <LinkRow
       title={`خرید نیمه‌تمام ${faDigits(cart.orderNumber)}`}

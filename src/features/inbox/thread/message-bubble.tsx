@@ -60,7 +60,10 @@ type BubbleContentProps = Pick<MessageBubbleProps, "message" | "onOpenImage"> & 
 
 function BubbleContent({ message, width, onOpenImage }: BubbleContentProps) {
   const { id, direction, text, attachments, payload, local, previewUri } = message;
-  const { productCard, productCards = [], checkoutLink, buttons = [] } = payload ?? {};
+  const { productCard, checkoutLink } = payload ?? {};
+  // Null is an empty list here too.
+  const productCards = payload?.productCards ?? [];
+  const buttons = payload?.buttons ?? [];
   const isOutbound = direction === "OUTBOUND";
   // Under a link stands its bare address, which the card has a button for.
   const words = productCard ? "" : checkoutLink ? text?.split("\n")[0] : text;

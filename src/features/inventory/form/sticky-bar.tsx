@@ -6,7 +6,6 @@ import { PriceText } from "@/money/price-text";
 import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
-import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 import { useKeyboardHeight } from "@/ui/use-keyboard-height";
 
 type InventoryDocumentStickyBarProps = {
@@ -37,9 +36,7 @@ export function InventoryDocumentStickyBar(props: InventoryDocumentStickyBarProp
           </Text>
         ) : purchaseTotal !== null ? (
           <>
-            <PriceText numberOfLines={1} className="text-[16px]" style={EQUAL_DIGITS}>
-              {formatPrice(purchaseTotal)}
-            </PriceText>
+            <PriceText className="text-[16px]">{formatPrice(purchaseTotal)}</PriceText>
             <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
               {count}
             </Text>

@@ -94,7 +94,7 @@ function LineTotal({ quantity, unitPrice }: { quantity: number | null; unitPrice
   return (
     <View className="flex-row-reverse items-center justify-between gap-3">
       <Text className="text-[13px] text-muted-foreground">جمع قلم</Text>
-      <Text className="font-num-bold text-[15px]" style={EQUAL_DIGITS}>
+      <Text className="font-num-bold text-[15px]">
         {formatPrice(quantity * unitPrice, null, { withSymbol: false, fallback: NONE })}
         <Text className="text-[12px] text-muted-foreground">{` ${businessCurrencySymbol}`}</Text>
       </Text>

@@ -5,7 +5,6 @@ import type { VariantStorageLocation } from "@/domain/catalog/product-record";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Ltr } from "@/ui/ltr";
 import { Text } from "@/ui/text";
-import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 import { useAssignVariantLocation, useUnassignVariantLocation } from "./api";
 import { AMBER } from "./colors";
 
@@ -36,9 +35,7 @@ export function LocationChip({ location, variantId, mayManage }: LocationChipPro
         />
       </Pressable>
       <View className="min-w-0 shrink flex-row-reverse items-center gap-1.5 py-1 pl-3">
-        <Ltr className="font-medium text-[13px]" style={EQUAL_DIGITS}>
-          {fullCode}
-        </Ltr>
+        <Ltr className="font-medium text-[13px]">{fullCode}</Ltr>
         {title ? (
           <Text numberOfLines={1} className="shrink text-[12px] text-muted-foreground">
             {title}

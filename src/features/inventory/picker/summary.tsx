@@ -54,7 +54,7 @@ export function PickerSummary(props: PickerSummaryProps) {
 function Total({ amount }: { amount: number }) {
   const { formatPrice, businessCurrencySymbol } = usePriceFormatter();
   return (
-    <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7} className="font-num-bold text-[16px]">
+    <Text className="font-num-bold text-[16px]">
       {formatPrice(amount, null, { withSymbol: false, fallback: NONE })}
       <Text className="text-[12px]">{` ${businessCurrencySymbol}`}</Text>
     </Text>

@@ -6,7 +6,6 @@ import { Money } from "@/money/money";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 import { lineDescription } from "../line-description";
 
 type InvoiceLineRowProps = {
@@ -32,11 +31,11 @@ export function InvoiceLineRow({ line, lineTotal, formatPrice, onEdit, onRemove 
         <View className="min-w-0 flex-1 gap-0.5">
           <View className="flex-row-reverse items-center gap-1.5">
             {line.variantId ? <Icon as={Package} size={ICON_SIZE.xs} color="mutedForeground" /> : null}
-            <Text numberOfLines={1} className="shrink font-medium">
+            <Text numberOfLines={2} className="shrink font-medium leading-[21px]">
               {line.name}
             </Text>
           </View>
-          <Text className="font-num text-[12px] text-muted-foreground" style={EQUAL_DIGITS}>
+          <Text className="font-num text-[12px] text-muted-foreground">
             {lineDescription(line, formatPrice)}
           </Text>
         </View>
@@ -47,9 +46,8 @@ export function InvoiceLineRow({ line, lineTotal, formatPrice, onEdit, onRemove 
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`حذف ردیف ${line.name}`}
-        hitSlop={12}
         onPress={onRemove}
-        className="size-6 items-center justify-center active:opacity-60"
+        className="-ml-2 size-10 items-center justify-center active:opacity-60"
       >
         <Icon as={X} size={ICON_SIZE.sm} color="mutedForeground" />
       </Pressable>

@@ -1,6 +1,6 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { Pressable, View } from "react-native";
-import { formatJalali } from "@/domain/dates/format-jalali";
+import { formatListDay } from "@/domain/dates/finance-labels";
 import { buyerDisplayName } from "@/domain/invoices/buyer";
 import { INVOICE_PAYMENT_TYPE_LABELS, INVOICE_STATUS_LABELS } from "@/domain/invoices/labels";
 import type { InvoiceRecord, InvoiceStatus } from "@/domain/invoices/records";
@@ -27,7 +27,7 @@ type InvoiceRowProps = {
 export function InvoiceRow({ invoice, formatPrice, onPress }: InvoiceRowProps) {
   const { id, status, paymentType, formattedNumber, issueDate, total } = invoice;
   const facts = [
-    formatJalali(issueDate),
+    formatListDay(issueDate),
     INVOICE_PAYMENT_TYPE_LABELS[paymentType],
     buyerDisplayName(invoice),
   ];

@@ -22,7 +22,7 @@ import { ICON_SIZE, Icon } from "@/ui/icon";
 import { StatusChip } from "@/ui/list/status-chip";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
-import { Metric } from "../metric";
+import { Metric, Metrics } from "../metric";
 
 export type BalanceSheetKind = "complete" | "collect" | "deposit" | "cancel";
 
@@ -55,7 +55,7 @@ export const OpenBalanceCard = memo(function OpenBalanceCard(props: OpenBalanceC
           </Text>
         </View>
       </View>
-      <View className="flex-row-reverse gap-2.5">
+      <Metrics>
         <Metric label={OPEN_BALANCE_LABELS.remaining} value={money(row.remaining)} />
         <Metric
           label={OPEN_BALANCE_LABELS.paid}
@@ -64,7 +64,7 @@ export const OpenBalanceCard = memo(function OpenBalanceCard(props: OpenBalanceC
           strong={false}
         />
         <Metric label={OPEN_BALANCE_LABELS.total} value={money(row.total)} strong={false} />
-      </View>
+      </Metrics>
       <View className="gap-1">
         <View className="flex-row-reverse flex-wrap items-center justify-between gap-x-3">
           <Text numberOfLines={1} className="max-w-full font-num text-[12px] text-muted-foreground">

@@ -1,10 +1,9 @@
 import { Pressable, View } from "react-native";
-import { toPersianNumber } from "@/domain/dates/finance-labels";
-import { formatJalali } from "@/domain/dates/format-jalali";
+import { formatListDay, toPersianNumber } from "@/domain/dates/finance-labels";
 import { customerDisplayName, DEPOSIT_LABELS } from "@/domain/orders/deposit";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
-import { Metric } from "../metric";
+import { Metric, Metrics } from "../metric";
 import type { CustomerDeposit } from "./api";
 
 /** "رسید بیعانه ۱۰۰۳" */
@@ -37,15 +36,15 @@ export function DepositRow({ deposit, formatPrice, onPress }: DepositRowProps) {
         </Text>
         <Text className="font-num text-[12px] text-muted-foreground">{receiptLabel(deposit)}</Text>
       </View>
-      <View className="flex-row-reverse gap-2.5">
+      <Metrics>
         <Metric label="مبلغ" value={formatPrice(amount)} />
         <Metric
           label="مانده"
           value={formatPrice(remaining)}
           tone={remaining > 0 ? colors.moneyIn : colors.mutedForeground}
         />
-        <Metric label="تاریخ" value={formatJalali(createdAt)} />
-      </View>
+        <Metric label="تاریخ" value={formatListDay(createdAt)} />
+      </Metrics>
       {status === "CANCELLED" ? <Text className="text-[12px] text-muted-foreground">باطل‌شده</Text> : null}
     </Pressable>
   );

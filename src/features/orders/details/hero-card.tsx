@@ -25,12 +25,12 @@ import {
   statusLabel,
 } from "@/domain/orders/status";
 import { faNumber } from "@/domain/text/fa-number";
-import { orderStatusTone } from "@/features/orders/order-status-tone";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { type ChipTone, StatusChip } from "@/ui/list/status-chip";
 import { SectionCard } from "@/ui/section-card";
 import { Text } from "@/ui/text";
 import { orderDateTime } from "../order-dates";
+import { orderStatusTone, paymentStatusTone } from "../order-status-tone";
 import { copyText } from "./copy-text";
 import type { OrderView } from "./use-order-view";
 
@@ -45,13 +45,12 @@ const STATUS_ICONS: Record<OrderStatus, IconComponent> = {
 
 type Look = { tone: ChipTone; icon: IconComponent };
 
-const PAYMENT_LOOKS: Record<OrderPaymentStatus, Look> = {
-  PAID: { tone: "success", icon: Wallet },
-  PENDING: { tone: "warning", icon: Clock },
-  REFUNDED: { tone: "faint", icon: Undo2 },
-  FAILED: { tone: "danger", icon: CircleAlert },
+const PAYMENT_ICONS: Record<OrderPaymentStatus, IconComponent> = {
+  PAID: Wallet,
+  PENDING: Clock,
+  REFUNDED: Undo2,
+  FAILED: CircleAlert,
 };
-const UNKNOWN_LOOK: Look = { tone: "faint", icon: Circle };
 
 const INSTALMENT_LOOKS: Record<Exclude<InstallmentOrderState, "NONE">, Look> = {
   APPROVED: { tone: "accent", icon: CalendarDays },
@@ -102,7 +101,8 @@ export function HeroCard({ view }: { view: OrderView }) {
 function PaymentChip({ status = "PENDING" }: { status?: OrderPaymentStatus }) {
   return (
     <StatusChip
-      {...(PAYMENT_LOOKS[status] ?? UNKNOWN_LOOK)}
+      tone={paymentStatusTone(status)}
+      icon={PAYMENT_ICONS[status] ?? Circle}
       label={statusLabel(paymentStatusLabels, status)}
     />
   );
@@ -120,9 +120,8 @@ function CopyButton({ orderNumber }: { orderNumber: string }) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel="کپی شماره سفارش"
-      hitSlop={8}
       onPress={() => copyText(normalizeOrderNumber(orderNumber), "شماره سفارش کپی شد")}
-      className="active:opacity-60"
+      className="-m-2.5 size-10 items-center justify-center active:opacity-60"
     >
       <Icon as={Copy} color="mutedForeground" />
     </Pressable>

@@ -8,7 +8,6 @@ import { haptic } from "@/ui/haptic";
 import { InfoRow } from "@/ui/section-card";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
-import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 import { joinNames } from "../customer-name";
 import { orderDateTime } from "../order-dates";
 import { useReceiptImageSource } from "../use-receipt-image-source";
@@ -83,7 +82,7 @@ export function PaymentReceiptSheet(props: PaymentReceiptSheetProps) {
         onPrimaryPress={submit}
       >
         <View className="items-center gap-0.5">
-          <PriceText className="text-[22px] text-money-in" unitClassName="text-money-in" style={EQUAL_DIGITS}>
+          <PriceText className="text-[22px] text-money-in" unitClassName="text-money-in">
             {amount}
           </PriceText>
           <Text className="text-center text-[13px] text-muted-foreground">

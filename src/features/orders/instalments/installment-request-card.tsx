@@ -1,5 +1,5 @@
 import { Pressable, View } from "react-native";
-import { formatJalali } from "@/domain/dates/format-jalali";
+import { formatListDay } from "@/domain/dates/finance-labels";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import { faNumber } from "@/domain/text/fa-number";
@@ -7,7 +7,7 @@ import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
-import { Metric } from "../metric";
+import { Metric, Metrics } from "../metric";
 import type { PendingInstallmentRequest } from "./api";
 
 type InstallmentRequestCardProps = {
@@ -40,7 +40,7 @@ export function InstallmentRequestCard(props: InstallmentRequestCardProps) {
           </View>
           <Text className="font-num text-[12px] text-muted-foreground">{termsLine(request)}</Text>
         </View>
-        <View className="flex-row-reverse gap-2.5">
+        <Metrics>
           <Metric label="مبلغ سفارش" value={formatPrice(request.total)} />
           <Metric
             label={INSTALLMENT_SALE_LABELS.downPayment}
@@ -48,7 +48,7 @@ export function InstallmentRequestCard(props: InstallmentRequestCardProps) {
             tone={colors.moneyIn}
           />
           <Metric label="مبلغ اقساطی" value={formatPrice(request.financedAmount)} />
-        </View>
+        </Metrics>
       </Pressable>
       <Decision {...props} number={number} />
     </View>
@@ -59,7 +59,7 @@ function termsLine({ terms, installmentCount, requestedAt, guarantees }: Pending
   return [
     terms?.name,
     installmentCount ? `${faNumber(installmentCount)} قسط` : "",
-    formatJalali(requestedAt),
+    formatListDay(requestedAt),
     guarantees > 0 ? `${faNumber(guarantees)} ضمانت` : "",
   ]
     .filter(Boolean)

@@ -1,12 +1,18 @@
 import { memo } from "react";
 import { Pressable, View } from "react-native";
-import { CHANNEL_LABELS, isPositive, onlineOrderLabel, onlineOrderState } from "@/domain/orders/online-order";
+import { formatListDay } from "@/domain/dates/finance-labels";
+import {
+  CHANNEL_LABELS,
+  dayInstant,
+  isPositive,
+  onlineOrderLabel,
+  onlineOrderState,
+} from "@/domain/orders/online-order";
 import type { OnlineOrderListItem } from "@/domain/orders/online-order-records";
 import type { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
-import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
-import { dayText, joinedByDots } from "./order-facts";
+import { joinedByDots } from "./order-facts";
 import { ToneChip } from "./order-widgets";
 
 type OnlineOrderCardProps = {
@@ -17,7 +23,7 @@ type OnlineOrderCardProps = {
 
 export const OnlineOrderCard = memo(function OnlineOrderCard(props: OnlineOrderCardProps) {
   const { order, onPress, formatPrice } = props;
-  const { id, number, status, customerName, channel, orderDate, shippingMethod, currency } = order;
+  const { id, number, customerName, channel, orderDate, shippingMethod, currency } = order;
   const state = onlineOrderState(order);
   const label = onlineOrderLabel(number);
   return (
@@ -25,10 +31,7 @@ export const OnlineOrderCard = memo(function OnlineOrderCard(props: OnlineOrderC
       accessibilityRole="button"
       accessibilityLabel={`${label}، ${state.label}`}
       onPress={() => onPress(id)}
-      className={cn(
-        "gap-2 rounded-2xl border border-border bg-surface p-3.5 active:opacity-75",
-        status === "CANCELLED" && "opacity-70",
-      )}
+      className="gap-2 rounded-2xl border border-border bg-surface p-3.5 active:opacity-75"
     >
       <View className="flex-row-reverse items-center justify-between gap-3">
         <Text numberOfLines={1} className="min-w-0 flex-1 font-medium">
@@ -37,10 +40,16 @@ export const OnlineOrderCard = memo(function OnlineOrderCard(props: OnlineOrderC
         <ToneChip {...state} />
       </View>
       <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
-        {joinedByDots(label, CHANNEL_LABELS[channel] ?? channel, dayText(orderDate), shippingMethod)}
+        {joinedByDots(
+          label,
+          CHANNEL_LABELS[channel] ?? channel,
+          formatListDay(dayInstant(orderDate)),
+          shippingMethod,
+        )}
       </Text>
       <View className="flex-row-reverse items-center justify-between gap-3">
-        <Text numberOfLines={1} className="min-w-0 flex-1 font-num text-[12px] text-muted-foreground">
+        {/* An amount that is cut reads as another amount. */}
+        <Text className="min-w-0 flex-1 font-num text-[12px] text-muted-foreground">
           {paymentTags(order, formatPrice) || order.paymentMethod || "بدون پیش‌پرداخت"}
         </Text>
         <PriceText>{formatPrice(order.total, currency)}</PriceText>

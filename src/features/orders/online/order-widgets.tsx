@@ -4,31 +4,25 @@ import { View } from "react-native";
 import type { OnlineOrderTone } from "@/domain/orders/online-order";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { type ChipTone, StatusChip } from "@/ui/list/status-chip";
 import { Text } from "@/ui/text";
 
 export { SectionCard as DetailCard } from "@/ui/section-card";
 export { SheetMoneyInput as OrderMoneyInput } from "../money-sheet/fields";
 export { SheetNote as Note } from "../money-sheet/sheet-note";
 
-const TONES: Record<OnlineOrderTone, { fill: string; ink: string }> = {
-  neutral: { fill: "bg-surface-secondary", ink: "text-muted-foreground" },
-  info: { fill: "bg-accent-soft", ink: "text-accent-soft-foreground" },
-  warning: { fill: "bg-warning", ink: "text-warning-foreground" },
-  success: { fill: "bg-success", ink: "text-success-foreground" },
-  danger: { fill: "bg-danger", ink: "text-danger-foreground" },
+const TONES: Record<OnlineOrderTone, ChipTone> = {
+  neutral: "muted",
+  info: "accent",
+  warning: "warning",
+  success: "success",
+  danger: "danger",
 };
 
 /** Where an online order, or a part of it, stands. */
-export function ToneChip({ label, tone }: { label: string; tone: OnlineOrderTone }) {
-  const { fill, ink } = TONES[tone];
-  return (
-    <View className={cn("max-w-full shrink rounded-full px-2.5 py-0.5", fill)}>
-      <Text numberOfLines={1} className={cn("font-num-medium text-[12px] leading-[20px]", ink)}>
-        {label}
-      </Text>
-    </View>
-  );
-}
+export const ToneChip = ({ label, tone }: { label: string; tone: OnlineOrderTone }) => (
+  <StatusChip tone={TONES[tone]} label={label} className="shrink" />
+);
 
 /** A fact; a long one goes on below. */
 export function InfoRow({ label, value }: { label: string; value?: ReactNode }) {

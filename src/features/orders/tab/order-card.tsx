@@ -6,18 +6,18 @@ import Undo2 from "lucide-react-native/icons/undo-2";
 import User from "lucide-react-native/icons/user";
 import { memo } from "react";
 import { Pressable, View } from "react-native";
+import { formatListDay } from "@/domain/dates/finance-labels";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderListItem } from "@/domain/orders/records";
 import { orderChannelLabels, orderStatusLabels, paymentStatusLabels } from "@/domain/orders/status";
 import { faNumber } from "@/domain/text/fa-number";
-import { orderStatusTone } from "@/features/orders/order-status-tone";
 import type { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { type ChipTone, StatusChip, useChipTone } from "@/ui/list/status-chip";
 import { Text } from "@/ui/text";
 import { orderCustomerName } from "../customer-name";
-import { orderDate } from "../order-dates";
+import { orderStatusTone, paymentStatusTone } from "../order-status-tone";
 
 type OrderCardProps = {
   order: OrderListItem;
@@ -36,11 +36,16 @@ export const OrderCard = memo(function OrderCard({ order, onPress, formatPrice }
       <View className="flex-row-reverse flex-wrap items-start justify-between gap-2">
         <View>
           <Text className="font-num-bold text-[15px]">{`سفارش ${formatOrderNumber(order.orderNumber, "fa")}`}</Text>
-          <Text className="font-num text-[12px] text-muted-foreground">{orderDate(order.createdAt)}</Text>
+          <Text className="font-num text-[12px] text-muted-foreground">
+            {formatListDay(order.createdAt) || "—"}
+          </Text>
         </View>
         <View className="flex-row-reverse flex-wrap items-center gap-1.5">
           <StatusChip tone={orderStatusTone(status)} label={orderStatusLabels[status] ?? "نامشخص"} />
-          <SmallChip label={paymentStatusLabels[paymentStatus] ?? "—"} />
+          <StatusChip
+            tone={paymentStatusTone(paymentStatus)}
+            label={paymentStatusLabels[paymentStatus] ?? "—"}
+          />
         </View>
       </View>
       <View className="flex-row-reverse items-center justify-between gap-4">

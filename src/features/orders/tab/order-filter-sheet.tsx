@@ -1,10 +1,12 @@
 import { View } from "react-native";
 import { orderChannelLabels, orderStatusLabels, paymentStatusLabels } from "@/domain/orders/status";
-import { AppButton } from "@/ui/app-button";
+import { faNumber } from "@/domain/text/fa-number";
 import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
-import { AppSheet } from "@/ui/sheet/app-sheet";
+import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
+import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { Text } from "@/ui/text";
-import { DATE_RANGE_OPTIONS, shownReceiptFilter } from "./order-list-filters";
+import { useOrderPages } from "../order-queries";
+import { DATE_RANGE_OPTIONS, listRequest, shownReceiptFilter } from "./order-list-filters";
 import type { OrderListControl } from "./use-order-list-view";
 
 type Option<Value extends string> = { value: Value; label: string };
@@ -25,10 +27,21 @@ type OrderFilterSheetProps = { isOpen: boolean; onClose: () => void; control: Or
 
 /** Each choice applies at once: the list follows behind the sheet. */
 export function OrderFilterSheet({ isOpen, onClose, control }: OrderFilterSheetProps) {
-  const { view, setFilters, setReceiptFilter, clearAllFilters } = control;
+  return (
+    <AppSheet isOpen={isOpen} onClose={onClose} title="فیلترهای پیشرفته سفارش" scrolls={false}>
+      <SheetBody hasFooter>
+        <Filters control={control} />
+      </SheetBody>
+      <Footer control={control} onClose={onClose} />
+    </AppSheet>
+  );
+}
+
+function Filters({ control }: Pick<OrderFilterSheetProps, "control">) {
+  const { view, setFilters, setReceiptFilter } = control;
   const { filters } = view;
   return (
-    <AppSheet isOpen={isOpen} onClose={onClose} title="فیلترهای پیشرفته سفارش">
+    <>
       <FilterSection
         title="وضعیت سفارش"
         options={STATUS_OPTIONS}
@@ -65,19 +78,27 @@ export function OrderFilterSheet({ isOpen, onClose, control }: OrderFilterSheetP
         value={filters.dateRangeFilter}
         onChange={(dateRangeFilter) => setFilters({ dateRangeFilter })}
       />
-      <View className="flex-row-reverse gap-3 pt-1">
-        <AppButton
-          variant="secondary"
-          label="پاک‌کردن"
-          onPress={() => {
-            clearAllFilters();
-            onClose();
-          }}
-          className="min-h-12 flex-1"
-        />
-        <AppButton label="تایید فیلترها" onPress={onClose} className="min-h-12 flex-[2]" />
-      </View>
-    </AppSheet>
+    </>
+  );
+}
+
+function Footer({ control, onClose }: Omit<OrderFilterSheetProps, "isOpen">) {
+  const { view, clearAllFilters } = control;
+  // The list behind the sheet asks for the same.
+  const request = listRequest(view, view.filters.searchQuery);
+  const { data } = useOrderPages(request, { enabled: request.status?.length !== 0 });
+  const found = data?.pages[0];
+  const count = found ? ` (${faNumber(found.totalCount)}${found.totalCountCapped ? "+" : ""})` : "";
+  return (
+    <SheetFooterActions
+      primaryLabel={`تایید فیلترها${count}`}
+      onPrimaryPress={onClose}
+      secondaryLabel="پاک‌کردن"
+      onSecondaryPress={() => {
+        clearAllFilters();
+        onClose();
+      }}
+    />
   );
 }
 

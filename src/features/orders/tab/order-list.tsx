@@ -7,6 +7,7 @@ import Funnel from "lucide-react-native/icons/funnel";
 import Receipt from "lucide-react-native/icons/receipt";
 import { type ComponentProps, useCallback, useMemo } from "react";
 import { ActivityIndicator, RefreshControl } from "react-native";
+import { useRouteAccess } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { loadMore } from "@/core/load-more";
 import type { OrderListItem } from "@/domain/orders/records";
@@ -30,6 +31,8 @@ type OrderListProps = {
 
 export function OrderList({ control, searchText, hasNoOrders }: OrderListProps) {
   const { view, clearAllFilters } = control;
+  const router = useRouter();
+  const { canOpen } = useRouteAccess();
   const client = useQueryClient();
   const request = listRequest(view, searchText);
   const pages = useOrderPages(request, { enabled: request.status?.length !== 0 });
@@ -57,6 +60,7 @@ export function OrderList({ control, searchText, hasNoOrders }: OrderListProps) 
           onPress={clearAllFilters}
         />
       ) : null}
+      {props.children}
     </ListNotice>
   );
   if (pages.error) {
@@ -79,6 +83,9 @@ export function OrderList({ control, searchText, hasNoOrders }: OrderListProps) 
       icon: Receipt,
       title: "هیچ سفارشی یافت نشد",
       message: "برای شروع یک سفارش جدید ثبت کنید",
+      children: canOpen("order") ? (
+        <AppButton className="mt-3 px-6" label="ثبت سفارش" onPress={() => router.push("/order")} />
+      ) : null,
     });
   }
   return notice({

@@ -76,7 +76,7 @@ function TabButton({ label, count, isSelected, onPress }: TabButtonProps) {
           <Text
             className={cn(
               "font-num-medium text-center text-[11px] leading-[16px]",
-              isSelected ? "text-accent" : "text-muted-foreground",
+              isSelected && "text-accent",
             )}
           >
             {`${faNumber(count.count)}${count.isCapped ? "+" : ""}`}

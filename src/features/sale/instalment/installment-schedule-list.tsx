@@ -57,13 +57,7 @@ function Line({ label, value, strong = false }: { label: string; value: string; 
       <Text numberOfLines={1} className="shrink text-[13px] text-muted-foreground">
         {label}
       </Text>
-      <Text
-        numberOfLines={1}
-        className={cn("text-[13px] text-left", strong ? "font-num-bold" : "font-num")}
-        style={EQUAL_DIGITS}
-      >
-        {value}
-      </Text>
+      <Text className={cn("text-[13px] text-left", strong ? "font-num-bold" : "font-num")}>{value}</Text>
     </View>
   );
 }

@@ -32,7 +32,7 @@ export function QuantityStepper(props: QuantityStepperProps) {
   const ink = onPicture ? "#FFFFFF" : "foreground";
   return (
     <View
-      className={cn("h-9 rounded-xl border", onPicture ? "border-white/40" : "border-border bg-surface")}
+      className={cn("h-10 rounded-xl border", onPicture ? "border-white/40" : "border-border bg-surface")}
       style={QUANTITY_STEPPER_LAYOUT}
     >
       <StepButton
@@ -77,7 +77,7 @@ function StepButton({ icon, label, color, disabled, onPress }: StepButtonProps) 
       disabled={disabled}
       hitSlop={6}
       onPress={onPress}
-      className={cn("h-full w-9 items-center justify-center active:opacity-60", disabled && "opacity-35")}
+      className={cn("h-full w-10 items-center justify-center active:opacity-60", disabled && "opacity-35")}
     >
       <Icon as={icon} size={ICON_SIZE.sm} color={color} />
     </Pressable>

@@ -56,9 +56,8 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={`حذف ${name}`}
-          hitSlop={10}
           onPress={() => onRemove(variantId)}
-          className="size-7 items-center justify-center active:opacity-60"
+          className="-m-1.5 size-10 items-center justify-center active:opacity-60"
         >
           <Icon as={X} size={ICON_SIZE.sm} color="mutedForeground" />
         </Pressable>
@@ -114,12 +113,11 @@ function LinePrice({ onPress, ...props }: OrderItemCardProps & { onPress?: () =>
       accessibilityRole={onPress ? "button" : undefined}
       accessibilityLabel={onPress && `تغییر قیمت ${props.item.name}`}
       disabled={!onPress}
-      hitSlop={8}
       onPress={onPress}
-      className="min-w-0 shrink active:opacity-60"
+      className="min-h-10 min-w-0 shrink justify-center active:opacity-60"
     >
       <View className="flex-row-reverse items-center gap-1.5">
-        <PriceText numberOfLines={1}>{props.formatPrice(shownPrice(props))}</PriceText>
+        <PriceText>{props.formatPrice(shownPrice(props))}</PriceText>
         {onPress ? <Icon as={Pencil} size={ICON_SIZE.xs} color="mutedForeground" /> : null}
       </View>
       {note ? (

@@ -56,10 +56,10 @@ export function ProductsHeader(props: ProductsHeaderProps) {
               سفارش جدید
             </Text>
             <View className="max-w-[150px] flex-row-reverse items-center gap-1 rounded-full bg-surface-tertiary px-2">
-              <Text numberOfLines={1} className="shrink text-[12px] leading-[20px] text-muted-foreground">
+              <Text numberOfLines={1} className="shrink text-[12px] leading-[20px]">
                 {branchName}
               </Text>
-              <Icon as={ChevronDown} size={ICON_SIZE.xs} color="mutedForeground" />
+              <Icon as={ChevronDown} size={ICON_SIZE.xs} color="foreground" />
             </View>
           </Pressable>
         </View>

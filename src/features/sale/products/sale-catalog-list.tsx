@@ -1,10 +1,14 @@
 import { FlashList } from "@shopify/flash-list";
+import { useRouter } from "expo-router";
+import PackagePlus from "lucide-react-native/icons/package-plus";
 import Search from "lucide-react-native/icons/search";
 import { type ReactElement, useEffect } from "react";
 import { ActivityIndicator, StyleSheet, TextInput, View } from "react-native";
+import { useRouteAccess } from "@/core/access/permission-checks";
 import type { SaleProduct } from "@/records/products/sale-catalogue";
 import { useSelectionColorProps } from "@/ui/form/form-control";
 import { Icon } from "@/ui/icon";
+import { EmptyState } from "@/ui/list/empty-state";
 import { Text } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -39,7 +43,6 @@ export function SaleCatalogList({
   ...row
 }: SaleCatalogListProps) {
   const { colors } = useTheme();
-  const emptyText = search.trim() ? "محصولی یافت نشد" : "محصولی برای فروش ثبت نشده";
   return (
     <View className="flex-1">
       <SearchField
@@ -61,15 +64,27 @@ export function SaleCatalogList({
             <SaleProductRow {...row} product={item} quantity={quantities.get(item.id) ?? 0} />
           )}
           ItemSeparatorComponent={RowDivider}
-          ListEmptyComponent={
-            failure ?? <Text className="py-12 text-center text-muted-foreground">{emptyText}</Text>
-          }
+          ListEmptyComponent={failure ?? <NoProducts isSearching={search.trim() !== ""} />}
           contentContainerStyle={{ paddingBottom: bottomInset + 12 }}
           keyboardShouldPersistTaps="handled"
           keyboardDismissMode="on-drag"
         />
       )}
     </View>
+  );
+}
+
+function NoProducts({ isSearching }: { isSearching: boolean }) {
+  const router = useRouter();
+  const { canOpen } = useRouteAccess();
+  if (isSearching) return <Text className="py-12 text-center text-muted-foreground">محصولی یافت نشد</Text>;
+  return (
+    <EmptyState
+      icon={PackagePlus}
+      title="محصولی برای فروش ثبت نشده"
+      actionLabel={canOpen("product/index") ? "افزودن محصول" : undefined}
+      onAction={() => router.push("/product")}
+    />
   );
 }
 

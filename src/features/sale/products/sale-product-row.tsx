@@ -52,7 +52,7 @@ export const SaleProductRow = memo(function SaleProductRow({
           </Text>
           {variant ? <Text className="text-[12px]">{variant}</Text> : null}
           <View className="flex-row-reverse items-center gap-2">
-            <PriceText numberOfLines={1} className="shrink-0 text-[13px]">
+            <PriceText className="shrink-0 text-[13px]">
               {main}
             </PriceText>
             <Text

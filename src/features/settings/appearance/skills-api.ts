@@ -1,7 +1,9 @@
 import { useQuery } from "@tanstack/react-query";
 import { useCan } from "@/core/access/permission-checks";
+import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { api } from "@/core/http/api";
-import { failIfRefused } from "@/core/http/read-payload";
+import { readReply } from "@/core/http/reply";
+import { rows } from "@/core/http/shape";
 import { useAuth } from "@/core/session/auth-store";
 import { useBusinessStore } from "@/core/session/business-store";
 
@@ -34,8 +36,7 @@ export function useSkills(options?: SkillOptions) {
     queryKey: skillsKeys.list(options),
     queryFn: async () => {
       const query = options?.includeInactive ? { includeInactive: "true" } : undefined;
-      const reply = failIfRefused(await api.v0.skills.get({ query }), "خطای نامشخص");
-      return (reply?.payload ?? []) as Skill[];
+      return readReply(await api.v0.skills.get({ query }), GENERIC_ERROR_MESSAGE, rows<Skill>()).payload;
     },
     enabled: isAuthenticated && hasBusiness && mayChat,
   });

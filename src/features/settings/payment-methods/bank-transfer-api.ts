@@ -1,8 +1,9 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
-import { unwrapDashboardPayload } from "@/core/http/dashboard-payload";
 import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
+import { readReply } from "@/core/http/reply";
+import { anything, record } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import type { PaymentMethodAvailabilitySettings } from "@/domain/payments/payment-methods";
 import { paymentMethodKeys, usePaymentMethods } from "@/records/payment-methods/api";
@@ -25,8 +26,9 @@ export function useBankTransferConfig(methodId?: number) {
     queryKey: bankTransferConfigKey(methodId),
     queryFn: async () => {
       const result = await api.v0["payment-methods"]({ methodId: methodId as number }).config.get();
-      const payload = unwrapDashboardPayload(result, "دریافت تنظیمات کارت‌به‌کارت انجام نشد");
-      return toBankTransferDraft(asRecord(payload)?.config);
+      return readReply(result, "دریافت تنظیمات کارت‌به‌کارت انجام نشد", (payload) =>
+        toBankTransferDraft(record<{ config?: unknown }>()(payload).config),
+      ).payload;
     },
     enabled: typeof methodId === "number",
   });
@@ -46,16 +48,12 @@ export function useSaveBankTransfer() {
   return useMutation({
     mutationFn: async ({ methodId, active, config, availability }: BankTransferSave) => {
       const business = holdBusiness();
-      unwrapDashboardPayload(
-        await api.v0["payment-methods"]({ methodId }).patch({ active, config }),
-        "ذخیره اطلاعات کارت‌به‌کارت انجام نشد",
-      );
+      const card = await api.v0["payment-methods"]({ methodId }).patch({ active, config });
+      readReply(card, "ذخیره اطلاعات کارت‌به‌کارت انجام نشد", anything);
       if (!availability) return true;
       business.assertSame();
-      unwrapDashboardPayload(
-        await api.v0.settings["payment-methods"].put(availability),
-        "ذخیره کانال‌های نمایش کارت‌به‌کارت انجام نشد",
-      );
+      const channels = await api.v0.settings["payment-methods"].put(availability);
+      readReply(channels, "ذخیره کانال‌های نمایش کارت‌به‌کارت انجام نشد", anything);
       return true;
     },
     onSettled: () =>

@@ -1,7 +1,7 @@
 import { Skeleton } from "heroui-native/skeleton";
 import { useState } from "react";
 import { View } from "react-native";
-import { parseApiError } from "@/core/http/dashboard-payload";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import { useGuideOwner } from "@/core/store-guide";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -40,7 +40,7 @@ function CardToCardEditor({ isOpen, onClose }: CardToCardSheetProps) {
         <LoadFailure message="روش پرداخت کارت‌به‌کارت برای این فروشگاه ساخته نشده است" onRetry={refresh} />
       ) : loadError || !current ? (
         <LoadFailure
-          message={parseApiError(loadError, "دریافت اطلاعات کارت‌به‌کارت انجام نشد")}
+          message={getUserFacingErrorMessage(loadError, "دریافت اطلاعات کارت‌به‌کارت انجام نشد")}
           onRetry={refresh}
         />
       ) : (

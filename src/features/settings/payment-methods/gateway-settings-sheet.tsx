@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { View } from "react-native";
-import { parseApiError } from "@/core/http/dashboard-payload";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import { paymentGatewayDefinitions, paymentGatewayKeys } from "@/domain/payments/gateways";
 import type { PaymentMethod } from "@/records/payment-methods/api";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
@@ -40,7 +40,7 @@ export function GatewaySettingsSheet({ method, isOpen, activateOnSave, onClose }
       >
         {config.isError && !config.isFetching ? (
           <PaymentSettingsError
-            message={parseApiError(config.error, "دریافت تنظیمات درگاه انجام نشد")}
+            message={getUserFacingErrorMessage(config.error, "دریافت تنظیمات درگاه انجام نشد")}
             onRetry={() => void config.refetch()}
           />
         ) : !isLoaded ? (
@@ -97,7 +97,9 @@ function GatewayForm({ method, settings, onDiscard }: GatewayFormProps) {
       )}
       {draft ? <GatewayFields settings={settings} draft={draft} /> : null}
       {saveError ? (
-        <PaymentSettingsError message={parseApiError(saveError, "ذخیره تنظیمات درگاه انجام نشد")} />
+        <PaymentSettingsError
+          message={getUserFacingErrorMessage(saveError, "ذخیره تنظیمات درگاه انجام نشد")}
+        />
       ) : null}
       {isChanged ? (
         <PaymentSettingsButton label="کنار گذاشتن تغییرات" disabled={isSaving} onPress={onDiscard} />

@@ -2,7 +2,7 @@ import { useRouter } from "expo-router";
 import CreditCard from "lucide-react-native/icons/credit-card";
 import { useState } from "react";
 import { Keyboard, RefreshControl, View } from "react-native";
-import { parseApiError } from "@/core/http/dashboard-payload";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import { useGuideOwner } from "@/core/store-guide";
 import {
   type PaymentMethodAvailabilitySettings,
@@ -80,7 +80,7 @@ function PaymentMethodsEditorScreen() {
         </Text>
         {loadError ? (
           <PaymentSettingsError
-            message={parseApiError(loadError, "دریافت روش‌های پرداخت انجام نشد")}
+            message={getUserFacingErrorMessage(loadError, "دریافت روش‌های پرداخت انجام نشد")}
             onRetry={editor.refresh}
           />
         ) : isLoading || !settings ? (
@@ -144,10 +144,14 @@ function Methods({ editor, settings, onDiscard, onOpenCard, onOpenGateway }: Met
         </View>
       ) : null}
       {saveError ? (
-        <PaymentSettingsError message={parseApiError(saveError, "ذخیره روش‌های پرداخت انجام نشد")} />
+        <PaymentSettingsError
+          message={getUserFacingErrorMessage(saveError, "ذخیره روش‌های پرداخت انجام نشد")}
+        />
       ) : null}
       {switchError ? (
-        <PaymentSettingsError message={parseApiError(switchError, "تغییر وضعیت درگاه انجام نشد")} />
+        <PaymentSettingsError
+          message={getUserFacingErrorMessage(switchError, "تغییر وضعیت درگاه انجام نشد")}
+        />
       ) : null}
       {emptyChannels.length > 0 ? (
         <Notice tone="warning" text={`هیچ روش پرداختی برای ${emptyChannels.join("، ")} فعال نیست.`} />

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from "react";
-import { parseApiError } from "@/core/http/dashboard-payload";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import { CARD_NUMBER_LENGTH, IBAN_PATTERN } from "@/domain/payments/bank-card";
 import { type PaymentMethodScope, paymentMethodScopes } from "@/domain/payments/payment-methods";
 import { usePaymentMethodAvailability } from "@/records/payment-methods/api";
@@ -67,7 +67,7 @@ export function useCardToCard(isOpen: boolean, close: () => void) {
     onOpenChange: close,
     send: mutateAsync,
     onFailed: (error) => {
-      const text2 = parseApiError(error, "ذخیره اطلاعات کارت‌به‌کارت انجام نشد");
+      const text2 = getUserFacingErrorMessage(error, "ذخیره اطلاعات کارت‌به‌کارت انجام نشد");
       Toast.show({ type: "error", text1: "خطا", text2 });
     },
     onDone: (_, sheet) => {

@@ -1,9 +1,9 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useEffect } from "react";
-import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
-import { parseApiError, unwrapDashboardPayload } from "@/core/http/dashboard-payload";
 import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
+import { readReply } from "@/core/http/reply";
+import { anything, list, nullable, record } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import type { StoreGuide } from "@/core/store-guide";
 import { convertArabicNumberToEnglish } from "@/domain/text/digits";
@@ -37,7 +37,7 @@ export const normalizePostalCode = (text?: string | null) =>
     .slice(0, POSTAL_CODE_LENGTH);
 
 export function toShopOrigin(payload: unknown): ShopOrigin {
-  const origin = asRecord(payload);
+  const origin = nullable(record<Partial<Record<keyof ShopOrigin, unknown>>>())(payload);
   const text = (value: unknown) => (typeof value === "string" && value.trim() ? value : null);
   const coordinate = (value: unknown) => (Number.isFinite(value) ? (value as number) : null);
   return {
@@ -54,7 +54,7 @@ export function useShippingOrigin({ enabled }: { enabled: boolean }) {
   return useQuery({
     queryKey: shippingKeys.origin(),
     queryFn: async () =>
-      toShopOrigin(unwrapDashboardPayload(await api.v0.shipping.origin.get(), "دریافت مبدا ارسال انجام نشد")),
+      readReply(await api.v0.shipping.origin.get(), "دریافت مبدا ارسال انجام نشد", toShopOrigin).payload,
     enabled,
     staleTime: 0,
   });
@@ -62,8 +62,7 @@ export function useShippingOrigin({ enabled }: { enabled: boolean }) {
 
 async function fetchZoneCount(): Promise<number> {
   const result = await api.v0.shipping.zones.get();
-  const zones = unwrapDashboardPayload(result, "دریافت محدوده‌های ارسال انجام نشد");
-  return Array.isArray(zones) ? zones.length : 0;
+  return readReply(result, "دریافت محدوده‌های ارسال انجام نشد", list(anything)).payload.length;
 }
 
 /** How many areas the shop sends to. */
@@ -93,7 +92,7 @@ export function useUpdateShippingOrigin() {
         originAddress: toNullableText(input.address),
         originPostalCode: toNullableText(normalizePostalCode(input.postalCode)),
       });
-      const origin = toShopOrigin(unwrapDashboardPayload(result, SAVE_FAILED));
+      const { payload: origin } = readReply(result, SAVE_FAILED, toShopOrigin);
       // The origin is saved, whether or not the areas can be counted.
       const zoneCount = business.isSame() ? await fetchZoneCount().catch(() => null) : null;
       return { origin, zoneCount };
@@ -104,7 +103,7 @@ export function useUpdateShippingOrigin() {
           client.refetchQueries({ queryKey }),
         ),
       ),
-    onError: (error) => Toast.show({ type: "error", text1: "خطا", text2: parseApiError(error, SAVE_FAILED) }),
+    onError: (error) => Toast.show({ type: "error", text1: "خطا", text2: error.message }),
   });
 }
 

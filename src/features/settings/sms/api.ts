@@ -1,7 +1,8 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
-import { parseApiError, unwrapDashboardPayload } from "@/core/http/dashboard-payload";
 import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
+import { readReply } from "@/core/http/reply";
+import { amount, anything, nullable, record, rows } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { useBusinessStore } from "@/core/session/business-store";
 import { Toast } from "@/ui/toast";
@@ -36,6 +37,11 @@ export const smsSettingsKeys = {
 export const BUSINESS_CHANGED = "کسب‌وکار فعال تغییر کرده است. دوباره تلاش کنید.";
 const SAVE_FAILED = "ذخیره تنظیمات پیامک انجام نشد";
 
+const readSettings = record<SmsNotificationSettings>({
+  events: rows(),
+  credit: nullable(record<SmsCreditStatus>({ balance: amount })),
+});
+
 /** Neither a request nor its reply may pass for another business than the one it was meant for. */
 export function requireCurrentBusiness(businessId: string | null): string {
   if (!businessId || useBusinessStore.getState().currentBusinessId !== businessId)
@@ -51,10 +57,7 @@ export function useSmsSettings({ enabled = true } = {}) {
       requireCurrentBusiness(businessId);
       const result = await api.v0.settings["sms-notifications"].get();
       requireCurrentBusiness(businessId);
-      return unwrapDashboardPayload(
-        result,
-        "دریافت تنظیمات پیامک انجام نشد",
-      ) as SmsNotificationSettings | null;
+      return readReply(result, "دریافت تنظیمات پیامک انجام نشد", readSettings).payload;
     },
     enabled: enabled && businessId !== null,
     staleTime: 0,
@@ -65,14 +68,14 @@ export function useUpdateSmsSettings() {
   const client = useQueryClient();
   return useMutation({
     mutationFn: async (update: SmsSettingsUpdate) =>
-      unwrapDashboardPayload(await api.v0.settings["sms-notifications"].put(update), SAVE_FAILED),
+      readReply(await api.v0.settings["sms-notifications"].put(update), SAVE_FAILED, anything),
     onSuccess: () =>
       refreshed(
         [smsSettingsKeys.all, attentionKeys.attention(), storeGuideKeys.setup()].map((queryKey) =>
           client.refetchQueries({ queryKey }),
         ),
       ),
-    onError: (error) => Toast.show({ type: "error", text1: "خطا", text2: parseApiError(error, SAVE_FAILED) }),
+    onError: (error) => Toast.show({ type: "error", text1: "خطا", text2: error.message }),
   });
 }
 

@@ -1,9 +1,9 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useCallback } from "react";
-import { asRecord } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
-import { parseApiError } from "@/core/http/dashboard-payload";
 import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
+import { readReply } from "@/core/http/reply";
+import { anything, type Read, record, rows } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import { requireCurrentBusiness, smsSettingsKeys } from "./api";
 import type {
@@ -21,18 +21,16 @@ export const smsCreditKeys = {
 const useBusinessId = () => useBusinessStore((state) => state.currentBusinessId);
 
 /** A reply without a payload says nothing about the money, and so counts as a failure. */
-async function payload(
+async function payload<T>(
   businessId: string | null,
   send: () => Promise<ApiResult<unknown>>,
   fallback: string,
-): Promise<unknown> {
+  read: Read<T>,
+): Promise<T> {
   requireCurrentBusiness(businessId);
-  const { data, error } = await send();
+  const result = await send();
   requireCurrentBusiness(businessId);
-  if (error) throw new Error(parseApiError(error, fallback));
-  const reply = asRecord(data);
-  if (reply?.success === true && reply.payload != null) return reply.payload;
-  throw new Error(typeof reply?.message === "string" && reply.message ? reply.message : fallback);
+  return readReply(result, fallback, read).payload;
 }
 
 function useCreditQuery<T>(
@@ -40,11 +38,12 @@ function useCreditQuery<T>(
   enabled: boolean,
   send: () => Promise<ApiResult<unknown>>,
   fallback: string,
+  read: Read<T>,
 ) {
   const businessId = useBusinessId();
   return useQuery({
     queryKey: [...smsCreditKeys.business(businessId), name],
-    queryFn: async () => (await payload(businessId, send, fallback)) as T,
+    queryFn: () => payload(businessId, send, fallback, read),
     enabled: enabled && businessId !== null,
     staleTime: 0,
   });
@@ -52,45 +51,51 @@ function useCreditQuery<T>(
 
 const settings = api.v0.settings["sms-notifications"];
 const purchases = api.v0["sms-credit-purchases"];
+const readPurchases = record<{ items: SmsCreditPurchase[] }>({ items: rows() });
 
 export const useSmsPurchaseOptions = (enabled: boolean) =>
-  useCreditQuery<SmsPurchaseOptions>(
+  useCreditQuery(
     "options",
     enabled,
     () => settings["purchase-options"].get(),
     "دریافت بسته‌های پیامک انجام نشد",
+    record<SmsPurchaseOptions>({ packages: rows() }),
   );
 
 export const useSmsCreditTransactions = (enabled: boolean) =>
-  useCreditQuery<{ items: SmsLedgerEntry[] }>(
+  useCreditQuery(
     "transactions",
     enabled,
     () => settings.transactions.get({ query: { limit: "100" } }),
     "دریافت گردش اعتبار انجام نشد",
+    record<{ items: SmsLedgerEntry[] }>({ items: rows() }),
   );
 
 export const useSmsCreditPurchases = (enabled: boolean) =>
-  useCreditQuery<{ items: SmsCreditPurchase[] }>(
+  useCreditQuery(
     "purchases",
     enabled,
     () => purchases.get({ query: { limit: "20" } }),
     "دریافت خریدهای اعتبار انجام نشد",
+    readPurchases,
   );
 
 export const usePendingSmsCreditPurchases = (enabled: boolean) =>
-  useCreditQuery<{ items: SmsCreditPurchase[] }>(
+  useCreditQuery(
     "pending",
     enabled,
     () => purchases.pending.get({ query: { limit: "100" } }),
     "دریافت پرداخت‌های در انتظار انجام نشد",
+    readPurchases,
   );
 
 export const useSmsSendHistory = (enabled: boolean) =>
-  useCreditQuery<SmsSendRecord[]>(
+  useCreditQuery(
     "sends",
     enabled,
     () => settings.history.get(),
     "دریافت تاریخچه ارسال انجام نشد",
+    rows<SmsSendRecord>(),
   );
 
 /** Brings everything up to date that the credit touches. Never fails; does nothing for another business. */
@@ -113,12 +118,13 @@ export function useSmsCreditCheckout() {
   const businessId = useBusinessId();
   const refresh = useRefreshSmsCredit();
   return useMutation({
-    mutationFn: async (order: { segments: number; idempotencyKey: string }) =>
-      (await payload(
+    mutationFn: (order: { segments: number; idempotencyKey: string }) =>
+      payload(
         businessId,
         () => purchases.checkout.post(order),
         "شروع پرداخت اعتبار پیامک انجام نشد",
-      )) as SmsCheckoutReply,
+        record<SmsCheckoutReply>({ purchase: record<SmsCreditPurchase>() }),
+      ),
     onSuccess: refresh,
   });
 }
@@ -128,7 +134,8 @@ export function useReconcileSmsCreditPurchase() {
   const businessId = useBusinessId();
   return useMutation({
     mutationFn: async (purchaseId: SmsCreditPurchase["id"]) => {
-      await payload(businessId, () => purchases({ purchaseId }).reconcile.post(), "بررسی پرداخت انجام نشد");
+      const send = () => purchases({ purchaseId }).reconcile.post();
+      await payload(businessId, send, "بررسی پرداخت انجام نشد", anything);
     },
   });
 }

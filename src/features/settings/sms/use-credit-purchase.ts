@@ -2,7 +2,7 @@ import AsyncStorage from "@react-native-async-storage/async-storage";
 import { openBrowserAsync } from "expo-web-browser";
 import { useEffect, useEffectEvent, useState } from "react";
 import { AppState } from "react-native";
-import { parseApiError } from "@/core/http/dashboard-payload";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import { useGuideOwner } from "@/core/store-guide";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
@@ -75,7 +75,8 @@ export function useCreditPurchase(enabled: boolean) {
       await reconcile();
     } catch (error) {
       haptic.error();
-      if (isSame()) setErrorText(parseApiError(error, "شروع پرداخت انجام نشد. دوباره تلاش کنید."));
+      if (isSame())
+        setErrorText(getUserFacingErrorMessage(error, "شروع پرداخت انجام نشد. دوباره تلاش کنید."));
       await refresh();
     }
   });
@@ -90,7 +91,7 @@ export function useCreditPurchase(enabled: boolean) {
     isReconciling,
     isBusy: isPaying || isReconciling,
     canPay: isOpenForSale && !isPaying && !isReconciling,
-    errorText: errorText || (passError ? parseApiError(passError, "بررسی پرداخت انجام نشد") : ""),
+    errorText: errorText || (passError ? getUserFacingErrorMessage(passError, "بررسی پرداخت انجام نشد") : ""),
     reconcile: () => void reconcile(),
     buy: () => void submit(),
     resume: (purchase: SmsCreditPurchase) => void submit(purchase),

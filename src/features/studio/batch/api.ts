@@ -1,13 +1,12 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
+import { amount, listOrNone, record, rows } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { StudioRunStatus } from "@/domain/studio/run";
 import { studioKeys } from "../query-keys";
-import { fetchStudioJson, fetchStudioPayload, parseResponseMessage } from "../requests";
+import { fetchStudio, sendToStudio } from "../requests";
 import { useIsWatched } from "../use-is-watched";
 
 const PATH = "/v0/assets/studio/batches";
-const NOT_STARTED = "ساخت گروهی شروع نشد";
 const POLL_MS = 4000;
 
 /** One order for many products. */
@@ -44,19 +43,15 @@ export type StudioBatch = {
 /** With the products whose pictures were not begun. */
 export type CreatedStudioBatch = StudioBatch & { failures: { message?: string }[] };
 
+const readBatch = record<StudioBatch>({ id: amount, items: rows() });
+
 export function useCreateStudioBatch() {
   const client = useQueryClient();
   return useMutation({
     mutationFn: async (request: StudioBatchRequest): Promise<CreatedStudioBatch> => {
-      const body = await fetchStudioJson(
-        PATH,
-        { method: "POST", body: JSON.stringify(request) },
-        NOT_STARTED,
-      );
-      const reply = asRecord(body);
-      if (reply?.success !== true || !reply.payload) throw new Error(parseResponseMessage(body, NOT_STARTED));
-      const failures = Array.isArray(reply.failures) ? reply.failures : [];
-      return { ...(reply.payload as StudioBatch), failures };
+      const options = { method: "POST", body: JSON.stringify(request) };
+      const { payload, sent } = await sendToStudio(PATH, options, "ساخت گروهی شروع نشد", readBatch);
+      return { ...payload, failures: listOrNone(record())(sent.failures) };
     },
     onSuccess: (batch) => {
       client.setQueryData(studioKeys.batch(batch.id), batch);
@@ -71,12 +66,7 @@ export function useStudioBatch(id: number | null) {
   const businessId = useBusinessStore(({ currentBusinessId }) => currentBusinessId);
   return useQuery({
     queryKey: studioKeys.batch(id ?? 0),
-    queryFn: async () =>
-      (await fetchStudioPayload(
-        `${PATH}/${id}`,
-        { method: "GET" },
-        "دریافت ساخت گروهی ناموفق بود",
-      )) as StudioBatch,
+    queryFn: () => fetchStudio(`${PATH}/${id}`, { method: "GET" }, "دریافت ساخت گروهی ناموفق بود", readBatch),
     enabled: businessId !== null && id !== null,
     refetchInterval: ({ state }) => isWatched && !state.data?.finished && POLL_MS,
     refetchIntervalInBackground: false,

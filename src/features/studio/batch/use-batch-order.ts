@@ -1,5 +1,6 @@
 import { useRouter } from "expo-router";
 import { useRef, useState } from "react";
+import { AttemptKey } from "@/core/attempt-key";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { faNumber } from "@/domain/text/fa-number";
 import { haptic } from "@/ui/haptic";
@@ -9,7 +10,6 @@ import { useCreateStudioBatch } from "./api";
 import { STUDIO_BATCH_MAX_PRODUCTS, type StudioBatchMode, studioBatchBody } from "./batch-request";
 
 const TITLE = "ساخت گروهی";
-const newKey = () => `studio-batch-${Date.now()}-${Math.random().toString(36).slice(2)}`;
 
 /** What is chosen for a batch, and its way to the server. */
 export function useBatchOrder() {
@@ -20,7 +20,7 @@ export function useBatchOrder() {
   const [attaches, setAttaches] = useState(true);
   /** In the order in which they were ticked; a new search leaves them as they are. */
   const [chosen, setChosen] = useState<ReadonlyMap<number, StudioCatalogProduct>>(new Map());
-  const held = useRef<{ identity: string; key: string } | null>(null);
+  const [attempt] = useState(() => new AttemptKey());
   const isSending = useRef(false);
 
   const toggle = (product: StudioCatalogProduct) => {
@@ -42,11 +42,9 @@ export function useBatchOrder() {
     if (chosen.size === 0 || isSending.current) return;
     isSending.current = true;
     const body = studioBatchBody(mode, chosen.values(), attaches);
-    const identity = JSON.stringify(body);
-    if (held.current?.identity !== identity) held.current = { identity, key: newKey() };
     try {
-      const { id, failures } = await create.mutateAsync({ ...body, idempotencyKey: held.current.key });
-      held.current = null;
+      const { id, failures } = await create.mutateAsync({ ...body, idempotencyKey: attempt.of(body) });
+      attempt.done();
       haptic.success();
       if (failures.length > 0) {
         const text2 = `${faNumber(failures.length)} مورد شروع نشد: ${failures[0].message ?? ""}`;

@@ -1,9 +1,10 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { record } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import { Toast } from "@/ui/toast";
 import { studioKeys } from "../query-keys";
-import { fetchStudioPayload } from "../requests";
+import { fetchStudio } from "../requests";
 
 /** What of the shop's identity goes onto its pictures. */
 export type StudioBrandKit = {
@@ -23,6 +24,7 @@ export type StudioBrandKitChange = Partial<Omit<StudioBrandKit, "logo" | "colors
   logoAssetId?: string | null;
 };
 
+const readKit = record<StudioBrandKit>({ logo: record<StudioBrandKit["logo"]>() });
 const PATH = "/v0/assets/studio/brand-kit";
 const NOT_SAVED = "ذخیره برند ناموفق بود";
 
@@ -30,8 +32,7 @@ export function useStudioBrandKit() {
   const businessId = useBusinessStore(({ currentBusinessId }) => currentBusinessId);
   return useQuery({
     queryKey: studioKeys.brandKit(),
-    queryFn: async () =>
-      (await fetchStudioPayload(PATH, { method: "GET" }, "دریافت برند ناموفق بود")) as StudioBrandKit,
+    queryFn: () => fetchStudio(PATH, { method: "GET" }, "دریافت برند ناموفق بود", readKit),
     enabled: businessId !== null,
     staleTime: 60_000,
   });
@@ -42,11 +43,7 @@ export function useUpdateStudioBrandKit() {
   const client = useQueryClient();
   return useMutation({
     mutationFn: async (change: StudioBrandKitChange) =>
-      (await fetchStudioPayload(
-        PATH,
-        { method: "PUT", body: JSON.stringify(change) },
-        NOT_SAVED,
-      )) as StudioBrandKit,
+      await fetchStudio(PATH, { method: "PUT", body: JSON.stringify(change) }, NOT_SAVED, readKit),
     onMutate: async ({ logoAssetId: _, ...shown }) => {
       // The business may change before the reply; what is put back then belongs to the one that was left.
       const queryKey = studioKeys.brandKit();

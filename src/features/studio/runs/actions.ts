@@ -1,15 +1,17 @@
 import { type QueryClient, useMutation, useQueryClient } from "@tanstack/react-query";
-import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
+import { getUserFacingErrorMessage } from "@/core/errors";
+import { anything, record } from "@/core/http/shape";
 import type { StudioRun, StudioRunInput, StudioSocialContent } from "@/domain/studio/run";
 import { productKeys } from "@/records/products/api";
 import { Toast } from "@/ui/toast";
 import { studioKeys } from "../query-keys";
-import { fetchStudioJson, fetchStudioPayload } from "../requests";
+import { fetchStudio } from "../requests";
+import { readRun } from "./read-run";
 
 const RUNS = "/v0/assets/studio/runs";
 
 const send = async (path: string, body: object, fallback: string) =>
-  (await fetchStudioPayload(path, { method: "POST", body: JSON.stringify(body) }, fallback)) as StudioRun;
+  fetchStudio(path, { method: "POST", body: JSON.stringify(body) }, fallback, readRun);
 
 /** What a change gave back stands on the screen at once; the lists follow. */
 function recordRun(client: QueryClient, run: StudioRun) {
@@ -124,10 +126,11 @@ export function useAttachStudioOutputToProduct() {
   return useMutation({
     mutationFn: async (attached: { productId: number; assetId: string }) => {
       const body = JSON.stringify({ appendImageAssetIds: [attached.assetId] });
-      await fetchStudioJson(
+      await fetchStudio(
         `/v0/products/${attached.productId}`,
         { method: "PATCH", body },
         "افزودن تصویر به محصول ناموفق بود",
+        anything,
       );
       return attached;
     },
@@ -141,12 +144,13 @@ export function useAttachStudioOutputToProduct() {
 /** Asks for a push when the run is ready. True when it already is, null when the server did not answer. */
 export async function requestStudioFinishNotice(runId: number): Promise<boolean | null> {
   try {
-    const notice = await fetchStudioPayload(
+    const notice = await fetchStudio(
       `${RUNS}/${runId}/notify-when-ready`,
       { method: "POST" },
       "ثبت اعلان پایان ساخت ناموفق بود",
+      record<{ finished?: boolean }>(),
     );
-    return asRecord(notice)?.finished === true;
+    return notice.finished === true;
   } catch {
     return null;
   }

@@ -3,8 +3,9 @@ import { useMemo, useState } from "react";
 import { useBusinessStore } from "@/core/session/business-store";
 import { freshActiveRunIds, isStudioRunLive, type StudioRun, type StudioRunPage } from "@/domain/studio/run";
 import { studioKeys } from "../query-keys";
-import { fetchStudioPayload } from "../requests";
+import { fetchStudio } from "../requests";
 import { useIsWatched } from "../use-is-watched";
+import { readRun, readRunPage } from "./read-run";
 
 const RUN_POLL_MS = 2500;
 const LIST_POLL_MS = 3000;
@@ -17,19 +18,20 @@ const useBusinessKeys = () => {
 };
 
 const fetchRunPage = async (query: string, fallback: string) =>
-  (await fetchStudioPayload(`/v0/assets/studio/runs?${query}`, { method: "GET" }, fallback)) as StudioRunPage;
+  fetchStudio(`/v0/assets/studio/runs?${query}`, { method: "GET" }, fallback, readRunPage);
 
 /** One run, followed until it has ended. */
 export function useStudioRun(runId: number | null | undefined, enabled = true) {
   const isWatched = useIsWatched();
   return useQuery({
     queryKey: useBusinessKeys().run(runId ?? 0),
-    queryFn: async () =>
-      (await fetchStudioPayload(
+    queryFn: () =>
+      fetchStudio(
         `/v0/assets/studio/runs/${runId}`,
         { method: "GET" },
         "خطا در دریافت وضعیت اجرای استودیو",
-      )) as StudioRun,
+        readRun,
+      ),
     enabled: Boolean(runId) && enabled && isWatched,
     refetchInterval: ({ state }) =>
       isWatched && (!state.data?.status || isStudioRunLive(state.data.status)) && RUN_POLL_MS,

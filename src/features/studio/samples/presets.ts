@@ -1,9 +1,11 @@
 import { useMutation, useQuery } from "@tanstack/react-query";
+import { record, rows } from "@/core/http/shape";
 import type { StudioSocialFormat } from "@/domain/studio/operations";
 import type { StudioProductContext, StudioSocialContent } from "@/domain/studio/run";
 import { toPreviewUrl } from "../preview-url";
 import { studioKeys } from "../query-keys";
-import { fetchStudioPayload } from "../requests";
+import { fetchStudio } from "../requests";
+import { readContent } from "../runs/read-run";
 
 /** Something to open the studio with, shown at its top. */
 export type StudioHomeSlide = { id: string; title: string; imageUrl: string | null; action: string };
@@ -12,11 +14,12 @@ export function useStudioHomeSlides() {
   return useQuery({
     queryKey: studioKeys.homeSlides(),
     queryFn: async () => {
-      const slides = (await fetchStudioPayload(
+      const slides = await fetchStudio(
         "/v0/assets/studio/home-slides",
         { method: "GET" },
         "خطا در دریافت اسلایدهای استودیو",
-      )) as StudioHomeSlide[];
+        rows<StudioHomeSlide>(),
+      );
       return slides.map((slide) => ({
         ...slide,
         imageUrl: slide.imageUrl ? toPreviewUrl(slide.imageUrl) : null,
@@ -40,11 +43,12 @@ export function useStudioVirtualPresets() {
   return useQuery({
     queryKey: studioKeys.virtualPresets(),
     queryFn: async () => {
-      const presets = (await fetchStudioPayload(
+      const presets = await fetchStudio(
         "/v0/assets/studio/virtual-presets",
         { method: "GET" },
         "خطا در دریافت کتابخانه مدل مجازی",
-      )) as StudioVirtualPreset[];
+        rows<StudioVirtualPreset>(),
+      );
       return presets.map((preset) => ({
         ...preset,
         previewUrl: preset.previewUrl ? toPreviewUrl(preset.previewUrl) : null,
@@ -69,10 +73,11 @@ export type PreparedStudioContent = { content: StudioSocialContent; warning?: st
 export function usePrepareStudioContent() {
   return useMutation({
     mutationFn: async (request: StudioContentRequest) =>
-      (await fetchStudioPayload(
+      await fetchStudio(
         "/v0/assets/studio/content/prepare",
         { method: "POST", body: JSON.stringify(request) },
         "آماده‌سازی متن ناموفق بود",
-      )) as PreparedStudioContent,
+        record<PreparedStudioContent>({ content: readContent }),
+      ),
   });
 }

@@ -1,23 +1,25 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { Image } from "expo-image";
 import { useEffect } from "react";
+import { record, rows } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { StudioSocialFormat } from "@/domain/studio/operations";
 import { studioHomeCacheKey, useStudioHomeCacheStore } from "../home/home-cache-store";
 import { toPreviewUrl } from "../preview-url";
 import { studioKeys } from "../query-keys";
-import { fetchStudioPayload } from "../requests";
+import { fetchStudio } from "../requests";
 import type { StudioSocialPreset, StudioSocialPresets } from "./social-preset";
 
 const PATH = "/v0/assets/studio/social-presets";
 
 async function fetchSocialPresets(format: StudioSocialFormat): Promise<StudioSocialPresets> {
   const businessId = useBusinessStore.getState().currentBusinessId;
-  const reply = (await fetchStudioPayload(
+  const reply = await fetchStudio(
     `${PATH}?format=${format}`,
     { method: "GET" },
     "خطا در دریافت نمونه‌ها",
-  )) as StudioSocialPresets;
+    record<StudioSocialPresets>({ samples: rows(), myPrompts: rows() }),
+  );
   const presets = {
     samples: reply.samples.map(withPreviewUrl),
     myPrompts: reply.myPrompts.map(withPreviewUrl),
@@ -60,7 +62,7 @@ function usePresetChange<Variables>(request: (variables: Variables) => [RequestI
     mutationFn: async (variables: Variables) => {
       const [options, id, fallback] = request(variables);
       const path = id ? `${PATH}/${encodeURIComponent(id)}` : PATH;
-      return (await fetchStudioPayload(path, options, fallback)) as StudioSocialPreset;
+      return fetchStudio(path, options, fallback, record<StudioSocialPreset>());
     },
     onSuccess: () => client.invalidateQueries({ queryKey: studioKeys.allSocialPresets() }),
   });

@@ -2,12 +2,13 @@ import { useState } from "react";
 import { View } from "react-native";
 import type { FormBlockField, FormBlockProps } from "@/domain/assistant/block-props";
 import { haptic } from "@/ui/haptic";
-import { AppSheet } from "@/ui/sheet/app-sheet";
+import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
 import { AS_IT_IS, BlockButton } from "../kit/block-button";
 import { BlockError, BlockHint } from "../kit/block-card";
 import type { BlockSheetProps } from "../kit/block-views";
 import { useBlockAnswer } from "../kit/use-block-answer";
 import { useBlockDraft } from "../kit/use-block-draft";
+import { useFaultInSight } from "../kit/use-fault-in-sight";
 import {
   type FieldDraft,
   fieldAnswers,
@@ -22,6 +23,7 @@ export function FormBlockSheet({ block, chatId, isOpen, onClose }: BlockSheetPro
   const [draft, patch] = useBlockDraft<FieldDraft>(block.id);
   const { isSubmitting, error, submit, skip } = useBlockAnswer(block.id, chatId);
   const [messages, setMessages] = useState<Record<string, string>>({});
+  const fault = useFaultInSight();
   /** The field whose choices are shown. */
   const [openField, setOpenField] = useState<string | null>(null);
 
@@ -37,8 +39,10 @@ export function FormBlockSheet({ block, chatId, isOpen, onClose }: BlockSheetPro
   const send = () => {
     const found = validateFields(fields, draft);
     setMessages(found);
-    if (Object.keys(found).length > 0) haptic.warning();
-    else void submit(fieldAnswers(fields, draft));
+    const wrong = fields.find(({ name }) => found[name]);
+    if (!wrong) return void submit(fieldAnswers(fields, draft));
+    haptic.warning();
+    fault.show(wrong.name);
   };
 
   return (
@@ -50,32 +54,36 @@ export function FormBlockSheet({ block, chatId, isOpen, onClose }: BlockSheetPro
       primaryLabel={submitLabel}
       primaryDisabled={isSubmitting}
       onPrimaryPress={send}
+      scrolls={false}
     >
-      {description ? <BlockHint>{description}</BlockHint> : null}
-      {fields.map((field) => (
-        <FormField
-          key={field.name}
-          field={withLocationOptions(field, fields, draft)}
-          value={readFieldValue(field, draft)}
-          error={messages[field.name]}
-          onChange={(value) => change(field, value)}
-          isOpen={openField === field.name}
-          onToggle={() => setOpenField((open) => (open === field.name ? null : field.name))}
-        />
-      ))}
-      <BlockError message={error} />
-      <View className="gap-2">
-        <BlockButton label={submitLabel} loading={isSubmitting} style={AS_IT_IS} onPress={send} />
-        {skipLabel ? (
-          <BlockButton
-            variant="secondary"
-            label={skipLabel}
-            disabled={isSubmitting}
-            style={AS_IT_IS}
-            onPress={skip}
-          />
-        ) : null}
-      </View>
+      <SheetBody ref={fault.body}>
+        {description ? <BlockHint>{description}</BlockHint> : null}
+        {fields.map((field) => (
+          <View key={field.name} {...fault.placeOf(field.name)}>
+            <FormField
+              field={withLocationOptions(field, fields, draft)}
+              value={readFieldValue(field, draft)}
+              error={messages[field.name]}
+              onChange={(value) => change(field, value)}
+              isOpen={openField === field.name}
+              onToggle={() => setOpenField((open) => (open === field.name ? null : field.name))}
+            />
+          </View>
+        ))}
+        <BlockError message={error} />
+        <View className="gap-2">
+          <BlockButton label={submitLabel} loading={isSubmitting} style={AS_IT_IS} onPress={send} />
+          {skipLabel ? (
+            <BlockButton
+              variant="secondary"
+              label={skipLabel}
+              disabled={isSubmitting}
+              style={AS_IT_IS}
+              onPress={skip}
+            />
+          ) : null}
+        </View>
+      </SheetBody>
     </AppSheet>
   );
 }

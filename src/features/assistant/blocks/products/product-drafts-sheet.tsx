@@ -6,7 +6,7 @@ import { convertEnglishToPersian } from "@/domain/text/digits";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
-import { AppSheet } from "@/ui/sheet/app-sheet";
+import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
 import { useGoalChatStore } from "../../goals/goal-chat-store";
 import { AS_IT_IS, BlockButton } from "../kit/block-button";
@@ -14,6 +14,7 @@ import { BlockError, BlockHint } from "../kit/block-card";
 import type { BlockSheetProps } from "../kit/block-views";
 import { useBlockAnswer } from "../kit/use-block-answer";
 import { useBlockDraft } from "../kit/use-block-draft";
+import { useFaultInSight } from "../kit/use-fault-in-sight";
 import { DraftRow } from "./draft-row";
 import {
   addRow,
@@ -35,14 +36,17 @@ export function ProductDraftsSheet({
   const updateDraft = useGoalChatStore((state) => state.updateDraft);
   const { isSubmitting, error, submit, skip } = useBlockAnswer(block.id, chatId);
   const [showErrors, setShowErrors] = useState(false);
+  const fault = useFaultInSight();
   const rows = productDraftRows(drafts, changes);
 
   /** Works on what the store holds: two fields can change between two drawings. */
   const change = (step: (changes: ProductDraftChanges) => ProductDraftChanges) => updateDraft(block.id, step);
   const send = () => {
-    if (rows.length > 0 && rows.every(isProductDraftComplete)) return void submit({ drafts: rows });
+    const unfinished = rows.find((row) => !isProductDraftComplete(row));
+    if (rows.length > 0 && !unfinished) return void submit({ drafts: rows });
     setShowErrors(true);
     haptic.warning();
+    if (unfinished) fault.show(unfinished.id);
   };
 
   return (
@@ -54,50 +58,53 @@ export function ProductDraftsSheet({
       primaryLabel={submitLabel}
       primaryDisabled={isSubmitting}
       onPrimaryPress={send}
+      scrolls={false}
     >
-      <View className="overflow-hidden rounded-2xl border border-border bg-surface">
-        {rows.map((row, index) => (
-          <View key={row.id}>
-            {index > 0 ? <View className="mx-3.5 h-px bg-separator" /> : null}
-            <DraftRow
-              row={row}
-              currencyLabel={currencyLabel}
-              canRemove={rows.length > 1}
-              showErrors={showErrors}
-              onEdit={(edit) => change(editRow(row.id, edit))}
-              onRemove={() => {
-                haptic.selection();
-                change(removeRow(row.id));
-              }}
-            />
-          </View>
-        ))}
-      </View>
-      {rows.length < remaining ? (
-        <AddButton
-          onPress={() => {
-            haptic.selection();
-            change(addRow);
-          }}
-        />
-      ) : (
-        <BlockHint>
-          {`فعلاً تا ${convertEnglishToPersian(String(remaining))} محصول می‌توانی ثبت کنی؛ بقیه را بعد از انتشار اضافه کن.`}
-        </BlockHint>
-      )}
-      <BlockError message={error} />
-      <View className="gap-2">
-        <BlockButton label={submitLabel} loading={isSubmitting} style={AS_IT_IS} onPress={send} />
-        {skipLabel ? (
-          <BlockButton
-            variant="secondary"
-            label={skipLabel}
-            disabled={isSubmitting}
-            style={AS_IT_IS}
-            onPress={skip}
+      <SheetBody ref={fault.body}>
+        <View className="overflow-hidden rounded-2xl border border-border bg-surface">
+          {rows.map((row, index) => (
+            <View key={row.id} {...fault.placeOf(row.id)}>
+              {index > 0 ? <View className="mx-3.5 h-px bg-separator" /> : null}
+              <DraftRow
+                row={row}
+                currencyLabel={currencyLabel}
+                canRemove={rows.length > 1}
+                showErrors={showErrors}
+                onEdit={(edit) => change(editRow(row.id, edit))}
+                onRemove={() => {
+                  haptic.selection();
+                  change(removeRow(row.id));
+                }}
+              />
+            </View>
+          ))}
+        </View>
+        {rows.length < remaining ? (
+          <AddButton
+            onPress={() => {
+              haptic.selection();
+              change(addRow);
+            }}
           />
-        ) : null}
-      </View>
+        ) : (
+          <BlockHint>
+            {`فعلاً تا ${convertEnglishToPersian(String(remaining))} محصول می‌توانی ثبت کنی؛ بقیه را بعد از انتشار اضافه کن.`}
+          </BlockHint>
+        )}
+        <BlockError message={error} />
+        <View className="gap-2">
+          <BlockButton label={submitLabel} loading={isSubmitting} style={AS_IT_IS} onPress={send} />
+          {skipLabel ? (
+            <BlockButton
+              variant="secondary"
+              label={skipLabel}
+              disabled={isSubmitting}
+              style={AS_IT_IS}
+              onPress={skip}
+            />
+          ) : null}
+        </View>
+      </SheetBody>
     </AppSheet>
   );
 }

@@ -70,17 +70,16 @@ export const MarkdownText = memo(function MarkdownText({
   );
 });
 
-const SOME_LINES = /(?:.*\n){20}|[^]+$/g;
+/** Never ends with an empty line, which would not be drawn. */
+const SOME_LINES = /(?:.*\n){19}\n*.+\n|[\s\S]+$/g;
 
 /** In pieces: a long text that grows is then not drawn and laid out anew as a whole. */
 const LongText = ({ text }: { text: string }) =>
-  inOrder(text.match(SOME_LINES) ?? [], (lines) => <Lines text={lines} />);
+  inOrder(text.match(SOME_LINES) ?? [], (lines) => <Lines text={lines.replace(/\n$/, "")} />);
 
-const Lines = memo(function Lines({ text }: { text: string }) {
-  return inOrder(text.replace(/\n$/, "").split("\n"), (line) => (
-    <Text className="min-h-[24px] text-[16px] leading-[24px]">{line}</Text>
-  ));
-});
+const Lines = memo(({ text }: { text: string }) => (
+  <Text className="text-[16px] leading-[24px]">{text}</Text>
+));
 
 function TextWithTables({ text }: { text: string }) {
   const segments = useParsed(readTables, text);

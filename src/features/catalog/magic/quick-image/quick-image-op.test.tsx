@@ -49,7 +49,7 @@ test("a refusal is told in the server's words, an English one in ours", async ()
   }
   expect(told).toEqual([
     { inputAssetId: "picture-cookware", message: "اعتبار استودیو تمام شده است" },
-    { inputAssetId: "picture-cookware", message: "پردازش ناموفق بود. دوباره تلاش کنید." },
+    { inputAssetId: "picture-cookware", message: "خطا در شروع پردازش تصویر" },
   ]);
 });
 

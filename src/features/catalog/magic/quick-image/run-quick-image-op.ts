@@ -1,5 +1,7 @@
-import { fetchStudioPayload } from "@/features/studio/requests";
+import type { StudioRun } from "@/domain/studio/run";
+import { fetchStudio } from "@/features/studio/requests";
 import { STUDIO_TERMINAL_STATUSES } from "@/features/studio/run-status";
+import { readRun } from "@/features/studio/runs/read-run";
 import { PRODUCT_IMAGE_RATIO } from "@/records/products/image-rules";
 import type { QuickImageOpPreset } from "../../product-form/quick-image-presets";
 
@@ -7,13 +9,6 @@ const POLL_MS = 2500;
 const PATIENCE_MS = 300_000;
 const LONGEST_MESSAGE = 200;
 const FAILED = "پردازش ناموفق بود. دوباره تلاش کنید.";
-
-type StudioRun = {
-  id: string | number;
-  status: string;
-  errorMessage?: string | null;
-  latestOutputAsset?: { id?: string | null; url?: string | null } | null;
-};
 
 export type QuickImageOutput = { outputAssetId: string; outputUrl: string };
 
@@ -30,11 +25,12 @@ export async function runQuickImageOp(
 ): Promise<QuickImageOutput> {
   try {
     const body = { operationType, inputAssetId, prompt, removeBgMode, aspectRatio: PRODUCT_IMAGE_RATIO };
-    const { id } = (await fetchStudioPayload(
+    const { id } = await fetchStudio(
       "/v0/assets/studio/runs",
       { method: "POST", body: JSON.stringify(body) },
       "خطا در شروع پردازش تصویر",
-    )) as StudioRun;
+      readRun,
+    );
     const { status, errorMessage, latestOutputAsset } = await pollRunUntilDone(String(id));
     if (status !== "COMPLETED") throw new Error(errorMessage ?? "");
     const outputAssetId = latestOutputAsset?.id?.trim();
@@ -50,11 +46,12 @@ async function pollRunUntilDone(runId: string): Promise<StudioRun> {
   const deadline = Date.now() + PATIENCE_MS;
   while (Date.now() < deadline) {
     await new Promise((resolve) => setTimeout(resolve, POLL_MS));
-    const run = (await fetchStudioPayload(
+    const run = await fetchStudio(
       `/v0/assets/studio/runs/${runId}`,
       { method: "GET" },
       "خطا در دریافت وضعیت پردازش تصویر",
-    )) as StudioRun;
+      readRun,
+    );
     if ((STUDIO_TERMINAL_STATUSES as readonly string[]).includes(run.status)) return run;
   }
   throw new Error("پردازش تصویر بیش از حد طول کشید. دوباره تلاش کنید.");

@@ -42,7 +42,6 @@ export function AgingParties({ report, texts, bucket, onShowAll }: AgingPartiesP
               amount={amount}
               amountTone={texts.tone}
               amountLabel={texts.label}
-              amountCompact
               separator={index < parties.length - 1}
               onPress={() => router.push(FINANCE_ROUTES.party(partyId))}
               accessibilityLabel={`${displayName}، ${texts.label}`}

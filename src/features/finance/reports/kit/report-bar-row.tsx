@@ -1,11 +1,11 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { StyleSheet, View } from "react-native";
 import { type AmountTone, type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
-import { Amount } from "@/money/amount";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
+import { RowAmount } from "../../kit/list-row";
 import { formatShare } from "./shares";
 
 type ReportBarRowProps = {
@@ -85,11 +85,10 @@ function RowHead({ title, subtitle, amount, count, amountTone = "plain", emphasi
         ) : null}
       </View>
       {count === undefined ? (
-        <Amount
+        <RowAmount
           value={amount}
           tone={isNegative ? "out" : amountTone}
           weight={emphasis ? "bold" : "medium"}
-          align="left"
         />
       ) : (
         <Text className={cn("text-left", emphasis ? "font-num-bold" : "font-num-medium")}>{count}</Text>

@@ -31,7 +31,6 @@ export function ActivityRow({ item, separator }: { item: ActivityItem; separator
       meta={<ActivityStatusChip status={status} />}
       leadingIcon={ICONS[kind]}
       amount={amount}
-      amountCompact
       amountTone={status === "REVERSED" ? "plain" : flow}
       separator={separator}
       onPress={partyId ? () => router.push(FINANCE_ROUTES.party(partyId)) : undefined}

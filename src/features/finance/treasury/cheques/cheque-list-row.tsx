@@ -5,11 +5,10 @@ import { View } from "react-native";
 import { parseMoney } from "@/domain/accounting/money-values";
 import type { ChequeRecord } from "@/domain/accounting/records";
 import { dueLabel, formatJalaliLabel } from "@/domain/dates/finance-labels";
-import { Amount } from "@/money/amount";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { FinanceListRow } from "../../kit/list-row";
+import { FinanceListRow, RowAmount } from "../../kit/list-row";
 import { ChequeDueChip, ChequeStatusChip } from "./cheque-chips";
 import { chequeIdentityLine } from "./cheque-identity";
 import { chequeAttention, isChequeWaiting } from "./cheque-status";
@@ -57,7 +56,7 @@ export const ChequeListRow = memo(function ChequeListRow({
       }
       trailing={
         <View className="items-start gap-1">
-          <Amount value={amount} tone="plain" align="left" />
+          <RowAmount value={amount} tone="plain" />
           <View className="flex-row">
             <ChequeStatusChip status={status} label={statusLabel} />
           </View>

@@ -8,9 +8,9 @@ import {
   partyBalanceTone,
 } from "@/domain/accounting/money-values";
 import { formatJalaliShort, toPersianNumber } from "@/domain/dates/finance-labels";
-import { Amount } from "@/money/amount";
 import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
+import { RowAmount } from "../../kit/list-row";
 
 type StatementLineProps = { line: PartyStatementLine; separator: boolean };
 
@@ -31,7 +31,7 @@ export const StatementLine = memo(function StatementLine({ line, separator }: St
       </View>
       <View className="items-start">
         <LabelledAmount label={isDebit ? "بدهکار" : "بستانکار"}>
-          <Amount value={isDebit ? debit : credit} tone="plain" align="left" />
+          <RowAmount value={isDebit ? debit : credit} tone="plain" />
         </LabelledAmount>
         <LabelledAmount label="مانده">
           <PartyBalance value={balance} />
@@ -62,13 +62,12 @@ function LabelledAmount({ label, children }: { label: string; children: ReactNod
 /** A small balance with the word for its side. */
 export function PartyBalance({ value }: { value: FinanceMoneyValue }) {
   return (
-    <Amount
+    <RowAmount
       value={value}
       tone={partyBalanceTone(value)}
       label={partyBalanceLabel(value)}
       size="sm"
       weight="regular"
-      align="left"
     />
   );
 }

@@ -5,6 +5,7 @@ import {
   type StudioOperation,
 } from "@/domain/studio/operations";
 import type { StudioRun } from "@/domain/studio/run";
+import { generateUuidV7 } from "@/domain/uuid";
 import { PRODUCT_IMAGE_RATIO } from "@/records/products/image-rules";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
@@ -31,8 +32,6 @@ type GenerateOptions = {
   isUploading: boolean;
   onStarted: (run: StudioRun) => void;
 };
-
-const newKey = () => `studio-${Date.now()}-${Math.random().toString(36).slice(2)}`;
 
 /** Orders the picture. The same choices carry the same key until the server has taken them. */
 export function useGenerate({
@@ -75,7 +74,7 @@ export function useGenerate({
     const identity = JSON.stringify(order);
     const { imageDrafts, saveImageDraft } = useStudioDraftStore.getState();
     const sent: EditorDraft = imageDrafts[draftKey] ?? {};
-    const key = (sent.requestIdentity === identity && sent.requestKey) || newKey();
+    const key = (sent.requestIdentity === identity && sent.requestKey) || generateUuidV7();
     // Kept before it is sent: after a crash the same order is still the same.
     saveImageDraft(draftKey, { ...work, requestIdentity: identity, requestKey: key });
 

@@ -1,15 +1,15 @@
 import { useRef, useState } from "react";
+import { AttemptKey } from "@/core/attempt-key";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { StudioRun, StudioRunInput } from "@/domain/studio/run";
 import { useCreateStudioRun } from "../../runs/actions";
 import { useStudioRun } from "../../runs/api";
-import { OrderKey } from "../order-key";
 import { type FlowRunPhase, isEditFailed, phaseOfRun, runFailureText } from "./flow-run-view";
 
 /** The one run of a flow: ordered once, then followed until it has ended. */
 export function useStudioFlowRun(launchRunId: number | null) {
   const [runId, setRunId] = useState(launchRunId);
-  const [orderKey] = useState(() => new OrderKey("studio"));
+  const [orderKey] = useState(() => new AttemptKey());
   const isSending = useRef(false);
   const create = useCreateStudioRun({ announceStart: false });
   const query = useStudioRun(runId, runId !== null);
@@ -43,7 +43,7 @@ export function useStudioFlowRun(launchRunId: number | null) {
       setRunId(null);
       try {
         const started = await create.mutateAsync({ ...input, idempotencyKey: orderKey.of(input) });
-        orderKey.drop();
+        orderKey.done();
         setRunId(started.id);
         return started;
       } catch {

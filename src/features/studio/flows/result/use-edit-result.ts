@@ -1,9 +1,9 @@
 import { useState } from "react";
+import { AttemptKey } from "@/core/attempt-key";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { StudioRun } from "@/domain/studio/run";
 import { useToast } from "@/ui/toast";
 import { useEditStudioResult } from "../../runs/actions";
-import { OrderKey } from "../order-key";
 
 const EDITABLE = ["PRODUCT_STAGING", "BANNER_SLIDER", "VIRTUAL_MODEL"];
 
@@ -13,7 +13,7 @@ type EditResultOptions = { run: StudioRun | null; baseIterationId: string | null
 export function useEditResult({ run, baseIterationId, onAccepted }: EditResultOptions) {
   const toast = useToast();
   const edit = useEditStudioResult();
-  const [orderKey] = useState(() => new OrderKey("studio-edit"));
+  const [orderKey] = useState(() => new AttemptKey());
   return {
     isOffered: baseIterationId !== null && EDITABLE.includes(run?.operationType ?? ""),
     isBusy: edit.isPending,
@@ -23,7 +23,7 @@ export function useEditResult({ run, baseIterationId, onAccepted }: EditResultOp
       const change = { runId: run.id, baseIterationId, prompt };
       try {
         await edit.mutateAsync({ ...change, idempotencyKey: orderKey.of(change) });
-        orderKey.drop();
+        orderKey.done();
         onAccepted();
         return true;
       } catch (error) {

@@ -1,13 +1,13 @@
-import { OrderKey } from "../../../flows/order-key";
+import { AttemptKey } from "@/core/attempt-key";
 
 type SocialAction = "create" | "generation" | "retry" | "recompose";
 
 /** For each action the key of its last order: sent again unchanged, an order is carried out once. */
 export function createActionKeys() {
-  const held = new Map<SocialAction, OrderKey>();
+  const held = new Map<SocialAction, AttemptKey>();
   return {
     actionKey(action: SocialAction, identity: object): string {
-      const key = held.get(action) ?? new OrderKey("studio-social");
+      const key = held.get(action) ?? new AttemptKey();
       held.set(action, key);
       return key.of(identity);
     },

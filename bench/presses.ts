@@ -1,0 +1,98 @@
+import { type Browser, chromium, type Page } from "@playwright/test";
+import { findChromium } from "../e2e/chromium";
+import { writeSession } from "../e2e/session";
+import { listen } from "../local-service/listen";
+import { createService } from "../local-service/service";
+import { webBuild } from "./builds";
+import type { Figure } from "./figure";
+
+const ROUNDS = 5;
+const SLOWER = 6;
+
+interface Press {
+  /** Without one the press only leads on to the next. */
+  name?: string;
+  role?: "tab" | "radio";
+  on: string | RegExp;
+  /** The label of something that the answer brings to the front. */
+  answer: string;
+}
+
+/** Some minutes of a shopkeeper's day. */
+const PRESSES: Press[] = [
+  { name: "the orders tab, first visit", role: "tab", on: "سفارشات", answer: "جستجو در سفارشات" },
+  { name: "an order", on: /^سفارش [۰-۹]/, answer: "عملیات سفارش" },
+  { name: "back from the order", on: "بازگشت", answer: "جستجو در سفارشات" },
+  { name: "the products tab, first visit", role: "tab", on: "ویترین", answer: "جستجو در محصولات" },
+  { name: "the search of products", on: "جستجو در محصولات", answer: "بستن جستجو" },
+  { name: "a product", on: "قابلمه", answer: "بستن فرم محصول" },
+  { on: "بستن فرم محصول", answer: "بستن جستجو" },
+  { role: "tab", on: "خانه", answer: "سفارش جدید" },
+  { name: "a new receipt", on: "ثبت دریافت", answer: "مبلغ دریافت" },
+  { on: "بستن", answer: "سفارش جدید" },
+  { name: "a new sale", on: "سفارش جدید", answer: "اسکن بارکد" },
+  { role: "radio", on: "شعبه پیروزی", answer: "افزودن قابلمه" },
+  { name: "add to cart", on: /^افزودن قابلمه/, answer: "افزایش تعداد" },
+  { name: "the cart", role: "tab", on: "سبد", answer: "پاک کردن سفارش" },
+];
+
+/** Milliseconds from the press until its answer is drawn. */
+async function pressOnce(page: Page, { role = "button", on, answer }: Press) {
+  const time = page.evaluate(async (label) => {
+    const pressed = new Promise<number>((tell) =>
+      addEventListener("click", (event) => tell(event.timeStamp), { capture: true, once: true }),
+    );
+    const isInFront = (one: Element) => {
+      const { x, y, width, height } = one.getBoundingClientRect();
+      return one.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+    };
+    const found = () => [...document.querySelectorAll(`[aria-label^="${label}"]`)];
+    const start = await pressed;
+    do await new Promise(requestAnimationFrame);
+    while (!found().some(isInFront));
+    await new Promise((drawn) => setTimeout(drawn));
+    return performance.now() - start;
+  }, answer);
+  await page.getByRole(role, { name: on }).filter({ visible: true }).first().click();
+  return time;
+}
+
+async function walkThrough(browser: Browser, folder: string) {
+  const service = createService();
+  const { port, close } = await listen(service, 0, folder);
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    reducedMotion: "reduce",
+  });
+  const page = await context.newPage();
+  await writeSession(page, service.enter("sample shop"));
+  await page.addInitScript("globalThis.__name = (named) => named");
+  await page.goto(`http://localhost:${port}/dashboard`, { waitUntil: "networkidle" });
+  const processor = await context.newCDPSession(page);
+  await processor.send("Emulation.setCPUThrottlingRate", { rate: SLOWER });
+  const times: number[] = [];
+  for (const press of PRESSES) {
+    // The user looks at what has come before pressing again.
+    await page.waitForTimeout(1500);
+    times.push(await pressOnce(page, press));
+  }
+  await context.close();
+  await close();
+  return times;
+}
+
+/** On a processor as slow as a cheap phone's. The fastest of some rounds counts: the others waited for the machine's other work. */
+export async function presses(): Promise<Figure[]> {
+  const folder = await webBuild();
+  const browser = await chromium.launch({ executablePath: findChromium() });
+  const rounds: number[][] = [];
+  for (let round = 0; round < ROUNDS; round++) rounds.push(await walkThrough(browser, folder));
+  await browser.close();
+  const figures = PRESSES.flatMap(({ name }, index) =>
+    name
+      ? { name: `press: ${name}`, value: Math.min(...rounds.map((times) => times[index])), unit: "ms" }
+      : [],
+  );
+  const longest = Math.max(...figures.map(({ value }) => value));
+  return [...figures, { name: "longest wait of a press, slow phone", value: longest, unit: "ms" }];
+}

@@ -1,0 +1,120 @@
+/**
+ * Generates both native projects as a release does, and reads what a phone and a shop will see of them. The permissions
+ * are written out here: a new one is a decision, not something that the update of a package brings along.
+ */
+import { execFileSync, spawnSync } from "node:child_process";
+import { cpSync, existsSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+
+const PERMISSIONS = [
+  "ACCESS_NETWORK_STATE",
+  "CAMERA",
+  "CHANGE_NETWORK_STATE",
+  "INTERNET",
+  "MODIFY_AUDIO_SETTINGS",
+  "POST_NOTIFICATIONS",
+  // Up to Android 12 alone, for saving pictures; so is WRITE_EXTERNAL_STORAGE.
+  "READ_EXTERNAL_STORAGE",
+  "RECEIVE_BOOT_COMPLETED",
+  "RECORD_AUDIO",
+  "VIBRATE",
+  "WRITE_EXTERNAL_STORAGE",
+];
+const QUESTIONS_OF_IPHONES = ["Camera", "LocalNetwork", "Microphone", "PhotoLibrary", "PhotoLibraryAdd"];
+
+const release = {
+  APP_VARIANT: "production",
+  EXPO_PUBLIC_API_URL: "https://parmel.example",
+  BUILD_NUMBER: "7",
+  EAS_PROJECT_ID: "a-project",
+  GOOGLE_SERVICES_JSON: "./google-services.json",
+  UPDATE_CERTIFICATE: "./certificate.pem",
+};
+
+const faults: string[] = [];
+function expect(what: string, found: unknown, wanted: unknown = true) {
+  const [is, should] = [found, wanted].map((value) => JSON.stringify(value));
+  if (is !== should) faults.push(`${what}: ${is} instead of ${should}`);
+}
+
+/** What `app.config.js` objects to, with these settings. */
+function refusal(settings: Record<string, string>) {
+  const env = { ...process.env, APP_VARIANT: "", EXPO_PUBLIC_API_URL: "", ...settings };
+  return spawnSync("node", ["-e", "require('./app.config.js')"], { env, encoding: "utf8" }).stderr;
+}
+for (const address of ["", "http://parmel.example"]) {
+  const sentence = refusal({ APP_VARIANT: "production", EXPO_PUBLIC_API_URL: address });
+  expect(`A release for "${address}" is refused`, sentence.includes("the https address of the service"));
+}
+expect("Without APP_VARIANT nothing is refused", refusal({}), "");
+
+const project = mkdtempSync(join(tmpdir(), "parmel-native-"));
+const read = (path: string) => {
+  const file = join(project, path);
+  return existsSync(file) ? readFileSync(file, "utf8") : "";
+};
+try {
+  for (const name of ["package.json", "app.json", "app.config.js", "tsconfig.json", "assets"]) {
+    cpSync(name, join(project, name), { recursive: true });
+  }
+  symlinkSync(join(process.cwd(), "node_modules"), join(project, "node_modules"));
+  writeFileSync(join(project, "google-services.json"), "{}");
+  writeFileSync(join(project, "certificate.pem"), "a certificate");
+  execFileSync("npx", ["expo", "prebuild", "--platform", "all", "--no-install"], {
+    cwd: project,
+    env: { ...process.env, ...release },
+    stdio: "pipe",
+  });
+  readAndroid();
+  readIphone();
+} finally {
+  rmSync(project, { recursive: true });
+}
+
+function readAndroid() {
+  const main = "android/app/src/main";
+  const manifest = read(`${main}/AndroidManifest.xml`);
+  const gradle = read("android/app/build.gradle");
+  // The packages bring manifests of their own, which the build joins with the app's.
+  const packages = Object.keys(JSON.parse(read("package.json")).dependencies);
+  const manifests = packages.map((name) => read(`node_modules/${name}/android/src/main/AndroidManifest.xml`));
+  const asked = [manifest, ...manifests].flatMap((text) => [
+    ...text.matchAll(/<uses-permission[^>]*"android\.permission\.(\w+)"[^>]*>/g),
+  ]);
+  const blocked = asked.filter(([tag]) => tag.includes('tools:node="remove"')).map(([, name]) => name);
+  const left = new Set(asked.map(([, name]) => name).filter((name) => !blocked.includes(name)));
+  expect("Android's permissions", [...left].sort(), PERMISSIONS);
+
+  expect("Android's build number", /versionCode (\d+)/.exec(gradle)?.[1], release.BUILD_NUMBER);
+  expect("Android's push credentials are applied", gradle.includes("com.google.gms.google-services"));
+  expect("Android's push credentials", read("android/app/google-services.json"), "{}");
+  expect("Android checks who signed an update", manifest.includes("a certificate"));
+  expect("Android forbids unencrypted traffic", manifest.includes('usesCleartextTraffic="false"'));
+  const strings = read(`${main}/res/values/strings.xml`);
+  expect("Android mirrors nothing", /ExpoLocalization_supportsRTL"[^>]*>false</.test(strings));
+}
+
+function readIphone() {
+  const info = read("ios/Parmel/Info.plist");
+  const textOf = (key: string) =>
+    new RegExp(`<key>${key}</key>\\s*<(?:string>)?([^<]*?)(?:/>|<)`).exec(info)?.[1];
+  const questions = [...info.matchAll(/<key>NS(\w+)UsageDescription<\/key>\s*<string>(.*)<\/string>/g)];
+  expect("An iPhone's questions", questions.map(([, name]) => name).sort(), QUESTIONS_OF_IPHONES);
+  const foreign = questions.filter(([, , text]) => !/^[\u0600-\u06ff\u200c .،]+$/.test(text));
+  expect(
+    "An iPhone's questions that are not in Persian",
+    foreign.map(([, name]) => name),
+    [],
+  );
+  expect("An iPhone's build number", textOf("CFBundleVersion"), release.BUILD_NUMBER);
+  expect("An iPhone mirrors nothing", textOf("ExpoLocalization_supportsRTL"), "false");
+  expect(
+    "An iPhone checks who signed an update",
+    read("ios/Parmel/Supporting/Expo.plist").includes("a certificate"),
+  );
+}
+
+for (const fault of faults) console.error(fault);
+if (faults.length > 0) process.exit(1);
+console.log("The native projects hold.");
