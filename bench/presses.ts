@@ -12,7 +12,7 @@ const SLOWER = 6;
 interface Press {
   /** Without one the press only leads on to the next. */
   name?: string;
-  role?: "tab" | "radio";
+  role?: "button" | "tab" | "radio";
   on: string | RegExp;
   /** The label of something that the answer brings to the front. */
   answer: string;
@@ -21,15 +21,15 @@ interface Press {
 /** Some minutes of a shopkeeper's day. */
 const PRESSES: Press[] = [
   { name: "the orders tab, first visit", role: "tab", on: "سفارشات", answer: "جستجو در سفارشات" },
-  { name: "an order", on: /^سفارش [۰-۹]/, answer: "عملیات سفارش" },
+  { name: "an order", on: /^سفارش [۰-۹]/, answer: "بازگشت" },
   { name: "back from the order", on: "بازگشت", answer: "جستجو در سفارشات" },
   { name: "the products tab, first visit", role: "tab", on: "ویترین", answer: "جستجو در محصولات" },
   { name: "the search of products", on: "جستجو در محصولات", answer: "بستن جستجو" },
   { name: "a product", on: "قابلمه", answer: "بستن فرم محصول" },
   { on: "بستن فرم محصول", answer: "بستن جستجو" },
-  { role: "tab", on: "خانه", answer: "سفارش جدید" },
+  { role: "tab", on: "خانه", answer: "تغییر کسب‌وکار" },
   { name: "a new receipt", on: "ثبت دریافت", answer: "مبلغ دریافت" },
-  { on: "بستن", answer: "سفارش جدید" },
+  { on: "بستن", answer: "ثبت دریافت" },
   { name: "a new sale", on: "سفارش جدید", answer: "اسکن بارکد" },
   { role: "radio", on: "شعبه پیروزی", answer: "افزودن قابلمه" },
   { name: "add to cart", on: /^افزودن قابلمه/, answer: "افزایش تعداد" },
@@ -48,8 +48,10 @@ async function pressOnce(page: Page, { role = "button", on, answer }: Press) {
     };
     const found = () => [...document.querySelectorAll(`[aria-label^="${label}"]`)];
     const start = await pressed;
-    do await new Promise(requestAnimationFrame);
-    while (!found().some(isInFront));
+    do {
+      await new Promise(requestAnimationFrame);
+      if (performance.now() - start > 30_000) throw new Error(`"${label}" never came.`);
+    } while (!found().some(isInFront));
     await new Promise((drawn) => setTimeout(drawn));
     return performance.now() - start;
   }, answer);

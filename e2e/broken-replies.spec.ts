@@ -55,11 +55,20 @@ function withoutLists(value: unknown): unknown {
   return Object.fromEntries(Object.entries(record).map(([name, member]) => [name, withoutLists(member)]));
 }
 
+declare global {
+  var openRequests: number;
+}
+
 for (const [name, fault] of Object.entries(FAULTS)) {
-  test(`no screen is empty, loads for ever or has no way out with ${name}`, async ({ page, signIn, shop }) => {
+  test(`no screen is empty, loads for ever or has no way out with ${name}`, async ({
+    page,
+    signIn,
+    shop,
+  }) => {
     const records = await findRecords(shop);
     const addresses = SCREENS.map((screen) => addressOf(screen, records));
     await signIn();
+    await page.addInitScript(countRequests);
     // Nothing of the shop is read yet.
     await page.goto("/about");
     await expect(page.getByText("درباره پارمل")).toBeVisible();
@@ -96,47 +105,66 @@ function addressOf(screen: string, records: [string, string][]) {
   return `/${address}`;
 }
 
-/** Runs in the page: opens a screen, waits until it rests and says what is wrong with it. */
-async function openAndJudge(address: string): Promise<string | undefined> {
-  const REST_MS = 120;
-  const LONGEST_MS = 6000;
+/** Runs in the page. */
+function countRequests() {
+  const send = globalThis.fetch;
+  globalThis.openRequests = 0;
+  globalThis.fetch = async (...request) => {
+    globalThis.openRequests++;
+    try {
+      return await send(...request);
+    } finally {
+      globalThis.openRequests--;
+    }
+  };
+}
 
-  const isSeen = (element: Element) =>
-    element.checkVisibility({ visibilityProperty: true, opacityProperty: true });
-  const all = (selector: string) => [...document.querySelectorAll(selector)].filter(isSeen);
+/** Runs in the page: opens a screen, waits until it rests, and says what is wrong with it then. */
+async function openAndJudge(address: string): Promise<string | null> {
+  const REST_MS = 100;
+  const LONGEST_MS = 6000;
+  const HEADER_HEIGHT = 60;
+
+  const all = (selector: string) =>
+    [...document.querySelectorAll(selector)].filter((element) =>
+      element.checkVisibility({ visibilityProperty: true, opacityProperty: true }),
+    );
   const nameOf = (element: Element) => element.getAttribute("aria-label") ?? element.textContent ?? "";
-  // The steps of a sale are no wait.
-  const waits = () =>
-    all("[role=progressbar], [aria-busy=true]").filter((one) => !nameOf(one).startsWith("مرحله"));
-  const ways = () =>
-    all("a, button, [role=button], [role=link], [role=tab]").filter((one) => !one.matches(":disabled, [aria-disabled=true]"));
+  const isContent = (element: Element) =>
+    (element.matches("img, path, input, textarea") || (!element.childElementCount && element.textContent)) &&
+    element.getBoundingClientRect().top > HEADER_HEIGHT &&
+    !element.closest("[role=tablist]");
+
+  const judge = (text: string) => {
+    if (text.includes("این صفحه باز نشد")) return "breaks";
+    const ways = all("a, button, [role=button], [role=link], [role=tab]")
+      .filter((way) => !way.matches(":disabled, [aria-disabled=true]"))
+      .map(nameOf);
+    // The steps of a sale are no wait.
+    const waits = all("[role=progressbar], [aria-busy=true]").filter(
+      (one) => !nameOf(one).startsWith("مرحله"),
+    );
+    if (waits.length > 0 && !ways.some((way) => way.includes("تلاش"))) return "loads for ever";
+    if (ways.length === 0) return "has no way out";
+    if (!all("#root *").some(isContent)) return "is empty";
+    const nonsense = text.match(/.{0,20}\b(undefined|null|NaN|Invalid Date)\b/);
+    return nonsense && `says "${nonsense[0]}"`;
+  };
 
   history.pushState(null, "", address);
   dispatchEvent(new PopStateEvent("popstate"));
   const start = performance.now();
+  let restsSince = start;
   let text = "";
-  for (let restedAt = start; performance.now() - start < LONGEST_MS; ) {
+  let problem: string | null = null;
+  while (performance.now() < start + LONGEST_MS) {
     await new Promise((done) => setTimeout(done, 20));
     const now = document.body.innerText;
-    if (now !== text || waits().length > 0) restedAt = performance.now();
+    if (now !== text || globalThis.openRequests > 0) restsSince = performance.now();
     text = now;
-    if (performance.now() - restedAt > REST_MS) break;
+    if (performance.now() < restsSince + REST_MS) continue;
+    problem = judge(text);
+    if (!problem || problem === "breaks") break;
   }
-
-  const label = ways().map(nameOf);
-  const said = text.replace(/\s+/g, " ").trim();
-  if (said.includes("این صفحه باز نشد")) return "breaks";
-  if (waits().length > 0 && !label.some((one) => /تلاش/.test(one))) return `loads for ever: ${said.slice(0, 80)}`;
-  const nonsense = said.match(/.{0,20}\b(undefined|null|NaN|Invalid Date)\b.{0,20}/);
-  if (nonsense) return `says "${nonsense[0]}"`;
-  if (label.length === 0) return `has no way out: ${said.slice(0, 80)}`;
-  const isTabBar = (element: Element) => element.closest("[role=tablist]") !== null;
-  const content = all("#root *").some(
-    (one) =>
-      one.childElementCount === 0 &&
-      one.getBoundingClientRect().top > 90 &&
-      !isTabBar(one) &&
-      (one.textContent?.trim() || one.matches("img, path, input, textarea")),
-  );
-  if (!content) return `is empty: ${said.slice(0, 80)}`;
+  return problem && `${problem}: ${text.replace(/\s+/g, " ").slice(0, 80)}`;
 }

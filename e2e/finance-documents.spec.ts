@@ -141,3 +141,23 @@ test("a search finds a transfer that is pages away", async ({ page, shop, signIn
   await press(page, /^صندوق پیروزی ← حساب جاری/);
   await shows(page, "مسیر پول");
 });
+
+test("where the books are kept in rials, a purchase asks for rials throughout", async ({ page, signIn }) => {
+  await signIn();
+  await page.route("**/v0/treasury/accounts*", async (route) => {
+    const response = await route.fetch();
+    const inRials = (await response.text()).replaceAll('"currencyCode":"TMN"', '"currencyCode":"IRR"');
+    await route.fulfill({ response, body: inRials });
+  });
+  await page.goto("/finance/record-purchase");
+  await page.getByRole("radio", { name: "شعبه پیروزی" }).click();
+  await press(page, "افزودن کالا");
+  await press(page, /^افزودن قابلمه چدنی/);
+  await page.getByRole("textbox", { name: "قیمت خرید" }).last().fill("1000000");
+  await shows(page, "ریال");
+  await lacks(page, "تومان");
+  await press(page, "افزودن به سند");
+  await press(page, "تأیید کالاهای انتخاب‌شده و بازگشت به سند");
+  await shows(page, "۱٬۰۰۰٬۰۰۰ ریال");
+  await lacks(page, "تومان");
+});

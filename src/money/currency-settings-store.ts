@@ -9,9 +9,6 @@ export type CurrencySettings = {
   businessCurrencyPrecision?: number;
 };
 
-/** Stands for an answer without settings: amounts can be shown, but money must not be taken in it. */
-export type FallbackCurrencySettings = { businessCurrencyCode: string; isFallback: true };
-
 const VERSION = 1;
 const MAX_PRECISION = 4;
 
@@ -52,8 +49,8 @@ export function createCurrencySettingsStore(storage: Pick<typeof AsyncStorage, "
       }
     },
 
-    async write(businessId: string, value: CurrencySettings | FallbackCurrencySettings): Promise<void> {
-      const settings = "isFallback" in value ? null : readCurrencySettings(value);
+    async write(businessId: string, value: CurrencySettings): Promise<void> {
+      const settings = readCurrencySettings(value);
       if (!settings) return;
       const text = JSON.stringify({ version: VERSION, businessId, settings });
       await storage.setItem(currencySettingsStorageKey(businessId), text).catch(() => {});

@@ -35,7 +35,7 @@ test.each([
   ["the copy holds against an answer without settings", copy, REFUSED, "۱٬۵۰۰ ریال", { ready: true }],
   ["another shop's copy is none", { ...copy, businessId: "yas" }, LOST, "۱٬۵۰۰", FAILED],
   ["a copy of another version is none", { ...copy, version: 2 }, LOST, "۱٬۵۰۰", FAILED],
-  ["the fallback is not ready", {}, REFUSED, "۱٬۵۰۰ تومان", { ready: false, failed: false }],
+  ["a refusal without a copy can be tried again", {}, REFUSED, "۱٬۵۰۰", FAILED],
 ])("%s", async (_, kept, fault, price, readiness) => {
   keep(kept);
   if (fault) for (let attempt = 0; attempt < 3; attempt++) app.service.next(PATH, fault);

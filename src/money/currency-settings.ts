@@ -1,17 +1,15 @@
 import { type QueryClient, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import { api } from "@/core/http/api";
-import { parseApiError, unwrapDashboardPayload } from "@/core/http/dashboard-payload";
 import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
-import { ApiError } from "@/core/http/read-payload";
+import { readReply } from "@/core/http/reply";
+import { anything } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import { storeGuideQuery } from "@/core/store-guide";
-import { DEFAULT_BUSINESS_CURRENCY_CODE } from "@/domain/money/business-currency";
 import { Toast } from "@/ui/toast";
 import {
   type CurrencySettings,
   currencySettingsStore,
-  type FallbackCurrencySettings,
   readCurrencySettings,
 } from "./currency-settings-store";
 
@@ -25,25 +23,24 @@ const FRESH_MS = 5 * 60_000;
 const FETCH_FAILED = "دریافت واحد پول فروشگاه انجام نشد";
 const SAVE_FAILED = "ذخیره واحد پول فروشگاه انجام نشد";
 
-const FALLBACK: FallbackCurrencySettings = {
-  businessCurrencyCode: DEFAULT_BUSINESS_CURRENCY_CODE,
-  isFallback: true,
-};
+function readSettings(payload: unknown): CurrencySettings {
+  const settings = readCurrencySettings(payload);
+  if (!settings) throw new TypeError("no currency settings");
+  return settings;
+}
 
 const useBusinessId = () => useBusinessStore((state) => state.currentBusinessId);
 
-/** What the server says; without readable settings the fallback, which is never kept. */
+/** What the server says. */
 export function useCurrencySettings({ enabled = true, staleTime = FRESH_MS } = {}) {
   const businessId = useBusinessId();
   return useQuery({
     queryKey: currencySettingsKeys.settings(businessId),
     queryFn: async ({ client }) => {
-      const { data, error, status } = await api.v0.settings.currency.get();
-      if (error) throw new ApiError(parseApiError(error, FETCH_FAILED), status, error.value);
-      const reply = asRecord(data);
-      const settings = reply?.success === false ? null : readCurrencySettings(reply?.payload);
-      if (settings && businessId) keepSettings(client, businessId, settings);
-      return settings ?? FALLBACK;
+      const result = await api.v0.settings.currency.get();
+      const settings = readReply(result, FETCH_FAILED, readSettings).payload;
+      if (businessId) keepSettings(client, businessId, settings);
+      return settings;
     },
     enabled,
     staleTime,
@@ -68,17 +65,17 @@ function keepSettings(client: QueryClient, businessId: string, settings: Currenc
 }
 
 export type KnownCurrencySettings = {
-  settings: CurrencySettings | FallbackCurrencySettings | null;
-  /** The currency is known for certain: never on the fallback, which may be wrong by a factor of ten. */
+  settings: CurrencySettings | null;
+  /** Money is taken in no presumed currency: it may be wrong by a factor of ten. */
   ready: boolean;
 };
 
-/** The server's answer, else the copy on the phone; the fallback only while nothing is known. */
+/** The server's answer, else the copy on the phone. */
 export function useKnownCurrencySettings(): KnownCurrencySettings {
   const { data: answer } = useCurrencySettings();
   const { data: kept } = usePersistedCurrencySettings();
-  const known = answer && !("isFallback" in answer) ? answer : kept;
-  return { settings: known ?? answer ?? null, ready: Boolean(known) };
+  const settings = answer ?? kept ?? null;
+  return { settings, ready: settings !== null };
 }
 
 export function useMoneyReady(): boolean {
@@ -98,7 +95,7 @@ export function useUpdateCurrencySettings() {
     mutationFn: async (body: { businessCurrencyId: number }) => {
       // The reply belongs to the business that was saved, also when the user has moved on to another.
       const businessId = useBusinessStore.getState().currentBusinessId;
-      const payload = unwrapDashboardPayload(await api.v0.settings.currency.put(body), SAVE_FAILED);
+      const { payload } = readReply(await api.v0.settings.currency.put(body), SAVE_FAILED, anything);
       const settings = readCurrencySettings(payload);
       if (settings && businessId) {
         keepSettings(client, businessId, settings);
@@ -112,7 +109,8 @@ export function useUpdateCurrencySettings() {
           client.refetchQueries({ queryKey }),
         ),
       ),
-    onError: (error) => Toast.show({ type: "error", text1: "خطا", text2: parseApiError(error, SAVE_FAILED) }),
+    onError: (error) =>
+      Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error, SAVE_FAILED) }),
   });
 }
 

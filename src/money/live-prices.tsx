@@ -1,8 +1,10 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { type ReactNode, useMemo } from "react";
 import type { StyleProp, TextStyle } from "react-native";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import { api } from "@/core/http/api";
-import { parseApiError, unwrapDashboardPayload } from "@/core/http/dashboard-payload";
+import { readReply } from "@/core/http/reply";
+import { anything } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { MajorAmount } from "@/domain/money/format";
 import { Text } from "@/ui/text";
@@ -10,6 +12,7 @@ import { useMoneyDisplay } from "./money-display";
 import {
   formatRateTime,
   livePriceOf,
+  type ReferenceRatesOverview,
   ratedCurrencyOf,
   ratedCurrencyTitle,
   readReferenceRatesOverview,
@@ -30,17 +33,17 @@ type RatesOptions = {
   poll?: boolean;
 };
 
+function readOverview(payload: unknown): ReferenceRatesOverview {
+  const overview = readReferenceRatesOverview(payload);
+  if (!overview) throw new TypeError("no reference rates");
+  return overview;
+}
+
 export function useReferenceRates({ enabled = true, poll = false }: RatesOptions = {}) {
   const businessId = useBusinessStore((state) => state.currentBusinessId);
   return useQuery({
     queryKey: referenceRateKeys.overview(businessId),
-    queryFn: async () => {
-      const overview = readReferenceRatesOverview(
-        unwrapDashboardPayload(await api.v0.rates.get(), FETCH_FAILED),
-      );
-      if (!overview) throw new Error(FETCH_FAILED);
-      return overview;
-    },
+    queryFn: async () => readReply(await api.v0.rates.get(), FETCH_FAILED, readOverview).payload,
     enabled: enabled && businessId !== null,
     staleTime: MINUTE,
     refetchInterval: poll && MINUTE,
@@ -66,7 +69,7 @@ export function useSetManualRate() {
   const client = useQueryClient();
   return useMutation({
     mutationFn: async (body: { currency: string; rate: string }) =>
-      unwrapDashboardPayload(await api.v0.rates.manual.post(body), SAVE_FAILED),
+      readReply(await api.v0.rates.manual.post(body), SAVE_FAILED, anything).payload,
     onSuccess: () =>
       Promise.all([
         client.refetchQueries({ queryKey: referenceRateKeys.all }),
@@ -76,7 +79,7 @@ export function useSetManualRate() {
   });
 }
 
-export const manualRateErrorMessage = (failure: unknown) => parseApiError(failure, SAVE_FAILED);
+export const manualRateErrorMessage = (failure: unknown) => getUserFacingErrorMessage(failure, SAVE_FAILED);
 
 type LivePriceHintProps = {
   price?: number;

@@ -15,7 +15,7 @@ import {
 import { faNumber } from "@/domain/text/fa-number";
 import type { MoneyTextProblem } from "@/domain/text/numeric-input";
 import { useKnownCurrencySettings } from "./currency-settings";
-import type { CurrencySettings, FallbackCurrencySettings } from "./currency-settings-store";
+import type { CurrencySettings } from "./currency-settings-store";
 import { useScopeCurrency } from "./money-scope";
 
 /** The id or code of a currency; anything else means the business currency. */
@@ -32,7 +32,7 @@ export type MoneyDisplay = {
 };
 
 export function buildMoneyDisplay(
-  settings: CurrencySettings | FallbackCurrencySettings | null,
+  settings: CurrencySettings | null,
   currencies: readonly CurrencyRecord[] = [],
   /** In which amounts stand that name no currency; the business currency when left out. */
   scopeCurrency: string | null = null,
@@ -59,8 +59,7 @@ export function buildMoneyDisplay(
       business,
     });
   // A presumed currency is never named: it may be wrong by a factor of ten.
-  const isPresumed = (currency: DisplayCurrency) =>
-    (settings === null || "isFallback" in settings) && currency.code === code;
+  const isPresumed = (currency: DisplayCurrency) => settings === null && currency.code === code;
   return {
     business,
     currencies,

@@ -20,10 +20,7 @@ export function usePriceFormatter() {
   const { currencies } = useProductData();
   const businessCode = settings?.businessCurrencyCode ?? DEFAULT_BUSINESS_CURRENCY_CODE;
   const businessCurrencyCode = useScopeCurrency() ?? businessCode;
-  const ownSymbol =
-    settings && "businessCurrencySymbol" in settings && businessCurrencyCode === businessCode
-      ? settings.businessCurrencySymbol
-      : null;
+  const ownSymbol = businessCurrencyCode === businessCode ? settings?.businessCurrencySymbol : null;
 
   return useMemo(() => {
     const symbolOf = (wanted: string) => currencies.find(({ code }) => code === wanted)?.symbol ?? wanted;

@@ -1,8 +1,9 @@
-import { Stack, useNavigationContainerRef, usePathname } from "expo-router";
+import { Stack, useNavigationContainerRef, usePathname, useSegments } from "expo-router";
 import { type ComponentProps, useEffect } from "react";
 import { useSetupGate } from "@/core/access/setup-mode-store";
 import { setNavigationContainer } from "@/core/navigation/landing";
 import { setCurrentPathname } from "@/core/navigation/pathname";
+import { trackScreen } from "@/core/reports/analytics";
 import { FolderBoundary } from "@/ui/broken-screen";
 import { useTheme } from "@/ui/theme/use-theme";
 import { PlaceInFolder } from "./place-in-folder";
@@ -58,9 +59,12 @@ function RootStack() {
 /** Apart from the stack, which would draw every open screen anew with each change of the path. */
 function RootServices() {
   const pathname = usePathname();
+  // By its name in the route tree: a path would tell which customer was looked at.
+  const route = `/${useSegments().join("/")}`;
   const container = useNavigationContainerRef();
   useEffect(() => setNavigationContainer(container), [container]);
   useEffect(() => setCurrentPathname(pathname), [pathname]);
+  useEffect(() => trackScreen(route), [route]);
   useEffect(() => whenIdle(() => markStartupInteractive("root-layout-interactive")), []);
   return null;
 }

@@ -59,6 +59,9 @@ export const codeOf = (error: unknown): string | null => (error instanceof ApiEr
 /** Whether nothing was done, so that the same may be sent anew. */
 export const isRefused = (error: unknown): boolean => error instanceof ApiError && error.kind === "refused";
 
+/** Whether it may have been done: whoever sends it again has to look first. */
+export const isInDoubt = (error: unknown): boolean => error instanceof ApiError && error.kind !== "refused";
+
 /** Whether the user lacks a right. */
 export function isForbidden(error: unknown): error is ApiError {
   if (!(error instanceof ApiError)) return false;

@@ -19,6 +19,7 @@ import {
   type TerminalCheckoutWorkflow,
   type TerminalServiceContext,
 } from "./service-context";
+import { taskQueue } from "./task-queue";
 
 /** The life of a checkout, from its creation to the sale screen's receipt of the outcome. */
 export function checkoutOperations(
@@ -30,6 +31,8 @@ export function checkoutOperations(
   const read = (workflowId: string) => state.get<TerminalCheckoutWorkflow>(keyOf(workflowId));
   const change = (workflowId: string, changes: Partial<TerminalCheckoutWorkflow>) =>
     state.merge<TerminalCheckoutWorkflow>(keyOf(workflowId), workflowId, changes);
+  // The screens read a checkout while it is being finished: both would write to the journal.
+  const settleInTurn = taskQueue();
   const freeCart = (workflowId: string) => state.remove(localStateKeys.cart(businessId), workflowId);
 
   async function createCheckout(checkout: TerminalCheckoutRequest, signal?: AbortSignal) {
@@ -57,8 +60,9 @@ export function checkoutOperations(
       ? await request(`/terminal-checkouts/${known.id}`, terminalCheckoutSchema, undefined, "GET", { signal })
       : await request("/terminal-checkouts", terminalCheckoutSchema, workflow.request, "POST", { signal });
     assertSameCheckout(checkout, workflow.request, branchId);
-    if (checkout.state === "ABANDONED") await retireAbandoned(checkout);
     const isOver = ["FINALIZED", "REFUNDED", "ABANDONED"].includes(checkout.state);
+    if (checkout.state === "ABANDONED") await retireAbandoned(checkout);
+    else if (isOver) await settleInTurn(() => settleAttempts(checkout.id));
     return change(workflowId, { checkout, state: isOver ? "FINALIZED" : "OPEN" });
   }
 
@@ -66,6 +70,18 @@ export function checkoutOperations(
     const isSame =
       checkout.businessId === businessId && checkout.branchId === branch && checkout.kind === asked.kind;
     if (!isSame) throw new Error("BANK_TERMINAL_CHECKOUT_PROOF_INVALID");
+  }
+
+  /** The phone may have missed the reply that told of the end: its own attempts would stay open for ever. */
+  async function settleAttempts(checkoutId: string) {
+    const unresolved = await runtime.journal.listUnresolved();
+    const open = unresolved.filter(({ intent }) => intent.checkoutId === checkoutId);
+    if (open.length === 0) return;
+    const path = `/terminal-payment-attempts?checkoutId=${checkoutId}`;
+    const { items } = await request(path, terminalAttemptListSchema);
+    for (const attempt of items) {
+      if (open.some(({ intent }) => intent.attemptId === attempt.id)) await sync(attempt);
+    }
   }
 
   async function retireAbandoned(checkout: TerminalCheckout) {
@@ -126,11 +142,6 @@ export function checkoutOperations(
     if ((await read(id))?.postingPaused) throw new Error("BANK_TERMINAL_POSTING_PAUSED");
     const order = await request(`/terminal-checkouts/${checkout.id}/finalize`, terminalOrderResultSchema, {});
     if (!Number.isSafeInteger(order.id)) throw new Error("BANK_TERMINAL_ORDER_PROOF_INVALID");
-    const attempts = await request(
-      `/terminal-payment-attempts?checkoutId=${checkout.id}`,
-      terminalAttemptListSchema,
-    );
-    for (const attempt of attempts.items) await sync(attempt);
     await resumeCheckout(id);
     return order;
   }

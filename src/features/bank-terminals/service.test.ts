@@ -125,6 +125,17 @@ test("a refused card frees the terminal for the next try", async () => {
   expect(await service.pendingAttempts()).toEqual([]);
 });
 
+test("a sale whose recording went unheard is recorded once, and lets the user go", async () => {
+  const { service, id, checkout, workflow } = await shop.startSale();
+  await service.collect(checkout, shop.terminal, checkout.totalAmount);
+  shop.service.next(`/v0/terminal-checkouts/${checkout.id}/finalize`, { lost: true });
+  await expect(service.finalize(workflow)).rejects.toThrow();
+  expect(await service.resumeCheckout(id)).toMatchObject({ state: "FINALIZED" });
+  await service.acknowledgeCompletion(workflow);
+  expect(shop.newOrders()).toHaveLength(1);
+  expect(await leave()).toBe("left");
+});
+
 test("an attempt that the terminal never heard of can be taken back", async () => {
   const { service, id, checkout } = await shop.startSale();
   shop.service.next("/v0/terminal-payment-attempts/prepare", { lost: true });
@@ -180,6 +191,7 @@ test("a refund pauses the sale for good and ends it when the money is back", asy
     state: "FINALIZED",
     checkout: { state: "REFUNDED" },
   });
+  expect(await service.pendingAttempts()).toEqual([]);
   expect(shop.newOrders()).toEqual([]);
 });
 

@@ -1,7 +1,8 @@
 import { keepPreviousData, useQuery } from "@tanstack/react-query";
 import { asRecord } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
-import { extractPayload, parseApiError } from "./older/reply";
+import { readReply } from "@/core/http/reply";
+import { amount, list, record } from "@/core/http/shape";
 import { inventoryDocumentKeys } from "./query-keys";
 
 type Amount = number | string;
@@ -33,12 +34,15 @@ type VariantSearch = {
 export const branchQuery = (branchId: number | null | undefined) =>
   branchId && branchId > 0 ? String(branchId) : undefined;
 
-export function readVariants(result: ApiResult<unknown>): VariantSearchHit[] {
-  if (result.error) throw new Error(parseApiError(result.error));
-  const payload = extractPayload(result.data);
-  const list = Array.isArray(payload) ? payload : asRecord(payload)?.items;
-  return Array.isArray(list) ? list : [];
-}
+const readHits = list(
+  record<VariantSearchHit>({ id: amount, product: record<VariantSearchHit["product"]>({ id: amount }) }),
+);
+
+/** Some versions of the service send a page in place of the list. */
+export const readVariants = (result: ApiResult<unknown>): VariantSearchHit[] =>
+  readReply(result, "خطای نامشخص", (payload) =>
+    readHits(Array.isArray(payload) ? payload : asRecord(payload)?.items),
+  ).payload;
 
 export function useSearchProductVariants({
   query: text,

@@ -9,6 +9,8 @@ type MetricProps = {
   /** A colour of the theme. */
   tone?: string;
   strong?: boolean;
+  /** In place of an amount. */
+  isDay?: boolean;
 };
 
 /** Amounts side by side on a card; those that find no room go on below. */
@@ -16,13 +18,13 @@ export const Metrics = ({ children }: { children: ReactNode }) => (
   <View className="flex-row-reverse flex-wrap gap-2.5">{children}</View>
 );
 
-export function Metric({ label, value, tone, strong = true }: MetricProps) {
+export function Metric({ label, value, tone, strong = true, isDay = false }: MetricProps) {
   return (
     <View className="grow gap-0.5" style={COLUMN}>
       <Text className="text-[12px] text-muted-foreground">{label}</Text>
       <PriceText
         className={strong ? "text-[13px]" : "font-num text-[13px]"}
-        unitClassName="text-[11px]"
+        unitClassName={isDay ? "font-num-bold text-[13px]" : "text-[11px]"}
         style={tone ? { color: tone } : undefined}
       >
         {value}

@@ -1,4 +1,6 @@
 import type { Href } from "expo-router";
+import { useState } from "react";
+import { View } from "react-native";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
 import { Text } from "@/ui/text";
@@ -15,12 +17,14 @@ type MoneyScreenHeaderProps = {
 /** The header of the lists of what customers owe or have paid ahead. */
 export function MoneyScreenHeader({ title, summary, backTo = "/(tabs)/orders" }: MoneyScreenHeaderProps) {
   const goBack = useSafeBack(backTo);
+  const [height, setHeight] = useState(0);
   return (
     <MobileScreenHeader
       sideSlotWidth={44}
+      contentHeight={Math.max(40, height)}
       rightAction={<HeaderBackButton onPress={goBack} />}
       centerContent={
-        <>
+        <View className="items-center" onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
           <Text
             accessibilityRole="header"
             numberOfLines={1}
@@ -29,11 +33,12 @@ export function MoneyScreenHeader({ title, summary, backTo = "/(tabs)/orders" }:
             {title}
           </Text>
           {summary ? (
-            <Text numberOfLines={1} className="font-num text-[12px] leading-[18px] text-muted-foreground">
+            // An amount that is cut reads as another amount.
+            <Text className="text-center font-num text-[12px] leading-[18px] text-muted-foreground">
               {summary}
             </Text>
           ) : null}
-        </>
+        </View>
       }
     />
   );

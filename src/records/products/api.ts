@@ -2,7 +2,7 @@ import { infiniteQueryOptions, keepPreviousData, useInfiniteQuery, useQuery } fr
 import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
 import { type Reply, readReply } from "@/core/http/reply";
-import { amount, anything, list, record, text } from "@/core/http/shape";
+import { amount, anything, list, type Read, record, text } from "@/core/http/shape";
 import { queryClient } from "@/core/query-client";
 import type { CatalogMissingField } from "@/domain/catalog/missing-fields";
 import {
@@ -124,9 +124,11 @@ export function useUpsertProductPrice() {
   });
 }
 
-export function useCreateProduct() {
-  return useProductChange<ProductInput>({
-    send: async (input) => saved(await api.v0.products.post(withCleanImageTitles(input))),
+/** `read` says what the caller needs to know of the new product. */
+export function useCreateProduct<Payload = unknown>(read: Read<Payload> = anything as Read<Payload>) {
+  return useProductChange<ProductInput, Payload>({
+    send: async (input) =>
+      readReply(await api.v0.products.post(withCleanImageTitles(input)), SAVE_FAILED, read),
     doneText: "محصول با موفقیت ایجاد شد",
   });
 }
@@ -146,16 +148,16 @@ export function useDeleteProduct() {
   });
 }
 
-function useProductChange<Input>({
+function useProductChange<Input, Payload = unknown>({
   productId,
   ...change
 }: {
-  send: (input: Input) => Promise<Reply<unknown>>;
+  send: (input: Input) => Promise<Reply<Payload>>;
   /** Whose detail the change made old. */
   productId?: (input: Input) => number;
   doneText?: string;
 }) {
-  return useRecordChange<Input>({
+  return useRecordChange<Input, Payload>({
     ...change,
     changedKeys: (input) =>
       productId ? [productKeys.lists(), productKeys.detail(productId(input))] : [productKeys.lists()],

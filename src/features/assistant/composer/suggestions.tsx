@@ -1,4 +1,4 @@
-import { Pressable } from "react-native";
+import { Pressable, View } from "react-native";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { RightToLeftRow } from "./right-to-left-row";
@@ -67,9 +67,13 @@ const PromptChip = ({ text, disabled, isDimmed = false, onPress }: PromptChipPro
       haptic.selection();
       onPress();
     }}
-    className="h-9 justify-center rounded-full border border-border bg-surface px-3.5 active:bg-surface-secondary"
-    style={isDimmed && { opacity: 0.55 }}
+    className="-my-0.5 h-10 justify-center active:opacity-60"
   >
-    <Text className="text-[13px]">{text}</Text>
+    <View
+      className="h-9 justify-center rounded-full border border-border bg-surface px-3.5"
+      style={isDimmed && { opacity: 0.55 }}
+    >
+      <Text className="text-[13px]">{text}</Text>
+    </View>
   </Pressable>
 );

@@ -12,7 +12,10 @@ export function SymbolTile({ symbol }: { symbol: string }) {
         <Text
           numberOfLines={1}
           adjustsFontSizeToFit
-          className={cn("font-bold text-center text-accent", symbol.length > 3 ? "text-[14px]" : "text-[22px]")}
+          className={cn(
+            "font-bold text-center text-accent",
+            symbol.length > 3 ? "text-[14px]" : "text-[22px]",
+          )}
         >
           {symbol}
         </Text>

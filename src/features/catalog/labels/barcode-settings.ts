@@ -1,6 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
-import { readPayload } from "@/core/http/read-payload";
+import { readReply } from "@/core/http/reply";
+import { record } from "@/core/http/shape";
 import type { BarcodeSettings } from "@/domain/catalog/barcode";
 
 export const barcodeSettingsKeys = {
@@ -13,7 +14,7 @@ export function useBarcodeSettings() {
     queryKey: barcodeSettingsKeys.settings,
     queryFn: async ({ signal }) => {
       const result = await api.v0.settings.barcode.get({ fetch: { signal } });
-      return readPayload(result, "خطا در دریافت تنظیمات بارکد") as BarcodeSettings;
+      return readReply(result, "خطا در دریافت تنظیمات بارکد", record<BarcodeSettings>()).payload;
     },
     staleTime: 300_000,
   });

@@ -1,4 +1,4 @@
-import { asRecord } from "@/core/errors";
+import { type BranchStock, quantityOf } from "../product-form/branch-stock";
 import type { VariantDraft } from "../product-form/variant-drafts";
 import type { MagicFormState } from "./review/types";
 
@@ -8,11 +8,8 @@ type Hydration = {
   current: MagicFormState;
   /** Missing for a new product, which has no stock yet. */
   productId?: number;
-  /** The server's reply about one branch. */
-  loadBranch: (branchId: number) => Promise<unknown>;
+  loadBranch: (branchId: number) => Promise<BranchStock>;
 };
-
-type BranchInventorySnapshot = { total: number; variants: Map<number, number> };
 
 /**
  * Gives each changed quantity what its branch holds now: the save sends only the difference. Any failure ends the
@@ -20,9 +17,9 @@ type BranchInventorySnapshot = { total: number; variants: Map<number, number> };
  */
 export async function hydrateMagicInventory(hydration: Hydration): Promise<MagicFormState> {
   const { next, current, productId, loadBranch } = hydration;
-  const loads = new Map<number, Promise<BranchInventorySnapshot>>();
-  const snapshotOf = (branchId: number) => {
-    const load = loads.get(branchId) ?? loadBranch(branchId).then(readSnapshot);
+  const loads = new Map<number, Promise<BranchStock>>();
+  const stockIn = (branchId: number) => {
+    const load = loads.get(branchId) ?? loadBranch(branchId);
     loads.set(branchId, load);
     return load;
   };
@@ -31,7 +28,7 @@ export async function hydrateMagicInventory(hydration: Hydration): Promise<Magic
     const { inventoryQuantity, inventoryBranchId, variants } = next;
     if (inventoryQuantity == null || variants.length > 0 || !isStockChanged(next, current)) return undefined;
     if (!inventoryBranchId) throw new Error("شعبه موجودی را مشخص کنید");
-    return productId === undefined ? 0 : (await snapshotOf(inventoryBranchId)).total;
+    return productId === undefined ? 0 : quantityOf(await stockIn(inventoryBranchId));
   };
   const withHeld = async (variant: VariantDraft): Promise<VariantDraft> => {
     const { localId, id, title, inventoryQuantity, inventoryBranchId } = variant;
@@ -40,7 +37,7 @@ export async function hydrateMagicInventory(hydration: Hydration): Promise<Magic
     if (inventoryQuantity == null || !isChanged) return variant;
     if (!inventoryBranchId) throw new Error(`شعبه موجودی «${title}» را مشخص کنید`);
     const isSaved = productId !== undefined && id !== undefined;
-    const inventoryBaseline = isSaved ? ((await snapshotOf(inventoryBranchId)).variants.get(id) ?? 0) : 0;
+    const inventoryBaseline = isSaved ? quantityOf(await stockIn(inventoryBranchId), id) : 0;
     return { ...variant, inventoryBaseline };
   };
 
@@ -52,25 +49,3 @@ type Stock = { inventoryQuantity?: number | null; inventoryBranchId?: number | n
 
 const isStockChanged = (one: Stock, other: Stock) =>
   one.inventoryQuantity !== other.inventoryQuantity || one.inventoryBranchId !== other.inventoryBranchId;
-
-function readSnapshot(reply: unknown): BranchInventorySnapshot {
-  const body = asRecord(reply);
-  if (!body?.payload || body.success === false) {
-    throw new Error("دریافت موجودی فعلی برای اعمال تغییر انجام نشد");
-  }
-  const inventories = asRecord(body.payload)?.inventories;
-  if (!Array.isArray(inventories)) throw new Error("پاسخ موجودی فعلی معتبر نیست");
-  const variants = new Map<number, number>();
-  let total = 0;
-  for (const entry of inventories) {
-    const { variantId, quantity: sent } = asRecord(entry) ?? {};
-    if (typeof variantId !== "number" || (typeof sent !== "number" && typeof sent !== "string")) {
-      throw new Error("اطلاعات موجودی فعلی کامل نیست");
-    }
-    const quantity = Number(sent);
-    if (!Number.isFinite(quantity)) throw new Error("مقدار موجودی فعلی معتبر نیست");
-    total += quantity;
-    variants.set(variantId, (variants.get(variantId) ?? 0) + quantity);
-  }
-  return { total, variants };
-}

@@ -1,13 +1,14 @@
 import { CancelledError, useQuery } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
-import { readPayload } from "@/core/http/read-payload";
+import { readReply } from "@/core/http/reply";
+import { nullable, record } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import { getProductMagicLookupIdentity } from "@/domain/catalog/lookup-identity";
 import { productKeys } from "@/records/products/api";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 
 const TYPING_PAUSE_MS = 500;
+const readFound = nullable(record<Record<string, unknown>>());
 
 type LookupOptions = {
   barcode?: string | null;
@@ -34,7 +35,7 @@ export function useProductMagicLookup({ barcode, title, productId, enabled = tru
       const body = { ...sought, productId: productId ?? undefined };
       const result = await api.v0.products["ai-lookup"].post(body, { fetch: { signal } });
       if (!isCurrent()) throw new CancelledError();
-      const found = asRecord(readPayload(result, "جست‌وجوی محصول در دسترس نیست"));
+      const { payload: found } = readReply(result, "جست‌وجوی محصول در دسترس نیست", readFound);
       if (found?.identityKey !== identity.key) throw new CancelledError();
       return found;
     },

@@ -1,9 +1,8 @@
 import { defaultVariantOf, type NormalizedProduct } from "@/domain/catalog/product-record";
 import { faNumber } from "@/domain/text/fa-number";
 import type { OperationalBranchState } from "@/records/branches/operational-branch";
-import { readTotalQuantity } from "./branch-stock";
 import { pickPriceRow } from "./price-plan";
-import { extractVariantTitle, readVariantInventoryQuantity } from "./variant-drafts";
+import { extractVariantTitle } from "./variant-drafts";
 
 /** What is sold of a product: its variants, or the product itself. */
 export function accessLinesOf(
@@ -28,17 +27,6 @@ export function accessLinesOf(
     prices: own ? [{ variantId: own.id, title: "قیمت فروش", row }] : [],
     stock: [{ variantId: undefined, title: "", isInfinite }],
   };
-}
-
-/** Missing while the branch has not answered, or not with a number. */
-export function quantityOf(stock: unknown, variantId: number | undefined): number | undefined {
-  if (!stock) return undefined;
-  if (variantId === undefined) return readTotalQuantity(stock);
-  try {
-    return readVariantInventoryQuantity(stock, variantId);
-  } catch {
-    return undefined;
-  }
 }
 
 type StockView = {

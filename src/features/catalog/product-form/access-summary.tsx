@@ -2,8 +2,7 @@ import { type QueryKey, useQueryClient } from "@tanstack/react-query";
 import { useRouter } from "expo-router";
 import { useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { type ApiResult, api } from "@/core/http/api";
-import { parseApiError } from "@/core/http/dashboard-payload";
+import { api } from "@/core/http/api";
 import { useProductData } from "@/core/product-data-store";
 import { refreshed } from "@/core/refreshed";
 import type { NormalizedProduct } from "@/domain/catalog/product-record";
@@ -18,18 +17,17 @@ import {
 } from "@/records/branches/operational-branch";
 import { productKeys } from "@/records/products/api";
 import { useManufacturerInventorySettings } from "@/records/products/manufacturer-inventory";
-import { assertProductSaveSuccess } from "@/records/products/save-success";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
-import { accessLinesOf, quantityOf, stockText } from "./access-lines";
-import { branchStockKeys, useBranchStock } from "./branch-stock";
+import { accessLinesOf, stockText } from "./access-lines";
+import { branchStockKeys, quantityOf, useBranchStock } from "./branch-stock";
 import type { ProductFieldAccess } from "./field-access";
 import { InventoryBottomSheet } from "./inventory-sheet";
 import { type PriceFigures, planPriceWrite, priceFigures } from "./price-plan";
 import { PriceBottomSheet } from "./price-sheet";
 import { ProductReadOnlySummary } from "./read-only-summary";
-import { stockChange } from "./save-steps";
+import { sent, stockChange } from "./save-steps";
 import type { UnitOption } from "./unit-options";
 import { useDefaultCurrencyId } from "./use-default-currency-id";
 import { useStockChange } from "./use-stock-change";
@@ -67,7 +65,7 @@ export function ProductAccessSummary({ product, fieldAccess, canSeeStock }: Prod
   });
   const stockRows = lines.stock.map(({ variantId, title, isInfinite }) => ({
     label: `${title ? `موجودی ${title}` : "موجودی"}${branchName}`,
-    value: isInfinite ? "نامحدود" : stockText({ ...stock, quantity: quantityOf(stock.reply, variantId) }),
+    value: isInfinite ? "نامحدود" : stockText({ ...stock, quantity: stock.quantityOf(variantId) }),
     onPress: mayStock && !isInfinite ? () => setStockTarget({ variantId }) : undefined,
   }));
 
@@ -108,7 +106,7 @@ function useBranchChoice(productId: number, isShown: boolean) {
   const branchId = resolveDraftOperationalBranchId({ branches: list, currentBranchId: chosenId });
   const state = resolveOperationalBranchState(branches.data, branches.isError);
   const hasBranch = state === "ready" && isOperationalBranchIdValid(list, branchId);
-  const { data: reply, isError: hasFailed } = useBranchStock(
+  const { data: held, isError: hasFailed } = useBranchStock(
     isShown ? productId : undefined,
     hasBranch ? branchId : null,
   );
@@ -119,7 +117,8 @@ function useBranchChoice(productId: number, isShown: boolean) {
     branchName: list.find(({ id }) => id === branchId)?.name,
     state,
     hasBranch,
-    reply,
+    /** Missing until the branch has answered. */
+    quantityOf: (variantId?: number) => (held ? quantityOf(held, variantId) : undefined),
     hasFailed,
     chooseBranch,
     retryBranches: () => void branches.refetch(),
@@ -131,15 +130,9 @@ function useFigureWrite(productId: number, failedTitle: string, doneTitle: strin
   const client = useQueryClient();
   const toast = useToast();
   return useSubmitOnce(
-    async (
-      send: () => Promise<ApiResult<unknown>>,
-      onSaved: () => void,
-      staleKeys: readonly QueryKey[] = [],
-    ) => {
+    async (send: () => Promise<unknown>, onSaved: () => void, staleKeys: readonly QueryKey[] = []) => {
       try {
-        const { data, error } = await send();
-        if (error) throw new Error(parseApiError(error, failedTitle));
-        assertProductSaveSuccess(data);
+        await send();
       } catch (error) {
         haptic.error();
         toast.show({
@@ -208,7 +201,7 @@ function PriceEditor({ productId, target, fieldAccess, onClose }: PriceEditorPro
       return;
     }
     const path = api.v0.products.variants({ variantId: target.variantId }).price;
-    void write.submit(() => path.put({ currencyId, ...plan.write }), close);
+    void write.submit(() => sent(path.put({ currencyId, ...plan.write })), close);
   };
 
   return (
@@ -256,7 +249,7 @@ function StockEditor({ product, target, stock, fieldAccess, onClose }: StockEdit
   }
   const { branchId, hasBranch } = stock;
   const variantId = target?.variantId;
-  const held = quantityOf(stock.reply, variantId);
+  const held = stock.quantityOf(variantId);
 
   const save = () => {
     if (!target || held === undefined || !hasBranch || branchId === null) return;

@@ -1,7 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
-import { replyOf } from "./save-steps";
+import { readReply } from "@/core/http/reply";
+import { amount, list, orNone, orNull, record } from "@/core/http/shape";
 
 /** Outside the product keys: a product is fetched again in the middle of its save, and its stock must not be. */
 export const branchStockKeys = {
@@ -10,16 +10,31 @@ export const branchStockKeys = {
     ["product-inventory", productId, branchId] as const,
 };
 
-/** What one branch holds of a product and its variants, as the server sends it. */
+type StockRow = {
+  variantId: number;
+  quantity: number;
+  minStock?: number | null;
+  variant?: { isDefault?: boolean } | null;
+};
+
+/** What one branch holds of a product and its variants. */
+export type BranchStock = { inventories: StockRow[]; summary?: { totalQuantity?: number } };
+
+const readStock = record<BranchStock>({
+  inventories: list(record<StockRow>({ variantId: amount, quantity: amount, minStock: orNull(amount) })),
+  summary: orNone(record({ totalQuantity: orNone(amount) })),
+});
+
+/** One row that is not whole fails the reply: corrections count from these figures. */
 export async function fetchBranchStock(
   productId: number,
   branchId: number,
   signal?: AbortSignal,
-): Promise<unknown> {
-  const request = api.v0.inventory.product({ productId }).get({ query: { branchId }, fetch: { signal } });
-  const reply = await replyOf(request);
-  const body = asRecord(reply);
-  return (body && "payload" in body ? body.payload : reply) ?? null;
+): Promise<BranchStock> {
+  const result = await api.v0.inventory
+    .product({ productId })
+    .get({ query: { branchId }, fetch: { signal } });
+  return readReply(result, "دریافت موجودی شعبه ناموفق بود. دوباره تلاش کنید.", readStock).payload;
 }
 
 export function useBranchStock(productId: number | undefined, branchId: number | null | undefined) {
@@ -27,15 +42,24 @@ export function useBranchStock(productId: number | undefined, branchId: number |
     queryKey: branchStockKeys.of(productId, branchId),
     queryFn: ({ signal }) => (productId && branchId ? fetchBranchStock(productId, branchId, signal) : null),
     enabled: Boolean(productId && branchId),
+    // Changes are counted from these numbers: an old copy would make a wrong correction.
     staleTime: 0,
-    refetchOnMount: "always",
+    gcTime: 0,
   });
 }
 
-/** The product's total in the branch; nothing when the reply does not tell. */
-export function readTotalQuantity(stock: unknown): number | undefined {
-  const payload = asRecord(stock);
-  if (!payload) return undefined;
-  const total = Number(asRecord(payload.summary)?.totalQuantity ?? 0);
-  return Number.isFinite(total) ? total : undefined;
+/** The stock of one variant, or of the product as a whole. */
+export function quantityOf({ inventories, summary }: BranchStock, variantId?: number): number {
+  const rows = inventories.filter((row) => variantId === undefined || row.variantId === variantId);
+  const sum = rows.reduce((total, { quantity }) => total + quantity, 0);
+  return variantId === undefined ? (summary?.totalQuantity ?? sum) : sum;
+}
+
+/** Below which number a variant, or the product as a whole, runs out; null where nobody has said. */
+export function minStockOf({ inventories }: BranchStock, variantId?: number): number | null {
+  const row =
+    variantId === undefined
+      ? (inventories.find(({ variant }) => variant?.isDefault) ?? inventories[0])
+      : inventories.find((one) => one.variantId === variantId);
+  return row?.minStock ?? null;
 }

@@ -7,9 +7,9 @@ import { useMemo, useRef, useState } from "react";
 import { Keyboard, Pressable, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { usePermissions } from "@/core/access/permission-checks";
-import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
-import { failIfRefused } from "@/core/http/read-payload";
+import { readReply } from "@/core/http/reply";
+import { amount, nullable, record } from "@/core/http/shape";
 import { logError } from "@/core/log";
 import { useProductData } from "@/core/product-data-store";
 import { faNumber } from "@/domain/text/fa-number";
@@ -92,11 +92,15 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
     setIsSubmitting(true);
     try {
       const body = { name: name.trim(), active: true, ...(parentId === null ? {} : { parentId }) };
-      const reply = failIfRefused(await api.v0.categories.post(body), CREATE_FAILED);
+      const result = await api.v0.categories.post(body);
+      const { payload: made } = readReply(
+        result,
+        CREATE_FAILED,
+        nullable(record<{ id: number }>({ id: amount })),
+      );
       toast.show({ type: "success", text1: "موفق", text2: "دسته‌بندی جدید ایجاد شد" });
       await refreshData();
-      const id = asRecord(reply?.payload)?.id;
-      if (typeof id === "number") onSelectionChange([...selectedIds, id]);
+      if (made) onSelectionChange([...selectedIds, made.id]);
       setSearch("");
       leaveCreation();
     } catch (error) {

@@ -1,4 +1,5 @@
 import { api } from "@/core/http/api";
+import { MadeOnce } from "@/records/made-once";
 import { fetchProductsPage, toProductSearchQuery } from "@/records/products/api";
 import { validateVariantDraft } from "../variants/validate-variants";
 import type { ProductSavePayload } from "./save-payload";
@@ -9,12 +10,10 @@ import {
   buildProductVariantInventoryChanges,
   buildProductVariantKey,
   buildProductVariantSavePayload,
-  isReplyLost,
-  MissingProductId,
   readSavedProduct,
-  replyOf,
   runProductSaveStep,
   type SavedProductRef,
+  sent,
   type VariantSavePayload,
 } from "./save-steps";
 import { runStockStep, type StockAdjustment, type StockProgress, stockDescription } from "./stock-step";
@@ -44,8 +43,8 @@ export function ownStockOf(payload: ProductSavePayload, id?: number): VariantDra
  */
 export class ProductCreation {
   private progress: CreateSaveProgress | undefined;
-  /** The server was asked to create it, and no answer came that tells which product it is. */
-  private mayExist = false;
+  /** What went out when the product was first asked for. */
+  private sentSignature: string | undefined;
 
   /** From here on its drafts belong to the saved product. */
   get hasProduct(): boolean {
@@ -62,9 +61,7 @@ export class ProductCreation {
 
     const signature = JSON.stringify(payload);
     if (this.progress && this.progress.signature !== signature) {
-      throw new Error(
-        "محصول ساخته شده است. ابتدا ذخیره قبلی را تکمیل کنید یا محصول را از فهرست ویرایش کنید.",
-      );
+      throw new Error(MADE_ALREADY);
     }
     const editable = variants.filter((variant) => !variant.readOnly);
     const bodies = editable.map(buildProductVariantSavePayload).filter((body) => body !== null);
@@ -77,7 +74,7 @@ export class ProductCreation {
 
     this.progress ??= {
       signature,
-      product: await this.create(payload, bodies, requests),
+      product: await this.once.make({ payload, variants: bodies, requests }),
       completed: new Set(),
       unanswered: new Set(),
     };
@@ -97,7 +94,7 @@ export class ProductCreation {
     const description = stockDescription(payload.name);
     if (stock.length > 0) {
       if (progress.product.variants.length === 0) {
-        progress.product = readSavedProduct(await replyOf(api.v0.products({ id: productId }).get()));
+        progress.product = await sent(api.v0.products({ id: productId }).get(), readSavedProduct);
       }
       const idByKey = new Map(
         progress.product.variants
@@ -136,33 +133,33 @@ export class ProductCreation {
     }
   }
 
-  private async create(
-    payload: ProductSavePayload,
-    variants: VariantSavePayload[],
-    requests: ProductSaveRequests,
-  ): Promise<SavedProductRef> {
-    const made = this.mayExist ? await findMadeProduct(payload) : undefined;
-    if (made) return made;
-    this.mayExist = true;
-    try {
-      return readSavedProduct(await requests.createProduct(createBody(payload, variants)));
-    } catch (error) {
-      this.mayExist = isReplyLost(error) || error instanceof MissingProductId;
-      throw error;
-    }
-  }
+  private readonly once = new MadeOnce({
+    find: ({ payload }: Creation) => findAlike(payload),
+    send: async (creation) => {
+      this.sentSignature = JSON.stringify(creation.payload);
+      const { payload, requests, variants } = creation;
+      return (await requests.createProduct(createBody(payload, variants))).payload;
+    },
+    change: async (made, { payload }) => {
+      if (JSON.stringify(payload) !== this.sentSignature) throw new Error(MADE_ALREADY);
+      return made;
+    },
+  });
 }
 
-/** The product that an unanswered request has made after all. A second one would have its name and price too. */
-async function findMadeProduct({ name, barcode, price }: ProductSavePayload) {
+type Creation = {
+  payload: ProductSavePayload;
+  variants: VariantSavePayload[];
+  requests: ProductSaveRequests;
+};
+
+const MADE_ALREADY = "محصول ساخته شده است. ابتدا ذخیره قبلی را تکمیل کنید یا محصول را از فهرست ویرایش کنید.";
+
+async function findAlike({ name, barcode }: ProductSavePayload): Promise<SavedProductRef[]> {
   const { items } = await fetchProductsPage({ ...toProductSearchQuery(name), limit: 50, offset: 0 });
-  const made = items.find(
-    (product) =>
-      product.name === name &&
-      product.barcode === (barcode ?? null) &&
-      (price === undefined || product.prices.some((row) => Number(row.price) === price)),
-  );
-  return made && readSavedProduct(made);
+  return items
+    .filter((product) => product.name === name && product.barcode === (barcode ?? null))
+    .map(readSavedProduct);
 }
 
 function createBody(payload: ProductSavePayload, variants: object[]) {

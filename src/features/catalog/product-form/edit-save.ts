@@ -1,4 +1,5 @@
 import { api } from "@/core/http/api";
+import { isInDoubt } from "@/core/http/reply";
 import { defaultVariantOf, type NormalizedProduct } from "@/domain/catalog/product-record";
 import { validateVariantDraft } from "../variants/validate-variants";
 import { ownStockOf } from "./create-save";
@@ -11,11 +12,10 @@ import {
   buildProductVariantInventoryChanges,
   buildProductVariantKey,
   buildProductVariantSavePayload,
-  isReplyLost,
   readSavedProduct,
-  replyOf,
   resolveProductSaveRetryMode,
   runProductSaveStep,
+  sent,
   stockChange,
   type VariantInventoryChange,
   type VariantSavePayload,
@@ -105,11 +105,12 @@ class EditRun {
     await this.detachFromPreset();
     if (availability.length > 0) {
       await this.step("availability", () =>
-        replyOf(api.v0.products({ productId }).variants.availability.patch({ variants: availability })),
+        sent(api.v0.products({ productId }).variants.availability.patch({ variants: availability })),
       );
     }
-    await this.step("product", () => requests.updateProduct({ id: productId, ...productFields(payload) }));
+    // A barcode that another product has is refused first, while all of it can still be corrected.
     await this.saveDefaultVariant();
+    await this.step("product", () => requests.updateProduct({ id: productId, ...productFields(payload) }));
     await this.saveProductPrice();
     for (const variant of payload.variants) {
       const body = variant.readOnly ? null : buildProductVariantSavePayload(variant);
@@ -135,7 +136,7 @@ class EditRun {
     const linked = variants.find((variant) => variant.isDefault !== true) ?? variants[0];
     if (!linked) throw new Error("تنوع متصل به الگو یافت نشد. محصول را دوباره باز کنید.");
     await this.step("detach", () =>
-      replyOf(api.v0.products.variants({ variantId: linked.id }).price["detach-product"].post({})),
+      sent(api.v0.products.variants({ variantId: linked.id }).price["detach-product"].post({})),
     );
   }
 
@@ -151,7 +152,7 @@ class EditRun {
       .map((code) => code.trim())
       .filter((code) => code && code !== systemCode && code !== enteredCode);
     await this.step("default-variant", () =>
-      replyOf(
+      sent(
         api.v0.products.variants({ variantId: variant.id }).patch({
           barcode,
           primaryBarcode: entered === undefined ? undefined : (barcode ?? ""),
@@ -173,9 +174,13 @@ class EditRun {
     // Variants carry the discount themselves; a product without a price has nothing to take it from.
     if (variants.length > 0 && price === undefined && saved?.price === undefined) return;
     const figures = { price, discountPercent, currencyId };
-    // A discount that the user may not change is left out, and is no change.
+    // What the user may not change is left out, and is no change.
     const plan = planPriceSave(
-      { ...figures, discountPercent: discountPercent ?? saved?.discountPercent },
+      {
+        ...figures,
+        price: price ?? saved?.price,
+        discountPercent: discountPercent ?? saved?.discountPercent,
+      },
       saved,
     );
     if (!linkedMode && !plan.send) return;
@@ -196,7 +201,7 @@ class EditRun {
       return this.requests.writePriceToPreset({ productId: this.productId, variantId, ...figures });
     }
     const body = replaceCurrency ? { ...figures, replaceCurrency } : figures;
-    return replyOf(api.v0.products.variants({ variantId }).price.put(body));
+    return sent(api.v0.products.variants({ variantId }).price.put(body));
   }
 
   private async saveVariant(variant: VariantDraft, body: VariantSavePayload): Promise<number> {
@@ -208,7 +213,7 @@ class EditRun {
 
     const { barcode, primaryBarcode, attributes, imageAssetIds, infiniteInventory } = body;
     await this.step(`variant:${variantId}`, () =>
-      replyOf(
+      sent(
         api.v0.products
           .variants({ variantId })
           .patch({ barcode, primaryBarcode, attributes, imageAssetIds, infiniteInventory }),
@@ -237,11 +242,11 @@ class EditRun {
     const made = unanswered.has(localId) ? await this.findMadeVariant(body.attributes) : undefined;
     try {
       const { id } =
-        made ?? readSavedProduct(await replyOf(api.v0.products({ productId }).variants.post(body)));
+        made ?? (await sent(api.v0.products({ productId }).variants.post(body), readSavedProduct));
       createdVariants.set(localId, id);
       return id;
     } catch (error) {
-      if (isReplyLost(error)) unanswered.add(localId);
+      if (isInDoubt(error)) unanswered.add(localId);
       throw error;
     }
   }
@@ -249,7 +254,7 @@ class EditRun {
   /** The variant that an unanswered request has made after all. */
   private async findMadeVariant(attributes: Record<string, string>) {
     const { productId, before } = this;
-    const { variants } = readSavedProduct(await replyOf(api.v0.products({ id: productId }).get()));
+    const { variants } = await sent(api.v0.products({ id: productId }).get(), readSavedProduct);
     const key = buildProductVariantKey(attributes);
     return variants.find(
       (one) =>

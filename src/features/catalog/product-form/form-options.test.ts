@@ -1,6 +1,5 @@
 import type { CategoryRecord } from "@/core/product-data-store";
 import { ancestorsOf, categoryOptions } from "./category-options";
-import { parseFormErrorMessage } from "./form-error-message";
 import { buildUnitOptions, type UnitOption } from "./unit-options";
 
 const category = (id: number, name: string, parentId: number | null = null): CategoryRecord => ({
@@ -56,16 +55,4 @@ test("of each kind there is one unit: the chosen one, else the usual one", () =>
   const units = [unit(1, "WEIGHT", "گرم"), unit(2, "WEIGHT", "کیلوگرم"), unit(3, "COUNT", "بسته")];
   expect(buildUnitOptions(units, 0).map((one) => one.id)).toEqual([3, 2]);
   expect(buildUnitOptions(units, 1).map((one) => one.id)).toEqual([3, 1]);
-});
-
-const refused = (value: unknown) => Object.assign(new Error("[object Object]"), { value });
-test.each([
-  [new Error(" موجودی کم است "), "موجودی کم است"],
-  [refused({ error: "قیمت بسته است" }), "قیمت بسته است"],
-  [{ status: 400, value: { success: false, message: "نام تکراری است" } }, "نام تکراری است"],
-  [{ payload: null, data: { message: "دیده نمی‌شود" } }, "خطا در ذخیره محصول"],
-  [{ value: { message: "", error: "پنهان" } }, "خطا در ذخیره محصول"],
-  ["  ", "خطا در ذخیره محصول"],
-])("the failure %j reads as one sentence", (failure, text) => {
-  expect(parseFormErrorMessage(failure)).toBe(text);
 });

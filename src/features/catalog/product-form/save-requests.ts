@@ -11,12 +11,13 @@ import {
   useWriteVariantPriceToPreset,
   type VariantPriceInput,
 } from "../variants/api";
+import { readSavedProduct, type SavedProductRef } from "./save-steps";
 import type { SpecInput } from "./specs";
 import { useSetProductSpecs } from "./specs-api";
 
 /** The requests of a save that refresh what they change and tell the user of their failure. */
 export type ProductSaveRequests = {
-  createProduct: (input: ProductInput) => Promise<unknown>;
+  createProduct: (input: ProductInput) => Promise<{ payload: SavedProductRef }>;
   updateProduct: (input: ProductInput & { id: number }) => Promise<unknown>;
   upsertPrice: (input: ProductPriceInput) => Promise<unknown>;
   setSpecs: (input: { productId: number; specs: SpecInput[] }) => Promise<unknown>;
@@ -26,7 +27,7 @@ export type ProductSaveRequests = {
 
 export function useProductSaveRequests(): ProductSaveRequests {
   return {
-    createProduct: useCreateProduct().mutateAsync,
+    createProduct: useCreateProduct(readSavedProduct).mutateAsync,
     updateProduct: useUpdateProduct().mutateAsync,
     upsertPrice: useUpsertProductPrice().mutateAsync,
     setSpecs: useSetProductSpecs().mutateAsync,

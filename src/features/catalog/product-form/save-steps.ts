@@ -1,7 +1,8 @@
-import { asRecord, NetworkRequestError } from "@/core/errors";
+import { asRecord } from "@/core/errors";
 import type { ApiResult } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { anything, type Read } from "@/core/http/shape";
 import type { SaleKind } from "@/domain/catalog/product-record";
-import { assertProductSaveSuccess } from "@/records/products/save-success";
 import type { LinkedPresetPriceMode } from "./save-payload";
 import { buildVariantAttributesPayload, getVariantInventoryRows, type VariantDraft } from "./variant-drafts";
 
@@ -14,21 +15,16 @@ export async function runProductSaveStep(
   run: () => Promise<unknown>,
 ): Promise<void> {
   if (completed.has(key)) return;
-  assertProductSaveSuccess(await run());
+  await run();
   completed.add(key);
 }
 
-/** The body of a reply; a failure is thrown as the client gives it. */
-export async function replyOf(request: Promise<ApiResult<unknown>>): Promise<unknown> {
-  const { data, error } = await request;
-  if (error) throw error;
-  return data;
-}
-
-/** The request may have done its work: whoever repeats it has to look first. */
-export function isReplyLost(failure: unknown): boolean {
-  const { value, reply } = asRecord(failure) ?? {};
-  return [failure, value, reply].some((one) => one instanceof NetworkRequestError);
+/** The payload of a request that belongs to the save of a product. */
+export async function sent<T = unknown>(
+  request: Promise<ApiResult<unknown>>,
+  read: Read<T> = anything as Read<T>,
+): Promise<T> {
+  return readReply(await request, "خطا در ذخیره محصول", read).payload;
 }
 
 export function resolveProductSaveRetryMode(
@@ -48,19 +44,13 @@ export type SavedProductRef = {
   variants: { id: number; isDefault: boolean; attributes: Record<string, string> }[];
 };
 
-/** The server has saved something, and does not say what. */
-export class MissingProductId extends Error {}
-
 /** What a save reply says of the product, or of the new variant. */
-export function readSavedProduct(body: unknown): SavedProductRef {
-  assertProductSaveSuccess(body);
-  const reply = asRecord(body);
-  const record = asRecord(reply?.payload) ?? reply;
+export function readSavedProduct(payload: unknown): SavedProductRef {
+  const record = asRecord(payload);
   const product = asRecord(record?.product) ?? record;
   const id = product?.id;
-  if (typeof id !== "number" || !Number.isInteger(id) || id <= 0) {
-    throw new MissingProductId("شناسه محصول ذخیره‌شده دریافت نشد. فهرست محصولات را بررسی کنید.");
-  }
+  if (typeof id !== "number" || !Number.isInteger(id) || id <= 0)
+    throw new TypeError("The product has no id");
   const variants = Array.isArray(product?.variants) ? product.variants.map(asRecord) : [];
   return {
     id,

@@ -5,7 +5,7 @@ import { Toast } from "@/ui/toast";
 import { catalogOf } from "../../../../local-service/catalog/records";
 import { mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
-import { fetchBranchStock, readTotalQuantity } from "./branch-stock";
+import { fetchBranchStock, quantityOf } from "./branch-stock";
 import { ProductCreation } from "./create-save";
 import { ProductEditing } from "./edit-save";
 import { FULL_PRODUCT_FIELD_ACCESS } from "./field-access";
@@ -68,9 +68,7 @@ describe("a new product", () => {
     const creation = new ProductCreation();
     app.service.next("/v0/inventory/adjust", { refuse: "انبار بسته است" });
     const payload = payloadOf(stocked);
-    await expect(creation.save(payload, requests)).rejects.toMatchObject({
-      value: { message: "انبار بسته است" },
-    });
+    await expect(creation.save(payload, requests)).rejects.toThrow("انبار بسته است");
     await expect(creation.save({ ...payload, name: "سبو" }, requests)).rejects.toThrow("محصول ساخته شده است");
     const before = app.calls().length;
     await creation.save(payload, requests);
@@ -78,7 +76,7 @@ describe("a new product", () => {
     const [made, ...others] = named("کوزه");
     expect(others).toEqual([]);
     expect(made).toMatchObject({ specs: [{ label: "جنس", value: "سفال" }] });
-    expect(readTotalQuantity(await fetchBranchStock(made.id, 1))).toBe(12);
+    expect(quantityOf(await fetchBranchStock(made.id, 1))).toBe(12);
   });
 
   test.each(["/v0/products", "/v0/inventory/adjust"])(
@@ -89,7 +87,7 @@ describe("a new product", () => {
       await expect(creation.save(payloadOf(stocked), requests)).rejects.toBeDefined();
       await creation.save(payloadOf(stocked), requests);
       expect(named("کوزه")).toHaveLength(1);
-      expect(readTotalQuantity(await fetchBranchStock(named("کوزه")[0].id, 1))).toBe(12);
+      expect(quantityOf(await fetchBranchStock(named("کوزه")[0].id, 1))).toBe(12);
     },
   );
 
@@ -132,14 +130,14 @@ describe("a saved product", () => {
       );
     return { product, values, save, since: app.calls().length };
   }
-  const stockOf = async (id: number) => readTotalQuantity(await fetchBranchStock(id, 1)) ?? 0;
+  const stockOf = async (id: number) => quantityOf(await fetchBranchStock(id, 1));
 
   test("sends only what was changed", async () => {
     const { save, since } = await open(4);
     await save({ title: "زودپز بزرگ", specs: [] });
     expect(writes(since)).toEqual([
-      "PATCH /v0/products/4",
       "PATCH /v0/products/variants/40",
+      "PATCH /v0/products/4",
       "PUT /v0/products/4/specs",
     ]);
     const again = await open(4);
@@ -177,8 +175,8 @@ describe("a saved product", () => {
     const change = mountHook(() => useStockChange(product)).current;
     const wanted = { branchId: 1, variantId: undefined, held, wanted: held + 2 };
     app.service.next("/v0/inventory/adjust", { lost: true });
-    expect(await change(wanted)).toMatchObject({ data: null });
-    expect(await change(wanted)).toMatchObject({ error: null });
+    await expect(change(wanted)).rejects.toBeDefined();
+    await change(wanted);
     expect(await stockOf(4)).toBe(held + 2);
   });
 

@@ -1,8 +1,7 @@
 import { type QueryKey, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
-import { type ApiResult, api } from "@/core/http/api";
-import { parseApiError } from "@/core/http/dashboard-payload";
-import { ApiError } from "@/core/http/read-payload";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { anything, rows } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { productKeys } from "@/records/products/api";
 import { Toast } from "@/ui/toast";
@@ -21,18 +20,6 @@ export const productSpecKeys = {
 
 export type SpecDefinition = { id: number; label: string; usageCount: number };
 
-/** The payload, or the whole reply where there is none. */
-function payloadOf(result: ApiResult<unknown>, fallback: string): unknown {
-  const reply = asRecord(result.data);
-  if (result.error || !result.data || reply?.success === false) {
-    const failure = result.error ?? result.data;
-    throw new ApiError(parseApiError(failure, fallback), result.status, result.error?.value ?? result.data);
-  }
-  return reply?.payload ?? result.data;
-}
-
-const listOf = <Row>(payload: unknown) => (Array.isArray(payload) ? (payload as Row[]) : []);
-
 /** The business's known labels. */
 export function useSpecDefinitions(includeInactive = false) {
   return useQuery({
@@ -40,7 +27,7 @@ export function useSpecDefinitions(includeInactive = false) {
     queryFn: async ({ signal }) => {
       const query = { includeInactive: String(includeInactive) };
       const result = await api.v0.products["spec-definitions"].get({ query, fetch: { signal } });
-      return listOf<SpecDefinition>(payloadOf(result, "خطا در دریافت مشخصه‌ها"));
+      return readReply(result, "خطا در دریافت مشخصه‌ها", rows<SpecDefinition>()).payload;
     },
   });
 }
@@ -52,7 +39,7 @@ export function useProductSpecs(productId: number | undefined) {
     queryFn: async ({ signal }) => {
       if (!productId) return [];
       const result = await api.v0.products({ productId }).specs.get({ fetch: { signal } });
-      return listOf<SpecInput>(payloadOf(result, "خطا در دریافت مشخصات محصول"));
+      return readReply(result, "خطا در دریافت مشخصات محصول", rows<SpecInput>()).payload;
     },
     enabled: Number(productId) > 0,
   });
@@ -67,7 +54,7 @@ export function useSpecSuggestions({ categoryIds, productId, enabled = true }: S
     queryFn: async ({ signal }) => {
       const query = { categoryIds: ids.join(","), productId };
       const result = await api.v0.products["spec-suggestions"].get({ query, fetch: { signal } });
-      return listOf<SpecSuggestion>(payloadOf(result, "خطا در دریافت مشخصه‌های پیشنهادی"));
+      return readReply(result, "خطا در دریافت مشخصه‌های پیشنهادی", rows<SpecSuggestion>()).payload;
     },
     enabled: enabled && (ids.length > 0 || productId !== undefined),
   });
@@ -77,7 +64,7 @@ export function useCreateSpecDefinition() {
   const client = useQueryClient();
   return useMutation({
     mutationFn: async ({ label }: { label: string }) =>
-      payloadOf(await api.v0.products["spec-definitions"].post({ label }), "خطا در ایجاد مشخصه"),
+      readReply(await api.v0.products["spec-definitions"].post({ label }), "خطا در ایجاد مشخصه", anything),
     onSuccess: () => refreshed([client.refetchQueries({ queryKey: productSpecKeys.definitions })]),
     onError: showFailure,
   });
@@ -94,7 +81,7 @@ export function useSetProductSpecs() {
     mutationFn: async ({ productId, specs }: { productId: number; specs: SpecInput[] }) => {
       const body = { specs: normalizeSpecInputs(specs) };
       const result = await api.v0.products({ productId }).specs.put(body);
-      return payloadOf(result, "خطا در ذخیره مشخصات محصول");
+      return readReply(result, "خطا در ذخیره مشخصات محصول", anything);
     },
     onSuccess: (_, { productId }) => {
       const changed: QueryKey[] = [

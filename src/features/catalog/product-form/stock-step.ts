@@ -1,7 +1,8 @@
 import { api } from "@/core/http/api";
-import { fetchBranchStock, readTotalQuantity } from "./branch-stock";
-import { type CompletedSteps, isReplyLost, replyOf, runProductSaveStep } from "./save-steps";
-import { readVariantInventoryQuantity } from "./variant-drafts";
+import { isInDoubt, readReply } from "@/core/http/reply";
+import { anything } from "@/core/http/shape";
+import { fetchBranchStock, quantityOf } from "./branch-stock";
+import { type CompletedSteps, runProductSaveStep } from "./save-steps";
 
 type StockItem = { productId?: number; variantId?: number; quantity: number; unitId?: number };
 
@@ -18,6 +19,9 @@ export type StockProgress = {
   unanswered: Set<string>;
 };
 
+export const adjustStock = async (adjustment: StockAdjustment) =>
+  void readReply(await api.v0.inventory.adjust.post(adjustment), "ثبت موجودی انجام نشد", anything);
+
 export const stockDescription = (productName: string) => `تنظیم موجودی محصول "${productName}"`;
 
 /**
@@ -32,20 +36,18 @@ export function runStockStep(
   heldBefore: number,
 ): Promise<void> {
   return runProductSaveStep(progress.completed, key, async () => {
-    if (progress.unanswered.has(key) && (await hasArrived(productId, adjustment, heldBefore))) return null;
-    const result = await api.v0.inventory.adjust.post(adjustment);
-    if (isReplyLost(result.error)) progress.unanswered.add(key);
-    else progress.unanswered.delete(key);
-    return replyOf(Promise.resolve(result));
+    if (progress.unanswered.has(key) && (await hasArrived(productId, adjustment, heldBefore))) return;
+    progress.unanswered.delete(key);
+    await adjustStock(adjustment).catch((error) => {
+      if (isInDoubt(error)) progress.unanswered.add(key);
+      throw error;
+    });
   });
 }
 
 async function hasArrived(productId: number, { branchId, action, items }: StockAdjustment, before: number) {
   const [{ variantId, quantity }] = items;
-  const stock = await fetchBranchStock(productId, branchId);
-  const held =
-    variantId === undefined ? readTotalQuantity(stock) : readVariantInventoryQuantity(stock, variantId);
-  if (held === undefined) throw new Error("دریافت موجودی شعبه ناموفق بود. دوباره تلاش کنید.");
+  const held = quantityOf(await fetchBranchStock(productId, branchId), variantId);
   const after = action === "increase" ? before + quantity : before - quantity;
   // A sale in between moves the stock a little, and seldom by as much as half the change.
   return Math.abs(held - after) < Math.abs(held - before);

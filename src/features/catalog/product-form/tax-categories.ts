@@ -1,8 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
-import { parseApiError } from "@/core/http/dashboard-payload";
-import { failIfRefused } from "@/core/http/read-payload";
+import { readReply } from "@/core/http/reply";
+import { rows } from "@/core/http/shape";
 
 export type TaxCategory = {
   id: number;
@@ -23,9 +22,7 @@ export function useTaxCategories(includeInactive = false, { enabled = true } = {
     queryKey: taxCategoryKeys.list(includeInactive),
     queryFn: async ({ signal }) => {
       const result = await api.v0.taxes.categories.get({ query: { includeInactive }, fetch: { signal } });
-      failIfRefused(result, parseApiError(result.error, "خطا در دریافت دسته‌های مالیاتی"));
-      const list = asRecord(result.data)?.payload ?? result.data;
-      return Array.isArray(list) ? (list as TaxCategory[]) : [];
+      return readReply(result, "خطا در دریافت دسته‌های مالیاتی", rows<TaxCategory>()).payload;
     },
     enabled,
   });

@@ -4,7 +4,7 @@ import {
   resolveDraftOperationalBranchId,
   resolveOperationalBranchState,
 } from "@/records/branches/operational-branch";
-import { readTotalQuantity, useBranchStock } from "./branch-stock";
+import { quantityOf, useBranchStock } from "./branch-stock";
 import type { ProductFormValues } from "./form-values";
 
 /** The stock of the product in the branch that is shown: what was typed for it, else what it holds. */
@@ -18,7 +18,7 @@ export function useFormStock(
   const list = branches.data ?? [];
   const branchId = resolveDraftOperationalBranchId({ branches: list, currentBranchId: chosen });
   const { data, refetch } = useBranchStock(productId, branchId);
-  const held = readTotalQuantity(data);
+  const held = data ? quantityOf(data) : undefined;
   const isTypedHere = typed !== null && typed.branchId === branchId;
   const isBaselineMissing =
     isTypedHere && branchId !== null && productId !== undefined && typed.baseline === undefined;

@@ -1,5 +1,6 @@
 import { useRef, useState } from "react";
 import { Keyboard } from "react-native";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import { logError } from "@/core/log";
 import { useProductData } from "@/core/product-data-store";
 import { formatUnitLabel, resolveUnitTypeKey } from "@/domain/catalog/unit-labels";
@@ -15,7 +16,6 @@ import {
   findTaxProblem,
   findVariantsProblem,
 } from "./form-checks";
-import { parseFormErrorMessage } from "./form-error-message";
 import { buildSavePayload } from "./form-payload";
 import {
   furtherBarcodesOf,
@@ -137,7 +137,10 @@ export function useProductForm(options: ProductFormOptions) {
       await onSave(payload);
     } catch (error) {
       logError("[ProductForm] Error saving product:", error);
-      failureNotice.current = refuse({ title: "ذخیره کامل نشد", text: parseFormErrorMessage(error) });
+      failureNotice.current = refuse({
+        title: "ذخیره کامل نشد",
+        text: getUserFacingErrorMessage(error, "خطا در ذخیره محصول"),
+      });
       isBusy.current = false;
       setIsSaving(false);
       return;

@@ -1,10 +1,9 @@
 import { useRef } from "react";
-import { type ApiResult, api } from "@/core/http/api";
+import { isInDoubt } from "@/core/http/reply";
 import type { NormalizedProduct } from "@/domain/catalog/product-record";
-import { quantityOf } from "./access-lines";
-import { fetchBranchStock } from "./branch-stock";
-import { isReplyLost, stockChange } from "./save-steps";
-import { stockDescription } from "./stock-step";
+import { fetchBranchStock, quantityOf } from "./branch-stock";
+import { stockChange } from "./save-steps";
+import { adjustStock, stockDescription } from "./stock-step";
 
 type StockChange = {
   branchId: number;
@@ -20,18 +19,21 @@ type StockChange = {
  */
 export function useStockChange({ id: productId, name, unit }: NormalizedProduct) {
   const mayHaveArrived = useRef(false);
-  return async ({ branchId, variantId, held, wanted }: StockChange): Promise<ApiResult<unknown>> => {
+  return async ({ branchId, variantId, held, wanted }: StockChange): Promise<void> => {
     const present = mayHaveArrived.current
       ? quantityOf(await fetchBranchStock(productId, branchId), variantId)
       : held;
-    if (present === undefined) throw new Error("دریافت موجودی شعبه ناموفق بود. دوباره تلاش کنید.");
     const { action, quantity } = stockChange(wanted, present);
-    if (quantity === 0) return { data: null, error: null, status: 200 };
+    if (quantity === 0) return;
     const item =
       variantId === undefined ? { productId, quantity } : { variantId, quantity, unitId: unit?.id };
     const body = { branchId, action, description: stockDescription(name), items: [item] };
-    const result = await api.v0.inventory.adjust.post(body);
-    mayHaveArrived.current = isReplyLost(result.error);
-    return result;
+    try {
+      await adjustStock(body);
+      mayHaveArrived.current = false;
+    } catch (error) {
+      mayHaveArrived.current = isInDoubt(error);
+      throw error;
+    }
   };
 }

@@ -1,5 +1,5 @@
-import { asRecord } from "@/core/errors";
 import type { SaleKind } from "@/domain/catalog/product-record";
+import { generateUuidV7 } from "@/domain/uuid";
 
 /** A key that the server does not know yet has the id 0 or none. */
 export type VariantAttribute = {
@@ -45,7 +45,7 @@ export type VariantDraft = {
 export const VARIANT_ATTRIBUTE_KEY = "مدل";
 
 export function createLocalVariantId(): string {
-  return `variant-${Date.now()}-${Math.random().toString(36).slice(2, 9)}`;
+  return generateUuidV7();
 }
 
 export function createEmptyVariant(isAttributeBased = false): VariantDraft {
@@ -134,24 +134,3 @@ export function hydrateVariantInventoryRow(
   if (held.baseline !== undefined) return rows;
   return rows.map((row) => (row.branchId === branchId ? { ...row, baseline } : row));
 }
-
-/** The stock of one variant in the branch that the reply is about; a reply that is not whole is no answer. */
-export function readVariantInventoryQuantity(reply: unknown, variantId: number): number {
-  const body = asRecord(reply);
-  const record = body && "payload" in body ? asRecord(body.payload) : body;
-  const entries = body?.success === false ? undefined : record?.inventories;
-  if (!Array.isArray(entries)) throw unreadable();
-  return entries.reduce((sum: number, entry: unknown) => {
-    const row = asRecord(entry);
-    if (typeof row?.variantId !== "number" || !Number.isFinite(row.variantId)) throw unreadable();
-    return row.variantId === variantId ? sum + readQuantity(row.quantity) : sum;
-  }, 0);
-}
-
-function readQuantity(value: unknown): number {
-  const quantity = typeof value === "string" && value.trim() ? Number(value) : value;
-  if (typeof quantity !== "number" || !Number.isFinite(quantity)) throw unreadable();
-  return quantity;
-}
-
-const unreadable = () => new Error("دریافت موجودی تنوع ناموفق بود");

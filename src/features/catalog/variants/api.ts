@@ -1,12 +1,15 @@
 import { type QueryKey, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { useState } from "react";
 import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
-import { type ApiResult, api } from "@/core/http/api";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { amount, anything, nullable, record, rows } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
+import { MadeOnce } from "@/records/made-once";
 import { productKeys } from "@/records/products/api";
 import { recordKeys } from "@/records/record-keys";
 import { Toast } from "@/ui/toast";
 import type { VariantDraft } from "../product-form/variant-drafts";
-import { type Envelope, envelopeOf, listOf, ownWords, payloadOf, refused, serverWords } from "./replies";
 import { isSavedKeyId, normalizeVariantSelectionValue } from "./selection";
 import type { AttributeKey, AttributeValue, VariantPreset, VariantPresetInput } from "./types";
 
@@ -22,10 +25,7 @@ const attributeKeys = api.v0.products["attribute-keys"];
 export function useVariantPresets(includeInactive = true, enabled = true) {
   return useQuery({
     queryKey: variantPresetKeys.list({ includeInactive }),
-    queryFn: async ({ signal }) => {
-      const result = await presets.get({ query: { includeInactive }, fetch: { signal } });
-      return listOf<VariantPreset>(result, ownWords, "خطا در دریافت الگوهای تنوع محصول");
-    },
+    queryFn: ({ signal }) => fetchPresets(includeInactive, signal),
     enabled,
   });
 }
@@ -35,7 +35,7 @@ export function useAttributeKeys(enabled = true) {
     queryKey: attributeKeyKeys.lists(),
     queryFn: async ({ signal }) => {
       const result = await attributeKeys.get({ fetch: { signal } });
-      return listOf<AttributeKey>(result, serverWords, "خطا در بارگذاری ویژگی‌ها");
+      return readReply(result, "خطا در بارگذاری ویژگی‌ها", rows<AttributeKey>()).payload;
     },
     enabled,
   });
@@ -48,7 +48,7 @@ export function useAttributeValues(keyId: number | null | undefined) {
     queryFn: async ({ signal }) => {
       if (!keyId) return [];
       const result = await attributeKeys({ keyId }).values.get({ fetch: { signal } });
-      return listOf<AttributeValue>(result, serverWords, "خطا در بارگذاری مقادیر ویژگی");
+      return readReply(result, "خطا در بارگذاری مقادیر ویژگی", rows<AttributeValue>()).payload;
     },
     enabled: Boolean(keyId),
   });
@@ -77,7 +77,7 @@ function useVariantChange<Input, Output>(change: VariantChange<Input, Output>) {
       Toast.show({
         type: "success",
         text1: "موفق",
-        text2: typeof message === "string" ? message : change.doneText,
+        text2: typeof message === "string" && message ? message : change.doneText,
       });
     },
     onError: (error, input) => {
@@ -92,7 +92,7 @@ function useVariantChange<Input, Output>(change: VariantChange<Input, Output>) {
 export function useCreateAttributeKey() {
   return useVariantChange({
     send: async (input: { name: string; displayName?: string }) =>
-      createdOf<AttributeKey>(await attributeKeys.post(input), "ثبت ویژگی انجام نشد"),
+      readReply(await attributeKeys.post(input), "ثبت ویژگی انجام نشد", record<AttributeKey>({ id: amount })),
     changedKeys: () => [attributeKeyKeys.lists()],
     doneText: "ویژگی با موفقیت ایجاد شد",
     mayExist: true,
@@ -102,9 +102,10 @@ export function useCreateAttributeKey() {
 export function useCreateAttributeValue() {
   return useVariantChange({
     send: async ({ keyId, value }: { keyId: number; value: string }) =>
-      createdOf<AttributeValue>(
+      readReply(
         await attributeKeys({ keyId }).values.post({ value }),
         "ثبت مقدار ویژگی انجام نشد",
+        record<AttributeValue>({ id: amount }),
       ),
     changedKeys: () => [attributeKeyKeys.all],
     doneText: "مقدار ویژگی با موفقیت ایجاد شد",
@@ -112,15 +113,11 @@ export function useCreateAttributeValue() {
   });
 }
 
-function createdOf<Row>(result: ApiResult<unknown>, fallback: string): Envelope<Row> {
-  const reply = envelopeOf<Row>(result, serverWords, fallback);
-  if (!reply.payload) throw refused(result, serverWords, fallback);
-  return reply;
-}
-
 /** Null where the categories have no preset; several that compete come as a conflict. */
 export type PresetResolution =
   { preset: VariantPreset } | { conflict: unknown; candidates: { preset: VariantPreset }[] } | null;
+
+const readResolution = nullable(record<NonNullable<PresetResolution>>());
 
 export function useResolveVariantPreset() {
   return useVariantChange({
@@ -129,8 +126,8 @@ export function useResolveVariantPreset() {
       const result = await api.v0.products["resolve-preset"].get({
         query: { categoryIds: [...new Set(ids)].join(",") },
       });
-      const payload = asRecord(payloadOf(result, ownWords, "خطا در بررسی الگوی تنوع محصول"));
-      return payload?.preset || payload?.conflict ? (payload as PresetResolution) : null;
+      const { payload } = readReply(result, "خطا در بررسی الگوی تنوع محصول", readResolution);
+      return payload && ("preset" in payload ? payload.preset : payload.conflict) ? payload : null;
     },
   });
 }
@@ -144,11 +141,11 @@ export function useVariantPresetAttributeCatalog() {
         queryKey: attributeKeyKeys.lists(),
         networkMode: "always",
         queryFn: async () =>
-          listOf<AttributeKey>(
+          readReply(
             await attributeKeys.get(),
-            ownWords,
             "دریافت ویژگی‌ها انجام نشد؛ دوباره تلاش کنید",
-          ),
+            rows<AttributeKey>(),
+          ).payload,
       });
       const attributes = variants.flatMap((variant) => variant.attributes ?? []);
       const keysInUse = keys.filter((key) =>
@@ -163,11 +160,11 @@ export function useVariantPresetAttributeCatalog() {
           queryKey: attributeKeyKeys.values(id),
           networkMode: "always",
           queryFn: async () =>
-            listOf<AttributeValue>(
+            readReply(
               await attributeKeys({ keyId: id }).values.get(),
-              ownWords,
               `دریافت مقدارهای «${displayName || name}» انجام نشد؛ دوباره تلاش کنید`,
-            ),
+              rows<AttributeValue>(),
+            ).payload,
         }),
       );
       return { keys, values: (await Promise.all(valueLists)).flat() };
@@ -175,20 +172,32 @@ export function useVariantPresetAttributeCatalog() {
   });
 }
 
+async function fetchPresets(includeInactive: boolean, signal?: AbortSignal): Promise<VariantPreset[]> {
+  const result = await presets.get({ query: { includeInactive }, fetch: { signal } });
+  return readReply(result, "خطا در دریافت الگوهای تنوع محصول", rows<VariantPreset>()).payload;
+}
+
 export function useCreateVariantPreset() {
+  const [once] = useState(
+    () =>
+      new MadeOnce({
+        find: async ({ name }: VariantPresetInput) =>
+          (await fetchPresets(true)).filter((preset) => preset.name === name),
+        send: createPreset,
+        // The service cannot change a preset; one of this name is there.
+        change: async (preset) => preset,
+      }),
+  );
   return useVariantChange({
-    send: async (input: VariantPresetInput): Promise<VariantPreset> => {
-      const result = await presets.post(input);
-      const reply = envelopeOf<unknown>(result, ownWords, "ساخت الگوی تنوع انجام نشد");
-      const preset = asRecord(asRecord(reply.payload)?.preset);
-      if (!Number.isInteger(preset?.id) || Number(preset?.id) <= 0) {
-        throw new Error("پاسخ ساخت الگو معتبر نیست؛ فهرست الگوها را بررسی کنید");
-      }
-      return preset as VariantPreset;
-    },
+    send: (input: VariantPresetInput) => once.make(input),
     changedKeys: () => [variantPresetKeys.all],
     isQuiet: true,
   });
+}
+
+async function createPreset(input: VariantPresetInput): Promise<VariantPreset> {
+  const read = record<{ preset: VariantPreset }>({ preset: record<VariantPreset>({ id: amount }) });
+  return readReply(await presets.post(input), "ساخت الگوی تنوع انجام نشد", read).payload.preset;
 }
 
 export type BindPresetInput = {
@@ -202,7 +211,7 @@ export type BindPresetInput = {
 export function useBindVariantPreset() {
   return useVariantChange({
     send: async ({ presetId, ...body }: BindPresetInput) =>
-      envelopeOf(await presets({ presetId }).bind.post(body), ownWords, "خطا در ثبت اتصال الگوی تنوع محصول"),
+      readReply(await presets({ presetId }).bind.post(body), "خطا در ثبت اتصال الگوی تنوع محصول", anything),
     changedKeys: () => [variantPresetKeys.all, productKeys.lists()],
   });
 }
@@ -218,10 +227,10 @@ export type VariantPriceInput = {
 export function useWriteVariantPriceToPreset() {
   return useVariantChange({
     send: async ({ variantId, productId: _, ...body }: VariantPriceInput) =>
-      envelopeOf(
+      readReply(
         await api.v0.products.variants({ variantId }).price["write-to-preset"].post(body),
-        ownWords,
         "خطا در اعمال قیمت روی الگو",
+        anything,
       ),
     changedKeys: keysOfPricedProduct,
     doneText: "قیمت روی الگوی تنوع اعمال شد",
@@ -231,10 +240,10 @@ export function useWriteVariantPriceToPreset() {
 export function useDetachPresetAndUpdateVariantPrice() {
   return useVariantChange({
     send: async ({ variantId, productId: _, ...body }: VariantPriceInput) =>
-      envelopeOf(
+      readReply(
         await api.v0.products.variants({ variantId }).price["detach-product"].post(body),
-        ownWords,
         "خطا در جداسازی محصول از الگوی تنوع",
+        anything,
       ),
     changedKeys: keysOfPricedProduct,
     doneText: "محصول از الگوی تنوع جدا شد و قیمت ذخیره شد",

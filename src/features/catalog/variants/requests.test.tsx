@@ -61,7 +61,7 @@ test("a value whose creation was never answered is found in the list", async () 
   await waitFor(() => expect(values.current?.at(-1)?.value).toBe("یشمی"));
 });
 
-test("for attributes the server words a refusal, for presets the app", async () => {
+test("a refusal is told in the words of the server", async () => {
   const refuse = { refuse: "سهمیه پر است" };
   app.service.next("/v0/products/attribute-keys", { method: "POST", ...refuse });
   const createKey = use(useCreateAttributeKey);
@@ -69,16 +69,17 @@ test("for attributes the server words a refusal, for presets the app", async () 
   app.service.next("/v0/products/variant-presets/1/bind", { method: "POST", ...refuse });
   const bind = use(useBindVariantPreset);
   const binding = { presetId: 1, scope: "MANUAL" as const, productId: 1 };
-  await act(() => expect(bind.current.mutateAsync(binding)).rejects.toThrow("خطا در ثبت اتصال"));
+  await act(() => expect(bind.current.mutateAsync(binding)).rejects.toThrow("سهمیه پر است"));
   expect(toast).toHaveBeenCalledTimes(2);
 });
 
-test("a preset without an id may exist: the user is sent to the list", async () => {
-  const answer = globalThis.fetch;
-  globalThis.fetch = async () => Response.json({ success: true, payload: {} });
+test("a preset whose creation got no answer is made once", async () => {
   const create = use(useCreateVariantPreset);
-  await act(() => expect(create.current.mutateAsync(preset)).rejects.toThrow("فهرست الگوها را بررسی کنید"));
-  globalThis.fetch = answer;
+  const list = use(() => useVariantPresets());
+  app.service.next("/v0/products/variant-presets", { method: "POST", lost: true });
+  await act(() => create.current.mutateAsync(preset).catch(() => {}));
+  await act(() => create.current.mutateAsync(preset));
+  await waitFor(() => expect(list.current.data?.filter(({ name }) => name === preset.name)).toHaveLength(1));
 });
 
 test("categories lead to their preset, to none, or to several", async () => {
@@ -110,7 +111,7 @@ test("a price reaches the preset of its product", async () => {
     use(() => useVariantPresets()),
   ];
   const price = { variantId: 10, productId: 1, currencyId: 1, price: 777 };
-  await act(() => expect(write.current.mutateAsync(price)).rejects.toThrow("خطا در اعمال قیمت روی الگو"));
+  await act(() => expect(write.current.mutateAsync(price)).rejects.toThrow("به الگویی متصل نیست"));
   await act(() => bind.current.mutateAsync({ presetId: 2, scope: "MANUAL", productId: 1 }));
   await act(() => write.current.mutateAsync(price));
   expect(presets.current.data?.[1].combinationPrices).toMatchObject([{ price: 777 }]);

@@ -1,8 +1,8 @@
 import { useState } from "react";
+import { codeOf } from "@/core/http/reply";
 import { faNumber } from "@/domain/text/fa-number";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { findStockDocument } from "../stock/api";
-import { StockRequestError } from "../stock/reply";
 
 /** The server holds a document under the same id that says something else: an earlier attempt did arrive. */
 export function useStockConflict() {
@@ -13,7 +13,7 @@ export function useStockConflict() {
     setIsOpen,
     title,
     check: async (error: unknown, id: string | undefined) => {
-      if (!(error instanceof StockRequestError) || error.code !== "STOCK_DOCUMENT_CONFLICT") return;
+      if (codeOf(error) !== "STOCK_DOCUMENT_CONFLICT") return;
       const found = id ? await findStockDocument(id) : null;
       setTitle(
         found && [found.typeLabel, found.number === null ? "" : faNumber(found.number)].join(" ").trim(),

@@ -1,7 +1,7 @@
 import { keepPreviousData, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
-import { authorizedFetch } from "@/core/http/authorized-fetch";
-import { API_URL } from "@/core/http/server-address";
+import { api } from "@/core/http/api";
+import { type Reply, readReply } from "@/core/http/reply";
+import { anything, listOrNone, nullable, record, rows } from "@/core/http/shape";
 import { productKeys } from "@/records/products/api";
 import { Toast } from "@/ui/toast";
 import { storageLocationKeys } from "../query-keys";
@@ -38,44 +38,24 @@ export type LocationAssignment = {
   isPrimary?: true;
 };
 
-type LocationReply = { payload: unknown; message: string };
-
 const FAILED = "درخواست محل کالا ناموفق بود.";
 
-/** `path` holds numbers and encoded texts only: nothing escapes it on the way. */
-export async function storageLocationRequest(
-  path: string,
-  { method = "GET", body }: { method?: string; body?: unknown } = {},
-  fallback = FAILED,
-): Promise<LocationReply> {
-  const init: RequestInit =
-    body === undefined
-      ? { method }
-      : { method, headers: { "content-type": "application/json" }, body: JSON.stringify(body) };
-  const response = await authorizedFetch(`${API_URL}/v0/storage-locations${path}`, init).catch(() => null);
-  const reply = asRecord(response?.body);
-  const message = typeof reply?.message === "string" ? reply.message : "";
-  if (response?.ok && reply?.success === true) return { payload: reply.payload, message };
-  throw new Error(message.trim() || fallback);
-}
+const readContents = record<LocationContents>({ location: record(), items: rows() });
+const readChange = nullable(record<{ warnings?: unknown[] }>({ warnings: listOrNone(anything) }));
 
-export function buildLocationQueryString(query: Record<string, string | number | boolean | undefined>) {
-  const pairs = Object.entries(query).flatMap(([key, value]) =>
-    value === undefined || value === ""
-      ? []
-      : [`${encodeURIComponent(key)}=${encodeURIComponent(String(value))}`],
-  );
-  return pairs.length > 0 ? `?${pairs.join("&")}` : "";
-}
+const locations = () => api.v0["storage-locations"];
+const inBranch = (branchId: number | null | undefined) =>
+  locations().branches({ branchId: Number(branchId) });
 
 /** Between keystrokes the last results stay. */
 export function useStorageLocationSearch(branchId: number | null | undefined, text: string) {
   return useQuery({
     queryKey: storageLocationKeys.search(branchId ?? 0, text),
     queryFn: async () => {
-      const query = buildLocationQueryString({ q: text, activeOnly: true, limit: 50 });
-      const { payload } = await storageLocationRequest(`/branches/${Number(branchId)}/locations${query}`);
-      return (asRecord(payload)?.locations ?? []) as StorageLocationSummary[];
+      const query = { q: text || undefined, activeOnly: true, limit: 50 };
+      const result = await inBranch(branchId).locations.get({ query });
+      const readFound = record<{ locations: StorageLocationSummary[] }>({ locations: rows() });
+      return readReply(result, FAILED, readFound).payload.locations;
     },
     enabled: Boolean(branchId),
     placeholderData: keepPreviousData,
@@ -90,9 +70,8 @@ export function useLocationContentsByCode(
   return useQuery({
     queryKey: storageLocationKeys.contents(branchId ?? 0, code ?? ""),
     queryFn: async () => {
-      const query = buildLocationQueryString({ code: code ?? "", includeDescendants: true, limit: 500 });
-      const { payload } = await storageLocationRequest(`/branches/${Number(branchId)}/contents${query}`);
-      return payload as LocationContents;
+      const query = { code, includeDescendants: true, limit: 500 };
+      return readReply(await inBranch(branchId).contents.get({ query }), FAILED, readContents).payload;
     },
     enabled: Boolean(branchId && code),
     retry: false,
@@ -100,28 +79,27 @@ export function useLocationContentsByCode(
 }
 
 export const useAssignVariantLocation = () =>
-  useLocationChange((body: LocationAssignment) =>
-    storageLocationRequest("/assignments", { method: "POST", body }),
+  useLocationChange(async (body: LocationAssignment) =>
+    readReply(await locations().assignments.post(body), FAILED, readChange),
   );
 
 export const useUnassignVariantLocation = () =>
-  useLocationChange(({ variantId, locationId }: { variantId: number; locationId: number }) =>
-    storageLocationRequest(`/assignments/${Number(variantId)}/${Number(locationId)}`, { method: "DELETE" }),
+  useLocationChange(async ({ variantId, locationId }: { variantId: number; locationId: number }) =>
+    readReply(await locations().assignments({ variantId, locationId }).delete(), FAILED, readChange),
   );
 
-function useLocationChange<Input>(send: (input: Input) => Promise<LocationReply>) {
+function useLocationChange<Input>(send: (input: Input) => Promise<Reply<{ warnings?: unknown[] } | null>>) {
   const client = useQueryClient();
   return useMutation({
     mutationFn: send,
     onSuccess: ({ payload, message }) => {
-      const warnings = asRecord(payload)?.warnings;
-      const hasWarnings = Array.isArray(warnings) && warnings.length > 0;
+      const hasWarnings = (payload?.warnings ?? []).length > 0;
       Toast.show({ type: hasWarnings ? "warning" : "success", text1: message });
       void client.invalidateQueries({ queryKey: storageLocationKeys.all });
       void client.invalidateQueries({ queryKey: productKeys.all });
     },
     onError: (error) => {
-      Toast.show({ type: "error", text1: getUserFacingErrorMessage(error) });
+      Toast.show({ type: "error", text1: error.message });
     },
   });
 }

@@ -1,8 +1,8 @@
 import { useQuery } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { rows } from "@/core/http/shape";
 import { useStoreGuide } from "@/core/store-guide";
-import { parseApiError } from "../older/reply";
 import { lowStockKeys } from "../query-keys";
 import type { LowStockRow } from "./rows";
 
@@ -12,12 +12,10 @@ const FRESH_MS = 30_000;
 export function useLowStock({ branchId }: { branchId?: number } = {}) {
   return useQuery({
     queryKey: lowStockKeys.list(branchId),
-    queryFn: async (): Promise<LowStockRow[]> => {
+    queryFn: async () => {
       const query = { branchId: branchId === undefined ? undefined : String(branchId) };
       const result = await api.v0.inventory["low-stock"].get({ query });
-      if (result.error) throw new Error(parseApiError(result.error));
-      const payload = asRecord(result.data)?.payload;
-      return Array.isArray(payload) ? payload : [];
+      return readReply(result, "خطای نامشخص", rows<LowStockRow>()).payload;
     },
     staleTime: FRESH_MS,
   });

@@ -6,9 +6,10 @@ import {
   useQuery,
   useQueryClient,
 } from "@tanstack/react-query";
-import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
-import { type ApiResult, api } from "@/core/http/api";
+import { api } from "@/core/http/api";
 import { attentionKeys } from "@/core/http/query-keys";
+import { type Reply, readReply } from "@/core/http/reply";
+import { amount, anything, list, nullable, orNone, record, rows } from "@/core/http/shape";
 import type { InventoryDocumentStatus, InventoryDocumentType } from "@/domain/inventory/document-labels";
 import { Toast } from "@/ui/toast";
 import { inventoryDocumentKeys } from "../query-keys";
@@ -16,10 +17,10 @@ import { refreshStock } from "../refresh-stock";
 import {
   type InventoryDocument,
   type InventoryDocumentInput,
+  type InventoryDocumentLine,
   type InventoryDocumentSummary,
   normalizeInventoryDocument,
 } from "./records";
-import { extractPayload, parseApiError, refusalMessage } from "./reply";
 
 export type InventoryDocumentFilters = {
   type?: InventoryDocumentType;
@@ -29,7 +30,14 @@ export type InventoryDocumentFilters = {
 
 type InventoryDocumentListPage = { items: InventoryDocumentSummary[]; total: number };
 
+const readPage = record<InventoryDocumentListPage>({ items: rows() });
+const readDocument = record<InventoryDocument>({
+  id: amount,
+  items: orNone(list(record<InventoryDocumentLine>({ variantId: amount }))),
+});
+
 const PAGE_SIZE = 50;
+const FAILED = "خطای نامشخص";
 
 /** The documents that pass the filters. Those of the last filters stay until the new ones are here. */
 export function useInventoryDocumentPages({ search, ...filters }: InventoryDocumentFilters) {
@@ -38,10 +46,8 @@ export function useInventoryDocumentPages({ search, ...filters }: InventoryDocum
     queryKey: [...inventoryDocumentKeys.list(wanted), "summary-pages"],
     queryFn: async ({ pageParam: offset, signal }) => {
       const query = { ...wanted, limit: PAGE_SIZE, offset };
-      const reply = accepted(await api.v0.documents.page.get({ query, fetch: { signal } }));
-      const page = extractPayload(reply) as InventoryDocumentListPage | null;
-      if (!Array.isArray(page?.items)) throw new Error("فهرست اسناد دریافت نشد");
-      return page;
+      const result = await api.v0.documents.page.get({ query, fetch: { signal } });
+      return readReply(result, "فهرست اسناد دریافت نشد", readPage).payload;
     },
     initialPageParam: 0,
     getNextPageParam: (last, pages) => {
@@ -56,9 +62,9 @@ export function useInventoryDocument(id: number | null | undefined) {
   return useQuery({
     queryKey: inventoryDocumentKeys.detail(id),
     queryFn: async () => {
-      const reply = accepted(await api.v0.documents({ id: Number(id) }).get());
-      const document = extractPayload(reply) as InventoryDocument | null;
-      return document ? normalizeInventoryDocument(document) : null;
+      const result = await api.v0.documents({ id: Number(id) }).get();
+      const document = readReply(result, FAILED, nullable(readDocument)).payload;
+      return document && normalizeInventoryDocument(document);
     },
     enabled: Boolean(id),
     // Edit forms begin from the latest copy.
@@ -70,7 +76,7 @@ export const useCreateInventoryDocument = () =>
   useDocumentChange({
     send: async ({ idempotencyKey, ...input }: InventoryDocumentInput & { idempotencyKey?: string }) => {
       const headers = idempotencyKey ? { "idempotency-key": idempotencyKey } : undefined;
-      return accepted(await api.v0.documents.post(input, { headers }));
+      return readReply(await api.v0.documents.post(input, { headers }), FAILED, anything);
     },
     doneText: "سند انبار با موفقیت ایجاد شد",
   });
@@ -78,29 +84,21 @@ export const useCreateInventoryDocument = () =>
 export const useUpdateInventoryDocument = () =>
   useDocumentChange({
     send: async ({ id, ...input }: InventoryDocumentInput & { id: number }) =>
-      accepted(await api.v0.documents({ id }).patch(input)),
+      readReply(await api.v0.documents({ id }).patch(input), FAILED, anything),
     idOf: ({ id }) => id,
     doneText: "پیش‌نویس سند با موفقیت ویرایش شد",
   });
 
 export const useConfirmInventoryDocument = () =>
   useDocumentChange({
-    send: async (id: number) => accepted(await api.v0.documents({ id }).confirm.post()),
+    send: async (id: number) => readReply(await api.v0.documents({ id }).confirm.post(), FAILED, anything),
     idOf: (id) => id,
     movesStock: true,
     doneText: "سند انبار با موفقیت تایید شد",
   });
 
-/** The reply's body; a refusal is thrown under whatever status it came. */
-function accepted(result: ApiResult<unknown>): unknown {
-  if (result.error) throw new Error(parseApiError(result.error));
-  const refusal = refusalMessage(result.data);
-  if (refusal) throw new Error(refusal);
-  return result.data;
-}
-
 type DocumentChange<Input> = {
-  send: (input: Input) => Promise<unknown>;
+  send: (input: Input) => Promise<Reply<unknown>>;
   idOf?: (input: Input) => number;
   movesStock?: boolean;
   doneText: string;
@@ -120,13 +118,11 @@ function useDocumentChange<Input>({ send, idOf, movesStock = false, doneText }: 
           void client.invalidateQueries({ queryKey });
       }
     },
-    onSuccess: (reply) => {
-      const body = asRecord(reply);
-      const text = body && "message" in body ? String(body.message) : doneText;
-      Toast.show({ type: "success", text1: "موفق", text2: text });
+    onSuccess: ({ message }) => {
+      Toast.show({ type: "success", text1: "موفق", text2: message || doneText });
     },
     onError: (error) => {
-      Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
+      Toast.show({ type: "error", text1: "خطا", text2: error.message });
     },
   });
 }

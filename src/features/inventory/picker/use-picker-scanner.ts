@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState } from "react";
 import { AccessibilityInfo } from "react-native";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import { createScanGate, type ScanGate } from "@/domain/catalog/scan-gate";
 import { barcodeLookupCandidates, classifyCameraRead } from "@/domain/catalog/scanned-code";
 import type { CameraRead } from "@/media/scan/use-camera-reads";
 import { feedback } from "@/media/sound/sound";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { parseApiError } from "../older/reply";
 import { findVariantsByCode, variantWithCode } from "../variant-lookup";
 import type { VariantSearchHit } from "../variant-search";
 import type { ProductPickerRequestScope } from "./request-scope";
@@ -65,7 +65,7 @@ export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: Picke
       if (!isCurrent(scope) || !isLatest()) return;
       haptic.error();
       showUnknown(null);
-      Toast.show({ type: "error", text1: "خطا در اسکن", text2: parseApiError(error) });
+      Toast.show({ type: "error", text1: "خطا در اسکن", text2: getUserFacingErrorMessage(error) });
     }
   };
 

@@ -5,16 +5,16 @@ import {
   useQuery,
   useQueryClient,
 } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { amount, record, rows, text } from "@/core/http/shape";
 import type { StockDocumentBody } from "@/domain/inventory/stock-document";
 import type { StockDocumentStatus, StockDocumentType } from "@/domain/inventory/stock-labels";
 import { Toast } from "@/ui/toast";
 import { stockDocumentKeys } from "../query-keys";
 import { refreshStock } from "../refresh-stock";
 import { type CountRequest, issueCount, openCount } from "./count";
-import type { StockDocument, StockDocumentSummary } from "./records";
-import { payloadOf } from "./reply";
+import { readStockDocument, type StockDocument, type StockDocumentSummary } from "./records";
 
 export type StockDocumentFilters = {
   types?: StockDocumentType[];
@@ -24,7 +24,10 @@ export type StockDocumentFilters = {
 
 type StockDocumentListPage = { rows: StockDocumentSummary[]; total: number; page: number };
 
+const readPage = record<StockDocumentListPage>({ rows: rows(), total: amount, page: amount });
+
 const PAGE_SIZE = 30;
+const FAILED = "خطای نامشخص";
 
 /** The documents that pass the filters, the newest first. Those of the last filters stay until the new ones are here. */
 export function useStockDocumentPages(filters: StockDocumentFilters) {
@@ -38,9 +41,8 @@ export function useStockDocumentPages(filters: StockDocumentFilters) {
         page: String(pageParam),
         pageSize: String(PAGE_SIZE),
       };
-      return payloadOf(
-        await api.v0.stock.documents.get({ query, fetch: { signal } }),
-      ) as StockDocumentListPage;
+      const result = await api.v0.stock.documents.get({ query, fetch: { signal } });
+      return readReply(result, FAILED, readPage).payload;
     },
     initialPageParam: 1,
     getNextPageParam: (last, pages) => {
@@ -52,7 +54,7 @@ export function useStockDocumentPages(filters: StockDocumentFilters) {
 }
 
 const fetchStockDocument = async (id: string) =>
-  payloadOf(await api.v0.stock.documents({ id }).get()) as StockDocument;
+  readReply(await api.v0.stock.documents({ id }).get(), FAILED, readStockDocument).payload;
 
 export function useStockDocument(id: string | null | undefined) {
   return useQuery({
@@ -66,7 +68,7 @@ export function useStockDocument(id: string | null | undefined) {
 export const findStockDocument = (id: string): Promise<StockDocument | null> =>
   fetchStockDocument(id).catch(() => null);
 
-export type IssuedDocument = { document: StockDocument; message: string };
+export type IssuedDocument = { document: Pick<StockDocument, "id">; message: string };
 
 export const useIssueStockDocument = () =>
   useStockChange((document: StockDocumentBody) => api.v0.stock.documents.post({ document }).then(issued), {
@@ -93,14 +95,11 @@ export const useCancelStockDocument = () =>
 export const useStartStockCount = () =>
   useMutation({ mutationFn: ({ plan, newId }: CountRequest) => openCount(plan, newId) });
 
-export function issued(result: ApiResult<unknown>): IssuedDocument {
-  const payload = payloadOf(result) as { document: StockDocument };
-  return { ...payload, message: messageOf(result) };
-}
+const readIssued = record({ document: record({ id: text }) });
 
-function messageOf({ data }: ApiResult<unknown>): string {
-  const message = asRecord(data)?.message;
-  return typeof message === "string" ? message : "";
+function issued(result: ApiResult<unknown>): IssuedDocument {
+  const { payload, message } = readReply(result, FAILED, readIssued);
+  return { ...payload, message };
 }
 
 type ChangeWords = { title: string; text: string; failedTitle: string };

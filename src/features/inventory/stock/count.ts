@@ -1,8 +1,11 @@
-import { asRecord } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { anything, record } from "@/core/http/shape";
 import type { StockCountPlan } from "@/domain/inventory/stock-document";
-import { isOpenCount, type StockDocument } from "./records";
-import { payloadOf, StockRequestError } from "./reply";
+import { isOpenCount, readStockDocument, type StockDocument } from "./records";
+
+const FAILED = "خطای نامشخص";
+const readCount = record<{ document: StockDocument }>({ document: readStockDocument });
 
 export type CountRequest = {
   plan: StockCountPlan;
@@ -24,7 +27,7 @@ export async function openCount(plan: StockCountPlan, newId: () => string): Prom
   }
   if (count.status === "CANCELLED") {
     newId();
-    throw new StockRequestError("انبارگردانی دوباره ساخته نشد؛ دوباره ثبت کنید.", "STOCK_COUNT_DISCARDED");
+    throw new Error("انبارگردانی دوباره ساخته نشد؛ دوباره ثبت کنید.");
   }
   return count.status === "DRAFT" ? documentOf(await api.v0.stock.counts({ id }).start.post()) : count;
 }
@@ -36,25 +39,23 @@ export async function issueCount({ plan, newId }: CountRequest) {
   const path = api.v0.stock.counts({ id: count.id });
   const counted = new Set(plan.variantIds);
   const removeVariantIds = count.lines.map(({ variant }) => variant.id).filter((id) => !counted.has(id));
-  payloadOf(
-    await path.patch({ lines: plan.lines, ...(removeVariantIds.length > 0 ? { removeVariantIds } : {}) }),
-  );
-  const result = await path.issue.post();
-  const message = asRecord(result.data)?.message;
-  return { document: documentOf(result), message: typeof message === "string" ? message : "" };
+  const changes = { lines: plan.lines, ...(removeVariantIds.length > 0 ? { removeVariantIds } : {}) };
+  readReply(await path.patch(changes), FAILED, anything);
+  const { payload, message } = readReply(await path.issue.post(), FAILED, readCount);
+  return { document: payload.document, message };
 }
 
 /** Gives up a count that has not moved stock yet. Never fails: what is left open can be given up later. */
 export async function discardStartedCount(id: string): Promise<"discarded" | "kept"> {
   try {
-    const document = payloadOf(await api.v0.stock.documents({ id }).get()) as StockDocument;
+    const path = api.v0.stock.documents({ id });
+    const { payload: document } = readReply(await path.get(), FAILED, readStockDocument);
     if (!isOpenCount(document)) return "kept";
-    payloadOf(await api.v0.stock.documents({ id }).cancel.post({ reason: null }));
+    readReply(await path.cancel.post({ reason: null }), FAILED, anything);
     return "discarded";
   } catch {
     return "kept";
   }
 }
 
-const documentOf = (result: ApiResult<unknown>) =>
-  (payloadOf(result) as { document: StockDocument }).document;
+const documentOf = (result: ApiResult<unknown>) => readReply(result, FAILED, readCount).payload.document;

@@ -1,3 +1,4 @@
+import { amount, list, record, text } from "@/core/http/shape";
 import type { StockDocumentStatus, StockDocumentType } from "@/domain/inventory/stock-labels";
 
 type Decimal = string | number;
@@ -37,6 +38,11 @@ export type StockDocument = StockDocumentSummary & {
   cancelEntryNumber: number | null;
   lines: StockDocumentLine[];
 };
+
+export const readStockDocument = record<StockDocument>({
+  id: text,
+  lines: list(record<StockDocumentLine>({ variant: record<StockDocumentLine["variant"]>({ id: amount }) })),
+});
 
 export const isOpenCount = ({ type, status }: Pick<StockDocument, "type" | "status">) =>
   type === "COUNT" && (status === "DRAFT" || status === "COUNTING");

@@ -60,8 +60,8 @@ export function LinesCard({ invoice, formatPrice }: FactsProps) {
     <SectionCard title="ردیف‌های فاکتور">
       {items.length === 0 ? <EmptyText text="ردیفی ثبت نشده است" /> : null}
       {items.map((item, index) => (
-        <View key={item.id} className="flex-row-reverse items-start gap-3">
-          <View className="min-w-0 flex-1">
+        <View key={item.id} className="flex-row-reverse flex-wrap items-start gap-x-3">
+          <View className="min-w-0 flex-1 basis-[140px]">
             <Text numberOfLines={2} className="font-medium leading-[21px]">
               {item.name}
             </Text>
@@ -70,7 +70,7 @@ export function LinesCard({ invoice, formatPrice }: FactsProps) {
             </Text>
             {item.note ? <Text className="text-[12px] text-muted-foreground">{item.note}</Text> : null}
           </View>
-          <PriceText className="font-num-medium text-left">
+          <PriceText className="mr-auto font-num-medium text-left">
             {formatPrice(lines[index].lineBase - lines[index].lineDiscount)}
           </PriceText>
         </View>

@@ -26,9 +26,10 @@ export function InvoiceLineRow({ line, lineTotal, formatPrice, onEdit, onRemove 
           haptic.impact();
           onEdit();
         }}
-        className="min-w-0 flex-1 flex-row-reverse items-center gap-3 py-3 active:opacity-70"
+        // A long amount goes below the name, which would have no room beside it.
+        className="min-w-0 flex-1 flex-row-reverse flex-wrap items-center gap-x-3 py-3 active:opacity-70"
       >
-        <View className="min-w-0 flex-1 gap-0.5">
+        <View className="min-w-0 flex-1 basis-[140px] gap-0.5">
           <View className="flex-row-reverse items-center gap-1.5">
             {line.variantId ? <Icon as={Package} size={ICON_SIZE.xs} color="mutedForeground" /> : null}
             <Text numberOfLines={2} className="shrink font-medium leading-[21px]">
@@ -39,7 +40,7 @@ export function InvoiceLineRow({ line, lineTotal, formatPrice, onEdit, onRemove 
             {lineDescription(line, formatPrice)}
           </Text>
         </View>
-        <Money tone="in" className="font-num-medium text-left">
+        <Money tone="in" className="mr-auto font-num-medium text-left">
           {formatPrice(lineTotal)}
         </Money>
       </Pressable>

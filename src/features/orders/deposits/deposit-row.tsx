@@ -43,7 +43,7 @@ export function DepositRow({ deposit, formatPrice, onPress }: DepositRowProps) {
           value={formatPrice(remaining)}
           tone={remaining > 0 ? colors.moneyIn : colors.mutedForeground}
         />
-        <Metric label="تاریخ" value={formatListDay(createdAt)} />
+        <Metric label="تاریخ" value={formatListDay(createdAt)} isDay />
       </Metrics>
       {status === "CANCELLED" ? <Text className="text-[12px] text-muted-foreground">باطل‌شده</Text> : null}
     </Pressable>

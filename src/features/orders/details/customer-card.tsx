@@ -13,8 +13,8 @@ export function CustomerCard({ view: { order, customerName } }: { view: OrderVie
   const mobile = order.shippingMobile || order.customer?.mobile || order.user?.mobile;
   return (
     <SectionCard title="مشتری">
-      <View className="flex-row-reverse items-center justify-between gap-3">
-        <View className="min-w-0 flex-1">
+      <View className="flex-row-reverse flex-wrap items-center justify-between gap-3">
+        <View className="min-w-0 flex-1 basis-[120px]">
           <Text className="font-medium">{customerName}</Text>
           {mobile ? <Ltr className="font-num text-[12px] text-muted-foreground">{mobile}</Ltr> : null}
         </View>

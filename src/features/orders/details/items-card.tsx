@@ -27,19 +27,16 @@ function ItemRow({ item, formatPrice }: ItemRowProps) {
   const { quantity, unitPrice, subtotal, variant } = item;
   const code = productCode(variant);
   return (
-    <View className="flex-row-reverse items-center gap-3">
+    // Long amounts go below the name, which would have no room beside them.
+    <View className="flex-row-reverse flex-wrap items-center gap-x-3 gap-y-1">
       <ItemPicture id={item.id} imageUrl={variant?.product?.imageUrl} />
-      <View className="min-w-0 flex-1">
+      <View className="min-w-0 flex-1 basis-[92px]">
         <Text numberOfLines={2} className="font-medium leading-[21px]">
           {variant?.product?.name || "محصول"}
         </Text>
-        {code ? (
-          <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
-            {code}
-          </Text>
-        ) : null}
+        {code ? <Text className="text-[12px] text-muted-foreground">{code}</Text> : null}
       </View>
-      <View>
+      <View className="mr-auto">
         <Text className="font-num text-[12px] text-left text-muted-foreground">
           {`${faNumber(quantity)} × ${formatPrice(unitPrice)}`}
         </Text>

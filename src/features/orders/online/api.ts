@@ -65,10 +65,6 @@ const readOrder = record<OnlineOrderDetail>({
 });
 const readAccounts = record({ accounts: list(record<MoneyAccount>()) });
 
-/** The service's words for a missing right are of no use to the user. */
-const readStep = <T>(result: ApiResult<unknown>, failedText: string, read: Read<T>) =>
-  readReply(result, result.status === 403 ? "برای این کار دسترسی ندارید." : failedText, read);
-
 export function useOnlineOrders(filters: OnlineOrderFilters) {
   const orders = useInfiniteQuery({
     queryKey: onlineOrderKeys.list(filters),
@@ -83,7 +79,7 @@ export function useOnlineOrders(filters: OnlineOrderFilters) {
         payment: filters.payment || undefined,
       };
       const result = await service.get({ query, fetch: { signal } });
-      return { ...readStep(result, "دریافت سفارش‌های آنلاین ناموفق بود", readPage).payload, offset };
+      return { ...readReply(result, "دریافت سفارش‌های آنلاین ناموفق بود", readPage).payload, offset };
     },
     initialPageParam: 0,
     getNextPageParam: ({ offset, total }) => (offset + PAGE_SIZE < total ? offset + PAGE_SIZE : undefined),
@@ -103,7 +99,7 @@ export function useOnlineOrderSummary({ enabled = true } = {}) {
     queryKey: onlineOrderKeys.summary(),
     queryFn: async () => {
       const result = await service.summary.get();
-      return readStep(result, "دریافت خلاصهٔ سفارش‌های آنلاین ناموفق بود", readSummary).payload;
+      return readReply(result, "دریافت خلاصهٔ سفارش‌های آنلاین ناموفق بود", readSummary).payload;
     },
     enabled,
     staleTime: SUMMARY_FRESH_MS,
@@ -115,7 +111,7 @@ export function useOnlineOrder(id: string | null | undefined) {
   return useQuery({
     queryKey: onlineOrderKeys.detail(id),
     queryFn: async () =>
-      readStep(await service({ id: id ?? "" }).get(), "دریافت سفارش ناموفق بود", readOrder).payload,
+      readReply(await service({ id: id ?? "" }).get(), "دریافت سفارش ناموفق بود", readOrder).payload,
     enabled: Boolean(id),
   });
 }
@@ -126,7 +122,7 @@ export function useCourierSettlementAccounts(enabled: boolean) {
     queryKey: onlineOrderKeys.accounts(),
     queryFn: async () => {
       const result = await api.v0.treasury.accounts.get({ query: { withBalances: true } });
-      const { accounts } = readStep(result, "دریافت حساب‌ها ناموفق بود", readAccounts).payload;
+      const { accounts } = readReply(result, "دریافت حساب‌ها ناموفق بود", readAccounts).payload;
       const active = accounts.filter(({ isActive }) => isActive);
       return {
         couriers: active.filter(({ type }) => type === "CARRIER_CLEARING"),
@@ -149,7 +145,7 @@ const CHANGED_KEYS = [
 function useOnlineOrderStep<Input>(send: (input: Input) => Promise<ApiResult<unknown>>, failedText: string) {
   const client = useQueryClient();
   return useMutation({
-    mutationFn: async (input: Input) => readStep(await send(input), failedText, anything),
+    mutationFn: async (input: Input) => readReply(await send(input), failedText, anything),
     onSettled: () => {
       for (const queryKey of CHANGED_KEYS) void client.invalidateQueries({ queryKey });
     },
@@ -272,7 +268,7 @@ export function useCourierSettlement() {
   const client = useQueryClient();
   return useMutation({
     mutationFn: async (settlement: CourierSettlement) =>
-      readStep(
+      readReply(
         await service["courier-settlements"].post(settlement),
         "ثبت تحویل پول پیک ناموفق بود",
         anything,

@@ -4,7 +4,8 @@ import { useState } from "react";
 import { RefreshControl, ScrollView, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { formatJalaliDateTime } from "@/domain/dates/format-jalali";
+import { formatListDay } from "@/domain/dates/finance-labels";
+import { formatClock } from "@/domain/dates/format-jalali";
 import { CHANNEL_LABELS, onlineOrderLabel, onlineOrderState } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
 import { ListLoading, ListNotice, type ListRefresh, useListRefresh } from "@/ui/list/list-states";
@@ -12,6 +13,7 @@ import { useOnlineOrder } from "./api";
 import { MoreActionsSheet } from "./more-actions-sheet";
 import { OnlineOrderHeader } from "./online-order-header";
 import { OrderBody } from "./order-body";
+import { joinedByDots } from "./order-facts";
 import { type OnlineOrderTask, offeredTasks } from "./order-tasks";
 import { ToneChip } from "./order-widgets";
 import { useOnlineOrderPermissions } from "./permissions";
@@ -32,7 +34,11 @@ export function OnlineOrderScreen() {
         title={onlineOrderLabel(order?.number)}
         subtitle={
           order &&
-          `${CHANNEL_LABELS[order.channel] ?? order.channel} · ${formatJalaliDateTime(order.createdAt)}`
+          joinedByDots(
+            CHANNEL_LABELS[order.channel] ?? order.channel,
+            formatListDay(order.createdAt),
+            formatClock(order.createdAt),
+          )
         }
         backTo="/orders/online"
       >

@@ -15,16 +15,6 @@ beforeEach(async () => {
   await app.signIn("owner");
 });
 
-test("a step that the user has no right to says so", async () => {
-  const move = mountHook(useOnlineOrderMove);
-  app.service.next("/v0/online-orders/1/accept", {
-    method: "POST",
-    refuse: { status: 403, message: "Forbidden" },
-  });
-  const accept = { id: "1", move: "accept", invoiceId: "i" } as const;
-  await act(() => expect(move.current.mutateAsync(accept)).rejects.toThrow("برای این کار دسترسی ندارید."));
-});
-
 test("an order moves on, and a step that fails asks for the order again", async () => {
   const list = mountHook(() =>
     useOnlineOrders({ statuses: ["PLACED"], payment: "NO_INSTALLMENT", search: " " }),

@@ -52,9 +52,7 @@ export const SaleProductRow = memo(function SaleProductRow({
           </Text>
           {variant ? <Text className="text-[12px]">{variant}</Text> : null}
           <View className="flex-row-reverse items-center gap-2">
-            <PriceText className="shrink-0 text-[13px]">
-              {main}
-            </PriceText>
+            <PriceText className="shrink-0 text-[13px]">{main}</PriceText>
             <Text
               numberOfLines={1}
               className={cn("shrink text-[12px]", isLowStock ? "text-warning-text" : "text-muted-foreground")}

@@ -6,6 +6,7 @@ import { FieldLabel } from "@/ui/form/field-label";
 import { FormCard } from "@/ui/form/form-card";
 import { FormField } from "@/ui/form/form-field";
 import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
+import { Text } from "@/ui/text";
 import type { ReturnFields } from "./return-draft";
 import { Row } from "./row";
 
@@ -39,10 +40,9 @@ export function RefundCard(props: RefundCardProps) {
           value={refundAmount}
           onChangeValue={(amount) => onChange({ refundAmount: amount })}
           currencyCode={currencyCode ?? undefined}
-          placeholder="در صورت خالی بودن، مبلغ محاسبه‌شده ثبت می‌شود"
-          // The hint is longer than any amount.
-          style={{ fontSize: refundAmount > 0 ? 14 : 12 }}
+          placeholder="۰"
         />
+        <Text className="text-[12px] text-muted-foreground">در صورت خالی بودن، مبلغ محاسبه‌شده ثبت می‌شود</Text>
       </View>
       <View className="gap-1.5">
         <FieldLabel rootClassName="self-end">حساب بازپرداخت (اختیاری)</FieldLabel>

@@ -32,7 +32,7 @@ export function CurrencySheet({ isOpen, onClose }: CurrencySheetProps) {
   const toast = useToast();
   const [choice, setChoice] = useState<number | null>(null);
   const { data: settings } = useCurrencySettings({ enabled: isOpen });
-  const currentId = settings && "businessCurrencyId" in settings ? settings.businessCurrencyId : undefined;
+  const currentId = settings?.businessCurrencyId;
   const chosenId = choice ?? currentId;
   const { mutateAsync } = useUpdateCurrencySettings();
 

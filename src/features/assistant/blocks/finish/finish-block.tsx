@@ -1,7 +1,8 @@
 import * as Clipboard from "expo-clipboard";
 import { type Href, router } from "expo-router";
-import { Linking, Share, View } from "react-native";
+import { Share, View } from "react-native";
 import type { FinishBlockProps } from "@/domain/assistant/block-props";
+import { openTrackingLink } from "@/ui/external-link";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { useToast } from "@/ui/toast";
@@ -35,7 +36,7 @@ export function FinishBlock({ block }: Pick<InlineBlockProps<FinishBlockProps>, 
         {url.replace(/^https?:\/\//i, "")}
       </Text>
       <BlockActions>
-        <BlockButton label="باز کردن سایت" onPress={() => void Linking.openURL(url).catch(() => {})} />
+        <BlockButton label="باز کردن سایت" onPress={() => openTrackingLink(url)} />
         <BlockButton variant="secondary" label="کپی نشانی" onPress={() => void copy().catch(() => {})} />
         <BlockButton
           variant="secondary"

@@ -16,6 +16,7 @@ export function useFaultInSight() {
         places.current.set(part, nativeEvent.layout.y);
       },
     }),
-    show: (part: string | number) => body.current?.scrollTo({ y: (places.current.get(part) ?? 0) - ROOM_ABOVE }),
+    show: (part: string | number) =>
+      body.current?.scrollTo({ y: (places.current.get(part) ?? 0) - ROOM_ABOVE }),
   };
 }

@@ -16,7 +16,7 @@ export function RecordButtons({ record }: { record: { entityType: CardEntityType
   }
   const open = () => router.push(entityPath(record.entityType, record.id));
   return (
-    <View className="flex-row-reverse gap-1.5">
+    <View className="-m-1.5 flex-row-reverse">
       <RoundButton icon={Eye} label="مشاهده" onPress={open} />
       <RoundButton icon={SquarePen} label="ویرایش" onPress={open} />
     </View>
@@ -29,10 +29,11 @@ const RoundButton = ({ icon, label, onPress }: RoundButtonProps) => (
   <Pressable
     accessibilityRole="button"
     accessibilityLabel={label}
-    hitSlop={{ top: 8, bottom: 8 }}
     onPress={onPress}
-    className="size-[30px] items-center justify-center rounded-full bg-surface-secondary active:opacity-60"
+    className="size-10 items-center justify-center active:opacity-60"
   >
-    <Icon as={icon} size={ICON_SIZE.xs} />
+    <View className="size-[30px] items-center justify-center rounded-full bg-surface-secondary">
+      <Icon as={icon} size={ICON_SIZE.xs} />
+    </View>
   </Pressable>
 );

@@ -1,7 +1,7 @@
 import ArrowUpDown from "lucide-react-native/icons/arrow-up-down";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import ChevronUp from "lucide-react-native/icons/chevron-up";
-import { Pressable } from "react-native";
+import { Pressable, View } from "react-native";
 import { Icon } from "@/ui/icon";
 import type { TableSort } from "./table-rows";
 
@@ -19,11 +19,12 @@ export function SortButton({ title, direction, onPress }: SortButtonProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`${label} ${title}`.trim()}
-      hitSlop={8}
       onPress={onPress}
-      className="size-6 items-center justify-center rounded-full bg-surface-secondary active:opacity-60"
+      className="-m-2 size-10 items-center justify-center active:opacity-60"
     >
-      <Icon as={icon} size={12} color={direction ? "accent" : "mutedForeground"} />
+      <View className="size-6 items-center justify-center rounded-full bg-surface-secondary">
+        <Icon as={icon} size={12} color={direction ? "accent" : "mutedForeground"} />
+      </View>
     </Pressable>
   );
 }

@@ -1,7 +1,8 @@
 import { type QueryKey, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
-import { parseApiError, unwrapDashboardPayload } from "@/core/http/dashboard-payload";
 import { attentionKeys } from "@/core/http/query-keys";
+import { readReply } from "@/core/http/reply";
+import { anything, listOrNone, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { useBusinessStore } from "@/core/session/business-store";
 import { productKeys } from "@/records/products/api";
@@ -46,6 +47,15 @@ export const productEnrichmentKeys = {
     ["product-enrichments", "detail", businessId, id] as const,
 };
 
+const readList = record<EnrichmentList>({
+  items: listOrNone(record<ProductEnrichmentListItem>({ fieldLabels: listOrNone(text) })),
+});
+const readOne = record<ProductEnrichment>({
+  images: listOrNone(record()),
+  webSources: listOrNone(record()),
+  rows: listOrNone(record()),
+});
+
 const LIST_STALE_MS = 30_000;
 const requests = api.v0["product-enrichments"];
 
@@ -55,7 +65,7 @@ export function useProductEnrichments() {
     queryKey: productEnrichmentKeys.list(businessId),
     queryFn: async ({ signal }) => {
       const result = await requests.get({ fetch: { signal } });
-      return unwrapDashboardPayload(result, "دریافت پیشنهادهای تکمیل کالا انجام نشد") as EnrichmentList;
+      return readReply(result, "دریافت پیشنهادهای تکمیل کالا انجام نشد", readList).payload;
     },
     enabled: businessId !== null,
     staleTime: LIST_STALE_MS,
@@ -68,28 +78,32 @@ export function useProductEnrichment(id: number | null) {
     queryKey: productEnrichmentKeys.detail(businessId, id ?? 0),
     queryFn: async ({ signal }) => {
       const result = await requests({ id: id ?? 0 }).get({ fetch: { signal } });
-      return unwrapDashboardPayload(result, "دریافت پیشنهاد تکمیل کالا انجام نشد") as ProductEnrichment;
+      return readReply(result, "دریافت پیشنهاد تکمیل کالا انجام نشد", readOne).payload;
     },
     enabled: businessId !== null && id !== null && id > 0,
     staleTime: 0,
   });
 }
 
-const showFailure = (fallback: string) => (error: Error) => {
-  Toast.show({ type: "error", text1: "خطا", text2: parseApiError(error, fallback) });
+const showFailure = ({ message }: Error) => {
+  Toast.show({ type: "error", text1: "خطا", text2: message });
 };
 
 /** What waits for the user changes with every answer, here and on the home screen. */
 const ANSWERED: QueryKey[] = [productEnrichmentKeys.all, attentionKeys.attention()];
 
 type Applied = { applied: unknown[]; productId?: number };
-const APPLY_FAILED = "اعمال تغییرات روی کالا انجام نشد";
+const readApplied = record<Applied>();
 
 export function useApplyProductEnrichment() {
   const client = useQueryClient();
   return useMutation({
     mutationFn: async ({ id, changeIds }: { id: number; changeIds: ProductEnrichmentChange["id"][] }) =>
-      unwrapDashboardPayload(await requests({ id }).apply.post({ changeIds }), APPLY_FAILED) as Applied,
+      readReply(
+        await requests({ id }).apply.post({ changeIds }),
+        "اعمال تغییرات روی کالا انجام نشد",
+        readApplied,
+      ).payload,
     onSuccess: ({ productId }) => {
       const product = productId
         ? [productKeys.lists(), productKeys.detail(productId), productSpecKeys.all]
@@ -97,18 +111,16 @@ export function useApplyProductEnrichment() {
       const changed: QueryKey[] = [...ANSWERED, ...product];
       return refreshed(changed.map((queryKey) => client.invalidateQueries({ queryKey })));
     },
-    onError: showFailure(APPLY_FAILED),
+    onError: showFailure,
   });
 }
-
-const DISMISS_FAILED = "کنار گذاشتن پیشنهاد انجام نشد";
 
 export function useDismissProductEnrichment() {
   const client = useQueryClient();
   return useMutation({
     mutationFn: async (id: number) =>
-      unwrapDashboardPayload(await requests({ id }).dismiss.post(), DISMISS_FAILED),
+      readReply(await requests({ id }).dismiss.post(), "کنار گذاشتن پیشنهاد انجام نشد", anything),
     onSuccess: () => refreshed(ANSWERED.map((queryKey) => client.invalidateQueries({ queryKey }))),
-    onError: showFailure(DISMISS_FAILED),
+    onError: showFailure,
   });
 }

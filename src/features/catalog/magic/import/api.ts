@@ -1,7 +1,7 @@
 import { useMutation, useQuery } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
-import { type ApiResult, api } from "@/core/http/api";
-import { failIfRefused } from "@/core/http/read-payload";
+import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { listOrNone, nullable, orNull, record, text } from "@/core/http/shape";
 
 /** One listing of a marketplace. */
 export type CrawlerSearchResult = {
@@ -32,22 +32,22 @@ export const productCrawlerKeys = {
   settings: () => ["product-crawler", "settings"] as const,
 };
 
-/** The payload, or the whole reply where there is no envelope around it. */
-function getPayloadOrThrow(result: ApiResult<unknown>, fallback: string): Record<string, unknown> {
-  const reply = failIfRefused(result, fallback);
-  const payload = asRecord(reply?.payload ?? reply);
-  if (!payload) throw new Error(fallback);
-  return payload;
-}
+const readProduct = record<CrawlerProduct>({
+  name: (name) => orNull(text)(name) ?? "",
+  categoryHints: listOrNone(text),
+  attributes: (attributes) => nullable(record<Record<string, unknown>>())(attributes) ?? {},
+  imageUrls: listOrNone(text),
+  warnings: listOrNone(text),
+});
 
 export function useProductCrawlerSettings(enabled = true) {
   return useQuery({
     queryKey: productCrawlerKeys.settings(),
-    queryFn: async ({ signal }) =>
-      getPayloadOrThrow(
-        await api.v0.settings["product-crawler"].get({ fetch: { signal } }),
-        "خطا در دریافت تنظیمات دریافت از فروشگاه",
-      ),
+    queryFn: async ({ signal }) => {
+      const result = await api.v0.settings["product-crawler"].get({ fetch: { signal } });
+      const read = record<Record<string, unknown>>();
+      return readReply(result, "خطا در دریافت تنظیمات دریافت از فروشگاه", read).payload;
+    },
     enabled,
   });
 }
@@ -58,8 +58,8 @@ export function useProductCrawlerSearch() {
   return useMutation({
     mutationFn: async ({ query, provider = "AUTO", limit }: Search) => {
       const result = await api.v0.products.crawler.search.post({ query, provider, limit });
-      const { results } = getPayloadOrThrow(result, "خطا در جستجوی محصولات تامین‌کننده");
-      return Array.isArray(results) ? (results as CrawlerSearchResult[]) : [];
+      const read = record<{ results: CrawlerSearchResult[] }>({ results: listOrNone(record()) });
+      return readReply(result, "خطا در جستجوی محصولات تامین‌کننده", read).payload.results;
     },
   });
 }
@@ -70,25 +70,12 @@ type Import = Pick<CrawlerSearchResult, "externalId" | "sourceUrl"> & {
   enableAi: boolean;
 };
 
-const IMPORT_FAILED = "خطا در دریافت اطلاعات محصول";
-
 export function useProductCrawlerImport() {
   return useMutation({
     mutationFn: async ({ provider = "AUTO", ...wanted }: Import): Promise<CrawlerProduct> => {
       const result = await api.v0.products.crawler.import.post({ provider, ...wanted });
-      const product = asRecord(getPayloadOrThrow(result, IMPORT_FAILED).product) as
-        | Partial<CrawlerProduct>
-        | undefined;
-      if (!product) throw new Error(IMPORT_FAILED);
-      const { name = "", categoryHints, attributes, imageUrls, warnings } = product;
-      return {
-        ...product,
-        name,
-        categoryHints: categoryHints ?? [],
-        attributes: attributes ?? {},
-        imageUrls: imageUrls ?? [],
-        warnings: warnings ?? [],
-      };
+      const read = record<{ product: CrawlerProduct }>({ product: readProduct });
+      return readReply(result, "خطا در دریافت اطلاعات محصول", read).payload.product;
     },
   });
 }

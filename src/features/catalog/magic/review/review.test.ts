@@ -201,19 +201,16 @@ test("a locked field takes its rows and those that need them", () => {
 describe("stock that a proposal changes", () => {
   const stocked = (localId: string, inventoryQuantity: number, fields = {}) =>
     variant(localId, { inventoryBranchId: 1, inventoryQuantity, ...fields });
-  const reply = {
-    success: true,
-    payload: {
-      inventories: [
-        { variantId: 1, quantity: "2.5" },
-        { variantId: 1, quantity: 1 },
-        { variantId: 2, quantity: 4 },
-      ],
-    },
+  const held = {
+    inventories: [
+      { variantId: 1, quantity: 2.5 },
+      { variantId: 1, quantity: 1 },
+      { variantId: 2, quantity: 4 },
+    ],
   };
 
   test("is counted from what the branch holds, which is asked for once", async () => {
-    const loadBranch = jest.fn(async () => reply);
+    const loadBranch = jest.fn(async () => held);
     const current = form({ variants: [stocked("red", 0, { id: 1 }), stocked("kept", 6, { id: 3 })] });
     const next = form({
       variants: [
@@ -233,13 +230,9 @@ describe("stock that a proposal changes", () => {
     expect(loadBranch.mock.calls).toEqual([[1]]);
   });
 
-  test.each([
-    [{ success: false, payload: {} }, {}, "دریافت موجودی فعلی برای اعمال تغییر انجام نشد"],
-    [{ payload: { inventories: [{ variantId: 1 }] } }, {}, "اطلاعات موجودی فعلی کامل نیست"],
-    [reply, { inventoryBranchId: 0 }, "شعبه موجودی را مشخص کنید"],
-  ])("is not touched when the branch cannot be read", async (answer, fields, message) => {
-    const next = form({ inventoryQuantity: 5, ...fields });
-    const hydration = { next, current: form(), productId: 7, loadBranch: async () => answer };
-    await expect(hydrateMagicInventory(hydration)).rejects.toThrow(message);
+  test("is not touched while nobody knows its branch", async () => {
+    const next = form({ inventoryQuantity: 5, inventoryBranchId: 0 });
+    const hydration = { next, current: form(), productId: 7, loadBranch: async () => held };
+    await expect(hydrateMagicInventory(hydration)).rejects.toThrow("شعبه موجودی را مشخص کنید");
   });
 });

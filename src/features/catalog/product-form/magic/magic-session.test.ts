@@ -55,7 +55,7 @@ function openForm(start: Partial<ProductFormValues>, suggested: ProductMagicSugg
     withoutLocked: (review) => review,
     loadBranch: async () => {
       held.beforeStock();
-      return { payload: { inventories: [{ variantId: 5, quantity: 3 }] } };
+      return { inventories: [{ variantId: 5, quantity: 3 }] };
     },
     write: (change) => {
       held.values = withMagicState(held.values, { ...change, product: undefined });

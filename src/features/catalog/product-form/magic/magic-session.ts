@@ -1,3 +1,4 @@
+import { getUserFacingErrorMessage } from "@/core/errors";
 import {
   isProductMagicContextCurrent,
   type ProductMagicContext,
@@ -14,7 +15,7 @@ import type {
   ProductMagicSuggestion,
 } from "../../magic/review/types";
 import type { ProductMagicLookupSource, ProductMagicWebSource } from "../../magic/source-blocks";
-import { parseFormErrorMessage } from "../form-error-message";
+import type { BranchStock } from "../branch-stock";
 import { withLoadedStock } from "./form-state";
 
 export type MagicReply = {
@@ -34,7 +35,7 @@ export type MagicForm = {
   /** Takes out what the user may not change. */
   withoutLocked: (review: MagicReview) => MagicReview;
   /** The server's reply about one branch. */
-  loadBranch: (branchId: number) => Promise<unknown>;
+  loadBranch: (branchId: number) => Promise<BranchStock>;
   write: (change: { before: MagicFormState; next: MagicFormState; rows: MagicReviewRow[] }) => void;
 };
 
@@ -132,8 +133,7 @@ export class MagicSession {
         next,
         current: before.state,
         productId: context.productId,
-        loadBranch: (branchId) =>
-          this.isCurrent(context) ? before.loadBranch(branchId) : Promise.resolve(null),
+        loadBranch: before.loadBranch,
       });
       if (!this.isCurrent(context)) return;
       // The user may have gone on typing while the stock was read.
@@ -145,7 +145,8 @@ export class MagicSession {
       write({ before: current, next: withLoadedStock(result.state, loaded, rows), rows });
       this.drop();
     } catch (error) {
-      if (this.isCurrent(context)) this.changeHeld({ errors: [parseFormErrorMessage(error)] });
+      if (this.isCurrent(context))
+        this.changeHeld({ errors: [getUserFacingErrorMessage(error, "خطا در ذخیره محصول")] });
     } finally {
       this.change({ phase: "idle" });
     }

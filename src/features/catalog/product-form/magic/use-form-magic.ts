@@ -1,6 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { Keyboard } from "react-native";
-import { api } from "@/core/http/api";
 import { useBusinessStore } from "@/core/session/business-store";
 import { getProductMagicLookupIdentity } from "@/domain/catalog/lookup-identity";
 import { useToast } from "@/ui/toast";
@@ -8,9 +7,9 @@ import { useProductMagicComplete } from "../../magic/complete";
 import { isProductMagicContextCurrent, type ProductMagicContext } from "../../magic/context";
 import { withoutLockedFields, withoutRows } from "../../magic/review/locked-fields";
 import type { MagicReview } from "../../magic/review/types";
+import { fetchBranchStock } from "../branch-stock";
 import type { ProductFieldAccess } from "../field-access";
 import type { ProductFormInitialData } from "../save-payload";
-import { replyOf } from "../save-steps";
 import { useProductBarcodes } from "../use-product-barcodes";
 import type { ProductFormState } from "../use-product-form";
 import { buildFormContext } from "./form-context";
@@ -69,10 +68,8 @@ export function useFormMagic(
       });
       return payload as MagicReply;
     },
-    loadBranch: async (branchId) =>
-      productId === undefined
-        ? null
-        : replyOf(api.v0.inventory.product({ productId }).get({ query: { branchId } })),
+    // A new product has no stock, and is not asked for any.
+    loadBranch: (branchId) => fetchBranchStock(productId ?? 0, branchId),
     write: ({ before, next, rows }) => {
       setValues((held) => withMagicState(held, { before, next, rows, product: initialData }));
       if (next.aliasBarcodes !== before.aliasBarcodes) {
