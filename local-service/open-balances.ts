@@ -1,5 +1,6 @@
 import { addDays, todayIso } from "@/domain/dates/jalali";
 import type { OpenBalanceKind, OpenBalanceRow } from "@/domain/orders/open-balance";
+import { soldNameOf } from "./catalog/products";
 import { matches } from "./catalog/search";
 import { type Ctx, can, type Feature } from "./context";
 import { once } from "./idempotency";
@@ -79,7 +80,8 @@ function showSale(c: Ctx, order: Order): OpenBalanceRow {
   const id = kind === "DEPOSIT_ORDER" ? order.id : (order.salesInvoiceId ?? order.id);
   const dueDate = order.depositDueDate ?? creditDaysOf(c.var).get(order.id) ?? null;
   const lines = order.items.map(({ variantId, quantity }) => {
-    const description = findVariant(c.var, variantId).product.name;
+    const { product, variant } = findVariant(c.var, variantId);
+    const description = soldNameOf(product, variant);
     return { variantId, description, quantity: String(quantity) };
   });
   const isHere = ordersOf(c.var).includes(order);

@@ -14,6 +14,10 @@ const lacks: Record<CatalogMissingField, (product: Product) => boolean> = {
   barcode: (product) => product.variants.every((one) => !one.primaryBarcode),
 };
 
+/** With colour and size, as it stands on a receipt. */
+export const soldNameOf = ({ name }: Product, { attributes }: Variant) =>
+  attributes.length > 0 ? `${name} (${attributes.map((one) => one.value).join("، ")})` : name;
+
 export const codesOf = (variant: Variant) =>
   [variant.primaryBarcode, variant.systemBarcode, ...variant.aliasBarcodes, variant.sku].filter(
     (code) => code !== null,

@@ -3,6 +3,7 @@ import type { SalesInvoiceWire } from "@/domain/documents/sales-invoice";
 import { priceSalesInvoice, type UnpricedLine } from "@/domain/documents/sales-invoice-pricing";
 import { newStockDocumentId } from "@/domain/documents/stock-document-id";
 import { majorToMinor } from "@/domain/money/currency";
+import { soldNameOf } from "../catalog/products";
 import { currencyOf } from "../money";
 import { type Place, records } from "../shop";
 import { findVariant, TAX_PRICING, VAT_PERCENT } from "./pricing";
@@ -15,6 +16,11 @@ export const keepInvoice = (place: Place, document: SalesInvoiceWire) =>
 
 export const partyIdOf = (customerId: number | null) => `party-${customerId ?? "guest"}`;
 
+function nameOf(place: Place, variantId: number): string {
+  const { product, variant } = findVariant(place, variantId);
+  return soldNameOf(product, variant);
+}
+
 type Line = { variantId: number; quantity: number; unitPrice: number; appliedPriceId?: number | null };
 
 /** Lines of a sale as its document names them; prices are in major units. */
@@ -23,7 +29,7 @@ export const invoiceLines = (place: Place, lines: readonly Line[], precision: nu
     id: newStockDocumentId(),
     lineNo: index + 1,
     variantId,
-    description: findVariant(place, variantId).product.name,
+    description: nameOf(place, variantId),
     appliedPriceId,
     quantity: String(quantity),
     listUnitPrice: String(majorToMinor(unitPrice, precision, { round: true })),

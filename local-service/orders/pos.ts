@@ -1,5 +1,5 @@
 import { getEffectiveUnitPrice } from "@/domain/money/business-currency";
-import { codesOf } from "../catalog/products";
+import { codesOf, soldNameOf } from "../catalog/products";
 import { catalogOf, type Product, type Variant } from "../catalog/records";
 import { matches } from "../catalog/search";
 import { type Ctx, can, type Feature, holds, refusePermission } from "../context";
@@ -13,11 +13,10 @@ const PAGE = 200;
 function showSaleProduct(c: Ctx, product: Product, variant: Variant) {
   const { units } = catalogOf(c.var);
   const available = variant.stock.reduce((sum, one) => sum + one.quantity, 0);
-  const values = variant.attributes.map((one) => one.value).join("، ");
   return {
     id: variant.id,
     productId: product.id,
-    name: values ? `${product.name} (${values})` : product.name,
+    name: soldNameOf(product, variant),
     sku: variant.sku,
     primaryBarcode: variant.primaryBarcode,
     systemBarcode: variant.systemBarcode,

@@ -4,6 +4,7 @@ import type {
   OnlineOrderDetail,
 } from "@/domain/orders/online-order-records";
 import { generateUuidV7 } from "@/domain/uuid";
+import { soldNameOf } from "../catalog/products";
 import { catalogOf } from "../catalog/records";
 import { moneyAccountsOf } from "../finance/money-accounts";
 import { businessCurrencyOf } from "../money";
@@ -89,7 +90,7 @@ function sampleOrder(place: Place, state: State, index: number): OnlineOrderDeta
         : null,
     lines: priced.lines.map(({ product, variant, quantity, unitPrice, subtotal }) => ({
       id: String(variant.id),
-      description: product.name,
+      description: soldNameOf(product, variant),
       quantity: String(quantity),
       unitPrice: String(unitPrice),
       totalAmount: String(subtotal),

@@ -1,8 +1,10 @@
 import { useEffect, useRef } from "react";
 import { create } from "zustand";
 import { persist } from "zustand/middleware";
-import { asRecord } from "./errors";
+import { GENERIC_ERROR_MESSAGE } from "./errors";
 import { api } from "./http/api";
+import { readReply } from "./http/reply";
+import { rows } from "./http/shape";
 import { logError } from "./log";
 import { endsWith, ownedStorage } from "./session/belongings";
 import { useBusinessStore } from "./session/business-store";
@@ -124,15 +126,13 @@ function isFresh({ isLoaded, lastFetchedAt, currencies }: ProductDataFields): bo
   );
 }
 
-async function readList<T>(request: ReturnType<typeof api.v0.get>): Promise<T[] | null> {
-  return extractPayloadArray((await request).data) as T[] | null;
-}
-
 /** Null when the reply holds no list: the one that is held is then better than none. */
-export function extractPayloadArray(body: unknown): unknown[] | null {
-  const reply = asRecord(body);
-  const list = reply && "payload" in reply ? reply.payload : body;
-  return reply?.success !== false && Array.isArray(list) ? list : null;
+async function readList<T extends object>(request: ReturnType<typeof api.v0.get>): Promise<T[] | null> {
+  try {
+    return readReply(await request, GENERIC_ERROR_MESSAGE, rows<T>()).payload;
+  } catch {
+    return null;
+  }
 }
 
 /** The lists for a screen, which starts the first load. What came through only in part is asked for once more. */

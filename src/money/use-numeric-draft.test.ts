@@ -88,3 +88,18 @@ test("a new value of the screen replaces refused text, and a field that is gone 
   form.unmount();
   expect(told).toEqual([true, false, true, false]);
 });
+
+test.each([
+  ["1,250", "۱٬۲۵۰", 1250],
+  ["1,250,000", "۱٬۲۵۰٬۰۰۰", 1_250_000],
+  ["1,250.75", "۱٬۲۵۰٫۷۵", 1250.75],
+  ["12,5", "۱۲٫۵", 12.5],
+  ["1,250<", "۱۲۵", 125],
+])("%s typed key by key is what it is when pasted", (keys, shown, value) => {
+  const form = openForm(telling(DOLLAR), 0);
+  for (const key of keys) {
+    const { text } = form.result.current;
+    form.type(key === "<" ? text.slice(0, -1) : text + key);
+  }
+  expect(form.seen()).toEqual([shown, value]);
+});

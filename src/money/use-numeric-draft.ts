@@ -3,6 +3,7 @@ import { convertEnglishToPersian } from "@/domain/text/digits";
 import {
   formatNumericDraft,
   type MoneyTextProblem,
+  normalizeDecimalComma,
   parseMoneyDraft,
   sanitizeNumericInput,
 } from "@/domain/text/numeric-input";
@@ -26,10 +27,16 @@ export type NumericDraftOptions = {
   onInvalidChange?: (isInvalid: boolean) => void;
 };
 
-/** What the input holds, and what the user reads in its place. */
-type Draft = { text: string; shown: string };
+/** What the input holds, what the user reads in its place, and the number that it stands for. */
+type Draft = { text: string; shown: string; number?: number };
 
-const accepted = (text: string): Draft => ({ text, shown: formatNumericDraft(text) });
+const COMMAS = /[,،٬]/g;
+
+const accepted = (draft: string, text = draft): Draft => ({
+  text,
+  shown: formatNumericDraft(draft),
+  number: numberOf(draft),
+});
 const numberOf = (text: string) => (text === "" || text === "." ? 0 : Number(text));
 
 function textOf(value: number | null | undefined, allowZero: boolean): string {
@@ -48,6 +55,7 @@ export function useNumericDraft(options: NumericDraftOptions) {
   const [typed, setTyped] = useState<Draft | null>(null);
   const isInvalid = useRef(false);
   const hasSilentRefusal = useRef(false);
+  const hasThousandsComma = useRef(false);
 
   const reportInvalid = (invalid: boolean) => {
     if (isInvalid.current === invalid) return;
@@ -60,7 +68,7 @@ export function useNumericDraft(options: NumericDraftOptions) {
       setTyped(null);
       reportInvalid(false);
       onRefuse?.(undefined);
-    } else if (typed && numberOf(typed.text) !== value) {
+    } else if (typed && typed.number !== value) {
       setTyped(null);
     }
   };
@@ -74,22 +82,26 @@ export function useNumericDraft(options: NumericDraftOptions) {
   // A form must not stay blocked by a field that is gone.
   useEffect(() => () => latest.current.reportInvalid(false), []);
 
-  const accept = (typedText: string) => {
-    const text = numberOf(typedText) > max ? String(max) : typedText;
-    setTyped(accepted(text));
-    if (text === "" && onClear) return onClear();
-    const number = numberOf(text);
-    onChangeValue(Number.isFinite(number) ? Math.max(0, number) : 0);
+  const accept = (draft: string, text?: string) => {
+    const number = numberOf(draft);
+    setTyped(number > max ? accepted(String(max)) : accepted(draft, text));
+    if (draft === "" && onClear) return onClear();
+    onChangeValue(Number.isFinite(number) ? Math.min(max, Math.max(0, number)) : 0);
   };
 
   const changeText = (text: string) => {
     if (!strictDecimals) return accept(sanitizeNumericInput(text, mode, maxDecimals));
-    const { problem, draft } = parseMoneyDraft(text, mode === "decimal" ? (maxDecimals ?? 0) : 0);
+    const plain = hasThousandsComma.current ? text.replace(COMMAS, "") : text;
+    const { problem, draft } = parseMoneyDraft(plain, mode === "decimal" ? (maxDecimals ?? 0) : 0);
     onRefuse?.(problem);
     hasSilentRefusal.current = Boolean(problem) && !onInvalidChange;
     if (!problem) {
       reportInvalid(false);
-      accept(draft);
+      // On the way to "12,500" stands "12,5": only the input knows that it was a comma.
+      const isOpen = normalizeDecimalComma(plain) !== plain;
+      hasThousandsComma.current =
+        draft !== "" && !isOpen && (hasThousandsComma.current || plain !== plain.replace(COMMAS, ""));
+      accept(draft, isOpen ? plain : draft);
     } else if (onInvalidChange) {
       const shown = problem === "invalid" ? convertEnglishToPersian(draft) : formatNumericDraft(draft);
       setTyped({ text, shown });
@@ -100,6 +112,7 @@ export function useNumericDraft(options: NumericDraftOptions) {
   const leave = () => {
     if (isInvalid.current) return;
     setTyped(null);
+    hasThousandsComma.current = false;
     if (hasSilentRefusal.current) onRefuse?.(undefined);
     hasSilentRefusal.current = false;
   };

@@ -2,8 +2,10 @@ import { create } from "zustand";
 import { persist } from "zustand/middleware";
 import type { PermissionKey } from "@/domain/access/permission-records";
 import { isPermissionKey } from "@/domain/access/permissions";
-import { asRecord } from "../errors";
+import { GENERIC_ERROR_MESSAGE } from "../errors";
 import { api } from "../http/api";
+import { readReply } from "../http/reply";
+import { list, record, text } from "../http/shape";
 import { endsWith } from "../session/belongings";
 import { persistStorage } from "../storage";
 
@@ -19,6 +21,8 @@ type AccessStore = {
 /** Grows when a user has gone: a reply that was asked for before speaks of their rights. */
 let session = 0;
 
+const readRights = record<{ permissions: string[] }>({ permissions: list(text) });
+
 /** What the user may do in the current business, as the server last said. */
 export const useAccessStore = create<AccessStore>()(
   persist(
@@ -31,13 +35,15 @@ export const useAccessStore = create<AccessStore>()(
         if (get().businessId !== businessId) set({ businessId, permissions: null });
         set({ status: "loading" });
         const asked = session;
-        const { data } = await api.v0.admin.me.get();
+        const result = await api.v0.admin.me.get();
         if (asked !== session || get().businessId !== businessId) return;
-        const reply = asRecord(data);
-        const keys = asRecord(reply?.payload)?.permissions;
-        // After a failure the list that is held stays in force.
-        if (reply?.success === false || !Array.isArray(keys)) set({ status: "error" });
-        else set({ permissions: keys.filter(isPermissionKey), status: "ready" });
+        try {
+          const { permissions } = readReply(result, GENERIC_ERROR_MESSAGE, readRights).payload;
+          set({ permissions: permissions.filter(isPermissionKey), status: "ready" });
+        } catch {
+          // The list that is held stays in force.
+          set({ status: "error" });
+        }
       },
 
       clear: () => set({ businessId: null, permissions: null, status: "idle" }),

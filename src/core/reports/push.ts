@@ -4,6 +4,8 @@ import { usePathname } from "expo-router";
 import { useEffect } from "react";
 import { asRecord } from "../errors";
 import { api } from "../http/api";
+import { readReply } from "../http/reply";
+import { anything } from "../http/shape";
 import { logWarning } from "../log";
 import { useAuth } from "../session/auth-store";
 import { useBusinessStore } from "../session/business-store";
@@ -80,13 +82,13 @@ export async function registerDeviceForPush(): Promise<boolean> {
     if (typeof projectId !== "string" || !projectId) return false;
     const token = (await notifications.getExpoPushTokenAsync({ projectId })).data;
     if (!token) return false;
-    const { data, error } = await api.v0.notifications.devices.post({
+    const result = await api.v0.notifications.devices.post({
       expoPushToken: token,
       platform: "android",
       appVariant: typeof appVariant === "string" ? appVariant : undefined,
       deviceName: device.deviceName ?? undefined,
     });
-    if (error || asRecord(data)?.success === false) return false;
+    readReply(result, "The service did not take the device", anything);
     await AsyncStorage.setItem(TOKEN_KEY, token);
     return true;
   } catch (error) {

@@ -5,6 +5,8 @@ import { AppState, Platform } from "react-native";
 import { APP_VERSION } from "../app-version";
 import { asRecord } from "../errors";
 import { api } from "../http/api";
+import { readReply } from "../http/reply";
+import { anything } from "../http/shape";
 import { useAuth } from "../session/auth-store";
 import { readJson, writeJson } from "../storage";
 import { track } from "./analytics";
@@ -43,10 +45,10 @@ export async function refreshBinaryStatus(): Promise<BinaryStatus> {
   if (!hasBuildStatus()) return EMPTY_BINARY_STATUS;
   try {
     const query = { platform: "android", channel: getOtaChannel() };
-    const reply = asRecord((await api.v0.updates["latest-binary"].get({ query })).data);
-    if (reply?.success !== true) return await getCachedBinaryStatus();
-    await writeJson(LATEST_BINARY_KEY, reply.payload ?? null);
-    return statusOf(reply.payload);
+    const result = await api.v0.updates["latest-binary"].get({ query });
+    const { payload } = readReply(result, "No answer about the latest build", anything);
+    await writeJson(LATEST_BINARY_KEY, payload ?? null);
+    return statusOf(payload);
   } catch (error) {
     console.debug("OTA latest-binary check failed:", errorClass(error));
     return getCachedBinaryStatus();
@@ -111,14 +113,15 @@ export async function registerNativeBuildOnce(): Promise<void> {
     const channel = getOtaChannel();
     const build = `android:${channel}:${runtimeVersion}:${buildNumber}`;
     if ((await AsyncStorage.getItem(REGISTERED_BUILD_KEY)) === build) return;
-    const { data, error } = await api.v0.updates["native-builds"].post({
+    const result = await api.v0.updates["native-builds"].post({
       platform: "android",
       runtimeVersion,
       appVersion,
       buildNumber,
       channel,
     });
-    if (!error && asRecord(data)?.success !== false) await AsyncStorage.setItem(REGISTERED_BUILD_KEY, build);
+    readReply(result, "The service did not take the build", anything);
+    await AsyncStorage.setItem(REGISTERED_BUILD_KEY, build);
   } catch (error) {
     console.debug("OTA native-build registration failed:", errorClass(error));
   }

@@ -1,11 +1,11 @@
 import { create } from "zustand";
 import { persist } from "zustand/middleware";
 import { businessesForPicker, type SandboxFields } from "@/domain/sandbox/businesses";
-import { asRecord, GENERIC_ERROR_MESSAGE } from "../errors";
+import { GENERIC_ERROR_MESSAGE } from "../errors";
 import { api } from "../http/api";
 import { readReply } from "../http/reply";
 import { leaveBusiness, markBusinessSelectionRecovered } from "../http/session-reaction";
-import { list, record } from "../http/shape";
+import { list, orNull, record, text } from "../http/shape";
 import { logError } from "../log";
 import { persistStorage, useRestored } from "../storage";
 import { withTerminalContextChange } from "../terminal-guard";
@@ -110,13 +110,13 @@ export const useBusinessStore = create<BusinessStore>()(
             { businessId },
             { headers: bearer(token) },
           );
-          const reply = asRecord(result.data);
-          const payload = asRecord(reply?.payload);
-          if (asked !== session || reply?.success !== true || !payload) return false;
+          if (asked !== session) return false;
+          const read = record<{ role: string | null }>({ role: orNull(text) });
+          const { payload } = readReply(result, GENERIC_ERROR_MESSAGE, read);
           set({
             currentBusiness: get().getBusinessById(businessId)?.business ?? null,
             currentBusinessId: businessId,
-            currentRole: typeof payload.role === "string" ? payload.role : null,
+            currentRole: payload.role,
           });
           markBusinessSelectionRecovered();
           shopStartSession.markSure();

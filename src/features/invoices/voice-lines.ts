@@ -1,14 +1,12 @@
 import { useMutation } from "@tanstack/react-query";
-import { asResult, noReply } from "@/core/http/api";
-import { getAuthHeaders, parseJson } from "@/core/http/authorized-fetch";
 import { appendFile } from "@/core/http/file-part";
 import { type Reply, readReply } from "@/core/http/reply";
-import { API_URL } from "@/core/http/server-address";
 import { record } from "@/core/http/shape";
+import { slowRequest } from "@/core/http/slow-request";
 import { inferAudioExtensionFromUri, inferAudioMimeTypeFromUri } from "@/media/sound/audio-format";
 import { showFailure } from "./api";
 
-/** Sends a recording and gives the invoice lines that the service heard in it. This may take long: no time limit. */
+/** Sends a recording and gives the invoice lines that the service heard in it. */
 export async function requestInvoiceVoiceLines(voiceUri: string): Promise<Reply<object>> {
   const uri = voiceUri.trim();
   if (!uri) throw new Error("فایل صوتی ضبط‌شده در دسترس نیست");
@@ -18,12 +16,7 @@ export async function requestInvoiceVoiceLines(voiceUri: string): Promise<Reply<
     name: `invoice-voice-${Date.now()}.${inferAudioExtensionFromUri(uri)}`,
     type: inferAudioMimeTypeFromUri(uri),
   });
-  const headers = await getAuthHeaders();
-  const result = await fetch(`${API_URL}/v0/invoices/ai-lines`, { method: "POST", headers, body: form })
-    .then(async (response) =>
-      asResult({ ok: response.ok, status: response.status, body: parseJson(await response.text()) }),
-    )
-    .catch(noReply);
+  const result = await slowRequest("/v0/invoices/ai-lines", { method: "POST", body: form });
   return readReply(result, "استخراج ردیف‌ها از صدا انجام نشد", record());
 }
 

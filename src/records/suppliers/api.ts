@@ -10,7 +10,7 @@ import {
 import { useState } from "react";
 import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
 import { api } from "@/core/http/api";
-import { type Reply, readReply } from "@/core/http/reply";
+import { isRefused, type Reply, readReply } from "@/core/http/reply";
 import { refreshed } from "@/core/refreshed";
 import { useBusinessStore } from "@/core/session/business-store";
 import { withoutAbsent } from "@/domain/orders/read-fields";
@@ -102,8 +102,13 @@ function findListedSupplier(client: QueryClient, businessId: BusinessId, partyId
 /** For records that know their supplier only by number. Null when there is none. */
 export async function fetchSupplierByNumber(number: number): Promise<Supplier | null> {
   const result = await api.v0.suppliers({ id: number }).get();
-  if (result.status === 404 || asRecord(result.data)?.success === false) return null;
-  return readReply(result, ONE_FAILED, readSupplier).payload;
+  try {
+    return readReply(result, ONE_FAILED, readSupplier).payload;
+  } catch (error) {
+    const isUnknown = isRefused(error) && [200, 404].includes(result.status);
+    if (isUnknown) return null;
+    throw error;
+  }
 }
 
 const isCurrent = (businessId: BusinessId) =>

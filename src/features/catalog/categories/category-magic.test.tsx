@@ -39,7 +39,7 @@ test("the form's texts and the voice go to the server, nothing empty", async () 
     type: "audio/x-caf",
     name: expect.stringMatching(/^category-magic-\d+\.caf$/),
   });
-  expect(reply).toMatchObject({ success: true, payload: { name: "لوازم قنادی" } });
+  expect(reply).toMatchObject({ payload: { name: "لوازم قنادی" } });
 });
 
 test("an empty voice address is told before anything is sent", async () => {

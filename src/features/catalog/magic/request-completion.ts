@@ -1,8 +1,8 @@
 import { CancelledError } from "@tanstack/react-query";
-import { asRecord, sanitizeUserFacingMessage } from "@/core/errors";
-import { getAuthHeaders } from "@/core/http/authorized-fetch";
 import { appendFile, type LocalFile } from "@/core/http/file-part";
-import { API_URL } from "@/core/http/server-address";
+import { readReply } from "@/core/http/reply";
+import { record } from "@/core/http/shape";
+import { slowRequest } from "@/core/http/slow-request";
 import { useBusinessStore } from "@/core/session/business-store";
 
 type CompletionRequest = {
@@ -14,7 +14,7 @@ type CompletionRequest = {
   signal?: AbortSignal;
 };
 
-export type CompletionReply = { success: true; message: string; payload: unknown };
+export type CompletionReply = { message: string; payload: object };
 
 /**
  * Sends a form as it stands, with a voice note if there is one, and gives the server's proposal for it. When the
@@ -31,31 +31,15 @@ export async function requestCompletion(request: CompletionRequest): Promise<Com
   const form = new FormData();
   for (const [name, value] of fields) if (value !== undefined) form.append(name, value);
   if (voice) await appendFile(form, "voiceFile", voice);
-  const headers = await getAuthHeaders();
-  failIfOutdated();
-
-  const response = await send(path, form, headers, signal);
-  const reply = asRecord(await response?.json().catch(() => null));
-  failIfOutdated();
-  if (!response || !reply) throw new Error("پاسخ نامعتبر از سرور دریافت شد");
-  if (response.ok && reply.success === true && reply.payload) {
-    const message = filledText(reply.message) ?? "پیشنهاد هوشمند آماده شد";
-    return { success: true, message, payload: reply.payload };
-  }
-  // `error` holds a sentence or only a code.
-  const reasons = [reply.error, reply.message].map((text) => sanitizeUserFacingMessage(filledText(text)));
-  throw new Error(reasons.find(Boolean) ?? failedText);
-}
-
-/** Reading pictures and voice takes long, so this request has no time limit. Null when no reply came. */
-async function send(path: string, body: FormData, headers: Record<string, string>, signal?: AbortSignal) {
-  try {
-    return await fetch(`${API_URL}${path}`, { method: "POST", headers, body, signal });
-  } catch {
-    // A phone names no cancelled request: it looks like one that found no server.
+  const cancelIfLeft = (error: unknown) => {
     if (signal?.aborted) throw new CancelledError();
-    return null;
-  }
+    throw error;
+  };
+  const init = { method: "POST", body: form, signal, beforeSend: failIfOutdated };
+  const result = await slowRequest(path, init).catch(cancelIfLeft);
+  failIfOutdated();
+  const { payload, message } = readReply(result, failedText, record<object>());
+  return { message: message || "پیشنهاد هوشمند آماده شد", payload };
 }
 
 /** The trimmed text, when there is any. */

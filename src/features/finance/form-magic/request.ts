@@ -1,8 +1,10 @@
 import { useMutation } from "@tanstack/react-query";
-import { asRecord } from "@/core/errors";
-import { getAuthHeaders } from "@/core/http/authorized-fetch";
+import { asResult } from "@/core/http/api";
+import { getAuthHeaders, parseJson } from "@/core/http/authorized-fetch";
 import { appendFile, type LocalFile } from "@/core/http/file-part";
+import { readReply } from "@/core/http/reply";
 import { API_URL } from "@/core/http/server-address";
+import { record } from "@/core/http/shape";
 import { inferAudioExtensionFromUri, inferAudioMimeTypeFromUri } from "@/media/sound/audio-format";
 import type { FormMagicResult } from "./reply";
 import type { FormMagicSource } from "./source";
@@ -29,11 +31,8 @@ export async function requestFormMagic<Target extends FormMagicTarget>(
   await appendSource(form, source);
   form.append(FORM_MAGIC_LIMITS.contextField, JSON.stringify(context));
   const headers = await getAuthHeaders();
-  const { ok, body } = await send(formMagicPath(target), { method: "POST", headers, body: form }, signal);
-  const reply = asRecord(body);
-  if (!reply) throw new Error(ok ? "پاسخ نامعتبر از سرور دریافت شد" : FORM_MAGIC_FAILED);
-  if (ok && reply.success === true && reply.payload) return reply.payload as FormMagicResult<Target>;
-  throw new Error(reasonOf(reply.error) || textOf(reply.message) || FORM_MAGIC_FAILED);
+  const result = await send(formMagicPath(target), { method: "POST", headers, body: form }, signal);
+  return readReply(result, FORM_MAGIC_FAILED, record<FormMagicResult<Target>>()).payload;
 }
 
 export function useFormMagic<Target extends FormMagicTarget>(target: Target) {
@@ -80,8 +79,8 @@ async function send(path: string, init: RequestInit, signal: AbortSignal) {
   }, TIMEOUT_MS);
   try {
     const response = await fetch(`${API_URL}${path}`, { ...init, signal: request.signal });
-    const text = await response.text();
-    return { ok: response.ok, body: parse(text) };
+    const { ok, status } = response;
+    return asResult({ ok, status, body: parseJson(await response.text()) });
   } catch (error) {
     if (signal.aborted) throw error;
     throw new Error(
@@ -94,16 +93,3 @@ async function send(path: string, init: RequestInit, signal: AbortSignal) {
     signal.removeEventListener("abort", abort);
   }
 }
-
-function parse(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return null;
-  }
-}
-
-const textOf = (value: unknown) => (typeof value === "string" ? value.trim() : "");
-
-/** `error` holds a sentence or only a code, which says nothing to the user. */
-const reasonOf = (error: unknown) => (/^[A-Z0-9_]+$/.test(textOf(error)) ? "" : textOf(error));

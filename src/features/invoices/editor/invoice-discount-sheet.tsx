@@ -64,7 +64,8 @@ export function InvoiceDiscountSheet(props: InvoiceDiscountSheetProps) {
           <NumericField
             {...field}
             mode="integer"
-            onChangeValue={(percent) => onChange({ type: "PERCENT", value: Math.min(percent, 100) })}
+            max={100}
+            onChangeValue={(percent) => onChange({ type: "PERCENT", value: percent })}
             accessibilityLabel="درصد تخفیف فاکتور"
           />
         </SheetField>

@@ -124,7 +124,8 @@ export function LineFields(props: LineFieldsProps) {
                 {...money}
                 mode="integer"
                 value={draft.discountValue}
-                onChangeValue={(percent) => onChange({ discountValue: Math.min(percent, 100) })}
+                max={100}
+                onChangeValue={(percent) => onChange({ discountValue: percent })}
                 accessibilityLabel="درصد تخفیف ردیف"
               />
             ) : null}

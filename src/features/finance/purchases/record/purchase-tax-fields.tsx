@@ -22,7 +22,8 @@ export function PurchaseTaxFields({ values, change, disabled }: PurchaseTaxField
         <NumericField
           mode="integer"
           value={taxRate}
-          onChangeValue={(rate) => change({ taxRate: Math.min(100, Math.max(0, rate)) })}
+          max={100}
+          onChangeValue={(rate) => change({ taxRate: rate })}
           placeholder="بدون مالیات"
           placeholderTextColor={colors.mutedForeground}
           accessibilityLabel="درصد مالیات"
