@@ -11,7 +11,6 @@ export function BoxedMoneyField({ style, ...field }: ComponentProps<typeof Money
   const fill = useResolveClassNames(useControlFill());
   return (
     <MoneyField
-      placeholderTextColor={`${colors.mutedForeground}99`}
       {...field}
       style={[{ borderWidth: StyleSheet.hairlineWidth, borderColor: colors.border }, fill, style]}
     />

@@ -1,6 +1,5 @@
 import type { ComponentType } from "react";
 import {
-  type ColorValue,
   type StyleProp,
   StyleSheet,
   TextInput,
@@ -11,11 +10,11 @@ import {
 import { useSelectionColorProps } from "@/ui/form/form-control";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/theme/use-theme";
 import { type NumericDraftOptions, useNumericDraft } from "./use-numeric-draft";
 
 export type NumericFieldProps = NumericDraftOptions & {
   placeholder?: string;
-  placeholderTextColor?: ColorValue;
   /** The box of the field; its text members style the number. */
   style?: StyleProp<TextStyle>;
   textAlign?: "right" | "center" | "left";
@@ -34,7 +33,6 @@ export type NumericFieldProps = NumericDraftOptions & {
  */
 export function NumericField({
   placeholder,
-  placeholderTextColor,
   style,
   textAlign = "right",
   accessibilityLabel,
@@ -45,6 +43,7 @@ export function NumericField({
   ...draftOptions
 }: NumericFieldProps) {
   const { text, shown, changeText, leave } = useNumericDraft(draftOptions);
+  const { colors } = useTheme();
   const selectionColors = useSelectionColorProps();
   const { textStyle, boxStyle } = splitTextStyle(style);
   const { fontFamily, fontSize = DEFAULT_FONT_SIZE } = textStyle;
@@ -57,11 +56,7 @@ export function NumericField({
         maxFontSizeMultiplier={1.3}
         adjustsFontSizeToFit={adjustsFontSizeToFit}
         minimumFontScale={0.5}
-        style={[
-          textStyle,
-          { textAlign },
-          !shown && placeholderTextColor ? { color: placeholderTextColor } : null,
-        ]}
+        style={[textStyle, { textAlign }, !shown && { color: colors.mutedForeground }]}
       >
         {shown || placeholder}
       </Text>

@@ -5,7 +5,7 @@ import {
 } from "@/records/branches/operational-branch";
 import { resolveVariantPricingDefaults } from "../variants/pricing-defaults";
 import { validateVariantDraft } from "../variants/validate-variants";
-import { basePriceOf, basePricingOf, type ProductFormValues } from "./form-values";
+import { baseDiscountOf, basePriceOf, basePricingOf, type ProductFormValues } from "./form-values";
 import type { TaxCategory } from "./tax-categories";
 
 /** What keeps a form from being saved, as the user reads it. */
@@ -26,16 +26,33 @@ export function findTaxProblem(
   return undefined;
 }
 
-/** No request can take a price away: a saved one that was emptied would quietly stay. */
+const PRICE_MISSING = "قیمت فروش را وارد کنید";
+
+/**
+ * No request can take a price away: a saved one that was emptied would quietly stay, and so would those of the variants
+ * that followed it. Nor can one give a discount on nothing.
+ */
 export function findPriceProblem(
   values: ProductFormValues,
   saved: ProductFormValues,
 ): FormProblem | undefined {
-  const isTaken = basePriceOf(saved) !== undefined && basePriceOf(values) === undefined;
-  if (!isTaken || values.variants.length > 0) return undefined;
+  if (basePriceOf(values) !== undefined) return undefined;
+  if (values.variants.length > 0) {
+    const hadPrice = (id: number | undefined) =>
+      id !== undefined && saved.variants.some((one) => one.id === id && one.price !== undefined);
+    const hasLostPrice = values.variants.some(
+      ({ id, readOnly, price, priceCleared }) =>
+        !readOnly && price === undefined && !priceCleared && hadPrice(id),
+    );
+    return hasLostPrice ? { title: PRICE_MISSING } : undefined;
+  }
+  if (basePriceOf(saved) === undefined) {
+    const text = "این کالا هنوز قیمت فروش ندارد؛ تخفیف روی قیمت گذاشته می‌شود.";
+    return baseDiscountOf(values) > 0 ? { title: PRICE_MISSING, text } : undefined;
+  }
   return values.preset.isCurrencyChanged
     ? { title: "قیمت را وارد کنید", text: "ارز قیمت عوض شده است؛ قیمت را به ارز تازه وارد کنید." }
-    : { title: "قیمت فروش را وارد کنید" };
+    : { title: PRICE_MISSING };
 }
 
 export function findVariantsProblem(values: ProductFormValues): FormProblem | undefined {

@@ -149,6 +149,11 @@ test("what keeps a form from being saved", () => {
   expect(findPriceProblem({ ...taxed, price: 0, priceSet: false }, saved)?.title).toBe(
     "قیمت فروش را وارد کنید",
   );
+  const unpriced = { ...newProductValues(), hasDiscount: true, discountPercent: 10 };
+  expect(findPriceProblem(unpriced, newProductValues())?.text).toContain("هنوز قیمت فروش ندارد");
+  const priced = { ...saved, variants: [variant({ id: 71, price: 15000 })] };
+  const emptied = withBasePricing(priced, priced, { price: 0, priceSet: false });
+  expect(findPriceProblem(emptied, priced)?.title).toBe("قیمت فروش را وارد کنید");
 
   const counted = { ...taxed, stock: { branchId: 1, quantity: 3 } };
   const inBranch = (branchId: number | null) =>

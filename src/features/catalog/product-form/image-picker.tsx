@@ -71,7 +71,7 @@ export function ProductImagePicker(props: ProductImagePickerProps) {
             image={image}
             side={side}
             isMain={index === 0}
-            isBeingEdited={image.assetId !== null && quickImageOpRunning?.has(image.assetId)}
+            runningEdit={quickImageOpRunning?.get(image.assetId ?? "")}
             onPress={() => openPreview(image)}
             onMore={() => askForActions(image)}
           />

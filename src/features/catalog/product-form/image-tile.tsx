@@ -2,6 +2,7 @@ import CircleAlert from "lucide-react-native/icons/circle-alert";
 import Ellipsis from "lucide-react-native/icons/ellipsis";
 import Star from "lucide-react-native/icons/star";
 import { ActivityIndicator, Pressable, View } from "react-native";
+import { StudioOperationLoader } from "@/features/studio/progress/studio-operation-loader";
 import { CachedProductImage } from "@/records/products/cached-product-image";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
@@ -23,12 +24,13 @@ type ImageTileProps = {
   side: number;
   isMain: boolean;
   /** The studio works on it; it can be looked at meanwhile. */
-  isBeingEdited?: boolean;
+  /** The studio's operation that the picture is under. */
+  runningEdit?: string;
   onPress: () => void;
   onMore: () => void;
 };
 
-export function ImageTile({ image, side, isMain, isBeingEdited, onPress, onMore }: ImageTileProps) {
+export function ImageTile({ image, side, isMain, runningEdit, onPress, onMore }: ImageTileProps) {
   const hasFailed = image.uploadStatus === "error";
   const isReady = image.assetId !== null && !image.isUploading && !hasFailed;
   return (
@@ -67,9 +69,20 @@ export function ImageTile({ image, side, isMain, isBeingEdited, onPress, onMore 
           <ActivityIndicator size="small" color={WHITE} accessibilityLabel="در حال فرستادن تصویر" />
         </View>
       ) : null}
-      {isBeingEdited ? (
-        <View pointerEvents="none" className="absolute inset-0 items-center justify-center bg-black/45">
-          <ActivityIndicator color={WHITE} accessibilityLabel="در حال ویرایش تصویر" />
+      {runningEdit ? (
+        <View
+          pointerEvents="none"
+          accessible
+          accessibilityRole="progressbar"
+          accessibilityLabel="در حال ویرایش تصویر"
+          className="absolute inset-0 items-center justify-center bg-black/45"
+        >
+          <StudioOperationLoader
+            operationType={runningEdit}
+            size={side * 0.6}
+            color={WHITE}
+            mutedColor={`${WHITE}99`}
+          />
         </View>
       ) : null}
       {hasFailed ? (

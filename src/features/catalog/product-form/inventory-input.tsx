@@ -62,7 +62,6 @@ export function InventoryInput({
             allowZero={allowZero}
             editable={mayEdit}
             placeholder={unitType ? PLACEHOLDERS[unitType] : "موجودی"}
-            placeholderTextColor={colors.mutedForeground}
             accessibilityLabel={accessibilityLabel}
             InputComponent={SheetInput}
             style={{ ...numberStyle, color: colors.foreground }}

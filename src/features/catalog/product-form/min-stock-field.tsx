@@ -107,7 +107,6 @@ function MinStockEditor({
             editable={!disabled && !isSubmitting}
             accessibilityLabel="نقطهٔ سفارش"
             placeholder={baseUnitLabel?.trim() || "تعیین نشده"}
-            placeholderTextColor={colors.mutedForeground}
             InputComponent={SheetInput}
             style={{ ...numberStyle, color: colors.foreground }}
           />

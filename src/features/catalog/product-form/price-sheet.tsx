@@ -131,7 +131,6 @@ function PriceFields({
           showSellableHint
           showWords
           placeholder="قیمت"
-          placeholderTextColor={colors.mutedForeground}
           accessibilityLabel="قیمت"
           InputComponent={SheetInput}
           onInvalidChange={reporter("price")}

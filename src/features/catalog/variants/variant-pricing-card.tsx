@@ -108,7 +108,6 @@ export function VariantPricingCard({
           showSellableHint
           allowZero
           placeholder="قیمت"
-          placeholderTextColor={colors.mutedForeground}
           accessibilityLabel={`قیمت ${title} به ${labelOf(currencyCode)}`}
           value={variant.price}
           editable={mayPrice}

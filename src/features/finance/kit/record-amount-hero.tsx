@@ -59,7 +59,6 @@ export function RecordAmountHero({
           InputComponent={autoFocus ? FocusedInput : TextInput}
           editable={editable && isReady}
           placeholder={isReady ? "۰" : "…"}
-          placeholderTextColor={colors.mutedForeground}
           accessibilityLabel={`${accessibilityLabel} (${currency})`}
           textAlign="center"
           adjustsFontSizeToFit

@@ -74,7 +74,6 @@ export function FeeField({ form, refusal, error, disabled }: FeeFieldProps) {
         value={fee}
         onChangeValue={(changed) => form.change({ fee: changed })}
         placeholder={isReady ? "۰" : "…"}
-        placeholderTextColor={colors.mutedForeground}
         editable={!disabled && isReady}
         accessibilityLabel="کارمزد بانکی"
         style={{

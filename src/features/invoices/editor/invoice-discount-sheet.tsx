@@ -9,7 +9,6 @@ import { AppSheet } from "@/ui/sheet/app-sheet";
 import { SheetField, useSheetNumberStyle } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/theme/use-theme";
 
 const TYPES: readonly { type: InvoiceDiscountInput["type"]; label: string }[] = [
   { type: null, label: "بدون تخفیف" },
@@ -35,7 +34,6 @@ export function InvoiceDiscountSheet(props: InvoiceDiscountSheetProps) {
   const field = {
     value: value.value,
     placeholder: "۰",
-    placeholderTextColor: useTheme().colors.mutedForeground,
     InputComponent: SheetInput,
     style: useSheetNumberStyle(),
   };

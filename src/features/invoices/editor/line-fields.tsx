@@ -10,7 +10,6 @@ import { ICON_SIZE, Icon } from "@/ui/icon";
 import { SheetField, useSheetInputStyle, useSheetNumberStyle } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/theme/use-theme";
 import { CatalogueMatches } from "./catalogue-matches";
 import type { LineDiscountMode, LineDraft, lineErrors } from "./line-draft";
 import { QuantityField } from "./quantity-field";
@@ -39,7 +38,6 @@ export function LineFields(props: LineFieldsProps) {
     currencyCode: businessCurrencyCode,
     currencySymbol: businessCurrencySymbol,
     placeholder: "۰",
-    placeholderTextColor: useTheme().colors.mutedForeground,
     InputComponent: SheetInput,
     style: useSheetNumberStyle(),
   };

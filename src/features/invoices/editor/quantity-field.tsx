@@ -41,7 +41,6 @@ export function QuantityField({
         maxDecimals={3}
         textAlign="center"
         placeholder="۱"
-        placeholderTextColor={colors.mutedForeground}
         accessibilityLabel={accessibilityLabel}
         InputComponent={SheetInput}
         style={[styles.input, { color, fontFamily, fontSize, lineHeight }]}

@@ -38,7 +38,6 @@ export function SheetMoneyInput({ warn = false, ...field }: SheetMoneyInputProps
       {...field}
       allowZero
       placeholder="۰"
-      placeholderTextColor={colors.mutedForeground}
       InputComponent={SheetInput}
       style={{
         ...numberStyle,

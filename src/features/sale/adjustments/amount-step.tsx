@@ -6,7 +6,6 @@ import { haptic } from "@/ui/haptic";
 import { SheetField, useSheetNumberStyle } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/theme/use-theme";
 import type { SaleAdjustmentRow } from "../sale";
 import { ActionRow } from "./action-row";
 import { adjustmentProblem, signedAmount } from "./adjustment-rows";
@@ -31,7 +30,6 @@ export function AmountStep(props: AmountStepProps) {
     value,
     onChangeValue,
     InputComponent: SheetInput,
-    placeholderTextColor: useTheme().colors.mutedForeground,
     style: useSheetNumberStyle(),
   };
   return (

@@ -11,7 +11,6 @@ import { AppSheet } from "@/ui/sheet/app-sheet";
 import { SheetField, useSheetNumberStyle } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/theme/use-theme";
 import type { Sale } from "../sale";
 
 type ManualType = Sale["manualDiscountType"];
@@ -138,7 +137,6 @@ function ManualDiscount({
     value: manualValue,
     onChangeValue: onChangeManualValue,
     InputComponent: SheetInput,
-    placeholderTextColor: useTheme().colors.mutedForeground,
     style: useSheetNumberStyle(),
   };
   return (
@@ -165,7 +163,13 @@ function ManualDiscount({
         />
       ) : null}
       {manualAllowed && manualType === "POS_CUSTOM_PERCENTAGE" ? (
-        <NumericField {...field} mode="integer" placeholder="درصد تخفیف" accessibilityLabel="درصد تخفیف" />
+        <NumericField
+          {...field}
+          mode="integer"
+          max={100}
+          placeholder="درصد تخفیف"
+          accessibilityLabel="درصد تخفیف"
+        />
       ) : null}
     </View>
   );

@@ -98,7 +98,6 @@ function RateEntry({ entry, title, businessCurrency, disabled, onChangeEntry }: 
         editable={!disabled}
         showWords
         placeholder={`نرخ هر ${title}`}
-        placeholderTextColor={colors.mutedForeground}
         accessibilityLabel={`نرخ دستی ${title}`}
         InputComponent={SheetInput}
         style={{ ...numberStyle, color: colors.foreground }}

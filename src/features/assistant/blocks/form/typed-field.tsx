@@ -22,7 +22,6 @@ export function NumberField({ field, value, error, onChange }: FormFieldProps) {
           onClear={() => onChange(null)}
           accessibilityLabel={field.label}
           placeholder={field.placeholder}
-          placeholderTextColor={colors.mutedForeground}
           InputComponent={SheetInput}
           style={{
             ...box,

@@ -155,7 +155,6 @@ function AmountField({ refusal, invalid, ...field }: AmountFieldProps) {
       mode="integer"
       strictDecimals
       InputComponent={SheetInput}
-      placeholderTextColor={colors.mutedForeground}
       accessibilityLabel="مبلغ پرداخت"
       style={{
         ...MOBILE_FORM_CONTROL_METRICS,

@@ -25,7 +25,6 @@ export function PurchaseTaxFields({ values, change, disabled }: PurchaseTaxField
           max={100}
           onChangeValue={(rate) => change({ taxRate: rate })}
           placeholder="بدون مالیات"
-          placeholderTextColor={colors.mutedForeground}
           accessibilityLabel="درصد مالیات"
           editable={!disabled}
           style={{
