@@ -1,5 +1,4 @@
 import { readdirSync } from "node:fs";
-import type { Page } from "@playwright/test";
 import { asRecord } from "@/core/errors";
 import type { Service } from "../local-service/service";
 import { expect, test } from "./fixtures";
@@ -159,6 +158,7 @@ async function openAndJudge(address: string): Promise<string | null> {
   let problem: string | null = null;
   while (performance.now() < start + LONGEST_MS) {
     await new Promise((done) => setTimeout(done, 20));
+    // biome-ignore lint/performance/useDomNodeTextContent: other tabs stay in the page, out of sight
     const now = document.body.innerText;
     if (now !== text || globalThis.openRequests > 0) restsSince = performance.now();
     text = now;

@@ -14,7 +14,7 @@ test.use({
 
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
 /** The toast host draws each toast twice to measure it. */
-const toast = (page: Page, text: string) => page.getByText(text).first();
+const toast = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first();
 const save = (page: Page) => page.getByRole("button", { name: /^ذخیره/ }).click();
 
 async function choose(page: Page, select: string, option: string) {
@@ -124,7 +124,7 @@ for (const [name, spoil, message] of [
 
 test("without its record there is no form to overwrite it with", async ({ page, shop, signIn }) => {
   await signIn();
-  for (let attempt = 0; attempt < 3; attempt++) shop.next("/v0/units/2", { refuse: "واحد در دسترس نیست" });
+  shop.next("/v0/units/2", { refuse: "واحد در دسترس نیست" });
   await page.goto("/unit/2");
   await expect(page.getByText("واحد در دسترس نیست")).toBeVisible();
   await expect(page.getByRole("button", { name: "ذخیره واحد" })).toBeHidden();

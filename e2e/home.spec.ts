@@ -5,7 +5,7 @@ import { expect, test } from "./fixtures";
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
 /** A notice is drawn twice while it slides in. */
-const notice = (page: Page, text: string) => expect(page.getByText(text).first()).toBeVisible();
+const notice = (page: Page, text: string) => expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 
 test("the home tab shows what waits, and leads to it", async ({ page, signIn, shop }) => {
   await signIn();
@@ -60,7 +60,7 @@ test("without figures or work to show the home tab says so, and tries again", as
   fail("/v0/dashboard", 3);
   fail("/v0/dashboard/attention", 2);
   await page.goto("/dashboard");
-  await expect(page.getByText("خطا در دریافت اطلاعات خانه")).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText("این کار انجام نشد")).toBeVisible({ timeout: 15_000 });
   await button(page, "تلاش دوباره").click();
   await expect(page.getByText("بخشی از کارها دریافت نشد")).toBeVisible();
   await button(page, "تلاش مجدد").click();

@@ -111,7 +111,7 @@ for (const [name, spoil, message] of [
 test("a branch that does not load cannot be overwritten", async ({ page, shop, signIn }) => {
   await signIn();
   await openBranches(page);
-  for (let attempt = 0; attempt < 3; attempt++) shop.next("/v0/branches/2", { refuse: "سرور در دسترس نیست" });
+  shop.next("/v0/branches/2", { refuse: "سرور در دسترس نیست" });
   await card(page, "شعبه نارمک").click();
   await expect(page.getByText("خطا در بارگذاری شعبه")).toBeVisible({ timeout: 15_000 });
   await expect(page.getByRole("button", { name: "ذخیره شعبه" })).toBeHidden();

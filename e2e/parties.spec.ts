@@ -8,7 +8,7 @@ const card = (page: Page, name: string) => page.getByRole("button", { name });
 const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
 /** The toast host draws each toast twice to measure it. */
-const toast = (page: Page, text: string) => page.getByText(text).first();
+const toast = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first();
 
 async function choose(page: Page, filter: string, option: string) {
   await page.getByRole("button", { name: `${filter}:` }).click();

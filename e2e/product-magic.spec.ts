@@ -17,7 +17,7 @@ const press = (page: Page, name: string | RegExp) => page.getByRole("button", { 
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
 const change = (page: Page, label: string) => page.getByRole("checkbox", { name: new RegExp(`^${label}؛`) });
 /** The toast host draws each toast twice to measure it. */
-const toast = (page: Page, text: string) => page.getByText(text).first();
+const toast = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first();
 const named = (shop: Service, name: string) =>
   catalogOf(shop.at("naroon")).products.filter((one) => one.name === name);
 

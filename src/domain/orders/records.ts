@@ -214,7 +214,7 @@ export interface OrderPaymentReceipt extends CurrencyFields {
   paymentMethodId: number;
   assetId: number;
   source: string;
-  amount: number;
+  amount?: number;
   status: PaymentReceiptStatus;
   submittedByUserId: number | null;
   submittedByUser: OrderUserRef | null;

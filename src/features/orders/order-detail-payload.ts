@@ -164,7 +164,7 @@ function readReceipt(receipt: Sent): OrderPaymentReceipt {
     ...asSent(receipt, "id", "saleOrderId", "paymentMethodId", "assetId", "source", "status", "submittedAt"),
     ...orNull(receipt, "paymentTransactionId", "submittedByUserId", "reviewAdminId", "reviewAdmin"),
     ...orNull(receipt, "reviewedAt", "rejectReason", "asset"),
-    amount: numberOf(receipt.amount) ?? 0,
+    ...numbersOf(receipt, "amount"),
     ...currencyOf(receipt),
     submittedByUser: personOf(receipt.submittedByUser),
     paymentMethod: methodOf(receipt.paymentMethod),

@@ -67,8 +67,11 @@ export function ReturnsCard({ view: { order, formatPrice, may }, isMoving, onMov
   );
 }
 
-function refundOf({ refundAmount, items }: OrderReturnRequest): number {
-  return refundAmount ?? items.reduce((sum, item) => sum + item.quantity * (item.unitPrice ?? 0), 0);
+/** Unknown while the price of a line is. */
+function refundOf({ refundAmount, items }: OrderReturnRequest): number | null {
+  if (refundAmount !== undefined) return refundAmount;
+  if (items.some(({ unitPrice }) => unitPrice === undefined)) return null;
+  return items.reduce((sum, { quantity, unitPrice = 0 }) => sum + quantity * unitPrice, 0);
 }
 
 type MoveButtonProps = { status: ReturnStatus; disabled: boolean; onPress: () => void };

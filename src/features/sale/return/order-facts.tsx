@@ -11,7 +11,7 @@ const STATUS_LABELS: Partial<Record<OrderReturnInfo["status"], string>> = {
 
 /** Which order it is. */
 export function OrderFacts({ info }: { info: OrderReturnInfo }) {
-  const { status, createdAt, customer, total = 0, currencyCode } = info;
+  const { status, createdAt, customer, total, currencyCode } = info;
   const { formatPrice } = usePriceFormatter();
   const name = customer && `${customer.firstName ?? ""} ${customer.lastName ?? ""}`.trim();
   return (

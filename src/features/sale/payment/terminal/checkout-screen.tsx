@@ -38,7 +38,8 @@ export function TerminalCheckoutScreen() {
   const router = useRouter();
   const { formatPrice } = usePriceFormatter();
   const work = useTerminalCheckout(workflowId, Number(branchId));
-  const { checkout, attempts, terminal, terminals, remaining, unresolved, isFinished, busy } = work;
+  const { checkout, attempts, terminal, terminals, remaining, unresolved, isFinished, paidOrderId, busy } =
+    work;
   // The question keeps its words while it fades out.
   const [asked, setAsked] = useState<CheckoutAction>("collect");
   const [isAsking, setIsAsking] = useState(false);
@@ -73,7 +74,16 @@ export function TerminalCheckoutScreen() {
       <TerminalPage>
         <TerminalFeedback loading={work.isLoading || busy} error={work.error} />
         {work.native ? null : <TerminalText>{tm.nativeRequired}</TerminalText>}
-        <TerminalText muted>{tm.freeze}</TerminalText>
+        <TerminalText muted>{paidOrderId ? "پول این سفارش ثبت شده است." : tm.freeze}</TerminalText>
+        {paidOrderId ? (
+          <TerminalButton
+            primary
+            label="مشاهده سفارش"
+            onPress={() =>
+              router.replace({ pathname: "/orders/[orderId]", params: { orderId: String(paidOrderId) } })
+            }
+          />
+        ) : null}
         {checkout ? (
           <TerminalCard>
             <TerminalInfoRow

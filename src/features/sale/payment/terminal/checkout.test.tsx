@@ -57,6 +57,7 @@ test("an order whose confirmation was lost is taken over with the next read", as
   await waitFor(async () => expect(await service.workflows()).toMatchObject([{ completionPending: false }]));
   const [order] = shop.newOrders();
   expect(sale()).toMatchObject({ items: [], lastSale: { orderId: order.id } });
+  await waitFor(() => expect(screen.current).toMatchObject({ paidOrderId: order.id, error: null }));
 });
 
 test("a refunded sale gives the cart back", async () => {

@@ -117,7 +117,10 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       await service.acknowledgeCompletion(finished);
     }),
   );
-  const waiting = workflow?.state === "FINALIZED" && workflow.completionPending ? workflow : undefined;
+  const isFinished = workflow?.state === "FINALIZED";
+  const waiting = isFinished && workflow.completionPending ? workflow : undefined;
+  /** The order that the money stands on, also when the reply that told of it was lost. */
+  const paidOrderId = isFinished && !waiting ? checkout?.resultingOrderId : null;
   const [handled, setHandled] = useState<TerminalCheckoutWorkflow>();
   useEffect(() => {
     // Often the reads at the end of an action bring the news: it is this one's turn when that one is done.
@@ -133,7 +136,8 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     remaining,
     /** Until the attempts are known, one of them may be under way. */
     unresolved: unresolved || attempts === undefined,
-    isFinished: workflow?.state === "FINALIZED",
+    isFinished,
+    paidOrderId,
     terminals,
     terminal,
     canPurchase: native && canTakePurchases(terminal),
@@ -142,7 +146,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     setAmount,
     busy,
     isLoading: workflowQuery.isPending,
-    error: error ?? workflowQuery.error ?? attemptQuery.error ?? terminalQuery.error,
+    error: paidOrderId ? null : (error ?? workflowQuery.error ?? attemptQuery.error ?? terminalQuery.error),
     perform: (action: CheckoutAction) => run(steps[action]),
     reload: () => {
       setHandled(undefined);
