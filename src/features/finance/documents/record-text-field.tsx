@@ -15,6 +15,7 @@ export function RecordTextField({
   ltr = false,
   multiline = false,
   editable = true,
+  placeholder,
   ...input
 }: RecordTextFieldProps) {
   const { colors } = useTheme();
@@ -24,6 +25,8 @@ export function RecordTextField({
       placeholderTextColor={colors.mutedForeground}
       {...selectionColors}
       {...input}
+      // A Persian hint in a field for codes keeps its own direction.
+      placeholder={ltr && placeholder ? `\u2067${placeholder}\u2069` : placeholder}
       multiline={multiline}
       editable={editable}
       style={[

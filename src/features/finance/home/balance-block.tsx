@@ -3,7 +3,7 @@ import { View } from "react-native";
 import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records";
 import { sumOf } from "@/domain/money/reckon";
 import { FinanceChip, FinanceHero } from "../kit/hero";
-import { FinanceInlineRetry } from "../kit/inline-retry";
+import { FinanceInlineRetry, hasFailed } from "../kit/inline-retry";
 import { FinanceEmpty } from "../kit/state-panels";
 import type { FinanceHome } from "./use-finance-home";
 
@@ -24,14 +24,14 @@ export function BalanceBlock({ money }: { money: FinanceHome["money"] }) {
       />
     );
   }
-  if (money.isError && !money.data) {
+  if (hasFailed(money)) {
     return (
       <View className="px-4">
         <FinanceInlineRetry
           error={money.error}
           message="موجودی نقد و بانک بارگذاری نشد"
           onRetry={() => void money.refetch()}
-          retrying={money.isRefetching}
+          retrying={money.isFetching}
         />
       </View>
     );

@@ -5,7 +5,7 @@ import { isForbidden } from "@/core/http/reply";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { FINANCE_ROUTES } from "../core/routes";
 import { FinanceLoading } from "../kit/finance-loading";
-import { FinanceInlineRetry } from "../kit/inline-retry";
+import { FinanceInlineRetry, hasFailed } from "../kit/inline-retry";
 import { FinanceListRow } from "../kit/list-row";
 import { FinanceCardGroup, FinanceSection } from "../kit/section";
 import { ChequeDueChip } from "../treasury/cheques/cheque-chips";
@@ -29,15 +29,11 @@ export function DueChequesSection({ due }: { due: FinanceHome["cheques"] }) {
 
 function DueCheques({ due }: { due: FinanceHome["cheques"] }) {
   const router = useRouter();
-  if (due.isPending) return <FinanceLoading rows={2} />;
+  if (due.isPending && !hasFailed(due)) return <FinanceLoading rows={2} />;
   if (due.cheques.length === 0) {
-    return due.isError ? (
+    return hasFailed(due) ? (
       <View className="px-4">
-        <FinanceInlineRetry
-          error={due.error}
-          onRetry={() => void due.refetch()}
-          retrying={due.isRefetching}
-        />
+        <FinanceInlineRetry error={due.error} onRetry={() => void due.refetch()} retrying={due.isFetching} />
       </View>
     ) : (
       <QuietCard text="این هفته چکی سررسید نمی‌شود." />

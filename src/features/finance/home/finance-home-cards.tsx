@@ -6,25 +6,28 @@ import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { useFinanceDashboard } from "../core/dashboard-api";
 import { FINANCE_ROUTES } from "../core/routes";
-import { FinanceInlineRetry } from "../kit/inline-retry";
+import { FinanceInlineRetry, hasFailed } from "../kit/inline-retry";
 import { HOME_TILES, type HomeTile } from "./home-tiles";
 import { QuickRecordButtons, useQuickRecordButtons } from "./quick-record-buttons";
 import { SummaryTile, SummaryTileSkeletons } from "./summary-tile";
+import { hasFinance, useFinanceAccess } from "./use-finance-access";
 
 /** The finance section of the home tab: this month's figures, as far as the user may see them. */
 export function FinanceHomeCards() {
   const { can, unknown } = usePermissions();
   const { canOpen } = useRouteAccess();
+  const access = useFinanceAccess();
   const buttons = useQuickRecordButtons();
   const tiles = HOME_TILES.filter(
     ({ permission, access }) => (unknown || can(permission)) && canOpen(access),
   );
   const summary = useFinanceDashboard("month", { enabled: tiles.length > 0 });
   if (isForbidden(summary.error)) return null;
-  if (tiles.length === 0 && buttons.length === 0 && !canOpen("finance")) return null;
+  const hasLink = canOpen("finance") && hasFinance(access);
+  if (tiles.length === 0 && buttons.length === 0 && !hasLink) return null;
   return (
     <View className="gap-3">
-      <SectionHeader hasLink={canOpen("finance")} />
+      <SectionHeader hasLink={hasLink} />
       {tiles.length > 0 ? <SummaryTiles tiles={tiles} summary={summary} /> : null}
       <QuickRecordButtons buttons={buttons} />
     </View>
@@ -63,14 +66,14 @@ type SummaryTilesProps = {
 
 function SummaryTiles({ tiles, summary }: SummaryTilesProps) {
   const router = useRouter();
-  if (summary.isPending) return <SummaryTileSkeletons count={tiles.length} />;
+  if (summary.isPending && !hasFailed(summary)) return <SummaryTileSkeletons count={tiles.length} />;
   if (!summary.data) {
     return (
       <FinanceInlineRetry
         error={summary.error}
         message="خلاصهٔ مالی بارگذاری نشد"
         onRetry={() => void summary.refetch()}
-        retrying={summary.isRefetching}
+        retrying={summary.isFetching}
       />
     );
   }

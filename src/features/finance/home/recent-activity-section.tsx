@@ -6,7 +6,7 @@ import { View } from "react-native";
 import { isForbidden } from "@/core/http/reply";
 import { documentsHref } from "../core/routes";
 import { FinanceLoading } from "../kit/finance-loading";
-import { FinanceInlineRetry } from "../kit/inline-retry";
+import { FinanceInlineRetry, hasFailed } from "../kit/inline-retry";
 import { FinanceListRow } from "../kit/list-row";
 import { FinanceCardGroup, FinanceSection } from "../kit/section";
 import { activityStatusLabel } from "../treasury/activity/activity-labels";
@@ -32,14 +32,14 @@ export function RecentActivitySection({ activity }: { activity: FinanceHome["act
 }
 
 function RecentActivity({ activity }: { activity: FinanceHome["activity"] }) {
-  if (activity.isPending) return <FinanceLoading rows={3} />;
+  if (activity.isPending && !hasFailed(activity)) return <FinanceLoading rows={3} />;
   if (!activity.data) {
     return (
       <View className="px-4">
         <FinanceInlineRetry
           error={activity.error}
           onRetry={() => void activity.refetch()}
-          retrying={activity.isRefetching}
+          retrying={activity.isFetching}
         />
       </View>
     );

@@ -9,7 +9,7 @@ import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import type { FinancePeriod } from "../core/dashboard-api";
 import { routePathOf } from "../core/routes";
-import { FinanceInlineRetry } from "../kit/inline-retry";
+import { FinanceInlineRetry, hasFailed } from "../kit/inline-retry";
 import { SegmentedTabs } from "../kit/segmented-tabs";
 import { FinanceStatCard } from "../kit/stat-card";
 import { KpiDefinitionsSheet } from "./kpi-definitions-sheet";
@@ -38,12 +38,12 @@ export function SummaryBlock({ home }: { home: FinanceHome }) {
         </MobileScreenHeaderActionButton>
       </View>
       <PeriodSwitcher value={period} onChange={setPeriod} />
-      {summary.isError && !summary.data ? (
+      {hasFailed(summary) ? (
         <FinanceInlineRetry
           error={summary.error}
           message="خلاصهٔ مالی بارگذاری نشد"
           onRetry={() => void summary.refetch()}
-          retrying={summary.isRefetching}
+          retrying={summary.isFetching}
         />
       ) : (
         <KpiGrid kpis={kpis} summary={summary} />

@@ -33,6 +33,7 @@ export function useFinanceAccess() {
         reports: opens(FINANCE_ROUTES.reports),
         profitLoss: opens(FINANCE_ROUTES.profitLoss),
         cashForecast: opens(FINANCE_ROUTES.cashForecast),
+        accounting: opens(FINANCE_ROUTES.accounting),
         journal: opens(FINANCE_ROUTES.journal),
         chart: opens(FINANCE_ROUTES.chart),
         trialBalance: opens(FINANCE_ROUTES.trialBalance),
@@ -40,6 +41,10 @@ export function useFinanceAccess() {
     };
   }, [can, unknown, canOpen]);
 }
+
+/** Whether the finance home has anything for this user. */
+export const hasFinance = ({ treasury, dashboard, kpis, routes }: FinanceAccess) =>
+  treasury || (dashboard && kpis.length > 0) || Object.values(routes).includes(true);
 
 export type FinanceAccess = ReturnType<typeof useFinanceAccess>;
 export type FinanceRouteFlags = FinanceAccess["routes"];

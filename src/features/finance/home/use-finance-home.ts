@@ -6,7 +6,7 @@ import { useMoneyAccounts } from "../treasury/accounts/api";
 import { useRecentActivity } from "../treasury/activity/api";
 import { useApprovalCount } from "../treasury/approvals/api";
 import { useCheques } from "../treasury/cheques/api";
-import { useFinanceAccess } from "./use-finance-access";
+import { hasFinance, useFinanceAccess } from "./use-finance-access";
 
 const CHEQUES_SHOWN = 3;
 const ACTIVITIES_SHOWN = 5;
@@ -40,10 +40,6 @@ export function useFinanceHome() {
   // When these rights have just been taken away, the refusals say nothing about the rest.
   const isRefused =
     access.dashboard && access.treasury && isForbidden(summary.error) && isForbidden(money.error);
-  const hasBlocks =
-    access.treasury ||
-    (access.dashboard && access.kpis.length > 0) ||
-    Object.values(access.routes).includes(true);
   return {
     access,
     period,
@@ -56,7 +52,7 @@ export function useFinanceHome() {
     isRefreshing,
     refresh,
     /** Nothing here is for this user. */
-    isClosed: isRefused || !hasBlocks,
+    isClosed: isRefused || !hasFinance(access),
   };
 }
 

@@ -12,6 +12,11 @@ type FinanceInlineRetryProps = {
   message?: string;
 };
 
+type Read = { data: unknown; errorUpdateCount: number };
+
+/** Nothing has come yet, and a try has failed: also while the next one runs, which the notice shows. */
+export const hasFailed = ({ data, errorUpdateCount }: Read) => data === undefined && errorUpdateCount > 0;
+
 /** In place of one block among others. A block that the user may not see leaves nothing behind. */
 export function FinanceInlineRetry({
   error,

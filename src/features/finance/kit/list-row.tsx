@@ -11,6 +11,8 @@ import { Text } from "@/ui/text";
 type FinanceListRowProps = {
   title: string;
   subtitle?: string | null;
+  /** Shows the whole subtitle, where the row opens nothing that would tell the rest. */
+  wraps?: boolean;
   /** A third line, or a chip in its place. */
   meta?: ReactNode;
   leadingIcon?: IconComponent;
@@ -79,7 +81,16 @@ type RowContentProps = Omit<
   "onPress" | "showChevron" | "separator" | "disabled" | "accessibilityLabel" | "style"
 >;
 
-function RowContent({ title, subtitle, meta, leadingIcon, leading, trailing, ...amount }: RowContentProps) {
+function RowContent({
+  title,
+  subtitle,
+  wraps,
+  meta,
+  leadingIcon,
+  leading,
+  trailing,
+  ...amount
+}: RowContentProps) {
   return (
     <>
       {leading ??
@@ -92,7 +103,7 @@ function RowContent({ title, subtitle, meta, leadingIcon, leading, trailing, ...
         <Text numberOfLines={1} className="max-w-full font-num-medium">
           {title}
         </Text>
-        {subtitle ? <MutedLine>{subtitle}</MutedLine> : null}
+        {subtitle ? <MutedLine wraps={wraps}>{subtitle}</MutedLine> : null}
         {typeof meta === "string" ? meta ? <MutedLine>{meta}</MutedLine> : null : meta}
       </View>
       {trailing ?? <AmountColumn {...amount} />}
@@ -121,9 +132,12 @@ export function RowAmount(props: AmountProps) {
   return <Amount align="left" room={0.36 * width} {...props} />;
 }
 
-function MutedLine({ children }: { children: string }) {
+function MutedLine({ wraps = false, children }: { wraps?: boolean; children: string }) {
   return (
-    <Text numberOfLines={1} className="max-w-full font-num text-[12px] text-muted-foreground">
+    <Text
+      numberOfLines={wraps ? undefined : 1}
+      className="max-w-full font-num text-[12px] text-muted-foreground"
+    >
       {children}
     </Text>
   );

@@ -26,7 +26,7 @@ export function FeeField({ form, refusal, error, disabled }: FeeFieldProps) {
   const { colors } = useTheme();
   const isReady = useMoneyReady();
   const { amount, fee } = form.values;
-  if (fee === null) {
+  if (!form.isFeeOpen) {
     return (
       <View className="flex-row-reverse">
         <RecordInlineChip
@@ -59,7 +59,7 @@ export function FeeField({ form, refusal, error, disabled }: FeeFieldProps) {
           onPress={() => {
             haptic.selection();
             refusal.fieldProps.onRefuse(undefined);
-            form.change({ fee: null });
+            form.closeFee();
           }}
           className="active:opacity-70"
         >

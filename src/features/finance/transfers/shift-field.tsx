@@ -12,14 +12,14 @@ export function ShiftField({ form, error, disabled }: ShiftFieldProps) {
   const { shifts, shiftId, day, values, change } = form;
   const isBetweenShifts = values.chosenShift === BETWEEN_SHIFTS;
   const options = [
-    ...shifts.shifts.map((shift) => {
-      const isEligible = isShiftEligible(shift, day);
-      const remark = isEligible ? "" : " (پس از تاریخ این انتقال باز شده)";
-      return { value: shift.shiftId, label: tillShiftLabel(shift) + remark, disabled: !isEligible };
-    }),
+    ...shifts.shifts.map((shift) => ({
+      value: shift.shiftId,
+      label: tillShiftLabel(shift),
+      disabled: !isShiftEligible(shift, day),
+    })),
     ...shifts.unavailable.map((shift) => ({
       value: `${shift.posId} ${shift.openedAt}`,
-      label: `${tillShiftLabel(shift)} (${shift.reason})`,
+      label: tillShiftLabel(shift),
       disabled: true,
     })),
     { value: BETWEEN_SHIFTS, label: "بین دو شیفت" },
@@ -56,8 +56,12 @@ export function ShiftField({ form, error, disabled }: ShiftFieldProps) {
 }
 
 function hintOf({ shifts, shiftId, day, drawerCount }: TransferFormState): string {
+  // A chip has one line, which the reason would not fit on.
+  const late = shifts.shifts.filter((shift) => !isShiftEligible(shift, day));
   return [
     stateText({ shifts, shiftId, day }),
+    ...late.map((shift) => `${tillShiftLabel(shift)}: پس از تاریخ این انتقال باز شده`),
+    ...shifts.unavailable.map((shift) => `${tillShiftLabel(shift)}: ${shift.reason}`),
     drawerCount > 1 &&
       "هر دو حساب کشوی صندوق فروش‌اند؛ فقط شیفتی که اینجا انتخاب می‌کنید برچسب می‌خورد و کشوی دیگر بی‌شیفت می‌ماند.",
     SHIFT_TAG_WARNING,

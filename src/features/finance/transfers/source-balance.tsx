@@ -10,7 +10,7 @@ import type { TransferFormState } from "./use-transfer-form";
 export function SourceBalance({ form }: { form: TransferFormState }) {
   const { from, values } = form;
   if (from?.balance === undefined) return null;
-  const fee = values.fee ?? 0;
+  const fee = values.fee;
   const after = values.amount > 0 ? balanceAfterTransfer(from.balance, values.amount, fee) : null;
   const warning = transferBalanceWarning(from, values.amount, fee);
   return (

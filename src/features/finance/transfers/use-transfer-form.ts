@@ -13,8 +13,7 @@ interface TransferValues {
   fromId: string | null;
   chosenToId: string | null;
   amount: number;
-  /** Null while the transfer has none. */
-  fee: number | null;
+  fee: number;
   daysAgo: number;
   note: string;
   /** The chip that was pressed. */
@@ -27,11 +26,12 @@ export function useTransferForm(openedFromId: string | null, onEdit: () => void)
     fromId: openedFromId,
     chosenToId: null,
     amount: 0,
-    fee: null,
+    fee: 0,
     daysAgo: 0,
     note: "",
     chosenShift: null,
   });
+  const [isFeeOpen, setFeeOpen] = useState(false);
   const { businessCurrencyCode } = usePriceFormatter();
   const accountsQuery = useMoneyAccounts();
   const { accounts } = accountsQuery;
@@ -55,15 +55,20 @@ export function useTransferForm(openedFromId: string | null, onEdit: () => void)
     values,
     isDirty:
       amount > 0 ||
-      (fee ?? 0) > 0 ||
+      fee > 0 ||
       note.trim() !== "" ||
       daysAgo !== 0 ||
       values.chosenToId !== null ||
       values.fromId !== openedFromId ||
       values.chosenShift !== null,
     change,
-    /** Opens the field, which by itself changes nothing. */
-    openFee: () => setValues((current) => ({ ...current, fee: 0 })),
+    isFeeOpen,
+    /** By itself this changes nothing that is written. */
+    openFee: () => setFeeOpen(true),
+    closeFee: () => {
+      setFeeOpen(false);
+      change({ fee: 0 });
+    },
     recountDays: (counted: number) => setValues((current) => ({ ...current, daysAgo: counted })),
     from,
     to,
@@ -83,7 +88,7 @@ export function useTransferForm(openedFromId: string | null, onEdit: () => void)
         fromAccountId: from?.id ?? null,
         toAccountId: toId,
         amount,
-        feeAmount: fee ?? 0,
+        feeAmount: fee,
         daysAgo,
         note,
         drawer: drawers.length > 0,

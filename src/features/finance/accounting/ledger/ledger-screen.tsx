@@ -83,7 +83,7 @@ export function GlAccountScreen() {
           }
           tableHeader={<AccountingTableHeader title="شرح" />}
           totals={
-            ledger.totals && !ledger.hasNextPage ? (
+            ledger.totals && !ledger.hasNextPage && !ledger.isPlaceholderData ? (
               <LedgerTotals totals={ledger.totals} hasMovements={ledger.rows.some(isMovement)} />
             ) : null
           }

@@ -9,7 +9,7 @@ export function AmountRows({ rows }: { rows: readonly AmountRow[] }) {
   return (
     <FinanceCardGroup>
       {rows.map(({ key, ...row }, index) => (
-        <FinanceListRow key={key} {...row} amountTone="plain" separator={index < rows.length - 1} />
+        <FinanceListRow key={key} {...row} wraps amountTone="plain" separator={index < rows.length - 1} />
       ))}
     </FinanceCardGroup>
   );

@@ -50,7 +50,7 @@ export function ActivityScreen() {
               onRetry={refresh}
               retrying={isRefreshing}
               loading={<FinanceLoading rows={8} />}
-              empty={<NoActivity filter="all" />}
+              empty={<NoActivity filter={filter} />}
             >
               <ActivityDays feed={feed} filter={filter} />
             </FinanceQueryState>
