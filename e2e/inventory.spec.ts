@@ -65,6 +65,11 @@ test("two products are received from a supplier and confirmed", async ({ page, s
       { variantId: 20, value: 12 },
     ]);
 
+  await expect(page).not.toHaveURL(/inventory-document/);
+  await page.goto("/inventory-document?type=GOODS_RECEIPT");
+  await expect(page.getByRole("button", { name: "افزودن کالا به سند" }).last()).toBeVisible();
+  await expect(page.getByText("قابلمه چدنی")).toBeHidden();
+
   await page.goto(`/inventory-document/${inventoryDocumentsOf(shop.at("naroon"))[0].id}`);
   // Without its reply the confirmation looks failed, but the goods are in.
   await loseReply(page, "**/confirm");
@@ -72,6 +77,42 @@ test("two products are received from a supplier and confirmed", async ({ page, s
   await press(page, "تایید سند");
   await expect(page.getByText("تایید شده", { exact: true })).toBeVisible();
   expect(stockOf(shop, CAST_IRON)).toBe(before + 6);
+});
+
+test("a receipt that was saved unchanged and refused keeps up with what others change", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn();
+  const receipt = inventoryDocumentsOf(shop.at("naroon")).find(
+    ({ type, status }) => type === "GOODS_RECEIPT" && status === "DRAFT",
+  );
+  if (!receipt) throw new Error("no draft");
+  const path = `/inventory-document/${receipt.id}/edit`;
+  await page.goto(path);
+  shop.next(`/v0/documents/${receipt.id}`, { refuse: "دوره مالی بسته است", method: "PATCH" });
+  await press(page, "ذخیره سند انبار");
+  await shows(page, "دوره مالی بسته است");
+  receipt.description = "رسید همکار";
+  await page.reload();
+  await expect(field(page, "توضیحات")).toHaveValue("رسید همکار");
+});
+
+test("who may only correct stock is offered corrections", async ({ page, shop, signIn }) => {
+  await signIn({ as: "warehouse" });
+  const member = shop.shop.memberships.find(
+    ({ businessId, roleKey }) => businessId === "naroon" && roleKey === "warehouse",
+  );
+  if (!member) throw new Error("nobody there");
+  member.revokedPermissions = ["inventory.documents", "inventory.confirm"];
+  await page.goto("/inventory-document?type=GOODS_RECEIPT");
+  await expect(page.getByRole("button", { name: /^نوع سند: / })).toHaveText([
+    "افزایش موجودی",
+    "کاهش موجودی",
+    "ضایعات",
+  ]);
+  await expect(page.getByRole("heading", { name: "افزایش موجودی" })).toBeVisible();
 });
 
 test("the window of the products says itself what a new one still needs", async ({ page, signIn }) => {
@@ -98,6 +139,7 @@ test("a shelf is counted, and the count is taken back", async ({ page, shop, sig
   await press(page, "افزودن به سند");
   await press(page, "تأیید کالاهای انتخاب‌شده و بازگشت به سند");
   await shows(page, /^شمارش از .* شروع شده است/);
+  await expect(field(page, "توضیحات")).not.toBeEditable();
   expect(stockDocumentsOf(shop.at("naroon"))[0].status).toBe("COUNTING");
 
   // What is unfinished waits on the phone.

@@ -1,6 +1,7 @@
 import { newStockDocumentId } from "@/domain/documents/stock-document-id";
 import type { StockDocumentBody } from "@/domain/inventory/stock-document";
 import { STOCK_DOCUMENT_TYPE_LABELS } from "@/domain/inventory/stock-labels";
+import { catalogOf } from "../catalog/records";
 import { type Ctx, can, type Feature, holds, refusePermission } from "../context";
 import { bodyOf, ok, Refusal, textOf } from "../reply";
 import type { Place } from "../shop";
@@ -15,7 +16,7 @@ import {
 } from "./stock";
 import { type StockLine, type StockRecord, stockDocumentsOf } from "./stock-records";
 
-const summary = (place: Place, { lines, sent, ...document }: StockRecord) => ({
+const summary = (place: Place, { lines, sent, stockAtStart, ...document }: StockRecord) => ({
   ...document,
   typeLabel: STOCK_DOCUMENT_TYPE_LABELS[document.type],
   branchName: branchName(place, document.branchId),
@@ -196,6 +197,8 @@ export const stockDocuments: Feature = (app) => {
     const document = find(c);
     document.status = "COUNTING";
     document.snapshotAt = new Date().toISOString();
+    const variants = catalogOf(c.var).products.flatMap((product) => product.variants);
+    document.stockAtStart = new Map(variants.map((one) => [one.id, quantityIn(one, document.branchId)]));
     return ok(c, { document: show(c.var, document) });
   });
 
@@ -209,6 +212,7 @@ export const stockDocuments: Feature = (app) => {
       let line = document.lines.find((one) => one.variantId === counted.variantId);
       if (!line) {
         line = lineOfCount(c.var, counted.variantId, document.branchId);
+        line.snapshotQuantity = document.stockAtStart?.get(counted.variantId) ?? line.snapshotQuantity;
         document.lines.push(line);
       }
       line.countedQuantity = Number(counted.countedQuantity);

@@ -29,6 +29,8 @@ export interface StockRecord {
   cancelledAt: string | null;
   cancelEntryNumber: number | null;
   lines: StockLine[];
+  /** What the branch held when a count began, by variant: products may join the count later. */
+  stockAtStart?: Map<number, number>;
   /** The request that made it: the same id with other contents is a conflict. */
   sent: string;
 }

@@ -1,4 +1,5 @@
 import { useLocalSearchParams, useRouter } from "expo-router";
+import CreditCard from "lucide-react-native/icons/credit-card";
 import Pencil from "lucide-react-native/icons/pencil";
 import { View } from "react-native";
 import { bankTerminalProviderName } from "@/domain/terminals/profiles";
@@ -58,7 +59,7 @@ function TerminalFacts({ terminal }: { terminal: BankTerminal }) {
     <>
       <TerminalCard>
         <View className="flex-row-reverse items-center gap-3">
-          <StatusIconTile status={status} />
+          <StatusIconTile icon={CreditCard} status={status} />
           <View className="min-w-0 flex-1">
             <Text accessibilityRole="header" className="font-bold text-[16px]">
               {terminal.name}

@@ -1,4 +1,5 @@
 import { FlashList } from "@shopify/flash-list";
+import FileText from "lucide-react-native/icons/file-text";
 import type { ReactElement, ReactNode } from "react";
 import { RefreshControl, View } from "react-native";
 import type { ListRefresh } from "@/ui/list/list-states";
@@ -58,7 +59,7 @@ export function DocumentRow(props: DocumentRowProps) {
   const { status, title, date, accessibilityLabel, onPress, children } = props;
   return (
     <RecordCard
-      tile={<StatusIconTile status={status} />}
+      tile={<StatusIconTile icon={FileText} status={status} />}
       title={title}
       badges={<Text className="mr-auto text-[12px] text-muted-foreground">{date}</Text>}
       accessibilityLabel={accessibilityLabel}

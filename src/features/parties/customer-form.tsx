@@ -1,7 +1,7 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import User from "lucide-react-native/icons/user";
-import { type ReactNode, useState } from "react";
-import { Pressable, View } from "react-native";
+import { type ReactNode, useRef, useState } from "react";
+import { Pressable, type TextInput, View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
 import type { Customer, NewCustomer } from "@/records/customers/api";
 import { customerGroupSummary, useCustomerGroups } from "@/records/customers/groups";
@@ -39,6 +39,10 @@ export function CustomerForm(props: CustomerFormProps) {
   const [texts, setTexts] = useState(initial);
   const [groupIds, setGroupIds] = useState(initialGroups);
 
+  const name = useRef<TextInput>(null);
+  const [isRefused, setIsRefused] = useState(false);
+  const problem = texts.firstName.trim() ? undefined : "لطفاً نام مشتری را وارد کنید";
+
   const fields = Object.keys(initial) as (keyof QuickCustomer)[];
   const isTextChanged = (field: keyof QuickCustomer) =>
     initialData ? texts[field] !== initial[field] : texts[field].trim() !== "";
@@ -55,7 +59,11 @@ export function CustomerForm(props: CustomerFormProps) {
       saveLabel="ذخیره مشتری"
       isReadOnly={readOnly}
       isChanged={fields.some(isTextChanged) || !hasSameGroups(groupIds, initialGroups)}
-      problem={texts.firstName.trim() ? undefined : "لطفاً نام مشتری را وارد کنید"}
+      problem={problem}
+      onProblem={() => {
+        setIsRefused(true);
+        name.current?.focus();
+      }}
       save={() => onSave({ ...newCustomerOf(texts), ...(mayGroup && { customerGroupIds: groupIds }) })}
       failureLog="[CustomerForm] Error saving customer:"
       leaveAfterMs={300}
@@ -65,6 +73,11 @@ export function CustomerForm(props: CustomerFormProps) {
             onClear={() => {
               setTexts(initial);
               setGroupIds([]);
+              setIsRefused(false);
+              return () => {
+                setTexts(texts);
+                setGroupIds(groupIds);
+              };
             }}
           />
         )
@@ -77,6 +90,8 @@ export function CustomerForm(props: CustomerFormProps) {
       <FormCard>
         <FormField
           {...fieldOf("firstName")}
+          ref={name}
+          error={isRefused ? problem : undefined}
           label="نام"
           required
           placeholder="نام مشتری"

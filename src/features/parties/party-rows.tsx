@@ -50,6 +50,8 @@ export function PartyRows<Row>({
       ListFooterComponent={
         isFetchingNextPage ? <ActivityIndicator color={colors.link} style={LOADING_MORE} /> : null
       }
+      // What was just added stands above the rows that it would keep in place.
+      maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(pages)}
       contentContainerStyle={ROOM}

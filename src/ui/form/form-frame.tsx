@@ -12,6 +12,8 @@ type FormFrameProps = Omit<ComponentProps<typeof FormPage>, "onSave" | "isSaving
   leaveText?: string;
   /** What keeps the form from being saved, in the user's words. */
   problem?: string;
+  /** Shows the problem at its field; without it a notice tells of it. */
+  onProblem?: () => void;
   /** Has told the user of its failure when it rejects. */
   save: () => Promise<unknown>;
   /** The lists that the user returns to, unless saving refreshes them: they are fresh before the form closes. */
@@ -26,6 +28,7 @@ export function FormFrame({
   isChanged,
   leaveText,
   problem,
+  onProblem,
   save,
   listsKey,
   failureLog,
@@ -46,7 +49,8 @@ export function FormFrame({
   const pressSave = async () => {
     if (isBusy.current) return;
     if (problem) {
-      toast.show({ type: "error", text1: "خطا", text2: problem });
+      if (onProblem) onProblem();
+      else toast.show({ type: "error", text1: "خطا", text2: problem });
       return;
     }
     setBusy(true);

@@ -1,5 +1,6 @@
 import { useRouter } from "expo-router";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import CreditCard from "lucide-react-native/icons/credit-card";
 import { View } from "react-native";
 import { bankTerminalProviderName } from "@/domain/terminals/profiles";
 import type { BankTerminal } from "@/domain/terminals/records";
@@ -24,7 +25,7 @@ export function BankTerminalRow({ terminal, branchName }: BankTerminalRowProps) 
       onPress={() => router.push({ pathname: "/bank-terminals/detail", params: { id } })}
       className="flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface p-3"
     >
-      <StatusIconTile status={status} />
+      <StatusIconTile icon={CreditCard} status={status} />
       <View className="min-w-0 flex-1 gap-0.5">
         <Text numberOfLines={1} className="font-medium">
           {name}

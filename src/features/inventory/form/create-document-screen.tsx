@@ -1,16 +1,28 @@
 import { useLocalSearchParams } from "expo-router";
-import { inventoryFormTypeOf } from "@/domain/inventory/form-types";
+import { usePermissions } from "@/core/access/permission-checks";
+import {
+  INVENTORY_FORM_TYPES,
+  type InventoryFormType,
+  inventoryFormTypeOf,
+} from "@/domain/inventory/form-types";
 import { useCreateInventoryDocument } from "../older/api";
 import { InventoryDocumentForm } from "./inventory-document-form";
 
+/** What may be recorded by those who only put the stock right. */
+const CORRECTIONS: readonly InventoryFormType[] = ["ADJUSTMENT_IN", "ADJUSTMENT_OUT", "WASTE"];
+
 export function CreateInventoryDocumentPage() {
   const { type } = useLocalSearchParams();
+  const { unknown, can } = usePermissions();
+  const types = unknown || can("inventory.documents") ? INVENTORY_FORM_TYPES : CORRECTIONS;
+  const asked = inventoryFormTypeOf(type);
   const create = useCreateInventoryDocument();
   return (
     <InventoryDocumentForm
       mode="create"
-      initialType={inventoryFormTypeOf(type) ?? undefined}
-      onSave={(receipt, idempotencyKey) => create.mutateAsync({ ...receipt, idempotencyKey })}
+      initialType={asked && types.includes(asked) ? asked : types[0]}
+      types={types}
+      onSave={async (receipt, takeKey) => create.mutateAsync({ ...receipt, idempotencyKey: await takeKey() })}
       isSaving={create.isPending}
     />
   );

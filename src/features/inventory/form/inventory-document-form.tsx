@@ -40,6 +40,8 @@ const NO_PRICE = () => "";
 type InventoryDocumentFormProps = {
   mode: "create" | "edit";
   initialType?: InventoryFormType;
+  /** What the user may record; for a new document. */
+  types?: readonly InventoryFormType[];
   initialData?: InventoryDocumentInitialData;
   /** Saves a goods receipt, and has told the user of its failure when it rejects. */
   onSave: SaveReceipt;
@@ -65,6 +67,9 @@ function OpenDocument(props: InventoryDocumentFormProps) {
   const { documentType, items } = document;
   const lineMode = lineModeOf(documentType);
   const hasPrices = lineMode.unitCost !== "none";
+  // The server keeps the words with which a count began.
+  const hasFixedWords =
+    documentType === "COUNT" && (countStart.isStarting || document.countStartedAt !== null);
   const totals = totalsOf(items, hasPrices && !lineMode.counted);
   const changeItems: ChangeItems = useCallback(
     (update) => form.setState((current) => ({ items: update(current.items) })),
@@ -134,6 +139,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
           >
             <DocumentTypeCard
               type={documentType}
+              types={props.types}
               onChange={
                 mode === "create" ? (type) => void countStart.giveUp(chooseType(form, type)) : undefined
               }
@@ -165,10 +171,12 @@ function OpenDocument(props: InventoryDocumentFormProps) {
                 }
                 value={document.description}
                 onChangeText={(description) => form.setState({ description })}
+                editable={!hasFixedWords}
+                hint={hasFixedWords ? "توضیحات با شروع شمارش ثبت شده است و دیگر تغییر نمی‌کند." : undefined}
                 multiline
               />
             </FormCard>
-            {documentType === "COUNT" && items.length > 0 ? (
+            {hasFixedWords || countStart.hasFailed ? (
               <CountNotice
                 startedAt={document.countStartedAt}
                 hasFailed={countStart.hasFailed}

@@ -35,12 +35,13 @@ const ICONS: Record<InventoryFormType, IconComponent> = {
 
 type DocumentTypeCardProps = {
   type: InventoryFormType;
+  types?: readonly InventoryFormType[];
   /** Absent where the type is settled. */
   onChange?: (type: InventoryFormType) => void;
 };
 
 /** What the document records, in words for those who see it for the first time. */
-export function DocumentTypeCard({ type, onChange }: DocumentTypeCardProps) {
+export function DocumentTypeCard({ type, types = INVENTORY_FORM_TYPES, onChange }: DocumentTypeCardProps) {
   return (
     <View className="overflow-hidden rounded-2xl border border-border bg-surface pb-3">
       <View className="flex-row-reverse items-start gap-3 px-4 pt-4 pb-1">
@@ -54,15 +55,19 @@ export function DocumentTypeCard({ type, onChange }: DocumentTypeCardProps) {
           <Text className="text-[12px] text-muted-foreground">{INVENTORY_FORM_TYPE_HELPER[type]}</Text>
         </View>
       </View>
-      {onChange ? <TypeChips type={type} onChange={onChange} /> : null}
+      {onChange ? <TypeChips type={type} types={types} onChange={onChange} /> : null}
     </View>
   );
 }
 
-type TypeChipsProps = { type: InventoryFormType; onChange: (type: InventoryFormType) => void };
+type TypeChipsProps = {
+  type: InventoryFormType;
+  types: readonly InventoryFormType[];
+  onChange: (type: InventoryFormType) => void;
+};
 
 /** A row from the right; the chosen type is always in sight. */
-function TypeChips({ type, onChange }: TypeChipsProps) {
+function TypeChips({ type, types, onChange }: TypeChipsProps) {
   const scroller = useRef<ScrollView>(null);
   const width = useRef(0);
   const chips = useRef(new Map<InventoryFormType, LayoutRectangle>());
@@ -85,7 +90,7 @@ function TypeChips({ type, onChange }: TypeChipsProps) {
       onContentSizeChange={showChosen}
       contentContainerStyle={CHIPS}
     >
-      {INVENTORY_FORM_TYPES.map((one) => (
+      {types.map((one) => (
         <View
           key={one}
           onLayout={({ nativeEvent }) => {

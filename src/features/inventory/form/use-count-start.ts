@@ -17,7 +17,7 @@ type CountStartOptions = {
  */
 export function useCountStart(form: DocumentForm, { branchId, writeNow }: CountStartOptions) {
   const isDue = useStore(form, isStartDue);
-  const { mutateAsync, isError } = useStartStockCount();
+  const { mutateAsync, isError, isPending } = useStartStockCount();
   const latest = useRef(Promise.resolve());
 
   const begin = useCallback(async () => {
@@ -36,7 +36,13 @@ export function useCountStart(form: DocumentForm, { branchId, writeNow }: CountS
     const count = await mutateAsync({ plan, newId });
     // Meanwhile the document may have become another one.
     if (form.getState().stockIds?.document !== count.id) await discardStartedCount(count.id);
-    else form.setState({ countStartedAt: count.snapshotAt ?? new Date().toISOString() });
+    else {
+      form.setState({
+        countStartedAt: count.snapshotAt ?? new Date().toISOString(),
+        // An earlier attempt may have begun it, with the words of that moment: they are what is recorded.
+        description: count.reason ?? "",
+      });
+    }
   }, [form, branchId, writeNow, mutateAsync]);
 
   const start = useCallback(() => {
@@ -50,6 +56,7 @@ export function useCountStart(form: DocumentForm, { branchId, writeNow }: CountS
   }, [isDue, start]);
 
   return {
+    isStarting: isPending,
     hasFailed: isDue && isError,
     retry: start,
     /** A count that is on its way must be there before it is filled. */

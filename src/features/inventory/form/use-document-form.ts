@@ -4,6 +4,7 @@ import type { InventoryFormType } from "@/domain/inventory/form-types";
 import { Toast } from "@/ui/toast";
 import { inventoryDocumentDraftScope, parseInventoryDocumentDraft } from "./document-draft";
 import {
+  chooseType,
   createDocumentForm,
   documentToEdit,
   type InventoryDocumentInitialData,
@@ -16,11 +17,13 @@ import { useFormDraft } from "./use-form-draft";
 type DocumentFormOptions = {
   mode: "create" | "edit";
   initialType?: InventoryFormType;
+  /** What the user may record. */
+  types?: readonly InventoryFormType[];
   initialData?: InventoryDocumentInitialData;
 };
 
 /** The document being written, filled from its record and from what was left unfinished on this phone. */
-export function useDocumentForm({ mode, initialType, initialData }: DocumentFormOptions) {
+export function useDocumentForm({ mode, initialType, types, initialData }: DocumentFormOptions) {
   const [form] = useState(() => createDocumentForm(newDocument(initialType)));
   const document = useStore(form);
   const [isHydrated, setIsHydrated] = useState(false);
@@ -45,6 +48,8 @@ export function useDocumentForm({ mode, initialType, initialData }: DocumentForm
     if (restored && (mode === "create" || restored.documentType === "GOODS_RECEIPT")) {
       const isCount = restored.documentType === "COUNT";
       form.setState({ ...restored, countStartedAt: isCount ? restored.countStartedAt : null });
+      // Begun by somebody who may do more.
+      if (initialType && types?.includes(restored.documentType) === false) chooseType(form, initialType);
       Toast.show({
         type: "info",
         text1: "پیش‌نویس قبلی بازیابی شد",
@@ -53,7 +58,7 @@ export function useDocumentForm({ mode, initialType, initialData }: DocumentForm
     } else if (restored) void clear();
     setRecordedBranchId(form.getState().branchId);
     setIsHydrated(true);
-  }, [form, isHydrated, status, restored, clear, mode, initialData]);
+  }, [form, isHydrated, status, restored, clear, mode, initialType, types, initialData]);
 
   return { form, document, isHydrated, isChanged, recordedBranchId, draft };
 }

@@ -22,7 +22,11 @@ import { useLegacySupplier } from "./use-legacy-supplier";
 
 const LEAVE_AFTER_MS = 240;
 
-export type SaveReceipt = (receipt: InventoryDocumentInput, idempotencyKey: string) => Promise<unknown>;
+/** A new receipt takes a key, which is on the phone before the request leaves. */
+export type SaveReceipt = (
+  receipt: InventoryDocumentInput,
+  takeKey: () => Promise<string>,
+) => Promise<unknown>;
 
 type DocumentSaveOptions = {
   form: DocumentForm;
@@ -67,9 +71,11 @@ export function useDocumentSave({ form, draft, branch, countStart, finish, onSav
       return;
     }
     const receipt = receiptOf(form.getState(), { branchId, supplierPartyId });
-    const ids = takeSubmissionIds(form);
-    await draft.writeNow(form.getState());
-    await onSave(receipt, receiptKeyOf(ids, receipt));
+    await onSave(receipt, async () => {
+      const ids = takeSubmissionIds(form);
+      await draft.writeNow(form.getState());
+      return receiptKeyOf(ids, receipt);
+    });
     await draft.clear();
     await new Promise((done) => setTimeout(done, LEAVE_AFTER_MS));
     finish();

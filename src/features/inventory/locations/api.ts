@@ -40,12 +40,12 @@ export type LocationAssignment = {
 
 const FAILED = "درخواست محل کالا ناموفق بود.";
 
+const readFound = record<{ locations: StorageLocationSummary[] }>({ locations: rows() });
 const readContents = record<LocationContents>({ location: record(), items: rows() });
 const readChange = nullable(record<{ warnings?: unknown[] }>({ warnings: listOrNone(anything) }));
 
-const locations = () => api.v0["storage-locations"];
-const inBranch = (branchId: number | null | undefined) =>
-  locations().branches({ branchId: Number(branchId) });
+const locations = api.v0["storage-locations"];
+const inBranch = (branchId: number | null | undefined) => locations.branches({ branchId: Number(branchId) });
 
 /** Between keystrokes the last results stay. */
 export function useStorageLocationSearch(branchId: number | null | undefined, text: string) {
@@ -54,7 +54,6 @@ export function useStorageLocationSearch(branchId: number | null | undefined, te
     queryFn: async () => {
       const query = { q: text || undefined, activeOnly: true, limit: 50 };
       const result = await inBranch(branchId).locations.get({ query });
-      const readFound = record<{ locations: StorageLocationSummary[] }>({ locations: rows() });
       return readReply(result, FAILED, readFound).payload.locations;
     },
     enabled: Boolean(branchId),
@@ -80,12 +79,12 @@ export function useLocationContentsByCode(
 
 export const useAssignVariantLocation = () =>
   useLocationChange(async (body: LocationAssignment) =>
-    readReply(await locations().assignments.post(body), FAILED, readChange),
+    readReply(await locations.assignments.post(body), FAILED, readChange),
   );
 
 export const useUnassignVariantLocation = () =>
   useLocationChange(async ({ variantId, locationId }: { variantId: number; locationId: number }) =>
-    readReply(await locations().assignments({ variantId, locationId }).delete(), FAILED, readChange),
+    readReply(await locations.assignments({ variantId, locationId }).delete(), FAILED, readChange),
   );
 
 function useLocationChange<Input>(send: (input: Input) => Promise<Reply<{ warnings?: unknown[] } | null>>) {
@@ -94,7 +93,7 @@ function useLocationChange<Input>(send: (input: Input) => Promise<Reply<{ warnin
     mutationFn: send,
     onSuccess: ({ payload, message }) => {
       const hasWarnings = (payload?.warnings ?? []).length > 0;
-      Toast.show({ type: hasWarnings ? "warning" : "success", text1: message });
+      Toast.show({ type: hasWarnings ? "warning" : "success", text1: message || "محل کالا ذخیره شد" });
       void client.invalidateQueries({ queryKey: storageLocationKeys.all });
       void client.invalidateQueries({ queryKey: productKeys.all });
     },

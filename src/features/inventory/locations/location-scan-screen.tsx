@@ -56,22 +56,22 @@ export function LocationScanScreen() {
           </MobileScreenHeaderActionButton>
         }
       />
+      {branches.length > 1 ? (
+        <View className="flex-row-reverse flex-wrap gap-2 px-4 py-3">
+          {branches.map(({ id, name }) => (
+            <ChoiceChip
+              key={id}
+              label={name}
+              selected={id === branchId}
+              onPress={() => setChosenBranchId(id)}
+            />
+          ))}
+        </View>
+      ) : null}
       {isCameraOn ? (
         <SaleScanPane accept="any" onScanned={takeScan} onClose={() => setIsCameraOn(false)} />
       ) : null}
-      <View className="gap-3 px-4 pt-3">
-        {branches.length > 1 ? (
-          <View className="flex-row-reverse flex-wrap gap-2">
-            {branches.map(({ id, name }) => (
-              <ChoiceChip
-                key={id}
-                label={name}
-                selected={id === branchId}
-                onPress={() => setChosenBranchId(id)}
-              />
-            ))}
-          </View>
-        ) : null}
+      <View className="px-4 pt-3">
         <FormField
           label="کد محل"
           placeholder="یا کد محل را بنویسید، مثل c24"

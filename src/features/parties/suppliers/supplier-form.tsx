@@ -13,6 +13,7 @@ import { AlertLine } from "@/ui/alert-line";
 import { FormCard } from "@/ui/form/form-card";
 import { FormField } from "@/ui/form/form-field";
 import { FormPage } from "@/ui/form/form-page";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { useFormExit } from "@/ui/form/use-form-exit";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
@@ -97,6 +98,7 @@ export function SupplierForm(props: SupplierFormProps) {
         />
         <FormField
           {...fieldOf("mobile")}
+          {...NUMERIC_KEYBOARD_DONE_PROPS}
           label="موبایل"
           placeholder="شماره موبایل"
           keyboardType="phone-pad"
