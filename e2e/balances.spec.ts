@@ -179,6 +179,14 @@ test("an instalment is booked once although the reply was lost", async ({ page, 
   await expect(page.getByText(`${toman(700_000)} از ${toman(1_200_000)}`)).toBeVisible();
 });
 
+test("only who may record payments collects instalments", async ({ page, shop, signIn }) => {
+  await signIn({ as: "manager" });
+  for (const membership of shop.shop.memberships) membership.revokedPermissions = ["payments.record"];
+  await page.goto("/installments/1");
+  await expect(page.getByText("قسط ۲", { exact: true })).toBeVisible();
+  await expect(page.getByRole("button", { name: /^دریافت قسط/ })).toBeHidden();
+});
+
 test("a request for instalments is approved with its guarantee", async ({ page, shop, signIn }) => {
   await signIn();
   const order: Order & { installmentApprovedAt?: string } = orderThat(shop, isRequest);

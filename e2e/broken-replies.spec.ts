@@ -41,18 +41,16 @@ const RECORDS: Record<string, string> = {
   "[voucherId]": "voucher-8",
 };
 
+/** Gives every member of a reply another value. */
+const members = (to: (name: string, value: unknown) => unknown) => ({
+  change: (reply: unknown): unknown => JSON.parse(JSON.stringify(reply), to),
+});
+
 const FAULTS: Record<string, Parameters<Service["always"]>[0]> = {
-  "its lists null": { change: (reply) => withoutLists(reply) },
+  "its lists null": members((_, value) => (Array.isArray(value) ? null : value)),
   "its records missing": { change: (reply) => ({ ...asRecord(reply), payload: null }) },
   "its replies unreadable": { malformed: true },
 };
-
-function withoutLists(value: unknown): unknown {
-  const record = asRecord(value);
-  if (!record) return value;
-  if (Array.isArray(value)) return null;
-  return Object.fromEntries(Object.entries(record).map(([name, member]) => [name, withoutLists(member)]));
-}
 
 declare global {
   var openRequests: number;
@@ -75,6 +73,9 @@ for (const [name, fault] of Object.entries(FAULTS)) {
     shop.always(fault);
 
     const found: string[] = [];
+    page.on("console", (line) => {
+      if (line.text().startsWith("A screen could not be drawn")) found.push(line.text());
+    });
     for (const address of addresses) {
       const problem = await page.evaluate(openAndJudge, address);
       if (problem) found.push(`${address}: ${problem}`);
@@ -82,6 +83,43 @@ for (const [name, fault] of Object.entries(FAULTS)) {
     expect(found).toEqual([]);
   });
 }
+
+test("from a screen that broke the user goes home, or on with a new reply", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn();
+  const openBroken = async () => {
+    const nonsense = members((name, value) => (name === "name" ? {} : value));
+    shop.next("/v0/treasury/accounts", nonsense);
+    await page.goto("/finance/accounts");
+  };
+  await openBroken();
+  await page.getByRole("button", { name: "رفتن به خانه" }).click();
+  await expect(page.getByRole("tab", { name: "خانه" })).toBeVisible();
+  await openBroken();
+  await page.getByRole("button", { name: "تلاش دوباره" }).click();
+  await expect(page.getByText("صندوق پیروزی")).toBeVisible();
+});
+
+test("the sign-in does not wait for fonts that never come", async ({ page }) => {
+  await page.route("**/*.ttf", () => {});
+  await page.goto("/", { waitUntil: "commit" });
+  await expect(page.getByRole("button", { name: "دریافت کد" })).toBeVisible();
+});
+
+test("a tab whose script was lost opens with the next try", async ({ page, signIn }) => {
+  await signIn();
+  await page.route("**/second-script-*", (route) => route.abort());
+  await page.goto("/dashboard");
+  await page.getByRole("tab", { name: "سفارشات" }).click();
+  const again = page.getByRole("button", { name: "تلاش دوباره" });
+  await expect(again).toBeVisible();
+  await page.unroute("**/second-script-*");
+  await again.click();
+  await expect(page.getByRole("button", { name: "ثبت سفارش" })).toBeVisible();
+});
 
 async function findRecords(shop: Service) {
   const { headers } = shop.session("owner");
@@ -135,15 +173,16 @@ async function openAndJudge(address: string): Promise<string | null> {
     !element.closest("[role=tablist]");
 
   const judge = (text: string) => {
-    if (text.includes("این صفحه باز نشد")) return "breaks";
-    const ways = all("a, button, [role=button], [role=link], [role=tab]")
+    if (text.includes("این صفحه باز نشد")) return "breaks (see above)";
+    const ways = all("a, button, input, [role=button], [role=link], [role=tab]")
       .filter((way) => !way.matches(":disabled, [aria-disabled=true]"))
       .map(nameOf);
-    // The steps of a sale are no wait.
+    // The steps of a sale are no wait, and nobody needs to sit through the assistant's work on photos.
     const waits = all("[role=progressbar], [aria-busy=true]").filter(
       (one) => !nameOf(one).startsWith("مرحله"),
     );
-    if (waits.length > 0 && !ways.some((way) => way.includes("تلاش"))) return "loads for ever";
+    const isFree = text.includes("لازم نیست منتظر بمانی") || ways.some((way) => way.includes("تلاش"));
+    if (waits.length > 0 && !isFree) return "loads for ever";
     if (ways.length === 0) return "has no way out";
     if (!all("#root *").some(isContent)) return "is empty";
     const nonsense = text.match(/.{0,20}\b(undefined|null|NaN|Invalid Date)\b/);
@@ -164,7 +203,7 @@ async function openAndJudge(address: string): Promise<string | null> {
     text = now;
     if (performance.now() < restsSince + REST_MS) continue;
     problem = judge(text);
-    if (!problem || problem === "breaks") break;
+    if (!problem || problem.startsWith("breaks")) break;
   }
   return problem && `${problem}: ${text.replace(/\s+/g, " ").slice(0, 80)}`;
 }

@@ -32,7 +32,7 @@ test("an invoice is found by filter and search, and opened", async ({ page, shop
   await row(page, "فاکتور INV-1207، صادر شده").click();
   await expect(page.getByRole("heading", { name: "فاکتور INV-1207" })).toBeVisible();
   await press(page, "بزرگ‌نمایی تصویر فاکتور");
-  await press(page, "بستن تصویر فاکتور");
+  await press(page, "بستن");
 });
 
 test("a draft is issued, texted to its buyer and cancelled", async ({ page, shop, signIn }) => {

@@ -1,15 +1,15 @@
 import type { Page } from "@playwright/test";
 
 /**
- * Breaks the connection of the next request to this address after the service has carried it out. When the service
+ * Breaks the connection of the next change to this address after the service has carried it out. When the service
  * itself breaks it, the browser repeats the request.
  */
-export const loseReply = (page: Page, url: string) =>
-  page.route(
-    url,
-    async (route) => {
-      await route.fetch();
-      await route.abort("connectionreset");
-    },
-    { times: 1 },
-  );
+export function loseReply(page: Page, url: string) {
+  let isLost = false;
+  return page.route(url, async (route) => {
+    if (isLost || route.request().method() === "GET") return route.fallback();
+    isLost = true;
+    await route.fetch();
+    await route.abort("connectionreset");
+  });
+}

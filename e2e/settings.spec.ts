@@ -4,7 +4,8 @@ import { expect, test } from "./fixtures";
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
 /** A notice is drawn twice while it slides in. */
-const notice = (page: Page, text: string) => expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
+const notice = (page: Page, text: string) =>
+  expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 
 test("the app turns dark from the home tab, and stays so", async ({ page, signIn }) => {
   await signIn();

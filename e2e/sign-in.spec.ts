@@ -20,7 +20,8 @@ async function enterPassword(page: Page, username: string, password: string) {
 const typeCode = (page: Page, code: string) => field(page, "کد تایید").fill(code);
 
 /** A notice is drawn twice while it slides in. */
-const notice = (page: Page, text: string) => expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
+const notice = (page: Page, text: string) =>
+  expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 
 const isInShop = (page: Page) => expect(page.getByRole("tab", { name: "خانه" })).toBeVisible();
 

@@ -17,6 +17,12 @@ const LOOK = {
   remove: { box: "bg-surface border border-border", label: "text-danger-text", ink: "dangerText" },
   danger: { box: "bg-danger", label: "text-danger-foreground", ink: "dangerForeground" },
 } as const;
+/** Grey and still readable; a faded colour is neither. */
+const OFF = {
+  box: "bg-surface-secondary border border-border",
+  label: "text-muted-foreground",
+  ink: "mutedForeground",
+} as const;
 
 type AppButtonProps = Pick<PressableProps, "disabled" | "accessibilityLabel" | "testID"> & {
   label: string;
@@ -51,8 +57,8 @@ export function AppButton({
   ...props
 }: AppButtonProps) {
   const { colors } = useTheme();
-  const look = LOOK[variant];
   const isOff = disabled || loading;
+  const look = isOff ? OFF : LOOK[variant];
   return (
     <AnimatedPressable
       {...props}
@@ -66,8 +72,9 @@ export function AppButton({
         size === "lg" ? "min-h-[52px]" : "min-h-11",
         look.box,
         className,
+        isOff && OFF.box,
       )}
-      style={[isOff && { opacity: 0.5 }, style]}
+      style={style}
     >
       {loading ? <ActivityIndicator size="small" color={colors[look.ink]} /> : null}
       {icon && !loading ? <Icon as={icon} size={ICON_SIZE.md} color={look.ink} /> : null}
@@ -78,6 +85,7 @@ export function AppButton({
           size === "lg" ? "font-bold text-[16px]" : "font-medium text-[14px]",
           look.label,
           labelClassName,
+          isOff && OFF.label,
         )}
       >
         {label}

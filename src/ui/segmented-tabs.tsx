@@ -101,7 +101,7 @@ export function Segment<Value extends string>({
           <Text
             className={cn(
               "font-medium text-[11px] leading-[16px] text-center",
-              isSelected ? "text-accent-soft-foreground" : "text-muted-foreground",
+              isSelected && "text-accent-soft-foreground",
             )}
           >
             {countText(count)}

@@ -30,9 +30,7 @@ export function RevenueCard({ revenue: { today, ordersToday, series = [] } }: Re
     >
       <View className="min-w-0 flex-1">
         <Text className="text-[13px] text-muted-foreground">فروش امروز</Text>
-        <PriceText className="text-[24px]">
-          {formatPrice(today, null, { fallback: "—" })}
-        </PriceText>
+        <PriceText className="text-[24px]">{formatPrice(today, null, { fallback: "—" })}</PriceText>
         <Text className="font-num text-[13px] text-muted-foreground">
           {ordersToday > 0 ? `${faNumber(ordersToday)} سفارش` : "هنوز سفارشی نرسیده است"}
         </Text>

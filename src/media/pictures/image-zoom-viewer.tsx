@@ -1,4 +1,4 @@
-import { Image } from "expo-image";
+import { Image, type ImageSource } from "expo-image";
 import X from "lucide-react-native/icons/x";
 import { useEffect, useState } from "react";
 import { Modal, Pressable, StyleSheet, useWindowDimensions, View } from "react-native";
@@ -31,11 +31,14 @@ import {
 
 type ImageZoomViewerProps = {
   visible: boolean;
-  uri?: string;
+  /** With the headers of the signed-in user where the address asks for them. */
+  source?: ImageSource | null;
   /** A smaller image, shown until the full one has loaded. */
   previewUri?: string;
   aspectRatio?: number;
   title?: string;
+  /** Below the image, above the hint. */
+  caption?: string;
   accessibilityLabel?: string;
   onClose: () => void;
 };
@@ -62,10 +65,11 @@ export function ImageZoomViewer({ visible, onClose, ...props }: ImageZoomViewerP
 
 function ZoomStage({
   visible,
-  uri,
+  source,
   previewUri,
   aspectRatio = 1,
   title,
+  caption,
   accessibilityLabel,
   onClose,
 }: ImageZoomViewerProps) {
@@ -73,6 +77,7 @@ function ZoomStage({
   const [isChromeShown, setIsChromeShown] = useState(true);
   const [loaded, setLoaded] = useState<{ uri: string; ratio: number }>();
   const window = { width, height };
+  const uri = source?.uri;
   const box = fitBox(window, loaded && loaded.uri === uri ? loaded.ratio : aspectRatio);
 
   const scale = useSharedValue(1);
@@ -192,9 +197,9 @@ function ZoomStage({
       <GestureDetector gesture={gestures}>
         <View style={styles.stage}>
           <Animated.View pointerEvents="none" style={[box, imageLook]}>
-            {uri ? (
+            {source && uri ? (
               <Image
-                source={{ uri }}
+                source={source}
                 placeholder={previewUri ? { uri: previewUri } : undefined}
                 placeholderContentFit="contain"
                 contentFit="contain"
@@ -202,9 +207,9 @@ function ZoomStage({
                 accessibilityLabel={accessibilityLabel}
                 accessibilityIgnoresInvertColors
                 style={styles.fill}
-                onLoad={({ source }) => {
-                  if (source.width > 0 && source.height > 0) {
-                    setLoaded({ uri, ratio: source.width / source.height });
+                onLoad={({ source: { width: across, height: down } }) => {
+                  if (across > 0 && down > 0) {
+                    setLoaded({ uri, ratio: across / down });
                   }
                 }}
               />
@@ -212,12 +217,14 @@ function ZoomStage({
           </Animated.View>
         </View>
       </GestureDetector>
-      {isChromeShown ? <Chrome title={title} onClose={close} /> : null}
+      {isChromeShown ? <Chrome title={title} caption={caption} onClose={close} /> : null}
     </View>
   );
 }
 
-function Chrome({ title, onClose }: { title?: string; onClose: () => void }) {
+type ChromeProps = Pick<ImageZoomViewerProps, "title" | "caption" | "onClose">;
+
+function Chrome({ title, caption, onClose }: ChromeProps) {
   const insets = useSafeAreaInsets();
   const fade = { entering: FadeIn.duration(MICRO.duration), exiting: FadeOut.duration(MICRO.duration) };
   return (
@@ -241,6 +248,7 @@ function Chrome({ title, onClose }: { title?: string; onClose: () => void }) {
         ) : null}
       </Animated.View>
       <Animated.View {...fade} pointerEvents="none" style={[styles.hint, { bottom: insets.bottom + 20 }]}>
+        {caption ? <Text className="text-center text-[#ffffff]">{caption}</Text> : null}
         <Text className="text-[12px] leading-[18px] text-center text-[rgba(255,255,255,0.65)]">
           برای بزرگ‌نمایی دو بار ضربه بزنید؛ برای بستن به پایین بکشید
         </Text>

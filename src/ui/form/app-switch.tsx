@@ -19,12 +19,9 @@ export function AppSwitch({ isSelected = false, ...props }: AppSwitchProps) {
       <Switch.Thumb
         // A browser does not know the edge by which the kit moves the thumb.
         isAnimatedStyleActive={!IS_BROWSER}
-        style={
-          IS_BROWSER && {
-            left: isSelected ? BROWSER_ON : BROWSER_OFF,
-            backgroundColor: isSelected ? colors.accentForeground : "white",
-          }
-        }
+        // Bright in both states: a dark knob reads as "off".
+        animation={{ backgroundColor: { value: ["white", "white"] } }}
+        style={IS_BROWSER && { left: isSelected ? BROWSER_ON : BROWSER_OFF, backgroundColor: "white" }}
       />
     </Switch>
   );

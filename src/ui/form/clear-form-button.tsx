@@ -4,8 +4,13 @@ import { AnimatedPressable } from "../animated-pressable";
 import { Icon } from "../icon";
 import { useToast } from "../toast";
 
+type ClearFormButtonProps = {
+  /** Gives the way to take it back. */
+  onClear: () => () => void;
+};
+
 /** Floats over the form of a new record and empties it. */
-export function ClearFormButton({ onClear }: { onClear: () => void }) {
+export function ClearFormButton({ onClear }: ClearFormButtonProps) {
   const { bottom } = useSafeAreaInsets();
   const toast = useToast();
   return (
@@ -13,8 +18,13 @@ export function ClearFormButton({ onClear }: { onClear: () => void }) {
       accessibilityRole="button"
       accessibilityLabel="پاک کردن فرم"
       onPress={() => {
-        onClear();
-        toast.show({ type: "info", text1: "پاک شد", text2: "فرم پاک شد" });
+        const restore = onClear();
+        toast.show({
+          type: "info",
+          text1: "پاک شد",
+          text2: "فرم پاک شد",
+          action: { label: "بازگرداندن", onPress: restore },
+        });
       }}
       className="absolute left-4 size-[52px] items-center justify-center rounded-full border border-border bg-surface shadow-surface"
       style={{ bottom: bottom + 16 }}

@@ -66,7 +66,7 @@ export function FormField({
         {icon ? <Icon as={icon} color="mutedForeground" /> : null}
         <TextInput
           accessibilityLabel={label}
-          placeholderTextColor={`${colors.mutedForeground}99`}
+          placeholderTextColor={colors.mutedForeground}
           multiline={multiline}
           {...selectionColors}
           {...input}

@@ -27,6 +27,7 @@ function PopoverContent({ width, placement = "bottom", children }: SelectPopover
       placement={placement}
       width={width}
       onLayout={() => setIsMeasured(true)}
+      className="border border-border bg-surface-secondary"
       style={{ padding: PADDING, borderRadius: 16 }}
     >
       <ScrollView style={{ maxHeight: MAX_HEIGHT - 2 * PADDING }} showsVerticalScrollIndicator={false}>

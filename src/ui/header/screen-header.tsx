@@ -1,8 +1,9 @@
 import X from "lucide-react-native/icons/x";
-import type { ReactNode } from "react";
+import { type ReactNode, useState } from "react";
 import {
   ActivityIndicator,
   type Insets,
+  type LayoutChangeEvent,
   Pressable,
   type PressableProps,
   type StyleProp,
@@ -55,7 +56,9 @@ export function MobileScreenHeader({
     bottom: bottomPadding,
     justifyContent: "center",
   } as const;
-  const titleInset = horizontalPadding + Math.max(sideSlotWidth, leftSlotWidth);
+  const [leftWidth, measureLeft] = useContentWidth(leftAction, leftSlotWidth);
+  const [rightWidth, measureRight] = useContentWidth(rightAction, sideSlotWidth);
+  const titleInset = horizontalPadding + Math.max(leftWidth, rightWidth) + 8;
   return (
     <View
       style={[
@@ -71,10 +74,10 @@ export function MobileScreenHeader({
       ]}
     >
       <View style={[row, { left: horizontalPadding, width: leftSlotWidth, alignItems: "flex-start" }]}>
-        {leftAction}
+        <View onLayout={measureLeft}>{leftAction}</View>
       </View>
       <View style={[row, { right: horizontalPadding, width: sideSlotWidth, alignItems: "flex-end" }]}>
-        {rightAction}
+        <View onLayout={measureRight}>{rightAction}</View>
       </View>
       <View pointerEvents="none" style={[row, { left: titleInset, right: titleInset, alignItems: "center" }]}>
         {centerContent ??
@@ -91,6 +94,13 @@ export function MobileScreenHeader({
       </View>
     </View>
   );
+}
+
+/** The title may use what the buttons leave free of their slots. */
+function useContentWidth(content: ReactNode, slotWidth: number) {
+  const [width, setWidth] = useState(slotWidth);
+  const measure = ({ nativeEvent }: LayoutChangeEvent) => setWidth(nativeEvent.layout.width);
+  return [content ? width : 0, measure] as const;
 }
 
 type HeaderActionButtonProps = Pick<
@@ -146,6 +156,7 @@ export function MobileScreenHeaderPrimaryAction({
   textStyle,
 }: HeaderPrimaryActionProps) {
   const { colors } = useTheme();
+  const isOff = disabled && !loading;
   return (
     <Pressable
       accessibilityRole="button"
@@ -155,7 +166,8 @@ export function MobileScreenHeaderPrimaryAction({
       onPress={onPress}
       style={({ pressed }) => [
         styles.primaryAction,
-        { backgroundColor: colors.accent, opacity: disabled ? 0.55 : pressed ? 0.85 : 1 },
+        { backgroundColor: colors.accent, borderColor: colors.accent, opacity: pressed ? 0.85 : 1 },
+        isOff && { backgroundColor: colors.surface2, borderColor: colors.border },
         style,
       ]}
     >
@@ -163,8 +175,8 @@ export function MobileScreenHeaderPrimaryAction({
       {!loading || keepLabelWhileLoading ? (
         <Text
           numberOfLines={1}
-          className="font-medium text-[14px] leading-[22px] text-accent-foreground"
-          style={textStyle}
+          className="font-medium text-[14px] leading-[22px]"
+          style={[{ color: isOff ? colors.mutedForeground : colors.accentForeground }, textStyle]}
         >
           {label}
         </Text>
@@ -193,6 +205,8 @@ const styles = StyleSheet.create({
     alignItems: "center",
     justifyContent: "center",
     gap: 4,
+    minHeight: 40,
+    borderWidth: StyleSheet.hairlineWidth,
     borderRadius: 8,
     paddingHorizontal: 16,
     paddingVertical: 8,

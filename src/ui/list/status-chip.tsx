@@ -2,14 +2,14 @@ import { View } from "react-native";
 import { cn } from "../cn";
 import { ICON_SIZE, Icon, type IconComponent } from "../icon";
 import { Text } from "../text";
-import type { ThemeRole } from "../theme/theme-colors";
+import { SOFT_ALPHA, type ThemeRole } from "../theme/theme-colors";
 import { useTheme } from "../theme/use-theme";
 
 /** "faint" is for what has no meaning of its own. */
 export type ChipTone = "muted" | "faint" | "accent" | "success" | "warning" | "danger";
 
 const TONES: Record<ChipTone, { fill: ThemeRole; ink: ThemeRole; isTint?: boolean }> = {
-  muted: { fill: "surface3", ink: "mutedForeground" },
+  muted: { fill: "surface3", ink: "foreground" },
   faint: { fill: "mutedForeground", ink: "mutedForeground", isTint: true },
   accent: { fill: "accentSoft", ink: "accentSoftForeground" },
   success: { fill: "success", ink: "success", isTint: true },
@@ -20,7 +20,10 @@ const TONES: Record<ChipTone, { fill: ThemeRole; ink: ThemeRole; isTint?: boolea
 export function useChipTone(tone: ChipTone): { fill: string; ink: string } {
   const { colors, isDark } = useTheme();
   const { fill, ink, isTint } = TONES[tone];
-  return { fill: isTint ? `${colors[fill]}${isDark ? "2b" : "1f"}` : colors[fill], ink: colors[ink] };
+  return {
+    fill: isTint ? `${colors[fill]}${isDark ? SOFT_ALPHA.dark : SOFT_ALPHA.light}` : colors[fill],
+    ink: colors[ink],
+  };
 }
 
 type StatusChipProps = { tone: ChipTone; label: string; icon?: IconComponent; className?: string };
@@ -36,7 +39,7 @@ export function StatusChip({ tone, label, icon, className }: StatusChipProps) {
       {icon ? <Icon as={icon} size={ICON_SIZE.xs} color={ink} /> : null}
       <Text
         maxFontSizeMultiplier={1.3}
-        numberOfLines={1}
+        numberOfLines={2}
         className="shrink font-num-medium text-[12px] leading-[18px]"
         style={{ color: ink }}
       >

@@ -1,44 +1,50 @@
 import Archive from "lucide-react-native/icons/archive";
-import CircleCheck from "lucide-react-native/icons/circle-check";
 import CircleMinus from "lucide-react-native/icons/circle-minus";
 import CircleX from "lucide-react-native/icons/circle-x";
 import SquarePen from "lucide-react-native/icons/square-pen";
 import { View } from "react-native";
-import { Icon } from "../icon";
+import { Icon, type IconComponent } from "../icon";
 import { useTheme } from "../theme/use-theme";
 
 export type RecordStatus = "confirmed" | "active" | "draft" | "inactive" | "archived" | "cancelled";
 
-const ICONS = {
-  confirmed: CircleCheck,
-  active: CircleCheck,
+const MARKS = {
   draft: SquarePen,
   inactive: CircleMinus,
   archived: Archive,
   cancelled: CircleX,
 };
 
-type StatusIconTileProps = { status: RecordStatus; size?: number; radius?: number; iconSize?: number };
+type StatusIconTileProps = {
+  status: RecordStatus;
+  /** What the record is. Only one that is out of the ordinary shows a mark in its place. */
+  icon: IconComponent;
+  size?: number;
+  radius?: number;
+  iconSize?: number;
+};
 
 /** The tinted square at the right of a list card. Decoration: the card says the state in words. */
 export function StatusIconTile({
   status,
+  icon,
   size = 52,
   radius = 16,
   iconSize = Math.round(size * 0.46),
 }: StatusIconTileProps) {
   const { colors } = useTheme();
-  const tone = {
-    good: { fill: `${colors.success}1A`, ink: colors.success },
-    bad: { fill: `${colors.danger}1A`, ink: colors.dangerText },
-    plain: { fill: colors.surface2, ink: colors.mutedForeground },
-  }[status === "confirmed" || status === "active" ? "good" : status === "cancelled" ? "bad" : "plain"];
+  const isOrdinary = status === "confirmed" || status === "active";
+  const tone = isOrdinary
+    ? { fill: colors.accentSoft, ink: colors.accentSoftForeground }
+    : status === "cancelled"
+      ? { fill: `${colors.danger}1A`, ink: colors.dangerText }
+      : { fill: colors.surface2, ink: colors.mutedForeground };
   return (
     <View
       className="items-center justify-center"
       style={{ width: size, height: size, borderRadius: radius, backgroundColor: tone.fill }}
     >
-      <Icon as={ICONS[status]} size={iconSize} color={tone.ink} />
+      <Icon as={isOrdinary ? icon : MARKS[status]} size={iconSize} color={tone.ink} />
     </View>
   );
 }

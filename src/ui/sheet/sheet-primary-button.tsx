@@ -6,24 +6,14 @@ type SheetPrimaryButtonProps = Omit<ComponentProps<typeof AppButton>, "variant" 
   variant?: "primary" | "danger";
 };
 
-/** The main button at the end of a sheet: grey while it cannot be pressed. */
-export function SheetPrimaryButton({
-  variant = "primary",
-  disabled = false,
-  loading = false,
-  className,
-  ...button
-}: SheetPrimaryButtonProps) {
-  const isOff = disabled || loading;
+/** The main button at the end of a sheet. */
+export function SheetPrimaryButton({ loading = false, className, ...button }: SheetPrimaryButtonProps) {
   return (
     <AppButton
       {...button}
-      variant={isOff ? "secondary" : variant}
-      disabled={disabled}
       loading={loading}
       className={cn("min-h-12", className)}
-      labelClassName={cn("font-bold", isOff && "text-muted-foreground", loading && "hidden")}
-      style={isOff && { opacity: 1 }}
+      labelClassName={cn("font-bold", loading && "hidden")}
     />
   );
 }

@@ -78,7 +78,7 @@ export function BottomSheetHeader({
               disabled={primaryDisabled}
               hitSlop={8}
               onPress={onPrimaryPress}
-              style={{ opacity: primaryDisabled ? 0.4 : 1 }}
+              style={styles.primaryAction}
             >
               <Text className="font-medium text-[14px] leading-[22px]" style={{ color: primaryColor }}>
                 {primaryLabel}
@@ -306,7 +306,9 @@ const styles = StyleSheet.create({
     justifyContent: "center",
   },
   headerRight: { position: "absolute", top: 0, bottom: 0, right: 20, justifyContent: "center" },
-  closeButton: { width: 32, height: 32, alignItems: "center", justifyContent: "center" },
+  primaryAction: { minWidth: 40, minHeight: 40, justifyContent: "center" },
+  // 40 to press; the cross stays where a button of 32 had it.
+  closeButton: { width: 40, height: 40, marginRight: -4, alignItems: "center", justifyContent: "center" },
   modalWindow: { flex: 1 },
   modalContent: { flex: 1 },
 });

@@ -39,6 +39,9 @@ const ROLES = {
   actionForeground: ["action-foreground", "#141c1e", "#141c1e"],
 } as const satisfies Record<string, readonly [variable: string | null, light: string, dark: string]>;
 
+/** The alpha byte of a soft tone, on which the tone's own text can still be read. */
+export const SOFT_ALPHA = { light: "1a", dark: "1f" };
+
 export type ThemeRole = keyof typeof ROLES;
 export type ThemeColors = Record<ThemeRole, string>;
 

@@ -1,4 +1,5 @@
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { isRefused } from "@/core/http/reply";
 import { chatWebSocket } from "@/core/live/chat-web-socket";
 import { currentAdminId } from "@/core/session/auth-store";
 import { chatApi } from "../chats/api";
@@ -32,7 +33,8 @@ async function makeChat({ id }: VoiceSend): Promise<void> {
   } catch (error) {
     // Until the recording is up there will be another try.
     if (useVoiceSendStore.getState().sends[id]?.status === "ready") {
-      fail(id, "send", getUserFacingErrorMessage(error));
+      // Without a chat no screen would offer the user another one.
+      fail(id, "send", getUserFacingErrorMessage(error), !isRefused(error));
     }
   } finally {
     beingMade.delete(id);
@@ -54,6 +56,8 @@ export function startVoiceSender(): () => void {
       for (const send of homeless) void makeChat(send);
     }),
     chatWebSocket.onConnect(useVoiceSendStore.getState().resumeAfterReconnect),
+    // A short gap breaks an upload, and not always the socket.
+    chatWebSocket.on("PONG", useVoiceSendStore.getState().resumeAfterReconnect),
   ];
   return () => {
     for (const end of stop) end();

@@ -98,7 +98,7 @@ function Summary({ count }: { count: number }) {
   return (
     <View className="flex-row-reverse items-center gap-2 rounded-xl bg-surface-tertiary px-3 py-2">
       <Icon as={MessageCircle} size={ICON_SIZE.sm} color="mutedForeground" />
-      <Text className="text-[13px] text-muted-foreground">
+      <Text className="text-[13px]">
         {count > MOST ? `آخرین ${shown} گفتگو نمایش داده شده` : `${shown} گفتگو`}
       </Text>
     </View>

@@ -24,7 +24,7 @@ type VoiceSendStore = {
   attachChat: (id: string, chatId: number) => void;
   markSending: (id: string) => void;
   markSent: (id: string) => void;
-  fail: (id: string, step: "upload" | "send", error: string) => void;
+  fail: (id: string, step: "upload" | "send", error: string, awaitingConnection?: boolean) => void;
   retry: (id: string) => void;
   resumeAfterReconnect: () => void;
   /** Gives what was attached back to the composer. */
@@ -127,9 +127,9 @@ export const useVoiceSendStore = create<VoiceSendStore>()((set, get) => {
     attachChat: (id, chatId) => change(id, { chatId }),
     markSending: (id) => change(id, { status: "sending", error: undefined, failedStep: undefined }),
     markSent: (id) => change(id, { status: "sent" }),
-    fail: (id, failedStep, error) => {
+    fail: (id, failedStep, error, awaitingConnection = false) => {
       if (failedStep !== "send") stopUpload(id);
-      change(id, { status: "failed", failedStep, error, slow: false, awaitingConnection: false });
+      change(id, { status: "failed", failedStep, error, slow: false, awaitingConnection });
     },
     retry: (id) => {
       const send = find(id);
@@ -140,10 +140,8 @@ export const useVoiceSendStore = create<VoiceSendStore>()((set, get) => {
       }
     },
     resumeAfterReconnect: () => {
-      for (const { id, status, chatId, failedStep, awaitingConnection } of Object.values(get().sends)) {
-        // Without a chat no screen would offer the user another try.
-        const isHomeless = chatId === null && failedStep === "send";
-        if (status === "failed" && (awaitingConnection || isHomeless)) get().retry(id);
+      for (const { id, status, awaitingConnection } of Object.values(get().sends)) {
+        if (status === "failed" && awaitingConnection) get().retry(id);
       }
     },
     cancel: (id) => {

@@ -26,6 +26,10 @@ export function BranchForm({ initialData, onSave }: BranchFormProps) {
   const initial = initialData ? { ...initialData, address: initialData.address ?? "" } : EMPTY;
   const [{ name, address, parentId }, setValues] = useState(initial);
   const change = (values: Partial<typeof EMPTY>) => setValues((old) => ({ ...old, ...values }));
+  const clear = () => {
+    setValues(EMPTY);
+    return () => setValues({ name, address, parentId });
+  };
 
   const isChanged = initialData
     ? name !== initial.name || address !== initial.address || parentId !== initial.parentId
@@ -53,7 +57,7 @@ export function BranchForm({ initialData, onSave }: BranchFormProps) {
       listsKey={branchKeys.lists()}
       failureLog="[BranchForm] Error saving branch:"
       leaveAfterMs={300}
-      floating={initialData ? null : <ClearFormButton onClear={() => setValues(EMPTY)} />}
+      floating={initialData ? null : <ClearFormButton onClear={clear} />}
     >
       <View className="my-2 size-20 items-center justify-center self-center rounded-2xl bg-accent-soft">
         <Icon as={Building2} size={ICON_SIZE.xxl} color="accentSoftForeground" />

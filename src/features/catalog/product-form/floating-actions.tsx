@@ -63,7 +63,7 @@ export function FloatingActions({
   const unitOptions = useMemo(() => buildUnitOptions(units, unitId), [units, unitId]);
   const unit = units.find(({ id }) => id === unitId) as UnitOption | undefined;
   return (
-    <View pointerEvents="box-none" className="absolute inset-x-0" style={{ bottom: bottomInset + 4 }}>
+    <View pointerEvents="box-none" className="absolute inset-x-0" style={{ bottom: bottomInset + 12 }}>
       <FilterRow>
         <ProductBarcodeManager
           productId={productId}

@@ -18,17 +18,22 @@ type FormWordsProps = Pick<ProductFormState, "values" | "update"> &
 export function FormWords({ values, update, access, titleAction, notice }: FormWordsProps) {
   const { colors } = useTheme();
   const selectionColors = useSelectionColorProps();
-  const common = { placeholderTextColor: `${colors.mutedForeground}99`, ...selectionColors };
+  const common = { placeholderTextColor: colors.mutedForeground, ...selectionColors };
   return (
     <View className="rounded-2xl border border-border bg-surface px-4 py-2">
       <View className="flex-row-reverse items-center gap-2">
         <TextInput
           {...common}
+          multiline
+          numberOfLines={1}
+          submitBehavior="blurAndSubmit"
           value={values.title}
-          onChangeText={(title) => update({ title })}
+          // A pasted name may bring its line ends along.
+          onChangeText={(title) => update({ title: title.replace(/[\r\n]+/g, " ") })}
           editable={access === "full"}
           placeholder="عنوان محصول"
           accessibilityLabel="عنوان محصول"
+          className="grows-with-text"
           style={[styles.title, { color: colors.foreground }]}
         />
         {titleAction}
@@ -53,9 +58,12 @@ const styles = StyleSheet.create({
     flex: 1,
     minWidth: 0,
     minHeight: 48,
-    padding: 0,
+    maxHeight: 112,
+    paddingVertical: 8,
+    paddingHorizontal: 0,
     fontFamily: FONT.bold,
     fontSize: 20,
+    lineHeight: 32,
     textAlign: "right",
     writingDirection: "rtl",
     outlineStyle: "solid",

@@ -69,7 +69,7 @@ export function InventoryInput({
         </View>
         {unit ? (
           <View className="h-12 justify-center rounded-xl bg-surface-tertiary px-3">
-            <Text numberOfLines={1} className="text-[13px] text-muted-foreground">
+            <Text numberOfLines={1} className="text-[13px]">
               {unit}
             </Text>
           </View>

@@ -98,14 +98,7 @@ export function ProductSpecsSheet(props: ProductSpecsSheetProps) {
           ))}
         </View>
       )}
-      <AppButton
-        variant="outline"
-        icon={Plus}
-        label="افزودن مشخصه"
-        disabled={isFull}
-        onPress={draft.add}
-        style={isFull && { opacity: 0.4 }}
-      />
+      <AppButton variant="outline" icon={Plus} label="افزودن مشخصه" disabled={isFull} onPress={draft.add} />
       {chips.length > 0 ? (
         <View className="gap-2">
           <Text className="font-medium text-[13px] text-muted-foreground">مشخصه‌های پیشنهادی</Text>

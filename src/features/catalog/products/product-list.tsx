@@ -1,3 +1,4 @@
+import { useRouter } from "expo-router";
 import CircleAlert from "lucide-react-native/icons/circle-alert";
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import Funnel from "lucide-react-native/icons/funnel";
@@ -6,9 +7,11 @@ import Search from "lucide-react-native/icons/search";
 import X from "lucide-react-native/icons/x";
 import { useMemo, useState } from "react";
 import { Pressable, View } from "react-native";
+import { useRouteAccess } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { CatalogMissingField } from "@/domain/catalog/missing-fields";
 import { type ProductListFilters, toProductSearchQuery, useProductPages } from "@/records/products/api";
+import { AppButton } from "@/ui/app-button";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
 import { Text } from "@/ui/text";
@@ -39,6 +42,8 @@ export function ProductList({
   missing,
   onClearMissing,
 }: ProductListProps) {
+  const router = useRouter();
+  const { canOpen } = useRouteAccess();
   const [choices, setChoices] = useState(NO_FILTERS);
   const search = useDebouncedValue(searchQuery.trim(), 300);
   const filters = useMemo(() => {
@@ -105,10 +110,14 @@ export function ProductList({
       ) : (
         <ListNotice
           icon={Package}
-          title="محصولی یافت نشد"
+          title="هنوز محصولی ندارید"
           message="برای شروع یک محصول جدید اضافه کنید"
           refresh={refresh}
-        />
+        >
+          {canOpen("product/index") ? (
+            <AppButton className="mt-3 px-6" label="افزودن محصول" onPress={() => router.push("/product")} />
+          ) : null}
+        </ListNotice>
       )}
     </View>
   );

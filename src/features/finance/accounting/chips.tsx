@@ -3,14 +3,14 @@ import Hourglass from "lucide-react-native/icons/hourglass";
 import Undo2 from "lucide-react-native/icons/undo-2";
 import { View } from "react-native";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { StatusChip } from "@/ui/list/status-chip";
 import { Text } from "@/ui/text";
-import { StatusChip } from "../kit/status-chip";
 import { journalStatusLabel, journalStatusTone } from "./journal/journal-labels";
 
 const STATUS_LOOK = {
-  positive: { icon: CircleCheck, color: "success", background: "surface2" },
-  waiting: { icon: Hourglass, color: "accentSoftForeground", background: "accentSoft" },
-  warning: { icon: Undo2, color: "warningText", background: "surface2" },
+  positive: { icon: CircleCheck, tone: "success" },
+  waiting: { icon: Hourglass, tone: "accent" },
+  warning: { icon: Undo2, tone: "warning" },
 } as const;
 
 export function JournalStatusChip({
@@ -23,7 +23,7 @@ export function JournalStatusChip({
   const label = journalStatusLabel(status, displayStatus);
   return (
     <View accessible accessibilityRole="text" accessibilityLabel={`وضعیت: ${label}`}>
-      <StatusChip {...STATUS_LOOK[journalStatusTone(status)]} label={label} />
+      <StatusChip {...STATUS_LOOK[journalStatusTone(status)]} label={label} className="self-end" />
     </View>
   );
 }

@@ -17,7 +17,10 @@ export const money: Read<MoneyValue> = (value) => {
 
 export type ChequePage = FinancePage<ChequeRecord> & { totalAmount: MoneyValue };
 
-const readOneCheque = record<ChequeRecord>({ party: record<ChequeRecord["party"]>() });
+const readOneCheque = record<ChequeRecord>({
+  party: record<ChequeRecord["party"]>(),
+  events: listOrNone(record()),
+});
 export const readChequePage = record<ChequePage>({ items: list(readOneCheque), total: amount });
 export const readCheque = record<{ cheque: ChequeRecord; duplicate?: unknown }>({ cheque: readOneCheque });
 

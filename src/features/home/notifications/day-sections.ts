@@ -7,7 +7,8 @@ export function sectionTitle(createdAt: string, now = new Date()): string {
   const date = toDate(createdAt);
   if (!date) return "";
   const [day, today] = [localDay(date), localDay(now)];
-  return dayLabel(day < today ? day : today, today);
+  const isAhead = day > today;
+  return dayLabel(isAhead ? today : day, today);
 }
 
 export type DaySection = { title: string; data: NotificationItem[] };

@@ -33,7 +33,7 @@ export const TagChips = memo(function TagChips({ tagIds, byId, max = 3 }: TagChi
       })}
       {tags.length > max ? (
         <View className={`${CHIP} bg-surface-tertiary`}>
-          <Text className="font-num-medium text-[11px] leading-[18px] text-muted-foreground">
+          <Text className="font-num-medium text-[11px] leading-[18px]">
             {`+${faCount(tags.length - max)}`}
           </Text>
         </View>

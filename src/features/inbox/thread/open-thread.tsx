@@ -99,7 +99,11 @@ export function OpenThread({ summary, access }: OpenThreadProps) {
         sender={sender}
         onPickReply={(reply) => composer.current?.applySavedReply(reply)}
       />
-      <ImageZoomViewer visible={image !== null} uri={image ?? undefined} onClose={() => setImage(null)} />
+      <ImageZoomViewer
+        visible={image !== null}
+        source={image ? { uri: image } : null}
+        onClose={() => setImage(null)}
+      />
     </KeyboardAvoidingView>
   );
 }

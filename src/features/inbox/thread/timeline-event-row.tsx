@@ -10,9 +10,7 @@ import type { NameOf } from "../use-team";
 
 export const DaySeparator = ({ label }: { label: string }) => (
   <View className="items-center py-1">
-    <Text className="rounded-full bg-surface-tertiary px-3 py-0.5 font-num text-[12px] text-muted-foreground">
-      {label}
-    </Text>
+    <Text className="rounded-full bg-surface-tertiary px-3 py-0.5 font-num text-[12px]">{label}</Text>
   </View>
 );
 

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { RefreshControl, ScrollView, View } from "react-native";
 import { INVOICE_KIND_LABELS } from "@/domain/invoices/labels";
 import type { InvoiceRecord } from "@/domain/invoices/records";
-import { PaymentReceiptImageViewer } from "@/media/pictures/payment-receipt-image-viewer";
+import { ImageZoomViewer } from "@/media/pictures/image-zoom-viewer";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { haptic } from "@/ui/haptic";
@@ -94,12 +94,11 @@ export function KnownInvoice({ invoice, reload }: KnownInvoiceProps) {
       />
       <InvoiceSendSmsSheet {...bind("sms")} invoice={invoice} />
       <Question actions={actions} />
-      <PaymentReceiptImageViewer
+      <ImageZoomViewer
         visible={picture !== null}
         onClose={() => setPicture(null)}
         source={picture}
-        imageAccessibilityLabel="تصویر فاکتور"
-        closeAccessibilityLabel="بستن تصویر فاکتور"
+        accessibilityLabel="تصویر فاکتور"
       />
     </View>
   );

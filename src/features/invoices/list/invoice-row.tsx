@@ -1,4 +1,5 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import ReceiptText from "lucide-react-native/icons/receipt-text";
 import { Pressable, View } from "react-native";
 import { formatListDay } from "@/domain/dates/finance-labels";
 import { buyerDisplayName } from "@/domain/invoices/buyer";
@@ -41,7 +42,7 @@ export function InvoiceRow({ invoice, formatPrice, onPress }: InvoiceRowProps) {
       }}
       className="flex-row-reverse items-center gap-3 px-3 py-3 active:bg-surface-secondary"
     >
-      <StatusIconTile status={TILES[status] ?? "inactive"} size={44} radius={12} />
+      <StatusIconTile icon={ReceiptText} status={TILES[status] ?? "inactive"} size={44} radius={12} />
       <View className="min-w-0 flex-1 gap-0.5">
         {/* Neither number may be cut: a long pair stands on two lines. */}
         <View className="flex-row-reverse flex-wrap items-center gap-x-2">

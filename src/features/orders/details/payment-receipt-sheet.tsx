@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { View } from "react-native";
 import type { OrderPaymentReceipt } from "@/domain/orders/records";
-import { PaymentReceiptImageViewer } from "@/media/pictures/payment-receipt-image-viewer";
+import { ImageZoomViewer } from "@/media/pictures/image-zoom-viewer";
 import { PriceText } from "@/money/price-text";
 import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
@@ -120,10 +120,11 @@ export function PaymentReceiptSheet(props: PaymentReceiptSheetProps) {
           </>
         )}
       </AppSheet>
-      <PaymentReceiptImageViewer
+      <ImageZoomViewer
         visible={isEnlarged}
         onClose={() => setIsEnlarged(false)}
         source={source}
+        accessibilityLabel="تصویر رسید پرداخت"
         caption={`${method} · ${amount}`}
       />
     </>

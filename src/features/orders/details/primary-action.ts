@@ -10,7 +10,7 @@ type ActingView = Pick<
   "pendingReceipt" | "owed" | "state" | "isDepositOrder" | "remainingAmount"
 > & {
   order: Pick<OrderDetail, "status" | "salesInvoiceId">;
-  formatPrice: (amount: number) => string;
+  formatPrice: (amount?: number) => string;
   may: (...keys: PermissionKey[]) => boolean;
 };
 

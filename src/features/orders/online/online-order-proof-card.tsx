@@ -4,7 +4,7 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import { PROOF_STATUS } from "@/domain/orders/online-order";
 import type { PaymentProof } from "@/domain/orders/online-order-records";
 import { isolateLtr } from "@/domain/text/persian";
-import { PaymentReceiptImageViewer } from "@/media/pictures/payment-receipt-image-viewer";
+import { ImageZoomViewer } from "@/media/pictures/image-zoom-viewer";
 import { useAmountText } from "@/money/amount";
 import { AppButton } from "@/ui/app-button";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
@@ -40,10 +40,11 @@ export function OnlineOrderProofCard({ proof, currency, canReview, canSeeImage }
       {payerReference ? <InfoRow label="شمارهٔ پیگیری" value={isolateLtr(payerReference)} /> : null}
       {reviewNote ? <Note>{reviewNote}</Note> : null}
       {canReview && status === "PENDING_REVIEW" ? <ProofReview proofId={id} /> : null}
-      <PaymentReceiptImageViewer
+      <ImageZoomViewer
         visible={isEnlarged}
         onClose={() => setIsEnlarged(false)}
         source={source}
+        accessibilityLabel="تصویر رسید پرداخت"
         caption={`${paymentMethod?.name || "کارت‌به‌کارت"} · ${amount}`}
       />
     </View>

@@ -81,7 +81,7 @@ export function OrderList({ control, searchText, hasNoOrders }: OrderListProps) 
   if (hasNoOrders) {
     return notice({
       icon: Receipt,
-      title: "هیچ سفارشی یافت نشد",
+      title: "هنوز سفارشی ندارید",
       message: "برای شروع یک سفارش جدید ثبت کنید",
       children: canOpen("order") ? (
         <AppButton className="mt-3 px-6" label="ثبت سفارش" onPress={() => router.push("/order")} />

@@ -45,7 +45,7 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
       <View className="flex-row-reverse items-start gap-3">
         <ProductThumbnail uri={item.imageUrl} className="size-12" />
         <View className="min-w-0 flex-1">
-          <Text numberOfLines={1} className="font-medium">
+          <Text numberOfLines={2} className="font-medium">
             {title}
           </Text>
           {variant ? <Text className="text-[12px]">{variant}</Text> : null}

@@ -81,7 +81,7 @@ function NoProducts({ isSearching }: { isSearching: boolean }) {
   return (
     <EmptyState
       icon={PackagePlus}
-      title="محصولی برای فروش ثبت نشده"
+      title="هنوز محصولی ندارید"
       actionLabel={canOpen("product/index") ? "افزودن محصول" : undefined}
       onAction={() => router.push("/product")}
     />

@@ -47,11 +47,11 @@ export const SaleProductRow = memo(function SaleProductRow({
       >
         <ProductThumbnail uri={imageUrl} />
         <View className="min-w-0 flex-1">
-          <Text numberOfLines={1} className="font-medium">
+          <Text numberOfLines={2} className="font-medium">
             {title}
           </Text>
           {variant ? <Text className="text-[12px]">{variant}</Text> : null}
-          <View className="flex-row-reverse items-center gap-2">
+          <View className="flex-row-reverse flex-wrap items-center gap-x-2">
             <PriceText className="shrink-0 text-[13px]">{main}</PriceText>
             <Text
               numberOfLines={1}

@@ -1,6 +1,8 @@
+import { useRouter } from "expo-router";
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import Moon from "lucide-react-native/icons/moon";
 import Sun from "lucide-react-native/icons/sun";
-import { View } from "react-native";
+import { Pressable, View } from "react-native";
 import { AppSwitch } from "@/ui/form/app-switch";
 import { Icon } from "@/ui/icon";
 import { AppSheet } from "@/ui/sheet/app-sheet";
@@ -15,6 +17,7 @@ type ThemeBottomSheetProps = { isOpen: boolean; onOpenChange: (open: boolean) =>
 export default function ThemeBottomSheet({ isOpen, onOpenChange }: ThemeBottomSheetProps) {
   const { isDark } = useTheme();
   const { setColorScheme } = useAppTheme();
+  const router = useRouter();
   const switchMode = async () => {
     await setColorScheme(isDark ? "light" : "dark");
     onOpenChange(false);
@@ -38,6 +41,22 @@ export default function ThemeBottomSheet({ isOpen, onOpenChange }: ThemeBottomSh
           <Icon as={Moon} color={isDark ? "foreground" : "mutedForeground"} />
         </View>
       </SettingsCard>
+      <Pressable
+        accessibilityRole="button"
+        onPress={() => {
+          onOpenChange(false);
+          router.push("/themes");
+        }}
+        className="active:opacity-70"
+      >
+        <SettingsCard className="flex-row-reverse items-center gap-3">
+          <View className="min-w-0 flex-1">
+            <Text className="font-medium">حالت نمایش و رنگ‌ها</Text>
+            <Text className="text-[12px] text-muted-foreground">روشن، تاریک یا مطابق سیستم</Text>
+          </View>
+          <Icon as={ChevronLeft} color="mutedForeground" />
+        </SettingsCard>
+      </Pressable>
     </AppSheet>
   );
 }

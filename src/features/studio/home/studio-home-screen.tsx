@@ -5,7 +5,11 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { usePermissions } from "@/core/access/permission-checks";
 import type { StudioRun } from "@/domain/studio/run";
 import { haptic } from "@/ui/haptic";
-import { sandboxStripShownSlot, sandboxStripSlot } from "@/ui/header/sandbox-strip-slot";
+import {
+  SANDBOX_STRIP_HEADER_OFFSET,
+  sandboxStripShownSlot,
+  sandboxStripSlot,
+} from "@/ui/header/sandbox-strip-slot";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { useStudioOperations } from "../operations";
 import { useStudioRecentRuns } from "../runs/api";
@@ -96,7 +100,7 @@ function SandboxStrip() {
   const { top } = useSafeAreaInsets();
   if (!sandboxStripShownSlot.call()) return null;
   return (
-    <View className="px-4 pb-2" style={{ paddingTop: top + 4 }}>
+    <View className="px-4 pb-2" style={{ paddingTop: top + SANDBOX_STRIP_HEADER_OFFSET }}>
       {sandboxStripSlot.call()}
     </View>
   );

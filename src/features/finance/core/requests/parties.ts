@@ -1,6 +1,6 @@
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { record, text } from "@/core/http/shape";
+import { listOrNone, record, text } from "@/core/http/shape";
 import type { MoneyValue } from "@/domain/accounting/records";
 import { readPage } from "../paging";
 import { financeQuery } from "../query";
@@ -48,7 +48,9 @@ export async function getParty(id: string) {
   return readReply(
     result,
     "خطا در دریافت اطلاعات شخص",
-    record<PartyDetail>({ party: record<PartyDetail["party"]>({ displayName: text }) }),
+    record<PartyDetail>({
+      party: record<PartyDetail["party"]>({ displayName: text, roles: listOrNone(text) }),
+    }),
   ).payload;
 }
 

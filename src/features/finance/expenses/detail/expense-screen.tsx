@@ -5,6 +5,7 @@ import { View } from "react-native";
 import type { ExpenseDocument } from "@/domain/accounting/document-records";
 import { parseMoney } from "@/domain/accounting/money-values";
 import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
+import { StatusChip } from "@/ui/list/status-chip";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { useExpense } from "../../documents/api";
@@ -16,7 +17,7 @@ import { joined } from "../../documents/joined";
 import { FinanceBackHeader } from "../../kit/back-header";
 import { FinanceRecordPage } from "../../kit/record-page";
 import { FinanceSection } from "../../kit/section";
-import { DocumentStatusChip, StatusChip } from "../../kit/status-chip";
+import { DocumentStatusChip } from "../../kit/status-chip";
 import { ExpenseActions } from "./expense-actions";
 import { Lines } from "./expense-lines";
 
@@ -60,7 +61,7 @@ function Hero({ expense }: ExpenseProps) {
       event={event}
     >
       <DocumentStatusChip status={status} />
-      {owed ? <StatusChip icon={Hourglass} color="warningText" background="surface2" label={owed} /> : null}
+      {owed ? <StatusChip icon={Hourglass} tone="warning" label={owed} className="self-end" /> : null}
     </DocumentHero>
   );
 }

@@ -6,9 +6,9 @@ import Hourglass from "lucide-react-native/icons/hourglass";
 import Receipt from "lucide-react-native/icons/receipt";
 import TrendingUp from "lucide-react-native/icons/trending-up";
 import type { IconComponent } from "@/ui/icon";
+import { StatusChip } from "@/ui/list/status-chip";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { FinanceListRow } from "../../kit/list-row";
-import { StatusChip } from "../../kit/status-chip";
 import { activityKindLabel, activityStatusLabel } from "./activity-labels";
 import type { ActivityItem, ActivityKind } from "./recent-activity";
 
@@ -43,8 +43,8 @@ function ActivityStatusChip({ status }: { status: string }) {
   const label = activityStatusLabel(status);
   if (!label) return null;
   return status === "DRAFT" ? (
-    <StatusChip icon={Hourglass} label={label} color="warningText" background="surface2" />
+    <StatusChip icon={Hourglass} label={label} tone="warning" className="self-end" />
   ) : (
-    <StatusChip icon={Ban} label={label} color="mutedForeground" background="surface2" />
+    <StatusChip icon={Ban} label={label} tone="muted" className="self-end" />
   );
 }

@@ -6,6 +6,7 @@ import type { TreasuryVoucher } from "@/domain/accounting/document-records";
 import { voucherNumberLabel } from "@/domain/accounting/document-status";
 import { parseMoney } from "@/domain/accounting/money-values";
 import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
+import { StatusChip } from "@/ui/list/status-chip";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { useVoucher } from "../../documents/api";
@@ -14,7 +15,7 @@ import { DocumentHero } from "../../documents/detail/document-hero";
 import { voucherCounterLabel, voucherTitle } from "../../documents/voucher-texts";
 import { FinanceBackHeader } from "../../kit/back-header";
 import { FinanceRecordPage } from "../../kit/record-page";
-import { DocumentStatusChip, StatusChip } from "../../kit/status-chip";
+import { DocumentStatusChip } from "../../kit/status-chip";
 import { VoucherActions } from "./voucher-actions";
 import { Allocations, Lines } from "./voucher-sections";
 
@@ -61,7 +62,7 @@ function Hero({ voucher }: VoucherProps) {
     >
       <DocumentStatusChip status={status} />
       {status === "POSTED" && parseMoney(unallocated) > 0 ? (
-        <StatusChip icon={TriangleAlert} color="warningText" background="surface2" label="تخصیص‌نیافته" />
+        <StatusChip icon={TriangleAlert} tone="warning" label="تخصیص‌نیافته" className="self-end" />
       ) : null}
     </DocumentHero>
   );

@@ -123,7 +123,7 @@ export const CardTags = ({ tags }: { tags: readonly string[] }) => (
   <View className="h-[26px] flex-row-reverse justify-center gap-1.5">
     {tags.slice(0, 3).map((tag) => (
       <View key={tag} className="justify-center rounded-lg bg-surface-tertiary px-2">
-        <Text className="text-[11px] text-muted-foreground">{tag}</Text>
+        <Text className="text-[11px]">{tag}</Text>
       </View>
     ))}
   </View>

@@ -71,9 +71,9 @@ export function ResultPicture({ imageUrl, previewUrl, beforeUrl, aspectRatio = 1
         visible={isZoomed}
         onClose={() => setIsZoomed(false)}
         {...(shownBefore
-          ? { uri: shownBefore, aspectRatio: 1, title: "قبل", accessibilityLabel: PHOTO_LABEL }
+          ? { source: { uri: shownBefore }, aspectRatio: 1, title: "قبل", accessibilityLabel: PHOTO_LABEL }
           : {
-              uri: imageUrl,
+              source: { uri: imageUrl },
               previewUri: previewUrl ?? undefined,
               aspectRatio,
               title: "بعد",
