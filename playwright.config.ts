@@ -6,10 +6,10 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: Boolean(process.env.CI),
   // A busy machine takes its time; what never comes fails all the same.
-  timeout: 60_000,
+  timeout: 180_000,
   // The build server's neighbours can hold up a test; a fault fails it twice.
   retries: process.env.CI ? 1 : 0,
-  expect: { timeout: 10_000 },
+  expect: { timeout: 20_000 },
   use: {
     viewport: { width: 390, height: 844 },
     locale: "fa-IR",

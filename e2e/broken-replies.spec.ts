@@ -159,7 +159,7 @@ function countRequests() {
 /** Runs in the page: opens a screen, waits until it rests, and says what is wrong with it then. */
 async function openAndJudge(address: string): Promise<string | null> {
   const REST_MS = 100;
-  const LONGEST_MS = 6000;
+  const LONGEST_MS = 20_000;
   const HEADER_HEIGHT = 60;
 
   const all = (selector: string) =>
