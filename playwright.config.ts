@@ -1,6 +1,33 @@
 import { defineConfig } from "@playwright/test";
 import { findChromium } from "./e2e/chromium";
 
+/** What Playwright switches off in Chromium; the list below takes the place of its own. */
+const OFF = [
+  "AvoidUnnecessaryBeforeUnloadCheckSync",
+  "DestroyProfileOnBrowserClose",
+  "HttpsUpgrades",
+  "HttpsFirstBalancedModeAutoEnable",
+  "LensOverlay",
+  "MediaRouter",
+  "PaintHolding",
+  "SuppressFullscreenFromUnfocusedView",
+  "ThirdPartyStoragePartitioning",
+  "AvoidCorsURLLoaderRestartOnRedirect",
+  "TcpPortRandomizationWin",
+  "OptimizationHints",
+  "NetworkTimeServiceQuerying",
+  "AimEnabled",
+  "PreconnectToSearch",
+];
+
+/** Together they halve the work of a test, most of which is the start of the app. */
+const LEAN = [
+  // A test is over before optimised code pays, and a debugger makes the engine read each script twice.
+  "--js-flags=--no-opt --no-maglev --no-enable-lazy-source-positions",
+  // The address bar that nobody sees would load two pages of its own beside each page of a test.
+  `--disable-features=${[...OFF, "WebUIOmniboxPopup", "WebUIOmniboxAimPopup"]}`,
+];
+
 export default defineConfig({
   testDir: "e2e",
   fullyParallel: true,
@@ -15,7 +42,7 @@ export default defineConfig({
     locale: "fa-IR",
     timezoneId: "Asia/Tehran",
     contextOptions: { reducedMotion: "reduce" },
-    launchOptions: { executablePath: findChromium() },
+    launchOptions: { executablePath: findChromium(), args: LEAN },
     screenshot: "only-on-failure",
   },
 });

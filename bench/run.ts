@@ -1,12 +1,14 @@
 import { appSize } from "./app-size";
+import { presses } from "./presses";
 import { productList } from "./product-list";
+import { reply } from "./reply";
 import { salesInvoice } from "./sales-invoice";
 import { salesTotals } from "./sales-totals";
 import { scanning } from "./scanning";
 import { startUp } from "./start-up";
 
 /** `npm run bench` prints them all, `npm run bench -- startUp` one. */
-const measurements = { startUp, appSize, salesTotals, salesInvoice, productList, scanning };
+const measurements = { startUp, appSize, presses, reply, salesTotals, salesInvoice, productList, scanning };
 
 async function run(names: string[]) {
   for (const [name, measure] of Object.entries(measurements)) {

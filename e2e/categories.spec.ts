@@ -13,7 +13,7 @@ test.use({
 });
 
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
-/** The toast host draws each toast twice to measure it. */
+/** An older notice can lie below with the same words. */
 const toast = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first();
 const save = (page: Page) => page.getByRole("button", { name: /^ذخیره/ }).click();
 

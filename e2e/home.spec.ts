@@ -4,7 +4,7 @@ import { ordersOf } from "../local-service/orders/records";
 import { expect, test } from "./fixtures";
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
-/** A notice is drawn twice while it slides in. */
+/** An older notice can lie below with the same words. */
 const notice = (page: Page, text: string) =>
   expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 
@@ -61,7 +61,7 @@ test("without figures or work to show the home tab says so, and tries again", as
   fail("/v0/dashboard", 3);
   fail("/v0/dashboard/attention", 2);
   await page.goto("/dashboard");
-  await expect(page.getByText("این کار انجام نشد")).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText("این کار انجام نشد")).toBeVisible();
   await button(page, "تلاش دوباره").click();
   await expect(page.getByText("بخشی از کارها دریافت نشد")).toBeVisible();
   await button(page, "تلاش مجدد").click();

@@ -113,7 +113,7 @@ test("a branch that does not load cannot be overwritten", async ({ page, shop, s
   await openBranches(page);
   shop.next("/v0/branches/2", { refuse: "سرور در دسترس نیست" });
   await card(page, "شعبه نارمک").click();
-  await expect(page.getByText("خطا در بارگذاری شعبه")).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText("خطا در بارگذاری شعبه")).toBeVisible();
   await expect(page.getByRole("button", { name: "ذخیره شعبه" })).toBeHidden();
   await press(page, "تلاش مجدد");
   await expect(branchName(page)).toHaveValue("شعبه نارمک");

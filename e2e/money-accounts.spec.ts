@@ -54,7 +54,7 @@ test("accounts that could not be read are read again", async ({ page, signIn, sh
   }
   await page.goto("/finance/accounts");
   // The app tries twice more by itself before it says so.
-  await expect(page.getByText("حساب‌ها در دسترس نیستند").filter(inFront)).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText("حساب‌ها در دسترس نیستند").filter(inFront)).toBeVisible();
   await press(page, "تلاش مجدد");
   await shows(page, "صندوق پیروزی");
 });

@@ -7,7 +7,7 @@ import { loseReply } from "./lose-reply";
 const card = (page: Page, name: string) => page.getByRole("button", { name });
 const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
-/** The toast host draws each toast twice to measure it. */
+/** An older notice can lie below with the same words. */
 const toast = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first();
 
 async function choose(page: Page, filter: string, option: string) {
@@ -176,7 +176,7 @@ for (const [path, text] of [
   test(`without its record there is no form at ${path}`, async ({ page, signIn }) => {
     await signIn();
     await page.goto(path);
-    await expect(page.getByText(text)).toBeVisible({ timeout: 15_000 });
+    await expect(page.getByText(text)).toBeVisible();
     await expect(page.getByRole("button", { name: /^ذخیره/ })).toBeHidden();
   });
 }

@@ -13,7 +13,7 @@ const button = (page: Page, name: string) => page.getByRole("button", { name, ex
 const press = (page: Page, name: string) => button(page, name).click();
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
 const toman = (amount: number) => `${amount.toLocaleString("fa-IR")} تومان`;
-/** The toast host draws each toast twice to measure it. */
+/** An older notice can lie below with the same words. */
 const shows = (page: Page, text: string) => expect(page.getByText(text).last()).toBeVisible();
 
 /** The orders recorded since the test began. */

@@ -22,7 +22,7 @@ test("a practice copy is built, entered, and left again", async ({ page, signIn 
   await press(page, "ساختن تمرین");
   await expect(page.getByText("تمرین ساخته شد؛ چیدنش چند لحظه طول می‌کشد").first()).toBeVisible();
   await expect(page.getByText("دارم فروشگاهت را می‌چینم…")).toBeVisible();
-  await expect(page.getByText("تمرین آماده شد").first()).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText("تمرین آماده شد").first()).toBeVisible();
 
   await press(page, "رفتن به تمرین");
   await press(page, /^تمرین، /);
@@ -43,7 +43,7 @@ test("a reset from inside asks for the shop's name and leads into the new copy",
   await expect(confirm).toBeDisabled();
   await page.getByLabel("برای تأیید، نام فروشگاه را بنویس:").fill("گل‌فروشی یاس");
   await confirm.click();
-  await expect(page.getByText("بازنشانی تمام شد").first()).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText("بازنشانی تمام شد").first()).toBeVisible();
   await expect(page.getByText("فروش امروز")).toBeVisible();
   expect([...shop.shop.sessions.values()].at(-1)?.businessId).toBe("yas-practice-2");
 });
@@ -66,13 +66,13 @@ test("a new shop photographs its shelves, sees the products and publishes", asyn
   shop.next("/v0/assets/upload", { slow: 1000 });
   await shutter.click();
   await press(page, /^تمام/);
-  await expect(page.getByText("۴ کالا ساخته شد")).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText("۴ کالا ساخته شد")).toBeVisible();
   await press(page, "در موبایل ادامه می‌دهم");
 
   await press(page, "منتشر کن");
   await expect(page.getByText("۴ کالای خودت و طرح سایتت منتشر می‌شود؛ کالاهای نمونه نمی‌آیند.")).toBeVisible();
   await press(page, "منتشر کن");
-  await expect(page.getByText("فروشگاهت منتشر شد").first()).toBeVisible({ timeout: 15_000 });
+  await expect(page.getByText("فروشگاهت منتشر شد").first()).toBeVisible();
   await expect(page.getByText("فروش امروز")).toBeVisible();
   expect(catalogOf(shop.at("yas")).products).toHaveLength(4);
 });

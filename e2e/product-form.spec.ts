@@ -7,7 +7,7 @@ import { loseReply } from "./lose-reply";
 
 const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true }).click();
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
-/** The toast host draws each toast twice to measure it. */
+/** An older notice can lie below with the same words. */
 const toast = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first();
 const productsOf = (shop: Service) => catalogOf(shop.at("naroon")).products;
 const named = (shop: Service, name: string) => productsOf(shop).filter((one) => one.name === name);

@@ -16,7 +16,7 @@ test.use({
 const press = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true }).click();
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
 const change = (page: Page, label: string) => page.getByRole("checkbox", { name: new RegExp(`^${label}؛`) });
-/** The toast host draws each toast twice to measure it. */
+/** An older notice can lie below with the same words. */
 const toast = (page: Page, text: string) => page.getByText(text).filter({ visible: true }).first();
 const named = (shop: Service, name: string) =>
   catalogOf(shop.at("naroon")).products.filter((one) => one.name === name);
@@ -96,7 +96,7 @@ test("a wide photo is made square, then its background goes", async ({ page, sig
   await press(page, "ویرایش سریع تصویر");
   await press(page, "حذف پس‌زمینه (سفید)");
   await expect(page.getByLabel("در حال ویرایش تصویر")).toBeVisible();
-  await expect(page.getByLabel("در حال ویرایش تصویر")).toBeHidden({ timeout: 15_000 });
+  await expect(page.getByLabel("در حال ویرایش تصویر")).toBeHidden();
   expect(await address()).not.toBe(uploaded);
 });
 

@@ -48,7 +48,7 @@ test("a profit is compared with the period before it and with no other", async (
   await press(page, "اعمال");
   await expect(page.getByRole("button", { name: "حذف فیلتر ماه قبل" })).toBeVisible();
   expect(await change.count()).toBe(0);
-  await expect(shown(page, "مقایسه انجام نشد: دفتر این ماه بسته است")).toBeVisible({ timeout: 15_000 });
+  await expect(shown(page, "مقایسه انجام نشد: دفتر این ماه بسته است")).toBeVisible();
   await expect(shown(page, "خلاصه")).toBeVisible();
 });
 

@@ -5,7 +5,7 @@ import { expect, test } from "./fixtures";
 import { loseReply } from "./lose-reply";
 
 const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
-/** The toast host draws each toast twice to measure it. */
+/** An older notice can lie below with the same words. */
 const toast = (page: Page, text: string) => page.getByText(text, { exact: true }).first();
 const toman = (amount: number) => `${amount.toLocaleString("fa-IR")} تومان`;
 

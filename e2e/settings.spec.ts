@@ -3,7 +3,7 @@ import { paymentMethodsOf } from "../local-service/payment-methods";
 import { expect, test } from "./fixtures";
 
 const button = (page: Page, name: string | RegExp) => page.getByRole("button", { name, exact: true });
-/** A notice is drawn twice while it slides in. */
+/** An older notice can lie below with the same words. */
 const notice = (page: Page, text: string) =>
   expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 

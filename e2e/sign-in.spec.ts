@@ -19,7 +19,7 @@ async function enterPassword(page: Page, username: string, password: string) {
 
 const typeCode = (page: Page, code: string) => field(page, "کد تایید").fill(code);
 
-/** A notice is drawn twice while it slides in. */
+/** An older notice can lie below with the same words. */
 const notice = (page: Page, text: string) =>
   expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible();
 

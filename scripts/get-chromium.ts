@@ -19,7 +19,7 @@ const run = (command: string, options: string[], timeout: number) =>
 const installDebianPackage = `
   [ "$(id -u)" = 0 ] || { sudo -n true && as_root="sudo -n"; } || exit 1
   $as_root apt-get update -qq
-  $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends chromium`;
+  $as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends chromium-headless-shell`;
 
 /** Ubuntu has a package of that name too, but no browser in it. */
 const isDebian = () =>

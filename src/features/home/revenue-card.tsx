@@ -26,9 +26,10 @@ export function RevenueCard({ revenue: { today, ordersToday, series = [] } }: Re
         haptic.impact();
         router.push("/orders");
       }}
-      className="flex-row-reverse items-center justify-between gap-3 rounded-2xl border border-border bg-surface p-4 active:opacity-80"
+      className="flex-row-reverse flex-wrap items-center justify-between gap-3 rounded-2xl border border-border bg-surface p-4 active:opacity-80"
     >
-      <View className="min-w-0 flex-1">
+      {/* The curve goes below a long sum: its digits must not break. */}
+      <View>
         <Text className="text-[13px] text-muted-foreground">فروش امروز</Text>
         <PriceText className="text-[24px]">{formatPrice(today, null, { fallback: "—" })}</PriceText>
         <Text className="font-num text-[13px] text-muted-foreground">

@@ -1,5 +1,5 @@
 import { View } from "react-native";
-import { faNumber } from "@/domain/text/fa-number";
+import { faNumber, PLUS } from "@/domain/text/fa-number";
 import { Text } from "@/ui/text";
 import type { ThemeColors } from "@/ui/theme/theme-colors";
 import { customerGroupBadgeAccessibilityLabel } from "./groups";
@@ -32,7 +32,7 @@ export function CustomerGroupBadge({ name, overflow, colors }: CustomerGroupBadg
       </Text>
       {overflow > 0 ? (
         <Text {...text} className="shrink-0 font-medium text-[11px]" style={[text.style, SIGN_FIRST]}>
-          {`+${faNumber(overflow)}`}
+          {PLUS + faNumber(overflow)}
         </Text>
       ) : null}
     </View>

@@ -33,7 +33,7 @@ export function StatusChip({ tone, label, icon, className }: StatusChipProps) {
   const { fill, ink } = useChipTone(tone);
   return (
     <View
-      className={cn("max-w-full flex-row-reverse items-center gap-1.5 rounded-full px-2.5 py-1", className)}
+      className={cn("max-w-full flex-row-reverse items-center gap-1 rounded-full px-2 py-1", className)}
       style={{ backgroundColor: fill }}
     >
       {icon ? <Icon as={icon} size={ICON_SIZE.xs} color={ink} /> : null}

@@ -2,6 +2,7 @@ import { memo } from "react";
 import { View } from "react-native";
 import type { ConversationTag } from "@/domain/inbox/records";
 import { faCount } from "@/domain/text/fa-count";
+import { PLUS } from "@/domain/text/fa-number";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { tagColors } from "./tag-colors";
@@ -34,7 +35,7 @@ export const TagChips = memo(function TagChips({ tagIds, byId, max = 3 }: TagChi
       {tags.length > max ? (
         <View className={`${CHIP} bg-surface-tertiary`}>
           <Text className="font-num-medium text-[11px] leading-[18px]">
-            {`+${faCount(tags.length - max)}`}
+            {PLUS + faCount(tags.length - max)}
           </Text>
         </View>
       ) : null}

@@ -4,7 +4,7 @@ import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderDetail } from "@/domain/orders/records";
 import { STOREFRONT_BASE_DOMAIN } from "@/domain/sandbox/site-address";
-import { faNumber } from "@/domain/text/fa-number";
+import { faNumber, PLUS } from "@/domain/text/fa-number";
 import { isolateLtr } from "@/domain/text/persian";
 import { amountInWords } from "@/domain/text/words";
 import { useMoneyDisplay } from "@/money/money-display";
@@ -110,7 +110,7 @@ function Totals(props: OrderReceiptCardProps) {
           direction === "DEDUCTION" ? (
             <Row key={id} label={name} value={formatPrice(-amount)} tone="text-money-in" />
           ) : (
-            <Row key={id} label={name} value={`+ ${formatPrice(amount)}`} />
+            <Row key={id} label={name} value={PLUS + formatPrice(amount)} />
           ),
         )}
       <View className="flex-row-reverse items-center justify-between gap-3 pt-1">

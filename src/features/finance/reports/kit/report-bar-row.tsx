@@ -1,11 +1,11 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { StyleSheet, View } from "react-native";
 import { type AmountTone, type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
+import { Amount } from "@/money/amount";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { RowAmount } from "../../kit/list-row";
 import { formatShare } from "./shares";
 
 type ReportBarRowProps = {
@@ -85,7 +85,8 @@ function RowHead({ title, subtitle, amount, count, amountTone = "plain", emphasi
         ) : null}
       </View>
       {count === undefined ? (
-        <RowAmount
+        <Amount
+          align="left"
           value={amount}
           tone={isNegative ? "out" : amountTone}
           weight={emphasis ? "bold" : "medium"}
