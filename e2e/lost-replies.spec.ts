@@ -2,10 +2,13 @@ import type { Page } from "@playwright/test";
 import { catalogOf } from "../local-service/catalog/records";
 import { depositsOf } from "../local-service/deposits";
 import { booksOf } from "../local-service/finance/records";
+import { inboxOf } from "../local-service/inbox/records";
 import { invoicesOf } from "../local-service/invoices";
 import { customersOf } from "../local-service/sample/customers";
 import { suppliersOf } from "../local-service/sample/suppliers";
 import type { Place } from "../local-service/shop";
+import type { StateName } from "../local-service/states";
+import { terminalsOf } from "../local-service/terminals/records";
 import { expect, test } from "./fixtures";
 import { loseReply } from "./lose-reply";
 
@@ -25,9 +28,12 @@ async function addInvoiceLine(page: Page) {
 }
 
 interface Create {
+  state?: StateName;
   at: string;
   fill: (page: Page) => Promise<unknown>;
   save: string;
+  /** What the screen says of the success, where the button stays. */
+  done?: string;
   url: string;
   records: (place: Place) => { length: number };
 }
@@ -144,11 +150,96 @@ const CREATES: Record<string, Create> = {
     url: "**/v0/customer-deposits",
     records: depositsOf,
   },
+  "category in a product's form": {
+    at: "/product",
+    fill: async (page) => {
+      await press(page, "انتخاب دسته‌بندی محصول");
+      await press(page, /^(افزودن|ایجاد|ساخت) دسته‌بندی/);
+      await type(page, "نام دسته‌بندی جدید", "قالب کیک");
+    },
+    save: "ایجاد دسته‌بندی",
+    done: "دسته‌بندی جدید ایجاد شد",
+    url: "**/v0/categories",
+    records: (place) => catalogOf(place).categories,
+  },
+  "invoice of an order": {
+    at: "/orders/58",
+    fill: (page) => press(page, "عملیات سفارش"),
+    save: "صدور فاکتور",
+    done: "ویرایش فاکتور",
+    url: "**/v0/invoices/from-order/*",
+    records: invoicesOf,
+  },
+  "copy of an invoice": {
+    at: "/invoice/7",
+    fill: (page) => press(page, "عملیات فاکتور"),
+    save: "کپی به پیش‌نویس تازه",
+    done: "کپی فاکتور ساخته شد",
+    url: "**/v0/invoices/7/duplicate",
+    records: invoicesOf,
+  },
+  "note about a customer": {
+    at: "/conversations/300",
+    fill: async (page) => {
+      await press(page, "کارهای گفتگو");
+      await press(page, /^یادداشت داخلی/);
+      await page.getByLabel("متن یادداشت").fill("روبان قرمز بگذارید");
+    },
+    save: "ثبت",
+    url: "**/v0/conversations/300/notes",
+    records: (place) => inboxOf(place).conversations.find(({ summary }) => summary.id === 300)?.items ?? [],
+  },
+  shop: {
+    state: "new owner without a shop",
+    at: "/onboarding/create-business",
+    fill: async (page) => {
+      await type(page, "اسم فروشگاه", "گل مریم");
+      await choose(page, "پوشاک و مد");
+    },
+    save: "سایتم را بساز",
+    done: "فروش امروز",
+    url: "**/v0/onboarding/shop-register",
+    records: ({ shop }) => shop.businesses,
+  },
+  "product in a stock document": {
+    at: "/inventory-document?type=GOODS_RECEIPT",
+    fill: async (page) => {
+      await page.getByRole("combobox", { name: "شعبه" }).click();
+      await page.getByRole("option", { name: "شعبه پیروزی" }).click();
+      await press(page, "افزودن کالا به سند");
+      await type(page, "جستجوی کالا با بارکد، نام یا SKU", "فنجان سفالی");
+      await press(page, /کالای جدید|ایجاد کالا|ساخت/);
+      await page.getByRole("textbox", { name: "تعداد" }).last().fill("3");
+    },
+    save: "ایجاد و افزودن",
+    url: "**/v0/products",
+    records: (place) => catalogOf(place).products,
+  },
+  "card terminal": {
+    at: "/bank-terminals/edit",
+    fill: async (page) => {
+      await type(page, "نام کارتخوان", "کارتخوان صندوق دو");
+      for (const [label, option] of [
+        ["شعبه", "شعبه نارمک"],
+        ["شرکت پرداخت", "سداد"],
+      ]) {
+        await press(page, `انتخاب ${label}`);
+        await choose(page, option);
+        await expect(page.getByRole("radio", { name: option })).toBeHidden();
+      }
+      await type(page, "آدرس IP", "192.168.1.40");
+      await type(page, "پورت", "9090");
+    },
+    save: "ذخیره کارتخوان",
+    done: "کارتخوان ذخیره شد",
+    url: "**/v0/bank-terminals",
+    records: (place) => terminalsOf(place).terminals,
+  },
 };
 
-for (const [name, { at, fill, save, url, records }] of Object.entries(CREATES)) {
+for (const [name, { state, at, fill, save, done, url, records }] of Object.entries(CREATES)) {
   test(`sent again after a lost reply there is one ${name}`, async ({ page, shop, signIn }) => {
-    await signIn();
+    await signIn({ state });
     await page.goto(at);
     await fill(page);
     const before = records(shop.at("naroon")).length;
@@ -160,7 +251,8 @@ for (const [name, { at, fill, save, url, records }] of Object.entries(CREATES)) 
 
     await expect(button(page, save)).toBeEnabled();
     await press(page, save);
-    await expect(button(page, save)).toBeHidden();
+    if (done) await expect(page.getByText(done).first()).toBeVisible();
+    else await expect(button(page, save)).toBeHidden();
     expect(records(shop.at("naroon"))).toHaveLength(before + 1);
   });
 }

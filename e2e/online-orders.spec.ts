@@ -42,7 +42,7 @@ test("an order goes from the list to its customer, and the courier brings the mo
   await press(page, "همه");
   await field(page, "جستجوی سفارش‌های آنلاین").fill(other.number ?? "");
   await expect(card(page, order)).toBeHidden();
-  await press(page, "پاک کردن جست‌وجو");
+  await press(page, "پاک کردن جستجو");
   await card(page, order).click();
 
   await press(page, "پذیرش سفارش");

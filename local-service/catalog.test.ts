@@ -62,3 +62,12 @@ it("keeps what is in use and what the user may not touch", async () => {
     catalogPrice: { amount: 95_000 },
   });
 });
+
+it("names the value of a variant by its id in the list of values", async () => {
+  const owner = ask(createService(), "owner");
+  type Words = { payload: { variants: { attributes: object[] }[] } };
+  const product = (await owner("GET", "/v0/products/1")) as unknown as Words;
+  const [{ keyId, id, value }] = product.payload.variants[1].attributes as Record<string, string>[];
+  const { payload } = await owner("GET", `/v0/products/attribute-keys/${keyId}/values`);
+  expect(payload).toContainEqual(expect.objectContaining({ id, value }));
+});

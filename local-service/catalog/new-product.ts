@@ -46,7 +46,7 @@ export function newVariant(place: Place, body: Body, isDefault: boolean, offset 
     systemBarcode: systemCode(place.business.id, id),
     primaryBarcode,
     aliasBarcodes: Array.isArray(body.aliasBarcodes) ? body.aliasBarcodes.map(String) : [],
-    attributes: attributesOf(place, body.attributes, id),
+    attributes: attributesOf(place, body.attributes),
     prices,
     stock: branches.map((branch) => ({ branchId: branch.id, quantity: 0, minStock: null })),
     imageAssetIds: Array.isArray(body.imageAssetIds) ? body.imageAssetIds.map(String) : [],
@@ -61,11 +61,13 @@ export function refuseTakenCode(place: Place, code: string, ownId?: number) {
   if (isTaken) throw new Refusal("BARCODE_TAKEN", "این بارکد برای کالای دیگری ثبت شده است", 409);
 }
 
-export function attributesOf(place: Place, attributes: unknown, variantId: number): Variant["attributes"] {
+export function attributesOf(place: Place, attributes: unknown): Variant["attributes"] {
   const { keys } = variantWordsOf(place);
-  return Object.entries((attributes ?? {}) as Record<string, string>).map(([name, value], index) => {
-    const key = keys.find((one) => one.name === name) ?? { id: 900 + index, name, displayName: name };
-    return { id: variantId * 10 + index, keyId: key.id, key, value };
+  return Object.entries((attributes ?? {}) as Record<string, string>).map(([name, value]) => {
+    const known = keys.find((one) => one.name === name);
+    const key = known ?? { id: nextId(keys), name, displayName: name };
+    if (!known) keys.push(key);
+    return { keyId: key.id, key, value };
   });
 }
 

@@ -128,7 +128,7 @@ const variantsOfProducts: Feature = (app) => {
     if (Array.isArray(body.imageAssetIds)) variant.imageAssetIds = body.imageAssetIds.map(String);
     if (body.saleKind) variant.saleKind = body.saleKind as Variant["saleKind"];
     if (typeof body.infiniteInventory === "boolean") variant.infiniteInventory = body.infiniteInventory;
-    if (body.attributes) variant.attributes = attributesOf(c.var, body.attributes, variant.id);
+    if (body.attributes) variant.attributes = attributesOf(c.var, body.attributes);
     return ok(c, variant);
   });
 

@@ -4,7 +4,7 @@ import { assetOf, pictureAssetId, pictureUrl } from "../files";
 import { storageLocationsOf } from "../inventory/locations";
 import { currencyOf, toBusinessAmount } from "../money";
 import { catalogOf, type Price, type Product, type Variant } from "./records";
-import { variantWordsOf } from "./variants";
+import { valueIdOf, variantWordsOf } from "./variants";
 
 const priceRow = (c: Ctx, { currencyId, ...price }: Price) => {
   const { id, code, symbol } = currencyOf(c.var, currencyId);
@@ -30,6 +30,7 @@ const showVariant = (
   primaryBarcode,
   barcode: primaryBarcode ?? variant.systemBarcode,
   aliasBarcodes,
+  attributes: variant.attributes.map((one) => ({ ...one, id: valueIdOf(c.var, one) })),
   barcodes: aliasBarcodes.map((code) => ({ kind: "ALIAS", code })),
   prices: variant.prices.map((price) => priceRow(c, price)),
   assets: imageAssetIds.map((assetId) => ({ assetId, type: "IMAGE" })),

@@ -29,7 +29,6 @@ export interface Variant {
   primaryBarcode: string | null;
   aliasBarcodes: string[];
   attributes: {
-    id: number;
     keyId: number;
     key: { id: number; name: string; displayName: string };
     value: string;
@@ -107,7 +106,7 @@ function variantsOf(row: ProductRow, productId: number, categoryCode: string, bu
       systemBarcode: systemCode(businessId, id),
       primaryBarcode: row.withoutCode ? null : retailCode(id),
       aliasBarcodes: [],
-      attributes: label ? [{ id, keyId, key: { id: keyId, name, displayName: name }, value: label }] : [],
+      attributes: label ? [{ keyId, key: { id: keyId, name, displayName: name }, value: label }] : [],
       prices:
         price === null
           ? []

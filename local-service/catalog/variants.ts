@@ -1,7 +1,7 @@
 import type { Ctx, Feature } from "../context";
 import { can } from "../context";
 import { bodyOf, invalid, notFound, ok, refuse, textOf } from "../reply";
-import { records } from "../shop";
+import { type Place, records } from "../shop";
 import { catalogOf, nextId, type Variant } from "./records";
 
 interface Preset {
@@ -72,6 +72,16 @@ export const variantWordsOf = records("variant-words", (place) => {
   ];
   return { keys, values, presets };
 });
+
+/** A word that a variant goes by; one that the shop does not know yet joins the others. */
+export function valueIdOf(place: Place, { keyId, value }: { keyId: number; value: string }) {
+  const { values } = variantWordsOf(place);
+  const known = values.find((one) => one.keyId === keyId && one.value === value);
+  if (known) return known.id;
+  const id = nextId(values);
+  values.push({ id, keyId, value, displayName: null });
+  return id;
+}
 
 function showPreset(c: Ctx, preset: Preset) {
   const { keys, values } = variantWordsOf(c.var);
@@ -182,7 +192,7 @@ export const variants: Feature = (app) => {
 
   app.post("/v0/products/variants/:id/price/:target", can("pricing.edit"), async (c) => {
     const { products } = catalogOf(c.var);
-    const { presets, values } = variantWordsOf(c.var);
+    const { presets } = variantWordsOf(c.var);
     const product = products.find((one) => one.variants.some((own) => own.id === Number(c.req.param("id"))));
     const variant = product?.variants.find((own) => own.id === Number(c.req.param("id")));
     const preset = presets.find((one) => product && one.productIds.includes(product.id));
@@ -200,11 +210,8 @@ export const variants: Feature = (app) => {
     }
     if (!preset) return refuse(c, 409, "NO_PRESET", "این محصول به الگویی متصل نیست");
     const combinationKey = variant.attributes
-      .map(({ keyId, value }) => [
-        keyId,
-        values.find((one) => one.keyId === keyId && one.value === value)?.id,
-      ])
-      .sort(([a = 0], [b = 0]) => a - b)
+      .map((one) => [one.keyId, valueIdOf(c.var, one)])
+      .sort(([a], [b]) => a - b)
       .map((pair) => pair.join(":"))
       .join("|");
     preset.combinationPrices = [

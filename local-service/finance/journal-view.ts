@@ -59,7 +59,7 @@ export function detailOf(books: Books, partners: readonly Partner[], line: Entry
   return account?.name ?? partner?.displayName ?? null;
 }
 
-const REF_KINDS: Record<string, string> = {
+const REF_KINDS: Partial<Record<string, string>> = {
   TreasuryVoucher: "treasury_voucher",
   ExpenseDocument: "expense",
   AccountTransfer: "transfer",
@@ -68,8 +68,7 @@ const REF_KINDS: Record<string, string> = {
 function sourceOf({ sourceType: type, sourceId: id, origin, description }: Entry): JournalEntry["source"] {
   if (!type) return null;
   const labels: Record<string, string | undefined> = JOURNAL_ORIGIN_LABELS;
-  const kind = REF_KINDS[type];
-  const ref = kind ? { kind, targetId: id, label: description, number: null } : null;
+  const ref = { kind: REF_KINDS[type] ?? "other", targetId: id, label: description, number: null };
   return { type, id, originLabel: labels[origin] ?? null, ref };
 }
 

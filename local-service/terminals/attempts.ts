@@ -150,6 +150,8 @@ export const attempts: Feature = (app) => {
     const isKnown = attempt.events.some((one) => one.eventId === body.eventId);
     if (!isKnown && (attempt.bankState !== "PREPARED" || attempt.version !== body.expectedVersion))
       throw new Refusal("TERMINAL_ATTEMPT_NOT_PREPARED", "این پرداخت آماده ارسال نیست", 409);
+    if (body.journalPersisted !== true)
+      throw new Refusal("TERMINAL_JOURNAL_NOT_PERSISTED", "پرداخت هنوز روی گوشی ثبت نشده است", 409);
     const isFirst = happens(c, attempt, body, "ARMED", () => {
       attempt.bankState = "ARMED";
       attempt.armedAt = now();

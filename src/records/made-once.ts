@@ -6,8 +6,8 @@ type Steps<Input, Found extends Row, Made> = {
   /** Rows that may be this input, older ones too. */
   find: (input: Input) => Promise<Found[]>;
   send: (input: Input) => Promise<Made>;
-  /** Brings a record that was made to what was typed since. */
-  change: (row: Found, input: Input) => Promise<Made>;
+  /** Brings a record that was made to what was typed since it was sent. */
+  change: (row: Found, input: Input, sent: Input) => Promise<Made>;
 };
 
 /**
@@ -25,7 +25,7 @@ export class MadeOnce<Input, Found extends Row, Made> {
     if (this.open) {
       const { older, input: sent } = this.open;
       const made = (await this.rowsLike(sent)).find(({ id }) => !older.has(id));
-      if (made) return this.finish(await change(made, input));
+      if (made) return this.finish(await change(made, input, sent));
     }
     // Without an answer to this nothing is sent, and nothing is in doubt.
     const older = new Set((await this.rowsLike(input)).map(({ id }) => id));

@@ -3,7 +3,7 @@ import { useState } from "react";
 import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { anything, listOrNone, type Read } from "@/core/http/shape";
+import { amount, anything, listOrNone, orNull, type Read, record } from "@/core/http/shape";
 import { useProductDataStore } from "@/core/product-data-store";
 import { MadeOnce } from "./made-once";
 import { recordKeys } from "./record-keys";
@@ -16,6 +16,8 @@ type RecordKind<Row, Input> = {
   isLike: (row: Row, input: Input) => boolean;
   done: { create: string; update: string; delete: string };
 };
+
+const readMade = orNull(record<{ id: number }>({ id: amount }));
 
 /**
  * The requests of a kind of records that products refer to. After every change the copies that product screens
@@ -53,17 +55,21 @@ export function recordHooks<Row extends { id: number }, Input extends object>({
         refetchOnMount: "always",
       }),
 
-    useCreate: () => {
+    /** Its own words, where there are any, are told in place of the service's. */
+    useCreate: (doneText?: string) => {
       const [once] = useState(
         () =>
           new MadeOnce({
             find: async (input: Input) => (await fetchList()).filter((row) => isLike(row, input)),
-            send: async (input) => readReply(await requests.post(input), GENERIC_ERROR_MESSAGE, anything),
-            change: ({ id }, input) => update(id, input),
+            send: async (input) => readReply(await requests.post(input), GENERIC_ERROR_MESSAGE, readMade),
+            change: async (made, input) => ({ ...(await update(made.id, input)), payload: made }),
           }),
       );
       return useRecordChange({
-        send: (input: Input) => once.make(input),
+        send: async (input: Input) => {
+          const reply = await once.make(input);
+          return { ...reply, message: doneText ?? reply.message };
+        },
         refreshCopies,
         changedKeys: () => [keys.lists()],
         doneText: done.create,

@@ -1,17 +1,17 @@
+import CircleCheck from "lucide-react-native/icons/circle-check";
 import { ActivityIndicator, type PressableProps, type StyleProp, type ViewStyle } from "react-native";
+import Animated, { ZoomIn } from "react-native-reanimated";
 import { AnimatedPressable } from "./animated-pressable";
 import { cn } from "./cn";
 import { ICON_SIZE, Icon, type IconComponent } from "./icon";
 import { Text } from "./text";
+import { useReducedMotion } from "./theme/use-reduced-motion";
 import { useTheme } from "./theme/use-theme";
 
 const LOOK = {
   primary: { box: "bg-accent", label: "text-accent-foreground", ink: "accentForeground" },
-  secondary: {
-    box: "bg-surface-secondary border border-border",
-    label: "text-foreground",
-    ink: "foreground",
-  },
+  action: { box: "bg-action", label: "text-action-foreground", ink: "actionForeground" },
+  secondary: { box: "bg-surface border border-border", label: "text-foreground", ink: "foreground" },
   outline: { box: "bg-surface border border-border", label: "text-accent", ink: "accent" },
   muted: { box: "bg-surface border border-border", label: "text-muted-foreground", ink: "mutedForeground" },
   remove: { box: "bg-surface border border-border", label: "text-danger-text", ink: "dangerText" },
@@ -24,9 +24,12 @@ const OFF = {
   ink: "mutedForeground",
 } as const;
 
-type AppButtonProps = Pick<PressableProps, "disabled" | "accessibilityLabel" | "testID"> & {
+type AppButtonProps = Pick<
+  PressableProps,
+  "disabled" | "accessibilityLabel" | "accessibilityHint" | "testID"
+> & {
   label: string;
-  onPress: () => void;
+  onPress?: () => void;
   /**
    * One primary button a screen: the next step. Danger only for what destroys; "remove" where a question comes before
    * that, "muted" for what is seldom done.
@@ -35,8 +38,12 @@ type AppButtonProps = Pick<PressableProps, "disabled" | "accessibilityLabel" | "
   /** "lg" for the next step in the bar at the bottom. */
   size?: "md" | "lg";
   icon?: IconComponent;
-  /** Shows a spinner and ignores presses. */
+  /** At work: a spinner stands in the label's place, or beside a label that says so, and presses are ignored. */
   loading?: boolean;
+  loadingLabel?: string;
+  /** It has worked: for a moment a tick stands there, with a word if there is one. */
+  done?: boolean;
+  doneLabel?: string;
   className?: string;
   labelClassName?: string;
   style?: StyleProp<ViewStyle>;
@@ -49,26 +56,35 @@ export function AppButton({
   size = "md",
   icon,
   loading = false,
+  loadingLabel,
+  done = false,
+  doneLabel,
   disabled = false,
-  accessibilityLabel = label,
+  accessibilityLabel,
   className,
   labelClassName,
   style,
   ...props
 }: AppButtonProps) {
   const { colors } = useTheme();
-  const isOff = disabled || loading;
+  const reducedMotion = useReducedMotion();
+  const isBusy = loading || done;
+  // A busy button is still the one that was pressed.
+  const isOff = disabled && !isBusy;
   const look = isOff ? OFF : LOOK[variant];
+  const isMain = variant === "primary" || variant === "action" || variant === "danger";
+  const shown = (loading && loadingLabel) || label;
+  const isCovered = done || (loading && !loadingLabel);
   return (
     <AnimatedPressable
       {...props}
       accessibilityRole="button"
-      accessibilityLabel={accessibilityLabel}
+      accessibilityLabel={accessibilityLabel ?? shown}
       aria-busy={loading}
-      disabled={isOff}
+      disabled={disabled || isBusy}
       onPress={onPress}
       className={cn(
-        "flex-row-reverse items-center justify-center gap-2 rounded-xl px-4",
+        "flex-row-reverse items-center justify-center gap-2 rounded-xl px-4 py-1.5",
         size === "lg" ? "min-h-[52px]" : "min-h-11",
         look.box,
         className,
@@ -76,20 +92,38 @@ export function AppButton({
       )}
       style={style}
     >
-      {loading ? <ActivityIndicator size="small" color={colors[look.ink]} /> : null}
-      {icon && !loading ? <Icon as={icon} size={ICON_SIZE.md} color={look.ink} /> : null}
+      {done ? (
+        <Animated.View
+          entering={reducedMotion ? undefined : POP_IN}
+          className="absolute flex-row-reverse items-center gap-2"
+        >
+          <Icon as={CircleCheck} size={ICON_SIZE.lg} color={look.ink} />
+          {doneLabel ? <Text className={cn("font-bold text-[16px]", look.label)}>{doneLabel}</Text> : null}
+        </Animated.View>
+      ) : loading ? (
+        <ActivityIndicator
+          size="small"
+          color={colors[look.ink]}
+          className={isCovered ? "absolute" : undefined}
+        />
+      ) : null}
+      {icon && !isBusy ? <Icon as={icon} size={ICON_SIZE.md} color={look.ink} /> : null}
       <Text
-        numberOfLines={1}
+        numberOfLines={2}
         className={cn(
           "shrink text-center",
-          size === "lg" ? "font-bold text-[16px]" : "font-medium text-[14px]",
+          size === "lg" && isMain ? "font-bold text-[16px]" : "font-medium text-[14px]",
           look.label,
           labelClassName,
           isOff && OFF.label,
+          // It keeps the button as wide as it was.
+          isCovered && "opacity-0",
         )}
       >
-        {label}
+        {shown}
       </Text>
     </AnimatedPressable>
   );
 }
+
+const POP_IN = ZoomIn.springify().damping(14).stiffness(200);

@@ -1,6 +1,7 @@
 import { Dialog } from "heroui-native/dialog";
 import type { ReactNode } from "react";
 import { useWindowDimensions } from "react-native";
+import { textFromRight } from "./text";
 import { FONT } from "./theme/fonts";
 import { FAST_DIALOG_CONTENT_ANIMATION, FAST_POPUP_OVERLAY_ANIMATION } from "./theme/motion";
 import { useTheme } from "./theme/use-theme";
@@ -36,10 +37,10 @@ export function QuestionDialog({
           isSwipeable={dismissible}
           style={{ width, borderRadius: 16, padding: 16, backgroundColor: colors.background }}
         >
-          <Dialog.Title style={[TITLE, { color: colors.foreground }]}>{title}</Dialog.Title>
+          <Dialog.Title style={[TITLE, { color: colors.foreground }]}>{textFromRight(title)}</Dialog.Title>
           {description ? (
             <Dialog.Description style={[DESCRIPTION, { color: colors.mutedForeground }]}>
-              {description}
+              {textFromRight(description)}
             </Dialog.Description>
           ) : null}
           {children}

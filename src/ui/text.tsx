@@ -14,6 +14,10 @@ const RIGHT_TO_LEFT_MARK = "\u200f";
 export const linesFromRight = (text: string) =>
   Platform.OS === "android" ? text.replaceAll("\n", `\n${RIGHT_TO_LEFT_MARK}`) : text;
 
+/** A text that another widget draws. */
+export const textFromRight = (text: string) =>
+  Platform.OS === "android" ? RIGHT_TO_LEFT_MARK + linesFromRight(text) : text;
+
 function fromRight(children: ReactNode): ReactNode[] {
   const lines = Children.toArray(children).map((child) =>
     typeof child === "string" ? linesFromRight(child) : child,

@@ -10,6 +10,8 @@ export type UploadOptions = {
   signal?: AbortSignal;
   /** Called with the part that has gone, from 0 to 1. */
   onProgress?: (sent: number) => void;
+  /** Runs when the session has been read and nothing has left yet: throws when the upload is no longer wanted. */
+  beforeSend?: () => void;
 };
 
 /**
@@ -20,7 +22,7 @@ export async function uploadFileTo(
   path: string,
   file: LocalFile,
   fields: Record<string, string>,
-  { timeoutMs, signal, onProgress }: UploadOptions,
+  { timeoutMs, signal, onProgress, beforeSend }: UploadOptions,
 ): Promise<ApiResult<unknown>> {
   const form = new FormData();
   if (Platform.OS === "web") await appendFile(form, "file", file);
@@ -28,6 +30,7 @@ export async function uploadFileTo(
   else form.append("file", file as unknown as Blob);
   for (const [name, value] of Object.entries(fields)) form.append(name, value);
   const headers = await getAuthHeaders();
+  beforeSend?.();
 
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest();

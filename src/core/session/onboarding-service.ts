@@ -1,12 +1,14 @@
 import type { BusinessCategory } from "@/domain/sandbox/trades";
 import { asRecord, sanitizeUserFacingMessage } from "../errors";
 import { type ApiResult, api } from "../http/api";
+import { readReply } from "../http/reply";
+import { record } from "../http/shape";
 import type { BusinessMembership, BusinessSummary } from "./business-store";
 import { humanizeOnboardingError } from "./onboarding-errors";
 
 const CLIENT = "storeadmin";
 
-/** The server's reply as it came: the screens read `success` and `message` themselves. */
+/** A reply as it came: the screens read `success` and `message` themselves. */
 export type Envelope<P> = { success: boolean; message?: string; payload?: P | null };
 
 export type Challenge = { challengeId: string; mobile?: string; mobileMasked?: string };
@@ -104,20 +106,19 @@ export const onboardingService = {
     return reply.payload;
   },
 
-  registerShop: (
+  registerShop: async (
     token: string,
     businessNameFa: string,
     businessNameEn: string,
     trade?: TradeFields,
     description = "",
-  ) =>
-    unwrapApiResponse<RegisteredShop>(
-      onboarding["shop-register"].post(
-        { businessNameFa, businessNameEn, ...trade, description: description.trim() || undefined },
-        bearer(token),
-      ),
-      "ثبت فروشگاه انجام نشد",
-    ),
+  ) => {
+    const result = await onboarding["shop-register"].post(
+      { businessNameFa, businessNameEn, ...trade, description: description.trim() || undefined },
+      bearer(token),
+    );
+    return readReply(result, "ثبت فروشگاه انجام نشد", record<RegisteredShop>());
+  },
 
   checkSubdomainAvailability: (subdomain: string) =>
     unwrapApiResponse<{ subdomain: string; available: boolean; reserved: boolean }>(

@@ -16,7 +16,7 @@ type HiddenDrawerSheetProps = { isOpen: boolean; onClose: () => void; items: Att
 /** The improvements that the user has hidden; a press brings one back. */
 export function HiddenDrawerSheet({ isOpen, onClose, items }: HiddenDrawerSheetProps) {
   return (
-    <AppSheet isOpen={isOpen} onClose={onClose} title="مخفی‌ها" ground="background">
+    <AppSheet isOpen={isOpen} onClose={onClose} title="مخفی‌ها">
       {items.length === 0 ? (
         <Text className="py-8 text-center text-muted-foreground">موردی مخفی نیست</Text>
       ) : (

@@ -63,7 +63,6 @@ export function ImproveActionsSheet({ item, onClose }: ImproveActionsSheetProps)
     <AppSheet
       isOpen={item !== null}
       onClose={onClose}
-      ground="background"
       titleContent={
         <Text numberOfLines={1} className="font-num text-center text-[13px] text-muted-foreground">
           {item?.title}

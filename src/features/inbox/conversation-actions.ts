@@ -1,6 +1,8 @@
 import { type QueryClient, useMutation, useQueryClient } from "@tanstack/react-query";
+import { useMemo } from "react";
 import { asRecord } from "@/core/errors";
 import type { ConversationStatus, ConversationSummary } from "@/domain/inbox/records";
+import { MadeOnce } from "@/records/made-once";
 import { type ChangedConversation, conversationsApi } from "./conversations-api";
 import { applySummaries } from "./inbox-cache";
 import { conversationKeys } from "./query-keys";
@@ -13,7 +15,25 @@ export type ConversationAction =
   | { type: "status"; status: ConversationStatus; snoozedUntil?: string }
   | { type: "note"; body: string };
 
-function request(id: number, action: ConversationAction): Promise<ChangedConversation | undefined> {
+function noteOnce(id: number) {
+  const send = (body: string) => conversationsApi.addNote(id, body);
+  return new MadeOnce<string, { id: number }, ChangedConversation>({
+    find: async (body) => {
+      const { items } = await conversationsApi.timeline(id);
+      const events = items.flatMap((item) => (item.kind === "event" ? [item.event] : []));
+      return events.filter((event) => event.type === "NOTE" && event.body === body);
+    },
+    send,
+    // A note stays as it is: other words are another note.
+    change: (_, body, sent) => (body === sent ? conversationsApi.get(id) : send(body)),
+  });
+}
+
+function request(
+  id: number,
+  action: ConversationAction,
+  notes: ReturnType<typeof noteOnce>,
+): Promise<ChangedConversation | undefined> {
   switch (action.type) {
     case "take-over":
       return conversationsApi.takeOver(id);
@@ -24,7 +44,7 @@ function request(id: number, action: ConversationAction): Promise<ChangedConvers
     case "status":
       return conversationsApi.setStatus(id, action.status, action.snoozedUntil);
     case "note":
-      return conversationsApi.addNote(id, action.body);
+      return notes.make(action.body);
     default:
       return Promise.resolve(undefined);
   }
@@ -45,10 +65,11 @@ function merge(cache: QueryClient, reply: unknown, myAdminId: number | null) {
 /** What staff do with a conversation besides answering. */
 export function useConversationActions(conversationId: number, myAdminId: number | null) {
   const cache = useQueryClient();
+  const notes = useMemo(() => noteOnce(conversationId), [conversationId]);
   return useMutation({
     mutationFn: async (action: ConversationAction) => {
       const isSameBusiness = noteBusiness();
-      const reply = await request(conversationId, action);
+      const reply = await request(conversationId, action, notes);
       if (!isSameBusiness()) return;
       merge(cache, reply, myAdminId);
       void cache.invalidateQueries({ queryKey: conversationKeys.detail(conversationId) });

@@ -1,9 +1,10 @@
 import CircleAlert from "lucide-react-native/icons/circle-alert";
 import { type ReactNode, useState } from "react";
-import { ActivityIndicator, RefreshControl, ScrollView, StyleSheet, View } from "react-native";
+import { ActivityIndicator, RefreshControl, ScrollView, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { AppButton } from "@/ui/app-button";
+import { BottomBar } from "@/ui/bottom-bar";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon } from "@/ui/icon";
@@ -75,12 +76,7 @@ export function DocumentFrame(props: DocumentFrameProps) {
         </ScrollView>
       )}
       {actions ? (
-        <View
-          className="absolute inset-x-0 bottom-0 flex-row-reverse gap-2.5 border-border bg-background px-4 pt-3"
-          style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: bottomInset + 12 }}
-        >
-          {actions}
-        </View>
+        <BottomBar className="absolute inset-x-0 bottom-0 flex-row-reverse gap-2.5">{actions}</BottomBar>
       ) : null}
     </View>
   );

@@ -1,7 +1,7 @@
 import { keepPreviousData, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { api } from "@/core/http/api";
+import { type ApiResult, api } from "@/core/http/api";
 import { type Reply, readReply } from "@/core/http/reply";
 import { amount, anything, list, orNull, type Read, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
@@ -146,7 +146,7 @@ export function useCreateInvoice() {
         send: async (input: NewInvoice) =>
           silent(readReply(await invoices.post(input), "خطا در ثبت فاکتور", readInvoice)),
         change: async (made, { issue, ...input }) => {
-          if (made.status !== "DRAFT") return { payload: made, message: ISSUED_BEFORE, sent: {} };
+          if (made.status !== "DRAFT") return { ...replyOf(made), message: ISSUED_BEFORE };
           const updated = await updateInvoice(made.id, input);
           return silent(issue ? await issueInvoice(made.id) : updated);
         },
@@ -156,6 +156,7 @@ export function useCreateInvoice() {
 }
 
 const silent = (reply: Reply<InvoiceRecord>) => ({ ...reply, message: "" });
+const replyOf = (payload: InvoiceRecord): Reply<InvoiceRecord> => ({ payload, message: "", sent: {} });
 
 export const ISSUED_BEFORE = "تلاش پیشین آن را صادر کرده بود؛ آنچه پس از آن تغییر داده‌اید در آن نیست.";
 
@@ -166,41 +167,64 @@ export function useUpdateInvoice() {
   });
 }
 
-type InvoiceAction = "cancel" | "convert" | "duplicate";
-
-function useInvoiceAction(action: InvoiceAction, texts: { failedText: string; doneText: string }) {
-  return useInvoiceWrite({
-    send: async (id: number) =>
-      readReply(await invoices({ id })[action].post(), texts.failedText, readInvoice),
-    changedId: idOfPayload,
-    doneText: texts.doneText,
-  });
-}
-
 export const useIssueInvoice = () =>
   useInvoiceWrite({ send: issueInvoice, changedId: idOfPayload, doneText: "فاکتور صادر شد" });
 
 export const useCancelInvoice = () =>
-  useInvoiceAction("cancel", { failedText: "خطا در باطل کردن فاکتور", doneText: "فاکتور باطل شد" });
+  useInvoiceWrite({
+    send: async (id: number) =>
+      readReply(await invoices({ id }).cancel.post(), "خطا در باطل کردن فاکتور", readInvoice),
+    changedId: idOfPayload,
+    doneText: "فاکتور باطل شد",
+  });
+
+type Source = { id: number; items: readonly Pick<InvoiceItem, "variantId" | "quantity">[] };
+
+type Making = {
+  request: (id: number) => Promise<ApiResult<unknown>>;
+  failedText: string;
+  doneText?: string;
+};
+
+/** An invoice that the service makes of another one, or of an order, with the same goods. */
+function useMakeInvoice({ request, failedText, doneText }: Making) {
+  const [once] = useState(
+    () =>
+      new MadeOnce({
+        find: async ({ items }: Source) => {
+          const { items: newest } = await fetchInvoices({});
+          return newest.filter((one) =>
+            items.every(({ variantId, quantity }) =>
+              one.items.some((line) => line.variantId === variantId && line.quantity === quantity),
+            ),
+          );
+        },
+        send: async ({ id }) => readReply(await request(id), failedText, readInvoice),
+        change: async (made) => replyOf(made),
+      }),
+  );
+  return useInvoiceWrite({ send: (source: Source) => once.make(source), changedId: idOfPayload, doneText });
+}
 
 export const useConvertProforma = () =>
-  useInvoiceAction("convert", {
+  useMakeInvoice({
+    request: (id) => invoices({ id }).convert.post(),
     failedText: "خطا در تبدیل پیش‌فاکتور",
     doneText: "پیش‌فاکتور به فاکتور تبدیل شد",
   });
 
 export const useDuplicateInvoice = () =>
-  useInvoiceAction("duplicate", { failedText: "خطا در کپی فاکتور", doneText: "کپی فاکتور ساخته شد" });
-
-export function useCreateInvoiceFromOrder() {
-  return useInvoiceWrite({
-    send: async (orderId: number) => {
-      const result = await invoices["from-order"]({ orderId }).post({});
-      return readReply(result, "خطا در ساخت فاکتور از سفارش", readInvoice);
-    },
-    changedId: idOfPayload,
+  useMakeInvoice({
+    request: (id) => invoices({ id }).duplicate.post(),
+    failedText: "خطا در کپی فاکتور",
+    doneText: "کپی فاکتور ساخته شد",
   });
-}
+
+export const useCreateInvoiceFromOrder = () =>
+  useMakeInvoice({
+    request: (orderId) => invoices["from-order"]({ orderId }).post({}),
+    failedText: "خطا در ساخت فاکتور از سفارش",
+  });
 
 export function useDeleteInvoice() {
   return useInvoiceWrite({

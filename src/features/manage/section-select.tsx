@@ -2,7 +2,7 @@ import { Select } from "heroui-native/select";
 import Check from "lucide-react-native/icons/check";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { useDeferredValue } from "react";
-import { View } from "react-native";
+import { useWindowDimensions, View } from "react-native";
 import { cn } from "@/ui/cn";
 import { SelectPopover } from "@/ui/form/select-popover";
 import { MOBILE_HEADER_TITLE_PILL_CLASS, MobileListHeaderTitle } from "@/ui/header/header-content";
@@ -32,9 +32,11 @@ export function SectionSelect(props: SectionSelectProps) {
 }
 
 function SectionTitle({ section }: { section: ManageSection }) {
+  // On the smallest phones the name needs the room of the icon.
+  const icon = useWindowDimensions().width < 360 ? undefined : section.icon;
   return (
     <>
-      <MobileListHeaderTitle title={section.label} icon={section.icon} fit />
+      <MobileListHeaderTitle title={section.label} icon={icon} fit />
       <Icon as={ChevronDown} size={ICON_SIZE.sm} color="mutedForeground" />
     </>
   );

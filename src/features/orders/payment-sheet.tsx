@@ -1,7 +1,6 @@
 import type { BottomSheetScrollViewMethods } from "@gorhom/bottom-sheet";
 import { useRef, useState } from "react";
 import { View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { tm } from "@/features/bank-terminals/kit/messages";
 import type { TerminalPaymentController } from "@/features/bank-terminals/payment/payment-controller";
 import { TerminalPaymentActions } from "@/features/bank-terminals/payment/terminal-payment-actions";
@@ -11,6 +10,7 @@ import type { AvailablePaymentMethod } from "@/records/payment-methods/api";
 import { AppButton } from "@/ui/app-button";
 import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
 import { SheetField, useSheetNumberStyle } from "@/ui/sheet/sheet";
+import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { canSubmitPayment } from "./can-submit-payment";
@@ -58,7 +58,6 @@ function PaymentForm(props: PaymentFormProps) {
     isSaving,
   } = props;
   const numberStyle = useSheetNumberStyle();
-  const bottomInset = useSafeAreaInsets().bottom;
   const body = useRef<BottomSheetScrollViewMethods>(null);
   const [chosenId, setChosenId] = useState(0);
   const [amount, setAmount] = useState(Math.max(0, remaining));
@@ -97,96 +96,89 @@ function PaymentForm(props: PaymentFormProps) {
   };
 
   return (
-    <>
-      <SheetBody ref={body} hasFooter>
-        <View className="gap-4" pointerEvents={isSaving ? "none" : "auto"}>
-          <View className="flex-row-reverse items-center justify-between gap-3">
-            <Text className="text-muted-foreground">مانده</Text>
-            <Text className="font-num-medium">{formatPrice(Math.max(0, remaining))}</Text>
-          </View>
-          <SheetField label="روش پرداخت">
-            {methods.length > 0 ? (
-              <MethodPills methods={methods} selectedId={methodId} onSelect={setChosenId} />
-            ) : (
-              <Text className="text-warning-text">روش پرداخت فعالی برای ثبت پرداخت نیست.</Text>
-            )}
-          </SheetField>
-          <SheetField label="مبلغ">
-            <MoneyField
-              value={amount}
-              onChangeValue={setAmount}
-              onInvalidChange={setAmountInvalid}
-              currencyCode={currencyCode}
-              accessibilityLabel="مبلغ پرداخت"
-              InputComponent={SheetInput}
-              showWords
-              style={numberStyle}
-            />
-          </SheetField>
+    <SheetBody
+      ref={body}
+      footer={
+        <SheetFooterActions
+          testID="payment-sheet-actions"
+          primaryLabel={activeTerminal ? undefined : isCard ? "ثبت دستی پرداخت" : "افزودن پرداخت"}
+          onPrimaryPress={submit}
+          primaryDisabled={!canSubmit}
+          isSaving={isSaving}
+          secondaryLabel={activeTerminal ? undefined : "انصراف"}
+          onSecondaryPress={close}
+        >
           {activeTerminal ? (
-            <TerminalPaymentFields
+            <TerminalPaymentActions
               terminal={activeTerminal}
               methodId={methodId}
-              amount={amount}
-              formatPrice={formatPrice}
               selectedId={terminalId}
-              onSelect={setTerminalId}
-              // On a small phone the running payment, and the way to cancel it, would stand below the edge.
-              onStatusLayout={() => activeTerminal.busy && body.current?.scrollToEnd()}
+              amount={amount}
+              amountInvalid={amountInvalid}
+              onManual={(taken = amount) => void recordByHand(taken)}
+              onContinue={close}
             />
-          ) : (
-            <SheetField label="توضیحات">
-              <SheetInput value={details} onChangeText={setDetails} placeholder="مثلاً شماره پیگیری" />
-            </SheetField>
-          )}
+          ) : null}
+          {isCard && isManual ? (
+            <Text className="text-[12px] text-muted-foreground">
+              مبلغ را روی دستگاه دریافت کنید، سپس پرداخت انجام‌شده را ثبت کنید.
+            </Text>
+          ) : null}
+          {isCard && !terminal && onTerminalRequest ? (
+            <AppButton
+              variant="outline"
+              label={tm.terminalFlow}
+              disabled={isSaving}
+              onPress={() => {
+                close();
+                onTerminalRequest();
+              }}
+            />
+          ) : null}
+        </SheetFooterActions>
+      }
+    >
+      <View className="gap-4" pointerEvents={isSaving ? "none" : "auto"}>
+        <View className="flex-row-reverse items-center justify-between gap-3">
+          <Text className="text-muted-foreground">مانده</Text>
+          <Text className="font-num-medium">{formatPrice(Math.max(0, remaining))}</Text>
         </View>
-      </SheetBody>
-      <View
-        testID="payment-sheet-actions"
-        className="gap-2.5 px-5 pt-3"
-        style={{ paddingBottom: bottomInset + 12 }}
-      >
+        <SheetField label="روش پرداخت">
+          {methods.length > 0 ? (
+            <MethodPills methods={methods} selectedId={methodId} onSelect={setChosenId} />
+          ) : (
+            <Text className="text-warning-text">روش پرداخت فعالی برای ثبت پرداخت نیست.</Text>
+          )}
+        </SheetField>
+        <SheetField label="مبلغ">
+          <MoneyField
+            value={amount}
+            onChangeValue={setAmount}
+            onInvalidChange={setAmountInvalid}
+            currencyCode={currencyCode}
+            accessibilityLabel="مبلغ پرداخت"
+            InputComponent={SheetInput}
+            showWords
+            style={numberStyle}
+          />
+        </SheetField>
         {activeTerminal ? (
-          <TerminalPaymentActions
+          <TerminalPaymentFields
             terminal={activeTerminal}
             methodId={methodId}
-            selectedId={terminalId}
             amount={amount}
-            amountInvalid={amountInvalid}
-            onManual={(taken = amount) => void recordByHand(taken)}
-            onContinue={close}
+            formatPrice={formatPrice}
+            selectedId={terminalId}
+            onSelect={setTerminalId}
+            // On a small phone the running payment, and the way to cancel it, would stand below the edge.
+            onStatusLayout={() => activeTerminal.busy && body.current?.scrollToEnd()}
           />
-        ) : null}
-        {isCard && isManual ? (
-          <Text className="text-[12px] text-muted-foreground">
-            مبلغ را روی دستگاه دریافت کنید، سپس پرداخت انجام‌شده را ثبت کنید.
-          </Text>
-        ) : null}
-        {isCard && !terminal && onTerminalRequest ? (
-          <AppButton
-            variant="outline"
-            label={tm.terminalFlow}
-            disabled={isSaving}
-            onPress={() => {
-              close();
-              onTerminalRequest();
-            }}
-          />
-        ) : null}
-        {activeTerminal ? null : (
-          <View className="flex-row-reverse gap-3">
-            <AppButton variant="secondary" label="انصراف" onPress={close} className="min-h-12 flex-1" />
-            <AppButton
-              label={isCard ? "ثبت دستی پرداخت" : "افزودن پرداخت"}
-              onPress={submit}
-              disabled={!canSubmit}
-              loading={isSaving}
-              className="min-h-12 flex-[2]"
-              labelClassName="font-bold"
-            />
-          </View>
+        ) : (
+          <SheetField label="توضیحات">
+            <SheetInput value={details} onChangeText={setDetails} placeholder="مثلاً شماره پیگیری" />
+          </SheetField>
         )}
       </View>
-    </>
+    </SheetBody>
   );
 }

@@ -1,7 +1,7 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import User from "lucide-react-native/icons/user";
-import { type ReactNode, useRef, useState } from "react";
-import { Pressable, type TextInput, View } from "react-native";
+import { type ReactNode, useState } from "react";
+import { Pressable, View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
 import type { Customer, NewCustomer } from "@/records/customers/api";
 import { customerGroupSummary, useCustomerGroups } from "@/records/customers/groups";
@@ -13,6 +13,7 @@ import { FormCard, useControlFill } from "@/ui/form/form-card";
 import { FormField } from "@/ui/form/form-field";
 import { FormFrame } from "@/ui/form/form-frame";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
+import { useFieldProblems } from "@/ui/form/use-field-problems";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
@@ -39,9 +40,9 @@ export function CustomerForm(props: CustomerFormProps) {
   const [texts, setTexts] = useState(initial);
   const [groupIds, setGroupIds] = useState(initialGroups);
 
-  const name = useRef<TextInput>(null);
-  const [isRefused, setIsRefused] = useState(false);
-  const problem = texts.firstName.trim() ? undefined : "لطفاً نام مشتری را وارد کنید";
+  const required = useFieldProblems({
+    firstName: !texts.firstName.trim() && "لطفاً نام مشتری را وارد کنید",
+  });
 
   const fields = Object.keys(initial) as (keyof QuickCustomer)[];
   const isTextChanged = (field: keyof QuickCustomer) =>
@@ -59,11 +60,7 @@ export function CustomerForm(props: CustomerFormProps) {
       saveLabel="ذخیره مشتری"
       isReadOnly={readOnly}
       isChanged={fields.some(isTextChanged) || !hasSameGroups(groupIds, initialGroups)}
-      problem={problem}
-      onProblem={() => {
-        setIsRefused(true);
-        name.current?.focus();
-      }}
+      check={required.check}
       save={() => onSave({ ...newCustomerOf(texts), ...(mayGroup && { customerGroupIds: groupIds }) })}
       failureLog="[CustomerForm] Error saving customer:"
       leaveAfterMs={300}
@@ -73,7 +70,7 @@ export function CustomerForm(props: CustomerFormProps) {
             onClear={() => {
               setTexts(initial);
               setGroupIds([]);
-              setIsRefused(false);
+              required.unmark();
               return () => {
                 setTexts(texts);
                 setGroupIds(groupIds);
@@ -90,8 +87,7 @@ export function CustomerForm(props: CustomerFormProps) {
       <FormCard>
         <FormField
           {...fieldOf("firstName")}
-          ref={name}
-          error={isRefused ? problem : undefined}
+          {...required.fieldOf("firstName")}
           label="نام"
           required
           placeholder="نام مشتری"
@@ -105,6 +101,7 @@ export function CustomerForm(props: CustomerFormProps) {
           label="موبایل"
           placeholder="شماره موبایل (اختیاری)"
           script="digits"
+          textAlign="right"
         />
         <FormField
           {...fieldOf("email")}

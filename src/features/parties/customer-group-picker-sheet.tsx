@@ -89,7 +89,7 @@ function GroupRow({ group: { name, memberCount, priceCount }, isChosen, onPress 
       accessibilityLabel={`${name} — ${about}`}
       onPress={onPress}
       className={cn(
-        "min-h-14 flex-row-reverse items-center gap-3 rounded-xl border bg-surface-secondary px-3.5 py-2.5",
+        "min-h-14 flex-row-reverse items-center gap-3 rounded-xl border bg-surface px-3.5 py-2.5",
         isChosen ? "border-accent" : "border-transparent",
       )}
     >

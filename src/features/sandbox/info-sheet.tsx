@@ -47,7 +47,7 @@ export function SandboxInfoSheet({ isOpen, onClose }: SandboxInfoSheetProps) {
   };
   const title = phase === "before" ? SANDBOX_COPY.prePublishTitle : SANDBOX_COPY.title;
   return (
-    <AppSheet isOpen={isOpen && isSandbox} onClose={onClose} title={title} ground="background">
+    <AppSheet isOpen={isOpen && isSandbox} onClose={onClose} title={title}>
       <View className="gap-3">
         {phase === "before" ? <BeforePublishing closeThen={closeThen} /> : null}
         {phase === "after" ? <Practice closeThen={closeThen} /> : null}

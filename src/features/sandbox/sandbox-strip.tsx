@@ -1,15 +1,13 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import FlaskConical from "lucide-react-native/icons/flask-conical";
 import Store from "lucide-react-native/icons/store";
-import { Pressable, type StyleProp, View, type ViewStyle } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { Pressable } from "react-native";
 import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
 import { useCurrentBusiness } from "@/core/session/current-business";
 import { isSandboxBusiness } from "@/domain/sandbox/businesses";
 import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
 import { useShopStartPhase } from "@/features/shop-start/api";
 import { haptic } from "@/ui/haptic";
-import { SANDBOX_STRIP_HEADER_OFFSET } from "@/ui/header/sandbox-strip-slot";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -18,24 +16,12 @@ export function useSandboxStripShown(): boolean {
   return useShopStartPhase() !== "unknown" && isSandbox;
 }
 
-type SandboxStripProps = { safeTop?: boolean; style?: StyleProp<ViewStyle> };
-
 /** Says above every main screen that nothing here is real; tells the rest when it is pressed. */
-export function SandboxStrip({ safeTop = false, style }: SandboxStripProps) {
-  const { top } = useSafeAreaInsets();
+export function SandboxStrip() {
   const isShown = useSandboxStripShown();
   const phase = useShopStartPhase();
   if (!isShown) return null;
-  const strip = phase === "before" ? <CalmStrip /> : <WarningStrip />;
-  if (!safeTop) return <View style={style}>{strip}</View>;
-  return (
-    <View
-      className="bg-background px-4 pb-2"
-      style={[{ paddingTop: top + SANDBOX_STRIP_HEADER_OFFSET }, style]}
-    >
-      {strip}
-    </View>
-  );
+  return phase === "before" ? <CalmStrip /> : <WarningStrip />;
 }
 
 function openInfo() {

@@ -65,8 +65,10 @@ const GLYPHS = new Map<string | null | undefined, IconComponent>([
   ["shapes", Shapes],
 ]);
 
+export const businessCategoryGlyph = (icon?: string | null) => GLYPHS.get(icon) ?? Store;
+
 type BusinessCategoryIconProps = Omit<ComponentProps<typeof Icon>, "as"> & { icon?: string | null };
 
 export function BusinessCategoryIcon({ icon, ...props }: BusinessCategoryIconProps) {
-  return <Icon as={GLYPHS.get(icon) ?? Store} {...props} />;
+  return <Icon as={businessCategoryGlyph(icon)} {...props} />;
 }

@@ -23,12 +23,12 @@ const NO_ADDRESS_MESSAGE = "یک آدرس سایت بنویس؛ حروف انگ�
 
 export function CreateBusiness() {
   const goBack = useSafeBack("/onboarding");
-  const { token, register, isSubmitting, refuse } = useShopRegistration();
+  const { token, register, sentAddress, isSubmitting, refuse } = useShopRegistration();
   const [name, setName] = useState("");
   const [description, setDescription] = useState("");
   const [chosenTrade, setChosenTrade] = useState<TradeChoice | null>(null);
   const [isFoldOpen, setFoldOpen] = useState(false);
-  const address = useStoreAddress({ isSent: isSubmitting });
+  const address = useStoreAddress(sentAddress);
   const categories = useQuery({
     queryKey: ["onboarding", "business-categories"],
     queryFn: () => onboardingService.listBusinessCategories(token ?? ""),
@@ -111,7 +111,8 @@ export function CreateBusiness() {
       />
       <AppButton
         size="lg"
-        label={isSubmitting ? "در حال ساختن…" : "سایتم را بساز"}
+        label="سایتم را بساز"
+        loadingLabel="در حال ساختن…"
         icon={CircleCheck}
         loading={isSubmitting}
         disabled={!name.trim() || !tradeFields || address.error !== undefined}

@@ -23,9 +23,9 @@ export async function enterNewShop(
   if (membership) setCurrentBusiness(membership.business, role);
 }
 
-export function newShopNotice(shop: RegisteredShop | null | undefined, message?: string): string {
-  if (shop?.sandbox) return "سایتت در حال آماده شدن است.";
-  const slug = shop?.business?.slug;
-  const domain = shop?.storeDomain || (slug && sandboxDomain(slug));
+export function newShopNotice(shop: RegisteredShop, message: string): string {
+  if (shop.sandbox) return "سایتت در حال آماده شدن است.";
+  const slug = shop.business?.slug;
+  const domain = shop.storeDomain || (slug && sandboxDomain(slug));
   return domain ? `آدرس سایتت ${domain} است.` : message || "فروشگاهت ساخته شد.";
 }

@@ -1,4 +1,4 @@
-import { keepPreviousData, useQuery } from "@tanstack/react-query";
+import { useQuery } from "@tanstack/react-query";
 import { useEffect, useState } from "react";
 import { logWarning } from "@/core/log";
 import { onboardingService } from "@/core/session/onboarding-service";
@@ -19,23 +19,21 @@ const TOO_LONG_MESSAGE = `آدرس سایت حداکثر ${convertEnglishToPersi
 )} حرف است؛ کوتاه‌ترش کن.`;
 
 /**
- * The address of the new shop's site: proposed from its name until the user writes one. Once it was sent, it belongs
- * to the new shop and would be called taken.
+ * The address of the new shop's site: proposed from its name until the user writes one. The one that was sent may
+ * belong to the new shop by now, and would be called taken.
  */
-export function useStoreAddress({ isSent }: { isSent: boolean }) {
+export function useStoreAddress(sentAddress: string | null) {
   const [text, setText] = useState("");
   const [isEdited, setEdited] = useState(false);
   const { normalized, isValid } = getSubdomainState(text);
   const isTooLong = isStoreAddressTooLong(normalized);
-  const isCheckable = isValid && !isTooLong;
+  const isCheckable = isValid && !isTooLong && normalized !== sentAddress;
 
   const checkedAddress = useDebouncedValue(isCheckable ? normalized : "", CHECK_PAUSE_MS);
   const { data } = useQuery({
     queryKey: ["onboarding", "store-address", checkedAddress],
     queryFn: () => checkAvailability(checkedAddress),
-    enabled: checkedAddress !== "" && !isSent,
-    // The new shop's cache begins empty, while this form still shows.
-    placeholderData: keepPreviousData,
+    enabled: checkedAddress !== "",
     // Someone else may take the address at any moment.
     gcTime: 0,
     retry: false,
@@ -44,7 +42,7 @@ export function useStoreAddress({ isSent }: { isSent: boolean }) {
   const isRefused = verdict !== null && (verdict.reserved || !verdict.available);
 
   useEffect(() => {
-    if (isEdited || !isRefused || isSent) return;
+    if (isEdited || !isRefused) return;
     let superseded = false;
     findFreeAlternative(normalized, () => superseded)
       .then((free) => free && !superseded && setText(free))
@@ -52,7 +50,7 @@ export function useStoreAddress({ isSent }: { isSent: boolean }) {
     return () => {
       superseded = true;
     };
-  }, [normalized, isEdited, isRefused, isSent]);
+  }, [normalized, isEdited, isRefused]);
 
   return {
     text,

@@ -106,7 +106,8 @@ export function BusinessChooser({ list, isChange, onRetry }: BusinessChooserProp
           {list.length > 0 ? (
             <AppButton
               size="lg"
-              label={isSelecting ? "در حال انتخاب..." : "ورود به کسب‌وکار"}
+              label="ورود به کسب‌وکار"
+              loadingLabel="در حال انتخاب..."
               icon={ArrowLeft}
               loading={isSelecting}
               disabled={!selectedId}

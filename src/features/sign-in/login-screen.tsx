@@ -134,7 +134,8 @@ export function Onboarding() {
       )}
       <AppButton
         size="lg"
-        label={isBusy ? "در حال ورود" : isMobileMode ? "دریافت کد" : "ورود"}
+        label={isMobileMode ? "دریافت کد" : "ورود"}
+        loadingLabel="در حال ورود"
         icon={isMobileMode ? MessageCircle : ArrowLeft}
         loading={isBusy}
         disabled={!isFilled}

@@ -113,7 +113,8 @@ export function OTPVerification() {
       <CodeInput code={code} onChange={setCode} onComplete={complete} />
       <AppButton
         size="lg"
-        label={isVerifying ? "در حال تایید" : "تایید و ادامه"}
+        label="تایید و ادامه"
+        loadingLabel="در حال تایید"
         icon={CircleCheck}
         loading={isVerifying}
         disabled={code.length < CODE_LENGTH}

@@ -162,7 +162,8 @@ export function Register() {
       ) : null}
       <AppButton
         size="lg"
-        label={isSubmitting ? "در حال ثبت اطلاعات" : "ثبت و ادامه"}
+        label="ثبت و ادامه"
+        loadingLabel="در حال ثبت اطلاعات"
         icon={CircleCheck}
         loading={isSubmitting}
         disabled={!isFilled || isLoading}

@@ -125,7 +125,8 @@ export function Signup() {
       </View>
       <AppButton
         size="lg"
-        label={isBusy ? "در حال ایجاد حساب" : "ایجاد حساب"}
+        label="ایجاد حساب"
+        loadingLabel="در حال ایجاد حساب"
         icon={CircleCheck}
         loading={isBusy}
         disabled={!isFilled}

@@ -1,14 +1,17 @@
 import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
+import { useBusinessStore } from "@/core/session/business-store";
 import { Toast } from "@/ui/toast";
 import { studioOf } from "../../../local-service/studio/records";
 import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
+import { connectUploads } from "../../../test/uploads";
 import { useStudioBrandKit, useUpdateStudioBrandKit } from "./brand/api";
 import { studioKeys } from "./query-keys";
 import { requestStudioFinishNotice, useCreateStudioRun } from "./runs/actions";
 import { useStudioRecentRuns, useStudioRunHistory } from "./runs/api";
 import { useSaveStudioSocialPreset, useStudioSocialPresets } from "./samples/social-presets";
+import { uploadStudioInputImage } from "./upload-input";
 
 jest.mock("expo-router", () => ({ useIsFocused: () => true }));
 
@@ -99,4 +102,12 @@ test("samples of the last time stand in until the new ones have come; a saved pr
   const save = mountHook(useSaveStudioSocialPreset);
   await act(() => save.current.mutateAsync({ title: "نور گرم", designPrompt: "نور عصر" }));
   await waitFor(() => expect(later.current.data?.myPrompts[0]?.title).toBe("نور گرم"));
+});
+
+test("a photo does not follow the user into another shop", async () => {
+  const network = connectUploads(app.service);
+  const upload = uploadStudioInputImage({ uri: "data:image/jpeg;base64,AAAA" });
+  useBusinessStore.setState({ currentBusinessId: "another" });
+  await expect(upload).rejects.toThrow("فروشگاه تغییر کرده است");
+  expect(network.sent).toEqual([]);
 });

@@ -51,6 +51,7 @@ export async function uploadStudioInputImage(input: StudioUploadInput): Promise<
     {
       timeoutMs: 0,
       signal,
+      beforeSend: failIfLeft,
       onProgress: (sent) => {
         if (!signal?.aborted) onProgress?.(sent * 100);
       },

@@ -43,7 +43,7 @@ export function CustomerPickerSheet(props: CustomerPickerSheetProps) {
     if (!isOpen) opening.current += 1;
   }, [isOpen]);
   return (
-    <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title={title} scrolls={false}>
+    <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title={title} scrolls={false} isTall>
       <CustomerPicker
         {...picker}
         opening={opening}

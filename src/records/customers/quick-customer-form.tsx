@@ -1,12 +1,11 @@
-import { BottomSheetScrollView } from "@gorhom/bottom-sheet";
 import ArrowRight from "lucide-react-native/icons/arrow-right";
 import { type RefObject, useState } from "react";
-import { View } from "react-native";
-import { AppButton } from "@/ui/app-button";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
+import { SheetBody } from "@/ui/sheet/app-sheet";
 import { SheetField } from "@/ui/sheet/sheet";
+import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { TextLink } from "@/ui/text-link";
 import { FONT } from "@/ui/theme/fonts";
@@ -49,9 +48,15 @@ export function QuickCustomerForm({ initial, opening, onBack, onCreated }: Quick
   });
 
   return (
-    <BottomSheetScrollView
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={{ paddingHorizontal: 20, paddingBottom: 32, gap: 14 }}
+    <SheetBody
+      footer={
+        <SheetFooterActions
+          primaryLabel="ذخیره و انتخاب"
+          isSaving={isSubmitting}
+          // The request tells of its own failure.
+          onPrimaryPress={() => void submit().catch(() => {})}
+        />
+      }
     >
       <TextLink
         icon={ArrowRight}
@@ -82,15 +87,6 @@ export function QuickCustomerForm({ initial, opening, onBack, onCreated }: Quick
           style={FROM_LEFT}
         />
       </SheetField>
-      <View className="pt-1">
-        <AppButton
-          size="lg"
-          label="ذخیره و انتخاب"
-          loading={isSubmitting}
-          // The request tells of its own failure.
-          onPress={() => void submit().catch(() => {})}
-        />
-      </View>
-    </BottomSheetScrollView>
+    </SheetBody>
   );
 }

@@ -1,4 +1,5 @@
 import { infiniteQueryOptions, keepPreviousData, useInfiniteQuery, useQuery } from "@tanstack/react-query";
+import { useState } from "react";
 import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
 import { type Reply, readReply } from "@/core/http/reply";
@@ -12,6 +13,7 @@ import {
   type ProductRecord,
   type SaleKind,
 } from "@/domain/catalog/product-record";
+import { MadeOnce } from "../made-once";
 import { recordKeys } from "../record-keys";
 import { useRecordChange } from "../use-record-change";
 
@@ -43,6 +45,7 @@ export function toProductSearchQuery(text: string): { q?: string } {
 
 const FETCH_FAILED = "خطا در دریافت محصولات";
 const SAVE_FAILED = "ذخیره محصول انجام نشد. دوباره تلاش کنید.";
+const CREATED = "محصول با موفقیت ایجاد شد";
 
 const readRecord = record<ProductRecord>({ id: amount, name: text });
 const readProduct = (value: unknown) => normalizeProduct(readRecord(value));
@@ -124,18 +127,50 @@ export function useUpsertProductPrice() {
   });
 }
 
-/** `read` says what the caller needs to know of the new product. */
+type NewProduct = { name: string; barcode?: string | null };
+
+/** Products that this input may have made. */
+export async function findProductsAlike({ name, barcode }: NewProduct): Promise<NormalizedProduct[]> {
+  const query = { ...toProductSearchQuery(name), limit: PRODUCT_PAGE_SIZE, offset: 0 };
+  const { items } = await fetchProductsPage(query);
+  return items.filter((product) => product.name === name && product.barcode === (barcode ?? null));
+}
+
+const createProduct = async <Payload>(input: ProductInput, read: Read<Payload>) =>
+  readReply(await api.v0.products.post(withCleanImageTitles(input)), SAVE_FAILED, read);
+const updateProduct = async ({ id, ...input }: ProductInput & { id: number }) =>
+  saved(await api.v0.products({ id }).patch(withCleanImageTitles(input)));
+
+/** `read` says what the caller needs to know of the new product. After a lost reply he looks himself for it. */
 export function useCreateProduct<Payload = unknown>(read: Read<Payload> = anything as Read<Payload>) {
   return useProductChange<ProductInput, Payload>({
-    send: async (input) =>
-      readReply(await api.v0.products.post(withCleanImageTitles(input)), SAVE_FAILED, read),
-    doneText: "محصول با موفقیت ایجاد شد",
+    send: (input) => createProduct(input, read),
+    doneText: CREATED,
+  });
+}
+
+/** Sent again after a lost reply, it gives the product that was made. */
+export function useCreateProductOnce() {
+  const [once] = useState(
+    () =>
+      new MadeOnce({
+        find: findProductsAlike,
+        send: (input: ProductInput & NewProduct) => createProduct(input, anything),
+        change: async (made, { enrichWithAi: _onlyWhenNew, ...input }) => ({
+          ...(await updateProduct({ id: made.id, ...input })),
+          payload: made,
+        }),
+      }),
+  );
+  return useProductChange({
+    send: (input: ProductInput & NewProduct) => once.make(input),
+    doneText: CREATED,
   });
 }
 
 export function useUpdateProduct() {
-  return useProductChange<ProductInput & { id: number }>({
-    send: async ({ id, ...input }) => saved(await api.v0.products({ id }).patch(withCleanImageTitles(input))),
+  return useProductChange({
+    send: updateProduct,
     productId: ({ id }) => id,
     doneText: "محصول با موفقیت ویرایش شد",
   });

@@ -1,12 +1,11 @@
 import { type RefObject, useRef, useState } from "react";
-import { Keyboard, type TextInput, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { AppButton } from "@/ui/app-button";
+import { Keyboard, type TextInput } from "react-native";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { SheetBody } from "@/ui/sheet/app-sheet";
 import { SheetField } from "@/ui/sheet/sheet";
+import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
@@ -26,7 +25,6 @@ type QuickSupplierFormProps = {
 
 /** A supplier from a name and a mobile number; the rest can follow later. */
 export function QuickSupplierForm({ initialName, opening, onCreated }: QuickSupplierFormProps) {
-  const { bottom } = useSafeAreaInsets();
   const [name, setName] = useState(initialName);
   const [mobile, setMobile] = useState("");
   const [errors, setErrors] = useState<SupplierFormErrors>({});
@@ -52,54 +50,52 @@ export function QuickSupplierForm({ initialName, opening, onCreated }: QuickSupp
   });
 
   return (
-    <View className="flex-1">
-      <SheetBody hasFooter>
-        <SheetField label="نام تامین‌کننده" error={errors.name}>
-          <SheetInput
-            value={name}
-            onChangeText={(text) => {
-              setName(text);
-              setErrors(({ name: _, ...others }) => others);
-            }}
-            invalid={Boolean(errors.name)}
-            placeholder="نام تامین‌کننده"
-            autoFocus
-            returnKeyType="next"
-            submitBehavior="submit"
-            onSubmitEditing={() => mobileInput.current?.focus()}
-          />
-        </SheetField>
-        <SheetField label="شماره موبایل" error={errors.mobile}>
-          <SheetInput
-            {...NUMERIC_KEYBOARD_DONE_PROPS}
-            ref={mobileInput}
-            value={mobile}
-            onChangeText={(text) => {
-              setMobile(text);
-              setErrors(({ mobile: _, ...others }) => others);
-            }}
-            invalid={Boolean(errors.mobile)}
-            placeholder="شماره موبایل"
-            keyboardType="phone-pad"
-            autoComplete="tel"
-            textContentType="telephoneNumber"
-            onSubmitEditing={submit}
-            style={{ fontFamily: FONT.num, textAlign: "left", writingDirection: "ltr" }}
-          />
-        </SheetField>
-        <Text className="text-[12px] text-muted-foreground">
-          جزئیات بیشتر را بعداً از بخش تامین‌کنندگان تکمیل کنید.
-        </Text>
-      </SheetBody>
-      <View className="px-5 pt-3" style={{ paddingBottom: bottom + 14 }}>
-        <AppButton
-          size="lg"
-          label="ایجاد و انتخاب تامین‌کننده"
-          disabled={!name.trim() || !mobile.trim()}
-          loading={isSubmitting}
-          onPress={submit}
+    <SheetBody
+      footer={
+        <SheetFooterActions
+          primaryLabel="ایجاد و انتخاب تامین‌کننده"
+          primaryDisabled={!name.trim() || !mobile.trim()}
+          isSaving={isSubmitting}
+          onPrimaryPress={submit}
         />
-      </View>
-    </View>
+      }
+    >
+      <SheetField label="نام تامین‌کننده" error={errors.name}>
+        <SheetInput
+          value={name}
+          onChangeText={(text) => {
+            setName(text);
+            setErrors(({ name: _, ...others }) => others);
+          }}
+          invalid={Boolean(errors.name)}
+          placeholder="نام تامین‌کننده"
+          autoFocus
+          returnKeyType="next"
+          submitBehavior="submit"
+          onSubmitEditing={() => mobileInput.current?.focus()}
+        />
+      </SheetField>
+      <SheetField label="شماره موبایل" error={errors.mobile}>
+        <SheetInput
+          {...NUMERIC_KEYBOARD_DONE_PROPS}
+          ref={mobileInput}
+          value={mobile}
+          onChangeText={(text) => {
+            setMobile(text);
+            setErrors(({ mobile: _, ...others }) => others);
+          }}
+          invalid={Boolean(errors.mobile)}
+          placeholder="شماره موبایل"
+          keyboardType="phone-pad"
+          autoComplete="tel"
+          textContentType="telephoneNumber"
+          onSubmitEditing={submit}
+          style={{ fontFamily: FONT.num, textAlign: "left", writingDirection: "ltr" }}
+        />
+      </SheetField>
+      <Text className="text-[12px] text-muted-foreground">
+        جزئیات بیشتر را بعداً از بخش تامین‌کنندگان تکمیل کنید.
+      </Text>
+    </SheetBody>
   );
 }

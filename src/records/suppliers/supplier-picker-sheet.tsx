@@ -81,6 +81,7 @@ export function SupplierPickerSheet({ value, onChange }: SupplierPickerSheetProp
           )
         }
         scrolls={false}
+        isTall
       >
         {newName === null ? (
           <SupplierChoice

@@ -35,7 +35,6 @@ export function JalaliCalendarSheet({
       isOpen={isOpen}
       onClose={calendar.onClose}
       title={title ?? (calendar.mode === "single" ? "انتخاب تاریخ" : "انتخاب بازه")}
-      ground="background"
       scrolls={false}
     >
       <Calendar {...calendar} />
@@ -52,44 +51,46 @@ function Calendar(props: CalendarProps) {
 
   const confirm = () => {
     if (!from) return;
+    haptic.selection();
     if (props.mode === "single") props.onConfirm(from);
     else props.onConfirm({ from, to: to ?? from });
     onClose();
   };
 
   return (
-    <>
-      <SheetBody hasFooter>
-        <View accessibilityLiveRegion="polite" className={mode === "range" ? "min-h-[46px]" : undefined}>
-          <Text numberOfLines={1} className="font-bold text-[16px]">
-            {summaryOf(mode, selection, today)}
-          </Text>
-          {from && !to ? (
-            <Text className="text-[12px] text-muted-foreground">روز پایان را انتخاب کنید</Text>
-          ) : null}
-        </View>
-        <View className="gap-2 rounded-2xl border border-border bg-surface p-3">
-          <MonthPager month={month} onChange={setMonth} today={today} minDate={minDate} maxDate={maxDate} />
-          <MonthGrid
-            month={month}
-            selection={selection}
-            today={today}
-            isDisabled={(day) => Boolean((minDate && day < minDate) || (maxDate && day > maxDate))}
-            onPress={(day) => {
-              haptic.selection();
-              setSelection(selectDay(mode, selection, day));
-            }}
-          />
-        </View>
-      </SheetBody>
-      <SheetFooterActions
-        primaryLabel={confirmLabel}
-        primaryDisabled={!from}
-        onPrimaryPress={confirm}
-        secondaryLabel="انصراف"
-        onSecondaryPress={onClose}
-      />
-    </>
+    <SheetBody
+      footer={
+        <SheetFooterActions
+          primaryLabel={confirmLabel}
+          primaryDisabled={!from}
+          onPrimaryPress={confirm}
+          secondaryLabel="انصراف"
+          onSecondaryPress={onClose}
+        />
+      }
+    >
+      <View accessibilityLiveRegion="polite" className={mode === "range" ? "min-h-[46px]" : undefined}>
+        <Text numberOfLines={1} className="font-bold text-[16px]">
+          {summaryOf(mode, selection, today)}
+        </Text>
+        {from && !to ? (
+          <Text className="text-[12px] text-muted-foreground">روز پایان را انتخاب کنید</Text>
+        ) : null}
+      </View>
+      <View className="gap-2 rounded-2xl border border-border bg-surface p-3">
+        <MonthPager month={month} onChange={setMonth} today={today} minDate={minDate} maxDate={maxDate} />
+        <MonthGrid
+          month={month}
+          selection={selection}
+          today={today}
+          isDisabled={(day) => Boolean((minDate && day < minDate) || (maxDate && day > maxDate))}
+          onPress={(day) => {
+            haptic.selection();
+            setSelection(selectDay(mode, selection, day));
+          }}
+        />
+      </View>
+    </SheetBody>
   );
 }
 

@@ -45,6 +45,7 @@ export function FormField({
   hint,
   className,
   multiline,
+  textAlign = SCRIPT[script].textAlign,
   onFocus,
   onBlur,
   ...input
@@ -78,7 +79,13 @@ export function FormField({
             setFocused(false);
             onBlur?.(event);
           }}
-          style={[styles.input, { color: colors.foreground }, SCRIPT[script], multiline && styles.tallInput]}
+          style={[
+            styles.input,
+            { color: colors.foreground },
+            SCRIPT[script],
+            { textAlign },
+            multiline && styles.tallInput,
+          ]}
         />
         {suffix ? <Ltr className="text-[13px] text-muted-foreground">{suffix}</Ltr> : null}
       </View>

@@ -2,7 +2,6 @@ import { type QueryKey, useQueryClient } from "@tanstack/react-query";
 import { type ComponentProps, useRef, useState } from "react";
 import { logError } from "@/core/log";
 import { refreshed } from "@/core/refreshed";
-import { useToast } from "../toast";
 import { FormPage } from "./form-page";
 import { useFormExit } from "./use-form-exit";
 
@@ -10,10 +9,8 @@ type FormFrameProps = Omit<ComponentProps<typeof FormPage>, "onSave" | "isSaving
   isChanged: boolean;
   /** Asks whether to leave a changed form, where the usual words do not fit. */
   leaveText?: string;
-  /** What keeps the form from being saved, in the user's words. */
-  problem?: string;
-  /** Shows the problem at its field; without it a notice tells of it. */
-  onProblem?: () => void;
+  /** Whether the form can be saved; where not, it has shown the user why. */
+  check: () => boolean;
   /** Has told the user of its failure when it rejects. */
   save: () => Promise<unknown>;
   /** The lists that the user returns to, unless saving refreshes them: they are fresh before the form closes. */
@@ -27,8 +24,7 @@ type FormFrameProps = Omit<ComponentProps<typeof FormPage>, "onSave" | "isSaving
 export function FormFrame({
   isChanged,
   leaveText,
-  problem,
-  onProblem,
+  check,
   save,
   listsKey,
   failureLog,
@@ -37,7 +33,6 @@ export function FormFrame({
 }: FormFrameProps) {
   const exit = useFormExit({ isUnsaved: isChanged, words: leaveText ? { description: leaveText } : {} });
   const client = useQueryClient();
-  const toast = useToast();
   const [isSaving, setIsSaving] = useState(false);
   // Two presses can come before the next drawing.
   const isBusy = useRef(false);
@@ -47,12 +42,7 @@ export function FormFrame({
   };
 
   const pressSave = async () => {
-    if (isBusy.current) return;
-    if (problem) {
-      if (onProblem) onProblem();
-      else toast.show({ type: "error", text1: "خطا", text2: problem });
-      return;
-    }
+    if (isBusy.current || !check()) return;
     setBusy(true);
     try {
       await save();

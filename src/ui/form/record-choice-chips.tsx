@@ -7,17 +7,21 @@ import { Text } from "../text";
 export type ChoiceOption<Value extends string | number> = {
   value: Value;
   label: string;
+  /** Where several groups of one screen offer the same words. */
+  accessibilityLabel?: string;
   icon?: IconComponent;
   disabled?: boolean;
 };
 
 type RecordChoiceChipsProps<Value extends string | number> = {
   options: readonly ChoiceOption<Value>[];
-  value: Value | null | undefined;
+  value: string | number | null | undefined;
   /** Called at every press, also of the chosen chip. */
   onChange: (value: Value) => void;
   accessibilityLabel: string;
   disabled?: boolean;
+  /** Two in a row, with room for longer words. */
+  asCards?: boolean;
 };
 
 /** One choice of a few, all in sight. */
@@ -27,12 +31,13 @@ export function RecordChoiceChips<Value extends string | number>({
   onChange,
   accessibilityLabel,
   disabled = false,
+  asCards = false,
 }: RecordChoiceChipsProps<Value>) {
   return (
     <View
       accessibilityRole="radiogroup"
       accessibilityLabel={accessibilityLabel}
-      className="flex-row-reverse flex-wrap gap-2"
+      className={cn("flex-row-reverse flex-wrap gap-2", asCards && "justify-between")}
     >
       {options.map((option) => (
         <Chip
@@ -40,6 +45,7 @@ export function RecordChoiceChips<Value extends string | number>({
           option={option}
           isSelected={option.value === value}
           isDisabled={disabled || option.disabled === true}
+          isCard={asCards}
           onPress={() => {
             haptic.selection();
             onChange(option.value);
@@ -54,28 +60,35 @@ type ChipProps = {
   option: ChoiceOption<string | number>;
   isSelected: boolean;
   isDisabled: boolean;
+  isCard: boolean;
   onPress: () => void;
 };
 
-function Chip({ option: { label, icon }, isSelected, isDisabled, onPress }: ChipProps) {
+function Chip({ option, isSelected, isDisabled, isCard, onPress }: ChipProps) {
+  const { label, icon, accessibilityLabel = label } = option;
   return (
     <Pressable
       accessibilityRole="radio"
-      accessibilityLabel={label}
+      accessibilityLabel={accessibilityLabel}
       aria-checked={isSelected}
       disabled={isDisabled}
       onPress={onPress}
       className={cn(
         "min-h-11 max-w-full flex-row-reverse items-center justify-center gap-1.5 rounded-xl border px-3.5 active:opacity-80",
         isSelected ? "border-accent-soft-foreground bg-accent-soft" : "border-border bg-surface",
+        isCard && "min-h-14 w-[48.5%] justify-start gap-2.5",
         isDisabled && "opacity-55",
       )}
     >
       {icon ? (
-        <Icon as={icon} size={ICON_SIZE.sm} color={isSelected ? "accentSoftForeground" : "mutedForeground"} />
+        <Icon
+          as={icon}
+          size={isCard ? undefined : ICON_SIZE.sm}
+          color={isSelected ? "accentSoftForeground" : "mutedForeground"}
+        />
       ) : null}
       <Text
-        numberOfLines={1}
+        numberOfLines={isCard ? 2 : 1}
         className={cn("shrink", isSelected && "font-medium text-accent-soft-foreground")}
       >
         {label}

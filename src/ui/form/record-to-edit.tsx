@@ -29,7 +29,8 @@ export function RecordToEdit<Row>({
   children,
 }: RecordToEditProps<Row>) {
   const close = useSafeBack();
-  const refresh = useListRefresh(query.refetch);
+  // Without an id in the address there is nothing to ask for.
+  const refresh = useListRefresh(async () => query.isEnabled && query.refetch());
   const [record, setRecord] = useState<Row>();
   if (record === undefined && query.isSuccess && query.isFetchedAfterMount) setRecord(query.data);
 
@@ -49,8 +50,8 @@ export function RecordToEdit<Row>({
           icon={CircleAlert}
           tone="danger"
           title={failedTitle}
-          message={getUserFacingErrorMessage(query.error)}
-          refreshLabel="تلاش مجدد"
+          message={query.isEnabled ? getUserFacingErrorMessage(query.error) : "نشانی این صفحه معتبر نیست."}
+          refreshLabel={query.isEnabled ? "تلاش مجدد" : undefined}
           refresh={refresh}
         />
       )}

@@ -1,11 +1,60 @@
 import { Select } from "heroui-native/select";
-import { type ReactNode, useState } from "react";
+import Check from "lucide-react-native/icons/check";
+import { type ComponentProps, type ReactNode, useState } from "react";
 import { ScrollView, View } from "react-native";
+import { ICON_SIZE, Icon, type IconComponent } from "../icon";
+import { Text } from "../text";
 
 const PADDING = 6;
 const MAX_HEIGHT = 320;
 
 type SelectPopoverProps = { width: number; placement?: "top" | "bottom"; children: ReactNode };
+
+type PopoverSelectProps<Value extends string> = ComponentProps<typeof Select.Trigger> &
+  Pick<ComponentProps<typeof Select>, "isDisabled" | "onOpenChange"> &
+  Omit<SelectPopoverProps, "children"> & {
+    options: readonly { value: Value; label: string; icon?: IconComponent }[];
+    value: string | undefined;
+    onChange: (value: Value) => void;
+  };
+
+/** One of a few choices, in a list at what is pressed: the children. */
+export function PopoverSelect<Value extends string>({
+  options,
+  value,
+  onChange,
+  isDisabled,
+  onOpenChange,
+  width,
+  placement,
+  ...trigger
+}: PopoverSelectProps<Value>) {
+  const chosen = options.find((option) => option.value === value);
+  return (
+    <Select
+      value={chosen}
+      isDisabled={isDisabled}
+      onOpenChange={onOpenChange}
+      onValueChange={(option) => {
+        const picked = options.find((one) => !Array.isArray(option) && one.value === option?.value);
+        if (picked) onChange(picked.value);
+      }}
+    >
+      <Select.Trigger variant="unstyled" accessibilityRole="button" {...trigger} />
+      <SelectPopover width={width} placement={placement}>
+        {options.map((option) => (
+          <Select.Item key={option.value} value={option.value} label={option.label} style={OPTION}>
+            {option.icon ? <Icon as={option.icon} size={ICON_SIZE.sm} color="mutedForeground" /> : null}
+            <Text numberOfLines={1} className="flex-1">
+              {option.label}
+            </Text>
+            {option === chosen ? <Icon as={Check} size={ICON_SIZE.sm} color="accentSoftForeground" /> : null}
+          </Select.Item>
+        ))}
+      </SelectPopover>
+    </Select>
+  );
+}
 
 /** The list at a select's trigger; longer lists scroll. */
 export function SelectPopover(props: SelectPopoverProps) {
@@ -37,3 +86,13 @@ function PopoverContent({ width, placement = "bottom", children }: SelectPopover
     </Select.Content>
   );
 }
+
+// A plain object: the widget's own classes win over a style sheet's in a browser.
+const OPTION = {
+  minHeight: 44,
+  flexDirection: "row-reverse",
+  alignItems: "center",
+  justifyContent: "flex-start",
+  gap: 8,
+  paddingHorizontal: 10,
+} as const;

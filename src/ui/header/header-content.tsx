@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
-import { View } from "react-native";
+import { useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { cn } from "../cn";
 import { Icon, type IconComponent } from "../icon";
 import { Text } from "../text";
 import { SANDBOX_STRIP_HEADER_OFFSET, sandboxStripShownSlot, sandboxStripSlot } from "./sandbox-strip-slot";
@@ -41,6 +42,7 @@ export type MobileHeaderContentProps = {
 };
 
 export function MobileHeaderContent({ title, icon, actions, titleControl }: MobileHeaderContentProps) {
+  const isNarrow = useWindowDimensions().width < 360;
   return (
     <View className="min-h-12 flex-row-reverse items-center justify-between gap-3">
       <View className="min-w-0 shrink">
@@ -50,7 +52,9 @@ export function MobileHeaderContent({ title, icon, actions, titleControl }: Mobi
           </View>
         )}
       </View>
-      {actions ? <View className="flex-row-reverse items-center gap-2">{actions}</View> : null}
+      {actions ? (
+        <View className={cn("flex-row-reverse items-center", isNarrow ? "gap-1" : "gap-2")}>{actions}</View>
+      ) : null}
     </View>
   );
 }

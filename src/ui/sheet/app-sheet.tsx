@@ -7,21 +7,24 @@ import {
 import { BottomSheet } from "heroui-native/bottom-sheet";
 import {
   type ComponentProps,
+  createContext,
   memo,
   type ReactNode,
   type Ref,
+  useCallback,
   useContext,
   useEffect,
   useEffectEvent,
+  useRef,
   useState,
 } from "react";
-import { BackHandler, Platform } from "react-native";
-import Animated, { useAnimatedReaction, useAnimatedStyle } from "react-native-reanimated";
+import { BackHandler, Platform, StyleSheet, useWindowDimensions, View } from "react-native";
+import Animated, { useAnimatedReaction, useAnimatedStyle, useSharedValue } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { scheduleOnRN } from "react-native-worklets";
 import { FAST_BOTTOM_SHEET_OVERLAY_ANIMATION, FAST_BOTTOM_SHEET_TIMING_CONFIG } from "../theme/motion";
 import { useTheme } from "../theme/use-theme";
-import { BottomSheetHeader, ScrollableSheetContent } from "./sheet";
+import { BottomSheetHeader, MOBILE_SHEET_HEIGHT, ScrollableSheetContent } from "./sheet";
 import { SheetScope } from "./sheet-scope";
 
 type AppSheetProps = Omit<ComponentProps<typeof BottomSheetHeader>, "onClose"> & {
@@ -34,16 +37,18 @@ type AppSheetProps = Omit<ComponentProps<typeof BottomSheetHeader>, "onClose"> &
   closesByButton?: boolean;
   /** False where a finger on the content moves the content. */
   movesByContent?: boolean;
-  /** "background" for sheets that hold cards and white fields, as a screen does. */
-  ground?: "panel" | "background";
-  /** False for sheets that bring their own list (`BottomSheetFlatList`) or a footer under a `SheetBody`. */
+  /** Stays under the scrolling content. */
+  footer?: ReactNode;
+  /** False for sheets that bring their own list (`BottomSheetFlatList`) or `SheetBody`. */
   scrolls?: boolean;
+  /** True where lists of changing length come and go: the height then stays the same. */
+  isTall?: boolean;
   children: ReactNode;
 };
 
 /**
- * A whole sheet: backdrop, panel, title bar and scrolling content. The content is built anew at every
- * opening, so its state starts fresh, and stays as it was while the sheet slides away.
+ * A whole sheet: backdrop, panel, title bar and scrolling content, as high as the content needs. The content is built
+ * anew at every opening, so its state starts fresh, and stays as it was while the sheet slides away.
  */
 export function AppSheet({
   isOpen,
@@ -52,8 +57,9 @@ export function AppSheet({
   closesByBackdrop = true,
   closesByButton = true,
   movesByContent = true,
-  ground = "panel",
+  footer,
   scrolls = true,
+  isTall = false,
   children,
   ...header
 }: AppSheetProps) {
@@ -62,6 +68,7 @@ export function AppSheet({
   const [isMeasured, setIsMeasured] = useState(false);
   const { colors } = useTheme();
   const inScope = useContext(SheetScope);
+  const { detents, takeHeight } = useFittingHeight(opening);
 
   useEffect(() => {
     if (isOpen) {
@@ -111,13 +118,21 @@ export function AppSheet({
           android_keyboardInputMode="adjustResize"
           enablePanDownToClose={closesByDrag}
           enableContentPanningGesture={movesByContent}
-          backgroundStyle={ground === "background" && { backgroundColor: colors.background }}
+          backgroundStyle={{
+            backgroundColor: colors.background,
+            // In the dark theme the screen behind is hardly darker.
+            borderWidth: StyleSheet.hairlineWidth,
+            borderColor: colors.border,
+          }}
+          snapPoints={detents}
         >
           <WhenMeasured onMeasured={() => setIsMeasured(true)} />
           <AboveKeyboard isOpen={isOpen}>
             <KeptWhileClosing key={opening} isOpen={isOpen}>
               <BottomSheetHeader {...header} onClose={pressClose} />
-              {inScope(scrolls ? <SheetBody>{children}</SheetBody> : children)}
+              <TakeHeight value={isTall ? nothing : takeHeight}>
+                {inScope(scrolls ? <SheetBody footer={footer}>{children}</SheetBody> : children)}
+              </TakeHeight>
             </KeptWhileClosing>
           </AboveKeyboard>
         </ScrollableSheetContent>
@@ -126,28 +141,63 @@ export function AppSheet({
   );
 }
 
-type SheetBodyProps = { ref?: Ref<BottomSheetScrollViewMethods>; hasFooter?: boolean; children: ReactNode };
+type SheetBodyProps = { ref?: Ref<BottomSheetScrollViewMethods>; footer?: ReactNode; children: ReactNode };
 
-/** The scrolling content of a sheet. */
-export function SheetBody({ ref, hasFooter = false, children }: SheetBodyProps) {
+/** The scrolling content of a sheet, and what stays under it. */
+export function SheetBody({ ref, footer, children }: SheetBodyProps) {
   const bottomInset = useSafeAreaInsets().bottom;
+  const takeHeight = useContext(TakeHeight);
   return (
-    <BottomSheetScrollView
-      ref={ref}
-      keyboardShouldPersistTaps="handled"
-      keyboardDismissMode="on-drag"
-      contentContainerStyle={{
-        paddingHorizontal: 20,
-        paddingTop: 8,
-        paddingBottom: hasFooter ? 16 : bottomInset + 16,
-        gap: 16,
-      }}
-    >
-      {children}
-    </BottomSheetScrollView>
+    <>
+      <BottomSheetScrollView
+        ref={ref}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="on-drag"
+        onContentSizeChange={(_, height) => takeHeight("body", height)}
+        contentContainerStyle={{
+          paddingHorizontal: 20,
+          paddingTop: 8,
+          paddingBottom: footer ? 16 : bottomInset + 16,
+          gap: 16,
+        }}
+      >
+        {children}
+      </BottomSheetScrollView>
+      {footer ? (
+        <View onLayout={({ nativeEvent }) => takeHeight("footer", nativeEvent.layout.height)}>{footer}</View>
+      ) : null}
+    </>
   );
 }
 
+const nothing = () => {};
+const TakeHeight = createContext<(part: "body" | "footer", height: number) => void>(nothing);
+
+/**
+ * A sheet is as high as its content, up to the standard height, which those with a list of their own always have. It
+ * grows with what appears in it, but never shrinks under the finger.
+ */
+function useFittingHeight(opening: number) {
+  const highest = (useWindowDimensions().height * Number.parseInt(MOBILE_SHEET_HEIGHT, 10)) / 100;
+  const detents = useSharedValue<(string | number)[]>([MOBILE_SHEET_HEIGHT]);
+  const parts = useRef({ opening, body: 0, footer: 0, shown: 0 });
+  const takeHeight = useCallback(
+    (part: "body" | "footer", height: number) => {
+      if (parts.current.opening !== opening) parts.current = { opening, body: 0, footer: 0, shown: 0 };
+      const sheet = parts.current;
+      sheet[part] = height;
+      const fitting = Math.min(ABOVE_BODY + sheet.body + sheet.footer, highest);
+      if (sheet.body === 0 || fitting <= sheet.shown) return;
+      sheet.shown = fitting;
+      detents.set([fitting]);
+    },
+    [opening, highest, detents],
+  );
+  return { detents, takeHeight };
+}
+
+/** The handle and the title bar. */
+const ABOVE_BODY = 24 + 4 + 48;
 /** Where a sheet stands among fields, it must not part them. */
 const TAKES_NO_ROOM = { position: "absolute" } as const;
 const BACKDROP = { backgroundColor: "rgba(0, 0, 0, 0.3)" };

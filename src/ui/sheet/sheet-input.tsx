@@ -24,7 +24,8 @@ export function SheetInput({
       accessibilityLabel={label}
       placeholderTextColor={colors.mutedForeground}
       {...props}
-      style={[inputStyle, style]}
+      // On the sheet's ground a field looks like those of a form.
+      style={[inputStyle, { backgroundColor: colors.surface }, style]}
       onFocus={(event) => {
         if (HAS_KEYBOARD) sheet.onFocus(event);
         onFocus?.(event);

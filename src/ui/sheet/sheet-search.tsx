@@ -3,7 +3,6 @@ import Search from "lucide-react-native/icons/search";
 import type { Ref } from "react";
 import { Pressable, type TextInput, View } from "react-native";
 import { ICON_SIZE, Icon } from "../icon";
-import { useTheme } from "../theme/use-theme";
 import { SheetInput } from "./sheet-input";
 
 type SheetSearchProps = {
@@ -16,7 +15,6 @@ type SheetSearchProps = {
 
 /** The search box above the list of a sheet. */
 export function SheetSearch({ value, onChange, ...labels }: SheetSearchProps) {
-  const { colors } = useTheme();
   return (
     <View className="justify-center px-5 pb-2">
       <SheetInput
@@ -24,7 +22,7 @@ export function SheetSearch({ value, onChange, ...labels }: SheetSearchProps) {
         value={value}
         onChangeText={onChange}
         returnKeyType="search"
-        style={{ backgroundColor: colors.surface, paddingHorizontal: 40 }}
+        style={{ paddingHorizontal: 40 }}
       />
       <View pointerEvents="none" className="absolute top-3 right-8">
         <Icon as={Search} size={ICON_SIZE.sm} color="mutedForeground" />

@@ -30,7 +30,7 @@ import {
 import { useTheme } from "../theme/use-theme";
 import { WindowToasts } from "../toast";
 
-/** The one height of every sheet, also of those that a screen draws by hand. */
+/** The greatest height of a sheet, also of those that a screen draws by hand. */
 export const MOBILE_SHEET_HEIGHT = "80%";
 export const MOBILE_SHEET_LAYOUT = {
   snapPoints: [MOBILE_SHEET_HEIGHT],
@@ -122,8 +122,8 @@ export function ScrollableSheetContent({
     <BottomSheet.Content
       animationConfigs={FAST_BOTTOM_SHEET_TIMING_CONFIG}
       accessible={accessible}
-      {...props}
       {...MOBILE_SHEET_LAYOUT}
+      {...props}
       contentContainerClassName={cn("h-full", contentContainerClassName)}
       contentContainerProps={{
         ...props.contentContainerProps,
@@ -134,7 +134,7 @@ export function ScrollableSheetContent({
 }
 
 // The header and the scroll view bring their own padding.
-const SHEET_BODY = { padding: 0, paddingTop: 4 };
+const SHEET_BODY = { padding: 0, paddingTop: 4, paddingBottom: 0 };
 
 type SheetFieldProps = { label: string; error?: string; children?: ReactNode; className?: string };
 
@@ -188,7 +188,7 @@ export function useSheetNumberStyle() {
     ...MOBILE_FORM_CONTROL_METRICS,
     borderWidth: StyleSheet.hairlineWidth,
     borderColor: colors.border,
-    backgroundColor: colors.surface2,
+    backgroundColor: colors.surface,
   };
 }
 

@@ -7,7 +7,8 @@ import type { BarcodeEntry } from "@/media/scan/barcode-store";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Ltr } from "@/ui/ltr";
-import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
+import { AppSheet } from "@/ui/sheet/app-sheet";
+import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useBarcodes } from "./use-barcodes";
@@ -45,15 +46,19 @@ export function BarcodePreview({ chatId }: { chatId: string }) {
           </Text>
         </View>
       </Pressable>
-      <AppSheet isOpen={isOpen} onClose={() => setIsOpen(false)} title="بارکدهای اسکن شده" scrolls={false}>
-        <SheetBody hasFooter>
-          {barcodes.map((barcode) => (
-            <BarcodeRow key={barcode.id} barcode={barcode} onRemove={() => removeBarcode(barcode.id)} />
-          ))}
-        </SheetBody>
-        <View className="border-separator border-t px-5 py-4">
-          <Text className="text-center font-num text-[13px] text-muted-foreground">{`تعداد بارکد: ${barcodeCount}`}</Text>
-        </View>
+      <AppSheet
+        isOpen={isOpen}
+        onClose={() => setIsOpen(false)}
+        title="بارکدهای اسکن شده"
+        footer={
+          <SheetFooterActions>
+            <Text className="text-center font-num text-[13px] text-muted-foreground">{`تعداد بارکد: ${barcodeCount}`}</Text>
+          </SheetFooterActions>
+        }
+      >
+        {barcodes.map((barcode) => (
+          <BarcodeRow key={barcode.id} barcode={barcode} onRemove={() => removeBarcode(barcode.id)} />
+        ))}
       </AppSheet>
     </>
   );

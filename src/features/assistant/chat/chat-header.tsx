@@ -104,9 +104,8 @@ const SkipButton = ({ onPress }: { onPress: () => void }) => (
   <Pressable
     accessibilityRole="button"
     accessibilityLabel="رد کردن آماده‌سازی"
-    hitSlop={10}
     onPress={onPress}
-    className="active:opacity-60"
+    className="min-h-10 justify-center active:opacity-60"
   >
     <Text className="font-medium text-[14px] text-link">رد کردن</Text>
   </Pressable>
@@ -119,7 +118,7 @@ const OfflineMark = ({ onReconnect }: { onReconnect?: () => void }) => (
     aria-disabled={!onReconnect}
     disabled={!onReconnect}
     onPress={onReconnect}
-    className="flex-row-reverse items-center gap-2 active:opacity-60"
+    className="min-h-10 flex-row-reverse items-center gap-2 active:opacity-60"
   >
     <View className="size-2 rounded-full bg-action" />
     <Text className="text-[13px] text-muted-foreground">در انتظار اتصال</Text>

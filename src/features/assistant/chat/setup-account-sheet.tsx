@@ -33,12 +33,7 @@ export function SetupAccountSheet({ isOpen, onOpenChange }: SetupAccountSheetPro
   };
   return (
     <>
-      <AppSheet
-        isOpen={isOpen}
-        onClose={() => onOpenChange(false)}
-        title="حساب و کسب‌وکار"
-        ground="background"
-      >
+      <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="حساب و کسب‌وکار">
         <View className="gap-2">
           <AccountRow
             icon={Store}

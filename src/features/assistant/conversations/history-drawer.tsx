@@ -1,22 +1,20 @@
 import { router } from "expo-router";
-import Search from "lucide-react-native/icons/search";
 import { useEffect, useEffectEvent, useState } from "react";
-import { FlatList, Modal, Pressable, StyleSheet, TextInput, useWindowDimensions, View } from "react-native";
+import { FlatList, Modal, Pressable, StyleSheet, useWindowDimensions, View } from "react-native";
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { scheduleOnRN } from "react-native-worklets";
 import type { ChatSummary } from "@/domain/assistant/chat-records";
 import { cn } from "@/ui/cn";
+import { SearchField } from "@/ui/form/search-field";
 import { haptic } from "@/ui/haptic";
-import { ICON_SIZE, Icon } from "@/ui/icon";
+import { ICON_SIZE } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { FONT } from "@/ui/theme/fonts";
 import {
   FAST_OVERLAY_REANIMATED_ENTER_EASING,
   FAST_OVERLAY_REANIMATED_EXIT_EASING,
   FAST_OVERLAY_TIMING,
 } from "@/ui/theme/motion";
-import { useTheme } from "@/ui/theme/use-theme";
 import { useChats } from "../chats/api";
 import { Spinner } from "../messages/trace/spinner";
 import { getConversationList, isConversationActive, titleOf } from "./conversation-list";
@@ -118,35 +116,13 @@ function useDrawerMotion(open: boolean) {
 }
 
 function DrawerSearch({ query, onChange }: { query: string; onChange: (query: string) => void }) {
-  const { colors } = useTheme();
   const { top } = useSafeAreaInsets();
   return (
     <View className="border-border border-b px-3 pb-3" style={{ paddingTop: top + 12 }}>
-      <View className="h-11 flex-row-reverse items-center gap-2 rounded-xl bg-surface px-3">
-        <Icon as={Search} size={ICON_SIZE.sm} color="mutedForeground" />
-        <TextInput
-          accessibilityLabel="جستجو"
-          placeholder="جستجو"
-          placeholderTextColor={colors.mutedForeground}
-          returnKeyType="search"
-          value={query}
-          onChangeText={onChange}
-          style={[SEARCH, { color: colors.foreground }]}
-        />
-      </View>
+      <SearchField placeholder="جستجو" value={query} onChangeText={onChange} className="border-transparent" />
     </View>
   );
 }
-
-const SEARCH = {
-  flex: 1,
-  fontFamily: FONT.regular,
-  fontSize: 14,
-  textAlign: "right",
-  writingDirection: "rtl",
-  outlineStyle: "solid",
-  outlineWidth: 0,
-} as const;
 
 type DrawerRowProps = { chat: ChatSummary; isCurrent: boolean; onPress: () => void };
 

@@ -1,9 +1,11 @@
-import { useState } from "react";
+import { useMemo, useState } from "react";
 import { Keyboard } from "react-native";
-import { type BankTerminal, bankTerminalSchema } from "@/domain/terminals/records";
+import { type BankTerminal, bankTerminalListSchema, bankTerminalSchema } from "@/domain/terminals/records";
 import { useBranches } from "@/records/branches/api";
+import { MadeOnce } from "@/records/made-once";
 import { usePaymentMethods } from "@/records/payment-methods/api";
 import { useTerminalAction, useTerminalRequest } from "../kit/use-terminal-request";
+import type { TerminalRequest } from "../request";
 import {
   type TerminalForm,
   terminalFormOf,
@@ -14,9 +16,23 @@ import {
 
 const optionOf = ({ id, name }: { id: number; name: string }) => ({ value: String(id), label: name });
 
+const change = (request: TerminalRequest, terminal: BankTerminal, form: TerminalForm) =>
+  request(`/bank-terminals/${terminal.id}`, bankTerminalSchema, terminalWriteBody(form, terminal), "PATCH");
+
+const newTerminalOnce = (request: TerminalRequest) =>
+  new MadeOnce({
+    find: async ({ name }: TerminalForm) => {
+      const { items } = await request("/bank-terminals", bankTerminalListSchema);
+      return items.filter((one) => one.name === name.trim());
+    },
+    send: (form) => request("/bank-terminals", bankTerminalSchema, terminalWriteBody(form, undefined)),
+    change: (made, form) => change(request, made, form),
+  });
+
 /** The form of one terminal. After a save it goes on with the saved one. */
 export function useTerminalEditor(terminal: BankTerminal | undefined) {
   const { request } = useTerminalRequest();
+  const once = useMemo(() => newTerminalOnce(request), [request]);
   const { busy, error, run } = useTerminalAction();
   const branchQuery = useBranches();
   const methodQuery = usePaymentMethods();
@@ -59,11 +75,7 @@ export function useTerminalEditor(terminal: BankTerminal | undefined) {
       if (Object.keys(problems).length > 0) return;
       Keyboard.dismiss();
       run(async () => {
-        const body = terminalWriteBody(form, edited);
-        const record = edited
-          ? await request(`/bank-terminals/${edited.id}`, bankTerminalSchema, body, "PATCH")
-          : await request("/bank-terminals", bankTerminalSchema, body);
-        setSaved(record);
+        setSaved(await (edited ? change(request, edited, form) : once.make(form)));
         setDraft(null);
         setIsChecked(false);
       });

@@ -8,13 +8,12 @@ import { LiveWaveform } from "@/media/sound/live-waveform";
 import { useVoiceRecording } from "@/media/sound/use-voice-recording";
 import { VoiceNoteField } from "@/media/sound/voice-note-field";
 import type { VoiceNote } from "@/media/sound/voice-recorder";
-import { AppButton } from "@/ui/app-button";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
-import { AppSheet } from "@/ui/sheet/app-sheet";
+import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
 import { SheetField } from "@/ui/sheet/sheet";
+import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { TextLink } from "@/ui/text-link";
 import { useTheme } from "@/ui/theme/use-theme";
 import { filledText } from "../magic/request-completion";
 import type { CategoryFields, CategorySuggestion } from "./category-fields";
@@ -45,7 +44,7 @@ type CategoryMagicSheetProps = MagicStepsProps & { isOpen: boolean; onOpenChange
 /** Fills the gaps of the category form from what the user says or writes about the category. */
 export function CategoryMagicSheet({ isOpen, onOpenChange, onApply, ...form }: CategoryMagicSheetProps) {
   return (
-    <AppSheet title="تکمیل هوشمند" isOpen={isOpen} onClose={() => onOpenChange(false)}>
+    <AppSheet title="تکمیل هوشمند" isOpen={isOpen} onClose={() => onOpenChange(false)} scrolls={false}>
       <MagicSteps
         {...form}
         onApply={(suggestion) => {
@@ -77,13 +76,13 @@ function MagicSteps({ onApply, parentId, mode, categoryId, name, description, co
 
   if (complete.isPending) {
     return (
-      <>
+      <SheetBody>
         <StepIndicator steps={STEPS} current={1} />
         <View className="items-center gap-3 rounded-2xl border border-border bg-surface p-4">
           <LiveWaveform processing barColor={colors.accent} />
           <Text className="text-center text-muted-foreground">در حال ساخت پیشنهاد...</Text>
         </View>
-      </>
+      </SheetBody>
     );
   }
 
@@ -91,7 +90,17 @@ function MagicSteps({ onApply, parentId, mode, categoryId, name, description, co
     const suggestion = readSuggestion(complete.data.payload);
     const rows = TEXTS.filter(({ field }) => suggestion[field]);
     return (
-      <>
+      <SheetBody
+        footer={
+          <SheetFooterActions
+            primaryLabel="پر کردن فیلدهای خالی"
+            primaryDisabled={rows.length === 0}
+            onPrimaryPress={() => onApply(suggestion)}
+            secondaryLabel="توضیح دوباره"
+            onSecondaryPress={complete.reset}
+          />
+        }
+      >
         <StepIndicator steps={STEPS} current={2} />
         {rows.length > 0 ? (
           <View className="rounded-2xl border border-border bg-surface px-4">
@@ -108,19 +117,22 @@ function MagicSteps({ onApply, parentId, mode, categoryId, name, description, co
         ) : (
           <Text className="py-6 text-center">پیشنهادی پیدا نشد. با توضیح بیشتر دوباره امتحان کنید.</Text>
         )}
-        <AppButton
-          size="lg"
-          label="پر کردن فیلدهای خالی"
-          disabled={rows.length === 0}
-          onPress={() => onApply(suggestion)}
-        />
-        <TextLink tone="plain" label="توضیح دوباره" onPress={complete.reset} />
-      </>
+      </SheetBody>
     );
   }
 
   return (
-    <>
+    <SheetBody
+      footer={
+        <SheetFooterActions
+          primaryLabel="ساخت پیشنهاد"
+          primaryIcon={Sparkles}
+          primaryDisabled={recording.isRecording || !(voice || details.trim())}
+          // The failure has been told; what was said and written stays for the next try.
+          onPrimaryPress={() => submit().catch(() => {})}
+        />
+      }
+    >
       <StepIndicator steps={STEPS} current={0} />
       <VoiceNoteField
         recording={recording}
@@ -138,15 +150,7 @@ function MagicSteps({ onApply, parentId, mode, categoryId, name, description, co
           style={{ minHeight: 88, textAlignVertical: "top" }}
         />
       </SheetField>
-      <AppButton
-        size="lg"
-        icon={Sparkles}
-        label="ساخت پیشنهاد"
-        disabled={recording.isRecording || !(voice || details.trim())}
-        // The failure has been told; what was said and written stays for the next try.
-        onPress={() => submit().catch(() => {})}
-      />
-    </>
+    </SheetBody>
   );
 }
 

@@ -51,7 +51,6 @@ export function ProductMagicReviewSheet({
       isOpen={isOpen}
       onClose={() => onOpenChange(false)}
       title="تأیید اطلاعات محصول"
-      ground="background"
       showBorder
       primaryLabel={busy ? "در حال بررسی" : "اعمال"}
       primaryAccessibilityLabel={`اعمال ${faNumber(count)} تغییر انتخاب‌شده`}

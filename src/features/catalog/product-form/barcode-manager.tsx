@@ -112,7 +112,6 @@ export function ProductBarcodeManager({
         isOpen={isOpen}
         onClose={close}
         title="بارکدهای محصول"
-        ground="background"
         primaryLabel="تایید"
         onPrimaryPress={() => {
           if (addTyped()) close();
@@ -140,7 +139,7 @@ export function ProductBarcodeManager({
             placeholder="بارکد روی بسته"
             autoCapitalize="none"
             autoCorrect={false}
-            style={{ backgroundColor: colors.surface, fontFamily: FONT.num }}
+            style={{ fontFamily: FONT.num }}
           />
         </SheetField>
         <SheetField label="بارکد دیگر">
@@ -154,7 +153,7 @@ export function ProductBarcodeManager({
                 placeholder="اگر کالا با کد دیگری هم می‌آید"
                 autoCapitalize="none"
                 autoCorrect={false}
-                style={{ backgroundColor: colors.surface, fontFamily: FONT.num }}
+                style={{ fontFamily: FONT.num }}
               />
             </View>
             <AppButton

@@ -3,35 +3,30 @@ import ChevronDown from "lucide-react-native/icons/chevron-down";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import Folder from "lucide-react-native/icons/folder";
 import Plus from "lucide-react-native/icons/plus";
-import { useMemo, useRef, useState } from "react";
+import { useMemo, useState } from "react";
 import { Keyboard, Pressable, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { usePermissions } from "@/core/access/permission-checks";
-import { api } from "@/core/http/api";
-import { readReply } from "@/core/http/reply";
-import { amount, nullable, record } from "@/core/http/shape";
-import { logError } from "@/core/log";
 import { useProductData } from "@/core/product-data-store";
 import { faNumber } from "@/domain/text/fa-number";
+import { useCreateCategory } from "@/records/categories";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
 import { ProductFormSelectorCard } from "@/ui/form/product-form-selector-card";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { EmptyState } from "@/ui/list/empty-state";
 import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
+import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { SheetSearch } from "@/ui/sheet/sheet-search";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { useTheme } from "@/ui/theme/use-theme";
 import { useToast } from "@/ui/toast";
 import { ancestorsOf, type CategoryOption, categoryOptions } from "./category-options";
 
 /** A category while it is made without leaving the form. */
 type NewCategory = { name: string; parentId: number | null };
-
-const CREATE_FAILED = "خطا در ایجاد دسته‌بندی";
 
 type CategorySelectorProps = {
   selectedIds: readonly number[];
@@ -40,15 +35,14 @@ type CategorySelectorProps = {
 
 export function CategorySelector({ selectedIds, onSelectionChange }: CategorySelectorProps) {
   const toast = useToast();
-  const { categories, isLoading, refreshData } = useProductData();
+  const { categories, isLoading } = useProductData();
+  const { mutateAsync: createCategory } = useCreateCategory("دسته‌بندی جدید ایجاد شد");
   const { can, unknown } = usePermissions();
   const mayCreate = unknown || can("products.categories");
   const [isOpen, setIsOpen] = useState(false);
   const [search, setSearch] = useState("");
   const [expanded, setExpanded] = useState<ReadonlySet<number>>(new Set());
   const [draft, setDraft] = useState<NewCategory>();
-  const [isSubmitting, setIsSubmitting] = useState(false);
-  const isSending = useRef(false);
 
   const query = search.trim();
   const isKnown = categories.some(({ name }) => name.trim().toLowerCase() === query.toLowerCase());
@@ -82,35 +76,19 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
     onSelectionChange(others.length < selectedIds.length ? others : [...selectedIds, id]);
   };
 
-  const create = async ({ name, parentId }: NewCategory) => {
-    if (isSending.current) return;
+  const { submit: create, isSubmitting } = useSubmitOnce(async ({ name, parentId }: NewCategory) => {
     if (!name.trim()) {
       toast.show({ type: "error", text1: "خطا", text2: "نام دسته‌بندی را وارد کنید" });
       return;
     }
-    isSending.current = true;
-    setIsSubmitting(true);
-    try {
-      const body = { name: name.trim(), active: true, ...(parentId === null ? {} : { parentId }) };
-      const result = await api.v0.categories.post(body);
-      const { payload: made } = readReply(
-        result,
-        CREATE_FAILED,
-        nullable(record<{ id: number }>({ id: amount })),
-      );
-      toast.show({ type: "success", text1: "موفق", text2: "دسته‌بندی جدید ایجاد شد" });
-      await refreshData();
-      if (made) onSelectionChange([...selectedIds, made.id]);
-      setSearch("");
-      leaveCreation();
-    } catch (error) {
-      logError("Error creating category:", error);
-      toast.show({ type: "error", text1: "خطا", text2: CREATE_FAILED });
-    } finally {
-      isSending.current = false;
-      setIsSubmitting(false);
-    }
-  };
+    const input = { name: name.trim(), active: true, ...(parentId === null ? {} : { parentId }) };
+    // The request tells the user of its failure.
+    const reply = await createCategory(input).catch(() => null);
+    if (!reply) return;
+    if (reply.payload) onSelectionChange([...selectedIds, reply.payload.id]);
+    setSearch("");
+    leaveCreation();
+  });
 
   return (
     <>
@@ -126,11 +104,11 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
         isOpen={isOpen}
         onClose={close}
         title={draft ? "دسته‌بندی جدید" : "انتخاب دسته‌بندی"}
-        ground="background"
         primaryLabel={draft ? "انصراف" : "تایید"}
         primaryDisabled={isSubmitting}
         onPrimaryPress={draft ? leaveCreation : close}
         scrolls={false}
+        isTall
       >
         {draft ? (
           <NewCategoryFields
@@ -147,7 +125,22 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
             accessibilityLabel="جستجو در دسته‌بندی‌ها"
           />
         )}
-        <SheetBody hasFooter>
+        <SheetBody
+          footer={
+            draft ? (
+              <SheetFooterActions
+                primaryLabel="ایجاد دسته‌بندی"
+                isSaving={isSubmitting}
+                primaryDisabled={!draft.name.trim()}
+                onPrimaryPress={() => create(draft)}
+              />
+            ) : mayCreate ? (
+              <SheetFooterActions>
+                <AppButton variant="outline" icon={Plus} label={createLabel} onPress={startCreation} />
+              </SheetFooterActions>
+            ) : null
+          }
+        >
           {isLoading ? (
             <Text className="py-10 text-center text-muted-foreground">در حال بارگذاری...</Text>
           ) : options.length === 0 ? (
@@ -174,31 +167,8 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
             </View>
           )}
         </SheetBody>
-        {draft ? (
-          <Footer>
-            <AppButton
-              label="ایجاد دسته‌بندی"
-              loading={isSubmitting}
-              disabled={!draft.name.trim()}
-              onPress={() => create(draft)}
-            />
-          </Footer>
-        ) : mayCreate ? (
-          <Footer>
-            <AppButton variant="outline" icon={Plus} label={createLabel} onPress={startCreation} />
-          </Footer>
-        ) : null}
       </AppSheet>
     </>
-  );
-}
-
-function Footer({ children }: { children: React.ReactNode }) {
-  const bottomInset = useSafeAreaInsets().bottom;
-  return (
-    <View className="border-border border-t px-5 pt-3" style={{ paddingBottom: bottomInset + 12 }}>
-      {children}
-    </View>
   );
 }
 
@@ -210,7 +180,6 @@ type NewCategoryFieldsProps = {
 };
 
 function NewCategoryFields({ draft, parentName, onChange, onSubmit }: NewCategoryFieldsProps) {
-  const { colors } = useTheme();
   return (
     <View className="gap-1 px-5 pb-2">
       <SheetInput
@@ -221,7 +190,6 @@ function NewCategoryFields({ draft, parentName, onChange, onSubmit }: NewCategor
         returnKeyType="done"
         placeholder="نام دسته‌بندی جدید..."
         accessibilityLabel="نام دسته‌بندی جدید"
-        style={{ backgroundColor: colors.surface }}
       />
       <View className="min-h-11 flex-row-reverse items-center justify-between">
         <Text numberOfLines={1} className="shrink text-[13px] text-muted-foreground">

@@ -1,6 +1,6 @@
 import { api } from "@/core/http/api";
 import { MadeOnce } from "@/records/made-once";
-import { fetchProductsPage, toProductSearchQuery } from "@/records/products/api";
+import { findProductsAlike } from "@/records/products/api";
 import { validateVariantDraft } from "../variants/validate-variants";
 import type { ProductSavePayload } from "./save-payload";
 import type { ProductSaveRequests } from "./save-requests";
@@ -43,8 +43,6 @@ export function ownStockOf(payload: ProductSavePayload, id?: number): VariantDra
  */
 export class ProductCreation {
   private progress: CreateSaveProgress | undefined;
-  /** What went out when the product was first asked for. */
-  private sentSignature: string | undefined;
 
   /** From here on its drafts belong to the saved product. */
   get hasProduct(): boolean {
@@ -134,15 +132,12 @@ export class ProductCreation {
   }
 
   private readonly once = new MadeOnce({
-    find: ({ payload }: Creation) => findAlike(payload),
-    send: async (creation) => {
-      this.sentSignature = JSON.stringify(creation.payload);
-      const { payload, requests, variants } = creation;
-      return (await requests.createProduct(createBody(payload, variants))).payload;
-    },
-    change: async (made, { payload }) => {
-      if (JSON.stringify(payload) !== this.sentSignature) throw new Error(MADE_ALREADY);
-      return made;
+    find: ({ payload }: Creation) => findProductsAlike(payload),
+    send: async ({ payload, requests, variants }) =>
+      (await requests.createProduct(createBody(payload, variants))).payload,
+    change: async (made, { payload }, sent) => {
+      if (JSON.stringify(payload) !== JSON.stringify(sent.payload)) throw new Error(MADE_ALREADY);
+      return readSavedProduct(made);
     },
   });
 }
@@ -154,13 +149,6 @@ type Creation = {
 };
 
 const MADE_ALREADY = "محصول ساخته شده است. ابتدا ذخیره قبلی را تکمیل کنید یا محصول را از فهرست ویرایش کنید.";
-
-async function findAlike({ name, barcode }: ProductSavePayload): Promise<SavedProductRef[]> {
-  const { items } = await fetchProductsPage({ ...toProductSearchQuery(name), limit: 50, offset: 0 });
-  return items
-    .filter((product) => product.name === name && product.barcode === (barcode ?? null))
-    .map(readSavedProduct);
-}
 
 function createBody(payload: ProductSavePayload, variants: object[]) {
   const {

@@ -1,11 +1,9 @@
-import { Select } from "heroui-native/select";
-import Check from "lucide-react-native/icons/check";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { View } from "react-native";
 import { useMoneyReadiness } from "@/money/currency-settings";
 import { moneyRefusalMessage, useMoneyDisplay } from "@/money/money-display";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
-import { SelectPopover } from "@/ui/form/select-popover";
+import { PopoverSelect } from "@/ui/form/select-popover";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { useSheetNumberStyle } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
@@ -68,34 +66,21 @@ export function DiscountModeField({
           accessibilityLabel={isPercent ? "میزان تخفیف درصدی" : `میزان تخفیف ثابت به ${currencyLabel}`}
           style={INPUT}
         />
-        <Select
-          value={unit}
+        <PopoverSelect
+          options={UNITS}
+          value={unit.value}
           isDisabled={!mayEdit}
-          onValueChange={(option) => {
-            const picked = UNITS.find((one) => !Array.isArray(option) && one.value === option?.value);
-            if (picked) draft.changeUnit(picked.value);
-          }}
+          onChange={draft.changeUnit}
+          placement="top"
+          width={200}
+          accessibilityLabel={`نوع تخفیف: ${unit.label}`}
+          accessibilityHint="برای تغییر نوع تخفیف انتخاب کنید"
+          hitSlop={6}
+          className="h-9 flex-row-reverse items-center gap-1 rounded-[8px] bg-surface-tertiary px-2.5"
         >
-          <Select.Trigger
-            variant="unstyled"
-            accessibilityRole="button"
-            accessibilityLabel={`نوع تخفیف: ${unit.label}`}
-            accessibilityHint="برای تغییر نوع تخفیف انتخاب کنید"
-            hitSlop={6}
-            className="h-9 flex-row-reverse items-center gap-1 rounded-[8px] bg-surface-tertiary px-2.5"
-          >
-            <Text className="font-medium text-[13px] leading-[20px]">{unit.label}</Text>
-            <Icon as={ChevronDown} size={ICON_SIZE.xs} color="mutedForeground" />
-          </Select.Trigger>
-          <SelectPopover placement="top" width={200}>
-            {UNITS.map((one) => (
-              <Select.Item key={one.value} value={one.value} label={one.label} style={OPTION}>
-                <Text className="flex-1">{one.label}</Text>
-                {one === unit ? <Icon as={Check} size={ICON_SIZE.sm} color="accentSoftForeground" /> : null}
-              </Select.Item>
-            ))}
-          </SelectPopover>
-        </Select>
+          <Text className="font-medium text-[13px] leading-[20px]">{unit.label}</Text>
+          <Icon as={ChevronDown} size={ICON_SIZE.xs} color="mutedForeground" />
+        </PopoverSelect>
       </View>
       {draft.problem ? (
         <Text accessibilityRole="alert" className="text-[12px] text-danger-text">
@@ -119,12 +104,4 @@ const INPUT = {
   paddingHorizontal: 0,
   backgroundColor: "transparent",
   fontFamily: FONT.num,
-} as const;
-// A plain object: the widget's own classes win over a style sheet's in a browser.
-const OPTION = {
-  minHeight: 44,
-  flexDirection: "row-reverse",
-  alignItems: "center",
-  gap: 8,
-  paddingHorizontal: 10,
 } as const;

@@ -1,5 +1,3 @@
-import { Select } from "heroui-native/select";
-import Check from "lucide-react-native/icons/check";
 import Globe from "lucide-react-native/icons/globe";
 import Package from "lucide-react-native/icons/package";
 import Receipt from "lucide-react-native/icons/receipt";
@@ -11,7 +9,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useProductData } from "@/core/product-data-store";
 import type { SaleKind } from "@/domain/catalog/product-record";
 import { formatUnitTypeLabel } from "@/domain/catalog/unit-labels";
-import { SelectPopover } from "@/ui/form/select-popover";
+import { PopoverSelect } from "@/ui/form/select-popover";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { FilterRow } from "@/ui/list/filter-bar";
 import { Text } from "@/ui/text";
@@ -76,7 +74,7 @@ export function FloatingActions({
           label={getSaleKindLabel(saleKind)}
           value={saleKind}
           options={SALE_KIND_OPTIONS.map((option) => ({ ...option, icon: SALE_KIND_ICONS[option.value] }))}
-          onChange={(value) => onSaleKindChange(value as SaleKind)}
+          onChange={onSaleKindChange}
         />
         {unitOptions.length > 0 ? (
           <PillSelect
@@ -129,55 +127,27 @@ export function FloatingActionBadge({ show, label = "این بخش خطای فر
   );
 }
 
-type PillSelectProps = {
+type PillSelectProps<Value extends string> = {
   name: string;
   icon: IconComponent;
   label: string;
   value: string;
-  options: readonly { value: string; label: string; icon?: IconComponent }[];
-  onChange: (value: string) => void;
+  options: readonly { value: Value; label: string; icon?: IconComponent }[];
+  onChange: (value: Value) => void;
 };
 
-function PillSelect({ name, icon, label, value, options, onChange }: PillSelectProps) {
-  const pillStyle = usePillStyle();
+function PillSelect<Value extends string>({ name, icon, label, ...choice }: PillSelectProps<Value>) {
   return (
-    <Select
-      value={{ value, label }}
-      onValueChange={(option) => {
-        if (option && !Array.isArray(option)) onChange(option.value);
-      }}
+    <PopoverSelect
+      {...choice}
+      placement="top"
+      width={220}
+      accessibilityLabel={`${name}: ${label}`}
+      className={PILL_CLASS}
+      style={usePillStyle()}
     >
-      <Select.Trigger
-        variant="unstyled"
-        accessibilityRole="button"
-        accessibilityLabel={`${name}: ${label}`}
-        className={PILL_CLASS}
-        style={pillStyle}
-      >
-        <Icon as={icon} size={ICON_SIZE.sm} color="mutedForeground" />
-        <Text className="font-medium text-[13px]">{label}</Text>
-      </Select.Trigger>
-      <SelectPopover placement="top" width={220}>
-        {options.map((option) => (
-          <Select.Item key={option.value} value={option.value} label={option.label} style={OPTION}>
-            {option.icon ? <Icon as={option.icon} size={ICON_SIZE.sm} color="mutedForeground" /> : null}
-            <Text className="flex-1">{option.label}</Text>
-            {option.value === value ? (
-              <Icon as={Check} size={ICON_SIZE.sm} color="accentSoftForeground" />
-            ) : null}
-          </Select.Item>
-        ))}
-      </SelectPopover>
-    </Select>
+      <Icon as={icon} size={ICON_SIZE.sm} color="mutedForeground" />
+      <Text className="font-medium text-[13px]">{label}</Text>
+    </PopoverSelect>
   );
 }
-
-// A plain object: the widget's own classes win over a style sheet's in a browser.
-const OPTION = {
-  minHeight: 44,
-  flexDirection: "row-reverse",
-  alignItems: "center",
-  justifyContent: "flex-start",
-  gap: 10,
-  paddingHorizontal: 10,
-} as const;

@@ -11,7 +11,7 @@ import {
   withReplacedImage,
 } from "./form-values";
 import { buildInitialData } from "./initial-data";
-import type { VariantDraft } from "./variant-drafts";
+import { hydrateVariantInventoryRow, type VariantDraft } from "./variant-drafts";
 
 const toman = { id: 1, code: "TMN", symbol: "تومان" };
 const file = (assetId: string) => ({
@@ -73,6 +73,12 @@ test("while a base price is typed, only the variants that had the old one follow
   expect(withBasePricing(pictured, opened, { price: 20 }).variants).toMatchObject([
     { price: 20, imageAssetIds: ["edited"] },
   ]);
+});
+
+test("the change of a variant's stock counts from the first figure of the service", () => {
+  const typed = hydrateVariantInventoryRow([{ branchId: 1, quantity: 9 }], 1, 5);
+  expect(typed).toEqual([{ branchId: 1, quantity: 9, baseline: 5 }]);
+  expect(hydrateVariantInventoryRow(typed, 1, 4)).toEqual(typed);
 });
 
 test("an emptied field is left out of a new product, and empties it in a saved one", () => {

@@ -40,7 +40,7 @@ export function ImageActionsSheet({ image, onClose, ...actions }: ImageActionsSh
     action();
   };
   return (
-    <AppSheet isOpen={image !== undefined} onClose={onClose} title="عملیات تصویر" ground="background">
+    <AppSheet isOpen={image !== undefined} onClose={onClose} title="عملیات تصویر">
       {image?.uploadStatus === "error" ? (
         <Text className="text-danger-text">{image.uploadError ?? "آپلود تصویر کامل نشد."}</Text>
       ) : null}

@@ -1,5 +1,3 @@
-import { Select } from "heroui-native/select";
-import Check from "lucide-react-native/icons/check";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { useState } from "react";
 import { View } from "react-native";
@@ -9,13 +7,12 @@ import {
   type OperationalBranchState,
 } from "@/records/branches/operational-branch";
 import { OperationalBranchNotice } from "@/records/branches/operational-branch-notice";
-import { SelectPopover } from "@/ui/form/select-popover";
+import { PopoverSelect } from "@/ui/form/select-popover";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { useSheetNumberStyle } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/theme/use-theme";
 import { FULL_PRODUCT_FIELD_ACCESS, type ProductFieldAccess, STOCK_LOCKED_NOTE } from "./field-access";
 import { InventoryInput } from "./inventory-input";
 import { useInventoryMinStock } from "./inventory-limits";
@@ -70,7 +67,6 @@ export function InventoryBottomSheet(props: InventoryBottomSheetProps) {
       isOpen={isOpen}
       onClose={close}
       title="موجودی"
-      ground="background"
       primaryLabel={confirmLabel}
       primaryDisabled={confirmDisabled || (!isInfinite && !hasBranch)}
       onPrimaryPress={onConfirm ?? close}
@@ -163,38 +159,23 @@ type BranchSelectProps = {
 };
 
 function BranchSelect({ branches, branchId, onChange }: BranchSelectProps) {
-  const { colors } = useTheme();
   const boxStyle = useSheetNumberStyle();
-  const name = branches.find((one) => one.id === branchId)?.name ?? "شعبه";
-  const chosen = branchId ? { value: String(branchId), label: name } : undefined;
+  const options = branches.map(({ id, name }) => ({ value: String(id), label: name }));
+  const label = options.find(({ value }) => value === String(branchId))?.label ?? "انتخاب شعبه";
   return (
-    <Select
-      value={chosen}
-      onValueChange={(option) => {
-        if (option && !Array.isArray(option)) onChange(Number.parseInt(option.value, 10));
-      }}
+    <PopoverSelect
+      options={options}
+      value={String(branchId)}
+      onChange={(id) => onChange(Number(id))}
+      placement="top"
+      width={280}
+      accessibilityLabel={`شعبه: ${label}`}
+      className="flex-row-reverse items-center justify-between active:opacity-70"
+      style={boxStyle}
     >
-      <Select.Trigger
-        variant="unstyled"
-        accessibilityRole="button"
-        accessibilityLabel={`شعبه: ${chosen?.label ?? "انتخاب شعبه"}`}
-        className="flex-row-reverse items-center justify-between active:opacity-70"
-        style={[boxStyle, { backgroundColor: colors.surface }]}
-      >
-        <Text className={chosen ? undefined : "text-muted-foreground"}>{chosen?.label ?? "انتخاب شعبه"}</Text>
-        <Icon as={ChevronDown} size={ICON_SIZE.sm} color="mutedForeground" />
-      </Select.Trigger>
-      <SelectPopover placement="top" width={280}>
-        {branches.map((branch) => (
-          <Select.Item key={branch.id} value={String(branch.id)} label={branch.name} style={OPTION}>
-            <Text className="flex-1">{branch.name}</Text>
-            {branch.id === branchId ? (
-              <Icon as={Check} size={ICON_SIZE.sm} color="accentSoftForeground" />
-            ) : null}
-          </Select.Item>
-        ))}
-      </SelectPopover>
-    </Select>
+      <Text className={branchId ? undefined : "text-muted-foreground"}>{label}</Text>
+      <Icon as={ChevronDown} size={ICON_SIZE.sm} color="mutedForeground" />
+    </PopoverSelect>
   );
 }
 
@@ -207,12 +188,3 @@ function ManufacturerNotice({
   if (!state || !onOpenSettings || !onRetry) return null;
   return <ManufacturerInventoryModuleNotice {...{ state, onOpenSettings, onRetry, onDismiss }} />;
 }
-
-// A plain object: the widget's own classes win over a style sheet's in a browser.
-const OPTION = {
-  minHeight: 44,
-  flexDirection: "row-reverse",
-  alignItems: "center",
-  gap: 8,
-  paddingHorizontal: 10,
-} as const;

@@ -114,7 +114,8 @@ function MinStockEditor({
         <AppButton
           variant={isChanged && !disabled ? "primary" : "secondary"}
           className="min-h-12 min-w-[104px]"
-          label={isSubmitting ? "در حال ثبت" : label}
+          label={label}
+          loadingLabel="در حال ثبت"
           accessibilityLabel={`${isSubmitting ? "در حال ثبت" : label} نقطهٔ سفارش`}
           loading={isSubmitting}
           disabled={disabled || stored === undefined || !isChanged}

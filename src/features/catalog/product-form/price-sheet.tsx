@@ -63,7 +63,6 @@ export function PriceBottomSheet({
       isOpen={isOpen}
       onClose={close}
       title="تعیین قیمت"
-      ground="background"
       primaryLabel={confirmLabel}
       primaryDisabled={blocked || confirmBusy}
       onPrimaryPress={onConfirm ?? close}
@@ -134,7 +133,7 @@ function PriceFields({
           accessibilityLabel="قیمت"
           InputComponent={SheetInput}
           onInvalidChange={reporter("price")}
-          style={{ ...numberStyle, backgroundColor: colors.surface, color: colors.foreground }}
+          style={{ ...numberStyle, color: colors.foreground }}
         />
         {priceEditable ? null : <LockedNote text={PRICE_LOCKED_NOTE} />}
       </View>

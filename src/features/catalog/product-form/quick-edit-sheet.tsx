@@ -33,7 +33,7 @@ export function QuickEditSheet({
   const chosen = findQuickImageOpPreset(quickImageOpPresetId);
   const assetId = image?.assetId;
   return (
-    <AppSheet isOpen={image !== undefined} onClose={onClose} title="ویرایش سریع تصویر" ground="background">
+    <AppSheet isOpen={image !== undefined} onClose={onClose} title="ویرایش سریع تصویر">
       <Text numberOfLines={1} className="text-[13px] text-muted-foreground">
         نتیجه جایگزین می‌شود؛ پردازش تا ۱ دقیقه.
       </Text>

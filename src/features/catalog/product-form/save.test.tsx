@@ -159,11 +159,14 @@ describe("a saved product", () => {
     expect(named("کوزه")[0].variants.map((one) => one.prices[0].price)).toEqual([7, 6]);
   });
 
-  test("counts its stock from what the branch held, also after a lost reply", async () => {
+  test.each([
+    ["the reply", { lost: true }],
+    ["the request", { refuse: { status: 504 } }],
+  ])("counts its stock from what the branch held, also when %s was lost", async (_, fault) => {
     const held = await stockOf(4);
     const { save } = await open(4);
     const stock = { branchId: 1, quantity: held + 2, baseline: held };
-    app.service.next("/v0/inventory/adjust", { lost: true });
+    app.service.next("/v0/inventory/adjust", fault);
     await expect(save({ stock })).rejects.toBeDefined();
     await save({ stock });
     expect(await stockOf(4)).toBe(held + 2);

@@ -50,7 +50,6 @@ export function ProductSpecsSheet(props: ProductSpecsSheetProps) {
       isOpen={isOpen}
       onClose={onClose}
       title="مشخصات محصول"
-      ground="background"
       showBorder
       primaryLabel="تایید"
       primaryAccessibilityLabel="ثبت مشخصات"

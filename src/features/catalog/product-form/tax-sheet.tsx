@@ -7,7 +7,6 @@ import { AppSheet } from "@/ui/sheet/app-sheet";
 import { SheetField } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/theme/use-theme";
 import { percentLabel } from "./percent-badge";
 import type { NationalIdType } from "./save-payload";
 import { getActiveTaxRatePercent, type TaxCategory } from "./tax-categories";
@@ -40,19 +39,11 @@ export function TaxBottomSheet({
   nationalIdType,
   onNationalIdTypeChange,
 }: TaxBottomSheetProps) {
-  const { colors } = useTheme();
   const close = () => onOpenChange(false);
   const isRequired = taxCategories.find(({ id }) => id === taxCategoryId)?.requiresNationalId ?? false;
   const hasNationalId = nationalId.trim() !== "";
   return (
-    <AppSheet
-      isOpen={isOpen}
-      onClose={close}
-      title="مالیات"
-      ground="background"
-      primaryLabel="تایید"
-      onPrimaryPress={close}
-    >
+    <AppSheet isOpen={isOpen} onClose={close} title="مالیات" primaryLabel="تایید" onPrimaryPress={close}>
       <Text className="font-medium text-[13px] text-muted-foreground">دسته مالیاتی</Text>
       <View accessibilityRole="radiogroup" className="-mt-2 gap-2">
         <TaxOption
@@ -83,7 +74,6 @@ export function TaxBottomSheet({
               onChangeText={onNationalIdChange}
               placeholder="شناسه ملی"
               maxLength={64}
-              style={{ backgroundColor: colors.surface }}
             />
           </SheetField>
           <Text className="text-[13px] text-muted-foreground">نوع شناسه</Text>

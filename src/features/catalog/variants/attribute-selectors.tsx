@@ -88,7 +88,7 @@ export function AttributeKeySelector({
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={`${placeholder}: ${current.label}`}
-          className="min-h-12 flex-row-reverse items-center gap-2 rounded-xl border border-border bg-surface-secondary px-3 active:opacity-70"
+          className="min-h-12 flex-row-reverse items-center gap-2 rounded-xl border border-border bg-surface px-3 active:opacity-70"
         >
           <Icon as={Tag} size={ICON_SIZE.sm} color="mutedForeground" />
           <Text numberOfLines={1} className={cn("flex-1", !hasSelection && "text-muted-foreground")}>
@@ -178,7 +178,7 @@ export function AttributeValueSelector({
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={`${keyLabel}: ${shown}`}
-          className="min-h-[56px] flex-row-reverse items-center gap-2 rounded-xl border border-border bg-surface-secondary px-3 py-1.5 active:opacity-70"
+          className="min-h-[56px] flex-row-reverse items-center gap-2 rounded-xl border border-border bg-surface px-3 py-1.5 active:opacity-70"
           style={selectedValue ? { borderColor: `${isDark ? colors.link : colors.accent}50` } : undefined}
         >
           <View className="flex-1">

@@ -197,7 +197,7 @@ function Chip({ label, selected, disabled, onPress }: ChipProps) {
       }}
       className={cn(
         "min-h-11 min-w-11 max-w-full flex-row-reverse items-center justify-center gap-1.5 rounded-full border px-4 active:opacity-70",
-        selected ? "border-accent bg-accent-soft" : "border-border bg-surface-secondary",
+        selected ? "border-accent bg-accent-soft" : "border-border bg-surface",
         disabled && "opacity-50",
       )}
     >

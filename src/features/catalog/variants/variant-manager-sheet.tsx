@@ -129,8 +129,8 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
         isOpen={isOpen}
         onClose={close}
         title="تنوع‌ها"
-        ground="background"
         scrolls={false}
+        isTall
         primaryLabel={isChoosing ? "ساخت" : "ثبت"}
         primaryAccessibilityLabel={isChoosing ? "ساخت ترکیب‌ها" : "ثبت تنوع‌ها"}
         primaryDisabled={isChoosing ? combinationCount === 0 : invalidMoney.blocked}

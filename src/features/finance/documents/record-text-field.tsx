@@ -1,7 +1,9 @@
+import type { ComponentProps } from "react";
 import { StyleSheet, TextInput, type TextInputProps } from "react-native";
 import { MOBILE_FORM_CONTROL_METRICS, useSelectionColorProps } from "@/ui/form/form-control";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
+import { RecordFieldGroup } from "../kit/record-field-group";
 
 type RecordTextFieldProps = Omit<TextInputProps, "style"> & {
   invalid?: boolean;
@@ -42,6 +44,18 @@ export function RecordTextField({
         !editable && styles.dimmed,
       ]}
     />
+  );
+}
+
+type RecordTextGroupProps = Omit<RecordTextFieldProps, "invalid" | "editable"> &
+  Pick<ComponentProps<typeof RecordFieldGroup>, "label" | "error" | "hint"> & { disabled: boolean };
+
+/** The same with its label, and with what is wrong or worth knowing. */
+export function RecordTextGroup({ label, error, hint, disabled, ...input }: RecordTextGroupProps) {
+  return (
+    <RecordFieldGroup label={label} error={error} hint={hint}>
+      <RecordTextField accessibilityLabel={label} {...input} invalid={Boolean(error)} editable={!disabled} />
+    </RecordFieldGroup>
   );
 }
 

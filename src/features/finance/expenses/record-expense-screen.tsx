@@ -5,7 +5,7 @@ import { RecordDateField } from "@/ui/calendar/record-date-field";
 import { useFormExit } from "@/ui/form/use-form-exit";
 import { RECORD_FORM_EXIT, RecordFormPage } from "../documents/record-form-page";
 import { useRecordExpense } from "../documents/record-mutations";
-import { RecordTextField } from "../documents/record-text-field";
+import { RecordTextGroup } from "../documents/record-text-field";
 import { useRecordSubmission } from "../documents/use-record-submission";
 import { FormMagicFab } from "../form-magic/form-magic-fab";
 import { FormMagicReviewCard } from "../form-magic/review-card";
@@ -63,17 +63,16 @@ export function RecordExpenseScreen() {
           editable={!busy}
           onInvalidChange={setIsAmountRefused}
         />
-        <RecordFieldGroup label="شرح (اختیاری)">
-          <RecordTextField
-            value={values.description}
-            onChangeText={(description) => change({ description })}
-            placeholder="مثلاً اجاره مهر، قبض برق"
-            maxLength={1000}
-            returnKeyType="done"
-            accessibilityLabel="شرح هزینه"
-            editable={!busy}
-          />
-        </RecordFieldGroup>
+        <RecordTextGroup
+          label="شرح (اختیاری)"
+          accessibilityLabel="شرح هزینه"
+          value={values.description}
+          onChangeText={(description) => change({ description })}
+          placeholder="مثلاً اجاره مهر، قبض برق"
+          maxLength={1000}
+          returnKeyType="done"
+          disabled={busy}
+        />
         <ExpenseAccountField
           account={values.expenseAccount}
           description={values.description}

@@ -25,16 +25,7 @@ export function BalanceBlock({ money }: { money: FinanceHome["money"] }) {
     );
   }
   if (hasFailed(money)) {
-    return (
-      <View className="px-4">
-        <FinanceInlineRetry
-          error={money.error}
-          message="موجودی نقد و بانک بارگذاری نشد"
-          onRetry={() => void money.refetch()}
-          retrying={money.isFetching}
-        />
-      </View>
-    );
+    return <FinanceInlineRetry query={money} message="موجودی نقد و بانک بارگذاری نشد" className="mx-4" />;
   }
   return (
     <FinanceHero label="موجودی نقد و بانک" value={money.cashAndBankTotal} loading={money.isPending}>

@@ -1,6 +1,5 @@
 import { useRouter } from "expo-router";
 import ReceiptText from "lucide-react-native/icons/receipt-text";
-import { View } from "react-native";
 import { isForbidden } from "@/core/http/reply";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { FINANCE_ROUTES } from "../core/routes";
@@ -32,9 +31,7 @@ function DueCheques({ due }: { due: FinanceHome["cheques"] }) {
   if (due.isPending && !hasFailed(due)) return <FinanceLoading rows={2} />;
   if (due.cheques.length === 0) {
     return hasFailed(due) ? (
-      <View className="px-4">
-        <FinanceInlineRetry error={due.error} onRetry={() => void due.refetch()} retrying={due.isFetching} />
-      </View>
+      <FinanceInlineRetry query={due} className="mx-4" />
     ) : (
       <QuietCard text="این هفته چکی سررسید نمی‌شود." />
     );

@@ -68,14 +68,7 @@ function SummaryTiles({ tiles, summary }: SummaryTilesProps) {
   const router = useRouter();
   if (summary.isPending && !hasFailed(summary)) return <SummaryTileSkeletons count={tiles.length} />;
   if (!summary.data) {
-    return (
-      <FinanceInlineRetry
-        error={summary.error}
-        message="خلاصهٔ مالی بارگذاری نشد"
-        onRetry={() => void summary.refetch()}
-        retrying={summary.isFetching}
-      />
-    );
+    return <FinanceInlineRetry query={summary} message="خلاصهٔ مالی بارگذاری نشد" />;
   }
   return (
     <View className="flex-row-reverse flex-wrap justify-between gap-y-3">

@@ -2,7 +2,6 @@ import { useRouter } from "expo-router";
 import Banknote from "lucide-react-native/icons/banknote";
 import HandCoins from "lucide-react-native/icons/hand-coins";
 import Receipt from "lucide-react-native/icons/receipt";
-import { View } from "react-native";
 import { isForbidden } from "@/core/http/reply";
 import { documentsHref } from "../core/routes";
 import { FinanceLoading } from "../kit/finance-loading";
@@ -34,15 +33,7 @@ export function RecentActivitySection({ activity }: { activity: FinanceHome["act
 function RecentActivity({ activity }: { activity: FinanceHome["activity"] }) {
   if (activity.isPending && !hasFailed(activity)) return <FinanceLoading rows={3} />;
   if (!activity.data) {
-    return (
-      <View className="px-4">
-        <FinanceInlineRetry
-          error={activity.error}
-          onRetry={() => void activity.refetch()}
-          retrying={activity.isFetching}
-        />
-      </View>
-    );
+    return <FinanceInlineRetry query={activity} className="mx-4" />;
   }
   const items = activity.data;
   if (items.length === 0) {

@@ -39,12 +39,7 @@ export function SummaryBlock({ home }: { home: FinanceHome }) {
       </View>
       <PeriodSwitcher value={period} onChange={setPeriod} />
       {hasFailed(summary) ? (
-        <FinanceInlineRetry
-          error={summary.error}
-          message="خلاصهٔ مالی بارگذاری نشد"
-          onRetry={() => void summary.refetch()}
-          retrying={summary.isFetching}
-        />
+        <FinanceInlineRetry query={summary} message="خلاصهٔ مالی بارگذاری نشد" />
       ) : (
         <KpiGrid kpis={kpis} summary={summary} />
       )}
@@ -84,9 +79,9 @@ function KpiGrid({ kpis, summary }: KpiGridProps) {
     kpis.slice(row * 2, row * 2 + 2),
   );
   return (
-    <View className="gap-2.5">
+    <View className="gap-3">
       {rows.map((row) => (
-        <View key={row[0].key} className="flex-row-reverse gap-2.5">
+        <View key={row[0].key} className="flex-row-reverse gap-3">
           {row.map(({ key, label, icon, tone, opens, hasCount }) => {
             const card = summary.cardsByKey.get(key);
             return (

@@ -17,7 +17,7 @@ type SummaryTileProps = {
   onPress: () => void;
 };
 
-const FRAME = "h-[100px] w-[49%] rounded-2xl border border-border bg-surface p-3";
+const FRAME = "min-h-[100px] w-[49%] rounded-2xl border border-border bg-surface p-3";
 
 /** One figure of the month on the home tab. */
 export const SummaryTile = memo(function SummaryTile({

@@ -1,6 +1,5 @@
 import type { ReactNode } from "react";
-import { Pressable, View } from "react-native";
-import { SheetPrimaryButton } from "@/ui/sheet/sheet-primary-button";
+import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { Text } from "@/ui/text";
 import { FinanceSheet } from "./finance-sheet";
 
@@ -40,27 +39,20 @@ export function ConfirmSheet({
       dismissible={!destructive}
       locked={loading}
       scrolls
+      footer={
+        <SheetFooterActions
+          primaryLabel={confirmLabel}
+          primaryTone={destructive ? "danger" : "primary"}
+          primaryDisabled={confirmDisabled}
+          isSaving={loading}
+          onPrimaryPress={onConfirm}
+          secondaryLabel="انصراف"
+          onSecondaryPress={onClose}
+        />
+      }
     >
       {description ? <Text className="text-muted-foreground">{description}</Text> : null}
       {children}
-      <View className="gap-1">
-        <SheetPrimaryButton
-          variant={destructive ? "danger" : "primary"}
-          label={confirmLabel}
-          onPress={onConfirm}
-          disabled={confirmDisabled}
-          loading={loading}
-        />
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="انصراف"
-          disabled={loading}
-          onPress={onClose}
-          className="min-h-11 items-center justify-center active:opacity-60"
-        >
-          <Text className="text-muted-foreground">انصراف</Text>
-        </Pressable>
-      </View>
     </FinanceSheet>
   );
 }

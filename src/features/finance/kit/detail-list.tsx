@@ -1,9 +1,10 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
-import { Pressable, StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { EQUAL_DIGITS } from "@/ui/theme/fonts";
+import { RowSurface } from "./row-surface";
 import { FinanceCardGroup } from "./section";
 
 export type DetailItem = {
@@ -28,41 +29,29 @@ export function DetailList({ items }: { items: readonly DetailItem[] }) {
 
 function DetailRow({ item, separator }: { item: DetailItem; separator: boolean }) {
   const { label, value, ltr = false, onPress } = item;
-  const className = cn(
-    "min-h-12 flex-row-reverse items-center gap-3 px-4 py-2.5",
-    separator && "border-border",
-  );
-  const style = separator && HAIRLINE;
-  const parts = (
-    <>
+  return (
+    <RowSurface
+      accessibilityRole="link"
+      accessibilityLabel={`${label}: ${value}`}
+      pressedOpacity={0.6}
+      onPress={onPress}
+      className={cn("min-h-12 flex-row-reverse items-center gap-3 px-4 py-2.5", separator && "border-border")}
+      style={separator && HAIRLINE}
+    >
       <Text className="text-[13px] text-muted-foreground">{label}</Text>
       <Text
         selectable={ltr}
-        className={cn("min-w-0 flex-1 font-medium text-left", onPress && "text-link")}
+        className={cn(
+          "min-w-0 flex-1 text-left",
+          ltr ? "font-num-medium" : "font-medium",
+          onPress && "text-link",
+        )}
         style={ltr && [EQUAL_DIGITS, LEFT_TO_RIGHT]}
       >
         {value}
       </Text>
-    </>
-  );
-  if (!onPress) {
-    return (
-      <View className={className} style={style}>
-        {parts}
-      </View>
-    );
-  }
-  return (
-    <Pressable
-      accessibilityRole="link"
-      accessibilityLabel={`${label}: ${value}`}
-      onPress={() => onPress()}
-      className={cn(className, "active:opacity-60")}
-      style={style}
-    >
-      {parts}
-      <Icon as={ChevronLeft} size={ICON_SIZE.xs} color="link" />
-    </Pressable>
+      {onPress ? <Icon as={ChevronLeft} size={ICON_SIZE.xs} color="link" /> : null}
+    </RowSurface>
   );
 }
 

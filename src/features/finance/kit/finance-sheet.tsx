@@ -13,7 +13,8 @@ type FinanceSheetProps = {
   dismissible?: boolean;
   /** While true nothing closes it. */
   locked?: boolean;
-  /** False: the body fills the sheet, and brings its own list or footer. */
+  footer?: ReactNode;
+  /** False: the body fills the sheet, and brings its own list or `SheetBody`. */
   scrolls?: boolean;
   children: ReactNode;
 };
@@ -33,7 +34,6 @@ export function FinanceSheet({
       closesByBackdrop={isDismissible}
       closesByButton={!locked}
       scrolls={scrolls}
-      ground="background"
     />
   );
 }

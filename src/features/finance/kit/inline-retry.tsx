@@ -1,15 +1,15 @@
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import { ActivityIndicator, Pressable } from "react-native";
 import { isForbidden } from "@/core/http/reply";
+import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 
 type FinanceInlineRetryProps = {
-  error: unknown;
-  onRetry: () => void;
-  retrying?: boolean;
+  query: { error: unknown; refetch: () => unknown; isFetching: boolean };
   message?: string;
+  className?: string;
 };
 
 type Read = { data: unknown; errorUpdateCount: number };
@@ -19,21 +19,24 @@ export const hasFailed = ({ data, errorUpdateCount }: Read) => data === undefine
 
 /** In place of one block among others. A block that the user may not see leaves nothing behind. */
 export function FinanceInlineRetry({
-  error,
-  onRetry,
-  retrying = false,
+  query,
   message = "این بخش بارگذاری نشد",
+  className,
 }: FinanceInlineRetryProps) {
   const { colors } = useTheme();
-  if (isForbidden(error)) return null;
+  const retrying = query.isFetching;
+  if (isForbidden(query.error)) return null;
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`${message}، تلاش مجدد`}
       aria-busy={retrying}
       disabled={retrying}
-      onPress={() => onRetry()}
-      className="min-h-12 flex-row-reverse items-center gap-2 rounded-2xl border border-border bg-surface px-3 active:opacity-70"
+      onPress={() => void query.refetch()}
+      className={cn(
+        "min-h-12 flex-row-reverse items-center gap-2 rounded-2xl border border-border bg-surface px-3 active:opacity-70",
+        className,
+      )}
     >
       <Text numberOfLines={1} className="min-w-0 flex-1 text-[13px] text-muted-foreground">
         {message}

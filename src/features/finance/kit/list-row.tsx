@@ -3,10 +3,12 @@ import { memo, type ReactNode } from "react";
 import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from "react-native";
 import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
 import { Amount, type AmountProps } from "@/money/amount";
-import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
+import type { ThemeRole } from "@/ui/theme/theme-colors";
+import { RowSurface } from "./row-surface";
+import { useIsNarrow } from "./use-is-narrow";
 
 type FinanceListRowProps = {
   title: string;
@@ -16,13 +18,13 @@ type FinanceListRowProps = {
   /** A third line, or a chip in its place. */
   meta?: ReactNode;
   leadingIcon?: IconComponent;
-  /** In place of the icon. */
-  leading?: ReactNode;
+  iconColor?: ThemeRole;
   /** Null shows a dash; left out, the row has no amount at all. */
   amount?: FinanceMoneyValue;
   amountTone?: AmountTone | "auto";
   amountLabel?: string;
-  amountCaption?: string | null;
+  /** Under the amount: a line, or a chip in its place. */
+  amountCaption?: ReactNode;
   /** In place of the amount. */
   trailing?: ReactNode;
   onPress?: () => void;
@@ -43,36 +45,20 @@ export const FinanceListRow = memo(function FinanceListRow({
   style,
   ...content
 }: FinanceListRowProps) {
-  const className = cn(
-    "min-h-[60px] flex-row-reverse items-center gap-3 px-3 py-2.5",
-    separator && "border-separator",
-  );
-  const look = [separator && HAIRLINE, style];
-  const parts = (
-    <>
-      <RowContent {...content} />
-      {showChevron ? <Icon as={ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" /> : null}
-    </>
-  );
-  if (!onPress) {
-    return (
-      <View className={className} style={look}>
-        {parts}
-      </View>
-    );
-  }
   return (
-    <AnimatedPressable
-      accessibilityRole="button"
+    <RowSurface
       accessibilityLabel={accessibilityLabel ?? content.title}
       disabled={disabled}
-      pressedScale={0.99}
-      onPress={() => onPress()}
-      className={className}
-      style={look}
+      onPress={onPress}
+      className={cn(
+        "min-h-[60px] flex-row-reverse items-center gap-3 px-3 py-2.5",
+        separator && "border-separator",
+      )}
+      style={[separator && HAIRLINE, style]}
     >
-      {parts}
-    </AnimatedPressable>
+      <RowContent {...content} />
+      {showChevron ? <Icon as={ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" /> : null}
+    </RowSurface>
   );
 });
 
@@ -87,24 +73,24 @@ function RowContent({
   wraps,
   meta,
   leadingIcon,
-  leading,
+  iconColor = "mutedForeground",
   trailing,
   ...amount
 }: RowContentProps) {
+  const isNarrow = useIsNarrow();
   return (
     <>
-      {leading ??
-        (leadingIcon ? (
-          <View className="size-10 items-center justify-center rounded-xl bg-surface-secondary">
-            <Icon as={leadingIcon} color="mutedForeground" />
-          </View>
-        ) : null)}
+      {leadingIcon && !(isNarrow && amount.amount !== undefined) ? (
+        <View className="size-10 items-center justify-center rounded-xl bg-surface-secondary">
+          <Icon as={leadingIcon} color={iconColor} />
+        </View>
+      ) : null}
       <View className="min-w-0 flex-1 items-end">
         <Text numberOfLines={1} className="max-w-full font-num-medium">
           {title}
         </Text>
         {subtitle ? <MutedLine wraps={wraps}>{subtitle}</MutedLine> : null}
-        {typeof meta === "string" ? meta ? <MutedLine>{meta}</MutedLine> : null : meta}
+        <LineOrChip>{meta}</LineOrChip>
       </View>
       {trailing ?? <AmountColumn {...amount} />}
     </>
@@ -121,7 +107,7 @@ function AmountColumn({
   return (
     <View className="items-start">
       <RowAmount value={amount} tone={amountTone} label={amountLabel} />
-      {amountCaption ? <MutedLine>{amountCaption}</MutedLine> : null}
+      <LineOrChip>{amountCaption}</LineOrChip>
     </View>
   );
 }
@@ -131,6 +117,9 @@ export function RowAmount(props: AmountProps) {
   const { width } = useWindowDimensions();
   return <Amount align="left" room={0.36 * width} {...props} />;
 }
+
+const LineOrChip = ({ children }: { children?: ReactNode }) =>
+  typeof children === "string" && children ? <MutedLine>{children}</MutedLine> : children;
 
 function MutedLine({ wraps = false, children }: { wraps?: boolean; children: string }) {
   return (

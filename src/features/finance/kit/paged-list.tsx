@@ -50,11 +50,8 @@ export function FinancePagedList<Row>({
       ListHeaderComponent={header}
       ListEmptyComponent={
         <FinanceQueryState
-          isPending={query.isPending}
-          error={query.error}
+          query={{ ...query, refetch: retry.refresh, isRefetching: retry.isRefreshing }}
           hasData={false}
-          onRetry={retry.refresh}
-          retrying={retry.isRefreshing}
           loading={loading}
           empty={empty}
         />

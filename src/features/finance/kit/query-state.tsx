@@ -3,12 +3,9 @@ import { FinanceLoading } from "./finance-loading";
 import { FinanceError } from "./state-panels";
 
 type FinanceQueryStateProps = {
-  isPending: boolean;
-  error?: unknown;
+  query: { isPending: boolean; error: unknown; refetch: () => unknown; isRefetching: boolean };
   /** Whether there is content to show. Once there is, neither a refetch nor its failure takes it away. */
   hasData: boolean;
-  onRetry?: () => void;
-  retrying?: boolean;
   loading?: ReactNode;
   empty?: ReactNode;
   children?: ReactNode;
@@ -16,17 +13,14 @@ type FinanceQueryStateProps = {
 
 /** The content of a screen, or what stands in its place. */
 export function FinanceQueryState({
-  isPending,
-  error,
+  query: { isPending, error, refetch, isRefetching },
   hasData,
-  onRetry,
-  retrying,
   loading = <FinanceLoading />,
   empty = null,
   children,
 }: FinanceQueryStateProps) {
   if (hasData) return children;
   if (isPending) return loading;
-  if (error) return <FinanceError error={error} onRetry={onRetry} retrying={retrying} />;
+  if (error) return <FinanceError error={error} onRetry={refetch} retrying={isRefetching} />;
   return empty;
 }

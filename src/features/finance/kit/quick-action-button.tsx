@@ -4,6 +4,7 @@ import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
+import { useIsNarrow } from "./use-is-narrow";
 
 type QuickActionButtonProps = {
   icon: IconComponent;
@@ -26,6 +27,7 @@ export function QuickActionButton({
   compact = false,
   style,
 }: QuickActionButtonProps) {
+  const isNarrow = useIsNarrow();
   return (
     <AnimatedPressable
       accessibilityRole="button"
@@ -44,14 +46,16 @@ export function QuickActionButton({
           compact ? "min-h-14 flex-row-reverse" : "min-h-[84px]",
         )}
       >
-        <View
-          className={cn(
-            "items-center justify-center bg-accent-soft",
-            compact ? "size-8 rounded-lg" : "size-10 rounded-xl",
-          )}
-        >
-          <Icon as={icon} color="accentSoftForeground" />
-        </View>
+        {compact && isNarrow ? null : (
+          <View
+            className={cn(
+              "items-center justify-center bg-accent-soft",
+              compact ? "size-8 rounded-lg" : "size-10 rounded-xl",
+            )}
+          >
+            <Icon as={icon} color="accentSoftForeground" />
+          </View>
+        )}
         <Text numberOfLines={1} className="shrink font-medium text-center">
           {label}
         </Text>

@@ -6,7 +6,6 @@ import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/theme/use-theme";
 import { ConfirmSheet } from "./confirm-sheet";
 import { InlineActionError } from "./inline-action-error";
 
@@ -79,7 +78,6 @@ type ReasonFieldProps = {
 };
 
 export function ReasonField({ reason, onChange, suggestions, placeholder, disabled }: ReasonFieldProps) {
-  const { colors } = useTheme();
   return (
     <View className="gap-2">
       <Text className="text-[13px] text-muted-foreground">علت</Text>
@@ -91,7 +89,7 @@ export function ReasonField({ reason, onChange, suggestions, placeholder, disabl
         maxLength={REASON_MAX_LENGTH}
         editable={!disabled}
         multiline
-        style={[MULTILINE, { backgroundColor: colors.surface }]}
+        style={MULTILINE}
       />
       {suggestions.length > 0 ? (
         <View className="flex-row-reverse flex-wrap gap-2">

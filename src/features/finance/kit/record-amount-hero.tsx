@@ -1,10 +1,11 @@
 import { type ReactNode, useEffect, useRef } from "react";
-import { TextInput, type TextInputProps, View } from "react-native";
+import { TextInput, type TextInputProps, useWindowDimensions, View } from "react-native";
 import { amountInWords } from "@/domain/text/words";
 import { CurrencyMissing } from "@/money/currency-missing";
 import { useMoneyReady } from "@/money/currency-settings";
 import { useMoneyDisplay } from "@/money/money-display";
 import { NumericField } from "@/money/numeric-field";
+import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -42,10 +43,16 @@ export function RecordAmountHero({
   const currency = useMoneyDisplay().labelOf();
   const refusal = useMoneyRefusal();
   const problem = refusal.message || error;
+  const room = useWindowDimensions().width - 2 * (PAGE_EDGE + AMOUNT.paddingHorizontal);
   return (
     <View className="items-center gap-1">
       <Text className="text-[13px] text-center text-muted-foreground">{label}</Text>
-      <View className="justify-center self-stretch">
+      <View
+        className={cn(
+          "justify-center self-stretch rounded-2xl border bg-surface",
+          problem ? "border-warning" : "border-border",
+        )}
+      >
         <NumericField
           mode="integer"
           strictDecimals
@@ -62,12 +69,12 @@ export function RecordAmountHero({
           accessibilityLabel={`${accessibilityLabel} (${currency})`}
           textAlign="center"
           adjustsFontSizeToFit
-          style={{ ...AMOUNT, fontSize: sizeFor(value), color: colors.foreground }}
+          style={{ ...AMOUNT, fontSize: sizeFor(value, room), color: colors.foreground }}
         />
         <Text
           maxFontSizeMultiplier={1.3}
           pointerEvents="none"
-          className="absolute left-0 font-medium text-muted-foreground"
+          className="absolute left-3 font-medium text-muted-foreground"
         >
           {isReady ? currency : ""}
         </Text>
@@ -99,12 +106,18 @@ function FocusedInput(props: TextInputProps) {
 }
 
 /** Billions of toman are as long as the row; not every platform makes them smaller by itself. */
-const sizeFor = (value: number) => Math.min(40, 260 / String(value).length);
+function sizeFor(value: number, room: number) {
+  const digits = String(value).length;
+  const separators = Math.floor((digits - 1) / 3);
+  return Math.min(40, room / (0.62 * (digits + separators)));
+}
+
+const PAGE_EDGE = 16;
 
 const AMOUNT = {
   minHeight: 64,
   // Clear of the currency at the left, and the same at the right so that the amount stays in the middle.
-  paddingHorizontal: 64,
+  paddingHorizontal: 56,
   fontFamily: FONT.bold,
   lineHeight: 60,
   fontVariant: ["tabular-nums" as const],

@@ -4,11 +4,12 @@ import { type StyleProp, View, type ViewStyle } from "react-native";
 import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { Amount } from "@/money/amount";
-import { AnimatedPressable } from "@/ui/animated-pressable";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Bar } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
+import { RowSurface } from "./row-surface";
+import { useIsNarrow } from "./use-is-narrow";
 
 type FinanceStatCardProps = {
   label: string;
@@ -37,14 +38,23 @@ export const FinanceStatCard = memo(function FinanceStatCard({
   hint,
   ...figure
 }: FinanceStatCardProps) {
-  const className =
-    "min-h-[104px] flex-1 justify-between gap-1.5 rounded-2xl border border-border bg-surface p-3";
+  const isNarrow = useIsNarrow();
   const hasCount = count !== undefined && count !== null;
   const meta = [hasCount ? `${toPersianNumber(count)} ${countLabel}` : "", hint].filter(Boolean).join(" · ");
-  const parts = (
-    <>
+  const press = () => {
+    haptic.impact();
+    onPress?.();
+  };
+  return (
+    <RowSurface
+      accessibilityLabel={label}
+      pressedScale={0.97}
+      onPress={onPress && press}
+      className="min-h-[104px] flex-1 justify-between gap-1.5 rounded-2xl border border-border bg-surface p-3"
+      style={style}
+    >
       <View className="flex-row-reverse items-center gap-1">
-        {icon ? (
+        {icon && !isNarrow ? (
           <View className="size-7 items-center justify-center rounded-lg bg-accent-soft">
             <Icon as={icon} size={ICON_SIZE.sm} color="accentSoftForeground" />
           </View>
@@ -60,28 +70,7 @@ export const FinanceStatCard = memo(function FinanceStatCard({
           {meta}
         </Text>
       ) : null}
-    </>
-  );
-  if (!onPress) {
-    return (
-      <View className={className} style={style}>
-        {parts}
-      </View>
-    );
-  }
-  return (
-    <AnimatedPressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      onPress={() => {
-        haptic.impact();
-        onPress();
-      }}
-      className={className}
-      style={style}
-    >
-      {parts}
-    </AnimatedPressable>
+    </RowSurface>
   );
 });
 

@@ -2,12 +2,9 @@ import Plus from "lucide-react-native/icons/plus";
 import X from "lucide-react-native/icons/x";
 import { Pressable, View } from "react-native";
 import { useMoneyReady } from "@/money/currency-settings";
-import { NumericField } from "@/money/numeric-field";
-import { MOBILE_FORM_CONTROL_METRICS } from "@/ui/form/form-control";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { FONT } from "@/ui/theme/fonts";
-import { useTheme } from "@/ui/theme/use-theme";
+import { RecordNumberField } from "../documents/record-number-field";
 import { RecordFieldGroup } from "../kit/record-field-group";
 import { RecordInlineChip } from "../kit/record-inline-chip";
 import type { useMoneyRefusal } from "../kit/use-money-refusal";
@@ -23,7 +20,6 @@ type FeeFieldProps = {
 
 /** What the bank takes for the transfer, once the user says that there is something. */
 export function FeeField({ form, refusal, error, disabled }: FeeFieldProps) {
-  const { colors } = useTheme();
   const isReady = useMoneyReady();
   const { amount, fee } = form.values;
   if (!form.isFeeOpen) {
@@ -67,8 +63,7 @@ export function FeeField({ form, refusal, error, disabled }: FeeFieldProps) {
         </Pressable>
       }
     >
-      <NumericField
-        mode="integer"
+      <RecordNumberField
         strictDecimals
         {...refusal.fieldProps}
         value={fee}
@@ -76,14 +71,7 @@ export function FeeField({ form, refusal, error, disabled }: FeeFieldProps) {
         placeholder={isReady ? "۰" : "…"}
         editable={!disabled && isReady}
         accessibilityLabel="کارمزد بانکی"
-        style={{
-          ...MOBILE_FORM_CONTROL_METRICS,
-          borderWidth: 1,
-          borderColor: error ? colors.warning : colors.border,
-          backgroundColor: colors.surface,
-          color: colors.foreground,
-          fontFamily: FONT.num,
-        }}
+        invalid={Boolean(error)}
       />
     </RecordFieldGroup>
   );

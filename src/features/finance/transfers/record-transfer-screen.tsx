@@ -3,13 +3,11 @@ import { useState } from "react";
 import { isForbidden } from "@/core/http/reply";
 import { useMoneyReady } from "@/money/currency-settings";
 import { MoneyScope } from "@/money/money-scope";
-import { RecordDateField } from "@/ui/calendar/record-date-field";
 import { useFormExit } from "@/ui/form/use-form-exit";
+import { DayAndNote } from "../documents/day-and-note";
 import { RECORD_FORM_EXIT, RecordFormPage } from "../documents/record-form-page";
-import { RecordTextField } from "../documents/record-text-field";
 import { useRecordSubmission } from "../documents/use-record-submission";
 import { RecordAmountHero } from "../kit/record-amount-hero";
-import { RecordFieldGroup } from "../kit/record-field-group";
 import { useMoneyRefusal } from "../kit/use-money-refusal";
 import { useRecordTransfer } from "../treasury/record/api";
 import { FeeField } from "./fee-field";
@@ -64,25 +62,7 @@ export function RecordTransferScreen() {
         <TransferAccounts form={form} errors={errors} disabled={busy} />
         {form.drawerCount > 0 ? <ShiftField form={form} error={errors.shift} disabled={busy} /> : null}
         <FeeField form={form} refusal={feeRefusal} error={errors.fee} disabled={busy} />
-        <RecordFieldGroup label="تاریخ">
-          <RecordDateField
-            daysAgo={values.daysAgo}
-            onChange={(daysAgo) => change({ daysAgo })}
-            onRecount={form.recountDays}
-            disabled={busy}
-          />
-        </RecordFieldGroup>
-        <RecordFieldGroup label="توضیح (اختیاری)">
-          <RecordTextField
-            multiline
-            value={values.note}
-            onChangeText={(note) => change({ note })}
-            placeholder="مثلاً واریز فروش نقدی به بانک"
-            maxLength={1000}
-            accessibilityLabel="توضیح"
-            editable={!busy}
-          />
-        </RecordFieldGroup>
+        <DayAndNote form={form} placeholder="مثلاً واریز فروش نقدی به بانک" disabled={busy} />
       </RecordFormPage>
     </MoneyScope>
   );

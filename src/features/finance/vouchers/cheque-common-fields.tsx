@@ -1,7 +1,7 @@
 import CalendarDays from "lucide-react-native/icons/calendar-days";
 import { formatJalaliLabel } from "@/domain/dates/finance-labels";
 import type { IsoDay } from "@/domain/dates/jalali";
-import { RecordTextField } from "../documents/record-text-field";
+import { RecordTextGroup } from "../documents/record-text-field";
 import { RecordFieldGroup } from "../kit/record-field-group";
 import { RecordPickerField } from "../kit/record-picker-field";
 
@@ -12,28 +12,18 @@ type TextFieldProps = {
   disabled: boolean;
 };
 
-export function ChequeNumberField({
-  value,
-  onChange,
-  error,
-  hint,
-  disabled,
-}: TextFieldProps & { hint?: string }) {
+export function ChequeNumberField({ onChange, ...field }: TextFieldProps & { hint?: string }) {
   return (
-    <RecordFieldGroup label="شمارهٔ چک" error={error} hint={hint}>
-      <RecordTextField
-        ltr
-        value={value}
-        onChangeText={onChange}
-        placeholder="شماره چاپ‌شده روی برگ چک"
-        keyboardType="numbers-and-punctuation"
-        autoCorrect={false}
-        maxLength={40}
-        invalid={Boolean(error)}
-        editable={!disabled}
-        accessibilityLabel="شمارهٔ چک"
-      />
-    </RecordFieldGroup>
+    <RecordTextGroup
+      {...field}
+      label="شمارهٔ چک"
+      ltr
+      onChangeText={onChange}
+      placeholder="شماره چاپ‌شده روی برگ چک"
+      keyboardType="numbers-and-punctuation"
+      autoCorrect={false}
+      maxLength={40}
+    />
   );
 }
 
@@ -55,22 +45,19 @@ export function DueDateField({ dueDate, error, onOpen, disabled }: DueDateFieldP
   );
 }
 
-export function SayadField({ value, onChange, error, disabled }: TextFieldProps) {
+export function SayadField({ onChange, ...field }: TextFieldProps) {
   return (
-    <RecordFieldGroup label="شناسهٔ صیاد (اختیاری)" error={error}>
-      <RecordTextField
-        ltr
-        value={value}
-        onChangeText={onChange}
-        placeholder="۱۶ رقم"
-        keyboardType="number-pad"
-        autoCorrect={false}
-        // The 16 digits with what people write between their groups.
-        maxLength={24}
-        invalid={Boolean(error)}
-        editable={!disabled}
-        accessibilityLabel="شناسهٔ صیاد"
-      />
-    </RecordFieldGroup>
+    <RecordTextGroup
+      {...field}
+      label="شناسهٔ صیاد (اختیاری)"
+      accessibilityLabel="شناسهٔ صیاد"
+      ltr
+      onChangeText={onChange}
+      placeholder="۱۶ رقم"
+      keyboardType="number-pad"
+      autoCorrect={false}
+      // The 16 digits with what people write between their groups.
+      maxLength={24}
+    />
   );
 }

@@ -1,53 +1,29 @@
-import { BottomSheetFlatList } from "@gorhom/bottom-sheet";
 import Receipt from "lucide-react-native/icons/receipt";
 import { useState } from "react";
-import { ActivityIndicator, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { loadMore } from "@/core/load-more";
+import { View } from "react-native";
 import type { ChequeRecord } from "@/domain/accounting/records";
-import { haptic } from "@/ui/haptic";
 import { SheetSearch } from "@/ui/sheet/sheet-search";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
-import { FinanceSheet } from "../kit/finance-sheet";
-import { SheetListState } from "../kit/sheet-list-state";
+import { PickerFrame, PickerList, type PickerSheetProps } from "../kit/picker";
 import { FinanceEmpty } from "../kit/state-panels";
 import { useChequesFiltered } from "../treasury/cheques/api";
 import { ChequeListRow } from "../treasury/cheques/cheque-list-row";
 
-type InHandChequePickerSheetProps = {
-  isOpen: boolean;
-  onClose: () => void;
-  onSelect: (cheque: ChequeRecord) => void;
-  title?: string;
-};
+type InHandChequePickerSheetProps = Omit<PickerSheetProps<ChequeRecord>, "selectedId">;
 
 /** Picks a received cheque to pay with. */
-export function InHandChequePickerSheet({
-  isOpen,
-  onClose,
-  onSelect,
-  title = "خرج کدام چک؟",
-}: InHandChequePickerSheetProps) {
+export function InHandChequePickerSheet({ title = "خرج کدام چک؟", ...sheet }: InHandChequePickerSheetProps) {
   return (
-    <FinanceSheet isOpen={isOpen} onClose={onClose} title={title}>
-      <InHandChequeList
-        onSelect={(cheque) => {
-          haptic.selection();
-          onSelect(cheque);
-          onClose();
-        }}
-      />
-    </FinanceSheet>
+    <PickerFrame {...sheet} title={title}>
+      {(pick) => <InHandCheques onSelect={pick} />}
+    </PickerFrame>
   );
 }
 
-// The sheet builds its content at every opening, so that the search begins empty.
-function InHandChequeList({ onSelect }: Pick<InHandChequePickerSheetProps, "onSelect">) {
-  const bottomInset = useSafeAreaInsets().bottom;
+function InHandCheques({ onSelect }: Pick<InHandChequePickerSheetProps, "onSelect">) {
   const [text, setText] = useState("");
   const q = useDebouncedValue(text.trim());
   const list = useChequesFiltered({ view: "in_hand", ...(q && { q }) });
-  const { cheques } = list;
   return (
     <View className="flex-1">
       <SheetSearch
@@ -56,9 +32,13 @@ function InHandChequeList({ onSelect }: Pick<InHandChequePickerSheetProps, "onSe
         placeholder="شمارهٔ چک، بانک یا نام صاحب چک"
         accessibilityLabel="جستجوی چک"
       />
-      <SheetListState
+      <PickerList
         query={list}
-        hasRows={cheques.length > 0}
+        rows={list.cheques}
+        keyOf={({ id }) => id}
+        renderRow={(cheque, separator) => (
+          <ChequeListRow cheque={cheque} onPress={() => onSelect(cheque)} separator={separator} />
+        )}
         isLoading={list.isPending}
         empty={
           <FinanceEmpty
@@ -67,24 +47,8 @@ function InHandChequeList({ onSelect }: Pick<InHandChequePickerSheetProps, "onSe
             description="فقط چک‌های دریافتیِ نزد صندوق را می‌شود خرج کرد."
           />
         }
-      >
-        <BottomSheetFlatList
-          data={cheques}
-          keyExtractor={({ id }) => id}
-          renderItem={({ item, index }) => (
-            <ChequeListRow
-              cheque={item}
-              onPress={() => onSelect(item)}
-              separator={index < cheques.length - 1}
-            />
-          )}
-          ListFooterComponent={list.isFetchingNextPage ? <ActivityIndicator className="py-6" /> : null}
-          onEndReachedThreshold={0.4}
-          onEndReached={() => loadMore(list)}
-          keyboardShouldPersistTaps="handled"
-          contentContainerStyle={{ paddingHorizontal: 12, paddingBottom: bottomInset + 16 }}
-        />
-      </SheetListState>
+        paging={list}
+      />
     </View>
   );
 }

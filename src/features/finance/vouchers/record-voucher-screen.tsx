@@ -3,15 +3,13 @@ import { useState } from "react";
 import type { VoucherDirection } from "@/domain/accounting/document-records";
 import { useMoneyReady } from "@/money/currency-settings";
 import { MoneyScope } from "@/money/money-scope";
-import { RecordDateField } from "@/ui/calendar/record-date-field";
 import { useFormExit } from "@/ui/form/use-form-exit";
+import { DayAndNote } from "../documents/day-and-note";
 import { RECORD_FORM_EXIT, RecordFormPage } from "../documents/record-form-page";
-import { RecordTextField } from "../documents/record-text-field";
 import { useRecordSubmission } from "../documents/use-record-submission";
 import { FormMagicFab } from "../form-magic/form-magic-fab";
 import { FormMagicReviewCard } from "../form-magic/review-card";
 import { RecordAmountHero } from "../kit/record-amount-hero";
-import { RecordFieldGroup } from "../kit/record-field-group";
 import { SegmentedTabs } from "../kit/segmented-tabs";
 import { useRecordVoucherRequest } from "../treasury/record/api";
 import { CounterpartySection } from "./counterparty-section";
@@ -98,24 +96,7 @@ export function RecordVoucherScreen() {
         />
         <CounterpartySection form={form} errors={errors} disabled={busy} />
         <MethodSection form={form} errors={errors} disabled={busy} />
-        <RecordFieldGroup label="تاریخ">
-          <RecordDateField
-            daysAgo={values.daysAgo}
-            onChange={(daysAgo) => change({ daysAgo })}
-            onRecount={form.recountDays}
-            disabled={busy}
-          />
-        </RecordFieldGroup>
-        <RecordFieldGroup label="توضیح (اختیاری)">
-          <RecordTextField
-            multiline
-            value={values.note}
-            onChangeText={(note) => change({ note })}
-            maxLength={1000}
-            accessibilityLabel="توضیح"
-            editable={!busy}
-          />
-        </RecordFieldGroup>
+        <DayAndNote form={form} disabled={busy} />
       </RecordFormPage>
     </MoneyScope>
   );

@@ -16,7 +16,7 @@ type NotificationSettingsSheetProps = { isOpen: boolean; onOpenChange: (open: bo
 export function NotificationSettingsSheet({ isOpen, onOpenChange }: NotificationSettingsSheetProps) {
   const query = useNotificationSettings({ enabled: isOpen });
   return (
-    <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="تنظیمات اعلان‌ها" ground="background">
+    <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="تنظیمات اعلان‌ها">
       {query.isLoading ? (
         <SkeletonRows count={3} />
       ) : query.isError || !query.data ? (

@@ -5,6 +5,7 @@ import { useMemo, useState } from "react";
 import { ActivityIndicator, Pressable, RefreshControl, SectionList, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { canOpenHref, usePermissions } from "@/core/access/permission-checks";
+import { loadMore, type Pages } from "@/core/load-more";
 import type { NotificationItem } from "@/domain/notifications/records";
 import { notificationRoute } from "@/domain/notifications/route";
 import { faNumber } from "@/domain/text/fa-number";
@@ -158,14 +159,10 @@ function DayList({ list }: { list: ReturnType<typeof useNotificationList> }) {
 const Gap = () => <View className="h-2.5" />;
 const PADDING = { paddingHorizontal: 16, paddingBottom: 32 };
 
-type NextPageProps = {
-  list: Pick<ReturnType<typeof useNotificationList>, "hasNextPage" | "isFetchingNextPage" | "fetchNextPage">;
-};
-
-function NextPage({ list: { hasNextPage, isFetchingNextPage, fetchNextPage } }: NextPageProps) {
+function NextPage({ list }: { list: Pages }) {
   const { colors } = useTheme();
-  if (isFetchingNextPage) return <ActivityIndicator color={colors.accent} className="py-7" />;
-  if (!hasNextPage) return null;
+  if (list.isFetchingNextPage) return <ActivityIndicator color={colors.accent} className="py-7" />;
+  if (!list.hasNextPage) return null;
   return (
     <AppButton
       variant="outline"
@@ -173,7 +170,7 @@ function NextPage({ list: { hasNextPage, isFetchingNextPage, fetchNextPage } }: 
       label="بارگذاری بیشتر"
       onPress={() => {
         haptic.impact();
-        void fetchNextPage();
+        loadMore(list);
       }}
     />
   );

@@ -2,7 +2,6 @@ import { View } from "react-native";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/theme/use-theme";
 import { CartRow } from "./cart-row";
 import { cartTotal } from "./cart-total";
 import { type CartLine, stepLine } from "./choice";
@@ -18,7 +17,6 @@ type CartSectionProps = {
 
 /** The cart that goes out as a link, over the products to fill it with. */
 export function CartSection({ lines, onChange, note, onNoteChange }: CartSectionProps) {
-  const { colors } = useTheme();
   const { formatPrice, convertAmount } = usePriceFormatter();
   const total = cartTotal(lines, convertAmount);
   return (
@@ -44,7 +42,6 @@ export function CartSection({ lines, onChange, note, onNoteChange }: CartSection
             maxLength={MOST_LETTERS}
             placeholder="متن همراه لینک (اختیاری)"
             accessibilityLabel="متن همراه لینک"
-            style={{ backgroundColor: colors.surface }}
           />
         </>
       )}

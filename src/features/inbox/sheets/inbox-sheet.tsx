@@ -18,5 +18,5 @@ type InboxSheetProps = Pick<
 
 /** The frame of every sheet of the inbox. */
 export const InboxSheet = ({ dismissible = true, ...props }: InboxSheetProps) => (
-  <AppSheet ground="background" closesByDrag={dismissible} closesByBackdrop={dismissible} {...props} />
+  <AppSheet closesByDrag={dismissible} closesByBackdrop={dismissible} {...props} />
 );

@@ -2,7 +2,6 @@ import { useState } from "react";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { useOnOpen } from "@/ui/sheet/use-on-open";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/theme/use-theme";
 import { InboxSheet } from "./inbox-sheet";
 
 const MOST_LETTERS = 5000;
@@ -16,7 +15,6 @@ type NoteSheetProps = {
 
 /** A note that only colleagues see. */
 export function NoteSheet({ isOpen, onClose, saving, onSave }: NoteSheetProps) {
-  const { colors } = useTheme();
   const [text, setText] = useState("");
   useOnOpen(isOpen, () => setText(""));
   const note = text.trim();
@@ -40,7 +38,7 @@ export function NoteSheet({ isOpen, onClose, saving, onSave }: NoteSheetProps) {
         maxLength={MOST_LETTERS}
         placeholder="مثلاً: مشتری فردا برای پرداخت تماس می‌گیرد"
         accessibilityLabel="متن یادداشت"
-        style={{ minHeight: 140, textAlignVertical: "top", backgroundColor: colors.surface }}
+        style={{ minHeight: 140, textAlignVertical: "top" }}
       />
     </InboxSheet>
   );

@@ -25,7 +25,7 @@ export function SearchField({ value, onChange, isBusy, ...labels }: SearchFieldP
         autoCorrect={false}
         autoCapitalize="none"
         returnKeyType="search"
-        style={{ backgroundColor: colors.surface, paddingHorizontal: 40 }}
+        style={{ paddingHorizontal: 40 }}
       />
       <View pointerEvents="none" className="absolute top-3.5 right-8">
         <Icon as={Search} size={ICON_SIZE.sm} color="mutedForeground" />

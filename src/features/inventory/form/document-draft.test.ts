@@ -72,3 +72,18 @@ test("what still changes in a form that was given up leaves no draft", async () 
   unmount();
   expect(await formDraftStore.read(formDraftKey("count", null), { version: 1 })).toBeNull();
 });
+
+test("a form opened over another neither takes nor clears its draft", async () => {
+  const open = (value: string) =>
+    renderHook(() => useFormDraft({ scope: "receipt", value, active: true, debounceMs: 0 }));
+  const first = open("three plates");
+  await waitFor(() => expect(first.result.current.status).toBe("ready"));
+  const read = () => formDraftStore.read(formDraftKey("receipt", null), { version: 1 });
+  await waitFor(async () => expect(await read()).toBe("three plates"));
+
+  const second = open("two cups");
+  await waitFor(() => expect(second.result.current.status).toBe("ready"));
+  expect(second.result.current.restored).toBeNull();
+  await second.result.current.clear();
+  expect(await read()).toBe("three plates");
+});

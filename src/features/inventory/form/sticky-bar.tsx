@@ -1,9 +1,9 @@
 import Plus from "lucide-react-native/icons/plus";
-import { StyleSheet, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { View } from "react-native";
 import { faNumber } from "@/domain/text/fa-number";
 import { PriceText } from "@/money/price-text";
 import { AppButton } from "@/ui/app-button";
+import { BottomBar } from "@/ui/bottom-bar";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { useKeyboardHeight } from "@/ui/use-keyboard-height";
@@ -20,15 +20,11 @@ type InventoryDocumentStickyBarProps = {
 /** At the foot of the form: what it holds so far, and the way to more. It leaves the room to the keyboard. */
 export function InventoryDocumentStickyBar(props: InventoryDocumentStickyBarProps) {
   const { itemCount, totalQuantity, purchaseTotal, formatPrice, onAdd, disabled = false } = props;
-  const bottomInset = useSafeAreaInsets().bottom;
   const isTyping = useKeyboardHeight() > 0;
   if (isTyping) return null;
   const count = `${faNumber(itemCount)} قلم · تعداد کل ${faNumber(totalQuantity)}`;
   return (
-    <View
-      className="flex-row-reverse items-center gap-4 border-border bg-background px-4 pt-2.5"
-      style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: bottomInset + 10 }}
-    >
+    <BottomBar className="flex-row-reverse items-center gap-4">
       <View className="min-w-0 flex-1">
         {itemCount === 0 ? (
           <Text numberOfLines={1} className="text-[13px] text-muted-foreground">
@@ -58,6 +54,6 @@ export function InventoryDocumentStickyBar(props: InventoryDocumentStickyBarProp
           onAdd();
         }}
       />
-    </View>
+    </BottomBar>
   );
 }

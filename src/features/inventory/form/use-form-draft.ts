@@ -18,6 +18,9 @@ type FormDraftOptions<Value, Restored> = {
   debounceMs?: number;
 };
 
+/** A draft belongs to the form that opened it: one opened over that begins empty and leaves no draft. */
+const keysInUse = new Set<string>();
+
 type Save = { key: string; value: unknown; version: number; revision: number };
 
 const saveFailed = (error: unknown) => logWarning("[useFormDraft] Failed to save draft:", error);
@@ -35,10 +38,13 @@ export function useFormDraft<Value, Restored = Value>({
 }: FormDraftOptions<Value, Restored>) {
   const businessId = useBusinessStore((state) => state.currentBusinessId);
   const key = scope ? formDraftKey(scope, businessId) : null;
-  const [loaded, setLoaded] = useState<{ key: string; restored: Restored | null } | null>(null);
+  const [loaded, setLoaded] = useState<{ key: string; restored: Restored | null; isOwn: boolean } | null>(
+    null,
+  );
   const [saver] = useState(createSaver);
   const isDiscarded = useRef(false);
   const isReady = key !== null && loaded?.key === key;
+  const ownKey = isReady && loaded.isOwn ? key : null;
 
   // Only a change of the value makes a new text of it.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the test is a new function at every drawing
@@ -50,9 +56,11 @@ export function useFormDraft<Value, Restored = Value>({
 
   useEffect(() => {
     if (key === null) return;
+    if (keysInUse.has(key)) return setLoaded({ key, restored: null, isOwn: false });
+    keysInUse.add(key);
     let isWanted = true;
     const finish = (restored: Restored | null) => {
-      if (isWanted) setLoaded({ key, restored });
+      if (isWanted) setLoaded({ key, restored, isOwn: true });
     };
     formDraftStore.read(key, { version, maxAgeMs }).then(
       (stored) => finish(stored === null ? null : restore(stored, latest.current.parse)),
@@ -63,15 +71,16 @@ export function useFormDraft<Value, Restored = Value>({
     );
     return () => {
       isWanted = false;
+      keysInUse.delete(key);
     };
   }, [key, version, maxAgeMs]);
 
   useEffect(() => {
-    if (!isReady || !active || isDiscarded.current || saver.isLast(key, snapshot)) return;
-    const revision = formDraftStore.revisionFor(key);
+    if (ownKey === null || !active || isDiscarded.current || saver.isLast(ownKey, snapshot)) return;
+    const revision = formDraftStore.revisionFor(ownKey);
     const kept = snapshot === null ? null : latest.current.value;
-    saver.schedule({ key, value: kept, version, revision }, snapshot, debounceMs);
-  }, [saver, key, isReady, active, snapshot, version, debounceMs]);
+    saver.schedule({ key: ownKey, value: kept, version, revision }, snapshot, debounceMs);
+  }, [saver, ownKey, active, snapshot, version, debounceMs]);
 
   // A pending save goes to the key it was made for. Named here, for the flush belongs to the key that is left.
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the key changes
@@ -85,22 +94,22 @@ export function useFormDraft<Value, Restored = Value>({
 
   const clear = useCallback(async () => {
     saver.drop();
-    if (key === null) return;
-    saver.setLast(key, latest.current.snapshot);
+    if (ownKey === null) return;
+    saver.setLast(ownKey, latest.current.snapshot);
     await formDraftStore
-      .clear(key)
+      .clear(ownKey)
       .catch((error) => logWarning("[useFormDraft] Failed to clear draft:", error));
-  }, [saver, key]);
+  }, [saver, ownKey]);
 
   const writeNow = useCallback(
     async (next: Value) => {
-      if (key === null || isDiscarded.current) return;
+      if (ownKey === null || isDiscarded.current) return;
       saver.drop();
-      saver.setLast(key, JSON.stringify(next));
-      const revision = formDraftStore.revisionFor(key);
-      await formDraftStore.write(key, next, { version, revision }).catch(saveFailed);
+      saver.setLast(ownKey, JSON.stringify(next));
+      const revision = formDraftStore.revisionFor(ownKey);
+      await formDraftStore.write(ownKey, next, { version, revision }).catch(saveFailed);
     },
-    [saver, key, version],
+    [saver, ownKey, version],
   );
 
   return {

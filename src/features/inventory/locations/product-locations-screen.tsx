@@ -34,7 +34,7 @@ export function ProductLocationsScreen() {
       <MobileScreenHeader
         rightAction={<HeaderBackButton onPress={back} />}
         centerContent={
-          <View className="items-center">
+          <>
             <Text accessibilityRole="header" className="font-medium text-[16px] leading-[24px]">
               محل کالا
             </Text>
@@ -43,7 +43,7 @@ export function ProductLocationsScreen() {
                 {product.data.name}
               </Text>
             ) : null}
-          </View>
+          </>
         }
         leftAction={
           <MobileScreenHeaderActionButton

@@ -5,11 +5,11 @@ import CircleCheck from "lucide-react-native/icons/circle-check";
 import PackagePlus from "lucide-react-native/icons/package-plus";
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { useMemo } from "react";
-import { ActivityIndicator, RefreshControl, StyleSheet, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { ActivityIndicator, RefreshControl, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
+import { BottomBar } from "@/ui/bottom-bar";
 import { haptic } from "@/ui/haptic";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
@@ -26,7 +26,6 @@ import { byShortfall, countProducts } from "./rows";
 export function LowStockPage() {
   const router = useRouter();
   const back = useSafeBack("/(tabs)/dashboard");
-  const bottomInset = useSafeAreaInsets().bottom;
   const { data: rows = [] } = useLowStock();
   const count = countProducts(rows);
   return (
@@ -48,10 +47,7 @@ export function LowStockPage() {
         }
       />
       <Body />
-      <View
-        className="border-border bg-background px-4 pt-3"
-        style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: bottomInset + 12 }}
-      >
+      <BottomBar>
         <AppButton
           size="lg"
           icon={PackagePlus}
@@ -61,7 +57,7 @@ export function LowStockPage() {
             router.push({ pathname: "/inventory-document", params: { type: "GOODS_RECEIPT" } });
           }}
         />
-      </View>
+      </BottomBar>
     </View>
   );
 }

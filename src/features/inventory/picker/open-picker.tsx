@@ -182,7 +182,6 @@ export function OpenPicker(props: OpenPickerProps) {
           items={items}
           isAdjustment={isAdjustment}
           requiresUnitPrice={requiresUnitPrice}
-          bottomInset={bottomInset}
           onConfirm={onClose}
         />
       ) : null}

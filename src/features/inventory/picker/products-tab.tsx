@@ -1,21 +1,18 @@
 import { FlashList } from "@shopify/flash-list";
 import Check from "lucide-react-native/icons/check";
-import CircleX from "lucide-react-native/icons/circle-x";
 import PackageSearch from "lucide-react-native/icons/package-search";
 import Plus from "lucide-react-native/icons/plus";
-import Search from "lucide-react-native/icons/search";
 import { useMemo } from "react";
-import { ActivityIndicator, Pressable, TextInput, View } from "react-native";
+import { ActivityIndicator, Pressable, View } from "react-native";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import { parseNumericInput } from "@/domain/inventory/line-quantity";
 import { faNumber } from "@/domain/text/fa-number";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { AppButton } from "@/ui/app-button";
-import { useSelectionColorProps } from "@/ui/form/form-control";
+import { SearchField } from "@/ui/form/search-field";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { ErrorState } from "@/ui/list/error-state";
 import { Text } from "@/ui/text";
-import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { NONE, stockText } from "../numbers";
@@ -97,36 +94,16 @@ export function ProductsTab(props: ProductsTabProps) {
 }
 
 function SearchBox({ searchText, onSearchTextChange, onSearchFocus }: ProductsTabProps) {
-  const { colors } = useTheme();
-  const selectionColors = useSelectionColorProps();
   return (
-    <View className="h-12 flex-row-reverse items-center gap-2 rounded-xl border border-border bg-surface px-3">
-      <Icon as={Search} size={ICON_SIZE.sm} color="mutedForeground" />
-      <TextInput
-        value={searchText}
-        onChangeText={onSearchTextChange}
-        onFocus={onSearchFocus}
-        placeholder="جستجو با بارکد، نام یا SKU..."
-        accessibilityLabel="جستجوی کالا با بارکد، نام یا SKU"
-        placeholderTextColor={colors.mutedForeground}
-        autoCorrect={false}
-        autoCapitalize="none"
-        returnKeyType="search"
-        {...selectionColors}
-        style={[SEARCH_TEXT, { color: colors.foreground }]}
-      />
-      {searchText ? (
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="پاک کردن جستجو"
-          hitSlop={12}
-          onPress={() => onSearchTextChange("")}
-          className="active:opacity-60"
-        >
-          <Icon as={CircleX} size={ICON_SIZE.sm} color="mutedForeground" />
-        </Pressable>
-      ) : null}
-    </View>
+    <SearchField
+      value={searchText}
+      onChangeText={onSearchTextChange}
+      onFocus={onSearchFocus}
+      placeholder="جستجو با بارکد، نام یا SKU..."
+      accessibilityLabel="جستجوی کالا با بارکد، نام یا SKU"
+      autoCorrect={false}
+      autoCapitalize="none"
+    />
   );
 }
 
@@ -201,15 +178,3 @@ function PickerRow({ row, onPress }: { row: ProductRow; onPress: () => void }) {
 }
 
 const STAYS_AT_TOP = { disabled: true };
-const SEARCH_TEXT = {
-  flex: 1,
-  minWidth: 0,
-  height: "100%",
-  padding: 0,
-  fontFamily: FONT.regular,
-  fontSize: 14,
-  textAlign: "right",
-  writingDirection: "rtl",
-  outlineStyle: "solid",
-  outlineWidth: 0,
-} as const;

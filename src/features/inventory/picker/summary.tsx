@@ -1,10 +1,11 @@
 import Check from "lucide-react-native/icons/check";
-import { StyleSheet, View } from "react-native";
+import { View } from "react-native";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import { parseNumericInput } from "@/domain/inventory/line-quantity";
 import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { AppButton } from "@/ui/app-button";
+import { BottomBar } from "@/ui/bottom-bar";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
@@ -15,20 +16,16 @@ type PickerSummaryProps = {
   items: InventoryDocumentItem[];
   isAdjustment: boolean;
   requiresUnitPrice: boolean;
-  bottomInset: number;
   onConfirm: () => void;
 };
 
 /** What was chosen so far. The lines are with the document already: the button only goes back to it. */
 export function PickerSummary(props: PickerSummaryProps) {
-  const { items, isAdjustment, requiresUnitPrice, bottomInset, onConfirm } = props;
+  const { items, isAdjustment, requiresUnitPrice, onConfirm } = props;
   const { quantity, money } = totalsOf(items, requiresUnitPrice && !isAdjustment);
   const variance = isAdjustment ? countVariance(items) : null;
   return (
-    <View
-      className="flex-row-reverse items-center gap-4 border-border bg-background px-4 pt-2.5"
-      style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: bottomInset + 10 }}
-    >
+    <BottomBar className="flex-row-reverse items-center gap-4">
       <View className="min-w-0 flex-1">
         {money !== null ? <Total amount={money} /> : variance !== null ? <Variance value={variance} /> : null}
         <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
@@ -47,7 +44,7 @@ export function PickerSummary(props: PickerSummaryProps) {
         }}
         className="px-8"
       />
-    </View>
+    </BottomBar>
   );
 }
 

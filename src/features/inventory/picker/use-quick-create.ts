@@ -1,9 +1,10 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { useRef, useState } from "react";
 import { asRecord } from "@/core/errors";
+import type { Reply } from "@/core/http/reply";
 import { isValidLineQuantity, parseLineQuantity } from "@/domain/inventory/line-quantity";
 import { convertArabicNumberToEnglish } from "@/domain/text/digits";
-import { useCreateProduct } from "@/records/products/api";
+import { useCreateProductOnce } from "@/records/products/api";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import type { QuantityPromptResult } from "../lines/quantity-prompt-sheet";
@@ -39,7 +40,7 @@ const refuse = (text2: string, text1 = "خطا") => {
 export function useQuickCreate(options: QuickCreateOptions) {
   const { isAdjustment, scope, isCurrent, onCreated, onNotFound } = options;
   const client = useQueryClient();
-  const { mutateAsync: createProduct } = useCreateProduct();
+  const { mutateAsync: createProduct } = useCreateProductOnce();
   const [isCreating, setIsCreating] = useState(false);
   const isRunning = useRef(false);
 
@@ -101,12 +102,11 @@ export function useQuickCreate(options: QuickCreateOptions) {
 }
 
 /** The server names the new variant itself, or it is the product's main one. */
-export function newVariantIdOf(reply: unknown): number | undefined {
-  const body = asRecord(reply);
-  const named = asRecord(body?.tool)?.variantId;
+function newVariantIdOf({ payload, sent }: Reply<unknown>): number | undefined {
+  const named = asRecord(sent.tool)?.variantId;
   if (typeof named === "number") return named;
-  const payload = asRecord(body?.payload);
-  const product = asRecord(payload?.product) ?? payload;
+  const made = asRecord(payload);
+  const product = asRecord(made?.product) ?? made;
   const variants = (Array.isArray(product?.variants) ? product.variants : []).map(asRecord);
   const id = (variants.find((one) => one?.isDefault) ?? variants[0])?.id;
   return typeof id === "number" ? id : undefined;

@@ -76,7 +76,7 @@ export function InvoiceActionsSheet(props: InvoiceActionsSheetProps) {
     return { ...row, onPress, loading: pendingAction === row.key };
   });
   return (
-    <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="عملیات فاکتور" ground="background">
+    <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="عملیات فاکتور">
       <InvoiceActionRows rows={rows} />
     </AppSheet>
   );

@@ -19,7 +19,8 @@ import type { InvoiceAction } from "./invoice-actions-sheet";
 export type InvoiceQuestion = "cancel" | "delete";
 
 /** What staff can do with an invoice on its screen. `onDone` closes what it was started from. */
-export function useInvoiceActions({ id, status }: InvoiceRecord, onDone: () => void) {
+export function useInvoiceActions(invoice: InvoiceRecord, onDone: () => void) {
+  const { id, status } = invoice;
   const router = useRouter();
   const navigation = useNavigation();
   const leave = useSafeBack("/(tabs)/manage");
@@ -79,8 +80,8 @@ export function useInvoiceActions({ id, status }: InvoiceRecord, onDone: () => v
           onDone();
           router.push(`/invoice/${id}/edit`);
         },
-        onConvert: action("convert", () => openInvoice(convert.mutateAsync(id))),
-        onDuplicate: action("duplicate", () => openInvoice(duplicate.mutateAsync(id))),
+        onConvert: action("convert", () => openInvoice(convert.mutateAsync(invoice))),
+        onDuplicate: action("duplicate", () => openInvoice(duplicate.mutateAsync(invoice))),
         onDelete: () => held.hold("delete"),
       }),
       ...(mayCancel && { onCancel: () => held.hold("cancel") }),

@@ -1,9 +1,8 @@
 import { Stack } from "expo-router";
-import { Pressable } from "react-native";
+import { AppButton } from "@/ui/app-button";
 import { useFormExit } from "@/ui/form/use-form-exit";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
-import { Text } from "@/ui/text";
 
 type EditorHeaderProps = {
   title: string;
@@ -28,24 +27,20 @@ export function EditorHeader(props: EditorHeaderProps) {
       <MobileScreenHeader
         title={title}
         rightAction={<HeaderBackButton onPress={exit.close} disabled={isSaving} />}
-        leftAction={onSaveDraft ? <DraftButton disabled={!canSave} onPress={onSaveDraft} /> : null}
+        leftAction={
+          onSaveDraft ? (
+            <AppButton
+              variant="outline"
+              label="پیش‌نویس"
+              accessibilityLabel="ذخیره پیش‌نویس"
+              disabled={!canSave}
+              onPress={onSaveDraft}
+              className="min-h-10 px-3"
+            />
+          ) : null
+        }
       />
       {exit.question}
     </>
   );
 }
-
-const DraftButton = ({ disabled, onPress }: { disabled: boolean; onPress: () => void }) => (
-  <Pressable
-    accessibilityRole="button"
-    accessibilityLabel="ذخیره پیش‌نویس"
-    aria-disabled={disabled}
-    disabled={disabled}
-    hitSlop={4}
-    onPress={onPress}
-    className="h-10 justify-center rounded-xl bg-accent-soft px-3 active:opacity-75"
-    style={disabled && { opacity: 0.45 }}
-  >
-    <Text className="font-medium text-[13px] text-accent-soft-foreground">پیش‌نویس</Text>
-  </Pressable>
-);

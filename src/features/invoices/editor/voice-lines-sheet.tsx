@@ -3,10 +3,10 @@ import type { InvoiceDraftLine } from "@/domain/invoices/draft-lines";
 import { useVoiceRecording } from "@/media/sound/use-voice-recording";
 import { VoiceNoteField } from "@/media/sound/voice-note-field";
 import type { VoiceNote } from "@/media/sound/voice-recorder";
-import { AppButton } from "@/ui/app-button";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { AppSheet } from "@/ui/sheet/app-sheet";
+import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
+import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { useStillOpen } from "@/ui/sheet/use-still-open";
 import { Toast } from "@/ui/toast";
 import { useInvoiceVoiceLines } from "../voice-lines";
@@ -21,7 +21,7 @@ type VoiceLinesSheetProps = {
 
 export function VoiceLinesSheet({ isOpen, ...lines }: VoiceLinesSheetProps) {
   return (
-    <AppSheet isOpen={isOpen} onClose={lines.onClose} title="افزودن با صدا">
+    <AppSheet isOpen={isOpen} onClose={lines.onClose} title="افزودن با صدا" scrolls={false}>
       <VoiceLines isOpen={isOpen} {...lines} />
     </AppSheet>
   );
@@ -47,21 +47,23 @@ function VoiceLines({ isOpen, onClose, usualTaxRate, onAdd }: VoiceLinesSheetPro
     onClose();
   });
   return (
-    <>
+    <SheetBody
+      footer={
+        <SheetFooterActions
+          primaryLabel="افزودن به فاکتور"
+          primaryDisabled={!note}
+          isSaving={isSubmitting}
+          // A failure has been told; the voice note stays for another try.
+          onPrimaryPress={() => note && submit(note.uri).catch(() => haptic.error())}
+        />
+      }
+    >
       <VoiceNoteField
         recording={recording}
         note={note}
         onChange={setNote}
         prompt="کالاها، تعداد و قیمت هر کدام را بگویید"
       />
-      <AppButton
-        size="lg"
-        label="افزودن به فاکتور"
-        disabled={!note}
-        loading={isSubmitting}
-        // A failure has been told; the voice note stays for another try.
-        onPress={() => note && submit(note.uri).catch(() => haptic.error())}
-      />
-    </>
+    </SheetBody>
   );
 }

@@ -96,7 +96,7 @@ export function InvoiceShareSheet(props: InvoiceShareSheetProps) {
   ];
 
   return (
-    <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="ارسال فاکتور" ground="background">
+    <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="ارسال فاکتور">
       {isDraft ? (
         <SheetNotice text="این فاکتور هنوز پیش‌نویس است. پس از صدور، شماره می‌گیرد و می‌توانید آن را برای مشتری بفرستید." />
       ) : null}

@@ -6,11 +6,11 @@ import { OPEN_BALANCE_KINDS, OPEN_BALANCE_LABELS, type OpenBalanceKind } from "@
 import { faNumber } from "@/domain/text/fa-number";
 import { useCustomer } from "@/records/customers/api";
 import { ChoiceChip } from "@/ui/form/choice-chip";
+import { SearchField } from "@/ui/form/search-field";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { FilterRow } from "@/ui/list/filter-bar";
 import { Text } from "@/ui/text";
-import { SearchField } from "../search-field";
 import type { OpenBalanceList } from "./api";
 
 export type BalanceView = {
@@ -37,7 +37,7 @@ export function OpenBalanceFilters({ view, onChange, totals, showsInstalments }:
       <View className="px-4 pt-3">
         <SearchField
           value={view.search}
-          onChange={(search) => onChange({ search })}
+          onChangeText={(search) => onChange({ search })}
           placeholder="جست‌وجوی نام، موبایل یا شماره"
           accessibilityLabel={`جست‌وجو در ${OPEN_BALANCE_LABELS.title}`}
         />

@@ -143,7 +143,7 @@ const Title = ({ text }: { text: string }) => (
 function ReceiptFacts({ receipt }: { receipt: OrderPaymentReceipt | null }) {
   const { submittedByUser: sender, submittedAt, reviewedAt, rejectReason } = receipt ?? {};
   return (
-    <View className="gap-2 rounded-xl bg-surface-secondary p-3">
+    <View className="gap-2 rounded-xl bg-surface p-3">
       <InfoRow label="ارسال‌کننده" value={joinNames(sender?.firstName, sender?.lastName) || "مشتری"} />
       <InfoRow label="زمان ارسال" value={orderDateTime(submittedAt)} />
       {reviewedAt ? <InfoRow label="زمان بررسی" value={orderDateTime(reviewedAt)} /> : null}

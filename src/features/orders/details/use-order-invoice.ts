@@ -11,7 +11,10 @@ export function useOrderInvoice(order: OrderDetail, sheets: OpenSheet) {
   const navigation = useNavigation();
   const invoice = useCreateInvoiceFromOrder();
   const { submit, isSubmitting } = useSubmitOnce(async () => {
-    const { payload } = await invoice.mutateAsync(order.id);
+    const goods = order.items.flatMap(({ variant, quantity }) =>
+      variant ? [{ variantId: variant.id, quantity }] : [],
+    );
+    const { payload } = await invoice.mutateAsync({ id: order.id, items: goods });
     haptic.success();
     sheets.close("actions");
     if (navigation.isFocused()) router.push(`/invoice/${payload.id}/edit`);

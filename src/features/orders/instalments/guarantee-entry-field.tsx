@@ -7,7 +7,6 @@ import {
 } from "@/domain/orders/instalment-guarantees";
 import { AlertLine } from "@/ui/alert-line";
 import { SheetInput } from "@/ui/sheet/sheet-input";
-import { useTheme } from "@/ui/theme/use-theme";
 import { FieldLabel } from "../money-sheet/fields";
 import { GuarantorField } from "../money-sheet/guarantor-field";
 
@@ -33,7 +32,6 @@ type GuaranteeEntryFieldProps = {
 /** One guarantee that the terms ask for. */
 export function GuaranteeEntryField(props: GuaranteeEntryFieldProps) {
   const { type, entry, buyerCustomerId, disabled, onChange } = props;
-  const { colors } = useTheme();
   const typeLabel = guaranteeTypeLabel(type);
   const problem = isFilled(entry) ? guaranteeDraftProblem(type, entry, buyerCustomerId) : null;
   if (type === "GUARANTOR") {
@@ -59,7 +57,7 @@ export function GuaranteeEntryField(props: GuaranteeEntryFieldProps) {
         value={entry[name] ?? ""}
         onChangeText={(text) => onChange({ [name]: text })}
         accessibilityLabel={typeLabel}
-        style={{ backgroundColor: colors.surface, textAlign: input.textAlign }}
+        style={{ textAlign: input.textAlign }}
       />
       {problem ? <AlertLine text={problem} /> : null}
     </View>

@@ -1,10 +1,9 @@
 import type { BottomSheetScrollViewMethods } from "@gorhom/bottom-sheet";
 import { memo, type ReactNode, useEffect, useRef } from "react";
 import { View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AlertLine } from "@/ui/alert-line";
-import { AppButton } from "@/ui/app-button";
 import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
+import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 
 type DepositSheetShellProps = {
   isOpen: boolean;
@@ -38,7 +37,6 @@ export function DepositSheetShell({
   revealsEnd = false,
   children,
 }: DepositSheetShellProps) {
-  const bottomInset = useSafeAreaInsets().bottom;
   const close = () => onOpenChange(false);
   return (
     <AppSheet
@@ -48,53 +46,45 @@ export function DepositSheetShell({
       closesByDrag={tone !== "danger" && !isSaving}
       closesByBackdrop={tone !== "danger"}
       closesByButton={!isSaving}
-      ground="background"
       scrolls={false}
     >
-      <FormBody isSaving={isSaving} revealsEnd={revealsEnd}>
+      <FormBody
+        isSaving={isSaving}
+        revealsEnd={revealsEnd}
+        footer={
+          <SheetFooterActions
+            primaryLabel={onPrimary && primaryLabel}
+            primaryTone={tone}
+            primaryDisabled={primaryDisabled}
+            isSaving={isSaving}
+            onPrimaryPress={onPrimary}
+            secondaryLabel={primaryLabel ? "انصراف" : "بستن"}
+            onSecondaryPress={close}
+          >
+            {error ? <AlertLine text={error} /> : null}
+          </SheetFooterActions>
+        }
+      >
         {children}
       </FormBody>
-      <View className="gap-2 px-5 pt-3" style={{ paddingBottom: bottomInset + 12 }}>
-        {error ? <AlertLine text={error} /> : null}
-        <View className="flex-row-reverse gap-3">
-          <AppButton
-            variant="secondary"
-            label={primaryLabel ? "انصراف" : "بستن"}
-            onPress={close}
-            disabled={isSaving}
-            className="min-h-12 flex-1 bg-surface"
-          />
-          {primaryLabel && onPrimary ? (
-            <AppButton
-              variant={tone}
-              label={primaryLabel}
-              onPress={onPrimary}
-              disabled={primaryDisabled}
-              loading={isSaving}
-              className="min-h-12 flex-1"
-              labelClassName={isSaving ? "hidden" : "font-bold"}
-            />
-          ) : null}
-        </View>
-      </View>
     </AppSheet>
   );
 }
 
-type FormBodyProps = { isSaving: boolean; revealsEnd: boolean; children: ReactNode };
+type FormBodyProps = { isSaving: boolean; revealsEnd: boolean; footer: ReactNode; children: ReactNode };
 
 /**
  * While it is being sent a form stays as it is: nobody changes it, and the lists that a success refreshes do not
  * empty it before it closes.
  */
 const FormBody = memo(
-  ({ isSaving, revealsEnd, children }: FormBodyProps) => {
+  ({ isSaving, revealsEnd, footer, children }: FormBodyProps) => {
     const scroller = useRef<BottomSheetScrollViewMethods>(null);
     useEffect(() => {
       if (revealsEnd && !isSaving) scroller.current?.scrollToEnd();
     }, [revealsEnd, isSaving]);
     return (
-      <SheetBody ref={scroller} hasFooter>
+      <SheetBody ref={scroller} footer={footer}>
         <View className="gap-3" pointerEvents={isSaving ? "none" : "auto"}>
           {children}
         </View>

@@ -16,10 +16,7 @@ type SheetTextInputProps = {
   accessibilityLabel: string;
 };
 
-export function SheetTextInput(props: SheetTextInputProps) {
-  const { colors } = useTheme();
-  return <SheetInput {...props} style={{ backgroundColor: colors.surface }} />;
-}
+export const SheetTextInput = (props: SheetTextInputProps) => <SheetInput {...props} />;
 
 type SheetMoneyInputProps = {
   value: number;
@@ -41,7 +38,6 @@ export function SheetMoneyInput({ warn = false, ...field }: SheetMoneyInputProps
       InputComponent={SheetInput}
       style={{
         ...numberStyle,
-        backgroundColor: colors.surface,
         color: warn ? colors.warningText : colors.foreground,
       }}
     />

@@ -7,6 +7,7 @@ import { loadMore } from "@/core/load-more";
 import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { ChoiceChip } from "@/ui/form/choice-chip";
+import { SearchField } from "@/ui/form/search-field";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { FilterRow } from "@/ui/list/filter-bar";
@@ -14,7 +15,6 @@ import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { MoneyList } from "../money-list";
-import { SearchField } from "../search-field";
 import { useOnlineOrderSummary, useOnlineOrders } from "./api";
 import { CourierSettlementSheet } from "./courier-settlement-sheet";
 import { OnlineOrderCard } from "./online-order-card";
@@ -57,7 +57,7 @@ export function OnlineOrdersScreen() {
       <View className="px-4 pt-3">
         <SearchField
           value={searchText}
-          onChange={setSearchText}
+          onChangeText={setSearchText}
           placeholder="شمارهٔ سفارش، نام یا تلفن مشتری"
           accessibilityLabel="جستجوی سفارش‌های آنلاین"
         />

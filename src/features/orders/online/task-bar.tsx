@@ -1,7 +1,6 @@
-import { StyleSheet, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { MOVE_TEXT, type OnlineOrderMove } from "@/domain/orders/online-order";
 import { AppButton } from "@/ui/app-button";
+import { BottomBar } from "@/ui/bottom-bar";
 import { haptic } from "@/ui/haptic";
 
 type TaskBarProps = {
@@ -12,12 +11,8 @@ type TaskBarProps = {
 
 /** Over the end of an order: its next step, and the way to everything else. */
 export function TaskBar({ next, onNext, onMore }: TaskBarProps) {
-  const bottomInset = useSafeAreaInsets().bottom;
   return (
-    <View
-      className="absolute inset-x-0 bottom-0 flex-row-reverse gap-3 border-border bg-background px-4 pt-3"
-      style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: bottomInset + 12 }}
-    >
+    <BottomBar className="absolute inset-x-0 bottom-0 flex-row-reverse gap-3">
       {onMore ? (
         <AppButton
           size="lg"
@@ -28,8 +23,7 @@ export function TaskBar({ next, onNext, onMore }: TaskBarProps) {
             haptic.selection();
             onMore();
           }}
-          className="flex-1 bg-surface px-2"
-          labelClassName="font-medium text-[14px]"
+          className="flex-1 px-2"
         />
       ) : null}
       {next ? (
@@ -43,6 +37,6 @@ export function TaskBar({ next, onNext, onMore }: TaskBarProps) {
           className="flex-[2]"
         />
       ) : null}
-    </View>
+    </BottomBar>
   );
 }

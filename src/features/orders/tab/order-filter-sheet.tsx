@@ -2,7 +2,7 @@ import { View } from "react-native";
 import { orderChannelLabels, orderStatusLabels, paymentStatusLabels } from "@/domain/orders/status";
 import { faNumber } from "@/domain/text/fa-number";
 import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
-import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
+import { AppSheet } from "@/ui/sheet/app-sheet";
 import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { Text } from "@/ui/text";
 import { useOrderPages } from "../order-queries";
@@ -28,11 +28,13 @@ type OrderFilterSheetProps = { isOpen: boolean; onClose: () => void; control: Or
 /** Each choice applies at once: the list follows behind the sheet. */
 export function OrderFilterSheet({ isOpen, onClose, control }: OrderFilterSheetProps) {
   return (
-    <AppSheet isOpen={isOpen} onClose={onClose} title="فیلترهای پیشرفته سفارش" scrolls={false}>
-      <SheetBody hasFooter>
-        <Filters control={control} />
-      </SheetBody>
-      <Footer control={control} onClose={onClose} />
+    <AppSheet
+      isOpen={isOpen}
+      onClose={onClose}
+      title="فیلترهای پیشرفته سفارش"
+      footer={<Footer control={control} onClose={onClose} />}
+    >
+      <Filters control={control} />
     </AppSheet>
   );
 }

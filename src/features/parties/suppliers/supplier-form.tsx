@@ -1,10 +1,9 @@
 import BriefcaseBusiness from "lucide-react-native/icons/briefcase-business";
-import { useRef, useState } from "react";
-import { type TextInput, View } from "react-native";
+import { useState } from "react";
+import { View } from "react-native";
 import {
   getSupplierFormValues,
   normalizeSupplierFormValues,
-  type SupplierFormErrors,
   type SupplierFormValues,
   validateSupplierFormValues,
 } from "@/records/suppliers/form-values";
@@ -14,6 +13,7 @@ import { FormCard } from "@/ui/form/form-card";
 import { FormField } from "@/ui/form/form-field";
 import { FormPage } from "@/ui/form/form-page";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
+import { useFieldProblems } from "@/ui/form/use-field-problems";
 import { useFormExit } from "@/ui/form/use-form-exit";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
@@ -47,35 +47,25 @@ export function SupplierForm(props: SupplierFormProps) {
   const actions = useSupplierActions(exit.finish);
   const { run, running, failure, scroller } = actions;
   const standing = { actions, archived, inactive, onDelete, onRestore, onSetActive };
-  const [isSubmitted, setIsSubmitted] = useState(false);
-  const inputs = useRef<Partial<Record<keyof SupplierFormValues, TextInput | null>>>({});
 
   const normalized = normalizeSupplierFormValues(values);
-  const found = validateSupplierFormValues(normalized);
-  const errors: SupplierFormErrors = isSubmitted ? found : {};
+  const problems = useFieldProblems<keyof SupplierFormValues>(validateSupplierFormValues(normalized));
   const isReadOnly = !editable || archived;
   const fieldOf = (field: keyof SupplierFormValues) => ({
-    ref: (input: TextInput | null) => {
-      inputs.current[field] = input;
-    },
+    ...problems.fieldOf(field),
     value: values[field],
     onChangeText: (text: string) => setValues((old) => ({ ...old, [field]: text })),
     editable: !isReadOnly,
   });
-
-  const save = () => {
-    setIsSubmitted(true);
-    const failing = (["name", "mobile", "email"] as const).find((field) => found[field]);
-    if (failing) inputs.current[failing]?.focus();
-    else run("save", () => onSave(normalized));
-  };
 
   return (
     <FormPage
       title={initialData ? "ویرایش تامین‌کننده" : "تامین‌کننده جدید"}
       closeLabel="بستن فرم تامین‌کننده"
       saveLabel="ذخیره تامین‌کننده"
-      onSave={save}
+      onSave={() => {
+        if (problems.check()) run("save", () => onSave(normalized));
+      }}
       isSaving={running === "save"}
       isReadOnly={isReadOnly || running !== null}
       exit={exit}
@@ -93,7 +83,6 @@ export function SupplierForm(props: SupplierFormProps) {
           label="نام"
           required
           placeholder="نام تامین‌کننده"
-          error={errors.name}
           autoFocus={!initialData}
         />
         <FormField
@@ -103,7 +92,6 @@ export function SupplierForm(props: SupplierFormProps) {
           placeholder="شماره موبایل"
           keyboardType="phone-pad"
           script="digits"
-          error={errors.mobile}
         />
         <FormField
           {...fieldOf("email")}
@@ -113,7 +101,6 @@ export function SupplierForm(props: SupplierFormProps) {
           autoCapitalize="none"
           autoCorrect={false}
           script="latin"
-          error={errors.email}
         />
         <FormField {...fieldOf("address")} label="نشانی" placeholder="نشانی (اختیاری)" multiline />
       </FormCard>

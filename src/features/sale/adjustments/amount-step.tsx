@@ -1,13 +1,13 @@
-import { View } from "react-native";
 import { computeInvoiceAdjustmentAmount } from "@/domain/orders/invoice-adjustments";
 import { MoneyField } from "@/money/money-field";
 import { NumericField } from "@/money/numeric-field";
 import { haptic } from "@/ui/haptic";
+import { SheetBody } from "@/ui/sheet/app-sheet";
 import { SheetField, useSheetNumberStyle } from "@/ui/sheet/sheet";
+import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import type { SaleAdjustmentRow } from "../sale";
-import { ActionRow } from "./action-row";
 import { adjustmentProblem, signedAmount } from "./adjustment-rows";
 
 type AmountStepProps = {
@@ -33,7 +33,23 @@ export function AmountStep(props: AmountStepProps) {
     style: useSheetNumberStyle(),
   };
   return (
-    <View className="gap-4">
+    <SheetBody
+      footer={
+        <SheetFooterActions
+          primaryLabel={isNew ? "افزودن" : "تایید"}
+          onPrimaryPress={() => {
+            haptic.impact();
+            onConfirm();
+          }}
+          primaryDisabled={problem !== null}
+          secondaryLabel={isNew ? "بازگشت" : "انصراف"}
+          onSecondaryPress={() => {
+            haptic.impact();
+            onBack();
+          }}
+        />
+      }
+    >
       <Text className="text-[13px] text-muted-foreground">
         {direction === "DEDUCTION"
           ? "از جمع فروش کم می‌شود."
@@ -64,16 +80,6 @@ export function AmountStep(props: AmountStepProps) {
         ) : null}
         {value > 0 && problem ? <Text className="text-[13px] text-warning-text">{problem}</Text> : null}
       </SheetField>
-      <ActionRow
-        primaryLabel={isNew ? "افزودن" : "تایید"}
-        onPrimary={() => {
-          haptic.impact();
-          onConfirm();
-        }}
-        disabled={problem !== null}
-        secondaryLabel={isNew ? "بازگشت" : "انصراف"}
-        onSecondary={onBack}
-      />
-    </View>
+    </SheetBody>
   );
 }

@@ -3,11 +3,12 @@ import { View } from "react-native";
 import type { InvoiceAdjustmentDirection, InvoiceAdjustmentMode } from "@/domain/orders/invoice-adjustments";
 import { ChoiceChip } from "@/ui/form/choice-chip";
 import { haptic } from "@/ui/haptic";
+import { SheetBody } from "@/ui/sheet/app-sheet";
 import { SheetField } from "@/ui/sheet/sheet";
+import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { Toast } from "@/ui/toast";
-import { ActionRow } from "./action-row";
 import { type SaleAdjustmentType, useCreateSaleAdjustmentType } from "./api";
 
 const DIRECTIONS = [
@@ -52,7 +53,21 @@ export function CreateStep({ onCreated, onBack }: CreateStepProps) {
   };
 
   return (
-    <View className="gap-4">
+    <SheetBody
+      footer={
+        <SheetFooterActions
+          primaryLabel="ثبت"
+          onPrimaryPress={submit}
+          primaryDisabled={!name.trim()}
+          isSaving={create.isPending}
+          secondaryLabel="بازگشت"
+          onSecondaryPress={() => {
+            haptic.impact();
+            onBack();
+          }}
+        />
+      }
+    >
       <SheetField label="نام">
         <SheetInput
           value={name}
@@ -87,14 +102,6 @@ export function CreateStep({ onCreated, onBack }: CreateStepProps) {
       <Text className="text-[12px] text-muted-foreground">
         در حساب پیش‌فرض اضافات یا کسورات فروش ثبت می‌شود؛ حسابش را در تنظیمات حسابداری می‌توانید عوض کنید.
       </Text>
-      <ActionRow
-        primaryLabel="ثبت"
-        onPrimary={submit}
-        disabled={!name.trim()}
-        pending={create.isPending}
-        secondaryLabel="بازگشت"
-        onSecondary={onBack}
-      />
-    </View>
+    </SheetBody>
   );
 }

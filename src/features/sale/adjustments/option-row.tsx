@@ -37,7 +37,7 @@ export function OptionRow({
       disabled={disabled}
       onPress={onPress}
       className={cn(
-        "min-h-14 flex-row-reverse items-center gap-3 rounded-xl border border-border bg-surface-secondary px-3 py-2 active:opacity-70",
+        "min-h-14 flex-row-reverse items-center gap-3 rounded-xl border border-border bg-surface px-3 py-2 active:opacity-70",
         disabled && !pending && "opacity-50",
       )}
     >

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { AppSheet } from "@/ui/sheet/app-sheet";
+import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
 import type { SaleAdjustmentRow } from "../sale";
 import { newAdjustmentRow } from "./adjustment-rows";
 import { AmountStep } from "./amount-step";
@@ -50,9 +50,11 @@ export function SaleAdjustmentSheet({
   const choose = (type: SaleAdjustmentType) => setStep({ name: "amount", row: newAdjustmentRow(type) });
 
   return (
-    <AppSheet isOpen={isOpen} onClose={close} title={titleOf(step)}>
+    <AppSheet isOpen={isOpen} onClose={close} title={titleOf(step)} scrolls={false}>
       {request && step.name === "pick" ? (
-        <PickStep onChoose={choose} onCreate={() => setStep({ name: "create" })} />
+        <SheetBody>
+          <PickStep onChoose={choose} onCreate={() => setStep({ name: "create" })} />
+        </SheetBody>
       ) : null}
       {request && step.name === "create" ? <CreateStep onCreated={choose} onBack={pick} /> : null}
       {request && step.name === "amount" ? (

@@ -2,14 +2,14 @@ import { type Href, Redirect, useRouter } from "expo-router";
 import Check from "lucide-react-native/icons/check";
 import PartyPopper from "lucide-react-native/icons/party-popper";
 import { useEffect, useState } from "react";
-import { BackHandler, ScrollView, StyleSheet, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { BackHandler, ScrollView, View } from "react-native";
 import { canOpenHref } from "@/core/access/permission-checks";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { AppButton } from "@/ui/app-button";
+import { BottomBar } from "@/ui/bottom-bar";
 import { MobileScreenHeader, MobileScreenHeaderCloseAction } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
@@ -27,7 +27,6 @@ export function OrderDoneScreen() {
 
 function Receipt({ sale }: { sale: CompletedSale }) {
   const router = useRouter();
-  const bottomInset = useSafeAreaInsets().bottom;
   const record = recordOf(sale);
   const leave = () => router.dismissTo("/(tabs)/dashboard");
   useEffect(() => {
@@ -49,10 +48,7 @@ function Receipt({ sale }: { sale: CompletedSale }) {
         {sale.firstSale ? <FirstSale /> : null}
         <ReceiptCards sale={sale} />
       </ScrollView>
-      <View
-        className="flex-row-reverse gap-3 border-border px-4 pt-3"
-        style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: bottomInset + 12 }}
-      >
+      <BottomBar className="flex-row-reverse gap-3">
         <AppButton
           size="lg"
           className="flex-1"
@@ -64,12 +60,11 @@ function Receipt({ sale }: { sale: CompletedSale }) {
             size="lg"
             variant="secondary"
             className="flex-1"
-            labelClassName="font-medium text-[14px]"
             label={record.label}
             onPress={() => router.dismissTo(record.href)}
           />
         ) : null}
-      </View>
+      </BottomBar>
     </View>
   );
 }

@@ -9,6 +9,7 @@ import { LockedNote } from "@/ui/locked-note";
 import { Ltr } from "@/ui/ltr";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { SheetField, useSheetNumberStyle } from "@/ui/sheet/sheet";
+import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import type { Sale } from "../sale";
@@ -40,11 +41,15 @@ type DiscountSheetProps = {
 export function DiscountSheet({ isOpen, onOpenChange, ...sale }: DiscountSheetProps) {
   const close = () => onOpenChange(false);
   return (
-    <AppSheet isOpen={isOpen} onClose={close} title="تخفیف">
+    <AppSheet
+      isOpen={isOpen}
+      onClose={close}
+      title="تخفیف"
+      footer={<SheetFooterActions primaryLabel="تایید" onPrimaryPress={close} />}
+    >
       <DiscountCodes {...sale} />
       <View className="h-px bg-separator" />
       <ManualDiscount {...sale} />
-      <AppButton size="lg" label="تایید" onPress={close} />
     </AppSheet>
   );
 }
@@ -76,13 +81,7 @@ function DiscountCodes(props: DiscountCodesProps) {
           ))}
         </View>
       ) : null}
-      <AppButton
-        variant="outline"
-        label="اعمال کد تخفیف"
-        onPress={onApply}
-        loading={isValidating}
-        labelClassName={isValidating ? "hidden" : undefined}
-      />
+      <AppButton variant="outline" label="اعمال کد تخفیف" onPress={onApply} loading={isValidating} />
       {error ? (
         <Text accessibilityRole="alert" className="text-[13px] text-danger-text">
           {error}

@@ -1,9 +1,9 @@
 import { useRouter } from "expo-router";
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
-import { StyleSheet, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { View } from "react-native";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import { AppButton } from "@/ui/app-button";
+import { BottomBar } from "@/ui/bottom-bar";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -12,14 +12,9 @@ type RecordedBarProps = { message: string; recorded: "sale" | "deposit" };
 /** The service had the sale already: where it is to be found. */
 export function RecordedBar({ message, recorded }: RecordedBarProps) {
   const router = useRouter();
-  const bottomInset = useSafeAreaInsets().bottom;
   const isDeposit = recorded === "deposit";
   return (
-    <View
-      accessibilityLiveRegion="polite"
-      className="absolute inset-x-0 bottom-0 gap-3 border-border bg-background px-4 pt-3"
-      style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: bottomInset + 12 }}
-    >
+    <BottomBar accessibilityLiveRegion="polite" className="absolute inset-x-0 bottom-0 gap-3">
       <View className="flex-row-reverse items-center gap-2.5">
         <Icon as={TriangleAlert} color="warningText" />
         <Text className="flex-1 text-[13px]">{message}</Text>
@@ -29,6 +24,6 @@ export function RecordedBar({ message, recorded }: RecordedBarProps) {
         label={isDeposit ? `مشاهده در «${OPEN_BALANCE_LABELS.title}»` : "مشاهده در فهرست فروش‌ها"}
         onPress={() => router.dismissTo(isDeposit ? "/orders/open-balances" : "/(tabs)/orders")}
       />
-    </View>
+    </BottomBar>
   );
 }

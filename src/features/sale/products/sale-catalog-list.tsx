@@ -1,16 +1,13 @@
 import { FlashList } from "@shopify/flash-list";
 import { useRouter } from "expo-router";
 import PackagePlus from "lucide-react-native/icons/package-plus";
-import Search from "lucide-react-native/icons/search";
 import { type ReactElement, useEffect } from "react";
-import { ActivityIndicator, StyleSheet, TextInput, View } from "react-native";
+import { ActivityIndicator, View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import type { SaleProduct } from "@/records/products/sale-catalogue";
-import { useSelectionColorProps } from "@/ui/form/form-control";
-import { Icon } from "@/ui/icon";
+import { SearchField } from "@/ui/form/search-field";
 import { EmptyState } from "@/ui/list/empty-state";
 import { Text } from "@/ui/text";
-import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 import { SaleProductRow, type SaleProductRowProps } from "./sale-product-row";
 
@@ -43,13 +40,19 @@ export function SaleCatalogList({
   ...row
 }: SaleCatalogListProps) {
   const { colors } = useTheme();
+  // A field that leaves the screen with the focus tells nobody that it lost it.
+  useEffect(() => () => onSearchFocusChange(false), [onSearchFocusChange]);
   return (
     <View className="flex-1">
       <SearchField
         value={search}
         onChangeText={onSearchChange}
-        onFocusChange={onSearchFocusChange}
-        onSubmit={onSearchSubmit}
+        onFocus={() => onSearchFocusChange(true)}
+        onBlur={() => onSearchFocusChange(false)}
+        onSubmitEditing={({ nativeEvent }) => onSearchSubmit?.(nativeEvent.text)}
+        placeholder="جستجوی نام کالا، کد یا بارکد"
+        accessibilityLabel="جستجوی محصول"
+        className="mx-4 mb-1"
       />
       {isLoading && products.length === 0 ? (
         <View className="flex-1 items-center justify-center" style={{ paddingBottom: bottomInset }}>
@@ -88,51 +91,4 @@ function NoProducts({ isSearching }: { isSearching: boolean }) {
   );
 }
 
-type SearchFieldProps = {
-  value: string;
-  onChangeText: (text: string) => void;
-  onFocusChange: (isFocused: boolean) => void;
-  onSubmit?: (text: string) => void;
-};
-
-function SearchField({ value, onChangeText, onFocusChange, onSubmit }: SearchFieldProps) {
-  const { colors } = useTheme();
-  const selectionColors = useSelectionColorProps();
-  // A field that leaves the screen with the focus tells nobody that it lost it.
-  useEffect(() => () => onFocusChange(false), [onFocusChange]);
-  return (
-    <View className="mx-4 mb-1 h-12 flex-row-reverse items-center gap-2.5 rounded-xl border border-border bg-surface px-3">
-      <Icon as={Search} color="mutedForeground" />
-      <TextInput
-        value={value}
-        onChangeText={onChangeText}
-        onFocus={() => onFocusChange(true)}
-        onBlur={() => onFocusChange(false)}
-        onSubmitEditing={({ nativeEvent }) => onSubmit?.(nativeEvent.text)}
-        placeholder="جستجوی نام کالا، کد یا بارکد"
-        placeholderTextColor={colors.mutedForeground}
-        accessibilityLabel="جستجوی محصول"
-        returnKeyType="search"
-        clearButtonMode="while-editing"
-        {...selectionColors}
-        style={[styles.searchInput, { color: colors.foreground }]}
-      />
-    </View>
-  );
-}
-
 const RowDivider = () => <View className="mx-4 h-px bg-separator" />;
-
-const styles = StyleSheet.create({
-  searchInput: {
-    flex: 1,
-    height: "100%",
-    padding: 0,
-    fontFamily: FONT.regular,
-    fontSize: 14,
-    textAlign: "right",
-    writingDirection: "rtl",
-    outlineStyle: "solid",
-    outlineWidth: 0,
-  },
-});

@@ -34,7 +34,8 @@ export function CreateSandboxCard() {
       <AppButton
         size="lg"
         icon={FlaskConical}
-        label={isPending ? SANDBOX_COPY.creating : SANDBOX_COPY.create}
+        label={SANDBOX_COPY.create}
+        loadingLabel={SANDBOX_COPY.creating}
         loading={isPending}
         disabled={choice.type === "trade" && choice.loading}
         onPress={create}

@@ -18,7 +18,7 @@ export default function SkillsBottomSheet({
   includeInactive = true,
 }: SkillsBottomSheetProps) {
   return (
-    <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="مهارت‌ها" ground="background">
+    <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="مهارت‌ها">
       <Text className="text-[13px] text-muted-foreground">
         وضعیت مهارت‌ها را مشاهده کنید. مدیریت مهارت‌ها توسط سوپر ادمین انجام می‌شود.
       </Text>

@@ -23,7 +23,7 @@ export default function ThemeBottomSheet({ isOpen, onOpenChange }: ThemeBottomSh
     onOpenChange(false);
   };
   return (
-    <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="تنظیمات ظاهری" ground="background">
+    <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="تنظیمات ظاهری">
       <SettingsCard className="flex-row-reverse items-center gap-3">
         <View className="min-w-0 flex-1">
           <Text className="font-medium">حالت شب</Text>

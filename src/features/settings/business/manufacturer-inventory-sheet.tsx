@@ -41,7 +41,7 @@ export function ManufacturerInventorySettingsSheet({
   };
 
   return (
-    <AppSheet isOpen={isOpen} onClose={onClose} title="موجودی تولیدکننده" ground="background">
+    <AppSheet isOpen={isOpen} onClose={onClose} title="موجودی تولیدکننده">
       {query.data ? (
         <>
           <SettingsCard>

@@ -54,7 +54,6 @@ export function RatesSheet({ isOpen, onClose }: RatesSheetProps) {
       isOpen={isOpen}
       onClose={onClose}
       title="نرخ طلا و ارز"
-      ground="background"
       primaryLabel={entry ? (isPending ? "در حال ثبت" : "ثبت") : undefined}
       primaryAccessibilityLabel="ثبت نرخ دستی"
       primaryDisabled={!canSubmit}

@@ -28,7 +28,6 @@ function CardToCardEditor({ isOpen, onClose }: CardToCardSheetProps) {
       isOpen={isOpen}
       onClose={onClose}
       title="کارت‌به‌کارت"
-      ground="background"
       primaryLabel={isSubmitting ? "در حال ذخیره" : "ذخیره"}
       primaryAccessibilityLabel="ذخیره تنظیمات کارت‌به‌کارت"
       primaryDisabled={!canSave}

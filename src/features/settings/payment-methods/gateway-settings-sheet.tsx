@@ -32,7 +32,6 @@ export function GatewaySettingsSheet({ method, isOpen, activateOnSave, onClose }
         isOpen={isOpen}
         onClose={onClose}
         title={method.name}
-        ground="background"
         primaryLabel={isSaving ? "در حال ذخیره" : "ذخیره"}
         primaryAccessibilityLabel={`ذخیره تنظیمات ${method.name}`}
         primaryDisabled={!isLoaded || !draft || !isChanged || isSaving}

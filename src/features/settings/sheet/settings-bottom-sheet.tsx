@@ -59,7 +59,7 @@ export function SettingsBottomSheet({ isOpen, onOpenChange, ...openers }: Settin
   const goTo = (href: Href) => closeThen(() => router.push(href));
   return (
     <>
-      <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="تنظیمات" ground="background">
+      <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="تنظیمات">
         <SettingsCard className="overflow-hidden p-0">
           <BusinessRow onPress={goTo("/onboarding/select-business?fromSettings=true")} />
           <PracticeRow closeThen={closeThen} />

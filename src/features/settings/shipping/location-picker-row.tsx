@@ -27,7 +27,7 @@ export function LocationPickerRow({
       accessibilityValue={{ text: value || placeholder }}
       disabled={disabled}
       onPress={onPress}
-      className="min-h-14 flex-row-reverse items-center gap-3 rounded-xl border border-border bg-surface-secondary px-3 py-2 active:opacity-70 disabled:opacity-50"
+      className="min-h-14 flex-row-reverse items-center gap-3 rounded-xl border border-border bg-surface px-3 py-2 active:opacity-70 disabled:opacity-50"
     >
       <View className="min-w-0 flex-1">
         <Text className="text-[12px] leading-[18px] text-muted-foreground">{label}</Text>

@@ -37,7 +37,6 @@ export function SmsSettingsSheet({ isOpen, onClose }: SmsSettingsSheetProps) {
       isOpen={isOpen}
       onClose={onClose}
       title="پیامک و اعتبار"
-      ground="background"
       primaryLabel={tab === "settings" && mayChange ? (isSaving ? "در حال ذخیره" : "ذخیره") : undefined}
       primaryAccessibilityLabel="ذخیره تنظیمات پیامک"
       primaryDisabled={isSaving || changed.length === 0}

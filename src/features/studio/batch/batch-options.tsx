@@ -1,17 +1,13 @@
-import Search from "lucide-react-native/icons/search";
-import { TextInput, View } from "react-native";
+import { View } from "react-native";
 import { AppSwitch } from "@/ui/form/app-switch";
-import { Icon } from "@/ui/icon";
-import { useSheetInputStyle } from "@/ui/sheet/sheet";
+import { SearchField } from "@/ui/form/search-field";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/theme/use-theme";
 import { StudioFlowChoiceChips } from "../frame/flow-chips";
 import { useStudioOperations } from "../operations";
 import { studioBatchModes } from "./batch-request";
 import type { useBatchOrder } from "./use-batch-order";
 
 const ATTACH = "افزودن نتیجه به عکس‌های هر محصول";
-const SEARCH = "جستجوی محصول";
 
 type BatchOptionsProps = {
   order: ReturnType<typeof useBatchOrder>;
@@ -45,28 +41,7 @@ export function BatchOptions({ order, search, onSearch }: BatchOptionsProps) {
           onSelectedChange={order.setAttaches}
         />
       </View>
-      <SearchField text={search} onChange={onSearch} />
-    </View>
-  );
-}
-
-function SearchField({ text, onChange }: { text: string; onChange: (text: string) => void }) {
-  const { colors } = useTheme();
-  const style = useSheetInputStyle();
-  return (
-    <View className="mx-4 justify-center">
-      <TextInput
-        accessibilityLabel={SEARCH}
-        placeholder={SEARCH}
-        placeholderTextColor={colors.mutedForeground}
-        value={text}
-        onChangeText={onChange}
-        returnKeyType="search"
-        style={[style, { backgroundColor: colors.surface, paddingRight: 42 }]}
-      />
-      <View pointerEvents="none" className="absolute right-3">
-        <Icon as={Search} color="mutedForeground" />
-      </View>
+      <SearchField placeholder="جستجوی محصول" value={search} onChangeText={onSearch} className="mx-4" />
     </View>
   );
 }

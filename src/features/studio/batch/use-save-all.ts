@@ -15,7 +15,7 @@ export function useSaveAll(batch: StudioBatch | undefined) {
     if (!batch || isRunning.current) return;
     isRunning.current = true;
     setIsSaving(true);
-    const pictures = batch.items.map(({ outputUrl }) => outputUrl).filter((url) => url !== null);
+    const pictures = batch.items.flatMap(({ outputUrl }) => outputUrl || []);
     let saved = 0;
     try {
       for (const picture of pictures) {

@@ -1,12 +1,13 @@
 import Check from "lucide-react-native/icons/check";
 import { useState } from "react";
 import { Pressable, View } from "react-native";
+import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import type { StudioBrandKit, StudioBrandKitChange } from "./api";
-import { BrandCard, BrandHint, PillButton } from "./brand-card";
+import { BrandCard, BrandHint } from "./brand-card";
 import { BRAND_COLOR_SWATCHES, markColorOn } from "./brand-colors";
 
 const SLOTS = [
@@ -60,7 +61,8 @@ export function BrandColorsCard({ kit, isEditable, onChange }: BrandColorsProps)
       ) : null}
       <BrandHint>{hint}</BrandHint>
       {isEditable && !colorsFromStorefront ? (
-        <PillButton
+        <AppButton
+          variant="outline"
           label="مثل فروشگاه اینترنتی"
           onPress={() => onChange({ primaryColor: null, secondaryColor: null })}
         />

@@ -3,11 +3,12 @@ import ImagePlus from "lucide-react-native/icons/image-plus";
 import { useState } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
+import { AppButton } from "@/ui/app-button";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import type { StudioBrandKit, StudioBrandKitChange } from "./api";
-import { BrandCard, PillButton } from "./brand-card";
+import { BrandCard } from "./brand-card";
 import { useLogoPick } from "./use-logo-pick";
 
 const SOURCES = new Map([
@@ -47,13 +48,15 @@ export function BrandLogo({ logo: { url, source }, isEditable, onChange }: Brand
           <Text>{SOURCES.get(source) ?? "هنوز لوگویی ندارید"}</Text>
           {isEditable ? (
             <View className="flex-row-reverse flex-wrap gap-2">
-              <PillButton
+              <AppButton
+                variant="outline"
                 label={url ? "تغییر لوگو" : "افزودن لوگو"}
                 disabled={isUploading}
                 onPress={() => setIsPicking(true)}
               />
               {source === "KIT" ? (
-                <PillButton
+                <AppButton
+                  variant="outline"
                   label="لوگوی فروشگاه"
                   disabled={isUploading}
                   onPress={() => void onChange({ logoAssetId: null }).catch(() => {})}

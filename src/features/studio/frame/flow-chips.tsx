@@ -25,7 +25,7 @@ function Chip({ label, isOn, role, swatch, onPress }: ChipProps) {
       {...(role === "switch" ? { "aria-checked": isOn } : { "aria-selected": isOn })}
       onPress={onPress}
       className={cn(
-        "min-h-9 flex-row-reverse items-center gap-1.5 rounded-full border px-3.5",
+        "min-h-10 flex-row-reverse items-center gap-1.5 rounded-full border px-3.5",
         isOn ? "border-accent bg-accent-soft" : "border-border bg-surface-secondary",
       )}
     >

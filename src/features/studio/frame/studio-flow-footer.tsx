@@ -2,6 +2,7 @@ import { ActivityIndicator, StyleSheet, View } from "react-native";
 import Animated, { FadeIn, FadeOut } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AnimatedPressable } from "@/ui/animated-pressable";
+import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
@@ -52,8 +53,10 @@ export function StudioFlowFooter({ action }: { action: StudioFlowAction }) {
         aria-busy={loading}
         disabled={disabled || loading}
         onPress={onPress}
-        className="h-[52px] items-center justify-center rounded-2xl"
-        style={{ backgroundColor: isDimmed ? colors.surface3 : colors.accent }}
+        className={cn(
+          "h-[52px] items-center justify-center rounded-2xl",
+          isDimmed ? "border border-border bg-surface-secondary" : "bg-accent",
+        )}
       >
         <Animated.View key={label} entering={APPEARS} className="flex-row-reverse items-center gap-2">
           <Text className="font-bold text-[15px] leading-[24px]" style={{ color }}>

@@ -35,9 +35,8 @@ export function StudioRecentRunsRow({
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={SEE_ALL}
-        hitSlop={8}
         onPress={onMore}
-        className="flex-row-reverse items-center gap-1 self-end active:opacity-60"
+        className="-my-2 min-h-10 flex-row-reverse items-center gap-1 self-end active:opacity-60"
         style={{ marginHorizontal: inset }}
       >
         <Text className="font-bold text-[15px]">ساخت‌های اخیر</Text>

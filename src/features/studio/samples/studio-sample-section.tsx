@@ -58,9 +58,8 @@ function SectionHeader({ title, onMore, onStartBlank }: SectionHeaderProps) {
           accessibilityRole={onMore ? "button" : "header"}
           accessibilityLabel={onMore ? seeAll(title) : title}
           disabled={!onMore}
-          hitSlop={8}
           onPress={onMore}
-          className="flex-row-reverse items-center gap-1 active:opacity-60"
+          className="-my-2 min-h-10 flex-row-reverse items-center gap-1 active:opacity-60"
         >
           <Text className="font-bold text-[15px]">{title}</Text>
           {onMore ? <Icon as={ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" /> : null}
@@ -69,12 +68,13 @@ function SectionHeader({ title, onMore, onStartBlank }: SectionHeaderProps) {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`${title} با طرح دلخواه`}
-        hitSlop={8}
         onPress={onStartBlank}
-        className="flex-row-reverse items-center gap-1 rounded-full bg-accent-soft px-3 py-1 active:opacity-70"
+        className="-my-2 min-h-10 justify-center active:opacity-70"
       >
-        <Text className="font-medium text-[12px] text-accent-soft-foreground">طرح دلخواه</Text>
-        <Icon as={Plus} size={ICON_SIZE.xs} color="accentSoftForeground" />
+        <View className="flex-row-reverse items-center gap-1 rounded-full bg-accent-soft px-3 py-1">
+          <Text className="font-medium text-[12px] text-accent-soft-foreground">طرح دلخواه</Text>
+          <Icon as={Plus} size={ICON_SIZE.xs} color="accentSoftForeground" />
+        </View>
       </Pressable>
     </View>
   );

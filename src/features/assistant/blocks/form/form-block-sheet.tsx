@@ -3,7 +3,7 @@ import { View } from "react-native";
 import type { FormBlockField, FormBlockProps } from "@/domain/assistant/block-props";
 import { haptic } from "@/ui/haptic";
 import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
-import { AS_IT_IS, BlockButton } from "../kit/block-button";
+import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { BlockError, BlockHint } from "../kit/block-card";
 import type { BlockSheetProps } from "../kit/block-views";
 import { useBlockAnswer } from "../kit/use-block-answer";
@@ -46,17 +46,21 @@ export function FormBlockSheet({ block, chatId, isOpen, onClose }: BlockSheetPro
   };
 
   return (
-    <AppSheet
-      isOpen={isOpen}
-      onClose={onClose}
-      ground="background"
-      title={title}
-      primaryLabel={submitLabel}
-      primaryDisabled={isSubmitting}
-      onPrimaryPress={send}
-      scrolls={false}
-    >
-      <SheetBody ref={fault.body}>
+    <AppSheet isOpen={isOpen} onClose={onClose} title={title} scrolls={false}>
+      <SheetBody
+        ref={fault.body}
+        footer={
+          <SheetFooterActions
+            primaryLabel={submitLabel}
+            onPrimaryPress={send}
+            isSaving={isSubmitting}
+            secondaryLabel={skipLabel}
+            onSecondaryPress={skip}
+          >
+            <BlockError message={error} />
+          </SheetFooterActions>
+        }
+      >
         {description ? <BlockHint>{description}</BlockHint> : null}
         {fields.map((field) => (
           <View key={field.name} {...fault.placeOf(field.name)}>
@@ -70,19 +74,6 @@ export function FormBlockSheet({ block, chatId, isOpen, onClose }: BlockSheetPro
             />
           </View>
         ))}
-        <BlockError message={error} />
-        <View className="gap-2">
-          <BlockButton label={submitLabel} loading={isSubmitting} style={AS_IT_IS} onPress={send} />
-          {skipLabel ? (
-            <BlockButton
-              variant="secondary"
-              label={skipLabel}
-              disabled={isSubmitting}
-              style={AS_IT_IS}
-              onPress={skip}
-            />
-          ) : null}
-        </View>
       </SheetBody>
     </AppSheet>
   );

@@ -35,7 +35,7 @@ export function FormField(props: FormFieldProps) {
       </Text>
       <Control {...props} />
       {error ? (
-        <Text accessibilityLiveRegion="polite" className="text-[12px] text-warning-text">
+        <Text accessibilityLiveRegion="polite" className="text-[12px] text-danger-text">
           {error}
         </Text>
       ) : field.hint ? (

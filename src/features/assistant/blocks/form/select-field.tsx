@@ -28,10 +28,10 @@ export function SelectField({ field, value, error, onChange, isOpen, onToggle }:
         disabled={isDisabled}
         onPress={onToggle}
         className={cn(
-          "min-h-12 flex-row-reverse items-center gap-2 rounded-xl border bg-surface px-3 active:opacity-70",
+          "min-h-12 flex-row-reverse items-center gap-2 rounded-xl border px-3 active:opacity-70",
+          isDisabled ? "bg-surface-secondary" : "bg-surface",
           error ? "border-danger" : "border-border",
         )}
-        style={isDisabled && { opacity: 0.6 }}
       >
         <Text numberOfLines={1} className={cn("min-w-0 flex-1", !chosen && "text-muted-foreground")}>
           {chosen || placeholder || (isDisabled ? "ابتدا استان را انتخاب کن" : "انتخاب کن")}

@@ -25,7 +25,6 @@ export function NumberField({ field, value, error, onChange }: FormFieldProps) {
           InputComponent={SheetInput}
           style={{
             ...box,
-            backgroundColor: colors.surface,
             color: colors.foreground,
             borderColor: error ? colors.danger : colors.border,
           }}
@@ -63,7 +62,6 @@ const PLAIN: Typing = {};
 const LTR: TextStyle = { textAlign: "left", writingDirection: "ltr" };
 
 export function TextField({ field, value, error, onChange }: FormFieldProps) {
-  const { colors } = useTheme();
   const selection = useSelectionColorProps();
   const { normalize, show, input, isLtr } =
     (Object.hasOwn(TYPING, field.type) && TYPING[field.type]) || PLAIN;
@@ -83,7 +81,7 @@ export function TextField({ field, value, error, onChange }: FormFieldProps) {
       onChangeText={(typed) => onChange(normalize ? normalize(typed) : typed)}
       invalid={Boolean(error)}
       style={[
-        { minHeight: 48, backgroundColor: colors.surface },
+        { minHeight: 48 },
         input?.multiline && { minHeight: 96, textAlignVertical: "top" },
         isLtr && LTR,
       ]}

@@ -15,7 +15,6 @@ export function SitePreviewSheet({ block, chatId, isOpen, onClose }: BlockSheetP
     <AppSheet
       isOpen={isOpen}
       onClose={onClose}
-      ground="background"
       title={block.props.title}
       // The drags are the site's own.
       movesByContent={false}

@@ -47,9 +47,8 @@ export function DraftRow({ row, currencyLabel, canRemove, showErrors, onEdit, on
           <Pressable
             accessibilityRole="button"
             accessibilityLabel="حذف این محصول"
-            hitSlop={8}
             onPress={onRemove}
-            className="h-11 w-7 items-center justify-center active:opacity-60"
+            className="-ml-1.5 h-11 w-10 items-center justify-center active:opacity-60"
           >
             <Icon as={Trash} size={18} color="mutedForeground" />
           </Pressable>
@@ -73,7 +72,7 @@ export function DraftRow({ row, currencyLabel, canRemove, showErrors, onEdit, on
         />
       </View>
       {showErrors && !isProductDraftComplete(row) ? (
-        <Text accessibilityLiveRegion="polite" className="text-[12px] text-warning-text">
+        <Text accessibilityLiveRegion="polite" className="text-[12px] text-danger-text">
           نام و قیمت همهٔ محصول‌ها را وارد کن
         </Text>
       ) : null}

@@ -7,9 +7,9 @@ import { AnimatedPressable } from "@/ui/animated-pressable";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
+import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { Text } from "@/ui/text";
 import { useGoalChatStore } from "../../goals/goal-chat-store";
-import { AS_IT_IS, BlockButton } from "../kit/block-button";
 import { BlockError, BlockHint } from "../kit/block-card";
 import type { BlockSheetProps } from "../kit/block-views";
 import { useBlockAnswer } from "../kit/use-block-answer";
@@ -50,17 +50,21 @@ export function ProductDraftsSheet({
   };
 
   return (
-    <AppSheet
-      isOpen={isOpen}
-      onClose={onClose}
-      ground="background"
-      title={title}
-      primaryLabel={submitLabel}
-      primaryDisabled={isSubmitting}
-      onPrimaryPress={send}
-      scrolls={false}
-    >
-      <SheetBody ref={fault.body}>
+    <AppSheet isOpen={isOpen} onClose={onClose} title={title} scrolls={false}>
+      <SheetBody
+        ref={fault.body}
+        footer={
+          <SheetFooterActions
+            primaryLabel={submitLabel}
+            onPrimaryPress={send}
+            isSaving={isSubmitting}
+            secondaryLabel={skipLabel}
+            onSecondaryPress={skip}
+          >
+            <BlockError message={error} />
+          </SheetFooterActions>
+        }
+      >
         <View className="overflow-hidden rounded-2xl border border-border bg-surface">
           {rows.map((row, index) => (
             <View key={row.id} {...fault.placeOf(row.id)}>
@@ -91,19 +95,6 @@ export function ProductDraftsSheet({
             {`فعلاً تا ${convertEnglishToPersian(String(remaining))} محصول می‌توانی ثبت کنی؛ بقیه را بعد از انتشار اضافه کن.`}
           </BlockHint>
         )}
-        <BlockError message={error} />
-        <View className="gap-2">
-          <BlockButton label={submitLabel} loading={isSubmitting} style={AS_IT_IS} onPress={send} />
-          {skipLabel ? (
-            <BlockButton
-              variant="secondary"
-              label={skipLabel}
-              disabled={isSubmitting}
-              style={AS_IT_IS}
-              onPress={skip}
-            />
-          ) : null}
-        </View>
       </SheetBody>
     </AppSheet>
   );

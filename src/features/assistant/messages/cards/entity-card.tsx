@@ -58,7 +58,7 @@ export function EntityCard({ type, data, actions, onAction, compact = false, sty
         <View
           className={cn(
             "flex-row-reverse border-border border-t dark:border-separator",
-            compact ? "mt-2.5 justify-around pt-2" : "mt-3 gap-2 pt-2.5",
+            compact ? "mt-2.5 justify-around pt-1" : "mt-3 gap-2 pt-2",
           )}
         >
           {buttons.map(({ action, icon, label }) => (
@@ -66,11 +66,10 @@ export function EntityCard({ type, data, actions, onAction, compact = false, sty
               key={action}
               accessibilityRole="button"
               accessibilityLabel={label}
-              hitSlop={compact ? 7 : 4}
               onPress={() => onAction?.(action, data.id)}
               className={cn(
                 "flex-row-reverse items-center justify-center gap-1.5 rounded-lg active:opacity-60",
-                compact ? "size-[30px]" : "min-h-9 flex-1",
+                compact ? "size-10" : "min-h-10 flex-1",
               )}
             >
               <Icon as={icon} size={ICON_SIZE.sm} color={colorOf(action)} />

@@ -1,6 +1,6 @@
 import { useFocusEffect } from "expo-router";
 import { memo, useCallback, useState } from "react";
-import { View } from "react-native";
+import { useWindowDimensions, View } from "react-native";
 import type { ParsedTable } from "@/domain/assistant/parsed-table";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
@@ -9,7 +9,10 @@ import { inOrder } from "@/ui/in-order";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
 import { MarkdownTable } from "./markdown-table";
-import { PREVIEW_ROWS, previewCaption, previewColumns, previewWeight } from "./report-preview";
+import { PREVIEW_ROWS, previewCaption, previewLayout } from "./report-preview";
+
+/** From the edges of the screen to the table. */
+const AROUND = 2 * (20 + 16);
 
 type ChatReportCardProps = { table: ParsedTable; title: string; onExportPdf?: () => void };
 
@@ -22,14 +25,10 @@ export const ChatReportCard = memo(function ChatReportCard({
   const [isOpen, setIsOpen] = useState(false);
   // The rows lead to other screens, over which the sheet would lie.
   useFocusEffect(useCallback(() => () => setIsOpen(false), []));
-  const columns = previewColumns(table).map((column) => ({ column, flex: previewWeight(table, column) }));
+  const columns = previewLayout(table, useWindowDimensions().width - AROUND);
   const drawRow = (cells: string[], textClass: string) =>
-    inOrder(columns, ({ column, flex }, place) => (
-      <Text
-        numberOfLines={1}
-        className={cn("min-w-0 text-[13px]", place > 0 && "text-left", textClass)}
-        style={{ flex }}
-      >
+    inOrder(columns, ({ column, ...room }, place) => (
+      <Text numberOfLines={1} className={cn("text-[13px]", place > 0 && "text-left", textClass)} style={room}>
         {cells[column] || "—"}
       </Text>
     ));
@@ -71,7 +70,7 @@ export const ChatReportCard = memo(function ChatReportCard({
           />
         ) : null}
       </View>
-      <AppSheet title={title} ground="background" isOpen={isOpen} onClose={() => setIsOpen(false)}>
+      <AppSheet title={title} isOpen={isOpen} onClose={() => setIsOpen(false)}>
         <MarkdownTable table={table} pageSize={table.rows.length} />
       </AppSheet>
     </View>

@@ -6,6 +6,11 @@ export const PREVIEW_ROWS = 4;
 const PREVIEW_COLUMNS = 3;
 const NAMELESS = ["شناسه", "ردیف", "#"];
 const FIGURE = /^-?[\d.,٬٫]+$/;
+const isFigure = (cell = "") => FIGURE.test(toLatinDigits(cell).trim());
+/** In points, at the size of the preview. */
+const WIDEST_DIGIT = 8;
+const LEAST_NAME = 64;
+const GAP = 12;
 
 /** Too much for the width of a message. */
 export const isLargeTable = ({ headers, rows }: ParsedTable) => rows.length > 5 || headers.length > 4;
@@ -15,7 +20,7 @@ export function previewColumns({ headers, rows }: ParsedTable): number[] {
   const all = headers.map((_, column) => column);
   const named = all.filter((column) => !NAMELESS.includes(headers[column].trim()));
   const [name, ...others] = named.length > 0 ? named : all;
-  const figures = others.filter((column) => FIGURE.test(toLatinDigits(rows[0]?.[column] ?? "").trim()));
+  const figures = others.filter((column) => isFigure(rows[0]?.[column]));
   const rest = figures.length > 0 ? figures.slice(-2) : others;
   return [name, ...rest].slice(0, PREVIEW_COLUMNS);
 }
@@ -24,6 +29,24 @@ export function previewColumns({ headers, rows }: ParsedTable): number[] {
 export function previewWeight({ headers, rows }: ParsedTable, column: number): number {
   const texts = [headers[column], ...rows.slice(0, PREVIEW_ROWS).map((row) => row[column])];
   return Math.min(24, Math.max(6, ...texts.map((text) => text?.length ?? 0)));
+}
+
+/** The columns with the room that each needs. A figure is never cut: the last one goes where it leaves none for the name. */
+export function previewLayout(table: ParsedTable, width: number) {
+  const columns = previewColumns(table).map((column, place) => {
+    const figures = table.rows
+      .slice(0, PREVIEW_ROWS)
+      .map((row) => row[column])
+      .filter(isFigure);
+    const minWidth = Math.max(
+      place === 0 ? LEAST_NAME : 0,
+      ...figures.map(({ length }) => length * WIDEST_DIGIT),
+    );
+    return { column, flex: previewWeight(table, column), minWidth };
+  });
+  const isTooWide = () => columns.reduce((sum, { minWidth }) => sum + minWidth + GAP, -GAP) > width;
+  while (columns.length > 2 && isTooWide()) columns.pop();
+  return columns;
 }
 
 export function previewCaption({ headers, rows }: ParsedTable): string {

@@ -1,4 +1,4 @@
-import { previewCaption, previewColumns } from "./report-preview";
+import { previewCaption, previewColumns, previewLayout } from "./report-preview";
 import { nextSort, recordColumns, recordOfRow, sortRows, type TableSort } from "./table-rows";
 
 const column = (...cells: string[]) => cells.map((cell) => [cell]);
@@ -35,6 +35,11 @@ test("a report begins with the name and the last figures", () => {
   expect(previewColumns(table)).toEqual([1, 2, 4]);
   expect(previewColumns({ ...table, rows: [["۱", "چای", "", "۱۴۰۳/۰۲/۱۵", "-"]] })).toEqual([1, 2, 3]);
   expect(previewColumns({ ...table, headers: ["#", "ردیف"], rows: [["1", "2"]] })).toEqual([0, 1]);
+  const shownAt = (width: number) => previewLayout(table, width).map(({ column }) => column);
+  expect([shownAt(318), shownAt(160)]).toEqual([
+    [1, 2, 4],
+    [1, 2],
+  ]);
   expect(previewCaption(table)).toBe("۱ ردیف، ۵ ستون");
   expect(previewCaption({ ...table, rows: Array(12).fill(row) })).toBe("نمایش ۴ از ۱۲ ردیف");
 });

@@ -46,9 +46,8 @@ export function AgentTrace({ state, title, tasks, chatId }: AgentTraceProps) {
         aria-expanded={isOpen}
         aria-busy={isRunning}
         disabled={!hasSteps}
-        hitSlop={8}
         onPress={() => setChoice(!isOpen)}
-        className="max-w-full flex-row-reverse items-center gap-1.5 self-end py-1 active:opacity-60"
+        className="-my-1 min-h-10 max-w-full flex-row-reverse items-center gap-1.5 self-end active:opacity-60"
       >
         {isRunning ? null : <SummaryIcon key={state} state={state} />}
         <ShimmerText

@@ -5,6 +5,7 @@ import { useState } from "react";
 import { Pressable, View } from "react-native";
 import Animated, { FadeIn } from "react-native-reanimated";
 import { convertEnglishToPersian } from "@/domain/text/digits";
+import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -35,7 +36,10 @@ export function TraceStep({ task, count, status, chatId, isInspector, runActive 
         aria-expanded={canOpen ? isOpen : undefined}
         disabled={!canOpen}
         onPress={() => setIsOpen(!isOpen)}
-        className="min-h-8 flex-row-reverse items-center gap-2 active:opacity-60"
+        className={cn(
+          "flex-row-reverse items-center gap-2 active:opacity-60",
+          canOpen ? "min-h-10" : "min-h-8",
+        )}
       >
         <StepIcon key={status} status={status} />
         <ShimmerText

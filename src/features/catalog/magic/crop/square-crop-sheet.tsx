@@ -1,12 +1,11 @@
 import Crop from "lucide-react-native/icons/crop";
 import { useRef, useState } from "react";
 import { View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ImageSelection } from "@/media/pictures/pick-image";
-import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { AppSheet } from "@/ui/sheet/app-sheet";
+import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { applySquareCrop } from "./apply-square-crop";
@@ -24,7 +23,6 @@ type ProductSquareCropSheetProps = {
 export function ProductSquareCropSheet(props: ProductSquareCropSheetProps) {
   const { isOpen, onOpenChange, selection, onResolve } = props;
   const { colors } = useTheme();
-  const bottomInset = useSafeAreaInsets().bottom;
   const cropper = useRef<SquareImageCropperHandle>(null);
   const [busyWith, setBusyWith] = useState<ImageSelection>();
   const isBusy = selection !== undefined && busyWith === selection;
@@ -73,26 +71,17 @@ export function ProductSquareCropSheet(props: ProductSquareCropSheetProps) {
           />
         ) : null}
       </View>
-      <View
-        className="flex-row-reverse gap-3 px-5 pt-3"
-        style={{ paddingBottom: Math.max(bottomInset + 12, 24) }}
-      >
-        <AppButton
-          className="flex-1"
-          label={isBusy ? "در حال برش…" : "تأیید برش"}
-          disabled={isBusy || !selection}
-          onPress={crop}
-        />
-        <AppButton
-          variant="outline"
-          label="استفاده از عکس کامل"
-          disabled={isBusy || !selection}
-          onPress={() => {
-            haptic.selection();
-            if (selection) report(selection);
-          }}
-        />
-      </View>
+      <SheetFooterActions
+        primaryLabel={isBusy ? "در حال برش…" : "تأیید برش"}
+        primaryDisabled={isBusy || !selection}
+        onPrimaryPress={crop}
+        secondaryLabel="استفاده از عکس کامل"
+        secondaryDisabled={isBusy || !selection}
+        onSecondaryPress={() => {
+          haptic.selection();
+          if (selection) report(selection);
+        }}
+      />
     </AppSheet>
   );
 }

@@ -20,7 +20,7 @@ type CrawlerImportSheetProps = {
 /** Finds the product in a marketplace and shows what the form would take from there. */
 export function CrawlerImportSheet({ isOpen, onClose, onApply }: CrawlerImportSheetProps) {
   return (
-    <AppSheet isOpen={isOpen} onClose={onClose} title="دریافت از فروشگاه" ground="background">
+    <AppSheet isOpen={isOpen} onClose={onClose} title="دریافت از فروشگاه" scrolls={false}>
       <ImportSteps
         onApply={(product) => {
           onApply(product);

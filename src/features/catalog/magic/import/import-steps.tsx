@@ -7,10 +7,11 @@ import { Pressable, View } from "react-native";
 import { faNumber } from "@/domain/text/fa-number";
 import { CachedProductImage } from "@/records/products/cached-product-image";
 import { AlertLine } from "@/ui/alert-line";
-import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
 import { Icon } from "@/ui/icon";
 import { EmptyState } from "@/ui/list/empty-state";
+import { SheetBody } from "@/ui/sheet/app-sheet";
+import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { MARKETPLACE_LABELS as CRAWLER_PROVIDER_LABELS } from "../source-blocks";
@@ -29,7 +30,17 @@ type SearchStepProps = {
 
 export function SearchStep({ text, onChangeText, isLoading, onSearch }: SearchStepProps) {
   return (
-    <>
+    <SheetBody
+      footer={
+        <SheetFooterActions
+          primaryLabel="جستجو"
+          primaryIcon={Search}
+          isSaving={isLoading}
+          primaryDisabled={!text.trim()}
+          onPrimaryPress={onSearch}
+        />
+      }
+    >
       <Hint text="نام محصول یا لینک آن را وارد کنید تا از دیجی‌کالا، ترب یا باسلام پیدا شود" />
       <SheetInput
         value={text}
@@ -40,8 +51,7 @@ export function SearchStep({ text, onChangeText, isLoading, onSearch }: SearchSt
         submitBehavior="submit"
         onSubmitEditing={onSearch}
       />
-      <AppButton label="جستجو" icon={Search} loading={isLoading} disabled={!text.trim()} onPress={onSearch} />
-    </>
+    </SheetBody>
   );
 }
 
@@ -56,7 +66,19 @@ type PickStepProps = {
 
 export function PickStep({ results, selectedKey, onSelect, isLoading, onContinue, onBack }: PickStepProps) {
   return (
-    <>
+    <SheetBody
+      footer={
+        <SheetFooterActions
+          primaryLabel="دریافت اطلاعات"
+          primaryIcon={ArrowLeft}
+          isSaving={isLoading}
+          primaryDisabled={selectedKey === undefined}
+          onPrimaryPress={onContinue}
+          secondaryLabel="بازگشت"
+          onSecondaryPress={onBack}
+        />
+      }
+    >
       <Hint text="نزدیک‌ترین نتیجه را انتخاب کنید" />
       {results.length === 0 ? <EmptyState icon={SearchX} title="نتیجه‌ای یافت نشد" /> : null}
       <View accessibilityRole="radiogroup" className="gap-2.5">
@@ -69,15 +91,7 @@ export function PickStep({ results, selectedKey, onSelect, isLoading, onContinue
           />
         ))}
       </View>
-      <AppButton
-        label="دریافت اطلاعات"
-        icon={ArrowLeft}
-        loading={isLoading}
-        disabled={selectedKey === undefined}
-        onPress={onContinue}
-      />
-      <AppButton variant="secondary" label="بازگشت" disabled={isLoading} onPress={onBack} />
-    </>
+    </SheetBody>
   );
 }
 
@@ -127,7 +141,17 @@ export function PreviewStep({ product, onApply, onBack }: PreviewStepProps) {
     imageUrls.length > 0 && `${faNumber(imageUrls.length)} تصویر از منبع دریافت و اضافه می‌شود`,
   ].filter((fact) => fact !== false);
   return (
-    <>
+    <SheetBody
+      footer={
+        <SheetFooterActions
+          primaryLabel="اعمال روی فرم"
+          primaryIcon={CheckCheck}
+          onPrimaryPress={onApply}
+          secondaryLabel="بازگشت"
+          onSecondaryPress={onBack}
+        />
+      }
+    >
       <View className="gap-1.5 rounded-2xl border border-border bg-surface p-4">
         <Text className="font-bold text-[15px]">{name}</Text>
         {description ? (
@@ -142,8 +166,6 @@ export function PreviewStep({ product, onApply, onBack }: PreviewStepProps) {
         ))}
         {warnings.length > 0 ? <AlertLine text={warnings.join("، ")} /> : null}
       </View>
-      <AppButton label="اعمال روی فرم" icon={CheckCheck} onPress={onApply} />
-      <AppButton variant="secondary" label="بازگشت" onPress={onBack} />
-    </>
+    </SheetBody>
   );
 }

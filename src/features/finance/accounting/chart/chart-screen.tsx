@@ -42,14 +42,7 @@ export function ChartScreen() {
           placeholder: "کد یا نام حساب",
         }}
       />
-      <FinanceQueryState
-        isPending={query.isPending}
-        error={query.error}
-        hasData={roots.length > 0}
-        onRetry={query.refetch}
-        retrying={query.isRefetching}
-        empty={<NoChart refresh={refresh} />}
-      >
+      <FinanceQueryState query={query} hasData={roots.length > 0} empty={<NoChart refresh={refresh} />}>
         <ChartTree roots={roots} search={search} refresh={refresh} />
       </FinanceQueryState>
     </View>

@@ -1,19 +1,16 @@
 import { useLocalSearchParams } from "expo-router";
 import BookOpen from "lucide-react-native/icons/book-open";
 import FileText from "lucide-react-native/icons/file-text";
-import { useState } from "react";
 import { View } from "react-native";
 import type { GlLedgerPage } from "@/domain/accounting/ledger-records";
-import { type DateRangePreset, dateRangeChipLabel } from "@/domain/dates/ranges";
+import type { DateRangePreset } from "@/domain/dates/ranges";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { Text } from "@/ui/text";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { useDateRange } from "../../core/use-date-range";
 import { useFinanceFilters } from "../../core/use-finance-filters";
 import { FinanceBackHeader } from "../../kit/back-header";
-import { DateRangeFilter } from "../../kit/filters/date-range-filter";
-import { FinanceFilterBar } from "../../kit/filters/filter-bar";
-import { FinanceFilterSheet } from "../../kit/filters/filter-sheet";
+import { PeriodFilter } from "../../kit/filters/period-filter";
 import { FinanceLoading } from "../../kit/finance-loading";
 import { FinanceQueryState } from "../../kit/query-state";
 import { FinanceEmpty } from "../../kit/state-panels";
@@ -39,13 +36,11 @@ const PRESETS: readonly DateRangePreset[] = [
 /** What moved one account of the books. */
 export function GlAccountScreen() {
   const { accountId = "" } = useLocalSearchParams<{ accountId: string }>();
-  const { filters, setFilter, setFilters, activeCount } = useFinanceFilters(DEFAULTS);
-  const [isFiltering, setIsFiltering] = useState(false);
+  const { filters, setFilter } = useFinanceFilters(DEFAULTS);
   const range = useDateRange(filters.period, { fallback: "fiscalYear" });
   const ledger = useGlLedger({ accountId, ...reportRangeQuery(range) });
   const chart = useChartAccount(accountId);
   const refresh = useRefresh(ledger, chart);
-  const clearPeriod = () => setFilter("period", DEFAULTS.period);
   return (
     <View className="flex-1 bg-background">
       <FinanceBackHeader
@@ -53,21 +48,17 @@ export function GlAccountScreen() {
         icon={BookOpen}
         fallbackHref={FINANCE_ROUTES.chart}
       />
-      <FinanceFilterBar
-        activeCount={activeCount}
-        onOpenFilters={() => setIsFiltering(true)}
-        chips={
-          filters.period === DEFAULTS.period
-            ? []
-            : [{ key: "period", label: dateRangeChipLabel(range), onClear: clearPeriod }]
-        }
+      <PeriodFilter
+        label="دوره"
+        presets={PRESETS}
+        value={filters.period}
+        defaultValue={DEFAULTS.period}
+        onChange={(period) => setFilter("period", period)}
+        range={range}
       />
       <FinanceQueryState
-        isPending={ledger.isPending}
-        error={ledger.error}
+        query={ledger}
         hasData={ledger.data !== undefined}
-        onRetry={ledger.refetch}
-        retrying={ledger.isRefetching}
         loading={<FinanceLoading variant="hero" />}
       >
         <AccountingTableList
@@ -98,22 +89,6 @@ export function GlAccountScreen() {
           paging={ledger}
         />
       </FinanceQueryState>
-      <FinanceFilterSheet
-        isOpen={isFiltering}
-        onClose={() => setIsFiltering(false)}
-        value={filters}
-        defaults={DEFAULTS}
-        onApply={setFilters}
-      >
-        {({ period }, update) => (
-          <DateRangeFilter
-            title="دوره"
-            presets={PRESETS}
-            value={period}
-            onChange={(value) => update({ period: value })}
-          />
-        )}
-      </FinanceFilterSheet>
     </View>
   );
 }

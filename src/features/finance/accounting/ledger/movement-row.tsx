@@ -1,10 +1,9 @@
 import { useRouter } from "expo-router";
 import { memo } from "react";
+import { View } from "react-native";
 import type { GlLedgerRow } from "@/domain/accounting/ledger-records";
 import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
-import { cn } from "@/ui/cn";
-import { Text } from "@/ui/text";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { persianJalaliText } from "../books-period";
 import { balanceSideLabel } from "../chart/account-labels";
@@ -44,17 +43,12 @@ function LineRow({ row }: { row: GlLedgerRow }) {
       accessibilityLabel={[entryLabel, date, description].filter(Boolean).join("، ")}
       accessibilityHint="سند حسابداری را باز می‌کند"
     >
-      <AccountingRowText className="text-muted-foreground">
-        {`${date}  `}
-        <Text
-          className={cn(
-            "text-[12px] leading-[20px]",
-            entryId ? "font-medium text-link" : "text-muted-foreground",
-          )}
-        >
+      <View className="flex-row-reverse flex-wrap gap-x-2">
+        <AccountingRowText className="text-muted-foreground">{date}</AccountingRowText>
+        <AccountingRowText className={entryId ? "font-medium text-link" : "text-muted-foreground"}>
           {entryLabel}
-        </Text>
-      </AccountingRowText>
+        </AccountingRowText>
+      </View>
       {description ? (
         <AccountingRowText numberOfLines={2} className="text-[13px]">
           {toPersianNumber(description)}

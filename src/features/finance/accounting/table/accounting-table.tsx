@@ -2,17 +2,18 @@ import type { ReactNode } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
 import { useAmountText } from "@/money/amount";
-import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
 import { Text, type TextProps } from "@/ui/text";
 import { EQUAL_DIGITS } from "@/ui/theme/fonts";
+import { RowSurface } from "../../kit/row-surface";
+import { useIsNarrow } from "../../kit/use-is-narrow";
 
 /** Headings, rows and totals share it, and so the amounts stand below each other. */
 export const ACCOUNTING_AMOUNT_COLUMN_WIDTH = 92;
 
 const COLUMN = { width: ACCOUNTING_AMOUNT_COLUMN_WIDTH };
 const HAIRLINE_BELOW = { borderBottomWidth: StyleSheet.hairlineWidth };
-const ROW_CLASS = "flex-row-reverse gap-2 px-4";
+const ROW_CLASS = "flex-row-reverse gap-1.5 px-4";
 
 type AccountingTableHeaderProps = {
   title: string;
@@ -122,41 +123,25 @@ export function AccountingTableRow({
   balance,
   debit,
   credit,
-  onPress,
-  accessibilityLabel,
-  accessibilityHint,
   shaded = false,
+  ...link
 }: AccountingTableRowProps) {
-  const className = cn("border-border py-2.5", shaded && "bg-surface-secondary");
-  const cells = (
-    <>
+  const isNarrow = useIsNarrow();
+  return (
+    <RowSurface
+      accessibilityRole="link"
+      {...link}
+      className={cn("border-border py-2.5", shaded && "bg-surface-secondary")}
+      style={HAIRLINE_BELOW}
+    >
+      {isNarrow ? <View className="px-4">{children}</View> : null}
       <View className={`items-start ${ROW_CLASS}`}>
-        <View className="min-w-0 flex-1">{children}</View>
+        <View className="min-w-0 flex-1">{isNarrow ? null : children}</View>
         <AccountingMoneyCell value={debit} />
         <AccountingMoneyCell value={credit} />
       </View>
       {balance ? <View className="px-4">{balance}</View> : null}
-    </>
-  );
-  if (!onPress) {
-    return (
-      <View className={className} style={HAIRLINE_BELOW}>
-        {cells}
-      </View>
-    );
-  }
-  return (
-    <AnimatedPressable
-      accessibilityRole="link"
-      accessibilityLabel={accessibilityLabel}
-      accessibilityHint={accessibilityHint}
-      pressedScale={0.99}
-      onPress={() => onPress()}
-      className={className}
-      style={HAIRLINE_BELOW}
-    >
-      {cells}
-    </AnimatedPressable>
+    </RowSurface>
   );
 }
 

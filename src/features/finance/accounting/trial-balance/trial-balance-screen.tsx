@@ -1,21 +1,19 @@
 import { useRouter } from "expo-router";
 import Calculator from "lucide-react-native/icons/calculator";
-import { useCallback, useMemo, useState } from "react";
+import { useCallback, useMemo } from "react";
 import { View } from "react-native";
 import { ACCOUNT_LEVEL_LABELS } from "@/domain/accounting/codes";
 import type { TrialBalanceReport, TrialBalanceRow } from "@/domain/accounting/ledger-records";
 import type { AccountLevel } from "@/domain/accounting/records";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
-import { type DateRangePreset, dateRangeChipLabel } from "@/domain/dates/ranges";
+import type { DateRangePreset } from "@/domain/dates/ranges";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { Text } from "@/ui/text";
 import { FINANCE_ROUTES, glAccountHref } from "../../core/routes";
 import { useDateRange } from "../../core/use-date-range";
 import { useFinanceFilters } from "../../core/use-finance-filters";
 import { FinanceBackHeader } from "../../kit/back-header";
-import { DateRangeFilter } from "../../kit/filters/date-range-filter";
-import { FinanceFilterBar } from "../../kit/filters/filter-bar";
-import { FinanceFilterSheet } from "../../kit/filters/filter-sheet";
+import { PeriodFilter } from "../../kit/filters/period-filter";
 import { FinanceLoading } from "../../kit/finance-loading";
 import { FinanceQueryState } from "../../kit/query-state";
 import { SegmentedTabs } from "../../kit/segmented-tabs";
@@ -30,8 +28,6 @@ import { TrialRow } from "./trial-row";
 import { TrialTotals } from "./trial-totals";
 
 const DEFAULTS = { period: "fiscalYear", level: "SUBSIDIARY", only: "" };
-/** The level and the hidden accounts are chosen on the screen itself. */
-const NOT_IN_SHEET = ["level", "only"];
 const PRESETS: readonly DateRangePreset[] = ["thisMonth", "lastMonth", "last3Months", "fiscalYear"];
 const LEVELS = (["GROUP", "GENERAL", "SUBSIDIARY"] as const).map((value) => ({
   value,
@@ -42,8 +38,7 @@ const NO_ROWS: TrialBalanceRow[] = [];
 /** All accounts of one level, and whether both sides of the books agree. */
 export function TrialBalanceScreen() {
   const router = useRouter();
-  const { filters, setFilter, setFilters } = useFinanceFilters(DEFAULTS);
-  const [isFiltering, setIsFiltering] = useState(false);
+  const { filters, setFilter } = useFinanceFilters(DEFAULTS);
   const { period } = filters;
   const isDefaultPeriod = period === DEFAULTS.period;
   const level: AccountLevel = LEVELS.find(({ value }) => value === filters.level)?.value ?? "SUBSIDIARY";
@@ -60,16 +55,16 @@ export function TrialBalanceScreen() {
     (accountId: string) => router.push(glAccountHref(accountId, isDefaultPeriod ? {} : { period })),
     [router, period, isDefaultPeriod],
   );
-  const clearPeriod = () => setFilter("period", DEFAULTS.period);
   return (
     <View className="flex-1 bg-background">
       <FinanceBackHeader title="تراز آزمایشی" icon={Calculator} fallbackHref={FINANCE_ROUTES.accounting} />
-      <FinanceFilterBar
-        activeCount={isDefaultPeriod ? 0 : 1}
-        onOpenFilters={() => setIsFiltering(true)}
-        chips={
-          isDefaultPeriod ? [] : [{ key: "period", label: dateRangeChipLabel(range), onClear: clearPeriod }]
-        }
+      <PeriodFilter
+        label="دوره"
+        presets={PRESETS}
+        value={period}
+        defaultValue={DEFAULTS.period}
+        onChange={(value) => setFilter("period", value)}
+        range={range}
       />
       <View className="gap-2 px-4 pt-3">
         <SegmentedTabs
@@ -83,14 +78,7 @@ export function TrialBalanceScreen() {
           onChange={(value) => setFilter("only", value ? "balance" : "")}
         />
       </View>
-      <FinanceQueryState
-        isPending={query.isPending}
-        error={query.error}
-        hasData={report !== undefined}
-        onRetry={query.refetch}
-        retrying={query.isRefetching}
-        loading={<FinanceLoading rows={8} />}
-      >
+      <FinanceQueryState query={query} hasData={report !== undefined} loading={<FinanceLoading rows={8} />}>
         <AccountingTableList
           rows={rows}
           renderRow={(row) => <TrialRow row={row} onPress={openAccount} />}
@@ -109,23 +97,6 @@ export function TrialBalanceScreen() {
           refresh={refresh}
         />
       </FinanceQueryState>
-      <FinanceFilterSheet
-        isOpen={isFiltering}
-        onClose={() => setIsFiltering(false)}
-        value={filters}
-        defaults={DEFAULTS}
-        preserve={NOT_IN_SHEET}
-        onApply={setFilters}
-      >
-        {(draft, update) => (
-          <DateRangeFilter
-            title="دوره"
-            presets={PRESETS}
-            value={draft.period}
-            onChange={(value) => update({ period: value })}
-          />
-        )}
-      </FinanceFilterSheet>
     </View>
   );
 }

@@ -1,12 +1,10 @@
 import { useLocalSearchParams } from "expo-router";
 import Hourglass from "lucide-react-native/icons/hourglass";
 import Receipt from "lucide-react-native/icons/receipt";
-import { View } from "react-native";
 import type { ExpenseDocument } from "@/domain/accounting/document-records";
 import { parseMoney } from "@/domain/accounting/money-values";
 import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
 import { StatusChip } from "@/ui/list/status-chip";
-import { useRefresh } from "@/ui/list/use-refresh";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { useExpense } from "../../documents/api";
 import { AmountRows } from "../../documents/detail/amount-rows";
@@ -14,8 +12,7 @@ import { DocumentFacts, journalEntryFact } from "../../documents/detail/document
 import { DocumentHero } from "../../documents/detail/document-hero";
 import { expensePaymentCaption } from "../../documents/expense-payment";
 import { joined } from "../../documents/joined";
-import { FinanceBackHeader } from "../../kit/back-header";
-import { FinanceRecordPage } from "../../kit/record-page";
+import { FinanceRecordScreen } from "../../kit/record-screen";
 import { FinanceSection } from "../../kit/section";
 import { DocumentStatusChip } from "../../kit/status-chip";
 import { ExpenseActions } from "./expense-actions";
@@ -25,24 +22,19 @@ import { Lines } from "./expense-lines";
 export function ExpenseScreen() {
   const params = useLocalSearchParams<{ expenseId: string | string[] }>();
   const query = useExpense([params.expenseId].flat()[0]);
-  const refresh = useRefresh(query);
-  const expense = query.data;
-  const title = expense ? `${expense.kindLabel} ${toPersianNumber(expense.number)}` : "سند هزینه";
+  const title = query.data ? `${query.data.kindLabel} ${toPersianNumber(query.data.number)}` : "سند هزینه";
   return (
-    <View className="flex-1 bg-background">
-      <FinanceBackHeader title={title} icon={Receipt} fallbackHref={FINANCE_ROUTES.documents} />
-      <FinanceRecordPage query={query} refresh={refresh}>
-        {expense ? (
-          <>
-            <Hero expense={expense} />
-            <ExpenseActions expense={expense} title={title} />
-            <Settlement expense={expense} />
-            <Details expense={expense} />
-            <Lines expense={expense} />
-          </>
-        ) : null}
-      </FinanceRecordPage>
-    </View>
+    <FinanceRecordScreen query={query} title={title} icon={Receipt} fallbackHref={FINANCE_ROUTES.documents}>
+      {(expense) => (
+        <>
+          <Hero expense={expense} />
+          <ExpenseActions expense={expense} title={title} />
+          <Settlement expense={expense} />
+          <Details expense={expense} />
+          <Lines expense={expense} />
+        </>
+      )}
+    </FinanceRecordScreen>
   );
 }
 

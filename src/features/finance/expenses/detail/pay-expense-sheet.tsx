@@ -3,16 +3,13 @@ import { useState } from "react";
 import type { ExpenseDocument } from "@/domain/accounting/document-records";
 import { parseMoney } from "@/domain/accounting/money-values";
 import { useMoneyReady } from "@/money/currency-settings";
-import { NumericField } from "@/money/numeric-field";
 import { RecordDateField } from "@/ui/calendar/record-date-field";
-import { MOBILE_FORM_CONTROL_METRICS } from "@/ui/form/form-control";
 import { haptic } from "@/ui/haptic";
 import { SheetInput } from "@/ui/sheet/sheet-input";
-import { FONT } from "@/ui/theme/fonts";
-import { useTheme } from "@/ui/theme/use-theme";
 import { accountsOfTypes, EXPENSE_PAID_FROM_TYPES, resolveAccountId } from "../../documents/account-choice";
 import { buildPayExpenseInput } from "../../documents/expense-payment";
 import type { FormErrors } from "../../documents/record-form";
+import { RecordNumberField } from "../../documents/record-number-field";
 import type { ExpensePayment } from "../../documents/requests";
 import { accountIcon } from "../../kit/account-icon";
 import { ConfirmSheet } from "../../kit/confirm-sheet";
@@ -93,13 +90,16 @@ function Payment({ expense, error, onPay, chosenAccountId, onChooseAccount, ...s
           error={refusal.message || errors.amount}
           hint={<HintAmount label="مانده" value={remaining} />}
         >
-          <AmountField
+          <RecordNumberField
+            {...refusal.fieldProps}
+            strictDecimals
+            InputComponent={SheetInput}
+            accessibilityLabel="مبلغ پرداخت"
             value={amount}
             onChangeValue={(typed) => {
               setAmount(typed);
               setErrors((held) => ({ ...held, amount: undefined }));
             }}
-            refusal={refusal}
             invalid={Boolean(errors.amount)}
             editable={isMoneyReady && !loading}
             placeholder={isMoneyReady ? "۰" : "…"}
@@ -134,36 +134,5 @@ function Payment({ expense, error, onPay, chosenAccountId, onChooseAccount, ...s
         }}
       />
     </>
-  );
-}
-
-type AmountFieldProps = {
-  value: number;
-  onChangeValue: (value: number) => void;
-  refusal: ReturnType<typeof useMoneyRefusal>;
-  invalid: boolean;
-  editable: boolean;
-  placeholder: string;
-};
-
-function AmountField({ refusal, invalid, ...field }: AmountFieldProps) {
-  const { colors } = useTheme();
-  return (
-    <NumericField
-      {...field}
-      {...refusal.fieldProps}
-      mode="integer"
-      strictDecimals
-      InputComponent={SheetInput}
-      accessibilityLabel="مبلغ پرداخت"
-      style={{
-        ...MOBILE_FORM_CONTROL_METRICS,
-        borderWidth: 1,
-        borderColor: invalid ? colors.warning : colors.border,
-        backgroundColor: colors.surface,
-        color: colors.foreground,
-        fontFamily: FONT.num,
-      }}
-    />
   );
 }

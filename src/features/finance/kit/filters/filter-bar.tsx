@@ -1,4 +1,3 @@
-import CircleX from "lucide-react-native/icons/circle-x";
 import ListFilter from "lucide-react-native/icons/list-filter";
 import Search from "lucide-react-native/icons/search";
 import X from "lucide-react-native/icons/x";
@@ -9,17 +8,16 @@ import {
   ScrollView,
   type StyleProp,
   StyleSheet,
-  TextInput,
   View,
   type ViewStyle,
 } from "react-native";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { cn } from "@/ui/cn";
+import { SearchField } from "@/ui/form/search-field";
 import { haptic } from "@/ui/haptic";
 import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 import { type FilterSearch, useFilterSearch } from "./use-filter-search";
 
@@ -57,10 +55,11 @@ export function FinanceFilterBar({
       <View className="min-w-0 flex-1">
         {isSearching ? (
           <SearchField
-            text={typing.input}
-            onChange={typing.setInput}
+            value={typing.input}
+            onChangeText={typing.setInput}
             onClear={typing.clear}
             placeholder={placeholder}
+            autoFocus={typing.input === ""}
           />
         ) : (
           <ChipStrip chips={chips} />
@@ -110,44 +109,6 @@ function FilterButton({ activeCount, onPress }: { activeCount: number; onPress: 
         </View>
       ) : null}
     </Pressable>
-  );
-}
-
-type SearchFieldProps = {
-  text: string;
-  onChange: (text: string) => void;
-  onClear: () => void;
-  placeholder: string;
-};
-
-function SearchField({ text, onChange, onClear, placeholder }: SearchFieldProps) {
-  const { colors } = useTheme();
-  return (
-    <View className="min-h-10 flex-row-reverse items-center gap-2 rounded-xl border border-border bg-surface px-3">
-      <Icon as={Search} size={ICON_SIZE.sm} color="mutedForeground" />
-      <TextInput
-        value={text}
-        onChangeText={onChange}
-        placeholder={placeholder}
-        placeholderTextColor={colors.mutedForeground}
-        accessibilityLabel={placeholder}
-        autoFocus={text === ""}
-        returnKeyType="search"
-        submitBehavior="blurAndSubmit"
-        style={[styles.input, { color: colors.foreground }]}
-      />
-      {text === "" ? null : (
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="پاک کردن جستجو"
-          hitSlop={12}
-          onPress={onClear}
-          className="active:opacity-70"
-        >
-          <Icon as={CircleX} size={ICON_SIZE.sm} color="mutedForeground" />
-        </Pressable>
-      )}
-    </View>
   );
 }
 
@@ -201,17 +162,5 @@ const HAIRLINE = { borderWidth: StyleSheet.hairlineWidth };
 const HAIRLINE_BELOW = { borderBottomWidth: StyleSheet.hairlineWidth };
 const styles = StyleSheet.create({
   toggle: { borderRadius: 12 },
-  input: {
-    flex: 1,
-    minWidth: 0,
-    height: 38,
-    paddingVertical: 0,
-    outlineStyle: "solid",
-    outlineWidth: 0,
-    fontFamily: FONT.regular,
-    fontSize: 14,
-    textAlign: "right",
-    writingDirection: "rtl",
-  },
   strip: { flexGrow: 1, flexDirection: "row-reverse", alignItems: "center", gap: 6 },
 });

@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from "react";
+import { haptic } from "@/ui/haptic";
 import { SheetBody } from "@/ui/sheet/app-sheet";
 import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import type { FinanceFilterValues } from "../../core/filters";
@@ -50,19 +51,21 @@ function FilterForm<Filters extends FinanceFilterValues>({
       return { ...current, ...Object.fromEntries(cleared) };
     });
   return (
-    <>
-      <SheetBody hasFooter>
-        {children(filters, (update) => setChanges((current) => ({ ...current, ...update })))}
-      </SheetBody>
-      <SheetFooterActions
-        primaryLabel="اعمال"
-        onPrimaryPress={() => {
-          onApply(filters);
-          onClose();
-        }}
-        secondaryLabel="پاک کردن"
-        onSecondaryPress={clear}
-      />
-    </>
+    <SheetBody
+      footer={
+        <SheetFooterActions
+          primaryLabel="اعمال"
+          onPrimaryPress={() => {
+            haptic.selection();
+            onApply(filters);
+            onClose();
+          }}
+          secondaryLabel="پاک کردن"
+          onSecondaryPress={clear}
+        />
+      }
+    >
+      {children(filters, (update) => setChanges((current) => ({ ...current, ...update })))}
+    </SheetBody>
   );
 }

@@ -1,19 +1,16 @@
 import { useLocalSearchParams } from "expo-router";
 import Receipt from "lucide-react-native/icons/receipt";
-import { View } from "react-native";
 import type { PurchaseInvoice } from "@/domain/accounting/document-records";
 import type { DocumentStatus } from "@/domain/accounting/document-status";
 import { parseMoney } from "@/domain/accounting/money-values";
 import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { useRefresh } from "@/ui/list/use-refresh";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { usePurchase } from "../../documents/api";
 import { AmountRows } from "../../documents/detail/amount-rows";
 import { DocumentFacts, journalEntryFact } from "../../documents/detail/document-facts";
 import { DocumentHero } from "../../documents/detail/document-hero";
-import { FinanceBackHeader } from "../../kit/back-header";
-import { FinanceRecordPage } from "../../kit/record-page";
+import { FinanceRecordScreen } from "../../kit/record-screen";
 import { FinanceSection } from "../../kit/section";
 import { DocumentStatusChip } from "../../kit/status-chip";
 
@@ -21,22 +18,18 @@ import { DocumentStatusChip } from "../../kit/status-chip";
 export function PurchaseScreen() {
   const params = useLocalSearchParams<{ invoiceId: string | string[] }>();
   const query = usePurchase([params.invoiceId].flat()[0]);
-  const refresh = useRefresh(query);
-  const invoice = query.data;
+  const title = query.data ? toPersianNumber(query.data.label) : "فاکتور خرید";
   return (
-    <View className="flex-1 bg-background">
-      <FinanceBackHeader title={invoice ? toPersianNumber(invoice.label) : "فاکتور خرید"} icon={Receipt} />
-      <FinanceRecordPage query={query} refresh={refresh}>
-        {invoice ? (
-          <>
-            <Hero invoice={invoice} />
-            <Details invoice={invoice} />
-            <Lines invoice={invoice} />
-            <Totals invoice={invoice} />
-          </>
-        ) : null}
-      </FinanceRecordPage>
-    </View>
+    <FinanceRecordScreen query={query} title={title} icon={Receipt}>
+      {(invoice) => (
+        <>
+          <Hero invoice={invoice} />
+          <Details invoice={invoice} />
+          <Lines invoice={invoice} />
+          <Totals invoice={invoice} />
+        </>
+      )}
+    </FinanceRecordScreen>
   );
 }
 

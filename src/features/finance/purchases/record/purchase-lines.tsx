@@ -18,7 +18,7 @@ type PurchaseLinesProps = {
   totals?: readonly PurchaseLineTotals[];
   onOpenPicker: () => void;
   onRemove: (variantId: number) => void;
-  /** The picker needs to know the branch. */
+  /** The picker needs a branch. */
   canAdd: boolean;
   disabled: boolean;
 };

@@ -6,9 +6,10 @@ import { MoneyScope } from "@/money/money-scope";
 import { SupplierPickerSheet } from "@/records/suppliers/supplier-picker-sheet";
 import { RecordDateField } from "@/ui/calendar/record-date-field";
 import { useFormExit } from "@/ui/form/use-form-exit";
+import { haptic } from "@/ui/haptic";
 import { RECORD_FORM_EXIT, RecordFormPage } from "../../documents/record-form-page";
 import { useRecordPurchase } from "../../documents/record-mutations";
-import { RecordTextField } from "../../documents/record-text-field";
+import { RecordTextGroup } from "../../documents/record-text-field";
 import { useRecordSubmission } from "../../documents/use-record-submission";
 import { FormMagicFab } from "../../form-magic/form-magic-fab";
 import { FormMagicReviewCard } from "../../form-magic/review-card";
@@ -16,6 +17,7 @@ import { useFormMagicController } from "../../form-magic/use-form-magic-controll
 import { RecordFieldGroup } from "../../kit/record-field-group";
 import { PurchaseBranchField } from "./purchase-branch-field";
 import { type PurchaseCharge, PurchaseChargeFields } from "./purchase-charge-fields";
+import { BRANCH_MISSING } from "./purchase-form";
 import { PurchaseLines } from "./purchase-lines";
 import { PurchaseReceiptField } from "./purchase-receipt-field";
 import { PurchaseSummary } from "./purchase-summary";
@@ -29,8 +31,15 @@ export function RecordPurchaseScreen() {
   const form = usePurchaseForm();
   const [refused, setRefused] = useState<Partial<Record<PurchaseCharge, boolean>>>({});
   const [isPicking, setIsPicking] = useState(false);
+  const [needsBranch, setNeedsBranch] = useState(false);
   const { values, totals, change, branch, receivesNow } = form;
   const busy = recording.isPending;
+  /** The goods and their stock are those of one branch. */
+  const pickGoods = () => {
+    if (branch.id !== null) return setIsPicking(true);
+    haptic.warning();
+    setNeedsBranch(true);
+  };
   const exit = useFormExit({ isUnsaved: form.isDirty, isBusy: busy, ...RECORD_FORM_EXIT });
   const { submit, errors, banner } = useRecordSubmission({
     values,
@@ -69,18 +78,18 @@ export function RecordPurchaseScreen() {
         <PurchaseBranchField
           branch={branch}
           onChoose={(chosenBranchId) => change({ chosenBranchId })}
-          error={errors.branch}
+          error={errors.branch ?? (needsBranch && branch.id === null ? BRANCH_MISSING : undefined)}
           disabled={busy}
         />
         <RecordFieldGroup label="کالاها" error={errors.lines}>
           <PurchaseLines
             items={values.items}
             totals={totals?.lines}
-            onOpenPicker={() => setIsPicking(true)}
+            onOpenPicker={pickGoods}
             onRemove={(removed) =>
               form.changeItems((items) => items.filter(({ variantId }) => variantId !== removed))
             }
-            canAdd={branch.id !== null}
+            canAdd={branch.state === "ready"}
             disabled={busy}
           />
         </RecordFieldGroup>
@@ -93,18 +102,17 @@ export function RecordPurchaseScreen() {
           }
         />
         <PurchaseReceiptField {...form} />
-        <RecordFieldGroup label="شمارهٔ فاکتور تأمین‌کننده (اختیاری)">
-          <RecordTextField
-            ltr
-            value={values.supplierInvoiceNo}
-            onChangeText={(supplierInvoiceNo) => change({ supplierInvoiceNo })}
-            maxLength={60}
-            autoCapitalize="none"
-            autoCorrect={false}
-            accessibilityLabel="شمارهٔ فاکتور تأمین‌کننده"
-            editable={!busy}
-          />
-        </RecordFieldGroup>
+        <RecordTextGroup
+          label="شمارهٔ فاکتور تأمین‌کننده (اختیاری)"
+          accessibilityLabel="شمارهٔ فاکتور تأمین‌کننده"
+          ltr
+          value={values.supplierInvoiceNo}
+          onChangeText={(supplierInvoiceNo) => change({ supplierInvoiceNo })}
+          maxLength={60}
+          autoCapitalize="none"
+          autoCorrect={false}
+          disabled={busy}
+        />
         <RecordFieldGroup label="تاریخ">
           <RecordDateField
             daysAgo={values.daysAgo}
@@ -112,15 +120,14 @@ export function RecordPurchaseScreen() {
             disabled={busy}
           />
         </RecordFieldGroup>
-        <RecordFieldGroup label="شرح (اختیاری)">
-          <RecordTextField
-            value={values.description}
-            onChangeText={(description) => change({ description })}
-            maxLength={1000}
-            accessibilityLabel="شرح فاکتور"
-            editable={!busy}
-          />
-        </RecordFieldGroup>
+        <RecordTextGroup
+          label="شرح (اختیاری)"
+          accessibilityLabel="شرح فاکتور"
+          value={values.description}
+          onChangeText={(description) => change({ description })}
+          maxLength={1000}
+          disabled={busy}
+        />
         {totals ? <PurchaseSummary totals={totals} /> : null}
       </RecordFormPage>
       <ProductPickerModal

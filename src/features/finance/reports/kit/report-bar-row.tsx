@@ -2,10 +2,10 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { StyleSheet, View } from "react-native";
 import { type AmountTone, type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
 import { Amount } from "@/money/amount";
-import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
+import { RowSurface } from "../../kit/row-surface";
 import { formatShare } from "./shares";
 
 type ReportBarRowProps = {
@@ -36,32 +36,16 @@ export function ReportBarRow({
   share,
   ...head
 }: ReportBarRowProps) {
-  const className = cn("gap-1.5 border-separator px-4 py-2.5", emphasis && "bg-surface-secondary");
-  const style = separator && HAIRLINE_BELOW;
-  const parts = (
-    <>
+  return (
+    <RowSurface
+      accessibilityLabel={accessibilityLabel ?? head.title}
+      onPress={onPress}
+      className={cn("gap-1.5 border-separator px-4 py-2.5", emphasis && "bg-surface-secondary")}
+      style={separator && HAIRLINE_BELOW}
+    >
       <RowHead {...head} emphasis={emphasis} isLink={onPress !== undefined} />
       {fraction === undefined ? null : <BarLine fraction={fraction} share={share} />}
-    </>
-  );
-  if (!onPress) {
-    return (
-      <View className={className} style={style}>
-        {parts}
-      </View>
-    );
-  }
-  return (
-    <AnimatedPressable
-      accessibilityRole="button"
-      accessibilityLabel={accessibilityLabel ?? head.title}
-      pressedScale={0.99}
-      onPress={() => onPress()}
-      className={className}
-      style={style}
-    >
-      {parts}
-    </AnimatedPressable>
+    </RowSurface>
   );
 }
 

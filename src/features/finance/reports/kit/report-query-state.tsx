@@ -1,7 +1,8 @@
 import ChartColumn from "lucide-react-native/icons/chart-column";
-import type { ReactNode } from "react";
+import type { ComponentProps, ReactNode } from "react";
 import { View } from "react-native";
 import { FinanceLoading } from "../../kit/finance-loading";
+import { FinanceInlineRetry, hasFailed } from "../../kit/inline-retry";
 import { FinanceQueryState } from "../../kit/query-state";
 import { FinanceEmpty } from "../../kit/state-panels";
 import { isReportUnavailable } from "../report-unavailable";
@@ -19,7 +20,6 @@ type ReportQueryStateProps = {
   query: ReportQuery;
   hasData: boolean;
   loading?: ReactNode;
-  empty?: ReactNode;
   children?: ReactNode;
 };
 
@@ -28,27 +28,32 @@ export function ReportQueryState({
   query,
   hasData,
   loading = <FinanceLoading variant="hero" />,
-  empty,
   children,
 }: ReportQueryStateProps) {
   if (!hasData && isReportUnavailable(query.error)) return <ReportUnavailable />;
   return (
-    <FinanceQueryState
-      isPending={query.isPending}
-      error={query.error}
-      hasData={hasData}
-      onRetry={query.refetch}
-      retrying={query.isRefetching}
-      loading={loading}
-      empty={empty}
-    >
+    <FinanceQueryState query={query} hasData={hasData} loading={loading}>
       <ReportBody isStale={query.isPlaceholderData}>{children}</ReportBody>
     </FinanceQueryState>
   );
 }
 
+type ReportBlockProps = {
+  query: ComponentProps<typeof FinanceInlineRetry>["query"] &
+    Parameters<typeof hasFailed>[0] & { isPlaceholderData: boolean };
+  failedText: string;
+  children: ReactNode;
+};
+
+/** A part of a report that waits and fails on its own. */
+export function ReportBlock({ query, failedText, children }: ReportBlockProps) {
+  if (query.data) return <ReportBody isStale={query.isPlaceholderData}>{children}</ReportBody>;
+  if (!hasFailed(query)) return <FinanceLoading rows={3} />;
+  return <FinanceInlineRetry query={query} message={failedText} className="mx-4" />;
+}
+
 /** Figures of another period are pale until their successors arrive. */
-export function ReportBody({ isStale, children }: { isStale: boolean; children: ReactNode }) {
+function ReportBody({ isStale, children }: { isStale: boolean; children: ReactNode }) {
   return <View style={isStale ? STALE : FRESH}>{children}</View>;
 }
 

@@ -2,13 +2,11 @@ import { View } from "react-native";
 import { parseMoney } from "@/domain/accounting/money-values";
 import type { SalesDimension } from "@/domain/accounting/report-records";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
-import { FinanceLoading } from "../../kit/finance-loading";
-import { FinanceInlineRetry } from "../../kit/inline-retry";
 import { FinanceCardGroup, FinanceSection } from "../../kit/section";
 import { SegmentedTabs } from "../../kit/segmented-tabs";
 import type { useSalesBreakdown } from "../api";
 import { ReportBarRow } from "../kit/report-bar-row";
-import { ReportBody } from "../kit/report-query-state";
+import { ReportBlock } from "../kit/report-query-state";
 import { ReportNote } from "../kit/report-remarks";
 import { scaleBars } from "../kit/shares";
 import { isReportUnavailable } from "../report-unavailable";
@@ -40,22 +38,9 @@ export function SalesBreakdown({ query, by, onChangeBy, showsAmounts }: SalesBre
           onChange={onChangeBy}
         />
       </View>
-      {query.data ? (
-        <ReportBody isStale={query.isPlaceholderData}>
-          <Bars rows={query.data.rows} showsAmounts={showsAmounts} />
-        </ReportBody>
-      ) : query.isPending ? (
-        <FinanceLoading rows={3} />
-      ) : (
-        <View className="mx-4">
-          <FinanceInlineRetry
-            error={query.error}
-            message="تفکیک فروش بارگذاری نشد"
-            onRetry={query.refetch}
-            retrying={query.isRefetching}
-          />
-        </View>
-      )}
+      <ReportBlock query={query} failedText="تفکیک فروش بارگذاری نشد">
+        {query.data ? <Bars rows={query.data.rows} showsAmounts={showsAmounts} /> : null}
+      </ReportBlock>
     </FinanceSection>
   );
 }

@@ -1,10 +1,7 @@
-import { View } from "react-native";
-import { FinanceLoading } from "../../kit/finance-loading";
-import { FinanceInlineRetry } from "../../kit/inline-retry";
 import { FinanceCardGroup, FinanceSection } from "../../kit/section";
 import type { useSalesReturns } from "../api";
 import { ReportBarRow } from "../kit/report-bar-row";
-import { ReportBody } from "../kit/report-query-state";
+import { ReportBlock } from "../kit/report-query-state";
 import { formatPercent } from "../kit/shares";
 import { isReportUnavailable } from "../report-unavailable";
 import type { SalesReturnsReport } from "./sales-shapes";
@@ -14,22 +11,9 @@ export function SalesReturns({ query }: { query: ReturnType<typeof useSalesRetur
   if (!totals && isReportUnavailable(query.error)) return null;
   return (
     <FinanceSection title="برگشت و تخفیف">
-      {totals ? (
-        <ReportBody isStale={query.isPlaceholderData}>
-          <Reductions totals={totals} />
-        </ReportBody>
-      ) : query.isPending ? (
-        <FinanceLoading rows={3} />
-      ) : (
-        <View className="mx-4">
-          <FinanceInlineRetry
-            error={query.error}
-            message="برگشت و تخفیف بارگذاری نشد"
-            onRetry={query.refetch}
-            retrying={query.isRefetching}
-          />
-        </View>
-      )}
+      <ReportBlock query={query} failedText="برگشت و تخفیف بارگذاری نشد">
+        {totals ? <Reductions totals={totals} /> : null}
+      </ReportBlock>
     </FinanceSection>
   );
 }

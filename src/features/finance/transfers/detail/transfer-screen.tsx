@@ -1,17 +1,14 @@
 import { useLocalSearchParams } from "expo-router";
 import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
-import { View } from "react-native";
 import type { TreasuryTransfer } from "@/domain/accounting/document-records";
 import { parseMoney } from "@/domain/accounting/money-values";
 import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
-import { useRefresh } from "@/ui/list/use-refresh";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { useTransfer } from "../../documents/api";
 import { AmountRows } from "../../documents/detail/amount-rows";
 import { DocumentFacts, journalEntryFact } from "../../documents/detail/document-facts";
 import { DocumentHero } from "../../documents/detail/document-hero";
-import { FinanceBackHeader } from "../../kit/back-header";
-import { FinanceRecordPage } from "../../kit/record-page";
+import { FinanceRecordScreen } from "../../kit/record-screen";
 import { FinanceSection } from "../../kit/section";
 import { DocumentStatusChip } from "../../kit/status-chip";
 import { MoneyPath } from "./money-path";
@@ -21,32 +18,32 @@ import { TransferReversal } from "./transfer-reversal";
 export function TransferScreen() {
   const params = useLocalSearchParams<{ transferId: string | string[] }>();
   const query = useTransfer([params.transferId].flat()[0]);
-  const refresh = useRefresh(query);
-  const transfer = query.data;
-  const title = transfer ? `انتقال ${toPersianNumber(transfer.number)}` : "انتقال";
+  const title = query.data ? `انتقال ${toPersianNumber(query.data.number)}` : "انتقال";
   return (
-    <View className="flex-1 bg-background">
-      <FinanceBackHeader title={title} icon={ArrowLeftRight} fallbackHref={FINANCE_ROUTES.documents} />
-      <FinanceRecordPage query={query} refresh={refresh}>
-        {transfer ? (
-          <>
-            <DocumentHero
-              label="جابه‌جایی پول بین حساب‌های خودتان"
-              amount={transfer.amount}
-              tone="plain"
-              isReversed={transfer.status === "REVERSED"}
-              event={transfer.event}
-            >
-              <DocumentStatusChip status={transfer.status} />
-            </DocumentHero>
-            <TransferReversal transfer={transfer} title={title} />
-            <MoneyPath transfer={transfer} />
-            <Amounts transfer={transfer} />
-            <Details transfer={transfer} />
-          </>
-        ) : null}
-      </FinanceRecordPage>
-    </View>
+    <FinanceRecordScreen
+      query={query}
+      title={title}
+      icon={ArrowLeftRight}
+      fallbackHref={FINANCE_ROUTES.documents}
+    >
+      {(transfer) => (
+        <>
+          <DocumentHero
+            label="جابه‌جایی پول بین حساب‌های خودتان"
+            amount={transfer.amount}
+            tone="plain"
+            isReversed={transfer.status === "REVERSED"}
+            event={transfer.event}
+          >
+            <DocumentStatusChip status={transfer.status} />
+          </DocumentHero>
+          <TransferReversal transfer={transfer} title={title} />
+          <MoneyPath transfer={transfer} />
+          <Amounts transfer={transfer} />
+          <Details transfer={transfer} />
+        </>
+      )}
+    </FinanceRecordScreen>
   );
 }
 

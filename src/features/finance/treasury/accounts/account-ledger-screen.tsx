@@ -3,11 +3,11 @@ import { useLocalSearchParams, useRouter } from "expo-router";
 import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
 import FileText from "lucide-react-native/icons/file-text";
 import Landmark from "lucide-react-native/icons/landmark";
-import { useMemo, useState } from "react";
+import { useMemo } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { loadMore } from "@/core/load-more";
 import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records";
-import { type DateRange, dateRangeChipLabel } from "@/domain/dates/ranges";
+import type { DateRange } from "@/domain/dates/ranges";
 import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
 import { useRefresh } from "@/ui/list/use-refresh";
@@ -17,9 +17,7 @@ import { useDateRange } from "../../core/use-date-range";
 import { useFinanceFilters } from "../../core/use-finance-filters";
 import { accountIcon } from "../../kit/account-icon";
 import { FinanceBackHeader } from "../../kit/back-header";
-import { DateRangeFilter } from "../../kit/filters/date-range-filter";
-import { FinanceFilterBar } from "../../kit/filters/filter-bar";
-import { FinanceFilterSheet } from "../../kit/filters/filter-sheet";
+import { PeriodFilter } from "../../kit/filters/period-filter";
 import { FinanceLoading } from "../../kit/finance-loading";
 import { FinanceQueryState } from "../../kit/query-state";
 import { FinanceRefreshControl } from "../../kit/refresh-control";
@@ -40,13 +38,11 @@ const CLEARING_TYPES: readonly MoneyAccountType[] = [
 
 export function AccountLedgerScreen() {
   const { accountId } = useLocalSearchParams<{ accountId: string }>();
-  const { filters, setFilter, setFilters, activeCount } = useFinanceFilters(DEFAULTS);
-  const [isFiltering, setIsFiltering] = useState(false);
+  const { filters, setFilter } = useFinanceFilters(DEFAULTS);
   const range = useDateRange(filters.period);
   const ledger = useAccountLedgerNewestFirst(accountId, range);
   const { account } = ledger;
   const isClearing = account !== undefined && CLEARING_TYPES.includes(account.type);
-  const clearPeriod = () => setFilter("period", DEFAULTS.period);
   return (
     <View className="flex-1 bg-background">
       <FinanceBackHeader
@@ -55,34 +51,19 @@ export function AccountLedgerScreen() {
         fallbackHref={FINANCE_ROUTES.accounts}
         actions={account && !isClearing ? <TransferButton account={account} /> : null}
       />
-      <FinanceFilterBar
-        activeCount={activeCount}
-        onOpenFilters={() => setIsFiltering(true)}
-        chips={
-          activeCount > 0 ? [{ key: "period", label: dateRangeChipLabel(range), onClear: clearPeriod }] : []
-        }
+      <PeriodFilter
+        value={filters.period}
+        defaultValue={DEFAULTS.period}
+        onChange={(period) => setFilter("period", period)}
+        range={range}
       />
       <FinanceQueryState
-        isPending={ledger.isPending}
-        error={ledger.error}
+        query={ledger}
         hasData={ledger.data !== undefined}
-        onRetry={ledger.refetch}
-        retrying={ledger.isRefetching}
         loading={<FinanceLoading variant="hero" />}
       >
         <Ledger ledger={ledger} range={range} isClearing={isClearing} />
       </FinanceQueryState>
-      <FinanceFilterSheet
-        isOpen={isFiltering}
-        onClose={() => setIsFiltering(false)}
-        value={filters}
-        defaults={DEFAULTS}
-        onApply={setFilters}
-      >
-        {({ period }, update) => (
-          <DateRangeFilter value={period} onChange={(value) => update({ period: value })} />
-        )}
-      </FinanceFilterSheet>
     </View>
   );
 }

@@ -17,6 +17,7 @@ export function AccountRow({ account, onOpen, separator }: AccountRowProps) {
     <FinanceListRow
       title={name}
       subtitle={detailsOf(account)}
+      wraps
       leadingIcon={accountIcon(type)}
       amount={balance ?? null}
       amountTone={isNegative ? "out" : "plain"}

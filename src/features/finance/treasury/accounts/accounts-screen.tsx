@@ -35,11 +35,8 @@ export function AccountsScreen() {
         refreshControl={<FinanceRefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
       >
         <FinanceQueryState
-          isPending={query.isPending}
-          error={query.error}
+          query={query}
           hasData={query.accounts.length > 0}
-          onRetry={query.refetch}
-          retrying={query.isRefetching}
           loading={<FinanceLoading variant="hero" />}
           empty={
             <FinanceEmpty

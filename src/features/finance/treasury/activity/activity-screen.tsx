@@ -44,11 +44,8 @@ export function ActivityScreen() {
             refreshControl={<FinanceRefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
           >
             <FinanceQueryState
-              isPending={query.isPending}
-              error={query.error}
+              query={query}
               hasData={feed.length > 0}
-              onRetry={refresh}
-              retrying={isRefreshing}
               loading={<FinanceLoading rows={8} />}
               empty={<NoActivity filter={filter} />}
             >

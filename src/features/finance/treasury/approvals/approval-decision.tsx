@@ -114,14 +114,7 @@ function Buttons({ count, operation, onApprove, onReject }: ButtonsProps) {
         footnote={isRefused ? `شما دسترسی تأیید ندارید. ${APPROVER_EXPLANATION}` : null}
       />
       {count.data || isRefused ? null : (
-        <View className="mx-4">
-          <FinanceInlineRetry
-            error={count.error}
-            message="دسترسی تأیید شما بارگذاری نشد"
-            onRetry={count.refetch}
-            retrying={count.isFetching}
-          />
-        </View>
+        <FinanceInlineRetry query={count} message="دسترسی تأیید شما بارگذاری نشد" className="mx-4" />
       )}
     </View>
   );

@@ -4,13 +4,11 @@ import { View } from "react-native";
 import type { ApprovalRequest } from "@/domain/accounting/records";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { Amount } from "@/money/amount";
-import { useRefresh } from "@/ui/list/use-refresh";
 import { Text } from "@/ui/text";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { type ApprovalTarget, approvalFacts, approvalTarget } from "../../documents/approval-texts";
-import { FinanceBackHeader } from "../../kit/back-header";
 import { DetailList } from "../../kit/detail-list";
-import { FinanceRecordPage } from "../../kit/record-page";
+import { FinanceRecordScreen } from "../../kit/record-screen";
 import { FinanceSection } from "../../kit/section";
 import { ApprovalStatusChip } from "../../kit/status-chip";
 import { useMoneyAccounts } from "../accounts/api";
@@ -21,21 +19,22 @@ export function ApprovalScreen() {
   const { approvalId } = useLocalSearchParams<{ approvalId: string }>();
   const query = useApproval(approvalId);
   const count = useApprovalCount();
-  const refresh = useRefresh(query, count);
-  const request = query.data;
   return (
-    <View className="flex-1 bg-background">
-      <FinanceBackHeader title="درخواست تأیید" icon={ShieldCheck} fallbackHref={FINANCE_ROUTES.approvals} />
-      <FinanceRecordPage query={query} refresh={refresh}>
-        {request ? (
-          <>
-            <Hero request={request} />
-            <ApprovalDecision request={request} count={count} />
-            <Details request={request} />
-          </>
-        ) : null}
-      </FinanceRecordPage>
-    </View>
+    <FinanceRecordScreen
+      query={query}
+      others={[count]}
+      title="درخواست تأیید"
+      icon={ShieldCheck}
+      fallbackHref={FINANCE_ROUTES.approvals}
+    >
+      {(request) => (
+        <>
+          <Hero request={request} />
+          <ApprovalDecision request={request} count={count} />
+          <Details request={request} />
+        </>
+      )}
+    </FinanceRecordScreen>
   );
 }
 

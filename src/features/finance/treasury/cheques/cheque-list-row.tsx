@@ -6,9 +6,8 @@ import { parseMoney } from "@/domain/accounting/money-values";
 import type { ChequeRecord } from "@/domain/accounting/records";
 import { dueLabel, formatJalaliLabel } from "@/domain/dates/finance-labels";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { FinanceListRow, RowAmount } from "../../kit/list-row";
+import { FinanceListRow } from "../../kit/list-row";
 import { ChequeDueChip, ChequeStatusChip } from "./cheque-chips";
 import { chequeIdentityLine } from "./cheque-identity";
 import { chequeAttention, isChequeWaiting } from "./cheque-status";
@@ -43,23 +42,19 @@ export const ChequeListRow = memo(function ChequeListRow({
     <FinanceListRow
       title={party.displayName}
       subtitle={identity}
-      leading={
-        <View className="size-10 items-center justify-center rounded-xl bg-surface-secondary">
-          <Icon as={attention ? TriangleAlert : Receipt} color={attention ? "warningText" : "foreground"} />
-        </View>
-      }
+      leadingIcon={attention ? TriangleAlert : Receipt}
+      iconColor={attention ? "warningText" : "foreground"}
       meta={
         <View className="mt-1 max-w-full flex-row-reverse flex-wrap items-center gap-x-2 gap-y-1">
           <Text className="text-[12px] text-muted-foreground">{dueDay}</Text>
           {isWaiting ? <ChequeDueChip daysToDue={daysToDue} /> : null}
         </View>
       }
-      trailing={
-        <View className="items-start gap-1">
-          <RowAmount value={amount} tone="plain" />
-          <View className="flex-row">
-            <ChequeStatusChip status={status} label={statusLabel} />
-          </View>
+      amount={amount}
+      amountTone="plain"
+      amountCaption={
+        <View className="mt-1 flex-row">
+          <ChequeStatusChip status={status} label={statusLabel} />
         </View>
       }
       onPress={() => onPress(id)}

@@ -1,11 +1,8 @@
 import { useLocalSearchParams } from "expo-router";
 import Receipt from "lucide-react-native/icons/receipt";
-import { View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
 import type { ChequeRecord } from "@/domain/accounting/records";
-import { useRefresh } from "@/ui/list/use-refresh";
-import { FinanceBackHeader } from "../../kit/back-header";
-import { FinanceRecordPage } from "../../kit/record-page";
+import { FinanceRecordScreen } from "../../kit/record-screen";
 import { useCheque } from "./api";
 import { ChequeActions } from "./cheque-actions";
 import { ChequeDetails } from "./cheque-details";
@@ -15,14 +12,10 @@ import { ChequeHistory } from "./cheque-history";
 export function ChequeScreen() {
   const { chequeId } = useLocalSearchParams<{ chequeId: string }>();
   const query = useCheque(chequeId);
-  const refresh = useRefresh(query);
   return (
-    <View className="flex-1 bg-background">
-      <FinanceBackHeader title="جزئیات چک" icon={Receipt} />
-      <FinanceRecordPage query={query} refresh={refresh}>
-        {query.data ? <Cheque cheque={query.data} /> : null}
-      </FinanceRecordPage>
-    </View>
+    <FinanceRecordScreen query={query} title="جزئیات چک" icon={Receipt}>
+      {(cheque) => <Cheque cheque={cheque} />}
+    </FinanceRecordScreen>
   );
 }
 

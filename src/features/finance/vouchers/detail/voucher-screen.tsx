@@ -1,20 +1,17 @@
 import { useLocalSearchParams } from "expo-router";
 import HandCoins from "lucide-react-native/icons/hand-coins";
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
-import { View } from "react-native";
 import type { TreasuryVoucher } from "@/domain/accounting/document-records";
 import { voucherNumberLabel } from "@/domain/accounting/document-status";
 import { parseMoney } from "@/domain/accounting/money-values";
 import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
 import { StatusChip } from "@/ui/list/status-chip";
-import { useRefresh } from "@/ui/list/use-refresh";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { useVoucher } from "../../documents/api";
 import { DocumentFacts, journalEntryFact } from "../../documents/detail/document-facts";
 import { DocumentHero } from "../../documents/detail/document-hero";
 import { voucherCounterLabel, voucherTitle } from "../../documents/voucher-texts";
-import { FinanceBackHeader } from "../../kit/back-header";
-import { FinanceRecordPage } from "../../kit/record-page";
+import { FinanceRecordScreen } from "../../kit/record-screen";
 import { DocumentStatusChip } from "../../kit/status-chip";
 import { VoucherActions } from "./voucher-actions";
 import { Allocations, Lines } from "./voucher-sections";
@@ -23,27 +20,23 @@ import { Allocations, Lines } from "./voucher-sections";
 export function VoucherScreen() {
   const params = useLocalSearchParams<{ voucherId: string | string[] }>();
   const query = useVoucher([params.voucherId].flat()[0]);
-  const refresh = useRefresh(query);
-  const voucher = query.data;
   return (
-    <View className="flex-1 bg-background">
-      <FinanceBackHeader
-        title={voucher ? voucherTitle(voucher) : "سند دریافت یا پرداخت"}
-        icon={HandCoins}
-        fallbackHref={FINANCE_ROUTES.documents}
-      />
-      <FinanceRecordPage query={query} refresh={refresh}>
-        {voucher ? (
-          <>
-            <Hero voucher={voucher} />
-            <VoucherActions voucher={voucher} />
-            <Details voucher={voucher} />
-            <Lines voucher={voucher} />
-            <Allocations voucher={voucher} />
-          </>
-        ) : null}
-      </FinanceRecordPage>
-    </View>
+    <FinanceRecordScreen
+      query={query}
+      title={query.data ? voucherTitle(query.data) : "سند دریافت یا پرداخت"}
+      icon={HandCoins}
+      fallbackHref={FINANCE_ROUTES.documents}
+    >
+      {(voucher) => (
+        <>
+          <Hero voucher={voucher} />
+          <VoucherActions voucher={voucher} />
+          <Details voucher={voucher} />
+          <Lines voucher={voucher} />
+          <Allocations voucher={voucher} />
+        </>
+      )}
+    </FinanceRecordScreen>
   );
 }
 

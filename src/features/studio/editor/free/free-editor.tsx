@@ -69,7 +69,11 @@ export function FreeEditor({ launch, onBack, onOpenPost }: FreeEditorProps) {
           onReplace={image.pick}
           onGiveToProduct={
             launch.sourceProductId
-              ? (output) => giveToProduct(output, work.mode === "VIRTUAL_MODEL" ? "OTHER" : "PRODUCT")
+              ? (output) =>
+                  giveToProduct(
+                    output,
+                    editorRun.run?.operationType === "VIRTUAL_MODEL" ? "OTHER" : "PRODUCT",
+                  )
               : undefined
           }
         />

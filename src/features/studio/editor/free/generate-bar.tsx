@@ -1,9 +1,7 @@
 import Sparkles from "lucide-react-native/icons/sparkles";
-import { ActivityIndicator, View } from "react-native";
-import { AnimatedPressable } from "@/ui/animated-pressable";
-import { Icon } from "@/ui/icon";
+import { View } from "react-native";
+import { AppButton } from "@/ui/app-button";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/theme/use-theme";
 
 type StudioGenerateBarProps = {
   label?: string;
@@ -23,8 +21,6 @@ export function StudioGenerateBar({
   onPress,
   bottomInset,
 }: StudioGenerateBarProps) {
-  const { colors } = useTheme();
-  const ink = disabled && !isGenerating ? colors.mutedForeground : colors.accentForeground;
   return (
     <View className="gap-1.5 bg-surface px-4 pt-2" style={{ paddingBottom: bottomInset + 10 }}>
       {disabledReason ? (
@@ -32,24 +28,15 @@ export function StudioGenerateBar({
           {disabledReason}
         </Text>
       ) : null}
-      <AnimatedPressable
-        accessibilityRole="button"
-        accessibilityLabel={label}
-        aria-disabled={disabled}
-        aria-busy={isGenerating}
-        disabled={disabled || isGenerating}
+      <AppButton
+        size="lg"
+        label={label}
+        icon={Sparkles}
+        loading={isGenerating}
+        loadingLabel="در حال پردازش..."
+        disabled={disabled}
         onPress={onPress}
-        className="h-[52px] flex-row-reverse items-center justify-center gap-2 rounded-xl"
-        style={{
-          backgroundColor: disabled ? colors.surface3 : colors.accent,
-          opacity: isGenerating ? 0.85 : 1,
-        }}
-      >
-        {isGenerating ? <ActivityIndicator size="small" color={ink} /> : <Icon as={Sparkles} color={ink} />}
-        <Text className="font-bold text-[15px]" style={{ color: ink }}>
-          {isGenerating ? "در حال پردازش..." : label}
-        </Text>
-      </AnimatedPressable>
+      />
     </View>
   );
 }

@@ -4,29 +4,16 @@ import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Bar } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
 import { serverMessage } from "../../../core/record-outcome";
-import { FinanceInlineRetry } from "../../../kit/inline-retry";
+import { FinanceInlineRetry, hasFailed } from "../../../kit/inline-retry";
+import type { useJournalExplanation } from "../api";
 
-type ExplanationCardProps = {
-  text: string | undefined;
-  isPending: boolean;
-  error: unknown;
-  onRetry: () => void;
-  isRetrying: boolean;
-};
+type ExplanationCardProps = { explanation: ReturnType<typeof useJournalExplanation> };
 
 /** The entry in the words of someone who is no accountant. */
-export function ExplanationCard({ text, isPending, error, onRetry, isRetrying }: ExplanationCardProps) {
-  if (error && !text) {
-    return (
-      <View className="mx-4">
-        <FinanceInlineRetry
-          error={error}
-          message="توضیح سند بارگذاری نشد"
-          onRetry={onRetry}
-          retrying={isRetrying}
-        />
-      </View>
-    );
+export function ExplanationCard({ explanation }: ExplanationCardProps) {
+  const { data: text, isPending } = explanation;
+  if (hasFailed(explanation)) {
+    return <FinanceInlineRetry query={explanation} message="توضیح سند بارگذاری نشد" className="mx-4" />;
   }
   const paragraphs = (text ?? "")
     .split("\n")

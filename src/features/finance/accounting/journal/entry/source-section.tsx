@@ -33,6 +33,7 @@ export function SourceSection({ entry }: { entry: JournalEntry }) {
           leadingIcon={screen?.icon ?? FileText}
           title={toPersianNumber(titleOf(entry, link))}
           subtitle={screen ? "برای دیدن جزئیات بزنید" : "جزئیات این سند در بخش مربوط به آن در پنل وب است"}
+          wraps
           onPress={screen ? () => router.push(screen.path(link.id)) : undefined}
           separator={false}
         />

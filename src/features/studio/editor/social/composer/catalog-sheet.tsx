@@ -27,14 +27,18 @@ type CatalogSheetProps = {
 };
 
 /** Finds a product of the catalog. It stays open until the choice has been carried out. */
-export function CatalogSheet({ visible, onClose, title, searchLabel, ...choice }: CatalogSheetProps) {
+export const CatalogSheet = ({ visible, onClose, title, ...choice }: CatalogSheetProps) => (
+  <StudioSheet visible={visible} onClose={onClose} title={title}>
+    <ProductChoice {...choice} />
+  </StudioSheet>
+);
+
+type ProductChoiceProps = Omit<CatalogSheetProps, "visible" | "onClose" | "title">;
+
+function ProductChoice({ searchLabel, message, ...choice }: ProductChoiceProps) {
   const [search, setSearch] = useState("");
-  const close = () => {
-    setSearch("");
-    onClose();
-  };
   return (
-    <StudioSheet visible={visible} onClose={close} title={title}>
+    <>
       <SheetInput
         accessibilityLabel={searchLabel}
         placeholder="نام محصول"
@@ -42,20 +46,17 @@ export function CatalogSheet({ visible, onClose, title, searchLabel, ...choice }
         onChangeText={setSearch}
         returnKeyType="search"
       />
-      <FoundProducts {...choice} search={search} isOpen={visible} />
-      {choice.message ? <AlertLine text={choice.message} /> : null}
-    </StudioSheet>
+      <FoundProducts {...choice} search={search} />
+      {message ? <AlertLine text={message} /> : null}
+    </>
   );
 }
 
-type FoundProductsProps = Pick<CatalogSheetProps, "emptyTexts" | "isBusy" | "onPick" | "rowLabel"> & {
-  search: string;
-  isOpen: boolean;
-};
+type FoundProductsProps = Omit<ProductChoiceProps, "searchLabel" | "message"> & { search: string };
 
-function FoundProducts({ search, isOpen, emptyTexts, isBusy, onPick, rowLabel }: FoundProductsProps) {
+function FoundProducts({ search, emptyTexts, isBusy, onPick, rowLabel }: FoundProductsProps) {
   const { colors } = useTheme();
-  const products = useStudioCatalogSearch(search, isOpen);
+  const products = useStudioCatalogSearch(search);
   if (products.isError) {
     return (
       <TextLink label="دریافت محصولات ناموفق بود؛ تلاش دوباره" onPress={() => void products.refetch()} />

@@ -106,8 +106,8 @@ type ChosenDesignProps = { session: SocialSessionView; isLarge: boolean; onPress
 
 function ChosenDesign({ session, isLarge, onPress }: ChosenDesignProps) {
   const { colors } = useTheme();
-  const { preset, presets, state, choosePreset } = session;
-  const title = preset?.title ?? (presets.isLoading ? "در حال دریافت" : "نمونه در دسترس نیست");
+  const { preset, isPresetAwaited, state, choosePreset } = session;
+  const title = preset?.title ?? (isPresetAwaited ? "در حال دریافت" : "نمونه در دسترس نیست");
   const width = isLarge ? 208 : 132;
   return (
     <View className={isLarge ? "items-center" : "mx-4 items-end"}>
@@ -124,7 +124,7 @@ function ChosenDesign({ session, isLarge, onPress }: ChosenDesignProps) {
         >
           {preset?.previewUrl ? (
             <StudioPreviewImage key={preset.previewUrl} uri={preset.previewUrl} recyclingKey={preset.id} />
-          ) : presets.isLoading ? (
+          ) : isPresetAwaited ? (
             <ActivityIndicator color={colors.accent} />
           ) : (
             <Icon as={LayoutTemplate} size={ICON_SIZE.xl} color="mutedForeground" />

@@ -19,6 +19,8 @@ type StudioProductContextEditorProps = {
   imageIds: readonly string[];
   products: StudioProductContext[];
   onChange: (products: StudioProductContext[]) => void;
+  /** The photo that the editor was opened with turned out to show the product that it was opened for. */
+  onSourceFound: (context: StudioProductContext) => void;
   sourceProductId?: string;
   initialAssetId?: string;
 };
@@ -28,12 +30,13 @@ export function StudioProductContextEditor({
   imageIds,
   products,
   onChange,
+  onSourceFound,
   sourceProductId,
   initialAssetId,
 }: StudioProductContextEditorProps) {
   const [message, setMessage] = useState("");
   const photoId = initialAssetId && imageIds.includes(initialAssetId) ? initialAssetId : null;
-  useSourceProduct({ sourceProductId, photoId, products, onChange, onFailure: setMessage });
+  useSourceProduct({ sourceProductId, photoId, products, onFound: onSourceFound, onFailure: setMessage });
   const sheet = useProductChoice((context, imageId) => {
     onChange(replaceImageProductContext(products, imageId, context));
   }, setMessage);

@@ -80,6 +80,9 @@ export function SocialComposer({
               imageIds={readyIds}
               products={state.products}
               onChange={(products) => set({ products })}
+              onSourceFound={(sourceContext) =>
+                set({ sourceContext, products: [...state.products, sourceContext] })
+              }
               sourceProductId={launch.sourceProductId}
               initialAssetId={launch.initialAssetId}
             />
@@ -120,7 +123,8 @@ function ActionRow({ session, onOpenProjects }: ActionRowProps) {
     >
       <AppButton
         size="lg"
-        label={isWorking ? "در حال ساخت" : "بساز"}
+        label="بساز"
+        loadingLabel="در حال ساخت"
         loading={isWorking}
         disabled={!isBuildAllowed}
         onPress={() => void session.build()}

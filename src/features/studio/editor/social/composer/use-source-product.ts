@@ -10,7 +10,7 @@ type SourceProductOptions = {
   /** The photo that the editor was opened with, once it is ready. */
   photoId: string | null;
   products: StudioProductContext[];
-  onChange: (products: StudioProductContext[]) => void;
+  onFound: (context: StudioProductContext) => void;
   onFailure: (message: string) => void;
 };
 
@@ -21,7 +21,7 @@ export function useSourceProduct({ sourceProductId, photoId, ...now }: SourcePro
   const fill = useEffectEvent((context: StudioProductContext) => {
     const [photo] = context.inputAssetIds;
     if (now.products.some(({ inputAssetIds }) => inputAssetIds.includes(photo))) return;
-    now.onChange([...now.products, context]);
+    now.onFound(context);
   });
   const fail = useEffectEvent((error: unknown) =>
     now.onFailure(getUserFacingErrorMessage(error, "مشخصات محصول را وارد کنید")),

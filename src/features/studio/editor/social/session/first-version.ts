@@ -76,10 +76,11 @@ export function firstVersion({ store, keys, around, watchProject }: SocialDesk) 
 
   /** What is on the screen at the press goes into the text and the picture, whatever changes meanwhile. */
   async function build() {
-    const { uploads, preset } = around();
+    const { uploads, preset, isPresetAwaited } = around();
     const order = socialOrderOf(state(), { ...uploads, preset });
     const { content: written, preparedFingerprint, isPreparing, pending } = state();
-    if (isBusy(state()) || isPreparing || pending || uploads.hasUnfinishedUploads) return;
+    if (isBusy(state()) || isPreparing || pending) return;
+    if (uploads.hasUnfinishedUploads || isPresetAwaited) return;
     if (!validateSocialStudioDraft(order).ok) return;
 
     const isCurrent = watchProject();

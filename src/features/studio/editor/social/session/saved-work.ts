@@ -1,5 +1,6 @@
 import type { StudioSocialDraft, StudioSocialPreferences } from "../../../drafts/draft-records";
 import { useStudioDraftStore } from "../../../drafts/drafts-store";
+import { contextsForSelectedImages } from "../../../drafts/social-content";
 import { isStudioUploadReady, type StudioInputImage } from "../../../uploads/upload-queue";
 import { EMPTY_PROJECT, isBusy, type SocialState } from "./social-state";
 
@@ -12,6 +13,7 @@ const SAVED = [
   "extraPrompt",
   "additionalPrompt",
   "products",
+  "sourceContext",
   "content",
   "preparedFingerprint",
   "contentDrafts",
@@ -43,9 +45,14 @@ export function hasUnfinishedWork(
 ): boolean {
   if (isBusy(state)) return true;
   if (state.runId !== null) return Object.values(state.nextPrompts).some((prompt) => prompt.trim() !== "");
+  const { name, details } = state.sourceContext ?? {};
   return (
     images.some(({ id }) => id !== launchAssetId) ||
-    [state.extraPrompt, state.additionalPrompt].some((text) => text.trim() !== "")
+    [state.extraPrompt, state.additionalPrompt].some((text) => text.trim() !== "") ||
+    contextsForSelectedImages(
+      state.products,
+      images.map(({ id }) => id),
+    ).some((context) => context.name !== name || context.details !== details)
   );
 }
 

@@ -18,6 +18,8 @@ type Sender<Hook extends () => { mutateAsync: unknown }> = ReturnType<Hook>["mut
 export type SocialSurroundings = {
   uploads: StudioUploads;
   preset: StudioSocialPreset | null;
+  /** The chosen look may still come with its list. */
+  isPresetAwaited: boolean;
   run: StudioRun | null;
   prepare: Sender<typeof usePrepareStudioContent>;
   createRun: Sender<typeof useCreateStudioRun>;

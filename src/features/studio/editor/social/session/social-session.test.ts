@@ -5,6 +5,7 @@ import { studioOf } from "../../../../../../local-service/studio/records";
 import { startService } from "../../../../../../test/service";
 import { mountHookWithToasts } from "../../../../../../test/with-toasts";
 import { useStudioDraftStore } from "../../../drafts/drafts-store";
+import { useStudioHomeCacheStore } from "../../../home/home-cache-store";
 import { useSocialSession } from "./use-social-session";
 
 jest.mock("expo-router", () => ({ useIsFocused: () => true }));
@@ -15,6 +16,7 @@ beforeEach(async () => {
   jest.spyOn(Toast, "show").mockReturnValue("");
   queryClient.clear();
   useStudioDraftStore.setState({ drafts: {}, socialPreferences: {} });
+  useStudioHomeCacheStore.setState({ socialPresets: {} });
   app = startService();
   await app.signIn("owner");
 });
@@ -45,6 +47,30 @@ test("a refused order is sent again with the same text and key, a changed one is
   expect(sent("content/prepare")).toBe(1);
   expect(runs()).toHaveLength(before + 1);
   expect(session.current.isUnfinished).toBe(false);
+});
+
+test("a post is not made without the look that was chosen, however late the looks come", async () => {
+  app.service.next("/v0/assets/studio/social-presets", { slow: 100 });
+  const session = open({ launchPresetId: "post-sun" });
+  act(() => {
+    session.current.uploads.setSourceImages([PHOTO]);
+    session.current.set({ additionalPromptOpen: true, additionalPrompt: "روشن" });
+  });
+  expect(session.current).toMatchObject({ draftCheck: { ok: true }, isBuildAllowed: false });
+  await act(() => session.current.build());
+  expect(sent("content/prepare")).toBe(0);
+  await waitFor(() => expect(session.current.isBuildAllowed).toBe(true));
+  await act(() => session.current.build());
+  expect(runs()[0].input).toMatchObject({ promptPresetId: "post-sun", prompt: "روشن" });
+});
+
+test("what the user tells of the first photo is work, what the editor found itself is not", () => {
+  const session = open({ initialAssetId: PHOTO.id, initialAssetUrl: PHOTO.url });
+  const sourceContext = { productId: 1, name: "قابلمه", details: "", inputAssetIds: [PHOTO.id] };
+  act(() => session.current.set({ sourceContext, products: [sourceContext] }));
+  expect(session.current.isUnfinished).toBe(false);
+  act(() => session.current.set({ products: [{ ...sourceContext, details: "مسی" }] }));
+  expect(session.current.isUnfinished).toBe(true);
 });
 
 test("photos that come while the text is written stay out of the picture", async () => {

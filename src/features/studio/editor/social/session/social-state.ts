@@ -18,6 +18,8 @@ export type SocialState = {
   isDescriptionOpen: boolean;
   extraPrompt: string;
   products: StudioProductContext[];
+  /** What the editor itself has written of its first photo. */
+  sourceContext: StudioProductContext | null;
 
   isAdvancedOpen: boolean;
   useBusinessLogo: boolean;
@@ -61,6 +63,7 @@ export const EMPTY_PROJECT = {
   isDescriptionOpen: false,
   extraPrompt: "",
   products: [],
+  sourceContext: null,
   isAdvancedOpen: false,
   additionalPrompt: "",
   content: null,

@@ -15,6 +15,7 @@ import { validateSocialStudioDraft } from "../version-helpers";
 import { hasUnfinishedWork, startOfSession } from "./saved-work";
 import { socialOrderOf } from "./social-order";
 import { createSocialSession, type SocialSession } from "./social-session";
+import { NO_SOCIAL_SAMPLE_ID } from "./social-state";
 import { useSavedPreferences, useSavedWork } from "./use-saved-work";
 
 export type SocialSessionOptions = {
@@ -63,11 +64,15 @@ export function useSocialSession(options: SocialSessionOptions) {
     [...(presets.data?.samples ?? []), ...(presets.data?.myPrompts ?? [])].find(
       ({ id }) => id === state.selectedPresetId,
     ) ?? null;
+  // Without it the post would get another look than the chosen one.
+  const isPresetAwaited =
+    !preset && state.selectedPresetId !== NO_SOCIAL_SAMPLE_ID && (presets.isPending || presets.isFetching);
 
   const toast = useToast();
   const surroundings = {
     uploads,
     preset,
+    isPresetAwaited,
     run,
     prepare: usePrepareStudioContent().mutateAsync,
     createRun: useCreateStudioRun({ announceStart: false }).mutateAsync,
@@ -104,12 +109,13 @@ export function useSocialSession(options: SocialSessionOptions) {
     uploads,
     presets,
     preset,
+    isPresetAwaited,
     run,
     isRunFailed: runQuery.isError,
     refetchRun: () => void runQuery.refetch(),
     isUnfinished,
     draftCheck,
-    isBuildAllowed: draftCheck.ok && !uploads.hasUnfinishedUploads,
+    isBuildAllowed: draftCheck.ok && !uploads.hasUnfinishedUploads && !isPresetAwaited,
     /** For a user who leaves. */
     discard,
     startNewProject: () => session.resetComposition(launchFormat),

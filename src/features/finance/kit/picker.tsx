@@ -1,0 +1,93 @@
+import { BottomSheetFlatList } from "@gorhom/bottom-sheet";
+import Check from "lucide-react-native/icons/check";
+import type { ComponentProps, ReactElement, ReactNode } from "react";
+import { ActivityIndicator } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { loadMore, type Pages } from "@/core/load-more";
+import { haptic } from "@/ui/haptic";
+import { Icon } from "@/ui/icon";
+import { useTheme } from "@/ui/theme/use-theme";
+import { FinanceSheet } from "./finance-sheet";
+import { FinanceListRow } from "./list-row";
+import { FinanceQueryState } from "./query-state";
+
+/** What every picker takes from the form that opens it. */
+export type PickerSheetProps<Row> = {
+  isOpen: boolean;
+  onClose: () => void;
+  title?: string;
+  selectedId?: string | null;
+  onSelect: (row: Row) => void;
+};
+
+type PickerFrameProps<Row> = Omit<PickerSheetProps<Row>, "selectedId"> & {
+  title: string;
+  /** Built at every opening: a search begins empty, and nothing is asked for while the sheet is closed. */
+  children: (pick: (row: Row) => void) => ReactNode;
+};
+
+/** A sheet that closes with the choice. The choice itself stays with the caller. */
+export function PickerFrame<Row>({ onSelect, children, ...sheet }: PickerFrameProps<Row>) {
+  const pick = (row: Row) => {
+    haptic.selection();
+    onSelect(row);
+    sheet.onClose();
+  };
+  return <FinanceSheet {...sheet}>{children(pick)}</FinanceSheet>;
+}
+
+type PickerListProps<Row> = {
+  query: { error: unknown; refetch: () => unknown; isRefetching: boolean };
+  rows: readonly Row[];
+  keyOf: (row: Row) => string;
+  renderRow: (row: Row, separator: boolean) => ReactElement;
+  isLoading: boolean;
+  empty: ReactNode;
+  /** Of a list that comes page by page. */
+  paging?: Pages;
+};
+
+/** The rows of a picker in its sheet, or what stands in their place. */
+export function PickerList<Row>(props: PickerListProps<Row>) {
+  const { query, rows, keyOf, renderRow, isLoading, empty, paging } = props;
+  const { colors } = useTheme();
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <FinanceQueryState
+      query={{ ...query, isPending: isLoading && !query.error }}
+      hasData={rows.length > 0}
+      loading={<ActivityIndicator color={colors.accent} className="py-10" />}
+      empty={empty}
+    >
+      <BottomSheetFlatList
+        data={rows}
+        keyExtractor={keyOf}
+        renderItem={({ item, index }) => renderRow(item, index < rows.length - 1)}
+        ListFooterComponent={
+          paging?.isFetchingNextPage ? <ActivityIndicator color={colors.accent} className="py-6" /> : null
+        }
+        onEndReachedThreshold={0.5}
+        onEndReached={() => paging && loadMore(paging)}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{ paddingHorizontal: 12, paddingBottom: bottom + 16 }}
+      />
+    </FinanceQueryState>
+  );
+}
+
+type PickerRowProps = ComponentProps<typeof FinanceListRow> & { isSelected: boolean };
+
+/** One of the things to choose from; the chosen one bears a tick. */
+export function PickerRow({ isSelected, accessibilityLabel, ...row }: PickerRowProps) {
+  const { colors } = useTheme();
+  const label = accessibilityLabel ?? row.title;
+  return (
+    <FinanceListRow
+      {...row}
+      trailing={isSelected ? <Icon as={Check} color="accentSoftForeground" /> : undefined}
+      showChevron={false}
+      accessibilityLabel={isSelected ? `${label}، انتخاب‌شده` : label}
+      style={isSelected && { backgroundColor: colors.accentSoft }}
+    />
+  );
+}

@@ -1,0 +1,31 @@
+import type { ComponentProps, ReactNode } from "react";
+import { View } from "react-native";
+import { AnimatedPressable } from "@/ui/animated-pressable";
+
+type RowSurfaceProps = Omit<ComponentProps<typeof AnimatedPressable>, "onPress" | "children"> & {
+  onPress?: () => void;
+  children: ReactNode;
+};
+
+/** The ground of a row or card that may lead on. Where it leads nowhere, it is no button either. */
+export function RowSurface({ onPress, className, style, children, ...button }: RowSurfaceProps) {
+  if (!onPress) {
+    return (
+      <View className={className} style={style}>
+        {children}
+      </View>
+    );
+  }
+  return (
+    <AnimatedPressable
+      accessibilityRole="button"
+      pressedScale={0.99}
+      {...button}
+      onPress={() => onPress()}
+      className={className}
+      style={style}
+    >
+      {children}
+    </AnimatedPressable>
+  );
+}

@@ -1,0 +1,26 @@
+import type { ReactNode } from "react";
+import { StyleSheet, View, type ViewProps } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { cn } from "./cn";
+
+type BottomBarProps = Pick<ViewProps, "accessibilityLiveRegion"> & {
+  /** For a bar over content that scrolls on below it: told the height, so that the content can end above the bar. */
+  onMeasure?: (height: number) => void;
+  className?: string;
+  children: ReactNode;
+};
+
+/** At the foot of a screen: its next step. */
+export function BottomBar({ onMeasure, className, children, ...props }: BottomBarProps) {
+  const bottomInset = useSafeAreaInsets().bottom;
+  return (
+    <View
+      {...props}
+      onLayout={onMeasure && (({ nativeEvent }) => onMeasure(nativeEvent.layout.height))}
+      className={cn("border-border bg-background px-4 pt-3", className)}
+      style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: bottomInset + 12 }}
+    >
+      {children}
+    </View>
+  );
+}

@@ -1,0 +1,64 @@
+import CircleX from "lucide-react-native/icons/circle-x";
+import Search from "lucide-react-native/icons/search";
+import { Pressable, TextInput, type TextInputProps, View } from "react-native";
+import { cn } from "../cn";
+import { ICON_SIZE, Icon } from "../icon";
+import { FONT } from "../theme/fonts";
+import { useTheme } from "../theme/use-theme";
+import { useSelectionColorProps } from "./form-control";
+
+type SearchFieldProps = Omit<TextInputProps, "style"> & {
+  value: string;
+  onChangeText: (text: string) => void;
+  /** Where emptying the field does more than that. */
+  onClear?: () => void;
+};
+
+/** The search over a list. */
+export function SearchField({ value, onChangeText, onClear, className, ...input }: SearchFieldProps) {
+  const { colors } = useTheme();
+  const selectionColors = useSelectionColorProps();
+  return (
+    <View
+      className={cn(
+        "h-11 flex-row-reverse items-center gap-2 rounded-xl border border-border bg-surface pr-3",
+        className,
+      )}
+    >
+      <Icon as={Search} size={ICON_SIZE.sm} color="mutedForeground" />
+      <TextInput
+        value={value}
+        onChangeText={onChangeText}
+        accessibilityLabel={input.placeholder}
+        placeholderTextColor={colors.mutedForeground}
+        returnKeyType="search"
+        {...selectionColors}
+        {...input}
+        style={{ ...INPUT, color: colors.foreground }}
+      />
+      {value ? (
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="پاک کردن جستجو"
+          onPress={onClear ?? (() => onChangeText(""))}
+          className="size-10 items-center justify-center active:opacity-70"
+        >
+          <Icon as={CircleX} size={ICON_SIZE.sm} color="mutedForeground" />
+        </Pressable>
+      ) : null}
+    </View>
+  );
+}
+
+const INPUT = {
+  flex: 1,
+  minWidth: 0,
+  height: "100%",
+  padding: 0,
+  fontFamily: FONT.regular,
+  fontSize: 14,
+  textAlign: "right",
+  writingDirection: "rtl",
+  outlineStyle: "solid",
+  outlineWidth: 0,
+} as const;
