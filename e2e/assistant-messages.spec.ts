@@ -47,3 +47,35 @@ test("a record of a reply is deleted after a question", async ({ page, shop, sig
   await expect(page.getByText("محصول حذف شد").first()).toBeVisible();
   expect(catalogOf(shop.at("naroon")).products.some((product) => product.id === id)).toBe(false);
 });
+
+test("a voice message that was given no chat waits on the assistant's page for another try", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  // There is no microphone here: the app gets one that hears nothing.
+  await page.addInitScript(() =>
+    Object.assign(navigator.mediaDevices, {
+      enumerateDevices: async () => [{ kind: "audioinput" }],
+      getUserMedia: async () => new AudioContext().createMediaStreamDestination().stream,
+    }),
+  );
+  await signIn();
+  await page.goto("/assistant");
+  const { chats } = assistantOf(shop.at("naroon"));
+  const before = chats.length;
+  const refusal = { status: 409, json: { success: false, message: "سهمیه گفتگو پر است" } };
+  await page.route("**/v0/chats", (route) =>
+    route.request().method() === "POST" ? route.fulfill(refusal) : route.fallback(),
+  );
+  await page.getByRole("button", { name: "ضبط پیام صوتی" }).click();
+  await expect(page.getByText("0:01")).toBeVisible();
+  await page.getByRole("button", { name: "ارسال پیام صوتی" }).click();
+  await expect(page.getByText("سهمیه گفتگو پر است")).toBeVisible();
+
+  await page.goBack();
+  await page.unroute("**/v0/chats");
+  await page.getByRole("button", { name: "ارسال دوباره پیام" }).click();
+  await expect(page).toHaveURL(/\/chat\/\d+$/);
+  await expect.poll(() => chats.length).toBe(before + 1);
+});

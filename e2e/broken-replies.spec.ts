@@ -2,6 +2,7 @@ import { readdirSync } from "node:fs";
 import { asRecord } from "@/core/errors";
 import type { Service } from "../local-service/service";
 import { expect, test } from "./fixtures";
+import { prepareWalk } from "./walk";
 
 /** Every screen of the route tree, as "finance/account/[accountId]". */
 const SCREENS = readdirSync("src/app", { recursive: true, encoding: "utf8" })
@@ -52,10 +53,6 @@ const FAULTS: Record<string, Parameters<Service["always"]>[0]> = {
   "its replies unreadable": { malformed: true },
 };
 
-declare global {
-  var openRequests: number;
-}
-
 for (const [name, fault] of Object.entries(FAULTS)) {
   test(`no screen is empty, loads for ever or has no way out with ${name}`, async ({
     page,
@@ -65,7 +62,7 @@ for (const [name, fault] of Object.entries(FAULTS)) {
     const records = await findRecords(shop);
     const addresses = SCREENS.map((screen) => addressOf(screen, records));
     await signIn();
-    await page.addInitScript(countRequests);
+    await page.addInitScript(prepareWalk);
     // Nothing of the shop is read yet.
     await page.goto("/about");
     await expect(page.getByText("درباره پارمل")).toBeVisible();
@@ -142,23 +139,8 @@ function addressOf(screen: string, records: [string, string][]) {
   return `/${address}`;
 }
 
-/** Runs in the page. */
-function countRequests() {
-  const send = globalThis.fetch;
-  globalThis.openRequests = 0;
-  globalThis.fetch = async (...request) => {
-    globalThis.openRequests++;
-    try {
-      return await send(...request);
-    } finally {
-      globalThis.openRequests--;
-    }
-  };
-}
-
 /** Runs in the page: opens a screen, waits until it rests, and says what is wrong with it then. */
 async function openAndJudge(address: string): Promise<string | null> {
-  const REST_MS = 100;
   const LONGEST_MS = 20_000;
   const HEADER_HEIGHT = 60;
 
@@ -189,21 +171,15 @@ async function openAndJudge(address: string): Promise<string | null> {
     return nonsense && `says "${nonsense[0]}"`;
   };
 
-  history.pushState(null, "", address);
-  dispatchEvent(new PopStateEvent("popstate"));
-  const start = performance.now();
-  let restsSince = start;
-  let text = "";
-  let problem: string | null = null;
-  while (performance.now() < start + LONGEST_MS) {
-    await new Promise((done) => setTimeout(done, 20));
+  goTo(address);
+  const end = performance.now() + LONGEST_MS;
+  let text: string;
+  let problem: string | null;
+  do {
+    await untilRest(end);
     // biome-ignore lint/performance/useDomNodeTextContent: other tabs stay in the page, out of sight
-    const now = document.body.innerText;
-    if (now !== text || globalThis.openRequests > 0) restsSince = performance.now();
-    text = now;
-    if (performance.now() < restsSince + REST_MS) continue;
+    text = document.body.innerText;
     problem = judge(text);
-    if (!problem || problem.startsWith("breaks")) break;
-  }
+  } while (problem && !problem.startsWith("breaks") && performance.now() < end);
   return problem && `${problem}: ${text.replace(/\s+/g, " ").slice(0, 80)}`;
 }

@@ -12,6 +12,8 @@ export type TerminalManners = {
   inSingleBytes?: boolean;
   /** The line breaks once so many bytes have been sent on a connection. */
   cutAfterBytes?: number;
+  /** And does so without a farewell, as when the terminal loses its power. */
+  cutsHard?: boolean;
   /** The answer begins with a byte that makes no sense. */
   garbles?: boolean;
   /** The answer is that of another purchase, of so many rials. */
@@ -72,13 +74,13 @@ export class TerminalSimulator {
     let sent = 0;
     let hasCancelled = false;
     const send = async (bytes: Uint8Array) => {
-      const { cutAfterBytes = Number.POSITIVE_INFINITY, inSingleBytes } = this.manners;
+      const { cutAfterBytes = Number.POSITIVE_INFINITY, cutsHard, inSingleBytes } = this.manners;
       const pieces = inSingleBytes ? Array.from(bytes, (byte) => Uint8Array.of(byte)) : [bytes];
       for (const piece of pieces) {
         const allowed = piece.subarray(0, cutAfterBytes - sent);
         sent += allowed.length;
         if (!socket.destroyed) await new Promise((resolve) => socket.write(allowed, resolve));
-        if (sent >= cutAfterBytes) socket.destroy();
+        if (sent >= cutAfterBytes) cutsHard ? socket.resetAndDestroy() : socket.destroy();
       }
     };
     const terminal: CardTerminal = {

@@ -25,6 +25,7 @@ const help = `Photographs a screen, light and dark, with a fresh sample shop of 
   --name NAME            name of the pictures (default: from the path)
   --out DIR              folder of the pictures (default: shots)
   --width N, --height N  another size than 390 x 844: a small phone, or a long page whole
+  --pair                 one small picture with both, as the README has them
   --build                use the web build in dist-web, or in WEB_DIR, instead of the dev server
 
 Without --build the app comes from the dev server of this checkout on port ${sharedPort}:
@@ -44,6 +45,7 @@ const { values, positionals, tokens } = parseArgs({
     out: { type: "string", default: "shots" },
     width: { type: "string", default: "390" },
     height: { type: "string", default: "844" },
+    pair: { type: "boolean" },
     build: { type: "boolean" },
     help: { type: "boolean" },
   },
@@ -51,6 +53,11 @@ const { values, positionals, tokens } = parseArgs({
 
 /** The screens below the one in front stay in the page, out of sight. */
 const inFront = (found: Locator) => found.filter({ visible: true }).first();
+
+const pairOf = (pictures: string[]) =>
+  `<body style="margin: 0; display: flex">${pictures
+    .map((picture) => `<img style="width: 50%" src="data:image/png;base64,${picture}">`)
+    .join("")}</body>`;
 
 async function take(page: Page, step: string, value: string) {
   if (step === "click") {
@@ -117,12 +124,21 @@ async function main() {
     }
     mkdirSync(values.out, { recursive: true });
     const name = values.name ?? (path.replace(/[^\w-]+/g, "-").replace(/^-|-$/g, "") || "home");
+    const taken: string[] = [];
     for (const colorScheme of ["light", "dark"] as const) {
       await page.emulateMedia({ colorScheme });
       await page.waitForLoadState("networkidle");
       await page.waitForTimeout(300);
       const file = join(values.out, `${name}-${colorScheme}.png`);
-      await page.screenshot({ path: file, animations: "disabled" });
+      const picture = await page.screenshot({ path: values.pair ? undefined : file, animations: "disabled" });
+      if (values.pair) taken.push(picture.toString("base64"));
+      else console.log(file);
+    }
+    if (values.pair) {
+      const file = join(values.out, `${name}.jpg`);
+      const pair = await browser.newPage({ viewport: { width: 800, height: 800 } });
+      await pair.setContent(pairOf(taken));
+      await pair.screenshot({ path: file, quality: 72, fullPage: true });
       console.log(file);
     }
   } finally {

@@ -33,6 +33,7 @@ export function OrderStickyBar({
   onMeasure,
   label = "ثبت سفارش",
 }: OrderStickyBarProps) {
+  const price = formatPrice(total);
   const count = `${faNumber(itemCount)} قلم`;
   return (
     <BottomBar
@@ -46,9 +47,8 @@ export function OrderStickyBar({
           </Text>
         ) : (
           <>
-            <PriceText className="text-[17px]" unitClassName="text-[12px]">
-              {formatPrice(total)}
-            </PriceText>
+            {/* Twelve digits still stand in one line on the smallest phones. */}
+            <PriceText className={price.length > 18 ? "text-[15px]" : "text-[17px]"}>{price}</PriceText>
             <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
               {discountTotal > 0 ? `${count} · تخفیف ${formatPrice(discountTotal)}` : count}
             </Text>

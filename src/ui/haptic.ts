@@ -27,3 +27,12 @@ export const haptic = {
   /** The shop's first sale. */
   milestone: impact(Haptics.ImpactFeedbackStyle.Heavy),
 };
+
+const withCue = (play: () => void) => (action: () => unknown) => () => {
+  play();
+  void action();
+};
+/** For `onPress`: a press that is felt. */
+export const withImpact = withCue(haptic.impact);
+/** For `onPress`: a choice that is felt. */
+export const withSelection = withCue(haptic.selection);

@@ -1,4 +1,5 @@
 import type { LucideIcon } from "lucide-react-native";
+import { memo } from "react";
 import type { ThemeColors, ThemeRole } from "./theme/theme-colors";
 import { useTheme } from "./theme/use-theme";
 
@@ -17,7 +18,8 @@ type IconProps = {
   fill?: string;
 };
 
-export function Icon({
+/** Drawn again only when it changes: an outline costs more than the rest of its button. */
+export const Icon = memo(function Icon({
   as: Glyph,
   size = ICON_SIZE.md,
   color = "foreground",
@@ -34,7 +36,7 @@ export function Icon({
       style={KEEPS_SIZE}
     />
   );
-}
+});
 
 // In a browser a long text beside it would squeeze it.
 const KEEPS_SIZE = { flexShrink: 0 };

@@ -1,9 +1,8 @@
 import { Dialog } from "heroui-native/dialog";
 import type { ReactNode } from "react";
-import { useWindowDimensions } from "react-native";
+import { DialogFrame } from "./dialog-frame";
 import { textFromRight } from "./text";
 import { FONT } from "./theme/fonts";
-import { FAST_DIALOG_CONTENT_ANIMATION, FAST_POPUP_OVERLAY_ANIMATION } from "./theme/motion";
 import { useTheme } from "./theme/use-theme";
 
 type QuestionDialogProps = {
@@ -18,35 +17,23 @@ type QuestionDialogProps = {
 };
 
 export function QuestionDialog({
-  open,
-  onOpenChange,
   title,
   description,
-  dismissible = true,
   maxWidth = 380,
   children,
+  ...frame
 }: QuestionDialogProps) {
   const { colors } = useTheme();
-  const width = Math.min(maxWidth, useWindowDimensions().width - 40);
   return (
-    <Dialog isOpen={open} onOpenChange={(next) => (next || dismissible) && onOpenChange(next)}>
-      <Dialog.Portal className="items-center">
-        <Dialog.Overlay animation={FAST_POPUP_OVERLAY_ANIMATION} isCloseOnPress={dismissible} />
-        <Dialog.Content
-          animation={FAST_DIALOG_CONTENT_ANIMATION}
-          isSwipeable={dismissible}
-          style={{ width, borderRadius: 16, padding: 16, backgroundColor: colors.background }}
-        >
-          <Dialog.Title style={[TITLE, { color: colors.foreground }]}>{textFromRight(title)}</Dialog.Title>
-          {description ? (
-            <Dialog.Description style={[DESCRIPTION, { color: colors.mutedForeground }]}>
-              {textFromRight(description)}
-            </Dialog.Description>
-          ) : null}
-          {children}
-        </Dialog.Content>
-      </Dialog.Portal>
-    </Dialog>
+    <DialogFrame {...frame} maxWidth={maxWidth}>
+      <Dialog.Title style={[TITLE, { color: colors.foreground }]}>{textFromRight(title)}</Dialog.Title>
+      {description ? (
+        <Dialog.Description style={[DESCRIPTION, { color: colors.mutedForeground }]}>
+          {textFromRight(description)}
+        </Dialog.Description>
+      ) : null}
+      {children}
+    </DialogFrame>
   );
 }
 

@@ -3,6 +3,7 @@ import { faCount } from "@/domain/text/fa-count";
 import { cn } from "./cn";
 import { haptic } from "./haptic";
 import { Text } from "./text";
+import { useIsNarrow } from "./use-is-narrow";
 
 export type SegmentedTabOption<Value extends string> = {
   value: Value;
@@ -20,7 +21,7 @@ export type SegmentedTabsProps<Value extends string> = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** Equal segments of which one is selected, the first at the right. */
+/** Segments of which one is selected, the first at the right. */
 export function SegmentedTabs<Value extends string>({
   options,
   value,
@@ -29,6 +30,8 @@ export function SegmentedTabs<Value extends string>({
   countText = faCount,
   style,
 }: SegmentedTabsProps<Value>) {
+  // Equal, unless that would cut the longer ones.
+  const width = useIsNarrow() ? "shrink grow" : "flex-1";
   return (
     <View
       accessibilityRole="tablist"
@@ -43,7 +46,7 @@ export function SegmentedTabs<Value extends string>({
           value={value}
           onChange={onChange}
           countText={countText}
-          className="flex-1"
+          className={width}
         />
       ))}
     </View>

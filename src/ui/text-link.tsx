@@ -24,7 +24,8 @@ export function TextLink({
   tone = "accent",
   className,
 }: TextLinkProps) {
-  const isPlain = tone === "plain";
+  // Grey is still readable; a faded colour is not.
+  const isMuted = disabled || tone === "plain";
   return (
     <Pressable
       accessibilityRole="button"
@@ -33,12 +34,11 @@ export function TextLink({
       onPress={onPress}
       className={cn(
         "min-h-11 flex-row-reverse items-center justify-center gap-1.5 self-center px-4 active:opacity-70",
-        disabled && "opacity-50",
         className,
       )}
     >
-      {icon ? <Icon as={icon} size={ICON_SIZE.sm} color={isPlain ? "mutedForeground" : "accent"} /> : null}
-      <Text className={cn("font-medium", isPlain ? "text-muted-foreground" : "text-accent")}>{label}</Text>
+      {icon ? <Icon as={icon} size={ICON_SIZE.sm} color={isMuted ? "mutedForeground" : "accent"} /> : null}
+      <Text className={cn("font-medium", isMuted ? "text-muted-foreground" : "text-accent")}>{label}</Text>
     </Pressable>
   );
 }

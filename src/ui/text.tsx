@@ -1,4 +1,4 @@
-import { Children, type ComponentProps, type ReactNode } from "react";
+import { Children, type ComponentProps, memo, type ReactNode } from "react";
 import { Text as NativeText, Platform, StyleSheet } from "react-native";
 import { cn } from "./cn";
 
@@ -30,7 +30,7 @@ function fromRight(children: ReactNode): ReactNode[] {
  * face (`font-medium`, `font-bold`), and texts made of digits take `font-num`, `font-num-medium` or
  * `font-num-bold`.
  */
-export function Text({ className, style, children, ...props }: TextProps) {
+export const Text = memo(function Text({ className, style, children, ...props }: TextProps) {
   const isMarked = Platform.OS === "android" && StyleSheet.flatten(style)?.writingDirection !== "ltr";
   return (
     <NativeText
@@ -41,4 +41,4 @@ export function Text({ className, style, children, ...props }: TextProps) {
       {isMarked ? fromRight(children) : children}
     </NativeText>
   );
-}
+});

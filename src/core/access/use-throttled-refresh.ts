@@ -1,5 +1,5 @@
 import { useEffect } from "react";
-import { AppState } from "react-native";
+import { onForeground } from "../on-foreground";
 import { subscribeAccessRefresh } from "./refresh-signal";
 
 const MIN_PAUSE_MS = 30_000;
@@ -22,12 +22,10 @@ export function useThrottledRefresh(
       void refresh(businessId);
     };
     const stopSignal = subscribeAccessRefresh(refreshAgain);
-    const foreground = AppState.addEventListener("change", (state) => {
-      if (state === "active") refreshAgain();
-    });
+    const stopForeground = onForeground(refreshAgain);
     return () => {
       stopSignal();
-      foreground.remove();
+      stopForeground();
     };
   }, [businessId, refresh]);
 }

@@ -1,4 +1,3 @@
-import { AppState } from "react-native";
 import type {
   ClientFrame,
   InteractionResponseFrame,
@@ -8,6 +7,7 @@ import type {
 import { getStoredToken } from "../http/authorized-fetch";
 import { API_URL } from "../http/server-address";
 import { logWarning } from "../log";
+import { onForeground } from "../on-foreground";
 import { slot } from "../slot";
 import { useLiveStore } from "./live-store";
 
@@ -82,9 +82,7 @@ export class ChatWebSocket {
   private latestAttempt: Attempt | null = null;
 
   constructor() {
-    AppState.addEventListener("change", (state) => {
-      if (state === "active") void this.ensureConnected();
-    });
+    onForeground(() => void this.ensureConnected());
   }
 
   connect(): Promise<void> {

@@ -1,8 +1,8 @@
 import { useEffect } from "react";
-import { AppState } from "react-native";
 import { api } from "../http/api";
 import { getInstallId } from "../http/install-id";
 import { logWarning } from "../log";
+import { onForeground } from "../on-foreground";
 import { useAuth } from "../session/auth-store";
 import { applicationModule, deviceModule, updatesModule } from "./native-modules";
 import { getPushPermissionStatus } from "./push";
@@ -58,11 +58,10 @@ export function useAppInstallReport() {
     if (userId === undefined) return;
     let last = Date.now();
     void reportAppInstall();
-    const foreground = AppState.addEventListener("change", (state) => {
-      if (state !== "active" || Date.now() - last < REPORT_PAUSE_MS) return;
+    return onForeground(() => {
+      if (Date.now() - last < REPORT_PAUSE_MS) return;
       last = Date.now();
       void reportAppInstall();
     });
-    return () => foreground.remove();
   }, [userId]);
 }

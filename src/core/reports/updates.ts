@@ -1,12 +1,13 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
 import Constants, { ExecutionEnvironment } from "expo-constants";
 import { useEffect, useState } from "react";
-import { AppState, Platform } from "react-native";
+import { Platform } from "react-native";
 import { APP_VERSION } from "../app-version";
 import { asRecord } from "../errors";
 import { api } from "../http/api";
 import { readReply } from "../http/reply";
 import { anything } from "../http/shape";
+import { onForeground } from "../on-foreground";
 import { useAuth } from "../session/auth-store";
 import { readJson, writeJson } from "../storage";
 import { track } from "./analytics";
@@ -161,12 +162,10 @@ export function useOtaUpdates() {
     void trackAppliedUpdateOnColdStart();
     void getCachedBinaryStatus().then(hold);
     void refreshBinaryStatus().then(hold);
-    const foreground = AppState.addEventListener("change", (state) => {
-      if (state === "active") void maybeRunForegroundOtaSweep().then(hold);
-    });
+    const stopForeground = onForeground(() => void maybeRunForegroundOtaSweep().then(hold));
     return () => {
       gone = true;
-      foreground.remove();
+      stopForeground();
     };
   }, []);
 

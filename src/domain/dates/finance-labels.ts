@@ -13,8 +13,9 @@ export type DueTone = "overdue" | "today" | "soon" | "later";
 /** What a record may hold where a date is expected. */
 export type DateLike = Instant | false | null | undefined;
 
+/** A number that a record lacks reads "—". */
 export function toPersianNumber(value: unknown): string {
-  return convertEnglishToPersian(String(value));
+  return convertEnglishToPersian(String(value ?? "—"));
 }
 
 /** A service may write "no date" as the first day of the year 1, which the calendar cannot show. */

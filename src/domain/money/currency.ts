@@ -116,16 +116,6 @@ export function subtractMoney(a: Money, b: Money): Money {
   return money(a.amount - b.amount, a.currency);
 }
 
-export function sumMoney(values: readonly Money[], currency: string): Money {
-  currencyCode(currency);
-  let sum = 0n;
-  for (const value of values) {
-    assertSameCurrency(currency, value.currency);
-    sum += value.amount;
-  }
-  return money(sum, currency);
-}
-
 export function compareMoney(a: Money, b: Money): -1 | 0 | 1 {
   assertSameCurrency(a.currency, b.currency);
   if (a.amount === b.amount) return 0;

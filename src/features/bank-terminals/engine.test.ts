@@ -229,11 +229,24 @@ test("a cancel reaches a running Sadad purchase, and no running Novin purchase",
 test("a probe tells who answers, or only that somebody does", async () => {
   const { engine, intent, simulator } = await shop("sadad");
   expect(await engine.probe(intent)).toMatchObject({ status: "IDENTITY_VERIFIED", merchantBankId: "M1" });
-  simulator.manners = { cutAfterBytes: 0 };
-  expect(await engine.probe(intent)).toMatchObject({
-    status: "CONNECTED_ONLY",
-    issue: "IDENTITY_RESPONSE_UNAVAILABLE",
-  });
+  for (const cutsHard of [false, true]) {
+    simulator.manners = { cutAfterBytes: 0, cutsHard };
+    expect(await engine.probe(intent)).toMatchObject({
+      status: "CONNECTED_ONLY",
+      issue: "IDENTITY_RESPONSE_UNAVAILABLE",
+    });
+  }
   simulator.manners = {};
   await expect(engine.probe({ ...intent, terminalBankId: "9" })).rejects.toThrow("CORRELATION_MISMATCH");
+});
+
+test("whoever leaves the shop leaves no line to its terminals open", async () => {
+  const { endpoint } = (await shop("sadad")).intent;
+  const transport = createBankTerminalTransport();
+  const connect = () => transport.connect(endpoint, { timeoutMs: 20_000 });
+  await connect();
+  expect(await transport.confirmQuiescence()).toBe(false);
+  await transport.closeAll();
+  expect(await transport.confirmQuiescence()).toBe(true);
+  await expect(connect()).rejects.toThrow("BANK_TERMINAL_RUNTIME_CLOSED");
 });

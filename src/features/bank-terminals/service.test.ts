@@ -1,5 +1,6 @@
 import { useBusinessStore } from "@/core/session/business-store";
 import { Toast } from "@/ui/toast";
+import type { Fault } from "../../../local-service/faults";
 import { MAIN_BRANCH, SECOND_BRANCH } from "../../../local-service/sample/branches";
 import { MAIN_SHOP, SECOND_SHOP } from "../../../local-service/sample/people";
 import { openTerminalShop, type TerminalShop } from "../../../test/terminal-shop";
@@ -211,9 +212,16 @@ describe("a probe", () => {
     expect(await leave()).toBe("left");
   });
 
-  test("whose finding did not arrive sends it before anything else", async () => {
+  const ofAnother = (name: string, value: unknown) => (name === "bankTerminalId" ? "another" : value);
+  test.each([
+    ["did not arrive", { lost: true }],
+    [
+      "was taken for that of another terminal",
+      { change: (reply) => JSON.parse(JSON.stringify(reply), ofAnother) },
+    ],
+  ] satisfies [string, Fault][])("whose finding %s sends it before anything else", async (_, fault) => {
     const service = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
-    shop.service.next("/v0/terminal-diagnostics/diagnostic-1/observation", { lost: true });
+    shop.service.next("/v0/terminal-diagnostics/diagnostic-1/observation", fault);
     await expect(service.probe(shop.terminal)).rejects.toThrow("BANK_TERMINAL_PROBE_OBSERVATION_PENDING");
     await shop.simulator.stop();
     expect(await service.probe(shop.terminal)).toMatchObject({ status: "IDENTITY_VERIFIED" });

@@ -52,7 +52,7 @@ function BusinessIdentity() {
         haptic.impact();
         router.push("/onboarding/select-business?fromSettings=true");
       }}
-      className="min-w-0 shrink flex-row-reverse items-center gap-3 active:opacity-70"
+      className="min-w-0 shrink flex-row-reverse items-center gap-2 active:opacity-70"
     >
       <View className="size-11 items-center justify-center overflow-hidden rounded-xl bg-accent-soft">
         {business?.faviconUrl ? (
@@ -61,7 +61,7 @@ function BusinessIdentity() {
           <Icon as={Store} size={ICON_SIZE.lg} color={isDark ? "accentSoftForeground" : "accent"} />
         )}
       </View>
-      <Text numberOfLines={1} className="shrink font-bold text-[17px]">
+      <Text numberOfLines={2} className="shrink font-bold text-[17px] leading-[24px]">
         {name}
       </Text>
       {canSwitch ? <Icon as={ChevronDown} size={ICON_SIZE.sm} color="mutedForeground" /> : null}

@@ -1,16 +1,14 @@
 import Clock from "lucide-react-native/icons/clock";
 import EyeOff from "lucide-react-native/icons/eye-off";
-import { Pressable } from "react-native";
 import { ATTENTION_SNOOZE_DAYS } from "@/domain/home/attention-contract";
 import type { AttentionItem } from "@/domain/home/attention-item";
 import { faNumber } from "@/domain/text/fa-number";
 import { haptic } from "@/ui/haptic";
-import { Icon, type IconComponent } from "@/ui/icon";
+import { ActionRows } from "@/ui/sheet/action-rows";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
 import { useToast } from "@/ui/toast";
 import { type AttentionStateChange, restored, useSetAttentionState } from "./attention-queries";
-import { Hairline, HomeCard } from "./home-section";
 import { trackHome } from "./track-home";
 
 const DAY_MS = 86_400_000;
@@ -69,27 +67,12 @@ export function ImproveActionsSheet({ item, onClose }: ImproveActionsSheetProps)
         </Text>
       }
     >
-      <HomeCard>
-        <Choice icon={Clock} label={`بعداً (${DAYS} روز)`} onPress={() => item && snooze(item)} />
-        <Hairline />
-        <Choice icon={EyeOff} label="مخفی کن" onPress={() => item && hide(item)} />
-      </HomeCard>
+      <ActionRows
+        rows={[
+          { icon: Clock, label: `بعداً (${DAYS} روز)`, onPress: () => item && snooze(item) },
+          { icon: EyeOff, label: "مخفی کن", onPress: () => item && hide(item) },
+        ]}
+      />
     </AppSheet>
-  );
-}
-
-type ChoiceProps = { icon: IconComponent; label: string; onPress: () => void };
-
-function Choice({ icon, label, onPress }: ChoiceProps) {
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      onPress={onPress}
-      className="min-h-[52px] flex-row-reverse items-center gap-3 px-4 active:opacity-60"
-    >
-      <Icon as={icon} color="mutedForeground" />
-      <Text className="font-medium">{label}</Text>
-    </Pressable>
   );
 }

@@ -46,12 +46,7 @@ export function QuickActions() {
           <View className="size-10 items-center justify-center rounded-xl bg-accent-soft">
             <Icon as={icon} color="accentSoftForeground" />
           </View>
-          <Text
-            numberOfLines={1}
-            adjustsFontSizeToFit
-            maxFontSizeMultiplier={1.2}
-            className="text-center font-medium text-[12px]"
-          >
+          <Text maxFontSizeMultiplier={1.2} className="text-center font-medium text-[12px]">
             {title}
           </Text>
         </Pressable>

@@ -1,8 +1,8 @@
 import { type QueryClient, useQueryClient } from "@tanstack/react-query";
 import { useEffect, useLayoutEffect, useRef } from "react";
-import { AppState } from "react-native";
 import { ApiError } from "@/core/http/reply";
 import { chatWebSocket } from "@/core/live/chat-web-socket";
+import { onForeground } from "@/core/on-foreground";
 import { conversationsApi } from "./conversations-api";
 import { applySummaries } from "./inbox-cache";
 import { applyEvents, refreshUnreadCount } from "./live-events";
@@ -54,13 +54,11 @@ export function startConversationSync(cache: QueryClient, adminId: () => number 
     applyEvents(cache, events, adminId()),
   );
   const stopConnections = chatWebSocket.onConnect(run);
-  const appState = AppState.addEventListener("change", (state) => {
-    if (state === "active") run();
-  });
+  const stopForeground = onForeground(run);
   return () => {
     stopEvents();
     stopConnections();
-    appState.remove();
+    stopForeground();
   };
 }
 

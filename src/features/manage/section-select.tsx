@@ -2,12 +2,13 @@ import { Select } from "heroui-native/select";
 import Check from "lucide-react-native/icons/check";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { useDeferredValue } from "react";
-import { useWindowDimensions, View } from "react-native";
+import { View } from "react-native";
 import { cn } from "@/ui/cn";
 import { SelectPopover } from "@/ui/form/select-popover";
 import { MOBILE_HEADER_TITLE_PILL_CLASS, MobileListHeaderTitle } from "@/ui/header/header-content";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
+import { useIsNarrow } from "@/ui/use-is-narrow";
 import type { ManageSection } from "./manage-sections";
 
 // Narrower than other titles: on a small phone it stands beside four buttons.
@@ -32,8 +33,7 @@ export function SectionSelect(props: SectionSelectProps) {
 }
 
 function SectionTitle({ section }: { section: ManageSection }) {
-  // On the smallest phones the name needs the room of the icon.
-  const icon = useWindowDimensions().width < 360 ? undefined : section.icon;
+  const icon = useIsNarrow() ? undefined : section.icon;
   return (
     <>
       <MobileListHeaderTitle title={section.label} icon={icon} fit />

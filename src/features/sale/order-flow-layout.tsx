@@ -3,6 +3,7 @@ import { ActivityIndicator, View } from "react-native";
 import { tm } from "@/features/bank-terminals/kit/messages";
 import { terminalErrorMessage } from "@/features/bank-terminals/kit/terminal-error-message";
 import { TerminalButton, TerminalText } from "@/features/bank-terminals/kit/terminal-parts";
+import { Later } from "@/ui/later";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useSafeBack } from "@/ui/use-safe-back";
@@ -32,8 +33,10 @@ export function OrderFlowLayout() {
   if (!ready) {
     return (
       <View className="flex-1 items-center justify-center gap-3 bg-background">
-        <ActivityIndicator size="small" color={colors.link} />
-        <Text>در حال آماده‌سازی سفارش</Text>
+        <Later>
+          <ActivityIndicator size="small" color={colors.link} />
+          <Text>در حال آماده‌سازی سفارش</Text>
+        </Later>
       </View>
     );
   }

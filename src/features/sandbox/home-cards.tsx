@@ -4,7 +4,6 @@ import Camera from "lucide-react-native/icons/camera";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import CircleAlert from "lucide-react-native/icons/circle-alert";
 import ExternalLink from "lucide-react-native/icons/external-link";
-import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import Settings from "lucide-react-native/icons/settings";
 import { ActivityIndicator, Pressable, View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
@@ -20,7 +19,7 @@ import {
 import { useShopStartPhase, useShopStartState } from "@/features/shop-start/api";
 import { isShopStartIntakeReading, isShopStartPrePublish } from "@/features/shop-start/records";
 import { AppButton } from "@/ui/app-button";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -28,7 +27,7 @@ import { useSandboxStatus } from "./api";
 import { SandboxBuildSteps } from "./build-steps";
 import { openSandboxScreen, openShopStartPanelSite } from "./open-places";
 import { Card, CardTitle, LinkRow } from "./screen/card";
-import { useSandboxRetry } from "./use-sandbox-retry";
+import { BuildFailure } from "./screen/failed-build-card";
 
 /** What a practice copy or a shop before its opening is waiting for; nothing most of the time. */
 export function SandboxHomeCards() {
@@ -75,7 +74,9 @@ function SandboxBuildCard({ job }: { job: SandboxJob }) {
           <CardTitle>{hasFailed ? failedTitle : title}</CardTitle>
         </View>
         {hasFailed ? null : <SandboxBuildSteps job={job} />}
-        {hasFailed && isPractice ? <PracticeFailure error={job.error} /> : null}
+        {hasFailed && isPractice ? (
+          <BuildFailure text={job.error || SANDBOX_COPY.practiceBuildFailed} />
+        ) : null}
         {hasFailed && !isPractice ? <SetupFailure /> : null}
         {isPractice ? (
           <LinkRow icon={Settings} label={SANDBOX_COPY.settings} onPress={openSandboxScreen} />
@@ -92,26 +93,6 @@ const SetupFailure = () => (
   </>
 );
 
-function PracticeFailure({ error }: Pick<SandboxJob, "error">) {
-  const { canManage, retry, pending } = useSandboxRetry();
-  return (
-    <>
-      <Text className="text-[13px]">{error || SANDBOX_COPY.practiceBuildFailed}</Text>
-      {canManage ? (
-        <AppButton
-          icon={RefreshCw}
-          label={SANDBOX_COPY.retry}
-          disabled={pending}
-          onPress={() => {
-            haptic.impact();
-            retry();
-          }}
-        />
-      ) : null}
-    </>
-  );
-}
-
 function OwnProductsCard() {
   const router = useRouter();
   return (
@@ -125,10 +106,7 @@ function OwnProductsCard() {
       <AppButton
         icon={ArrowLeft}
         label={SANDBOX_COPY.takePhotos}
-        onPress={() => {
-          haptic.impact();
-          router.push("/capture");
-        }}
+        onPress={withImpact(() => router.push("/capture"))}
       />
     </Card>
   );
@@ -140,10 +118,7 @@ function MorePhotosLine() {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={SANDBOX_COPY.morePhotos}
-      onPress={() => {
-        haptic.impact();
-        router.push("/capture/camera");
-      }}
+      onPress={withImpact(() => router.push("/capture/camera"))}
       className="min-h-11 flex-row-reverse items-center gap-2 px-1 active:opacity-70"
     >
       <Icon as={Camera} size={18} color="link" />

@@ -11,28 +11,27 @@ import Users from "lucide-react-native/icons/users";
 import { useEffect } from "react";
 import { Linking, Pressable, View } from "react-native";
 import { useCurrentBusiness } from "@/core/session/current-business";
-import { isSandboxBusiness } from "@/domain/sandbox/businesses";
 import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
 import { sandboxDomain, siteUrlOf } from "@/domain/sandbox/site-address";
 import { useShopStartPhase, useShopStartState } from "@/features/shop-start/api";
 import { shopStartSiteUrl } from "@/features/shop-start/records";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact } from "@/ui/haptic";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { useAfterClosing } from "@/ui/sheet/use-after-closing";
 import { Text } from "@/ui/text";
 import { NotHereCard } from "./not-here-card";
 import { openSandboxScreen } from "./open-places";
-import { useSandboxSwitch } from "./use-sandbox-switch";
+import { useIsSandbox, useSandboxSwitch } from "./use-sandbox-switch";
 
 type SandboxInfoSheetProps = { isOpen: boolean; onClose: () => void };
 type CloseThen = (action: () => unknown) => () => void;
 
 /** Where the user is, what does not happen here, and the ways out. */
 export function SandboxInfoSheet({ isOpen, onClose }: SandboxInfoSheetProps) {
-  const isSandbox = isSandboxBusiness(useCurrentBusiness());
+  const isSandbox = useIsSandbox();
   const phase = useShopStartPhase();
   const afterClosing = useAfterClosing(isOpen);
 
@@ -144,10 +143,7 @@ function Banner({
 }
 
 function SiteLink({ host }: { host: string }) {
-  const open = () => {
-    haptic.impact();
-    Linking.openURL(siteUrlOf(host)).catch(() => {});
-  };
+  const open = withImpact(() => Linking.openURL(siteUrlOf(host)).catch(() => {}));
   return (
     <Pressable
       accessibilityRole="link"

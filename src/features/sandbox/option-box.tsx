@@ -2,7 +2,7 @@ import Check from "lucide-react-native/icons/check";
 import type { ReactNode } from "react";
 import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -40,10 +40,7 @@ export function OptionBox({
         accessibilityHint={caption}
         aria-checked={isSelected}
         disabled={disabled}
-        onPress={() => {
-          haptic.selection();
-          onSelect();
-        }}
+        onPress={withSelection(onSelect)}
         className="min-h-11 flex-row-reverse gap-3 active:opacity-75"
       >
         <RadioMark isOn={isSelected} />

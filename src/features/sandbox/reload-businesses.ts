@@ -26,9 +26,7 @@ export async function followSandboxChange({
   // Whoever has gone to another shop meanwhile stays there.
   const isInside = wasInside && liveBusinessIdOf(currentBusiness()) === liveBusinessId;
   if (!isInside || !liveBusinessId) return reloadBusinesses();
-  const token = await getStoredAuthToken();
-  if (!token) return;
-  await useBusinessStore.getState().loadBusinesses(token);
+  await reloadBusinesses();
   const live = useBusinessStore.getState().getBusinessById(liveBusinessId)?.business;
   if (await switchToBusiness(enterableSandboxOf(live)?.id ?? liveBusinessId)) replaceWithLanding();
 }

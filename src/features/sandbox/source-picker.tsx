@@ -5,7 +5,7 @@ import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
 import { type BusinessCategory, SANDBOX_TRADE_LABELS } from "@/domain/sandbox/trades";
 import { BusinessCategoryIcon } from "@/features/shop-start/business-category-icon";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { OptionBox } from "./option-box";
@@ -89,10 +89,7 @@ const TradeTile = ({ category, isSelected, disabled, onSelect }: TradeTileProps)
     accessibilityLabel={category.name}
     aria-checked={isSelected}
     disabled={disabled}
-    onPress={() => {
-      haptic.selection();
-      onSelect();
-    }}
+    onPress={withSelection(onSelect)}
     className={cn(
       "min-h-16 w-[48.5%] items-center justify-center gap-1 rounded-xl border px-2 py-2 active:opacity-75",
       isSelected ? "border-accent bg-accent-soft" : "border-border bg-surface-secondary",

@@ -1,22 +1,22 @@
-import { useRef, useState } from "react";
 import { replaceWithLanding } from "@/core/navigation/landing";
-import { useBusinessStore } from "@/core/session/business-store";
 import { currentBusiness, useCurrentBusiness } from "@/core/session/current-business";
 import { switchToBusiness } from "@/core/session/switch-business";
-import { getStoredAuthToken } from "@/core/session/token-storage";
 import { enterableSandboxOf, isSandboxBusiness, liveBusinessIdOf } from "@/domain/sandbox/businesses";
 import { useShopStartPhase } from "@/features/shop-start/api";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import { openSandboxScreen } from "./open-places";
+import { reloadBusinesses } from "./reload-businesses";
 
 export const useIsSandbox = () => isSandboxBusiness(useCurrentBusiness());
 
 /** Moves the user between the shop and its practice copy, one move at a time. */
 export function useSandboxSwitch() {
   const current = useCurrentBusiness();
-  const [busy, setBusy] = useState(false);
-  const isMoving = useRef(false);
+  const { submit: once, isSubmitting: busy } = useSubmitOnce((move: () => Promise<boolean | "missing">) =>
+    move(),
+  );
 
   const moveTo = async (businessId: string) => {
     if (await switchToBusiness(businessId)) {
@@ -33,18 +33,6 @@ export function useSandboxSwitch() {
     return false;
   };
 
-  const once = async <T>(move: () => Promise<T>): Promise<T | false> => {
-    if (isMoving.current) return false;
-    isMoving.current = true;
-    setBusy(true);
-    try {
-      return await move();
-    } finally {
-      isMoving.current = false;
-      setBusy(false);
-    }
-  };
-
   return {
     current,
     isSandbox: isSandboxBusiness(current),
@@ -53,7 +41,7 @@ export function useSandboxSwitch() {
     enterSandbox: () =>
       once(async () => {
         const target = enterableSandboxOf(currentBusiness()) ?? (await findNewSandbox());
-        return target ? moveTo(target.id) : ("missing" as const);
+        return target ? moveTo(target.id) : "missing";
       }),
     leaveSandbox: () =>
       once(async () => {
@@ -65,9 +53,7 @@ export function useSandboxSwitch() {
 
 /** The copy may have been made elsewhere, after this phone last asked for the businesses. */
 async function findNewSandbox() {
-  const token = await getStoredAuthToken();
-  if (!token) return null;
-  await useBusinessStore.getState().loadBusinesses(token);
+  await reloadBusinesses();
   return enterableSandboxOf(currentBusiness());
 }
 

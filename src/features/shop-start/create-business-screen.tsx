@@ -10,7 +10,7 @@ import { SHOP_START_LIMITS } from "@/domain/storefront/shop-start-limits";
 import { OnboardingHeading, OnboardingPage } from "@/features/sign-in/onboarding-page";
 import { AppButton } from "@/ui/app-button";
 import { FormField } from "@/ui/form/form-field";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 import { useSafeBack } from "@/ui/use-safe-back";
@@ -103,10 +103,7 @@ export function CreateBusiness() {
       <MoreSettings
         address={address}
         isOpen={isOpen}
-        onToggle={() => {
-          haptic.selection();
-          setFoldOpen(!isOpen);
-        }}
+        onToggle={withSelection(() => setFoldOpen(!isOpen))}
         disabled={isSubmitting}
       />
       <AppButton

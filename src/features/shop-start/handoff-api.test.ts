@@ -1,7 +1,6 @@
 import { TIMEOUT_ERROR_MESSAGE } from "@/core/errors";
 import { startService } from "../../../test/service";
-import { exchangeHandoffCode, peekHandoffCode } from "./handoff-api";
-import { HANDOFF_INVALID_CODE } from "./request";
+import { exchangeHandoffCode, HANDOFF_INVALID_CODE, peekHandoffCode } from "./handoff-api";
 
 const failureOf = (request: Promise<unknown>) => request.catch((failure) => failure);
 

@@ -4,9 +4,11 @@ import { parseJson } from "@/core/http/authorized-fetch";
 import { getInstallId } from "@/core/http/install-id";
 import { readReply } from "@/core/http/reply";
 import { API_URL } from "@/core/http/server-address";
+import type { Read } from "@/core/http/shape";
 import { ADMIN_CLIENT_HEADER, ADMIN_CLIENT_MOBILE, ADMIN_INSTALL_HEADER } from "@/domain/session/classify";
 import { readExchange, readPeek } from "./records";
-import { type Reader, whole } from "./request";
+
+export const HANDOFF_INVALID_CODE = "HANDOFF_INVALID";
 
 /** Trades the web panel's one-time code for a session. */
 export const exchangeHandoffCode = (code: string) =>
@@ -20,7 +22,7 @@ async function publicHandoffPost<T>(
   call: "exchange" | "peek",
   code: string,
   limitMs: number,
-  reader: Reader<T>,
+  read: Read<T>,
 ): Promise<T> {
   const installId = await getInstallId();
   const abort = new AbortController();
@@ -45,5 +47,5 @@ async function publicHandoffPost<T>(
       noReply(new NetworkRequestError(abort.signal.aborted ? "timeout" : "offline", { cause })),
     )
     .finally(() => clearTimeout(timer));
-  return readReply(result, "این کد دیگر کار نمی‌کند.", whole(reader)).payload;
+  return readReply(result, "این کد دیگر کار نمی‌کند.", read).payload;
 }

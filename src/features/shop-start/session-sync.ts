@@ -1,15 +1,11 @@
 import { useEffect } from "react";
-import { AppState } from "react-native";
+import { onForeground } from "@/core/on-foreground";
 import { useAuth } from "@/core/session/auth-store";
 import { checkSessionBusiness } from "./landing-decision";
 
 export function useShopStartSessionSync() {
   const { isAuthenticated } = useAuth();
   useEffect(() => {
-    if (!isAuthenticated) return;
-    const subscription = AppState.addEventListener("change", (state) => {
-      if (state === "active") void checkSessionBusiness();
-    });
-    return () => subscription.remove();
+    if (isAuthenticated) return onForeground(checkSessionBusiness);
   }, [isAuthenticated]);
 }

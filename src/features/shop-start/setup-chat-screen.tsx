@@ -3,13 +3,13 @@ import { useCallback, useEffect, useRef, useState } from "react";
 import { useSetupGate, useSetupModeStore } from "@/core/access/setup-mode-store";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { codeOf } from "@/core/http/reply";
-import { useAuthStore } from "@/core/session/auth-store";
 import { useBusinessStore } from "@/core/session/business-store";
 import { goalChatApi } from "@/features/assistant/goals/api";
 import { useGoalChatStore } from "@/features/assistant/goals/goal-chat-store";
+import { signOut } from "@/features/sign-in/sign-out";
 import { AppLoadingScreen } from "@/ui/app-loading-screen";
 import { NoAccessScreen } from "@/ui/no-access-screen";
-import { useToast } from "@/ui/toast";
+import { useIsHere } from "@/ui/use-is-here";
 
 type Failure = { message: string; isOfAnother: boolean };
 
@@ -43,13 +43,7 @@ const changeBusiness = () => router.push("/onboarding/select-business");
 function useSetupChat() {
   const [failure, setFailure] = useState<Failure | null>(null);
   const isOpening = useRef(false);
-  const hasLeft = useRef(false);
-  useEffect(() => {
-    hasLeft.current = false;
-    return () => {
-      hasLeft.current = true;
-    };
-  }, []);
+  const isHere = useIsHere();
 
   const open = useCallback(async () => {
     setFailure(null);
@@ -61,7 +55,7 @@ function useSetupChat() {
       useSetupModeStore.getState().setChat(businessId, String(chatId));
       useGoalChatStore.getState().setSnapshot(snapshot);
       // The shop may have opened meanwhile, and its user be elsewhere.
-      if (!hasLeft.current) router.replace(`/chat/${chatId}`);
+      if (isHere()) router.replace(`/chat/${chatId}`);
     } catch (error) {
       setFailure({
         message: getUserFacingErrorMessage(error, "چت راه‌اندازی باز نشد. دوباره تلاش کن."),
@@ -70,31 +64,19 @@ function useSetupChat() {
     } finally {
       isOpening.current = false;
     }
-  }, []);
+  }, [isHere]);
 
   return { failure, open };
 }
 
 /** A colleague is at it: here is nothing to try again. */
-function SetupByAnother({ message }: { message: string }) {
-  const toast = useToast();
-  const signOut = async () => {
-    try {
-      await useAuthStore.getState().logout();
-      router.replace("/onboarding");
-    } catch {
-      // Card-terminal work may still be open.
-      toast.show({ type: "error", text1: "خروج از حساب انجام نشد. دوباره تلاش کنید." });
-    }
-  };
-  return (
-    <NoAccessScreen
-      title="این فروشگاه در حال راه‌اندازی است"
-      message={message}
-      actionLabel="تغییر کسب‌وکار"
-      onAction={changeBusiness}
-      secondaryLabel="خروج از حساب"
-      onSecondary={signOut}
-    />
-  );
-}
+const SetupByAnother = ({ message }: { message: string }) => (
+  <NoAccessScreen
+    title="این فروشگاه در حال راه‌اندازی است"
+    message={message}
+    actionLabel="تغییر کسب‌وکار"
+    onAction={changeBusiness}
+    secondaryLabel="خروج از حساب"
+    onSecondary={signOut}
+  />
+);

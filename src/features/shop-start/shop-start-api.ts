@@ -1,31 +1,30 @@
-import { pathValue } from "@/core/http/path";
-import { readAny, readEnter, readIntake, readPublish, readState } from "./records";
-import { shopStartRequest } from "./request";
+import { type ApiResult, api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { anything, type Read } from "@/core/http/shape";
+import { readEnter, readIntake, readPublish, readState } from "./records";
+
+const shopStart = api.v0["shop-start"];
+
+const payloadOf = async <T>(request: Promise<ApiResult<unknown>>, fallback: string, read: Read<T>) =>
+  readReply(await request, fallback, read).payload;
 
 /** The server leads the shop's start; these are the calls by which the phone follows and feeds it. */
 export const shopStartApi = {
   state: (signal?: AbortSignal) =>
-    shopStartRequest("/state", readState, "وضعیت فروشگاه خوانده نشد.", { signal }),
-  enter: () => shopStartRequest("/enter", readEnter, "ورود به فروشگاه انجام نشد.", { method: "POST" }),
-  dismissCapturePrompt: () =>
-    shopStartRequest("/capture-prompt/dismiss", readAny, "انجام نشد.", { method: "POST" }),
+    payloadOf(shopStart.state.get({ fetch: { signal } }), "وضعیت فروشگاه خوانده نشد.", readState),
+  enter: () => payloadOf(shopStart.enter.post(), "ورود به فروشگاه انجام نشد.", readEnter),
+  dismissCapturePrompt: () => payloadOf(shopStart["capture-prompt"].dismiss.post(), "انجام نشد.", anything),
   continueOn: (on: "web" | "phone") =>
-    shopStartRequest("/continue", readAny, "انجام نشد. دوباره امتحان کن.", { method: "POST", body: { on } }),
+    payloadOf(shopStart.continue.post({ on }), "انجام نشد. دوباره امتحان کن.", anything),
   createIntake: (body: { kind: "photos"; source: "app" }) =>
-    shopStartRequest("/intakes", readIntake, "آماده‌سازی عکس‌ها انجام نشد.", { method: "POST", body }),
+    payloadOf(shopStart.intakes.post(body), "آماده‌سازی عکس‌ها انجام نشد.", readIntake),
   intake: (id: string, signal?: AbortSignal) =>
-    shopStartRequest(`/intakes/${pathValue(id)}`, readIntake, "وضعیت عکس‌ها خوانده نشد.", { signal }),
+    payloadOf(shopStart.intakes({ id }).get({ fetch: { signal } }), "وضعیت عکس‌ها خوانده نشد.", readIntake),
   addPhotos: (id: string, assetIds: string[]) =>
-    shopStartRequest(`/intakes/${pathValue(id)}/photos`, readIntake, "عکس به دستیار نرسید.", {
-      method: "POST",
-      body: { assetIds },
-    }),
+    payloadOf(shopStart.intakes({ id }).photos.post({ assetIds }), "عکس به دستیار نرسید.", readIntake),
   finish: (id: string) =>
-    shopStartRequest(`/intakes/${pathValue(id)}/finish`, readIntake, "پایان عکس‌ها ثبت نشد.", {
-      method: "POST",
-    }),
-  publish: () =>
-    shopStartRequest("/publish", readPublish, "انتشار انجام نشد. دوباره امتحان کن.", { method: "POST" }),
+    payloadOf(shopStart.intakes({ id }).finish.post(), "پایان عکس‌ها ثبت نشد.", readIntake),
+  publish: () => payloadOf(shopStart.publish.post(), "انتشار انجام نشد. دوباره امتحان کن.", readPublish),
   claimHandoff: (code: string, signal?: AbortSignal) =>
-    shopStartRequest("/handoff/claim", readAny, "انجام نشد.", { method: "POST", body: { code }, signal }),
+    payloadOf(shopStart.handoff.claim.post({ code }, { fetch: { signal } }), "انجام نشد.", anything),
 };

@@ -9,7 +9,7 @@ import { NoAccessScreen } from "@/ui/no-access-screen";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { BusinessChooser } from "./business-chooser";
-import { useNotices } from "./use-notices";
+import { signOut } from "./sign-out";
 
 /** The shop to work in: after signing in, when the server asks for one, and to change it later. */
 export function SelectBusiness() {
@@ -65,26 +65,13 @@ function LoadingBusinesses() {
   );
 }
 
-function NoMobileAccess() {
-  const router = useRouter();
-  const { logout } = useAuth();
-  const notices = useNotices();
-  const signOut = async () => {
-    try {
-      await logout();
-      router.replace("/onboarding");
-    } catch {
-      notices.failed("خروج از حساب انجام نشد. دوباره تلاش کنید.");
-    }
-  };
-  return (
-    <NoAccessScreen
-      title="شما به اپ موبایل این فروشگاه دسترسی ندارید"
-      message="از مدیر فروشگاه بخواهید ورود به اپ موبایل را برایتان فعال کند."
-      actionLabel="خروج از حساب"
-      onAction={signOut}
-      secondaryLabel="بررسی دوباره"
-      onSecondary={reloadBusinesses}
-    />
-  );
-}
+const NoMobileAccess = () => (
+  <NoAccessScreen
+    title="شما به اپ موبایل این فروشگاه دسترسی ندارید"
+    message="از مدیر فروشگاه بخواهید ورود به اپ موبایل را برایتان فعال کند."
+    actionLabel="خروج از حساب"
+    onAction={signOut}
+    secondaryLabel="بررسی دوباره"
+    onSecondary={reloadBusinesses}
+  />
+);

@@ -90,7 +90,7 @@ test("a change of the brand shows at once and goes back when it is refused", asy
   expect(toast).toHaveBeenCalledWith({ type: "error", text1: "برند من", text2: "ذخیره نشد" });
 });
 
-test("samples of the last time stand in until the new ones have come; a saved prompt joins them", async () => {
+test("samples of the last time stand in until the new ones have come; a saved prompt joins them once", async () => {
   const samples = mountHook(() => useStudioSocialPresets("STORY"));
   await waitFor(() => expect(samples.current.isPlaceholderData).toBe(false));
   await waitFor(() => expect(samples.current.data?.samples[0].previewUrl).toMatch(/^http/));
@@ -100,8 +100,13 @@ test("samples of the last time stand in until the new ones have come; a saved pr
   expect(later.current.isPlaceholderData).toBe(true);
 
   const save = mountHook(useSaveStudioSocialPreset);
-  await act(() => save.current.mutateAsync({ title: "نور گرم", designPrompt: "نور عصر" }));
-  await waitFor(() => expect(later.current.data?.myPrompts[0]?.title).toBe("نور گرم"));
+  const saveLight = () => save.current.mutateAsync({ title: "نور گرم", designPrompt: "نور عصر" });
+  const before = later.current.data?.myPrompts ?? [];
+  app.service.next("/v0/assets/studio/social-presets", { method: "POST", lost: true });
+  await act(() => expect(saveLight()).rejects.toThrow());
+  await act(saveLight);
+  await waitFor(() => expect(later.current.data?.myPrompts).toHaveLength(before.length + 1));
+  expect(later.current.data?.myPrompts[0].title).toBe("نور گرم");
 });
 
 test("a photo does not follow the user into another shop", async () => {

@@ -3,7 +3,7 @@ import { AppSheet } from "@/ui/sheet/app-sheet";
 
 type StudioSheetProps = Pick<
   ComponentProps<typeof AppSheet>,
-  "onClose" | "primaryLabel" | "onPrimaryPress" | "primaryDisabled" | "children"
+  "onClose" | "primaryLabel" | "onPrimaryPress" | "primaryDisabled" | "isTall" | "children"
 > & { visible: boolean; title: string };
 
 /** The sheet of the studio's pickers. */

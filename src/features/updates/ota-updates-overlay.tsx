@@ -6,7 +6,7 @@ import { Linking } from "react-native";
 import { isTransactionalPathname } from "@/core/navigation/pathname";
 import { applicationModule, updatesModule } from "@/core/reports/native-modules";
 import { useOtaUpdates } from "@/core/reports/updates";
-import { haptic } from "@/ui/haptic";
+import { withImpact, withSelection } from "@/ui/haptic";
 import { Banner } from "./banner";
 import { UnsupportedBuild } from "./unsupported-build";
 import { chooseUpdateNotice } from "./update-notice";
@@ -22,14 +22,9 @@ function OtaUpdatesOverlayInner() {
   const isTransactional = isTransactionalPathname(usePathname());
   const [dismissed, setDismissed] = useState({ critical: false, nudge: false });
 
-  const dismiss = (banner: keyof typeof dismissed) => () => {
-    haptic.selection();
-    setDismissed((before) => ({ ...before, [banner]: true }));
-  };
-  const download = (url: string) => () => {
-    haptic.impact();
-    Linking.openURL(url).catch(() => {});
-  };
+  const dismiss = (banner: keyof typeof dismissed) =>
+    withSelection(() => setDismissed((before) => ({ ...before, [banner]: true })));
+  const download = (url: string) => withImpact(() => Linking.openURL(url).catch(() => {}));
 
   const notice = chooseUpdateNotice({ ...updates, isTransactional, dismissed });
   if (notice === "blocked") {
@@ -42,10 +37,7 @@ function OtaUpdatesOverlayInner() {
         icon={RefreshCw}
         title="به‌روزرسانی مهم آماده است"
         actionLabel="راه‌اندازی مجدد"
-        onAction={() => {
-          haptic.impact();
-          void restartToApplyUpdate();
-        }}
+        onAction={withImpact(restartToApplyUpdate)}
         onDismiss={dismiss("critical")}
       />
     );

@@ -13,7 +13,7 @@ import Animated, {
 } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { scheduleOnRN } from "react-native-worklets";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { MOTION_TIMING } from "@/ui/theme/motion";
@@ -96,10 +96,7 @@ function ZoomStage({
     setIsChromeShown(true);
   }, [visible, scale, translateX, translateY, dismissY]);
 
-  const close = () => {
-    haptic.impact();
-    onClose();
-  };
+  const close = withImpact(onClose);
   const toggleChrome = () => setIsChromeShown((shown) => !shown);
 
   const glideTo = (x: number, y: number) => {

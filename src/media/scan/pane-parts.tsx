@@ -5,7 +5,7 @@ import X from "lucide-react-native/icons/x";
 import type { ReactNode } from "react";
 import { ActivityIndicator, Keyboard, Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { openPhoneSettings } from "@/ui/phone-settings";
 import { Text } from "@/ui/text";
@@ -43,10 +43,7 @@ export function NoPermission() {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="باز کردن تنظیمات برای اجازه دوربین"
-        onPress={() => {
-          haptic.impact();
-          openPhoneSettings();
-        }}
+        onPress={withImpact(openPhoneSettings)}
         className="min-h-11 justify-center rounded-xl border border-white/70 px-4 active:opacity-70"
       >
         <Text className="font-medium text-[13px] text-white">باز کردن تنظیمات</Text>

@@ -4,7 +4,7 @@ import { Platform, View } from "react-native";
 import Animated, { Keyframe } from "react-native-reanimated";
 import { PRODUCT_BARCODE_TYPES } from "@/domain/catalog/scanned-code";
 import type { SaleScanPulse } from "@/media/scan/scan-pulse";
-import { haptic } from "@/ui/haptic";
+import { haptic, withSelection } from "@/ui/haptic";
 import {
   FAST_OVERLAY_REANIMATED_ENTER_EASING,
   FAST_OVERLAY_REANIMATED_EXIT_EASING,
@@ -78,15 +78,7 @@ export function SaleScanPane({
         {permission === "denied" ? <NoPermission /> : null}
         {isGranted && !isActive ? <PausedCover /> : null}
         {isActive && hint ? <Hint kind={hint} /> : null}
-        {isActive ? (
-          <TorchButton
-            isOn={torch}
-            onPress={() => {
-              haptic.selection();
-              setTorch(!torch);
-            }}
-          />
-        ) : null}
+        {isActive ? <TorchButton isOn={torch} onPress={withSelection(() => setTorch(!torch))} /> : null}
         <CloseButton
           onPress={() => {
             haptic.selection();

@@ -1,6 +1,6 @@
 import { Camera } from "expo-camera";
 import { useEffect, useState } from "react";
-import { AppState } from "react-native";
+import { onForeground } from "@/core/on-foreground";
 
 type Verdict = "granted" | "denied";
 
@@ -29,15 +29,14 @@ export function useCameraPermission(): Verdict | "pending" {
     };
     void askForCamera().then(take);
     // The user may come back from the system's settings.
-    const listener = AppState.addEventListener("change", async (state) => {
-      if (state !== "active") return;
+    const stopForeground = onForeground(async () => {
       try {
         take((await Camera.getCameraPermissionsAsync()).granted ? "granted" : "denied");
       } catch {}
     });
     return () => {
       isOpen = false;
-      listener.remove();
+      stopForeground();
     };
   }, []);
 

@@ -1,5 +1,6 @@
 import { useAudioPlayer, useAudioPlayerStatus } from "expo-audio";
 import { useEffect, useRef, useState } from "react";
+import { useIsHere } from "@/ui/use-is-here";
 import { audioSession } from "./audio-session";
 
 type Release = () => Promise<void>;
@@ -27,18 +28,12 @@ export function usePlayback(source: string, options?: { updateInterval: number }
   const [claim] = useState(createClaim);
   const [isStarting, setIsStarting] = useState(false);
   const isBusy = useRef(false);
-  const isGone = useRef(false);
+  const isHere = useIsHere();
 
   useEffect(() => {
     if (!status.playing) claim.drop();
   }, [status.playing, claim]);
-  useEffect(() => {
-    isGone.current = false;
-    return () => {
-      isGone.current = true;
-      claim.drop();
-    };
-  }, [claim]);
+  useEffect(() => claim.drop, [claim]);
 
   const start = async () => {
     if (isBusy.current) return;
@@ -46,7 +41,7 @@ export function usePlayback(source: string, options?: { updateInterval: number }
     setIsStarting(true);
     try {
       await claim.take();
-      if (!isGone.current) player.play();
+      if (isHere()) player.play();
     } finally {
       isBusy.current = false;
       setIsStarting(false);

@@ -40,13 +40,13 @@ export function useFormExit(form: FormExitOptions) {
     setIsAsking(true);
   };
   const isGuarded = isBusy || (isUnsaved && !keepsDraft);
-  usePreventRemove(isGuarded && !isLeaving, ({ data: { action } }) => {
+  const stop: GuardProps["onStop"] = ({ data: { action } }) => {
     // A step without a source would be taken for this screen's own.
     const carryOut = () => navigation.dispatch({ source: undefined, ...action });
     // A user who was signed out must not stay before a form that nobody can save.
     if (leavesTheBusiness(action)) carryOut();
     else if (!isBusy) ask(carryOut);
-  });
+  };
 
   useEffect(() => {
     // Only now is the guard off: before the drawing it would stop the same step again.
@@ -72,18 +72,29 @@ export function useFormExit(form: FormExitOptions) {
       [goBack],
     ),
     question: (
-      <ConfirmDialog
-        open={isAsking}
-        onOpenChange={setIsAsking}
-        title="خروج از صفحه"
-        description="آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات شما از بین خواهد رفت."
-        {...words}
-        confirmTone="danger"
-        onConfirm={() => {
-          onDiscard?.();
-          setIsLeaving(true);
-        }}
-      />
+      <>
+        {isGuarded && !isLeaving ? <Guard onStop={stop} /> : null}
+        <ConfirmDialog
+          open={isAsking}
+          onOpenChange={setIsAsking}
+          title="خروج از صفحه"
+          description="آیا می‌خواهید بدون ذخیره خارج شوید؟ تغییرات شما از بین خواهد رفت."
+          {...words}
+          confirmTone="danger"
+          onConfirm={() => {
+            onDiscard?.();
+            setIsLeaving(true);
+          }}
+        />
+      </>
     ),
   };
+}
+
+type GuardProps = { onStop: Parameters<typeof usePreventRemove>[1] };
+
+/** Apart from the form, which the router would otherwise draw a second time whenever it opens. */
+function Guard({ onStop }: GuardProps) {
+  usePreventRemove(true, onStop);
+  return null;
 }

@@ -1,9 +1,10 @@
 import type { ReactNode } from "react";
-import { useWindowDimensions, View } from "react-native";
+import { View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { cn } from "../cn";
 import { Icon, type IconComponent } from "../icon";
 import { Text } from "../text";
+import { useIsNarrow } from "../use-is-narrow";
 import { SANDBOX_STRIP_HEADER_OFFSET, sandboxStripShownSlot, sandboxStripSlot } from "./sandbox-strip-slot";
 
 /** The pill behind the title of a tab's header, or behind what takes the title's place. */
@@ -42,9 +43,9 @@ export type MobileHeaderContentProps = {
 };
 
 export function MobileHeaderContent({ title, icon, actions, titleControl }: MobileHeaderContentProps) {
-  const isNarrow = useWindowDimensions().width < 360;
+  const isNarrow = useIsNarrow();
   return (
-    <View className="min-h-12 flex-row-reverse items-center justify-between gap-3">
+    <View className="min-h-12 flex-row-reverse items-center justify-between gap-2">
       <View className="min-w-0 shrink">
         {titleControl ?? (
           <View className={MOBILE_HEADER_TITLE_PILL_CLASS}>

@@ -24,6 +24,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { scheduleOnRN } from "react-native-worklets";
 import { FAST_BOTTOM_SHEET_OVERLAY_ANIMATION, FAST_BOTTOM_SHEET_TIMING_CONFIG } from "../theme/motion";
 import { useTheme } from "../theme/use-theme";
+import { useWasEver } from "../use-was-ever";
 import { BottomSheetHeader, MOBILE_SHEET_HEIGHT, ScrollableSheetContent } from "./sheet";
 import { SheetScope } from "./sheet-scope";
 
@@ -50,7 +51,11 @@ type AppSheetProps = Omit<ComponentProps<typeof BottomSheetHeader>, "onClose"> &
  * A whole sheet: backdrop, panel, title bar and scrolling content, as high as the content needs. The content is built
  * anew at every opening, so its state starts fresh, and stays as it was while the sheet slides away.
  */
-export function AppSheet({
+export function AppSheet(props: AppSheetProps) {
+  return useWasEver(props.isOpen) ? <Sheet {...props} /> : null;
+}
+
+function Sheet({
   isOpen,
   onClose,
   closesByDrag = true,

@@ -83,12 +83,11 @@ function BarcodeRow({ barcode, onRemove }: { barcode: BarcodeEntry; onRemove: ()
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`حذف ${value}`}
-        hitSlop={6}
         onPress={() => {
           haptic.selection();
           onRemove();
         }}
-        className="size-9 items-center justify-center active:opacity-60"
+        className="size-10 items-center justify-center active:opacity-60"
       >
         <Icon as={Trash2} size={18} color={isDark ? colors.danger : "#ef4444"} />
       </Pressable>

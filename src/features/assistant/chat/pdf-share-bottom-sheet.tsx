@@ -2,13 +2,12 @@ import Copy from "lucide-react-native/icons/copy";
 import ExternalLink from "lucide-react-native/icons/external-link";
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import Share2 from "lucide-react-native/icons/share-2";
-import { ActivityIndicator, Pressable, View } from "react-native";
+import { ActivityIndicator, View } from "react-native";
 import { formatJalaliDateTime } from "@/domain/dates/format-jalali";
-import { Icon, type IconComponent } from "@/ui/icon";
+import { ActionRows } from "@/ui/sheet/action-rows";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/theme/use-theme";
 
 type PdfShareBottomSheetProps = {
   isOpen: boolean;
@@ -64,32 +63,14 @@ export function PdfShareBottomSheet({
           لینک آماده نیست. برای تولید مجدد روی «بازسازی» بزنید.
         </Text>
       ) : null}
-      <View>
-        <ShareRow icon={RefreshCw} label="بازسازی" disabled={loading} onPress={onRegenerate} />
-        <ShareRow icon={Copy} label="کپی" disabled={hasNoLink} onPress={onCopy} />
-        <ShareRow icon={Share2} label="اشتراک" disabled={hasNoLink} onPress={onShare} />
-        <ShareRow icon={ExternalLink} label="باز کردن" disabled={hasNoLink} onPress={onOpenLink} />
-      </View>
+      <ActionRows
+        rows={[
+          { icon: RefreshCw, label: "بازسازی", disabled: loading, onPress: onRegenerate },
+          { icon: Copy, label: "کپی", disabled: hasNoLink, onPress: onCopy },
+          { icon: Share2, label: "اشتراک", disabled: hasNoLink, onPress: onShare },
+          { icon: ExternalLink, label: "باز کردن", disabled: hasNoLink, onPress: onOpenLink },
+        ]}
+      />
     </AppSheet>
-  );
-}
-
-type ShareRowProps = { icon: IconComponent; label: string; disabled: boolean; onPress: () => void };
-
-function ShareRow({ icon, label, disabled, onPress }: ShareRowProps) {
-  const { isDark } = useTheme();
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      aria-disabled={disabled}
-      disabled={disabled}
-      onPress={onPress}
-      className="min-h-[52px] flex-row-reverse items-center gap-3 px-2 active:opacity-60"
-      style={disabled && { opacity: 0.4 }}
-    >
-      <Icon as={icon} color={isDark ? "link" : "accent"} />
-      <Text className="text-[14px]">{label}</Text>
-    </Pressable>
   );
 }

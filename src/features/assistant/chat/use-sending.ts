@@ -1,6 +1,7 @@
-import { useEffect, useRef } from "react";
+import { useEffect } from "react";
 import type { ChatMessage } from "@/domain/assistant/chat-records";
 import { Toast } from "@/ui/toast";
+import { useIsHere } from "@/ui/use-is-here";
 import { removeFromOutbox, sendTyped } from "./outbox";
 import type { QueuedSend } from "./provisional-messages";
 
@@ -9,13 +10,7 @@ const begun = new Set<string>();
 
 /** How the screen of a chat sends. */
 export function useSending(chatId: number | null, stored: readonly ChatMessage[]) {
-  const isOpen = useRef(false);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isHere = useIsHere();
 
   const deliver = async (typed: Omit<QueuedSend, "id">, hasComposer: () => boolean): Promise<boolean> => {
     if (!chatId) return false;
@@ -34,7 +29,7 @@ export function useSending(chatId: number | null, stored: readonly ChatMessage[]
   return {
     /** False gives the composer back what was written; once the screen has gone, the chat keeps it. */
     send: async (text: string, assetIds?: string[], barcodes?: string[]): Promise<boolean> =>
-      (await deliver({ text, assetIds, barcodes }, () => isOpen.current)) || !isOpen.current,
+      (await deliver({ text, assetIds, barcodes }, isHere)) || !isHere(),
     /** Of a message that was written on another screen. */
     sendFirst: (typed: Omit<QueuedSend, "id">) => deliver(typed, () => false),
     sendAgain: ({ id, ...typed }: QueuedSend) => {

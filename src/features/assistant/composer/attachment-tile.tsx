@@ -60,14 +60,16 @@ export function AttachmentTile({ asset, onRemove, onRetry, onPreview }: Attachme
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`حذف ${asset.name}`}
-        hitSlop={10}
         onPress={() => {
           haptic.selection();
           onRemove();
         }}
-        className="absolute top-1 left-1 size-[22px] items-center justify-center rounded-full bg-black/60 active:opacity-60"
+        // No larger: the middle of the tile opens the file.
+        className="absolute top-0 left-0 size-[30px] p-1 active:opacity-60"
       >
-        <Icon as={X} size={12} strokeWidth={2.5} color="#ffffff" />
+        <View className="size-[22px] items-center justify-center rounded-full bg-black/60">
+          <Icon as={X} size={12} strokeWidth={2.5} color="#ffffff" />
+        </View>
       </Pressable>
     </View>
   );

@@ -12,6 +12,7 @@ import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { MobileTabHeader } from "@/ui/header/tab-header";
 import { Icon } from "@/ui/icon";
 import { useToast } from "@/ui/toast";
+import { UnsentNote } from "../chat/unsent-note";
 import { ChatCompose } from "../composer/chat-compose";
 import { GoalSuggestionsRow } from "../goals/goal-suggestions-row";
 import { useVoiceSendStore } from "../voice/voice-send-store";
@@ -31,6 +32,13 @@ export function AssistantPage() {
   const { createChat, refresh, active, recent, loading, error, refreshing, now } =
     useAssistantConversations(userId);
   const { isCreating, send } = useFirstMessage(createChat);
+  // Without a chat, no other screen has it.
+  const unsentVoice = useVoiceSendStore(({ sends }) =>
+    Object.values(sends).find(
+      ({ chatId, status, awaitingConnection }) =>
+        chatId === null && status === "failed" && !awaitingConnection,
+    ),
+  );
   return (
     <View className="flex-1 bg-background">
       <MobileTabHeader
@@ -62,13 +70,26 @@ export function AssistantPage() {
         onSend={send}
         onHeightChange={setComposerHeight}
         onVoiceRecorded={(voice) => {
-          const { id } = useVoiceSendStore.getState().start({ ...voice, chatId: null });
-          router.push({ pathname: "/chat/[chatId]", params: { chatId: "new", voiceSendId: id } });
+          openVoice(useVoiceSendStore.getState().start({ ...voice, chatId: null }).id);
         }}
+        accessory={
+          unsentVoice ? (
+            <UnsentNote
+              text="پیام صوتی"
+              onRetry={() => {
+                useVoiceSendStore.getState().retry(unsentVoice.id);
+                openVoice(unsentVoice.id);
+              }}
+            />
+          ) : null
+        }
       />
     </View>
   );
 }
+
+const openVoice = (voiceSendId: string) =>
+  router.push({ pathname: "/chat/[chatId]", params: { chatId: "new", voiceSendId } });
 
 /** Opens a new chat with what was written. The composer gets it back when that fails. */
 function useFirstMessage(createChat: (title: string) => Promise<{ id: number }>) {

@@ -1,8 +1,8 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { useEffect } from "react";
-import { AppState } from "react-native";
 import { refreshSetupMode } from "@/core/access/setup-mode-store";
 import { chatWebSocket } from "@/core/live/chat-web-socket";
+import { onForeground } from "@/core/on-foreground";
 import type { GoalSnapshot } from "@/domain/assistant/goal-records";
 import { useGoalChatStore } from "./goal-chat-store";
 import { refreshGoal } from "./refresh-goal";
@@ -28,12 +28,10 @@ export function useGoalSnapshot(
       isRefreshing = false;
     };
     void refresh();
-    const foreground = AppState.addEventListener("change", (state) => {
-      if (state === "active") void refresh();
-    });
+    const stopForeground = onForeground(refresh);
     const stopListening = chatWebSocket.onConnect(refresh);
     return () => {
-      foreground.remove();
+      stopForeground();
       stopListening();
     };
   }, [chatId, enabled, queryClient]);

@@ -8,11 +8,11 @@ import Shapes from "lucide-react-native/icons/shapes";
 import Star from "lucide-react-native/icons/star";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import WandSparkles from "lucide-react-native/icons/wand-sparkles";
-import { View } from "react-native";
+import { haptic } from "@/ui/haptic";
 import type { IconComponent } from "@/ui/icon";
+import { ActionRows } from "@/ui/sheet/action-rows";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
-import { ACTION_GROUP, ActionRow } from "./action-row";
 import type { PickerImage, ProductImageType } from "./draft-images";
 import type { ProductImagePickerProps } from "./image-picker";
 
@@ -36,6 +36,7 @@ type ImageActionsSheetProps = Pick<
 
 export function ImageActionsSheet({ image, onClose, ...actions }: ImageActionsSheetProps) {
   const run = (action: () => void) => () => {
+    haptic.selection();
     onClose();
     action();
   };
@@ -46,14 +47,16 @@ export function ImageActionsSheet({ image, onClose, ...actions }: ImageActionsSh
       ) : null}
       {image?.assetId ? <AssetActions image={image} assetId={image.assetId} run={run} {...actions} /> : null}
       {image ? (
-        <View className={ACTION_GROUP}>
-          <ActionRow
-            icon={Trash2}
-            label="حذف از محصول"
-            tone="danger"
-            onPress={run(() => actions.onRemoveImage({ key: image.key, assetId: image.assetId }))}
-          />
-        </View>
+        <ActionRows
+          rows={[
+            {
+              icon: Trash2,
+              label: "حذف از محصول",
+              destructive: true,
+              onPress: run(() => actions.onRemoveImage({ key: image.key, assetId: image.assetId })),
+            },
+          ]}
+        />
       ) : null}
     </AppSheet>
   );
@@ -68,36 +71,38 @@ type AssetActionsProps = Omit<ImageActionsSheetProps, "image" | "onClose"> & {
 function AssetActions({ image, assetId, run, onOpenStudio, onQuickEdit, ...actions }: AssetActionsProps) {
   return (
     <>
-      <View className={ACTION_GROUP}>
-        {onOpenStudio ? (
-          <ActionRow icon={Palette} label="ویرایش در استودیو" onPress={run(() => onOpenStudio(image))} />
-        ) : null}
-        {onQuickEdit ? (
-          <ActionRow icon={WandSparkles} label="ویرایش سریع تصویر" onPress={run(() => onQuickEdit(image))} />
-        ) : null}
-        <ActionRow
-          icon={Star}
-          label="تنظیم به‌عنوان تصویر اصلی"
-          onPress={run(() => actions.onMakeProductImage(assetId))}
-        />
-        <ActionRow
-          icon={image.isActive ? EyeOff : Eye}
-          label={image.isActive ? "غیرفعال کردن تصویر" : "فعال کردن تصویر"}
-          onPress={run(() => actions.onToggleImageActive(assetId))}
-        />
-      </View>
+      <ActionRows
+        rows={[
+          onOpenStudio && {
+            icon: Palette,
+            label: "ویرایش در استودیو",
+            onPress: run(() => onOpenStudio(image)),
+          },
+          onQuickEdit && {
+            icon: WandSparkles,
+            label: "ویرایش سریع تصویر",
+            onPress: run(() => onQuickEdit(image)),
+          },
+          {
+            icon: Star,
+            label: "تنظیم به‌عنوان تصویر اصلی",
+            onPress: run(() => actions.onMakeProductImage(assetId)),
+          },
+          {
+            icon: image.isActive ? EyeOff : Eye,
+            label: image.isActive ? "غیرفعال کردن تصویر" : "فعال کردن تصویر",
+            onPress: run(() => actions.onToggleImageActive(assetId)),
+          },
+        ]}
+      />
       <Text className="-mb-2 font-medium text-[13px] text-muted-foreground">نوع تصویر</Text>
-      <View className={ACTION_GROUP}>
-        {TYPES.map(({ value, label, icon }) => (
-          <ActionRow
-            key={value}
-            icon={icon}
-            label={label}
-            isSelected={value === image.imageType}
-            onPress={run(() => actions.onChangeImageType(assetId, value))}
-          />
-        ))}
-      </View>
+      <ActionRows
+        rows={TYPES.map(({ value, ...type }) => ({
+          ...type,
+          selected: value === image.imageType,
+          onPress: run(() => actions.onChangeImageType(assetId, value)),
+        }))}
+      />
     </>
   );
 }

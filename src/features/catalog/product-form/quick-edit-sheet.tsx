@@ -1,10 +1,10 @@
 import Palette from "lucide-react-native/icons/palette";
 import Scissors from "lucide-react-native/icons/scissors";
 import Sparkles from "lucide-react-native/icons/sparkles";
-import { View } from "react-native";
+import { haptic } from "@/ui/haptic";
+import { ActionRows } from "@/ui/sheet/action-rows";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
-import { ACTION_GROUP, ActionRow } from "./action-row";
 import type { PickerImage } from "./draft-images";
 import type { ProductImagePickerProps } from "./image-picker";
 import {
@@ -32,38 +32,30 @@ export function QuickEditSheet({
 }: QuickEditSheetProps) {
   const chosen = findQuickImageOpPreset(quickImageOpPresetId);
   const assetId = image?.assetId;
+  const run = (action: () => void) => () => {
+    haptic.selection();
+    onClose();
+    action();
+  };
   return (
     <AppSheet isOpen={image !== undefined} onClose={onClose} title="ویرایش سریع تصویر">
       <Text numberOfLines={1} className="text-[13px] text-muted-foreground">
         نتیجه جایگزین می‌شود؛ پردازش تا ۱ دقیقه.
       </Text>
-      <View className={ACTION_GROUP}>
-        {QUICK_IMAGE_OP_PRESETS.map((preset) => (
-          <ActionRow
-            key={preset.id}
-            icon={preset.operationType === "REMOVE_BG" ? Scissors : Sparkles}
-            label={preset.label}
-            isSelected={preset === chosen}
-            onPress={() => {
-              onClose();
-              if (assetId) onQuickImageOp?.(assetId, preset);
-            }}
-          />
-        ))}
-      </View>
+      <ActionRows
+        rows={QUICK_IMAGE_OP_PRESETS.map((preset) => ({
+          icon: preset.operationType === "REMOVE_BG" ? Scissors : Sparkles,
+          label: preset.label,
+          selected: preset === chosen,
+          onPress: run(() => assetId && onQuickImageOp?.(assetId, preset)),
+        }))}
+      />
       {image && onOpenStudio ? (
         <>
           <Text className="-mb-2 font-medium text-[13px] text-muted-foreground">گزینه‌های بیشتر</Text>
-          <View className={ACTION_GROUP}>
-            <ActionRow
-              icon={Palette}
-              label="ویرایش در استودیو"
-              onPress={() => {
-                onClose();
-                onOpenStudio(image);
-              }}
-            />
-          </View>
+          <ActionRows
+            rows={[{ icon: Palette, label: "ویرایش در استودیو", onPress: run(() => onOpenStudio(image)) }]}
+          />
         </>
       ) : null}
     </AppSheet>

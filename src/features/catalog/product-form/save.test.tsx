@@ -3,6 +3,7 @@ import { queryClient } from "@/core/query-client";
 import { normalizeProduct, type ProductRecord } from "@/domain/catalog/product-record";
 import { Toast } from "@/ui/toast";
 import { catalogOf } from "../../../../local-service/catalog/records";
+import { variantWordsOf } from "../../../../local-service/catalog/variants";
 import { mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
 import { fetchBranchStock, quantityOf } from "./branch-stock";
@@ -157,6 +158,16 @@ describe("a saved product", () => {
     const discount = { hasDiscount: true, discountPercent: 10 };
     await save({ ...discount, variants: [{ ...green, price: 7 }, blue] }, "detach-product");
     expect(named("کوزه")[0].variants.map((one) => one.prices[0].price)).toEqual([7, 6]);
+  });
+
+  test("leaves its preset before its prices change, by a variant that follows the preset", async () => {
+    const [preset] = variantWordsOf(app.service.at("naroon")).presets;
+    preset.productIds.push(1);
+    const { values, save, since } = await open(1);
+    const [red, ...others] = values.variants;
+    await save({ variants: [{ ...red, price: 7 }, ...others] }, "detach-product");
+    expect(writes(since)[0]).toBe("POST /v0/products/variants/10/price/detach-product");
+    expect(preset.productIds).toEqual([]);
   });
 
   test.each([

@@ -2,11 +2,11 @@ import { AttemptKey } from "@/core/attempt-key";
 import { isForbidden } from "@/core/http/reply";
 import { addDays, todayIso } from "@/domain/dates/jalali";
 import { startService } from "../../../../test/service";
+import { recordVoucherRequest, type VoucherRequestInput } from "../treasury/record/api";
 import { getFinanceDashboard } from "./dashboard-api";
 import { recordExpense } from "./requests/expenses";
 import { listMoneyAccounts } from "./requests/money-accounts";
 import { getParty, listPartyBalances } from "./requests/parties";
-import { recordVoucher, type VoucherInput } from "./requests/vouchers";
 
 const app = startService();
 beforeEach(() => app.signIn("owner"));
@@ -19,15 +19,17 @@ const balanceOf = async (id: string) => {
 test("a payment whose reply was lost is recorded once", async () => {
   const [creditor] = (await listPartyBalances({ view: "creditors" })).items;
   const before = await balanceOf("bank");
-  const payment: VoucherInput = {
+  const payment: VoucherRequestInput = {
     direction: "PAYMENT",
     partyId: creditor.id,
     lines: [{ method: "BANK_TRANSFER", financialAccountId: "bank", amount: 400_000 }],
   };
   const attempt = new AttemptKey();
   app.service.next("/v0/treasury/vouchers/record", { lost: true });
-  await expect(recordVoucher(payment, attempt.of(payment))).rejects.toThrow("اتصال به سرور برقرار نشد");
-  const result = await recordVoucher({ ...payment }, attempt.of({ ...payment }));
+  await expect(recordVoucherRequest(payment, attempt.of(payment))).rejects.toThrow(
+    "اتصال به سرور برقرار نشد",
+  );
+  const result = await recordVoucherRequest({ ...payment }, attempt.of({ ...payment }));
 
   expect(result).toMatchObject({ status: "posted", duplicate: true, document: { total: 400_000 } });
   expect(await balanceOf("bank")).toBe(before - 400_000);

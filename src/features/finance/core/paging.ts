@@ -1,12 +1,12 @@
-import { amount, record, rows } from "@/core/http/shape";
+import { amount, list, type Read, record } from "@/core/http/shape";
 
 export const FINANCE_PAGE_SIZE = 30;
 
 /** `total` counts the rows of all pages. */
 export type FinancePage<Row> = { items: Row[]; total: number };
 
-export const readPage = <Row extends object>() =>
-  record<FinancePage<Row>>({ items: rows<Row>(), total: amount });
+export const readPage = <Row extends object>(readRow: Read<Row> = record<Row>()) =>
+  record<FinancePage<Row>>({ items: list(readRow), total: amount });
 
 /** Where the next page begins. A page without rows ends the list, whatever the total says. */
 export function nextOffset<Page extends { total: number }>(

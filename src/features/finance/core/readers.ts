@@ -1,4 +1,4 @@
-import { amount, list, listOrNone, type Read, record, rows } from "@/core/http/shape";
+import { amount, list, listOrNone, nullable, type Read, record, rows, text } from "@/core/http/shape";
 import type {
   ExpenseDocument,
   PurchaseInvoice,
@@ -15,10 +15,13 @@ export const money: Read<MoneyValue> = (value) => {
   return value as MoneyValue;
 };
 
+/** A name or label, which stands in titles and sentences; without one they read "—". */
+export const label: Read<string> = (value) => (value == null ? "—" : text(value));
+
 export type ChequePage = FinancePage<ChequeRecord> & { totalAmount: MoneyValue };
 
 const readOneCheque = record<ChequeRecord>({
-  party: record<ChequeRecord["party"]>(),
+  party: record<ChequeRecord["party"]>({ displayName: label }),
   events: listOrNone(record()),
 });
 export const readChequePage = record<ChequePage>({ items: list(readOneCheque), total: amount });
@@ -37,19 +40,24 @@ export const readLedgerPage = record<GlLedgerPage>({
   pagination: record<GlLedgerPage["pagination"]>({ total: amount }),
 });
 
-export const readVoucher = record<{ voucher: TreasuryVoucher }>({
-  voucher: record<TreasuryVoucher>({ lines: rows() }),
+export const readOneVoucher = record<TreasuryVoucher>({
+  directionLabel: label,
+  party: nullable(record<NonNullable<TreasuryVoucher["party"]>>({ displayName: label })),
+  lines: listOrNone(record()),
 });
-export const readExpense = record<{ document: ExpenseDocument }>({
-  document: record<ExpenseDocument>({ lines: listOrNone(record()) }),
+export const readVoucher = record<{ voucher: TreasuryVoucher }>({ voucher: readOneVoucher });
+export const readOneExpense = record<ExpenseDocument>({
+  kindLabel: label,
+  paidFromAccount: nullable(record<NonNullable<ExpenseDocument["paidFromAccount"]>>({ name: label })),
+  lines: listOrNone(record()),
 });
+export const readExpense = record<{ document: ExpenseDocument }>({ document: readOneExpense });
 export const readPurchase = record<{ invoice: PurchaseInvoice }>({
   invoice: record<PurchaseInvoice>({ lines: rows(), supplier: record<PurchaseInvoice["supplier"]>() }),
 });
-const readSide = record<TreasuryTransfer["fromAccount"]>();
-export const readTransfer = record<{ transfer: TreasuryTransfer }>({
-  transfer: record<TreasuryTransfer>({ fromAccount: readSide, toAccount: readSide }),
-});
+const readSide = record<TreasuryTransfer["fromAccount"]>({ name: label, typeLabel: label });
+export const readOneTransfer = record<TreasuryTransfer>({ fromAccount: readSide, toAccount: readSide });
+export const readTransfer = record<{ transfer: TreasuryTransfer }>({ transfer: readOneTransfer });
 
 /** A branch of the chart of accounts with all that hangs on it. */
 export const readNode: Read<ChartNode> = (value) =>

@@ -1,7 +1,10 @@
-import { useInfiniteQuery, useMutation, useQuery } from "@tanstack/react-query";
+import { useMutation } from "@tanstack/react-query";
 import { financeKeys } from "../core/keys";
-import { FINANCE_PAGE_SIZE, nextOffset } from "../core/paging";
+import { FINANCE_PAGE_SIZE, type FinancePage } from "../core/paging";
+import { usePages, useRecord } from "../core/reads";
+import { listExpenses } from "../core/requests/expenses";
 import type { PageWindow } from "../core/requests/money-accounts";
+import { listVouchers } from "../core/requests/vouchers";
 import { useInvalidateFinance } from "../core/use-invalidate-finance";
 import type { DocumentListQuery } from "./document-list-query";
 import { type DocumentRow, expenseRow, transferRow, voucherRow } from "./document-row";
@@ -11,9 +14,7 @@ import {
   getPurchase,
   getTransfer,
   getVoucher,
-  listExpenseDocuments,
   listTransfers,
-  listVoucherDocuments,
   payExpense,
   postExpense,
   postVoucher,
@@ -25,49 +26,41 @@ import {
 
 const documentKey = (...parts: unknown[]) => financeKeys.area("documents", ...parts);
 
-type DocumentRowPage = { rows: DocumentRow[]; total: number };
+type DocumentRowPage = FinancePage<DocumentRow>;
 
 async function loadRows({ type, filters }: DocumentListQuery, window: PageWindow): Promise<DocumentRowPage> {
   const asked = { ...filters, ...window };
   if (type === "EXPENSE") {
-    const { items, total } = await listExpenseDocuments(asked);
-    return { rows: items.map(expenseRow), total };
+    const { items, total } = await listExpenses(asked);
+    return { items: items.map(expenseRow), total };
   }
   if (type === "TRANSFER") {
     const { items, total } = await listTransfers(asked);
-    return { rows: items.map(transferRow), total };
+    return { items: items.map(transferRow), total };
   }
-  const { items, total } = await listVoucherDocuments(asked);
-  return { rows: items.map(voucherRow), total };
+  const { items, total } = await listVouchers(asked);
+  return { items: items.map(voucherRow), total };
 }
 
 /** The documents of one type, page by page. */
-export function useDocumentList(query: DocumentListQuery, { pageSize = FINANCE_PAGE_SIZE } = {}) {
-  const list = useInfiniteQuery({
-    queryKey: documentKey("list", query.type, query.filters, pageSize),
-    queryFn: ({ pageParam: offset }) => loadRows(query, { limit: pageSize, offset }),
-    initialPageParam: 0,
-    getNextPageParam: (last: DocumentRowPage, all) => nextOffset(last, all, ({ rows }) => rows.length),
-  });
-  const pages = list.data?.pages ?? [];
-  return { ...list, rows: pages.flatMap(({ rows }) => rows), total: pages[0]?.total ?? 0 };
-}
+export const useDocumentList = (query: DocumentListQuery, { pageSize = FINANCE_PAGE_SIZE } = {}) =>
+  usePages(
+    "rows",
+    documentKey("list", query.type, query.filters, pageSize),
+    (window) => loadRows(query, window),
+    {
+      pageSize,
+    },
+  );
 
 type DocumentId = string | null | undefined;
 
-export const useVoucher = (id: DocumentId) => useDocument("voucher", getVoucher, id);
-export const useExpense = (id: DocumentId) => useDocument("expense", getExpense, id);
-export const useTransfer = (id: DocumentId) => useDocument("transfer", getTransfer, id);
-export const usePurchase = (id: DocumentId) => useDocument("purchase", getPurchase, id);
+const keyOf = (kind: string) => (id: string) => documentKey(kind, id);
 
-function useDocument<Document>(kind: string, get: (id: string) => Promise<Document>, documentId: DocumentId) {
-  const id = documentId || "";
-  return useQuery({
-    queryKey: documentKey(kind, id),
-    queryFn: () => get(id),
-    enabled: id !== "",
-  });
-}
+export const useVoucher = (id: DocumentId) => useRecord(id, keyOf("voucher"), getVoucher);
+export const useExpense = (id: DocumentId) => useRecord(id, keyOf("expense"), getExpense);
+export const useTransfer = (id: DocumentId) => useRecord(id, keyOf("transfer"), getTransfer);
+export const usePurchase = (id: DocumentId) => useRecord(id, keyOf("purchase"), getPurchase);
 
 export const usePostVoucher = () => useDocumentAction(postVoucher);
 export const usePostExpense = () => useDocumentAction(postExpense);

@@ -1,4 +1,5 @@
 import type { DayBounds } from "@/domain/dates/ranges";
+import type { DocumentFilters } from "../core/query";
 import {
   type DocumentType,
   documentTypeSupports,
@@ -6,7 +7,6 @@ import {
   normalizeStatusFilter,
 } from "./document-types";
 import { rangeQuery } from "./range-query";
-import type { DocumentFilters } from "./requests";
 
 export type DocumentListQuery = { type: DocumentType; filters: DocumentFilters };
 

@@ -9,12 +9,13 @@ import type {
 } from "@/domain/accounting/document-records";
 import { mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
+import { STOCK_KEYS } from "../core/stock-keys";
 import { requestFormMagic } from "../form-magic/request";
 import { useDocumentList, useExpense, usePayExpense, useReverseVoucher, useVoucher } from "./api";
 import { documentListQuery } from "./document-list-query";
 import { expenseRow, matchesDocumentSearch, transferRow, voucherRow } from "./document-row";
 import { documentSummary, documentSummaryCaption, documentSummaryLabel } from "./document-summary";
-import { useRecordExpense } from "./record-mutations";
+import { useRecordExpense, useRecordPurchase } from "./record-mutations";
 
 let app: ReturnType<typeof startService>;
 
@@ -141,6 +142,20 @@ test("an expense whose reply was lost is recorded once, and a large one waits fo
   await signIn("manager");
   const held = await act(() => record.current.mutateAsync({ ...input, amount: 90_000_000 }));
   expect(held.status).toBe("pending_approval");
+});
+
+test("the stock is read again when the goods came with their invoice", async () => {
+  const [stock] = STOCK_KEYS;
+  queryClient.setQueryData(stock, []);
+  const purchase = mountHook(() => useRecordPurchase());
+  const record = async (receiveNow: boolean) => {
+    const lines = [{ variantId: 10, quantity: 1, unitCost: 1_000_000 }];
+    const input = { supplierPartyId: "csupplier0001", branchId: 1, lines, receiveNow };
+    await act(() => purchase.current.mutateAsync(input));
+    return queryClient.getQueryState(stock)?.isInvalidated;
+  };
+  expect(await record(false)).toBe(false);
+  expect(await record(true)).toBe(true);
 });
 
 test("a document is paid and taken back", async () => {

@@ -8,6 +8,7 @@ import {
   MobileScreenHeaderPrimaryAction,
 } from "@/ui/header/screen-header";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
+import { Later } from "@/ui/later";
 import { FINANCE_ROUTES } from "../core/routes";
 import { FormAlert, FormAlertsProvider, useFormAlerts } from "../kit/form-alerts";
 
@@ -95,7 +96,7 @@ export function RecordFormPage({
           </View>
         </FormAlertsProvider>
       </KeyboardAwareScrollView>
-      {floating?.(bottomInset + 20)}
+      <Later>{floating?.(bottomInset + 20)}</Later>
       {exit.question}
     </View>
   );

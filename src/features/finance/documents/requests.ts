@@ -1,49 +1,17 @@
 import { type ApiResult, api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { record } from "@/core/http/shape";
-import type {
-  ExpenseDocument,
-  TreasuryTransfer,
-  TreasuryVoucher,
-} from "@/domain/accounting/document-records";
+import type { ExpenseDocument, TreasuryVoucher } from "@/domain/accounting/document-records";
 import type { ApprovalRequest } from "@/domain/accounting/records";
 import { readPage } from "../core/paging";
-import { financeQuery } from "../core/query";
-import { readExpense, readPurchase, readTransfer, readVoucher } from "../core/readers";
+import { type DocumentFilters, documentsQuery } from "../core/query";
+import { readExpense, readOneTransfer, readPurchase, readTransfer, readVoucher } from "../core/readers";
 import { isPendingApproval } from "../core/record-result";
-import type { PageWindow } from "../core/requests/money-accounts";
-
-/** The filters of a list by the service's names, without the empty ones. */
-export type DocumentFilters = Partial<Record<DocumentFilter, string>>;
-type DocumentFilter =
-  "direction" | "status" | "view" | "financialAccountId" | "accountId" | "partyId" | "q" | "from" | "to";
-type ListFilters = DocumentFilters & PageWindow;
 
 /** A draft that was posted, or that waits for a manager. */
 export type PostResult<Document> =
   | { status: "posted"; message: string; document: Document }
   | { status: "pending_approval"; message: string; approval: ApprovalRequest };
-
-/** A view takes the place of the status. */
-const statusOf = ({ view, status }: ListFilters) => (view ? undefined : status);
-
-export async function listVoucherDocuments(filters: ListFilters) {
-  const { direction, view, financialAccountId, partyId, from, to, q, limit, offset } = filters;
-  const query = financeQuery({
-    direction,
-    status: statusOf(filters),
-    view,
-    financialAccountId,
-    partyId,
-    from,
-    to,
-    q: q?.trim(),
-    limit,
-    offset,
-  });
-  const result = await api.v0.treasury.vouchers.get({ query });
-  return readReply(result, "خطا در دریافت دریافت‌ها و پرداخت‌ها", readPage<TreasuryVoucher>()).payload;
-}
 
 export async function getVoucher(id: string) {
   const result = await api.v0.treasury.vouchers({ id }).get();
@@ -71,22 +39,6 @@ export async function sendVoucherSms(id: string) {
     record<{ message?: string }>(),
   );
   return { ...payload, message: message || payload.message || "" };
-}
-
-export async function listExpenseDocuments(filters: ListFilters) {
-  const { view, partyId, from, to, q, limit, offset } = filters;
-  const query = financeQuery({
-    status: statusOf(filters),
-    view,
-    partyId,
-    from,
-    to,
-    q: q?.trim(),
-    limit,
-    offset,
-  });
-  const result = await api.v0.expenses.get({ query });
-  return readReply(result, "خطا در دریافت هزینه‌ها", readPage<ExpenseDocument>()).payload;
 }
 
 export async function getExpense(id: string) {
@@ -130,11 +82,9 @@ export async function getPurchase(id: string) {
   return readReply(result, "خطا در دریافت فاکتور خرید", readPurchase).payload.invoice;
 }
 
-export async function listTransfers(filters: ListFilters) {
-  const { status, accountId, from, to, limit, offset } = filters;
-  const query = financeQuery({ status, accountId, from, to, limit, offset });
-  const result = await api.v0.treasury.transfers.get({ query });
-  return readReply(result, "خطا در دریافت انتقال‌ها", readPage<TreasuryTransfer>()).payload;
+export async function listTransfers(filters: DocumentFilters) {
+  const result = await api.v0.treasury.transfers.get({ query: documentsQuery(filters) });
+  return readReply(result, "خطا در دریافت انتقال‌ها", readPage(readOneTransfer)).payload;
 }
 
 export async function getTransfer(id: string) {

@@ -1,8 +1,5 @@
-import { Dialog } from "heroui-native/dialog";
 import type { ReactNode } from "react";
-import { useWindowDimensions } from "react-native";
-import { FAST_DIALOG_CONTENT_ANIMATION, FAST_POPUP_OVERLAY_ANIMATION } from "@/ui/theme/motion";
-import { useTheme } from "@/ui/theme/use-theme";
+import { DialogFrame } from "@/ui/dialog-frame";
 
 /** The three sizes of text in these dialogs. */
 export const magicDialogText = {
@@ -21,21 +18,13 @@ type MagicDialogProps = {
 };
 
 /** The frame of the dialogs that lead to a filled form. */
-export function MagicDialog({ open, onClose, dismissible = true, children }: MagicDialogProps) {
-  const { colors } = useTheme();
-  const width = Math.min(400, useWindowDimensions().width - 40);
+export function MagicDialog({ onClose, ...frame }: MagicDialogProps) {
   return (
-    <Dialog isOpen={open} onOpenChange={(next) => !next && dismissible && open && onClose()}>
-      <Dialog.Portal className="items-center">
-        <Dialog.Overlay animation={FAST_POPUP_OVERLAY_ANIMATION} isCloseOnPress={dismissible} />
-        <Dialog.Content
-          animation={FAST_DIALOG_CONTENT_ANIMATION}
-          isSwipeable={dismissible}
-          style={{ width, borderRadius: 16, padding: 16, gap: 14, backgroundColor: colors.background }}
-        >
-          {children}
-        </Dialog.Content>
-      </Dialog.Portal>
-    </Dialog>
+    <DialogFrame
+      {...frame}
+      onOpenChange={(next) => !next && frame.open && onClose()}
+      maxWidth={400}
+      style={{ gap: 14 }}
+    />
   );
 }

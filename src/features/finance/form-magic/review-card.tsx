@@ -11,6 +11,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
+import { Remark } from "../kit/notice";
 import type { FormMagicOutcome } from "./magic-flow";
 import { ReviewItem } from "./review-item";
 import { SourceView } from "./source-view";
@@ -35,12 +36,7 @@ export function FormMagicReviewCard({ controller }: FormMagicReviewCardProps) {
       <View className="gap-3 rounded-2xl border border-border bg-surface p-4">
         <CardHeader summary={session.summary} onClose={controller.dismissSession} />
         {checks.map(({ code, message }) => (
-          <View key={`${code} ${message}`} className="flex-row-reverse items-start gap-2">
-            <View className="pt-0.5">
-              <Icon as={CircleAlert} size={ICON_SIZE.sm} color="warningText" />
-            </View>
-            <Text className="flex-1 text-[13px] text-warning-text">{message}</Text>
-          </View>
+          <Remark key={`${code} ${message}`} icon={CircleAlert} tone="warning" text={message} />
         ))}
         {plan.review
           .filter(({ key }) => !resolved.has(key))

@@ -1,13 +1,14 @@
 import Plus from "lucide-react-native/icons/plus";
 import Wallet from "lucide-react-native/icons/wallet";
 import { useState } from "react";
-import { RefreshControl, ScrollView, View } from "react-native";
+import { ScrollView, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { isForbidden } from "@/core/http/reply";
 import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
 import { useTheme } from "@/ui/theme/use-theme";
 import { FinanceBackHeader } from "../kit/back-header";
+import { FinanceRefreshControl } from "../kit/refresh-control";
 import { FinanceNoAccess } from "../kit/state-panels";
 import { BalanceBlock } from "./balance-block";
 import { DueChequesSection } from "./due-cheques-section";
@@ -21,7 +22,6 @@ import { useFinanceHome } from "./use-finance-home";
 /** The money of the shop at a glance, and the ways to everything about it. */
 export function FinanceHomeScreen() {
   const home = useFinanceHome();
-  const { colors, isDark } = useTheme();
   const bottomInset = useSafeAreaInsets().bottom;
   const { access, summary } = home;
   if (home.isClosed) {
@@ -37,14 +37,7 @@ export function FinanceHomeScreen() {
     <View className="flex-1 bg-background">
       <Header canRecord={recordVoucher || recordExpense || recordPurchase || recordTransfer} />
       <ScrollView
-        refreshControl={
-          <RefreshControl
-            refreshing={home.isRefreshing}
-            onRefresh={home.refresh}
-            tintColor={isDark ? colors.link : colors.accent}
-            colors={[isDark ? colors.link : colors.accent]}
-          />
-        }
+        refreshControl={<FinanceRefreshControl refreshing={home.isRefreshing} onRefresh={home.refresh} />}
         contentContainerStyle={{ gap: 24, paddingTop: 16, paddingBottom: bottomInset + 24 }}
       >
         {access.treasury ? <BalanceBlock money={home.money} /> : null}

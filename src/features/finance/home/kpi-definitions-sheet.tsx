@@ -1,9 +1,9 @@
 import CircleAlert from "lucide-react-native/icons/circle-alert";
 import { View } from "react-native";
-import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import type { FinanceCard } from "../core/dashboard-api";
 import { FinanceSheet } from "../kit/finance-sheet";
+import { Remark } from "../kit/notice";
 
 type KpiDefinitionsSheetProps = { isOpen: boolean; onClose: () => void; items: readonly FinanceCard[] };
 
@@ -17,14 +17,10 @@ export function KpiDefinitionsSheet({ isOpen, onClose, items }: KpiDefinitionsSh
           <Text className="text-[13px] text-muted-foreground">{definition}</Text>
         </View>
       ))}
-      <View className="flex-row-reverse items-start gap-2">
-        <View className="pt-0.5">
-          <Icon as={CircleAlert} size={ICON_SIZE.sm} color="mutedForeground" />
-        </View>
-        <Text className="min-w-0 flex-1 text-[13px] text-muted-foreground">
-          مبالغ از دفاتر حسابداری فروشگاه خوانده می‌شوند؛ سندی که هنوز قطعی نشده در آن‌ها نیست.
-        </Text>
-      </View>
+      <Remark
+        icon={CircleAlert}
+        text="مبالغ از دفاتر حسابداری فروشگاه خوانده می‌شوند؛ سندی که هنوز قطعی نشده در آن‌ها نیست."
+      />
     </FinanceSheet>
   );
 }

@@ -2,10 +2,10 @@ import type { ReactNode } from "react";
 import { View } from "react-native";
 import { cn } from "@/ui/cn";
 
-type CardSliceProps = { isFirst: boolean; isLast: boolean; children: ReactNode };
+type CardSliceProps = { isFirst?: boolean; isLast?: boolean; children: ReactNode };
 
 /** A row's part of a card that is as long as a list: a list that recycles its rows cannot draw it whole. */
-export function CardSlice({ isFirst, isLast, children }: CardSliceProps) {
+export function CardSlice({ isFirst = false, isLast = false, children }: CardSliceProps) {
   return (
     <View
       className={cn(

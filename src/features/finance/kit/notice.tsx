@@ -4,24 +4,51 @@ import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
-type NoticeProps = { text: string; tone?: "muted" | "warning"; icon?: IconComponent };
+const TONE = {
+  muted: { icon: "mutedForeground", text: "text-muted-foreground" },
+  warning: { icon: "warningText", text: "text-warning-text" },
+  success: { icon: "success", text: "text-success" },
+} as const;
 
-/** A remark beside a document or its buttons. */
-export function Notice({ text, tone = "muted", icon = Info }: NoticeProps) {
-  const isWarning = tone === "warning";
+type RemarkProps = {
+  icon: IconComponent;
+  tone?: keyof typeof TONE;
+  text: string;
+  /** Read out when it appears. */
+  isAlert?: boolean;
+  className?: string;
+  textClassName?: string;
+};
+
+/** An icon beside the first line of a text that may have several. */
+export function Remark({
+  icon,
+  tone = "muted",
+  text,
+  isAlert = false,
+  className,
+  textClassName,
+}: RemarkProps) {
   return (
-    <View className="flex-row-reverse items-start gap-2 rounded-xl bg-surface-secondary px-3 py-2.5">
+    <View
+      accessible={isAlert}
+      accessibilityRole={isAlert ? "alert" : undefined}
+      className={cn("flex-row-reverse items-start gap-2", className)}
+    >
       <View className="pt-0.5">
-        <Icon as={icon} size={ICON_SIZE.sm} color={isWarning ? "warningText" : "mutedForeground"} />
+        <Icon as={icon} size={ICON_SIZE.sm} color={TONE[tone].icon} />
       </View>
-      <Text
-        className={cn(
-          "min-w-0 flex-1 text-[13px]",
-          isWarning ? "text-warning-text" : "text-muted-foreground",
-        )}
-      >
-        {text}
-      </Text>
+      <Text className={cn("min-w-0 flex-1 text-[13px]", TONE[tone].text, textClassName)}>{text}</Text>
     </View>
   );
+}
+
+type NoticeProps = Pick<RemarkProps, "text" | "isAlert"> & {
+  tone?: "muted" | "warning";
+  icon?: IconComponent;
+};
+
+/** A remark beside a document or its buttons. */
+export function Notice({ icon = Info, ...remark }: NoticeProps) {
+  return <Remark {...remark} icon={icon} className="rounded-xl bg-surface-secondary px-3 py-2.5" />;
 }

@@ -4,6 +4,7 @@ import type { VoucherDirection } from "@/domain/accounting/document-records";
 import { useMoneyReady } from "@/money/currency-settings";
 import { MoneyScope } from "@/money/money-scope";
 import { useFormExit } from "@/ui/form/use-form-exit";
+import { Later } from "@/ui/later";
 import { DayAndNote } from "../documents/day-and-note";
 import { RECORD_FORM_EXIT, RecordFormPage } from "../documents/record-form-page";
 import { useRecordSubmission } from "../documents/use-record-submission";
@@ -94,9 +95,11 @@ export function RecordVoucherScreen() {
           onInvalidChange={setIsAmountRefused}
           accessory={<SettleChip form={form} disabled={busy} />}
         />
-        <CounterpartySection form={form} errors={errors} disabled={busy} />
-        <MethodSection form={form} errors={errors} disabled={busy} />
-        <DayAndNote form={form} disabled={busy} />
+        <Later>
+          <CounterpartySection form={form} errors={errors} disabled={busy} />
+          <MethodSection form={form} errors={errors} disabled={busy} />
+          <DayAndNote form={form} disabled={busy} />
+        </Later>
       </RecordFormPage>
     </MoneyScope>
   );

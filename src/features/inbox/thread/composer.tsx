@@ -198,7 +198,7 @@ export const ComposerTool = ({ label, icon, onPress, disabled = false }: Compose
     aria-disabled={disabled}
     disabled={disabled}
     onPress={onPress}
-    className="min-h-9 flex-1 flex-row-reverse items-center justify-center gap-1.5 rounded-xl border border-border bg-surface px-2"
+    className="min-h-9 shrink grow flex-row-reverse items-center justify-center gap-1.5 rounded-xl border border-border bg-surface px-1"
     style={({ pressed }) => ({ opacity: disabled ? 0.5 : pressed ? 0.7 : 1 })}
   >
     <Icon as={icon} size={ICON_SIZE.sm} color="link" />

@@ -31,7 +31,7 @@ import { useThreadActions } from "./use-thread-actions";
 type OpenThreadProps = { summary: ConversationSummary; access: ReturnType<typeof useInboxAccess> };
 
 export function OpenThread({ summary, access }: OpenThreadProps) {
-  const { id, tagIds } = summary;
+  const { id } = summary;
   const { myAdminId, canReply } = access;
   const { colors } = useTheme();
   const team = useTeam();
@@ -56,6 +56,7 @@ export function OpenThread({ summary, access }: OpenThreadProps) {
         subtitle={[CHANNEL_LABELS[summary.channelKind], STATUS_LABELS[summary.status]]
           .filter(Boolean)
           .join(" · ")}
+        tags={<TagChips tagIds={summary.tagIds} byId={tags.byId} max={2} />}
         actions={
           <>
             <HeaderButton icon={ContactRound} label="مشتری" onPress={() => sheets.open("contact")} />
@@ -63,11 +64,6 @@ export function OpenThread({ summary, access }: OpenThreadProps) {
           </>
         }
       />
-      {tagIds?.some((tagId) => tags.byId.has(tagId)) ? (
-        <View className="border-b border-border px-4 py-2">
-          <TagChips tagIds={tagIds} byId={tags.byId} />
-        </View>
-      ) : null}
       <ResponderBar
         summary={summary}
         myAdminId={myAdminId}

@@ -25,7 +25,7 @@ export function ResponderBar(props: ResponderBarProps) {
   const isMine = responder === "HUMAN" && responderAdminId !== null && responderAdminId === myAdminId;
   const isWaiting = responder === "HUMAN" && responderAdminId === null;
   return (
-    <View className="flex-row-reverse items-center gap-2.5 border-b border-border bg-surface-secondary px-4 py-2">
+    <View className="flex-row-reverse items-center gap-2.5 border-b border-border bg-surface-secondary px-4 py-1">
       <Icon
         as={isWaiting ? Hand : responder === "HUMAN" ? User : Bot}
         color={isWaiting ? "warningText" : "mutedForeground"}

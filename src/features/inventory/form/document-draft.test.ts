@@ -1,5 +1,7 @@
+import AsyncStorage from "@react-native-async-storage/async-storage";
 import { renderHook, waitFor } from "@testing-library/react";
 import { parseInventoryDocumentDraft } from "./document-draft";
+import { documentToEdit, isEditedDocumentChanged } from "./document-form";
 import { createFormDraftStore, formDraftKey, formDraftStore } from "./form-draft-store";
 import { useFormDraft } from "./use-form-draft";
 
@@ -28,6 +30,28 @@ test("a draft of an older version keeps what is still of use", () => {
     ],
   });
   expect(parseInventoryDocumentDraft({ documentType: "PURCHASE_RECEIPT" })).toBeNull();
+});
+
+const plate = { variantId: 10, productName: "بشقاب", variantTitle: "", value: "4", unitPrice: "90" };
+const receipt = {
+  id: 60,
+  type: "GOODS_RECEIPT",
+  description: "بار صبح",
+  branchId: 1,
+  supplierPartyId: "party-1",
+  items: [plate],
+};
+
+test.each([
+  ["nothing but a blank", { description: "بار صبح " }, false],
+  ["its note", { description: "" }, true],
+  ["its branch", { branchId: 2 }, true],
+  ["its supplier", { supplierPartyId: null }, true],
+  ["a quantity", { items: [{ ...plate, value: "5" }] }, true],
+  ["a price", { items: [{ ...plate, unitPrice: "" }] }, true],
+  ["a line more", { items: [plate, plate] }, true],
+])("whoever leaves a receipt is asked when they have changed %s", (_, change, isAsked) => {
+  expect(isEditedDocumentChanged({ ...documentToEdit(receipt), ...change }, receipt)).toBe(isAsked);
 });
 
 function storeInMemory() {
@@ -71,6 +95,18 @@ test("what still changes in a form that was given up leaves no draft", async () 
   rerender("the count has begun");
   unmount();
   expect(await formDraftStore.read(formDraftKey("count", null), { version: 1 })).toBeNull();
+});
+
+test("who waits for a draft to be written finds it on the phone", async () => {
+  const { result } = renderHook(() => useFormDraft({ scope: "waste", value: "", active: false }));
+  await waitFor(() => expect(result.current.status).toBe("ready"));
+  let isWritten = false;
+  jest.spyOn(AsyncStorage, "setItem").mockImplementationOnce(async () => {
+    await new Promise((done) => setTimeout(done));
+    isWritten = true;
+  });
+  await result.current.writeNow("with its key");
+  expect(isWritten).toBe(true);
 });
 
 test("a form opened over another neither takes nor clears its draft", async () => {

@@ -2,6 +2,7 @@ import { act, waitFor } from "@testing-library/react";
 import { useStore } from "zustand";
 import { queryClient } from "@/core/query-client";
 import { Toast } from "@/ui/toast";
+import { catalogOf } from "../../../../local-service/catalog/records";
 import { stockDocumentsOf } from "../../../../local-service/inventory/stock-records";
 import { mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
@@ -11,6 +12,7 @@ import type { InventoryDocumentDraft } from "./document-draft";
 import { chooseBranch, createDocumentForm, newDocument } from "./document-form";
 import { submitStockDocument } from "./submit-document";
 import { useCountStart } from "./use-count-start";
+import { useDocumentBranch } from "./use-document-branch";
 
 let app: ReturnType<typeof startService>;
 const toast = jest.spyOn(Toast, "show").mockReturnValue("");
@@ -66,6 +68,13 @@ test("a document whose reply was lost is recorded once", async () => {
 
   form.setState({ items: [lineOf(70, "2")] });
   await expect(save()).rejects.toMatchObject({ code: "STOCK_DOCUMENT_CONFLICT" });
+});
+
+test("a shop with one branch need not choose it", async () => {
+  catalogOf(app.service.at("naroon")).branches.splice(1);
+  const { form } = openForm({ branchId: null });
+  mountHook(() => useDocumentBranch(form, true, null));
+  await waitFor(() => expect(form.getState().branchId).toBe(1));
 });
 
 test("an incomplete document leaves no ids behind", async () => {

@@ -6,8 +6,8 @@ import Receipt from "lucide-react-native/icons/receipt";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import type { InvoiceRecord } from "@/domain/invoices/records";
 import { haptic } from "@/ui/haptic";
+import { ActionRows } from "@/ui/sheet/action-rows";
 import { AppSheet } from "@/ui/sheet/app-sheet";
-import { InvoiceActionRows } from "../invoice-action-row";
 
 export type InvoiceAction = "issue" | "edit" | "convert" | "duplicate" | "cancel" | "delete";
 
@@ -77,7 +77,7 @@ export function InvoiceActionsSheet(props: InvoiceActionsSheetProps) {
   });
   return (
     <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="عملیات فاکتور">
-      <InvoiceActionRows rows={rows} />
+      <ActionRows rows={rows} />
     </AppSheet>
   );
 }

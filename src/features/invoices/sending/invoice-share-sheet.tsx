@@ -12,10 +12,10 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import type { InvoiceRecord } from "@/domain/invoices/records";
 import { openTrackingLink } from "@/ui/external-link";
 import { haptic } from "@/ui/haptic";
+import { ActionRows } from "@/ui/sheet/action-rows";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Toast } from "@/ui/toast";
 import { useInvoiceShareLink, useRevokeInvoiceShareLink } from "../api";
-import { InvoiceActionRows } from "../invoice-action-row";
 import { shareInvoiceFile } from "./share-invoice-file";
 import { SheetNotice } from "./sheet-notice";
 
@@ -100,7 +100,7 @@ export function InvoiceShareSheet(props: InvoiceShareSheetProps) {
       {isDraft ? (
         <SheetNotice text="این فاکتور هنوز پیش‌نویس است. پس از صدور، شماره می‌گیرد و می‌توانید آن را برای مشتری بفرستید." />
       ) : null}
-      <InvoiceActionRows rows={invoice.shareToken && canShare ? [...rows, ...linkRows] : rows} />
+      <ActionRows rows={invoice.shareToken && canShare ? [...rows, ...linkRows] : rows} />
     </AppSheet>
   );
 }

@@ -10,8 +10,8 @@ import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
 import { joinNames } from "../customer-name";
 import { orderDateTime } from "../order-dates";
+import { ReceiptImage } from "../receipt-image";
 import { useReceiptImageSource } from "../use-receipt-image-source";
-import { ReceiptImage } from "./receipt-image";
 import { RECEIPT_REJECT_REASON_MAX, ReceiptRejection } from "./receipt-rejection";
 
 export type ReceiptDecision = { receiptId: number } & (
@@ -103,6 +103,8 @@ export function PaymentReceiptSheet(props: PaymentReceiptSheetProps) {
         ) : (
           <>
             <ReceiptImage
+              waitingText="در حال آماده‌سازی تصویر..."
+              failedText="تصویر رسید بارگیری نشد"
               key={receipt?.id}
               source={source}
               recyclingKey={String(receipt?.id)}

@@ -10,9 +10,9 @@ import { AppButton } from "@/ui/app-button";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
+import { ReceiptImage } from "../receipt-image";
 import { useReviewOnlineProof } from "./api";
 import { InfoRow, InlineError, Note, ToneChip } from "./order-widgets";
-import { ProofImage } from "./proof-image";
 import { ProofRejectSheet } from "./proof-reject-sheet";
 import { useProofImageSource } from "./use-proof-image-source";
 
@@ -33,7 +33,15 @@ export function OnlineOrderProofCard({ proof, currency, canReview, canSeeImage }
   const chip = PROOF_STATUS[status] ?? { label: status, tone: "neutral" };
   return (
     <View className="gap-3 rounded-xl bg-surface-secondary p-3">
-      {canSeeImage ? <ProofImage source={source} onEnlarge={() => setIsEnlarged(true)} /> : null}
+      {canSeeImage ? (
+        <ReceiptImage
+          source={source}
+          waitingText="در حال دریافت تصویر رسید"
+          failedText="تصویر رسید دریافت نشد"
+          onEnlarge={() => setIsEnlarged(true)}
+          className="h-[180px]"
+        />
+      ) : null}
       <InfoRow label="مبلغ" value={amount} />
       <InfoRow label="وضعیت" value={<ToneChip {...chip} />} />
       <InfoRow label="کارت مقصد" value={paymentMethod?.name || "—"} />

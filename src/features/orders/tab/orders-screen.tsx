@@ -1,10 +1,10 @@
 import { useRouter } from "expo-router";
 import ShoppingCart from "lucide-react-native/icons/shopping-cart";
 import { useState } from "react";
-import { ActivityIndicator, View } from "react-native";
+import { View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import { MobileListHeader } from "@/ui/header/list-header";
-import { useTheme } from "@/ui/theme/use-theme";
+import { Later } from "@/ui/later";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { useOrderStatusCounts } from "../order-queries";
 import { OrderFilterSheet } from "./order-filter-sheet";
@@ -52,25 +52,9 @@ export function OrdersPage() {
         onAddPress={canOpen("order") ? () => router.push("/order") : undefined}
         addAccessibilityLabel="ثبت سفارش"
       />
-      {isRestored ? (
-        // A link begins a new search: nothing may be asked for with the old one.
-        <Orders key={followed} control={control} />
-      ) : (
-        <>
-          <OrderTabRow tab={view.tab} onChange={control.setTab} counts={[]} />
-          <Waiting />
-        </>
-      )}
+      {/* A link begins a new search: nothing may be asked for with the old one. */}
+      <Later>{isRestored ? <Orders key={followed} control={control} /> : null}</Later>
       <OrderFilterSheet isOpen={isFiltering} onClose={() => setIsFiltering(false)} control={control} />
-    </View>
-  );
-}
-
-function Waiting() {
-  const { colors } = useTheme();
-  return (
-    <View className="flex-1 items-center justify-center">
-      <ActivityIndicator size="large" color={colors.accent} />
     </View>
   );
 }

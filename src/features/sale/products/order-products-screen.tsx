@@ -4,6 +4,7 @@ import { View } from "react-native";
 import { useLivePrices } from "@/money/live-prices";
 import { OrderStickyBar } from "@/money/order-sticky-bar";
 import { usePriceFormatter } from "@/money/price-formatter";
+import { Later } from "@/ui/later";
 import { type SaleTab, SaleTabSwitch } from "@/ui/sale-tab-switch";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { ExchangeBanner } from "../exchange/exchange-banner";
@@ -95,54 +96,56 @@ export function OrderProductsScreen() {
         <PriceFailureNotice />
         <SaleTabSwitch value={tab} onChange={setTab} cartCount={pricing.itemCount} />
       </View>
-      {!activeBranch ? (
-        <BranchQuestion {...branch} />
-      ) : tab === "catalog" ? (
-        <CatalogueTab
+      <Later>
+        {!activeBranch ? (
+          <BranchQuestion {...branch} />
+        ) : tab === "catalog" ? (
+          <CatalogueTab
+            branchId={branchId}
+            search={search}
+            onSearchChange={setSearch}
+            onSearchFocusChange={setIsSearching}
+            onSearchSubmit={scanner.submitTypedCode}
+            onIncrement={increment}
+            onDecrement={decrement}
+            bottomInset={barHeight}
+          />
+        ) : (
+          <CartTab
+            onRemove={removeLine}
+            onClear={() => {
+              scanner.reset();
+              useSellFlowStore.getState().reset();
+            }}
+            bottomInset={barHeight}
+          />
+        )}
+        <OrderStickyBar
+          label="ادامه"
+          itemCount={pricing.itemCount}
+          discountTotal={pricing.discountTotal}
+          total={pricing.total}
+          formatPrice={formatPrice}
+          disabledReason={whyNotFurther(activeBranch !== null, items.length > 0)}
+          // A second tap must not open the step a second time, as a push would.
+          onSubmit={() => router.navigate("/order/customer")}
+          onMeasure={setBarHeight}
+        />
+        <BranchSheet
+          isOpen={isChoosingBranch}
+          onClose={() => setIsChoosingBranch(false)}
+          branches={branches}
           branchId={branchId}
-          search={search}
-          onSearchChange={setSearch}
-          onSearchFocusChange={setIsSearching}
-          onSearchSubmit={scanner.submitTypedCode}
-          onIncrement={increment}
-          onDecrement={decrement}
-          bottomInset={barHeight}
+          onSelect={setBranchId}
         />
-      ) : (
-        <CartTab
-          onRemove={removeLine}
-          onClear={() => {
-            scanner.reset();
-            useSellFlowStore.getState().reset();
-          }}
-          bottomInset={barHeight}
+        <SaleScanChooserSheet
+          chooser={scanner.chooser}
+          formatPrice={formatPrice}
+          priceLabel={priceLabel}
+          onChoose={scanner.choose}
+          onClose={scanner.closeChooser}
         />
-      )}
-      <OrderStickyBar
-        label="ادامه"
-        itemCount={pricing.itemCount}
-        discountTotal={pricing.discountTotal}
-        total={pricing.total}
-        formatPrice={formatPrice}
-        disabledReason={whyNotFurther(activeBranch !== null, items.length > 0)}
-        // A second tap must not open the step a second time, as a push would.
-        onSubmit={() => router.navigate("/order/customer")}
-        onMeasure={setBarHeight}
-      />
-      <BranchSheet
-        isOpen={isChoosingBranch}
-        onClose={() => setIsChoosingBranch(false)}
-        branches={branches}
-        branchId={branchId}
-        onSelect={setBranchId}
-      />
-      <SaleScanChooserSheet
-        chooser={scanner.chooser}
-        formatPrice={formatPrice}
-        priceLabel={priceLabel}
-        onChoose={scanner.choose}
-        onClose={scanner.closeChooser}
-      />
+      </Later>
     </View>
   );
 }

@@ -4,7 +4,7 @@ import { useState } from "react";
 import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
 import { AppButton } from "@/ui/app-button";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { useToast } from "@/ui/toast";
 import { sandboxKeys, useArchiveSandbox } from "../api";
@@ -45,10 +45,7 @@ export function ArchiveCard({ wasInside, liveBusinessId, isBuilding }: ArchiveCa
           icon={Archive}
           label={SANDBOX_COPY.archive}
           disabled={isPending || isBuilding}
-          onPress={() => {
-            haptic.impact();
-            setAsking(true);
-          }}
+          onPress={withImpact(() => setAsking(true))}
         />
       </Card>
       <ConfirmDialog

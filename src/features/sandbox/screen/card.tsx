@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
 import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -40,10 +40,7 @@ export const LinkRow = ({ icon, label, onPress }: LinkRowProps) => (
   <Pressable
     accessibilityRole="link"
     accessibilityLabel={label}
-    onPress={() => {
-      haptic.impact();
-      onPress();
-    }}
+    onPress={withImpact(onPress)}
     className="min-h-11 flex-row-reverse items-center justify-center gap-2 active:opacity-70"
   >
     <Icon as={icon} size={16} color="link" />

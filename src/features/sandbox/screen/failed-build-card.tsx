@@ -2,30 +2,34 @@ import CircleAlert from "lucide-react-native/icons/circle-alert";
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
 import { AppButton } from "@/ui/app-button";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { useSandboxRetry } from "../use-sandbox-retry";
 import { Card, CardTitle } from "./card";
 
-export function FailedBuildCard({ error }: { error?: string | null }) {
+export const FailedBuildCard = ({ error }: { error?: string | null }) => (
+  <Card tone="sandbox">
+    <CardTitle icon={CircleAlert} color="warningText">
+      {SANDBOX_COPY.buildFailedTitle}
+    </CardTitle>
+    <BuildFailure text={error || SANDBOX_COPY.buildFailed} />
+  </Card>
+);
+
+/** Why there is no practice copy, and another try for those who may. */
+export function BuildFailure({ text }: { text: string }) {
   const { canManage, retry, pending } = useSandboxRetry();
   return (
-    <Card tone="sandbox">
-      <CardTitle icon={CircleAlert} color="warningText">
-        {SANDBOX_COPY.buildFailedTitle}
-      </CardTitle>
-      <Text className="text-[13px]">{error || SANDBOX_COPY.buildFailed}</Text>
+    <>
+      <Text className="text-[13px]">{text}</Text>
       {canManage ? (
         <AppButton
           icon={RefreshCw}
           label={SANDBOX_COPY.retry}
           disabled={pending}
-          onPress={() => {
-            haptic.impact();
-            retry();
-          }}
+          onPress={withImpact(retry)}
         />
       ) : null}
-    </Card>
+    </>
   );
 }

@@ -4,7 +4,7 @@ import { Linking, Pressable, View } from "react-native";
 import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
 import { siteUrlOf } from "@/domain/sandbox/site-address";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { Card } from "./card";
@@ -41,10 +41,7 @@ export function HeroCard({ domain, isInside, liveName }: HeroCardProps) {
 }
 
 function DomainRow({ domain }: { domain: string }) {
-  const open = () => {
-    haptic.impact();
-    Linking.openURL(siteUrlOf(domain)).catch(() => {});
-  };
+  const open = withImpact(() => Linking.openURL(siteUrlOf(domain)).catch(() => {}));
   return (
     <Pressable
       accessibilityRole="link"

@@ -8,7 +8,7 @@ import { usePermissions } from "@/core/access/permission-checks";
 import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
 import type { SandboxJob } from "@/domain/sandbox/sandbox-model";
 import { AppButton } from "@/ui/app-button";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
@@ -78,10 +78,6 @@ function NextStep({
 }: NextStepProps) {
   const { colors } = useTheme();
   const canTransfer = usePermissions().can("products.view");
-  const press = (move: () => unknown) => () => {
-    haptic.impact();
-    void move();
-  };
   if (isSandbox) {
     return (
       <View>
@@ -90,7 +86,7 @@ function NextStep({
           icon={Undo2}
           label={SANDBOX_COPY.backToLive}
           disabled={busy}
-          onPress={press(leaveSandbox)}
+          onPress={withImpact(leaveSandbox)}
         />
         {canTransfer ? (
           <LinkRow
@@ -109,7 +105,7 @@ function NextStep({
         icon={FlaskConical}
         label={SANDBOX_COPY.enter}
         disabled={busy || runningBuild !== null}
-        onPress={press(enterSandbox)}
+        onPress={withImpact(enterSandbox)}
       />
     );
   }

@@ -14,7 +14,6 @@ import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { useFormExit } from "@/ui/form/use-form-exit";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader, MobileScreenHeaderPrimaryAction } from "@/ui/header/screen-header";
-import { Icon } from "@/ui/icon";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { Text } from "@/ui/text";
 import { Notice } from "../kit/notice";
@@ -170,9 +169,12 @@ function Methods({ editor, settings, onDiscard, onOpenCard, onOpenGateway }: Met
           onOpenGateway={onOpenGateway}
         />
       ))}
-      <PaymentSettingsButton label="مدیریت کارتخوان‌های بانکی" disabled={isSaving} onPress={openTerminals}>
-        <Icon as={CreditCard} color="link" />
-      </PaymentSettingsButton>
+      <PaymentSettingsButton
+        icon={CreditCard}
+        label="مدیریت کارتخوان‌های بانکی"
+        disabled={isSaving}
+        onPress={openTerminals}
+      />
     </>
   );
 }

@@ -5,10 +5,10 @@ import HandCoins from "lucide-react-native/icons/hand-coins";
 import Landmark from "lucide-react-native/icons/landmark";
 import Truck from "lucide-react-native/icons/truck";
 import Wallet from "lucide-react-native/icons/wallet";
-import type { ReactNode } from "react";
+import type { ComponentProps } from "react";
 import { View } from "react-native";
 import type { PaymentMethodIconKey } from "@/domain/payments/payment-methods";
-import { AnimatedPressable } from "@/ui/animated-pressable";
+import { AppButton } from "@/ui/app-button";
 import type { IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -29,41 +29,12 @@ export const paymentStyles = {
   title: "font-bold text-[15px]",
   row: "flex-row-reverse items-center gap-3",
   group: "gap-2.5",
-  button:
-    "min-h-12 flex-row-reverse items-center justify-center gap-2 rounded-xl border border-border bg-surface px-4",
   notice: "gap-3 rounded-2xl border border-border bg-surface p-4",
 };
 
-type PaymentSettingsButtonProps = {
-  label: string;
-  onPress: () => void;
-  disabled?: boolean;
-  /** Before the label. */
-  children?: ReactNode;
-};
-
-export function PaymentSettingsButton({
-  label,
-  onPress,
-  disabled = false,
-  children,
-}: PaymentSettingsButtonProps) {
-  return (
-    <AnimatedPressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      disabled={disabled}
-      onPress={onPress}
-      className={paymentStyles.button}
-      style={disabled && { opacity: 0.5 }}
-    >
-      {children}
-      <Text numberOfLines={1} className="shrink font-medium text-link">
-        {label}
-      </Text>
-    </AnimatedPressable>
-  );
-}
+export const PaymentSettingsButton = (
+  props: Pick<ComponentProps<typeof AppButton>, "label" | "onPress" | "disabled" | "icon">,
+) => <AppButton variant="outline" {...props} />;
 
 export function PaymentSettingsError({ message, onRetry }: { message: string; onRetry?: () => void }) {
   return (

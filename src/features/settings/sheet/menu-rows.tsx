@@ -41,7 +41,7 @@ export function MenuItem({
       onPress={onPress}
       className="active:bg-surface-secondary disabled:opacity-60"
     >
-      <MenuRow {...row} subtitleLines={1}>
+      <MenuRow {...row}>
         {loading ? (
           <ActivityIndicator size="small" color={accent} />
         ) : showChevron ? (
@@ -56,15 +56,20 @@ type MenuToggleProps = RowProps & { value: boolean; onValueChange: (value: boole
 
 export function MenuToggle({ value, onValueChange, ...row }: MenuToggleProps) {
   return (
-    <MenuRow {...row} subtitleLines={2}>
+    <MenuRow {...row}>
       <AppSwitch accessibilityLabel={row.title} isSelected={value} onSelectedChange={onValueChange} />
     </MenuRow>
   );
 }
 
-type MenuRowProps = RowProps & { subtitleLines: number; children: ReactNode };
-
-function MenuRow({ icon, title, subtitle, color, isLast = false, subtitleLines, children }: MenuRowProps) {
+function MenuRow({
+  icon,
+  title,
+  subtitle,
+  color,
+  isLast = false,
+  children,
+}: RowProps & { children: ReactNode }) {
   const { colors, isDark } = useTheme();
   const ink = color ?? (isDark ? "accentSoftForeground" : "accent");
   return (
@@ -79,11 +84,11 @@ function MenuRow({ icon, title, subtitle, color, isLast = false, subtitleLines, 
         <Icon as={icon} size={18} color={ink} />
       </View>
       <View className="min-w-0 flex-1">
-        <Text numberOfLines={1} className="font-medium" style={color && { color: colors[color] }}>
+        <Text className="font-medium" style={color && { color: colors[color] }}>
           {title}
         </Text>
         {subtitle ? (
-          <Text numberOfLines={subtitleLines} className="text-[12px] leading-[18px] text-muted-foreground">
+          <Text numberOfLines={2} className="text-[12px] leading-[18px] text-muted-foreground">
             {subtitle}
           </Text>
         ) : null}

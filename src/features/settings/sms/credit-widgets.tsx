@@ -1,38 +1,13 @@
 import { ActivityIndicator, View } from "react-native";
-import { AnimatedPressable } from "@/ui/animated-pressable";
-import { cn } from "@/ui/cn";
+import { AppButton } from "@/ui/app-button";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 
 type ActionButtonProps = { label: string; onPress: () => void; disabled?: boolean; primary?: boolean };
 
-export function ActionButton({ label, onPress, disabled = false, primary = false }: ActionButtonProps) {
-  return (
-    <AnimatedPressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      disabled={disabled}
-      onPress={onPress}
-      className={cn(
-        "items-center justify-center rounded-xl px-4",
-        primary ? "min-h-[52px] bg-action" : "min-h-10 bg-accent-soft",
-      )}
-      style={disabled && { opacity: 0.5 }}
-    >
-      <Text
-        numberOfLines={1}
-        className={cn(
-          "text-center",
-          primary
-            ? "font-num-bold text-[16px] text-action-foreground"
-            : "font-medium text-accent-soft-foreground",
-        )}
-      >
-        {label}
-      </Text>
-    </AnimatedPressable>
-  );
-}
+export const ActionButton = ({ primary = false, ...button }: ActionButtonProps) => (
+  <AppButton {...button} size={primary ? "lg" : "md"} variant={primary ? "action" : "outline"} />
+);
 
 export function RetryState({ message, onRetry }: { message: string; onRetry: () => void }) {
   return (

@@ -1,8 +1,8 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
 import { openBrowserAsync } from "expo-web-browser";
 import { useEffect, useEffectEvent, useState } from "react";
-import { AppState } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { onForeground } from "@/core/on-foreground";
 import { useGuideOwner } from "@/core/store-guide";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
@@ -38,10 +38,7 @@ export function useCreditPurchase(enabled: boolean) {
     if (!enabled) return;
     reconcileNow();
     // Where the browser call returns at once, the user comes back from the bank this way.
-    const foreground = AppState.addEventListener("change", (state) => {
-      if (state === "active") reconcileNow();
-    });
-    return () => foreground.remove();
+    return onForeground(reconcileNow);
   }, [enabled]);
 
   const hasUnresolved = [...(pending.data?.items ?? []), ...(purchases.data?.items ?? [])].some(isUnresolved);

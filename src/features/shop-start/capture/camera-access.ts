@@ -1,6 +1,7 @@
 import { Camera } from "expo-camera";
-import { useCallback, useEffect, useRef, useState } from "react";
+import { useCallback, useEffect, useState } from "react";
 import { AppState } from "react-native";
+import { useIsHere } from "@/ui/use-is-here";
 
 /** "blocked": only the system's settings can change it. */
 export type CameraAccess = "granted" | "ask" | "blocked" | "unavailable";
@@ -20,24 +21,23 @@ export async function readCameraAccess(ask: boolean): Promise<CameraAccess> {
 export function useCameraAccess() {
   const [access, setAccess] = useState<CameraAccess | "pending">("pending");
   const [isAppActive, setAppActive] = useState(AppState.currentState === "active");
-  const isOpen = useRef(true);
+  const isHere = useIsHere();
 
-  const read = useCallback(async (ask: boolean) => {
-    const answer = await readCameraAccess(ask);
-    if (isOpen.current) setAccess(answer);
-  }, []);
+  const read = useCallback(
+    async (ask: boolean) => {
+      const answer = await readCameraAccess(ask);
+      if (isHere()) setAccess(answer);
+    },
+    [isHere],
+  );
 
   useEffect(() => {
-    isOpen.current = true;
     void read(true);
     const listener = AppState.addEventListener("change", (state) => {
       setAppActive(state === "active");
       if (state === "active") void read(false);
     });
-    return () => {
-      isOpen.current = false;
-      listener.remove();
-    };
+    return () => listener.remove();
   }, [read]);
 
   return {

@@ -1,6 +1,6 @@
 import { ActivityIndicator, View } from "react-native";
 import { AppButton } from "@/ui/app-button";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { openPhoneSettings } from "@/ui/phone-settings";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -39,13 +39,7 @@ export function CameraNotice({ access, onAsk, onPickFromGallery }: CameraNoticeP
   return (
     <View className="flex-1 items-center justify-center gap-4 px-10">
       <Text className="text-center text-[15px]">{text}</Text>
-      <AppButton
-        label={label}
-        onPress={() => {
-          haptic.impact();
-          onPress();
-        }}
-      />
+      <AppButton label={label} onPress={withImpact(onPress)} />
     </View>
   );
 }

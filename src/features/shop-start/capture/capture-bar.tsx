@@ -3,7 +3,7 @@ import { useRef } from "react";
 import { Pressable, ScrollView, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { faNumber } from "@/domain/text/fa-number";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import type { QueueState } from "./capture-queue";
@@ -98,10 +98,7 @@ function Warning({ queue, onRetryIntake }: Pick<CaptureBarProps, "queue" | "onRe
         accessibilityRole="button"
         accessibilityLabel={text}
         accessibilityHint="تلاش دوباره"
-        onPress={() => {
-          haptic.impact();
-          onRetryIntake();
-        }}
+        onPress={withImpact(onRetryIntake)}
         className="active:opacity-60"
       >
         <WarningText>{text}</WarningText>

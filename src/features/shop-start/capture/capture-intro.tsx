@@ -1,10 +1,10 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { useRouter } from "expo-router";
 import Camera from "lucide-react-native/icons/camera";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact } from "@/ui/haptic";
 import { shopStartKeys } from "../api";
 import { ShopStartPrimaryButton, ShopStartQuietButton } from "../kit/step-buttons";
-import { ShopStartHeroIcon, ShopStartScreen, ShopStartSentence, ShopStartTitle } from "../kit/step-screen";
+import { ShopStartStep } from "../kit/step-screen";
 import { HOME_ROUTE } from "../landing-decision";
 import { shopStartApi } from "../shop-start-api";
 
@@ -12,10 +12,7 @@ import { shopStartApi } from "../shop-start-api";
 export function CaptureIntro() {
   const router = useRouter();
   const client = useQueryClient();
-  const openCamera = () => {
-    haptic.impact();
-    router.push("/capture/camera");
-  };
+  const openCamera = withImpact(() => router.push("/capture/camera"));
   const putOff = () => {
     haptic.impact();
     shopStartApi
@@ -25,17 +22,16 @@ export function CaptureIntro() {
     router.dismissTo(HOME_ROUTE);
   };
   return (
-    <ShopStartScreen
+    <ShopStartStep
+      icon={Camera}
+      title="از قفسه‌هایت عکس بگیر"
+      text="از روی عکس‌ها کالاهایت را می‌سازم و روی سایتت می‌گذارم."
       actions={
         <>
           <ShopStartPrimaryButton label="دوربین را باز کن" onPress={openCamera} />
           <ShopStartQuietButton label="بعداً" onPress={putOff} />
         </>
       }
-    >
-      <ShopStartHeroIcon icon={Camera} />
-      <ShopStartTitle>از قفسه‌هایت عکس بگیر</ShopStartTitle>
-      <ShopStartSentence>از روی عکس‌ها کالاهایت را می‌سازم و روی سایتت می‌گذارم.</ShopStartSentence>
-    </ShopStartScreen>
+    />
   );
 }

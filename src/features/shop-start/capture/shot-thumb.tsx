@@ -5,7 +5,7 @@ import X from "lucide-react-native/icons/x";
 import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
 import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { useTheme } from "@/ui/theme/use-theme";
 import { isInFlight, type Shot } from "./shot";
@@ -31,10 +31,7 @@ export function ShotThumb({ shot, index, onPress }: ShotThumbProps) {
       accessibilityRole={isFailed ? "button" : "image"}
       accessibilityLabel={label}
       disabled={!isFailed}
-      onPress={() => {
-        haptic.impact();
-        onPress(shot);
-      }}
+      onPress={withImpact(() => onPress(shot))}
       className="size-14 overflow-hidden rounded-xl bg-surface-secondary"
     >
       <Image source={shot.uri} contentFit="cover" style={StyleSheet.absoluteFill} />

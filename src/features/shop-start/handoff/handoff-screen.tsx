@@ -1,16 +1,14 @@
 import { router, useLocalSearchParams } from "expo-router";
 import CircleAlert from "lucide-react-native/icons/circle-alert";
 import Smartphone from "lucide-react-native/icons/smartphone";
-import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from "react";
-import { ActivityIndicator, BackHandler, View } from "react-native";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { BackHandler } from "react-native";
 import { replaceWithCamera, replaceWithLanding, replaceWithOnboarding } from "@/core/navigation/landing";
 import { useAuth } from "@/core/session/auth-store";
 import { useBusinessRestored } from "@/core/session/business-store";
-import { haptic } from "@/ui/haptic";
-import type { IconComponent } from "@/ui/icon";
-import { useTheme } from "@/ui/theme/use-theme";
+import { haptic, withImpact } from "@/ui/haptic";
 import { ShopStartPrimaryButton, ShopStartQuietButton } from "../kit/step-buttons";
-import { ShopStartHeroIcon, ShopStartScreen, ShopStartSentence } from "../kit/step-screen";
+import { ShopStartBusyStep, ShopStartStep } from "../kit/step-screen";
 import type { HandoffRoute, HandoffThen } from "./adopt-session";
 import { Handoff, type HandoffPhase } from "./handoff";
 
@@ -41,25 +39,21 @@ function HandoffOfCode({ code, landing }: HandoffOfCodeProps) {
     handoff.giveUp();
     router.replace("/");
   };
-  const press = (action: () => void) => () => {
-    haptic.impact();
-    action();
-  };
   useBackButton(phase.name, goHome);
 
   const home = { label: isAuthenticated ? "برو به خانه" : "ورود به اپ", onPress: goHome };
   switch (phase.name) {
     case "connecting":
     case "connected":
-      return <Connecting />;
+      return <ShopStartBusyStep text="در حال وصل شدن…" />;
     case "confirm":
       return (
-        <Step
+        <ShopStartStep
           icon={Smartphone}
           text={questionOf(phase.shopName)}
           actions={
             <>
-              <ShopStartPrimaryButton label="ادامه" onPress={press(handoff.proceed)} />
+              <ShopStartPrimaryButton label="ادامه" onPress={withImpact(handoff.proceed)} />
               <ShopStartQuietButton label="نه" onPress={goHome} />
             </>
           }
@@ -67,12 +61,12 @@ function HandoffOfCode({ code, landing }: HandoffOfCodeProps) {
       );
     case "offline":
       return (
-        <Step
+        <ShopStartStep
           icon={CircleAlert}
           text="وصل نشد. اینترنت را نگاه کن و دوباره امتحان کن."
           actions={
             <>
-              <ShopStartPrimaryButton label="دوباره امتحان کن" onPress={press(handoff.connect)} />
+              <ShopStartPrimaryButton label="دوباره امتحان کن" onPress={withImpact(handoff.connect)} />
               <ShopStartQuietButton {...home} />
             </>
           }
@@ -80,7 +74,7 @@ function HandoffOfCode({ code, landing }: HandoffOfCodeProps) {
       );
     default:
       return (
-        <Step
+        <ShopStartStep
           icon={CircleAlert}
           text={phase.name === "refused" ? phase.message : SPENT}
           actions={<ShopStartPrimaryButton {...home} />}
@@ -140,24 +134,3 @@ const questionOf = (shopName: string) =>
   shopName
     ? `با این کد وارد فروشگاه «${shopName}» می‌شوی و از حساب فعلی‌ات بیرون می‌آیی.`
     : "با این کد وارد فروشگاهی می‌شوی که در پنل باز است و از حساب فعلی‌ات بیرون می‌آیی.";
-
-type StepProps = { icon: IconComponent; text: string; actions: ReactNode };
-
-const Step = ({ icon, text, actions }: StepProps) => (
-  <ShopStartScreen actions={actions}>
-    <ShopStartHeroIcon icon={icon} />
-    <ShopStartSentence>{text}</ShopStartSentence>
-  </ShopStartScreen>
-);
-
-function Connecting() {
-  const { colors } = useTheme();
-  return (
-    <ShopStartScreen>
-      <View accessibilityLiveRegion="polite" className="items-center gap-3">
-        <ActivityIndicator size="small" color={colors.accent} />
-        <ShopStartSentence>در حال وصل شدن…</ShopStartSentence>
-      </View>
-    </ShopStartScreen>
-  );
-}

@@ -2,9 +2,8 @@ import { ApiError, codeOf } from "@/core/http/reply";
 import { currentAdminId } from "@/core/session/auth-store";
 import { withTerminalContextChange } from "@/core/terminal-guard";
 import { terminalErrorMessage } from "@/features/bank-terminals/kit/terminal-error-message";
-import { exchangeHandoffCode, peekHandoffCode } from "../handoff-api";
+import { exchangeHandoffCode, HANDOFF_INVALID_CODE, peekHandoffCode } from "../handoff-api";
 import type { HandoffExchange, HandoffPeek } from "../records";
-import { HANDOFF_INVALID_CODE } from "../request";
 import {
   adoptHandoffSession,
   enterHandoffBusiness,

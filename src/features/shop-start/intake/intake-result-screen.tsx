@@ -2,17 +2,12 @@ import { useRouter } from "expo-router";
 import CircleAlert from "lucide-react-native/icons/circle-alert";
 import Laptop from "lucide-react-native/icons/laptop";
 import Smartphone from "lucide-react-native/icons/smartphone";
-import type { ReactNode } from "react";
-import { ActivityIndicator, View } from "react-native";
 import { PANEL_BASE_URL } from "@/core/panel-url";
 import { faNumber } from "@/domain/text/fa-number";
-import { haptic } from "@/ui/haptic";
-import { MobileScreenHeader, MobileScreenHeaderCloseAction } from "@/ui/header/screen-header";
-import { useTheme } from "@/ui/theme/use-theme";
+import { withImpact } from "@/ui/haptic";
 import { ShopStartPrimaryButton, ShopStartQuietButton, ShopStartSecondaryButton } from "../kit/step-buttons";
-import { ShopStartHeroIcon, ShopStartScreen, ShopStartSentence, ShopStartTitle } from "../kit/step-screen";
+import { ShopStartBusyStep, ShopStartSentence, ShopStartStep } from "../kit/step-screen";
 import { HOME_ROUTE } from "../landing-decision";
-import type { ShopStartIntake } from "../records";
 import { reasonForNothing } from "./intake-outcome";
 import { PhotoTiles } from "./photo-tiles";
 import { type Place, useContinueChoice } from "./use-continue-choice";
@@ -22,53 +17,61 @@ import { useIntakeResult } from "./use-intake-result";
 export function CaptureResult() {
   const router = useRouter();
   const { intake, outcome, isConnected, isFetching, retry } = useIntakeResult();
-  const goHome = () => {
-    haptic.impact();
-    router.dismissTo(HOME_ROUTE);
-  };
+  const goHome = withImpact(() => router.dismissTo(HOME_ROUTE));
   const { choice, isOnWeb, goOn } = useContinueChoice(() => router.dismissTo(HOME_ROUTE));
-  const takeMore = () => {
-    haptic.impact();
-    router.replace("/capture/camera");
-  };
-  const step = { onClose: goHome };
+  const takeMore = withImpact(() => router.replace("/capture/camera"));
 
-  if (!intake || outcome === "working" || outcome === "unreadable") {
-    if (outcome !== "unreadable") return <Working {...step} intake={intake} />;
-    const tryAgain = () => {
-      haptic.impact();
-      retry();
-    };
+  if (outcome === "unreadable") {
     return (
-      <Step
-        {...step}
-        actions={<ShopStartPrimaryButton label="دوباره امتحان کن" loading={isFetching} onPress={tryAgain} />}
+      <ShopStartStep
+        onClose={goHome}
+        icon={CircleAlert}
+        text="وضعیت عکس‌ها خوانده نشد. اینترنت را نگاه کن و دوباره امتحان کن."
+        actions={
+          <ShopStartPrimaryButton label="دوباره امتحان کن" loading={isFetching} onPress={withImpact(retry)} />
+        }
+      />
+    );
+  }
+  if (!intake || outcome === "working") {
+    const photos = (intake?.items ?? []).flatMap(({ thumbnailUrl }) => thumbnailUrl || []);
+    return (
+      <ShopStartBusyStep
+        onClose={goHome}
+        title="دارم کالاهایت را می‌سازم…"
+        text="لازم نیست منتظر بمانی؛ کالاها خودشان روی سایتت می‌آیند."
       >
-        <ShopStartHeroIcon icon={CircleAlert} />
-        <ShopStartSentence>وضعیت عکس‌ها خوانده نشد. اینترنت را نگاه کن و دوباره امتحان کن.</ShopStartSentence>
-      </Step>
+        {photos.length > 0 ? (
+          <PhotoTiles tiles={photos.map((imageUrl, index) => ({ key: `${index}-${imageUrl}`, imageUrl }))} />
+        ) : null}
+      </ShopStartBusyStep>
     );
   }
   if (outcome === "nothing") {
     return (
-      <Step {...step} actions={<ShopStartPrimaryButton label="دوباره عکس بگیر" onPress={takeMore} />}>
-        <ShopStartHeroIcon icon={CircleAlert} />
-        <ShopStartSentence>{reasonForNothing(intake)}</ShopStartSentence>
-      </Step>
+      <ShopStartStep
+        onClose={goHome}
+        icon={CircleAlert}
+        text={reasonForNothing(intake)}
+        actions={<ShopStartPrimaryButton label="دوباره عکس بگیر" onPress={takeMore} />}
+      />
     );
   }
   if (isOnWeb) {
     return (
-      <Step {...step} actions={<ShopStartPrimaryButton label="باشه" onPress={goHome} />}>
-        <ShopStartHeroIcon icon={Laptop} />
-        <ShopStartTitle>برو سراغ کامپیوترت</ShopStartTitle>
-        <ShopStartSentence>{handOverText(isConnected)}</ShopStartSentence>
-      </Step>
+      <ShopStartStep
+        onClose={goHome}
+        icon={Laptop}
+        title="برو سراغ کامپیوترت"
+        text={handOverText(isConnected)}
+        actions={<ShopStartPrimaryButton label="باشه" onPress={goHome} />}
+      />
     );
   }
   return (
-    <Step
-      {...step}
+    <ShopStartStep
+      onClose={goHome}
+      title={`${faNumber(intake.created)} کالا ساخته شد`}
       actions={
         <>
           <ContinueButtons isConnected={isConnected} choice={choice} onChoose={goOn} />
@@ -76,7 +79,6 @@ export function CaptureResult() {
         </>
       }
     >
-      <ShopStartTitle>{`${faNumber(intake.created)} کالا ساخته شد`}</ShopStartTitle>
       <PhotoTiles
         tiles={intake.products.map(({ id, name = "", imageUrl }) => ({
           key: String(id),
@@ -85,7 +87,7 @@ export function CaptureResult() {
         }))}
       />
       <ShopStartSentence>کجا ادامه می‌دهی؟ تا منتشر نکنی، هر جا باشی همه‌چیز تمرینی است.</ShopStartSentence>
-    </Step>
+    </ShopStartStep>
   );
 }
 
@@ -119,34 +121,3 @@ function handOverText(isConnected: boolean): string {
   const panel = PANEL_BASE_URL.replace(/^[a-z]+:\/\//i, "") || "پنل پارمل";
   return `در کامپیوتر ${panel} را باز کن و با همین شماره وارد شو. ${then}`;
 }
-
-function Working({ intake, onClose }: { intake?: ShopStartIntake; onClose: () => void }) {
-  const { colors } = useTheme();
-  const photos = (intake?.items ?? []).flatMap(({ thumbnailUrl }) => thumbnailUrl || []);
-  return (
-    <Step onClose={onClose}>
-      <View accessibilityLiveRegion="polite" className="items-center gap-2.5">
-        {photos.length > 0 ? (
-          <PhotoTiles tiles={photos.map((imageUrl, index) => ({ key: `${index}-${imageUrl}`, imageUrl }))} />
-        ) : null}
-        <ActivityIndicator size="small" color={colors.accent} />
-        <ShopStartTitle>دارم کالاهایت را می‌سازم…</ShopStartTitle>
-        <ShopStartSentence>لازم نیست منتظر بمانی؛ کالاها خودشان روی سایتت می‌آیند.</ShopStartSentence>
-      </View>
-    </Step>
-  );
-}
-
-type StepProps = { onClose: () => void; actions?: ReactNode; children: ReactNode };
-
-const Step = ({ onClose, ...step }: StepProps) => (
-  <ShopStartScreen
-    {...step}
-    header={
-      <MobileScreenHeader
-        showBorder={false}
-        rightAction={<MobileScreenHeaderCloseAction accessibilityLabel="بستن" onPress={onClose} />}
-      />
-    }
-  />
-);

@@ -1,7 +1,8 @@
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
+import { useIsHere } from "@/ui/use-is-here";
 import { shopStartApi } from "../shop-start-api";
 
 export type Place = "web" | "phone";
@@ -11,13 +12,7 @@ export function useContinueChoice(goHome: () => void) {
   const toast = useToast();
   const [choice, setChoice] = useState<Place | null>(null);
   const [isOnWeb, setOnWeb] = useState(false);
-  const hasLeft = useRef(false);
-  useEffect(() => {
-    hasLeft.current = false;
-    return () => {
-      hasLeft.current = true;
-    };
-  }, []);
+  const isHere = useIsHere();
 
   const { submit: goOn } = useSubmitOnce(async (place: Place) => {
     haptic.impact();
@@ -27,7 +22,7 @@ export function useContinueChoice(goHome: () => void) {
       (error: Error) => error,
     );
     // A late answer must not take the user away from where they have gone since.
-    if (hasLeft.current) return;
+    if (!isHere()) return;
     setChoice(null);
     if (place === "phone") return goHome();
     if (!failure) return setOnWeb(true);

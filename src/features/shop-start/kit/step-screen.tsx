@@ -1,8 +1,10 @@
 import type { ReactNode } from "react";
-import { ScrollView, type StyleProp, View, type ViewStyle } from "react-native";
+import { ActivityIndicator, ScrollView, type StyleProp, View, type ViewStyle } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { MobileScreenHeader, MobileScreenHeaderCloseAction } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/theme/use-theme";
 
 type ShopStartScreenProps = {
   children: ReactNode;
@@ -12,7 +14,7 @@ type ShopStartScreenProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** One step of a shop's start: an icon, a sentence or two, and what can be done. */
+/** The frame of a step: what it says in the middle, what can be done at the bottom. */
 export function ShopStartScreen({ children, actions, header, style }: ShopStartScreenProps) {
   const { top, bottom } = useSafeAreaInsets();
   return (
@@ -32,7 +34,56 @@ export function ShopStartScreen({ children, actions, header, style }: ShopStartS
   );
 }
 
-export const ShopStartHeroIcon = ({ icon }: { icon: IconComponent }) => (
+type ShopStartStepProps = Pick<ShopStartScreenProps, "actions"> & {
+  /** Puts a close button at the top. */
+  onClose?: () => void;
+  icon?: IconComponent;
+  title?: string;
+  text?: string;
+  children?: ReactNode;
+};
+
+/** One step of a shop's start: an icon, a sentence or two, and what can be done. */
+export const ShopStartStep = ({ onClose, icon, title, text, actions, children }: ShopStartStepProps) => (
+  <ShopStartScreen
+    actions={actions}
+    header={
+      onClose ? (
+        <MobileScreenHeader
+          showBorder={false}
+          rightAction={<MobileScreenHeaderCloseAction accessibilityLabel="بستن" onPress={onClose} />}
+        />
+      ) : undefined
+    }
+  >
+    {icon ? <ShopStartHeroIcon icon={icon} /> : null}
+    {title ? <ShopStartTitle>{title}</ShopStartTitle> : null}
+    {text ? <ShopStartSentence>{text}</ShopStartSentence> : null}
+    {children}
+  </ShopStartScreen>
+);
+
+/** A step at which the phone waits for the server. */
+export function ShopStartBusyStep({
+  onClose,
+  title,
+  text,
+  children,
+}: Omit<ShopStartStepProps, "icon" | "actions">) {
+  const { colors } = useTheme();
+  return (
+    <ShopStartStep onClose={onClose}>
+      <View accessibilityLiveRegion="polite" className="items-center gap-3">
+        {children}
+        <ActivityIndicator size="small" color={colors.accent} />
+        {title ? <ShopStartTitle>{title}</ShopStartTitle> : null}
+        {text ? <ShopStartSentence>{text}</ShopStartSentence> : null}
+      </View>
+    </ShopStartStep>
+  );
+}
+
+const ShopStartHeroIcon = ({ icon }: { icon: IconComponent }) => (
   <View className="mb-2 size-[72px] items-center justify-center rounded-[24px] bg-accent-soft">
     <Icon as={icon} size={ICON_SIZE.xl} color="accentSoftForeground" />
   </View>

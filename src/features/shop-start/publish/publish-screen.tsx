@@ -1,18 +1,15 @@
 import CircleAlert from "lucide-react-native/icons/circle-alert";
 import Globe from "lucide-react-native/icons/globe";
-import { type ReactNode, useEffect, useState } from "react";
-import { ActivityIndicator, BackHandler, View } from "react-native";
+import { useEffect, useState } from "react";
+import { BackHandler } from "react-native";
 import { useStore } from "zustand";
 import { faNumber } from "@/domain/text/fa-number";
-import { haptic } from "@/ui/haptic";
-import { MobileScreenHeader, MobileScreenHeaderCloseAction } from "@/ui/header/screen-header";
-import type { IconComponent } from "@/ui/icon";
+import { withImpact } from "@/ui/haptic";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/theme/use-theme";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { useShopStartState } from "../api";
 import { ShopStartPrimaryButton, ShopStartQuietButton } from "../kit/step-buttons";
-import { ShopStartHeroIcon, ShopStartScreen, ShopStartSentence, ShopStartTitle } from "../kit/step-screen";
+import { ShopStartBusyStep, ShopStartSentence, ShopStartStep } from "../kit/step-screen";
 import type { ShopStartState } from "../records";
 import { isUnderWay, PUBLISH_FAILED, Publication } from "./publication";
 
@@ -21,18 +18,14 @@ export function CapturePublish() {
   const goBack = useSafeBack();
   const shop = useShopStartState();
   const { publication, phase, isSending, requestError, failure } = usePublication(shop.data);
-  const press = (action: () => unknown) => () => {
-    haptic.impact();
-    void action();
-  };
-  const close = press(goBack);
+  const close = withImpact(goBack);
 
   if (phase === "publishing" || phase === "finishing") {
-    return <Waiting text="در حال انتشار…" onClose={phase === "finishing" ? undefined : close} />;
+    return <ShopStartBusyStep title="در حال انتشار…" onClose={phase === "finishing" ? undefined : close} />;
   }
   if (phase === "failed") {
     return (
-      <Step
+      <ShopStartStep
         onClose={close}
         icon={CircleAlert}
         text={requestError ?? failure ?? PUBLISH_FAILED}
@@ -40,16 +33,16 @@ export function CapturePublish() {
           <ShopStartPrimaryButton
             label="دوباره امتحان کن"
             loading={isSending}
-            onPress={press(publication.retry)}
+            onPress={withImpact(publication.retry)}
           />
         }
       />
     );
   }
   if (!shop.data) {
-    if (!shop.isError) return <Waiting onClose={close} />;
+    if (!shop.isError) return <ShopStartBusyStep onClose={close} />;
     return (
-      <Step
+      <ShopStartStep
         onClose={close}
         icon={CircleAlert}
         text="وضعیت فروشگاهت خوانده نشد. دوباره امتحان کن."
@@ -57,7 +50,7 @@ export function CapturePublish() {
           <ShopStartPrimaryButton
             label="دوباره امتحان کن"
             loading={shop.isFetching}
-            onPress={press(shop.refetch)}
+            onPress={withImpact(shop.refetch)}
           />
         }
       />
@@ -68,16 +61,20 @@ export function CapturePublish() {
     const text = canPublish
       ? "سایتت هنوز آماده نشده؛ کمی بعد دوباره سر بزن."
       : "فقط مالک فروشگاه می‌تواند منتشرش کند.";
-    return <Step onClose={close} icon={Globe} text={text} />;
+    return <ShopStartStep onClose={close} icon={Globe} text={text} />;
   }
   return (
-    <Step
+    <ShopStartStep
       onClose={close}
       icon={Globe}
       title="منتشر شود؟"
       actions={
         <>
-          <ShopStartPrimaryButton label="منتشر کن" loading={isSending} onPress={press(publication.publish)} />
+          <ShopStartPrimaryButton
+            label="منتشر کن"
+            loading={isSending}
+            onPress={withImpact(publication.publish)}
+          />
           <ShopStartQuietButton label="هنوز نه" disabled={isSending} onPress={close} />
         </>
       }
@@ -88,7 +85,7 @@ export function CapturePublish() {
           {requestError}
         </Text>
       ) : null}
-    </Step>
+    </ShopStartStep>
   );
 }
 
@@ -137,44 +134,3 @@ function WhatIsPublished({ own }: { own: number }) {
     </>
   );
 }
-
-function Waiting({ text, onClose }: { text?: string; onClose?: () => void }) {
-  const { colors } = useTheme();
-  return (
-    <Step onClose={onClose}>
-      <View accessibilityLiveRegion="polite" className="items-center gap-3">
-        <ActivityIndicator size="small" color={colors.accent} />
-        {text ? <ShopStartTitle>{text}</ShopStartTitle> : null}
-      </View>
-    </Step>
-  );
-}
-
-type StepProps = {
-  /** Without it nobody can leave. */
-  onClose?: () => void;
-  icon?: IconComponent;
-  title?: string;
-  text?: string;
-  actions?: ReactNode;
-  children?: ReactNode;
-};
-
-const Step = ({ onClose, icon, title, text, actions, children }: StepProps) => (
-  <ShopStartScreen
-    actions={actions}
-    header={
-      onClose ? (
-        <MobileScreenHeader
-          showBorder={false}
-          rightAction={<MobileScreenHeaderCloseAction accessibilityLabel="بستن" onPress={onClose} />}
-        />
-      ) : undefined
-    }
-  >
-    {icon ? <ShopStartHeroIcon icon={icon} /> : null}
-    {title ? <ShopStartTitle>{title}</ShopStartTitle> : null}
-    {text ? <ShopStartSentence>{text}</ShopStartSentence> : null}
-    {children}
-  </ShopStartScreen>
-);

@@ -1,10 +1,9 @@
 import Sparkles from "lucide-react-native/icons/sparkles";
 import { useState } from "react";
-import { ActivityIndicator, FlatList, Pressable, View } from "react-native";
+import { FlatList, View } from "react-native";
 import { faNumber } from "@/domain/text/fa-number";
-import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/theme/use-theme";
 import { useSafeBack } from "@/ui/use-safe-back";
+import { CatalogList } from "../catalog-list";
 import { StudioFlowFooter } from "../frame/studio-flow-footer";
 import { StudioHeader } from "../frame/studio-header";
 import { useStudioCatalogSearch } from "../use-catalog-search";
@@ -36,7 +35,12 @@ export function StudioBatchCreateScreen() {
             onPress={() => order.toggle(item)}
           />
         )}
-        ListEmptyComponent={<NoProducts products={products} isSearching={search.trim() !== ""} />}
+        ListEmptyComponent={
+          <CatalogList
+            products={products}
+            emptyText={search.trim() ? "محصولی با این نام پیدا نشد." : "هنوز محصولی ثبت نشده است."}
+          />
+        }
       />
       <StudioFlowFooter
         action={{
@@ -49,28 +53,5 @@ export function StudioBatchCreateScreen() {
         }}
       />
     </View>
-  );
-}
-
-type NoProductsProps = { products: ReturnType<typeof useStudioCatalogSearch>; isSearching: boolean };
-
-function NoProducts({ products, isSearching }: NoProductsProps) {
-  const { colors } = useTheme();
-  if (products.isError) {
-    return (
-      <Pressable
-        accessibilityRole="button"
-        onPress={() => void products.refetch()}
-        className="px-5 py-4 active:opacity-60"
-      >
-        <Text className="font-medium text-link">دریافت محصولات ناموفق بود؛ تلاش دوباره</Text>
-      </Pressable>
-    );
-  }
-  if (!products.data) return <ActivityIndicator className="py-8" color={colors.accent} />;
-  return (
-    <Text className="px-5 py-8 text-center text-muted-foreground">
-      {isSearching ? "محصولی با این نام پیدا نشد." : "هنوز محصولی ثبت نشده است."}
-    </Text>
   );
 }

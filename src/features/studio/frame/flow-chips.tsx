@@ -11,13 +11,13 @@ export function FlowFieldLabel({ label, className }: { label: string; className?
 type ChipProps = {
   label: string;
   isOn: boolean;
-  role: "button" | "switch";
+  role?: "button" | "switch";
   /** A colour to choose by. */
   swatch?: string;
   onPress: () => void;
 };
 
-function Chip({ label, isOn, role, swatch, onPress }: ChipProps) {
+export function Chip({ label, isOn, role = "button", swatch, onPress }: ChipProps) {
   return (
     <Pressable
       accessibilityRole={role}
@@ -60,7 +60,6 @@ export function StudioFlowChoiceChips<Value extends string>({
         {options.map((option) => (
           <Chip
             key={option.value}
-            role="button"
             label={option.label}
             swatch={option.swatch}
             isOn={option.value === value}

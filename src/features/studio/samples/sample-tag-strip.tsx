@@ -22,10 +22,9 @@ export function SampleTagStrip({ tags, chosen, onChoose }: SampleTagStripProps) 
             accessibilityRole="button"
             accessibilityLabel={tag}
             aria-selected={tag === chosen}
-            hitSlop={4}
             onPress={() => onChoose(tag)}
             className={cn(
-              "h-9 justify-center rounded-full border px-4",
+              "h-10 justify-center rounded-full border px-4",
               tag === chosen ? "border-accent bg-accent" : "border-border bg-surface",
             )}
           >

@@ -1,9 +1,10 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { Image } from "expo-image";
-import { useEffect } from "react";
+import { useEffect, useState } from "react";
 import { record, rows } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { StudioSocialFormat } from "@/domain/studio/operations";
+import { MadeOnce } from "@/records/made-once";
 import { studioHomeCacheKey, useStudioHomeCacheStore } from "../home/home-cache-store";
 import { toPreviewUrl } from "../preview-url";
 import { studioKeys } from "../query-keys";
@@ -56,14 +57,16 @@ export function useStudioSocialPresets(format: StudioSocialFormat) {
   return useQuery({ ...studioSocialPresetsQueryOptions(format), placeholderData: stored });
 }
 
-function usePresetChange<Variables>(request: (variables: Variables) => [RequestInit, string, string]) {
+function sendPreset(method: string, id: string, fallback: string, body?: object) {
+  const path = id ? `${PATH}/${encodeURIComponent(id)}` : PATH;
+  const options = { method, ...(body && { body: JSON.stringify(body) }) };
+  return fetchStudio(path, options, fallback, record<StudioSocialPreset>());
+}
+
+function usePresetChange<Variables>(change: (variables: Variables) => Promise<StudioSocialPreset>) {
   const client = useQueryClient();
   return useMutation({
-    mutationFn: async (variables: Variables) => {
-      const [options, id, fallback] = request(variables);
-      const path = id ? `${PATH}/${encodeURIComponent(id)}` : PATH;
-      return fetchStudio(path, options, fallback, record<StudioSocialPreset>());
-    },
+    mutationFn: change,
     onSuccess: () => client.invalidateQueries({ queryKey: studioKeys.allSocialPresets() }),
   });
 }
@@ -76,22 +79,36 @@ export type StudioPresetToSave = {
   usePlaceholderPreview?: boolean;
 };
 
-export const useSaveStudioSocialPreset = () =>
-  usePresetChange((preset: StudioPresetToSave) => [
-    { method: "POST", body: JSON.stringify(preset) },
-    "",
-    "خطا در ذخیره پرامپت",
-  ]);
+const savePreset = (preset: StudioPresetToSave) => sendPreset("POST", "", "خطا در ذخیره پرامپت", preset);
+const deletePreset = (presetId: string) => sendPreset("DELETE", presetId, "خطا در حذف پرامپت");
+
+async function findPrompts({ title }: StudioPresetToSave): Promise<StudioSocialPreset[]> {
+  const lists = await Promise.all([fetchSocialPresets("POST"), fetchSocialPresets("STORY")]);
+  return lists.flatMap(({ myPrompts }) => myPrompts).filter((prompt) => prompt.title === title);
+}
+
+export function useSaveStudioSocialPreset() {
+  const [once] = useState(
+    () =>
+      new MadeOnce({
+        find: findPrompts,
+        send: savePreset,
+        // Only its title could be changed.
+        change: async ({ id }, preset) => {
+          await deletePreset(id);
+          return savePreset(preset);
+        },
+      }),
+  );
+  return usePresetChange((preset: StudioPresetToSave) => once.make(preset));
+}
 
 export const useRenameStudioSocialPreset = () =>
-  usePresetChange(({ presetId, title }: { presetId: string; title: string }) => [
-    { method: "PATCH", body: JSON.stringify({ title }) },
-    presetId,
-    "خطا در تغییر نام پرامپت",
-  ]);
+  usePresetChange(({ presetId, title }: { presetId: string; title: string }) =>
+    sendPreset("PATCH", presetId, "خطا در تغییر نام پرامپت", { title }),
+  );
 
-export const useDeleteStudioSocialPreset = () =>
-  usePresetChange((presetId: string) => [{ method: "DELETE" }, presetId, "خطا در حذف پرامپت"]);
+export const useDeleteStudioSocialPreset = () => usePresetChange(deletePreset);
 
 /** A saved prompt gets its picture from the first run that was made with it. */
 export function useRefreshSavedPromptThumbnail(

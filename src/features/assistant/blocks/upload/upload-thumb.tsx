@@ -29,11 +29,12 @@ export function UploadThumb({ item: { uri, status }, onRemove }: UploadThumbProp
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="حذف عکس"
-          hitSlop={8}
           onPress={onRemove}
-          className="absolute top-1 right-1 size-5 items-center justify-center rounded-full bg-surface active:opacity-60"
+          className="absolute top-0 right-0 size-10 items-end p-1 active:opacity-60"
         >
-          <Icon as={X} size={12} />
+          <View className="size-5 items-center justify-center rounded-full bg-surface">
+            <Icon as={X} size={12} />
+          </View>
         </Pressable>
       )}
     </View>

@@ -42,9 +42,8 @@ function UploadLine({ text, onCancel }: { text: string; onCancel: () => void }) 
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="لغو ارسال پیام صوتی"
-        hitSlop={10}
         onPress={onCancel}
-        className="active:opacity-60"
+        className="-my-2.5 size-10 items-center justify-center active:opacity-60"
       >
         <Text className="font-medium text-[13px]">لغو</Text>
       </Pressable>
@@ -57,10 +56,9 @@ type SmallButtonProps = { label: string; outlined?: boolean; onPress: () => void
 const SmallButton = ({ label, outlined = false, onPress }: SmallButtonProps) => (
   <Pressable
     accessibilityRole="button"
-    hitSlop={4}
     onPress={onPress}
     className={cn(
-      "min-h-9 justify-center rounded-lg px-3 active:opacity-60",
+      "min-h-10 justify-center rounded-lg px-3 active:opacity-60",
       outlined && "border border-foreground",
     )}
   >

@@ -1,5 +1,5 @@
 import Store from "lucide-react-native/icons/store";
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { Keyboard, Pressable } from "react-native";
 import { logError } from "@/core/log";
 import { useProductData } from "@/core/product-data-store";
@@ -7,6 +7,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import { useAssetStore } from "@/media/uploads/asset-store";
 import { Icon } from "@/ui/icon";
 import { useToast } from "@/ui/toast";
+import { useIsHere } from "@/ui/use-is-here";
 import { type CrawlerProduct, useProductCrawlerSettings } from "../../magic/import/api";
 import { CrawlerImportSheet } from "../../magic/import/crawler-import-sheet";
 import { downloadImagesToLocal } from "../../magic/import/download-images";
@@ -23,19 +24,13 @@ export function StoreImport({ form, fieldAccess }: StoreImportProps) {
   const { data: settings } = useProductCrawlerSettings();
   const [isOpen, setOpen] = useState(false);
   const { values, setValues, uploads, ownerKey } = form;
-  const isHere = useRef(false);
-  useEffect(() => {
-    isHere.current = true;
-    return () => {
-      isHere.current = false;
-    };
-  }, []);
+  const isHere = useIsHere();
   if (!settings || settings.enabled === false) return null;
 
   const addImages = async (addresses: string[]) => {
     const images = await downloadImagesToLocal(addresses);
     // Photos that come after the form has gone would wait for the next new product.
-    if (!isHere.current) return;
+    if (!isHere()) return;
     await Promise.all(images.map(({ uri, name, mimeType }) => uploads.addImage(uri, name, mimeType)));
     const { chats } = useAssetStore.getState();
     const isUploaded = ({ uri }: { uri: string }) =>

@@ -5,6 +5,7 @@ import { list, record, rows } from "@/core/http/shape";
 import type { ChartAccountReply } from "@/domain/accounting/ledger-records";
 import type { ChartNode } from "@/domain/accounting/records";
 import { readNode } from "../../core/readers";
+import { useRecord } from "../../core/reads";
 import { accountingKeys } from "../keys";
 
 const chart = api.v0.accounting.chart;
@@ -35,12 +36,5 @@ export function useChartTree() {
   });
 }
 
-export function useChartAccount(accountId: string | null | undefined) {
-  const id = accountId ?? "";
-  return useQuery({
-    queryKey: accountingKeys.chartAccount(id),
-    queryFn: () => getChartAccount(id),
-    enabled: id !== "",
-    staleTime: 300_000,
-  });
-}
+export const useChartAccount = (id: string | null | undefined) =>
+  useRecord(id, accountingKeys.chartAccount, getChartAccount, { staleTime: 300_000 });

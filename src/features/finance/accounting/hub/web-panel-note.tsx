@@ -4,6 +4,7 @@ import { Linking, Pressable, View } from "react-native";
 import { PANEL_BASE_URL } from "@/core/panel-url";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
+import { Remark } from "../../kit/notice";
 
 /** Not every phone's URL class knows the host of an address. */
 const PANEL_HOST = /^https?:\/\/([^/:?#]+)/i.exec(PANEL_BASE_URL)?.[1];
@@ -11,14 +12,10 @@ const PANEL_HOST = /^https?:\/\/([^/:?#]+)/i.exec(PANEL_BASE_URL)?.[1];
 export function WebPanelNote() {
   return (
     <View className="mx-4 gap-2 rounded-2xl bg-surface-secondary p-3">
-      <View className="flex-row-reverse items-start gap-2">
-        <View className="pt-0.5">
-          <Icon as={Info} size={ICON_SIZE.sm} color="mutedForeground" />
-        </View>
-        <Text className="min-w-0 flex-1 text-[13px] text-muted-foreground">
-          اینجا فقط برای دیدن است. ثبت سند دستی، ویرایش سرفصل‌ها و بستن سال مالی در پنل وب انجام می‌شود.
-        </Text>
-      </View>
+      <Remark
+        icon={Info}
+        text="اینجا فقط برای دیدن است. ثبت سند دستی، ویرایش سرفصل‌ها و بستن سال مالی در پنل وب انجام می‌شود."
+      />
       {PANEL_HOST ? <PanelLink host={PANEL_HOST} /> : null}
     </View>
   );

@@ -1,10 +1,12 @@
-import { keepPreviousData, useInfiniteQuery, useQuery } from "@tanstack/react-query";
+import { keepPreviousData } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { record, rows, text } from "@/core/http/shape";
-import type { JournalEntry, JournalEntrySummary } from "@/domain/accounting/ledger-records";
-import { FINANCE_PAGE_SIZE, nextOffset, readPage } from "../../core/paging";
+import { list, record, text } from "@/core/http/shape";
+import type { JournalEntry, JournalEntrySummary, JournalLine } from "@/domain/accounting/ledger-records";
+import { FINANCE_PAGE_SIZE, readPage } from "../../core/paging";
 import { financeQuery } from "../../core/query";
+import { label } from "../../core/readers";
+import { usePages, useRecord } from "../../core/reads";
 import type { PageWindow } from "../../core/requests/money-accounts";
 import { accountingKeys } from "../keys";
 
@@ -22,7 +24,7 @@ const journal = api.v0.accounting.journal;
 
 export async function listJournal(filters: JournalFilters & PageWindow = {}) {
   const { from, to, status, sourceType, origin, type, q, limit, offset } = filters;
-  const query = financeQuery({ from, to, status, sourceType, origin, type, q: q?.trim(), limit, offset });
+  const query = financeQuery({ from, to, status, sourceType, origin, type, q, limit, offset });
   const result = await journal.get({ query });
   return readReply(result, "خطا در دریافت اسناد حسابداری", readPage<JournalEntrySummary>()).payload;
 }
@@ -32,7 +34,12 @@ export async function getJournalEntry(entryId: string) {
   return readReply(
     result,
     "خطا در دریافت سند حسابداری",
-    record<{ entry: JournalEntry }>({ entry: record<JournalEntry>({ lines: rows() }) }),
+    record<{ entry: JournalEntry }>({
+      entry: record<JournalEntry>({
+        status: label,
+        lines: list(record<JournalLine>({ accountName: label })),
+      }),
+    }),
   ).payload.entry;
 }
 
@@ -43,33 +50,15 @@ export async function explainJournalEntry(entryId: string) {
 }
 
 /** The old entries stay until those of the new filters are there. */
-export function useJournal(filters: JournalFilters, pageSize = FINANCE_PAGE_SIZE) {
-  const query = useInfiniteQuery({
-    queryKey: accountingKeys.journalList(filters, pageSize),
-    queryFn: ({ pageParam: offset }) => listJournal({ ...filters, limit: pageSize, offset }),
-    initialPageParam: 0,
-    getNextPageParam: (last, all) => nextOffset(last, all, (page) => page.items.length),
-    placeholderData: keepPreviousData,
-  });
-  const pages = query.data?.pages ?? [];
-  return { ...query, entries: pages.flatMap((page) => page.items), total: pages[0]?.total ?? 0 };
-}
+export const useJournal = (filters: JournalFilters, pageSize = FINANCE_PAGE_SIZE) =>
+  usePages(
+    "entries",
+    accountingKeys.journalList(filters, pageSize),
+    (window) => listJournal({ ...filters, ...window }),
+    { pageSize, placeholderData: keepPreviousData },
+  );
 
-export function useJournalEntry(entryId: string | null | undefined) {
-  const id = entryId ?? "";
-  return useQuery({
-    queryKey: accountingKeys.journalEntry(id),
-    queryFn: () => getJournalEntry(id),
-    enabled: id !== "",
-  });
-}
-
-export function useJournalExplanation(entryId: string | null | undefined) {
-  const id = entryId ?? "";
-  return useQuery({
-    queryKey: accountingKeys.journalExplanation(id),
-    queryFn: () => explainJournalEntry(id),
-    enabled: id !== "",
-    staleTime: 300_000,
-  });
-}
+type EntryId = string | null | undefined;
+export const useJournalEntry = (id: EntryId) => useRecord(id, accountingKeys.journalEntry, getJournalEntry);
+export const useJournalExplanation = (id: EntryId) =>
+  useRecord(id, accountingKeys.journalExplanation, explainJournalEntry, { staleTime: 300_000 });

@@ -1,29 +1,16 @@
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
-import { View } from "react-native";
-import { cn } from "@/ui/cn";
-import { ICON_SIZE, Icon } from "@/ui/icon";
-import { Text } from "@/ui/text";
+import { Remark } from "../../kit/notice";
 
 /** Whether both sides of the books agree, in words. */
 export function BalanceCheck({ balanced, text }: { balanced: boolean; text: string }) {
   return (
-    <View className="flex-row-reverse items-start gap-1.5 px-4">
-      <View className="pt-0.5">
-        <Icon
-          as={balanced ? CircleCheck : TriangleAlert}
-          size={ICON_SIZE.sm}
-          color={balanced ? "success" : "warningText"}
-        />
-      </View>
-      <Text
-        className={cn(
-          "min-w-0 flex-1 font-medium text-[12px]",
-          balanced ? "text-success" : "text-warning-text",
-        )}
-      >
-        {text}
-      </Text>
-    </View>
+    <Remark
+      icon={balanced ? CircleCheck : TriangleAlert}
+      tone={balanced ? "success" : "warning"}
+      text={text}
+      className="px-4"
+      textClassName="font-medium text-[12px]"
+    />
   );
 }

@@ -1,10 +1,10 @@
 import { FlashList } from "@shopify/flash-list";
 import type { ReactElement, ReactNode } from "react";
-import { ActivityIndicator, View } from "react-native";
+import { ActivityIndicator } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { loadMore, type Pages } from "@/core/load-more";
-import { cn } from "@/ui/cn";
 import { useTheme } from "@/ui/theme/use-theme";
+import { CardSlice } from "../../kit/card-slice";
 import { FinanceRefreshControl } from "../../kit/refresh-control";
 
 type AccountingTableListProps<Row extends { key: string }> = {
@@ -38,11 +38,11 @@ export function AccountingTableList<Row extends { key: string }>({
     <FlashList
       data={rows}
       keyExtractor={({ key }) => key}
-      renderItem={({ item }) => <TableSlice>{renderRow(item)}</TableSlice>}
+      renderItem={({ item }) => <CardSlice>{renderRow(item)}</CardSlice>}
       ListHeaderComponent={
         <>
           {intro}
-          {hasRows ? <TableSlice isFirst>{tableHeader}</TableSlice> : null}
+          {hasRows ? <CardSlice isFirst>{tableHeader}</CardSlice> : null}
         </>
       }
       ListEmptyComponent={empty}
@@ -50,7 +50,7 @@ export function AccountingTableList<Row extends { key: string }>({
         paging?.isFetchingNextPage ? (
           <ActivityIndicator color={isDark ? colors.link : colors.accent} style={LOADING_MORE} />
         ) : hasRows && totals ? (
-          <TableSlice isLast>{totals}</TableSlice>
+          <CardSlice isLast>{totals}</CardSlice>
         ) : null
       }
       onEndReachedThreshold={0.5}
@@ -59,22 +59,6 @@ export function AccountingTableList<Row extends { key: string }>({
       contentContainerStyle={{ paddingBottom: bottom + 24 }}
       refreshControl={<FinanceRefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}
     />
-  );
-}
-
-type TableSliceProps = { isFirst?: boolean; isLast?: boolean; children: ReactNode };
-
-function TableSlice({ isFirst = false, isLast = false, children }: TableSliceProps) {
-  return (
-    <View
-      className={cn(
-        "mx-4 overflow-hidden border-border border-x bg-surface",
-        isFirst && "rounded-t-2xl border-t",
-        isLast && "rounded-b-2xl border-b",
-      )}
-    >
-      {children}
-    </View>
   );
 }
 

@@ -1,13 +1,15 @@
 import { keepPreviousData, useQuery } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { record, rows } from "@/core/http/shape";
+import { list, record } from "@/core/http/shape";
 import type {
   TrialBalanceAmounts,
   TrialBalanceFilters,
   TrialBalanceReport,
+  TrialBalanceRow,
 } from "@/domain/accounting/ledger-records";
 import { financeQuery } from "../../core/query";
+import { label } from "../../core/readers";
 import { accountingKeys } from "../keys";
 
 export async function getTrialBalance({ from, to, level }: TrialBalanceFilters = {}) {
@@ -17,7 +19,7 @@ export async function getTrialBalance({ from, to, level }: TrialBalanceFilters =
     result,
     "خطا در دریافت تراز آزمایشی",
     record<TrialBalanceReport>({
-      rows: rows(),
+      rows: list(record<TrialBalanceRow>({ name: label })),
       totals: record<TrialBalanceAmounts>(),
       meta: record<TrialBalanceReport["meta"]>(),
     }),

@@ -4,14 +4,10 @@ import { financeQuery } from "../query";
 import { readCheque, readChequePage } from "../readers";
 import type { PageWindow } from "./money-accounts";
 
-export async function listCheques({
-  view,
-  q,
-  limit,
-  offset,
-}: PageWindow & { view?: string; q?: string } = {}) {
-  const query = financeQuery({ view, q: q?.trim(), limit, offset });
-  const result = await api.v0.treasury.cheques.get({ query });
+export type ChequeListFilters = Partial<Record<"view" | "q" | "partyId" | "dueFrom" | "dueTo", string>>;
+
+export async function listCheques(filters: ChequeListFilters & PageWindow) {
+  const result = await api.v0.treasury.cheques.get({ query: financeQuery(filters) });
   return readReply(result, "خطا در دریافت فهرست چک‌ها", readChequePage).payload;
 }
 

@@ -3,21 +3,13 @@ import { readReply } from "@/core/http/reply";
 import { record, rows } from "@/core/http/shape";
 import type { ExpenseDocument, ExpenseKind } from "@/domain/accounting/document-records";
 import { readPage } from "../paging";
-import { financeQuery } from "../query";
+import { type DocumentFilters, documentsQuery, financeQuery } from "../query";
+import { readOneExpense } from "../readers";
 import { toRecordResult } from "../record-result";
-import type { PageWindow } from "./money-accounts";
 
-export type ExpenseFilters = PageWindow & {
-  kind?: ExpenseKind;
-  partyId?: string;
-  status?: string;
-  q?: string;
-};
-
-export async function listExpenses({ kind, partyId, status, q, limit, offset }: ExpenseFilters = {}) {
-  const query = financeQuery({ kind, partyId, status, q: q?.trim(), limit, offset });
-  const result = await api.v0.expenses.get({ query });
-  return readReply(result, "خطا در دریافت هزینه‌ها", readPage<ExpenseDocument>()).payload;
+export async function listExpenses(filters: DocumentFilters) {
+  const result = await api.v0.expenses.get({ query: documentsQuery(filters) });
+  return readReply(result, "خطا در دریافت هزینه‌ها", readPage(readOneExpense)).payload;
 }
 
 /** A heading of the chart of accounts under which expenses or incomes are booked. */
@@ -30,7 +22,7 @@ export async function listExpenseAccounts<Account extends object = ExpenseAccoun
   kind?: ExpenseKind;
   q?: string;
 } = {}) {
-  const query = financeQuery({ kind, q: q?.trim() });
+  const query = financeQuery({ kind, q });
   const result = await api.v0.expenses.accounts.get({ query });
   return readReply(result, "خطا در دریافت سرفصل هزینه‌ها", record<{ items: Account[] }>({ items: rows() }))
     .payload.items;

@@ -1,9 +1,10 @@
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { record, rows, text } from "@/core/http/shape";
+import { list, record, text } from "@/core/http/shape";
 import type { MoneyAccount } from "@/domain/accounting/records";
+import type { DayBounds } from "@/domain/dates/ranges";
 import { financeQuery } from "../query";
-import { readAccountLedger } from "../readers";
+import { label, readAccountLedger } from "../readers";
 
 export type PageWindow = { limit?: number; offset?: number };
 
@@ -12,7 +13,7 @@ export async function listMoneyAccounts() {
   return readReply(
     result,
     "خطا در دریافت حساب‌های نقد و بانک",
-    record<{ accounts: MoneyAccount[] }>({ accounts: rows() }),
+    record<{ accounts: MoneyAccount[] }>({ accounts: list(record<MoneyAccount>({ name: label })) }),
   ).payload;
 }
 
@@ -21,9 +22,8 @@ export async function getMoneyAccount(id: string) {
   return readReply(result, "خطا در دریافت حساب", record<MoneyAccount>({ id: text, name: text })).payload;
 }
 
-export async function getAccountLedger(id: string, { limit, offset }: PageWindow = {}) {
-  const result = await api.v0.treasury
-    .accounts({ id })
-    .ledger.get({ query: financeQuery({ limit, offset }) });
+export async function getAccountLedger(id: string, days: DayBounds, window: PageWindow) {
+  const query = financeQuery({ from: days.from, to: days.to, ...window });
+  const result = await api.v0.treasury.accounts({ id }).ledger.get({ query });
   return readReply(result, "خطا در دریافت گردش حساب", readAccountLedger).payload;
 }

@@ -2,9 +2,10 @@ import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { listOrNone, record, text } from "@/core/http/shape";
 import type { MoneyValue } from "@/domain/accounting/records";
+import type { DayBounds } from "@/domain/dates/ranges";
 import { readPage } from "../paging";
 import { financeQuery } from "../query";
-import { money, readStatement } from "../readers";
+import { label, money, readStatement } from "../readers";
 import type { PageWindow } from "./money-accounts";
 
 /** A customer or supplier with whom the shop has an account. */
@@ -26,6 +27,8 @@ export type PartyDetail = {
   balances: { net: MoneyValue; overdueAmount?: MoneyValue | null; overdueCount?: number | null } | null;
 };
 
+const readParty = record<Party>({ displayName: label });
+
 export type PartyView = "debtors" | "creditors";
 
 export async function listPartyBalances({
@@ -34,13 +37,13 @@ export async function listPartyBalances({
   limit,
   offset,
 }: PageWindow & { view: PartyView; q?: string }) {
-  const result = await api.v0.parties.get({ query: financeQuery({ view, q: q?.trim(), limit, offset }) });
-  return readReply(result, "خطا در دریافت فهرست اشخاص", readPage<Party>()).payload;
+  const result = await api.v0.parties.get({ query: financeQuery({ view, q, limit, offset }) });
+  return readReply(result, "خطا در دریافت فهرست اشخاص", readPage(readParty)).payload;
 }
 
 export async function searchParties({ q, limit, offset }: PageWindow & { q?: string }) {
-  const result = await api.v0.parties.get({ query: financeQuery({ q: q?.trim(), limit, offset }) });
-  return readReply(result, "خطا در جستجوی اشخاص", readPage<Party>()).payload;
+  const result = await api.v0.parties.get({ query: financeQuery({ q, limit, offset }) });
+  return readReply(result, "خطا در جستجوی اشخاص", readPage(readParty)).payload;
 }
 
 export async function getParty(id: string) {
@@ -49,7 +52,7 @@ export async function getParty(id: string) {
     result,
     "خطا در دریافت اطلاعات شخص",
     record<PartyDetail>({
-      party: record<PartyDetail["party"]>({ displayName: text, roles: listOrNone(text) }),
+      party: record<PartyDetail["party"]>({ displayName: label, roles: listOrNone(text) }),
     }),
   ).payload;
 }
@@ -64,8 +67,9 @@ export async function getPartyBalance(id: string) {
   return { balance: payload, message };
 }
 
-export async function getPartyStatement(id: string, { limit, offset }: PageWindow = {}) {
-  const result = await api.v0.parties({ id }).statement.get({ query: financeQuery({ limit, offset }) });
+export async function getPartyStatement(id: string, days: DayBounds, window: PageWindow) {
+  const query = financeQuery({ from: days.from, to: days.to, ...window });
+  const result = await api.v0.parties({ id }).statement.get({ query });
   return readReply(result, "خطا در دریافت صورتحساب شخص", readStatement).payload;
 }
 

@@ -14,7 +14,7 @@ export function useFoundDocuments(query: DocumentListQuery, q: string) {
   const isSearchedHere = !documentTypeSupports(query.type).serverSearch && q.trim() !== "";
 
   const pages = useMemo(() => {
-    const loaded = data?.pages.map(({ rows }) => rows) ?? [];
+    const loaded = data?.pages.map(({ items }) => items) ?? [];
     return isSearchedHere
       ? loaded.map((rows) => rows.filter((row) => matchesDocumentSearch(row, q)))
       : loaded;

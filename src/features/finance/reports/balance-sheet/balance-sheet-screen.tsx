@@ -6,11 +6,10 @@ import type { BalanceSheetReport } from "@/domain/accounting/report-records";
 import { formatJalaliDay, type IsoDay, isIsoDay } from "@/domain/dates/jalali";
 import { customDateRange, encodeDateRange } from "@/domain/dates/ranges";
 import { useTehranDay } from "@/ui/calendar/use-tehran-day";
-import { ICON_SIZE, Icon } from "@/ui/icon";
-import { Text } from "@/ui/text";
 import { glAccountHref } from "../../core/routes";
 import { useFinanceFilters } from "../../core/use-finance-filters";
 import { FinanceHero } from "../../kit/hero";
+import { Remark } from "../../kit/notice";
 import { useBalanceSheet } from "../api";
 import { ReportAsOfBar } from "../kit/report-as-of-bar";
 import { ReportQueryState } from "../kit/report-query-state";
@@ -66,7 +65,20 @@ function BalanceSheet({ report, asOf }: { report: BalanceSheetReport; asOf: IsoD
           value={totals.assets}
           caption={`در تاریخ ${formatJalaliDay(asOf)}${year}`}
         />
-        {isBalanced ? <BalancedLine /> : <NotBalanced />}
+        {isBalanced ? (
+          <Remark
+            icon={CircleCheck}
+            tone="success"
+            text="دارایی‌ها با جمع بدهی‌ها و حقوق صاحبان سرمایه برابر است."
+            className="px-5"
+            textClassName="text-[12px] text-muted-foreground"
+          />
+        ) : (
+          <ReportWarning>
+            ترازنامه تراز نیست: جمع دارایی‌ها با جمع بدهی‌ها و حقوق صاحبان سرمایه اختلاف دارد. اسناد حسابداری را
+            در پنل وب بررسی کنید.
+          </ReportWarning>
+        )}
       </View>
       <BalanceSheetSummary
         totals={totals}
@@ -83,27 +95,5 @@ function BalanceSheet({ report, asOf }: { report: BalanceSheetReport; asOf: IsoD
         />
       ))}
     </>
-  );
-}
-
-function BalancedLine() {
-  return (
-    <View className="flex-row-reverse items-start gap-2 px-5">
-      <View className="pt-0.5">
-        <Icon as={CircleCheck} size={ICON_SIZE.sm} color="success" />
-      </View>
-      <Text className="min-w-0 flex-1 text-[12px] text-muted-foreground">
-        دارایی‌ها با جمع بدهی‌ها و حقوق صاحبان سرمایه برابر است.
-      </Text>
-    </View>
-  );
-}
-
-function NotBalanced() {
-  return (
-    <ReportWarning>
-      ترازنامه تراز نیست: جمع دارایی‌ها با جمع بدهی‌ها و حقوق صاحبان سرمایه اختلاف دارد. اسناد حسابداری را در
-      پنل وب بررسی کنید.
-    </ReportWarning>
   );
 }

@@ -3,6 +3,7 @@ import { useMemo } from "react";
 import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records";
 import { sumOf } from "@/domain/money/reckon";
 import { financeKeys } from "../../core/keys";
+import { useRecord } from "../../core/reads";
 import { getMoneyAccount, listMoneyAccounts } from "../../core/requests/money-accounts";
 
 /** Money that the shop holds. Every other type is on its way to the bank, and never counted in. */
@@ -30,11 +31,5 @@ export function useMoneyAccounts({ enabled = true }: { enabled?: boolean } = {})
   return { ...query, accounts, ...groups };
 }
 
-export function useMoneyAccount(accountId: string | null | undefined) {
-  const id = accountId ?? "";
-  return useQuery({
-    queryKey: financeKeys.account(id),
-    queryFn: () => getMoneyAccount(id),
-    enabled: id !== "",
-  });
-}
+export const useMoneyAccount = (id: string | null | undefined) =>
+  useRecord(id, financeKeys.account, getMoneyAccount);

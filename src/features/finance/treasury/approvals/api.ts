@@ -1,11 +1,12 @@
-import { useInfiniteQuery, useQuery } from "@tanstack/react-query";
+import { useQuery } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { listOrNone, record, text } from "@/core/http/shape";
 import type { ApprovalRequest, ApprovalStatus } from "@/domain/accounting/records";
 import { financeKeys } from "../../core/keys";
-import { FINANCE_PAGE_SIZE, nextOffset, readPage } from "../../core/paging";
+import { FINANCE_PAGE_SIZE, readPage } from "../../core/paging";
 import { financeQuery } from "../../core/query";
+import { usePages, useRecord } from "../../core/reads";
 
 export interface ApprovalFilter {
   status?: ApprovalStatus;
@@ -64,20 +65,11 @@ export async function rejectApproval(approvalId: string, reason: string): Promis
   return { ...payload, message };
 }
 
-export function useApprovals(
-  { status = "PENDING", kind }: ApprovalFilter = {},
-  { pageSize = FINANCE_PAGE_SIZE, enabled = true } = {},
-) {
+export function useApprovals({ status = "PENDING", kind }: ApprovalFilter = {}) {
   const filter = kind ? { status, kind } : { status };
-  const pages = useInfiniteQuery({
-    queryKey: financeKeys.approvalList(filter, pageSize),
-    queryFn: ({ pageParam: offset }) => listApprovals({ ...filter, limit: pageSize, offset }),
-    initialPageParam: 0,
-    getNextPageParam: (last, all) => nextOffset(last, all, (page) => page.items.length),
-    enabled,
-  });
-  const loaded = pages.data?.pages ?? [];
-  return { ...pages, approvals: loaded.flatMap((page) => page.items), total: loaded[0]?.total ?? 0 };
+  return usePages("approvals", financeKeys.approvalList(filter, FINANCE_PAGE_SIZE), (window) =>
+    listApprovals({ ...filter, ...window }),
+  );
 }
 
 /** Nothing waits and nothing may be approved until the service has said so. */
@@ -93,11 +85,5 @@ export function useApprovalCount({ enabled = true }: { enabled?: boolean } = {})
   return { ...query, pending: query.data?.pending ?? 0, canApprove: query.data?.canApprove ?? false };
 }
 
-export function useApproval(approvalId: string | null | undefined) {
-  const id = approvalId ?? "";
-  return useQuery({
-    queryKey: financeKeys.approval(id),
-    queryFn: () => getApproval(id),
-    enabled: id !== "",
-  });
-}
+export const useApproval = (id: string | null | undefined) =>
+  useRecord(id, financeKeys.approval, getApproval);

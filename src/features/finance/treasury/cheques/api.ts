@@ -1,24 +1,22 @@
-import { useInfiniteQuery, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { useMutation, useQueryClient } from "@tanstack/react-query";
 import { useState } from "react";
 import { AttemptKey } from "@/core/attempt-key";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import type { ChequeRecord } from "@/domain/accounting/records";
 import { financeKeys } from "../../core/keys";
-import { FINANCE_PAGE_SIZE, nextOffset } from "../../core/paging";
-import { financeQuery } from "../../core/query";
-import { type ChequePage, readCheque, readChequePage } from "../../core/readers";
-import { type ChequeTransition, getCheque, listCheques, transitionCheque } from "../../core/requests/cheques";
+import { FINANCE_PAGE_SIZE } from "../../core/paging";
+import { readCheque } from "../../core/readers";
+import { usePages, useRecord } from "../../core/reads";
+import {
+  type ChequeListFilters,
+  type ChequeTransition,
+  getCheque,
+  listCheques,
+  transitionCheque,
+} from "../../core/requests/cheques";
 import { useInvalidateFinance } from "../../core/use-invalidate-finance";
 import { treasuryKeys } from "../keys";
-
-export interface ChequeListFilters {
-  view?: string;
-  q?: string;
-  partyId?: string;
-  dueFrom?: string;
-  dueTo?: string;
-}
 
 export type ChequeMoveInput = Omit<ChequeTransition, "idempotencyKey">;
 
@@ -33,13 +31,6 @@ interface ChequeChange {
   /** The service had recorded this very attempt before. */
   duplicate: boolean;
   message: string;
-}
-
-export async function listChequesFiltered(filters: ChequeListFilters & { limit: number; offset: number }) {
-  const { view, q, partyId, dueFrom, dueTo, limit, offset } = filters;
-  const query = financeQuery({ view, q: q?.trim(), partyId, dueFrom, dueTo, limit, offset });
-  const result = await api.v0.treasury.cheques.get({ query });
-  return readReply(result, "خطا در دریافت فهرست چک‌ها", readChequePage).payload;
 }
 
 export async function extendChequeDueDate({
@@ -58,47 +49,18 @@ export async function extendChequeDueDate({
 }
 
 /** One list view, as the service cuts it. */
-export function useCheques(view: string, { pageSize = FINANCE_PAGE_SIZE, enabled = true } = {}) {
-  const pages = useInfiniteQuery({
-    queryKey: financeKeys.chequeList(view, pageSize),
-    queryFn: ({ pageParam: offset }) => listCheques({ view, limit: pageSize, offset }),
-    ...CHEQUE_PAGING,
+export const useCheques = (view: string, { pageSize = FINANCE_PAGE_SIZE, enabled = true } = {}) =>
+  usePages("cheques", financeKeys.chequeList(view, pageSize), (window) => listCheques({ view, ...window }), {
+    pageSize,
     enabled,
   });
-  return { ...pages, ...joinCheques(pages.data?.pages) };
-}
 
-export function useChequesFiltered(filters: ChequeListFilters, pageSize = FINANCE_PAGE_SIZE) {
-  const pages = useInfiniteQuery({
-    queryKey: treasuryKeys.cheques(filters, pageSize),
-    queryFn: ({ pageParam: offset }) => listChequesFiltered({ ...filters, limit: pageSize, offset }),
-    ...CHEQUE_PAGING,
-  });
-  return { ...pages, ...joinCheques(pages.data?.pages) };
-}
+export const useChequesFiltered = (filters: ChequeListFilters) =>
+  usePages("cheques", treasuryKeys.cheques(filters, FINANCE_PAGE_SIZE), (window) =>
+    listCheques({ ...filters, ...window }),
+  );
 
-const CHEQUE_PAGING = {
-  initialPageParam: 0,
-  getNextPageParam: (last: ChequePage, all: ChequePage[]) =>
-    nextOffset(last, all, (page) => page.items.length),
-};
-
-function joinCheques(pages: ChequePage[] = []) {
-  return {
-    cheques: pages.flatMap((page) => page.items),
-    total: pages[0]?.total ?? 0,
-    totalAmount: pages[0]?.totalAmount,
-  };
-}
-
-export function useCheque(chequeId: string | null | undefined) {
-  const id = chequeId ?? "";
-  return useQuery({
-    queryKey: financeKeys.cheque(id),
-    queryFn: () => getCheque(id),
-    enabled: id !== "",
-  });
-}
+export const useCheque = (id: string | null | undefined) => useRecord(id, financeKeys.cheque, getCheque);
 
 export const useChequeTransition = () => useChequeChange<ChequeMoveInput>(transitionCheque);
 export const useChequeExtendDueDate = () => useChequeChange<DueDateExtension>(extendChequeDueDate);

@@ -2,8 +2,8 @@ import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { View } from "react-native";
 import type { ChequeRecord } from "@/domain/accounting/records";
 import { Amount } from "@/money/amount";
-import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
+import { Notice } from "../../kit/notice";
 import { ChequeDueChip, ChequeStatusChip } from "./cheque-chips";
 import { chequeAttention, isChequeWaiting } from "./cheque-status";
 
@@ -21,16 +21,7 @@ export function ChequeHero({ cheque }: { cheque: ChequeRecord }) {
         <ChequeStatusChip status={status} label={statusLabel} />
         {isChequeWaiting(status) ? <ChequeDueChip daysToDue={daysToDue} /> : null}
       </View>
-      {attention ? (
-        <View
-          accessible
-          accessibilityRole="alert"
-          className="mt-1 flex-row-reverse items-center gap-2 rounded-xl bg-surface-secondary px-3 py-2.5"
-        >
-          <Icon as={TriangleAlert} size={ICON_SIZE.sm} color="warningText" />
-          <Text className="min-w-0 flex-1 text-[13px] text-warning-text">{attention}</Text>
-        </View>
-      ) : null}
+      {attention ? <Notice isAlert tone="warning" icon={TriangleAlert} text={attention} /> : null}
     </View>
   );
 }

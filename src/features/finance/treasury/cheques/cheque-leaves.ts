@@ -1,7 +1,7 @@
-import { useQuery } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { record, rows } from "@/core/http/shape";
+import { useRecord } from "../../core/reads";
 import { treasuryKeys } from "../keys";
 
 /** A leaf of a cheque book that has not been written yet. */
@@ -36,12 +36,5 @@ export async function listUnusedChequeLeaves(bankAccountId: string): Promise<Che
     .sort((a, b) => byNumber.compare(a.number, b.number));
 }
 
-export function useUnusedChequeLeaves(bankAccountId: string | null | undefined) {
-  const id = bankAccountId ?? "";
-  return useQuery({
-    queryKey: treasuryKeys.chequeLeaves(id),
-    queryFn: () => listUnusedChequeLeaves(id),
-    enabled: id !== "",
-    staleTime: 30_000,
-  });
-}
+export const useUnusedChequeLeaves = (bankAccountId: string | null | undefined) =>
+  useRecord(bankAccountId, treasuryKeys.chequeLeaves, listUnusedChequeLeaves, { staleTime: 30_000 });

@@ -1,11 +1,9 @@
-import { useMutation, useQueryClient } from "@tanstack/react-query";
-import { useState } from "react";
-import { AttemptKey } from "@/core/attempt-key";
+import { useQueryClient } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { record } from "@/core/http/shape";
 import { type FinanceRecordResult, toRecordResult } from "../../core/record-result";
-import { useInvalidateFinance } from "../../core/use-invalidate-finance";
+import { useRecording } from "../../core/use-recording";
 import { treasuryKeys } from "../keys";
 
 export interface TransferInput {
@@ -114,35 +112,16 @@ function lineBody({ method, amount, financialAccountId, ...line }: VoucherLineIn
 }
 
 /**
- * Records under one key until it succeeds. The form calls `renewAttempt` whenever the user changes something:
- * without it a corrected amount would be answered with the first document.
+ * Both forms keep one key until it succeeds, and call `renewAttempt` whenever the user changes something: without it
+ * a corrected amount would be answered with the first document.
  */
+const keyOf = () => "this form";
+
 export function useRecordTransfer() {
   const client = useQueryClient();
-  return useRecording(recordTransfer, () => {
-    // A shift may have closed meanwhile.
-    void client.invalidateQueries({ queryKey: treasuryKeys.allTillShifts() });
-  });
+  // A shift may have closed meanwhile.
+  const onError = () => void client.invalidateQueries({ queryKey: treasuryKeys.allTillShifts() });
+  return useRecording(recordTransfer, { keyOf, onError });
 }
 
-/** As `useRecordTransfer`, for a receipt or a payment. */
-export function useRecordVoucherRequest() {
-  return useRecording(recordVoucherRequest);
-}
-
-function useRecording<Input>(
-  record: (input: Input, idempotencyKey: string) => Promise<FinanceRecordResult>,
-  onError?: () => void,
-) {
-  const [attempt] = useState(() => new AttemptKey());
-  const invalidateFinance = useInvalidateFinance();
-  const mutation = useMutation({
-    mutationFn: (input: Input) => record(input, attempt.of("this form")),
-    onSuccess: () => {
-      attempt.done();
-      void invalidateFinance();
-    },
-    onError,
-  });
-  return { ...mutation, renewAttempt: () => attempt.done() };
-}
+export const useRecordVoucherRequest = () => useRecording(recordVoucherRequest, { keyOf });

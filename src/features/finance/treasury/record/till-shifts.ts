@@ -1,7 +1,7 @@
-import { useQuery } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { listOrNone, record } from "@/core/http/shape";
+import { useRecord } from "../../core/reads";
 import { treasuryKeys } from "../keys";
 
 /** An open shift that a transfer may be booked to. */
@@ -47,12 +47,5 @@ export async function listTillShifts(accountId: string): Promise<TillShiftList> 
   };
 }
 
-export function useTillShifts(accountId: string | null | undefined) {
-  const id = accountId ?? "";
-  return useQuery({
-    queryKey: treasuryKeys.tillShifts(id),
-    queryFn: () => listTillShifts(id),
-    enabled: id !== "",
-    staleTime: 15_000,
-  });
-}
+export const useTillShifts = (accountId: string | null | undefined) =>
+  useRecord(accountId, treasuryKeys.tillShifts, listTillShifts, { staleTime: 15_000 });

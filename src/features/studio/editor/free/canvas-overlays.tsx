@@ -134,7 +134,7 @@ export function ErrorOverlay({ message, onRetry }: { message: string; onRetry?: 
             accessibilityRole="button"
             accessibilityLabel="تلاش مجدد"
             onPress={onRetry}
-            className="flex-row-reverse items-center gap-1.5 rounded-full bg-accent px-4 py-2 active:opacity-80"
+            className="min-h-10 flex-row-reverse items-center gap-1.5 rounded-full bg-accent px-4 active:opacity-80"
           >
             <Icon as={RefreshCw} size={ICON_SIZE.sm} color="accentForeground" />
             <Text className="font-medium text-[13px] text-accent-foreground">تلاش مجدد</Text>

@@ -1,6 +1,7 @@
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { resolveBusinessGalleryPhotoUrl } from "@/media/gallery/gallery-photos";
 import type { ImagePickerResult } from "@/media/pictures/image-picker-bottom-sheet";
+import { useIsHere } from "@/ui/use-is-here";
 import { useUploadStudioInput } from "../../upload-input";
 import type { EditorImage } from "./editor-work";
 
@@ -8,13 +9,7 @@ import type { EditorImage } from "./editor-work";
 export function useEditorImage(onChange: (image: EditorImage) => void) {
   const [isPicking, setIsPicking] = useState(false);
   const upload = useUploadStudioInput();
-  const isOpen = useRef(true);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isHere = useIsHere();
 
   async function take(picked: ImagePickerResult) {
     if (picked.kind === "business-photo") {
@@ -27,7 +22,7 @@ export function useEditorImage(onChange: (image: EditorImage) => void) {
     const { uri, fileName, mimeType, width, height } = picked.selection;
     try {
       const { assetId, asset } = await upload.mutateAsync({ uri, fileName, mimeType });
-      if (isOpen.current) onChange({ id: assetId, url: asset?.url || uri, width, height });
+      if (isHere()) onChange({ id: assetId, url: asset?.url || uri, width, height });
     } catch {
       // The upload has told the user.
     }

@@ -67,12 +67,13 @@ const ChangeButton = ({ title, onPress }: { title: string; onPress: () => void }
   <Pressable
     accessibilityRole="button"
     accessibilityLabel={`تغییر عکس ${title}`}
-    hitSlop={8}
     onPress={onPress}
-    className="absolute top-3 right-3 flex-row-reverse items-center gap-1 rounded-full bg-surface px-2.5 py-1 active:opacity-70"
+    className="absolute top-1 right-3 min-h-10 justify-center active:opacity-70"
   >
-    <Icon as={Pencil} size={ICON_SIZE.xs} />
-    <Text className="font-medium text-[11px]">تغییر</Text>
+    <View className="flex-row-reverse items-center gap-1 rounded-full bg-surface px-2.5 py-1">
+      <Icon as={Pencil} size={ICON_SIZE.xs} />
+      <Text className="font-medium text-[11px]">تغییر</Text>
+    </View>
   </Pressable>
 );
 

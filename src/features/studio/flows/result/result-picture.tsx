@@ -95,17 +95,20 @@ function ExpandButton({ isBesideSwitch, onPress }: ExpandButtonProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel="نمایش تمام‌صفحه"
-      hitSlop={8}
       onPress={onPress}
       className={cn(
-        "absolute left-3.5 h-9 w-9 items-center justify-center overflow-hidden rounded-full border border-border",
-        isBesideSwitch ? "top-3.5" : "bottom-3.5",
+        "absolute left-3 size-10 items-center justify-center",
+        isBesideSwitch ? "top-3" : "bottom-3",
       )}
-      style={{ backgroundColor: isDark ? "rgba(13,17,23,0.55)" : "rgba(255,255,255,0.6)" }}
     >
-      <Frosted intensity={30} />
-      <View>
-        <Icon as={Maximize2} size={ICON_SIZE.sm} />
+      <View
+        className="size-9 items-center justify-center overflow-hidden rounded-full border border-border"
+        style={{ backgroundColor: isDark ? "rgba(13,17,23,0.55)" : "rgba(255,255,255,0.6)" }}
+      >
+        <Frosted intensity={30} />
+        <View>
+          <Icon as={Maximize2} size={ICON_SIZE.sm} />
+        </View>
       </View>
     </Pressable>
   );

@@ -1,5 +1,5 @@
 import { useEffect } from "react";
-import { Pressable, View } from "react-native";
+import { Pressable, StyleSheet, View } from "react-native";
 import Animated, { FadeIn, useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
@@ -35,11 +35,13 @@ export function StudioBeforeAfterPill({
   return (
     <Animated.View
       entering={FadeIn.duration(MOTION_TIMING.entrance).easing(BRAND_EASING)}
-      className="absolute top-3.5 right-3.5 overflow-hidden rounded-full border border-border"
+      className="absolute top-3.5 right-3.5 rounded-full border border-border"
     >
-      <Frosted intensity={30} />
+      <View className="overflow-hidden rounded-full" style={StyleSheet.absoluteFill}>
+        <Frosted intensity={30} />
+      </View>
       <View
-        className="flex-row-reverse p-1"
+        className="flex-row-reverse rounded-full p-1"
         style={{ backgroundColor: isDark ? "rgba(13,17,23,0.55)" : "rgba(255,255,255,0.6)" }}
       >
         <Animated.View
@@ -57,14 +59,14 @@ export function StudioBeforeAfterPill({
               accessibilityRole="button"
               accessibilityLabel={label}
               aria-selected={isSelected}
-              hitSlop={6}
               onPress={() => {
                 if (isSelected) return;
                 haptic.selection();
                 onChange(isOriginal);
               }}
-              className="items-center justify-center"
-              style={{ width: SEGMENT_WIDTH, height: 26 }}
+              // Higher than the pill, for the finger.
+              className="-my-2 items-center justify-center"
+              style={{ width: SEGMENT_WIDTH, height: 42 }}
             >
               <Text
                 className={cn(

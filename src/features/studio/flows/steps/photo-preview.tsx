@@ -1,13 +1,13 @@
 import { Image } from "expo-image";
 import Images from "lucide-react-native/icons/images";
 import Plus from "lucide-react-native/icons/plus";
-import X from "lucide-react-native/icons/x";
-import { Pressable, StyleSheet, useWindowDimensions, View } from "react-native";
+import { StyleSheet, useWindowDimensions, View } from "react-native";
 import Animated, { FadeIn, ZoomIn } from "react-native-reanimated";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
+import { RemoveButton } from "../../frame/remove-button";
 import { StudioUploadProgress } from "../../uploads/studio-upload-progress";
 import type { StudioInputImage } from "../../uploads/upload-queue";
 
@@ -42,16 +42,12 @@ export function PhotoPreview({ photo, disabled, onRemove, onRetry }: PhotoPrevie
         accessibilityIgnoresInvertColors
       />
       {localId ? <StudioUploadProgress image={photo} onRetry={() => onRetry(localId)} /> : null}
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="حذف این عکس"
+      <RemoveButton
+        label="حذف این عکس"
         disabled={disabled}
-        hitSlop={8}
         onPress={onRemove}
-        className="absolute top-3 left-3 h-8 w-8 items-center justify-center rounded-full bg-surface active:opacity-70"
-      >
-        <Icon as={X} size={ICON_SIZE.sm} />
-      </Pressable>
+        className="absolute top-2 left-2"
+      />
     </Animated.View>
   );
 }

@@ -58,13 +58,12 @@ function RatioChips({ editor: { aspectRatio, change, isGenerating } }: SettingsP
               accessibilityLabel={`نسبت ${convertEnglishToPersian(ratio)}`}
               aria-selected={isSelected}
               disabled={isGenerating}
-              hitSlop={4}
               onPress={() => {
                 haptic.selection();
                 change({ aspectRatio: ratio });
               }}
               className={cn(
-                "h-9 min-w-12 items-center justify-center rounded-full border px-3",
+                "h-10 min-w-12 items-center justify-center rounded-full border px-3",
                 isSelected ? "border-accent bg-accent" : "border-border bg-surface-tertiary",
               )}
             >

@@ -90,9 +90,8 @@ function BrowserHeader({ title, count, onClose }: { title: string; count: number
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="بستن"
-        hitSlop={8}
         onPress={onClose}
-        className="h-9 w-9 items-center justify-center rounded-xl bg-surface-tertiary active:opacity-70"
+        className="size-10 items-center justify-center rounded-xl bg-surface-tertiary active:opacity-70"
       >
         <Icon as={X} size={ICON_SIZE.sm} />
       </Pressable>

@@ -38,6 +38,8 @@ export function SegmentButton({
   disabled = false,
   onPress,
 }: SegmentButtonProps) {
+  const { colors } = useTheme();
+  const ink = selected ? (disabled ? "accentSoftForeground" : "accentForeground") : undefined;
   return (
     <Pressable
       accessibilityRole="button"
@@ -51,9 +53,12 @@ export function SegmentButton({
       }}
       className={cn(
         "h-11 flex-1 flex-row-reverse items-center justify-center gap-2 rounded-xl border",
-        selected ? "border-accent bg-accent" : "border-border bg-surface-tertiary",
+        !selected
+          ? "border-border bg-surface-tertiary"
+          : disabled
+            ? "border-accent bg-accent-soft"
+            : "border-accent bg-accent",
       )}
-      style={disabled && { opacity: 0.6 }}
     >
       {swatch ? (
         <View
@@ -61,9 +66,11 @@ export function SegmentButton({
           style={{ backgroundColor: swatch }}
         />
       ) : icon ? (
-        <Icon as={icon} size={ICON_SIZE.sm} color={selected ? "accentForeground" : "mutedForeground"} />
+        <Icon as={icon} size={ICON_SIZE.sm} color={ink ?? "mutedForeground"} />
       ) : null}
-      <Text className={cn("font-medium text-[13px]", selected && "text-accent-foreground")}>{label}</Text>
+      <Text className="font-medium text-[13px]" style={ink && { color: colors[ink] }}>
+        {label}
+      </Text>
     </Pressable>
   );
 }

@@ -41,7 +41,7 @@ export function StagingSettings({ editor }: SettingsProps) {
       />
       <AdvancedBox>
         <Section label="رنگ غالب پس‌زمینه">
-          <View className="flex-row-reverse gap-3">
+          <View className="-m-[5px] flex-row-reverse gap-0.5">
             {PRODUCT_STAGING_COLOR_OPTIONS.map(({ value, label }) => (
               <ColorCircle
                 key={value}
@@ -75,18 +75,21 @@ function ColorCircle({ color, label, isSelected, disabled, onPress }: ColorCircl
       accessibilityLabel={label}
       aria-selected={isSelected}
       disabled={disabled}
-      hitSlop={6}
       onPress={() => {
         haptic.selection();
         onPress();
       }}
-      className="h-[30px] w-[30px] items-center justify-center rounded-full border-2"
-      style={{
-        backgroundColor: color ?? colors.surface3,
-        borderColor: isSelected ? colors.accent : colors.border,
-      }}
+      className="size-10 items-center justify-center"
     >
-      {color ? null : <Icon as={Ban} size={ICON_SIZE.xs} color="mutedForeground" />}
+      <View
+        className="h-[30px] w-[30px] items-center justify-center rounded-full border-2"
+        style={{
+          backgroundColor: color ?? colors.surface3,
+          borderColor: isSelected ? colors.accent : colors.border,
+        }}
+      >
+        {color ? null : <Icon as={Ban} size={ICON_SIZE.xs} color="mutedForeground" />}
+      </View>
     </Pressable>
   );
 }

@@ -6,6 +6,7 @@ import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { useSheetInputStyle } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
+import { RemoveButton } from "../../../frame/remove-button";
 import { StudioPreviewImage } from "../../../samples/studio-preview-image";
 import { NO_SOCIAL_SAMPLE_ID } from "../session/social-state";
 import type { SocialSessionView } from "../session/use-social-session";
@@ -81,9 +82,8 @@ function OwnDescription({ text, onChange, onClose }: OwnDescriptionProps) {
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="بستن پرامپت و بازگشت به انتخاب"
-          hitSlop={12}
           onPress={onClose}
-          className="active:opacity-60"
+          className="-m-2.5 size-10 items-center justify-center active:opacity-60"
         >
           <Icon as={X} />
         </Pressable>
@@ -134,16 +134,8 @@ function ChosenDesign({ session, isLarge, onPress }: ChosenDesignProps) {
           {title}
         </Text>
       </Pressable>
-      <View pointerEvents="box-none" className="absolute top-2" style={{ width }}>
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="حذف نمونه"
-          hitSlop={10}
-          onPress={() => choosePreset(NO_SOCIAL_SAMPLE_ID)}
-          className="ml-2 h-8 w-8 items-center justify-center rounded-full bg-surface active:opacity-70"
-        >
-          <Icon as={X} size={ICON_SIZE.sm} />
-        </Pressable>
+      <View pointerEvents="box-none" className="absolute top-1" style={{ width }}>
+        <RemoveButton label="حذف نمونه" onPress={() => choosePreset(NO_SOCIAL_SAMPLE_ID)} className="ml-1" />
       </View>
     </View>
   );

@@ -27,9 +27,8 @@ export function LogoRow({ uploads: { logo, retry }, shopLogo, onPress }: LogoRow
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="تغییر لوگو"
-        hitSlop={8}
         onPress={onPress}
-        className="px-2 py-1 active:opacity-60"
+        className="min-h-10 justify-center px-2 active:opacity-60"
       >
         <Text className="font-medium text-[13px] text-accent">تغییر لوگو</Text>
       </Pressable>

@@ -1,15 +1,15 @@
 import { Image } from "expo-image";
 import ImagePlus from "lucide-react-native/icons/image-plus";
 import Package from "lucide-react-native/icons/package";
-import X from "lucide-react-native/icons/x";
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, View } from "react-native";
 import Animated, { FadeIn, FadeOut, LinearTransition } from "react-native-reanimated";
 import { convertEnglishToPersian } from "@/domain/text/digits";
 import { haptic } from "@/ui/haptic";
-import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 import { useTheme } from "@/ui/theme/use-theme";
+import { RemoveButton } from "../../../frame/remove-button";
 import { StudioUploadProgress } from "../../../uploads/studio-upload-progress";
 import { MAX_SOURCE_IMAGES, type StudioInputImage } from "../../../uploads/upload-queue";
 import type { StudioUploads } from "../../../uploads/use-studio-uploads";
@@ -96,15 +96,7 @@ function SourceImage({ image, number, onMove, onRemove, onRetry }: SourceImagePr
       <View pointerEvents="none" className="absolute right-1.5 bottom-1.5 rounded-full bg-surface px-2">
         <Text className="font-medium text-[11px]">{place}</Text>
       </View>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={`حذف تصویر ${number}`}
-        hitSlop={8}
-        onPress={onRemove}
-        className="absolute top-1.5 left-1.5 h-7 w-7 items-center justify-center rounded-full bg-surface active:opacity-70"
-      >
-        <Icon as={X} size={ICON_SIZE.xs} />
-      </Pressable>
+      <RemoveButton label={`حذف تصویر ${number}`} onPress={onRemove} className="absolute top-0.5 left-0.5" />
     </View>
   );
 }

@@ -4,28 +4,47 @@ import ImageIcon from "lucide-react-native/icons/image";
 import Maximize2 from "lucide-react-native/icons/maximize-2";
 import { useState } from "react";
 import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
+import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
-import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 
-type ReceiptImageProps = { source: ImageSource | null; recyclingKey: string; onEnlarge: () => void };
+type ReceiptImageProps = {
+  source: ImageSource | null;
+  recyclingKey?: string;
+  waitingText: string;
+  failedText: string;
+  onEnlarge: () => void;
+  className?: string;
+};
 
 /** The whole picture in a frame; a press shows it over the whole screen. */
-export function ReceiptImage({ source, recyclingKey, onEnlarge }: ReceiptImageProps) {
+export function ReceiptImage({
+  source,
+  recyclingKey,
+  waitingText,
+  failedText,
+  onEnlarge,
+  className,
+}: ReceiptImageProps) {
   const [state, setState] = useState<"loading" | "loaded" | "failed">("loading");
   const { colors } = useTheme();
-  const isShown = source !== null && state !== "failed";
+  const hasFailed = state === "failed";
+  const isShown = source !== null && !hasFailed;
   return (
     <Pressable
       accessibilityRole="imagebutton"
       accessibilityLabel="بزرگ‌نمایی تصویر رسید"
+      disabled={!isShown}
       onPress={() => {
-        if (!isShown) return;
         haptic.impact();
         onEnlarge();
       }}
-      className="h-[280px] items-center justify-center overflow-hidden rounded-2xl border border-border bg-surface-secondary"
+      className={cn(
+        "h-[280px] items-center justify-center overflow-hidden rounded-2xl border border-border bg-surface-secondary active:opacity-80",
+        className,
+      )}
     >
       {isShown ? (
         <>
@@ -43,10 +62,13 @@ export function ReceiptImage({ source, recyclingKey, onEnlarge }: ReceiptImagePr
           />
           {state === "loading" ? <ActivityIndicator color={colors.accent} /> : <EnlargeBadge />}
         </>
-      ) : state === "failed" ? (
-        <Notice icon={CircleAlert} text="تصویر رسید بارگیری نشد" />
       ) : (
-        <Notice icon={ImageIcon} text="در حال آماده‌سازی تصویر..." />
+        <View className="items-center gap-2">
+          <Icon as={hasFailed ? CircleAlert : ImageIcon} size={ICON_SIZE.xl} color="mutedForeground" />
+          <Text className="text-center text-[13px] text-muted-foreground">
+            {hasFailed ? failedText : waitingText}
+          </Text>
+        </View>
       )}
     </Pressable>
   );
@@ -55,12 +77,5 @@ export function ReceiptImage({ source, recyclingKey, onEnlarge }: ReceiptImagePr
 const EnlargeBadge = () => (
   <View className="absolute top-2.5 left-2.5 size-8 items-center justify-center rounded-full bg-black/50">
     <Icon as={Maximize2} size={ICON_SIZE.xs} color="#ffffff" />
-  </View>
-);
-
-const Notice = ({ icon, text }: { icon: IconComponent; text: string }) => (
-  <View className="items-center gap-2">
-    <Icon as={icon} size={ICON_SIZE.xl} color="mutedForeground" />
-    <Text className="text-center text-[13px] text-muted-foreground">{text}</Text>
   </View>
 );

@@ -1,0 +1,83 @@
+import Check from "lucide-react-native/icons/check";
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import { ActivityIndicator, View } from "react-native";
+import { AnimatedPressable } from "../animated-pressable";
+import { cn } from "../cn";
+import { ICON_SIZE, Icon, type IconComponent } from "../icon";
+import { Text } from "../text";
+import { useTheme } from "../theme/use-theme";
+
+export type ActionRow = {
+  icon: IconComponent;
+  label: string;
+  hint?: string;
+  destructive?: boolean;
+  /** Of several that exclude each other: whether it is in force. */
+  selected?: boolean;
+  disabled?: boolean;
+  loading?: boolean;
+  onPress: () => void;
+};
+
+/** What can be done, one below the other in a card. What is not offered may be left out in place. */
+export function ActionRows({ rows }: { rows: readonly (ActionRow | false | null | undefined)[] }) {
+  return (
+    <View className="overflow-hidden rounded-2xl border border-border bg-surface">
+      {rows
+        .filter((row) => !!row)
+        .map((row, index) => (
+          <View key={row.label}>
+            {index > 0 ? <View className="mr-[60px] h-px bg-separator" /> : null}
+            <Row {...row} />
+          </View>
+        ))}
+    </View>
+  );
+}
+
+function Row({ icon, label, hint, destructive, selected, disabled, loading = false, onPress }: ActionRow) {
+  const { colors, isDark } = useTheme();
+  const isOff = disabled || loading;
+  const ink = disabled ? "mutedForeground" : destructive ? "dangerText" : isDark ? "link" : "accent";
+  return (
+    <AnimatedPressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      aria-busy={loading}
+      aria-selected={selected}
+      disabled={isOff}
+      onPress={onPress}
+      className={cn("min-h-14 flex-row-reverse items-center gap-3 px-3 py-2", selected && "bg-accent-soft")}
+    >
+      <View
+        className="size-9 items-center justify-center rounded-xl"
+        style={{ backgroundColor: `${colors[ink]}18` }}
+      >
+        {loading ? (
+          <ActivityIndicator size="small" color={colors[ink]} />
+        ) : (
+          <Icon as={icon} size={ICON_SIZE.md} color={ink} />
+        )}
+      </View>
+      <View className="min-w-0 flex-1">
+        <Text
+          className={cn(
+            "font-medium",
+            destructive && "text-danger-text",
+            disabled && "text-muted-foreground",
+          )}
+        >
+          {label}
+        </Text>
+        {hint ? <Text className="text-[12px] text-muted-foreground">{hint}</Text> : null}
+      </View>
+      {isOff ? null : (
+        <Icon
+          as={selected ? Check : ChevronLeft}
+          size={ICON_SIZE.sm}
+          color={selected ? "accent" : "mutedForeground"}
+        />
+      )}
+    </AnimatedPressable>
+  );
+}
