@@ -56,7 +56,7 @@ export async function chargeCard(shop: Service, { refundedRial }: { refundedRial
     currencyId: checkout.currencyId,
     rialAmount: RIAL,
   });
-  await post(`${attempt}/charge/arm`, { eventId: "arm", expectedVersion: 1 });
+  await post(`${attempt}/charge/arm`, { eventId: "arm", expectedVersion: 1, journalPersisted: true });
   const charged = await post(`${attempt}/charge/evidence`, {
     eventId: "evidence",
     outcome: "SUCCEEDED",

@@ -137,35 +137,13 @@ async function readList<T extends object>(request: ReturnType<typeof api.v0.get>
 
 /** The lists for a screen, which starts the first load. What came through only in part is asked for once more. */
 export function useProductData() {
-  const {
-    currencies,
-    units,
-    categories,
-    isLoading,
-    isLoaded,
-    lastFetchedAt,
-    loadData,
-    refreshData,
-    getCurrencyById,
-    getUnitById,
-    getCategoryById,
-  } = useProductDataStore();
+  const store = useProductDataStore();
+  const { isLoading, isLoaded, lastFetchedAt, loadData } = store;
   const askedAgain = useRef(false);
   useEffect(() => {
     if (isLoading || (isLoaded && (lastFetchedAt !== null || askedAgain.current))) return;
     askedAgain.current = true;
     void loadData();
   }, [isLoaded, isLoading, lastFetchedAt, loadData]);
-  return {
-    currencies,
-    units,
-    categories,
-    isLoading,
-    isLoaded,
-    loadData,
-    refreshData,
-    getCurrencyById,
-    getUnitById,
-    getCategoryById,
-  };
+  return store;
 }

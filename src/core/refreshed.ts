@@ -1,3 +1,5 @@
+import { within } from "./within";
+
 const PATIENCE_MS = 10_000;
 
 /**
@@ -5,10 +7,5 @@ const PATIENCE_MS = 10_000;
  * unfinished because a list is slow.
  */
 export async function refreshed(refreshes: readonly Promise<unknown>[]): Promise<void> {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const patience = new Promise<void>((resolve) => {
-    timer = setTimeout(resolve, PATIENCE_MS);
-  });
-  await Promise.race([Promise.allSettled(refreshes), patience]);
-  clearTimeout(timer);
+  await within<unknown>(PATIENCE_MS, Promise.allSettled(refreshes), () => {});
 }

@@ -75,7 +75,7 @@ export function MoneyField({
           placeholder={isLocked ? "…" : placeholder}
           editable={editable && !isLocked}
           textAlign={textAlign}
-          adjustsFontSizeToFit={isPayment}
+          adjustsFontSizeToFit
           style={[NUMBER, textStyle, isPayment && PAYMENT_NUMBER]}
         />
         {!isLocked && onChangeCurrencyCode && currencies.length > 1 ? (

@@ -1,4 +1,4 @@
-import type { ComponentType } from "react";
+import { type ComponentType, useState } from "react";
 import {
   type StyleProp,
   StyleSheet,
@@ -21,7 +21,7 @@ export type NumericFieldProps = NumericDraftOptions & {
   accessibilityLabel?: string;
   editable?: boolean;
   selectTextOnFocus?: boolean;
-  /** The number shrinks to fit its line, down to half its size. */
+  /** A number that is longer than the field gets smaller, where it would be cut. */
   adjustsFontSizeToFit?: boolean;
   /** The input of the sheet kit, where the field stands in a sheet. */
   InputComponent?: ComponentType<TextInputProps>;
@@ -46,7 +46,9 @@ export function NumericField({
   const { colors } = useTheme();
   const selectionColors = useSelectionColorProps();
   const { textStyle, boxStyle } = splitTextStyle(style);
-  const { fontFamily, fontSize = DEFAULT_FONT_SIZE } = textStyle;
+  const { fontFamily, fontSize: fullSize = DEFAULT_FONT_SIZE } = textStyle;
+  const [room, setRoom] = useState(Number.POSITIVE_INFINITY);
+  const fontSize = adjustsFontSizeToFit ? Math.min(fullSize, room / (DIGIT_WIDTH * shown.length)) : fullSize;
   const { padding, paddingHorizontal = padding, paddingVertical = padding } = boxStyle;
   return (
     <View style={[styles.box, boxStyle]}>
@@ -56,7 +58,8 @@ export function NumericField({
         maxFontSizeMultiplier={1.3}
         adjustsFontSizeToFit={adjustsFontSizeToFit}
         minimumFontScale={0.5}
-        style={[textStyle, { textAlign }, !shown && { color: colors.mutedForeground }]}
+        onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}
+        style={[textStyle, { textAlign, fontSize }, !shown && { color: colors.mutedForeground }]}
       >
         {shown || placeholder}
       </Text>
@@ -83,6 +86,8 @@ export function NumericField({
 }
 
 const DEFAULT_FONT_SIZE = 14;
+/** Of equal digits, with their separators, in parts of the font size. */
+const DIGIT_WIDTH = 0.62;
 const TEXT_MEMBERS = [
   "color",
   "fontFamily",

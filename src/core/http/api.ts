@@ -16,6 +16,11 @@ export type RequestOptions = {
   fetch?: Omit<RequestInit, "method" | "headers" | "body">;
 };
 
+/** For a request in the name of this token, whatever session the phone holds. */
+export const withToken = (token: string): RequestOptions => ({
+  headers: { Authorization: `Bearer ${token}` },
+});
+
 type Read = (options?: RequestOptions) => Promise<ApiResult<unknown>>;
 type Write = (body?: unknown, options?: RequestOptions) => Promise<ApiResult<unknown>>;
 

@@ -2,7 +2,7 @@ import { create } from "zustand";
 import { persist } from "zustand/middleware";
 import { businessesForPicker, type SandboxFields } from "@/domain/sandbox/businesses";
 import { GENERIC_ERROR_MESSAGE } from "../errors";
-import { api } from "../http/api";
+import { api, withToken } from "../http/api";
 import { readReply } from "../http/reply";
 import { leaveBusiness, markBusinessSelectionRecovered } from "../http/session-reaction";
 import { list, orNull, record, text } from "../http/shape";
@@ -90,7 +90,7 @@ export const useBusinessStore = create<BusinessStore>()(
         if (get().isLoading) return;
         const asked = session;
         set({ isLoading: true });
-        const result = await api.v0.auth.businesses.get({ headers: bearer(token) });
+        const result = await api.v0.auth.businesses.get(withToken(token));
         if (asked !== session) return;
         try {
           const { payload, sent } = readReply(result, GENERIC_ERROR_MESSAGE, readMemberships);
@@ -106,10 +106,7 @@ export const useBusinessStore = create<BusinessStore>()(
       selectBusiness: async (businessId, token) => {
         const asked = session;
         const select = async () => {
-          const result = await api.v0.auth["select-business"].post(
-            { businessId },
-            { headers: bearer(token) },
-          );
+          const result = await api.v0.auth["select-business"].post({ businessId }, withToken(token));
           if (asked !== session) return false;
           const read = record<{ role: string | null }>({ role: orNull(text) });
           const { payload } = readReply(result, GENERIC_ERROR_MESSAGE, read);
@@ -171,8 +168,4 @@ leaveBusiness.fill(() => useBusinessStore.getState().clearCurrentBusiness());
 /** Until the stored choice is back, "no current business" means nothing. */
 export function useBusinessRestored(): boolean {
   return useRestored(useBusinessStore);
-}
-
-function bearer(token: string) {
-  return { Authorization: `Bearer ${token}` };
 }

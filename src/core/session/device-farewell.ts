@@ -1,5 +1,6 @@
 import { logWarning } from "../log";
 import { slot } from "../slot";
+import { within } from "../within";
 
 const PATIENCE_MS = 4000;
 
@@ -8,15 +9,8 @@ export const forgetDevice = slot<() => Promise<unknown>>("forget this device on 
 
 /** A slow network holds nobody back for longer than four seconds; the requests then end unobserved. */
 export async function forgetDeviceOnServer(): Promise<void> {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const patience = new Promise((resolve) => {
-    timer = setTimeout(resolve, PATIENCE_MS);
-  });
-  try {
-    await Promise.race([forgetDevice.call(), patience]);
-  } catch (error) {
-    logWarning("Push unregister on logout failed:", error);
-  } finally {
-    clearTimeout(timer);
-  }
+  const farewell = forgetDevice.call() ?? Promise.resolve();
+  await within(PATIENCE_MS, farewell, () => {}).catch((error) =>
+    logWarning("Push unregister on logout failed:", error),
+  );
 }

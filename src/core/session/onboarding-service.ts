@@ -1,6 +1,6 @@
 import type { BusinessCategory } from "@/domain/sandbox/trades";
 import { asRecord, sanitizeUserFacingMessage } from "../errors";
-import { type ApiResult, api } from "../http/api";
+import { type ApiResult, api, withToken } from "../http/api";
 import { readReply } from "../http/reply";
 import { record } from "../http/shape";
 import type { BusinessMembership, BusinessSummary } from "./business-store";
@@ -89,17 +89,17 @@ export const onboardingService = {
 
   register: (token: string, fields: ProfileFields) =>
     unwrapApiResponse<{ admin: RegisteredAdmin }>(
-      onboarding.register.post(fields, bearer(token)),
+      onboarding.register.post(fields, withToken(token)),
       "ثبت اطلاعات انجام نشد",
     ),
 
   getProfile: (token: string) =>
-    unwrapApiResponse<Profile>(auth.profile.get(bearer(token)), "دریافت اطلاعات کاربری انجام نشد"),
+    unwrapApiResponse<Profile>(auth.profile.get(withToken(token)), "دریافت اطلاعات کاربری انجام نشد"),
 
   listBusinessCategories: async (token: string): Promise<BusinessCategory[]> => {
     const fallback = "دریافت دسته‌ها انجام نشد";
     const reply = await unwrapApiResponse<BusinessCategory[]>(
-      onboarding["business-categories"].get(bearer(token)),
+      onboarding["business-categories"].get(withToken(token)),
       fallback,
     );
     if (!reply.success || !reply.payload) throw new Error(reply.message || fallback);
@@ -115,7 +115,7 @@ export const onboardingService = {
   ) => {
     const result = await onboarding["shop-register"].post(
       { businessNameFa, businessNameEn, ...trade, description: description.trim() || undefined },
-      bearer(token),
+      withToken(token),
     );
     return readReply(result, "ثبت فروشگاه انجام نشد", record<RegisteredShop>());
   },
@@ -138,8 +138,4 @@ async function unwrapApiResponse<P>(
   }
   if (!asRecord(data)) throw new Error(fallback);
   return data as Envelope<P>;
-}
-
-function bearer(token: string) {
-  return { headers: { Authorization: `Bearer ${token}` } };
 }

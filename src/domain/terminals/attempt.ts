@@ -145,6 +145,20 @@ export function projectTerminalAttempt(value: unknown): TerminalAttempt {
   return result.data;
 }
 
+/** Of which neither the terminal nor the bank has heard yet. */
+export const newTerminalAttempt = (
+  intent: TerminalAttempt["intent"],
+  createdAt: string,
+): TerminalAttempt => ({
+  intent,
+  version: 1,
+  bankState: "PREPARED",
+  postingState: "NOT_READY",
+  coordinationState: "HELD",
+  createdAt,
+  updatedAt: createdAt,
+});
+
 export function assertInitialTerminalAttempt(attempt: TerminalAttempt) {
   const isInitial =
     attempt.version === 1 &&

@@ -1,3 +1,5 @@
+import { within } from "@/core/within";
+
 /** The part of a socket that Node's `net` and react-native-tcp-socket have in common. */
 export type TcpSocket = {
   on: ((event: "data", listener: (data: Uint8Array | string) => void) => unknown) &
@@ -26,17 +28,10 @@ export type BankTerminalRuntime = {
 
 const CLOSE_TIMEOUT_MS = 5000;
 
-async function within<T>(timeoutMs: number, code: TransportCode, promise: Promise<T>): Promise<T> {
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const timeout = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error(code)), timeoutMs);
+const inTime = <T>(timeoutMs: number, code: TransportCode, task: Promise<T>) =>
+  within(timeoutMs, task, () => {
+    throw new Error(code);
   });
-  try {
-    return await Promise.race([promise, timeout]);
-  } finally {
-    clearTimeout(timer);
-  }
-}
 
 /** Keeps what the terminal sends until it is read, and knows when the system has let go of the socket. */
 class TerminalSocket implements SocketHandle {
@@ -87,7 +82,7 @@ class TerminalSocket implements SocketHandle {
       });
     });
     try {
-      await within(timeoutMs, "CONNECTION_TIMEOUT", Promise.race([connection, this.abandoned]));
+      await inTime(timeoutMs, "CONNECTION_TIMEOUT", Promise.race([connection, this.abandoned]));
     } catch (error) {
       // Whoever is told of the failure may ask at once whether every line is closed.
       await this.close().catch(() => {});
@@ -101,7 +96,7 @@ class TerminalSocket implements SocketHandle {
     }).catch((cause) => {
       throw new Error("TRANSPORT_FAILURE" satisfies TransportCode, { cause });
     });
-    return within(timeoutMs, "TRANSPORT_TIMEOUT", Promise.race([written, this.abandoned]));
+    return inTime(timeoutMs, "TRANSPORT_TIMEOUT", Promise.race([written, this.abandoned]));
   }
 
   async read(timeoutMs: number): Promise<Uint8Array | null> {
@@ -109,7 +104,7 @@ class TerminalSocket implements SocketHandle {
       const news = new Promise<void>((resolve) => {
         this.wakeReader = resolve;
       });
-      await within(timeoutMs, "TRANSPORT_TIMEOUT", Promise.race([news, this.abandoned]));
+      await inTime(timeoutMs, "TRANSPORT_TIMEOUT", Promise.race([news, this.abandoned]));
     }
     return this.chunks.shift() ?? null;
   }
@@ -117,7 +112,7 @@ class TerminalSocket implements SocketHandle {
   async close() {
     this.abandon();
     this.socket.destroy();
-    await within(CLOSE_TIMEOUT_MS, "TRANSPORT_TIMEOUT", this.closed);
+    await inTime(CLOSE_TIMEOUT_MS, "TRANSPORT_TIMEOUT", this.closed);
   }
 }
 

@@ -7,7 +7,7 @@ import type {
   TerminalRuntimeInfo,
   TerminalWritePhase,
 } from "@/domain/terminals/adapter";
-import { isSettledBankState, type TerminalAttempt } from "@/domain/terminals/attempt";
+import { isSettledBankState, newTerminalAttempt, type TerminalAttempt } from "@/domain/terminals/attempt";
 import {
   copyIntent,
   samePaymentIntent,
@@ -118,7 +118,7 @@ export class TerminalPaymentEngine {
       }
       const adapter = this.protocol(intent.profileId, "PURCHASE");
       adapter.assertPurchaseAllowed(intent, this.runtime);
-      if (!known) await this.insert(intent);
+      if (!known) await this.dependencies.journal.insert(newTerminalAttempt(intent, this.now()));
       const attempt = await this.required(intent.attemptId);
       assertSame(attempt);
       return attempt.bankState === "PREPARED" ? this.execute("PURCHASE", attempt.intent, adapter) : attempt;
@@ -200,19 +200,6 @@ export class TerminalPaymentEngine {
       await coordinator.release(lease, null);
       if (failure) throw failure.error;
       return result;
-    });
-  }
-
-  private async insert(intent: TerminalPaymentIntent) {
-    const createdAt = this.now();
-    await this.dependencies.journal.insert({
-      intent,
-      version: 1,
-      bankState: "PREPARED",
-      postingState: "NOT_READY",
-      coordinationState: "HELD",
-      createdAt,
-      updatedAt: createdAt,
     });
   }
 

@@ -1,5 +1,5 @@
 import { terminalAmountRial } from "@/domain/terminals/amounts";
-import { isSettledBankState, type TerminalAttempt } from "@/domain/terminals/attempt";
+import { isSettledBankState, newTerminalAttempt, type TerminalAttempt } from "@/domain/terminals/attempt";
 import { configurationOf, probeConfigurationOf } from "@/domain/terminals/configuration";
 import {
   TerminalPaymentError,
@@ -172,7 +172,6 @@ export function paymentOperations(context: TerminalServiceContext) {
         currencyId: checkout.currencyId,
         rialAmount: String(amountRial),
       };
-      const createdAt = new Date().toISOString();
       const guard: PaymentGuard = {
         token: attemptId,
         terminalId: terminal.id,
@@ -182,15 +181,7 @@ export function paymentOperations(context: TerminalServiceContext) {
       };
       await state.claim(localStateKeys.guard(terminal.id), attemptId, guard);
       await state.claim(localStateKeys.prepare(attemptId), attemptId, body);
-      const isInserted = await journal.insert({
-        intent,
-        version: 1,
-        bankState: "PREPARED",
-        postingState: "NOT_READY",
-        coordinationState: "HELD",
-        createdAt,
-        updatedAt: createdAt,
-      });
+      const isInserted = await journal.insert(newTerminalAttempt(intent, new Date().toISOString()));
       if (!isInserted) throw new Error("BANK_TERMINAL_JOURNAL_CONFLICT");
       await prepare(body, intent);
       assertTerminalOperationActive(signal);

@@ -8,6 +8,7 @@ import { type BusinessSummary, useBusinessStore } from "@/core/session/business-
 import { currentBusiness } from "@/core/session/current-business";
 import { shopStartSession } from "@/core/session/shop-start-session";
 import { adoptSessionBusiness } from "@/core/session/switch-business";
+import { within } from "@/core/within";
 import { enterableSandboxOf, isSandboxBusiness, liveBusinessIdOf } from "@/domain/sandbox/businesses";
 import { type EnterResult, isShopStartPrePublish, type ShopStartState, sessionBusinessIdOf } from "./records";
 import { shopStartApi } from "./shop-start-api";
@@ -113,19 +114,15 @@ async function attempt(): Promise<string | null> {
   return HOME_ROUTE;
 }
 
-async function readStateWithin(
+function readStateWithin(
   limitMs: number,
   read: (signal: AbortSignal) => Promise<ShopStartState>,
 ): Promise<ShopStartState> {
   const abort = new AbortController();
-  let timer: ReturnType<typeof setTimeout> | undefined;
-  const limit = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => {
-      reject(new LandingTimeout("The shop's state did not arrive in time"));
-      abort.abort();
-    }, limitMs);
+  return within(limitMs, read(abort.signal), () => {
+    abort.abort();
+    throw new LandingTimeout("The shop's state did not arrive in time");
   });
-  return Promise.race([read(abort.signal), limit]).finally(() => clearTimeout(timer));
 }
 
 /** Makes the business that the server's session stands in the current one on the phone too; false when it cannot. */

@@ -10,18 +10,16 @@ import { API_URL, DEFAULT_API_URL } from "@/core/http/server-address";
 import { humanizeOnboardingError } from "@/core/session/onboarding-errors";
 import { type Envelope, onboardingService, type SignInPayload } from "@/core/session/onboarding-service";
 import { AppButton } from "@/ui/app-button";
-import { FormField } from "@/ui/form/form-field";
-import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { ParmelLogotype } from "@/ui/logotype";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
+import { MobileField, PasswordField, UsernameField } from "./credential-fields";
 import {
   INVALID_MOBILE_MESSAGE,
   INVALID_USERNAME_MESSAGE,
   isMobile,
   isUsername,
-  keepDigits,
   MOBILE_LENGTH,
 } from "./credentials";
 import { type LoginMode, LoginModeSwitch } from "./login-mode-switch";
@@ -90,46 +88,11 @@ export function Onboarding() {
       </View>
       <LoginModeSwitch mode={mode} onChange={setMode} disabled={isBusy} />
       {isMobileMode ? (
-        <FormField
-          required
-          label="شماره موبایل"
-          icon={Phone}
-          script="digits"
-          placeholder="09123456789"
-          {...NUMERIC_KEYBOARD_DONE_PROPS}
-          keyboardType="phone-pad"
-          autoComplete="tel"
-          value={mobile}
-          onChangeText={(text) => setMobile(keepDigits(text, MOBILE_LENGTH))}
-        />
+        <MobileField icon={Phone} value={mobile} onChangeText={setMobile} />
       ) : (
         <>
-          <FormField
-            required
-            label="نام کاربری"
-            icon={User}
-            script="latin"
-            placeholder="username"
-            autoCapitalize="none"
-            autoCorrect={false}
-            keyboardType="visible-password"
-            autoComplete="username"
-            textContentType="username"
-            value={typedUsername}
-            onChangeText={setUsername}
-          />
-          <FormField
-            required
-            label="رمز عبور"
-            icon={Lock}
-            script="latin"
-            placeholder="********"
-            secureTextEntry
-            autoComplete="current-password"
-            textContentType="password"
-            value={password}
-            onChangeText={setPassword}
-          />
+          <UsernameField icon={User} value={typedUsername} onChangeText={setUsername} />
+          <PasswordField icon={Lock} value={password} onChangeText={setPassword} />
         </>
       )}
       <AppButton

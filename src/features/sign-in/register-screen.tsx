@@ -14,6 +14,7 @@ import { AppButton } from "@/ui/app-button";
 import { FormField } from "@/ui/form/form-field";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { Text } from "@/ui/text";
+import { PasswordField, UsernameField } from "./credential-fields";
 import { OnboardingHeading, OnboardingPage } from "./onboarding-page";
 import {
   NAMES_ONLY,
@@ -135,31 +136,13 @@ export function Register() {
         {...field("lastName")}
       />
       {needsUsername ? (
-        <FormField
-          label="نام کاربری"
-          script="latin"
+        <UsernameField
           placeholder="sara.ahmadi"
           hint="حروف انگلیسی، عدد، نقطه، خط تیره یا زیرخط"
-          autoCapitalize="none"
-          autoCorrect={false}
-          keyboardType="visible-password"
-          autoComplete="username"
-          textContentType="username"
           {...field("username")}
         />
       ) : null}
-      {needsPassword ? (
-        <FormField
-          label="رمز عبور"
-          script="latin"
-          placeholder="********"
-          hint="دست‌کم ۸ نویسه"
-          secureTextEntry
-          autoComplete="new-password"
-          textContentType="newPassword"
-          {...field("password")}
-        />
-      ) : null}
+      {needsPassword ? <PasswordField isNew hint="دست‌کم ۸ نویسه" {...field("password")} /> : null}
       <AppButton
         size="lg"
         label="ثبت و ادامه"

@@ -8,19 +8,17 @@ import { humanizeOnboardingError } from "@/core/session/onboarding-errors";
 import { onboardingService } from "@/core/session/onboarding-service";
 import { AppButton } from "@/ui/app-button";
 import { FormField } from "@/ui/form/form-field";
-import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { TextLink } from "@/ui/text-link";
 import { useToast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
+import { MobileField, PasswordField, UsernameField } from "./credential-fields";
 import {
   INVALID_MOBILE_MESSAGE,
   INVALID_USERNAME_MESSAGE,
   isMobile,
   isUsername,
-  keepDigits,
   MIN_PASSWORD_LENGTH,
-  MOBILE_LENGTH,
 } from "./credentials";
 import { OnboardingHeading, OnboardingPage } from "./onboarding-page";
 import { useNotices } from "./use-notices";
@@ -70,39 +68,9 @@ export function Signup() {
         title="ایجاد حساب مدیر"
         line="حساب مدیر اصلی را بسازید و سپس موبایل را تایید کنید"
       />
-      <FormField
-        required
-        label="نام کاربری"
-        script="latin"
-        placeholder="username"
-        autoCapitalize="none"
-        autoCorrect={false}
-        keyboardType="visible-password"
-        autoComplete="username"
-        textContentType="username"
-        {...field("username")}
-      />
-      <FormField
-        required
-        label="رمز عبور"
-        script="latin"
-        placeholder="********"
-        secureTextEntry
-        autoComplete="new-password"
-        textContentType="newPassword"
-        {...field("password")}
-      />
-      <FormField
-        required
-        label="شماره موبایل"
-        script="digits"
-        placeholder="09123456789"
-        {...NUMERIC_KEYBOARD_DONE_PROPS}
-        keyboardType="phone-pad"
-        autoComplete="tel"
-        value={input.mobile}
-        onChangeText={(text) => setInput((typed) => ({ ...typed, mobile: keepDigits(text, MOBILE_LENGTH) }))}
-      />
+      <UsernameField {...field("username")} />
+      <PasswordField isNew {...field("password")} />
+      <MobileField {...field("mobile")} />
       <FormField
         label="ایمیل"
         script="latin"

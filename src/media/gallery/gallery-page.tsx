@@ -1,12 +1,12 @@
 import Images from "lucide-react-native/icons/images";
-import { useState } from "react";
-import { Pressable, View } from "react-native";
+import { type ComponentProps, useState } from "react";
+import { View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { PermissionKey } from "@/domain/access/permissions";
+import { AppButton } from "@/ui/app-button";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
-import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useToast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
@@ -90,19 +90,6 @@ const Title = () => (
   </View>
 );
 
-type UploadActionProps = { label: string; disabled: boolean; onPress: () => void };
-
-export const UploadAction = ({ label, disabled, onPress }: UploadActionProps) => (
-  <Pressable
-    accessibilityRole="button"
-    accessibilityLabel={label}
-    aria-disabled={disabled}
-    disabled={disabled}
-    onPress={onPress}
-    className="min-h-11 flex-row-reverse items-center gap-2 rounded-xl border border-border bg-surface px-4 active:bg-surface-secondary"
-    style={disabled && { opacity: 0.5 }}
-  >
-    <Icon as={Images} size={ICON_SIZE.sm} />
-    <Text className="font-medium text-[13px]">{label}</Text>
-  </Pressable>
-);
+export const UploadAction = (
+  props: Pick<ComponentProps<typeof AppButton>, "label" | "disabled" | "onPress">,
+) => <AppButton variant="secondary" icon={Images} {...props} />;

@@ -1,4 +1,5 @@
 import { logError } from "@/core/log";
+import { within } from "@/core/within";
 import { meteringToLevel, toStoredPeaks } from "@/domain/assistant/waveform";
 
 const LEVEL_MS = 60;
@@ -183,13 +184,10 @@ export class VoiceRecorder {
   }
 
   private async stopRecorder() {
-    const late = wait(LONGEST_STOP_MS).then(() => {
-      throw new Error("The recorder does not stop");
-    });
-    // Whichever comes second is nobody's concern.
-    late.catch(() => {});
     try {
-      await Promise.race([this.microphone.recorder.stop(), late]);
+      await within(LONGEST_STOP_MS, this.microphone.recorder.stop(), () => {
+        throw new Error("The recorder does not stop");
+      });
     } catch (failure) {
       // The phone has stopped the recorder itself when its screen closed.
       if (!this.isGone) logError("Stopping a voice recording failed:", failure);

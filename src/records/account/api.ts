@@ -39,11 +39,9 @@ export function useCanInspectToolCalls(): boolean {
 
 export function useUpdateCredentials() {
   const client = useQueryClient();
-  const { token } = useAuth();
   return useMutation({
     mutationFn: async (change: CredentialsChange) => {
-      const headers = { authorization: `Bearer ${token ?? ""}` };
-      const result = await api.v0.auth.credentials.post(change, { headers });
+      const result = await api.v0.auth.credentials.post(change);
       return readReply(result, "خطا در به‌روزرسانی اطلاعات حساب", anything);
     },
     onSuccess: () => client.refetchQueries({ queryKey: accountKeys.profile() }),

@@ -5,10 +5,14 @@ import { AnimatedPressable } from "../animated-pressable";
 import { cn } from "../cn";
 import { ICON_SIZE, Icon, type IconComponent } from "../icon";
 import { Text } from "../text";
+import type { ThemeRole } from "../theme/theme-colors";
 import { useTheme } from "../theme/use-theme";
 
 export type ActionRow = {
+  /** Where labels can be the same. */
+  id?: string | number;
   icon: IconComponent;
+  tint?: ThemeRole;
   label: string;
   hint?: string;
   destructive?: boolean;
@@ -26,7 +30,7 @@ export function ActionRows({ rows }: { rows: readonly (ActionRow | false | null 
       {rows
         .filter((row) => !!row)
         .map((row, index) => (
-          <View key={row.label}>
+          <View key={row.id ?? row.label}>
             {index > 0 ? <View className="mr-[60px] h-px bg-separator" /> : null}
             <Row {...row} />
           </View>
@@ -35,10 +39,17 @@ export function ActionRows({ rows }: { rows: readonly (ActionRow | false | null 
   );
 }
 
-function Row({ icon, label, hint, destructive, selected, disabled, loading = false, onPress }: ActionRow) {
+function Row(row: ActionRow) {
+  const { icon, label, hint, destructive, selected, disabled, loading = false, onPress } = row;
   const { colors, isDark } = useTheme();
   const isOff = disabled || loading;
-  const ink = disabled ? "mutedForeground" : destructive ? "dangerText" : isDark ? "link" : "accent";
+  // The one that was pressed keeps its colour.
+  const isGrey = disabled && !loading;
+  const ink = isGrey
+    ? "mutedForeground"
+    : destructive
+      ? "dangerText"
+      : (row.tint ?? (isDark ? "link" : "accent"));
   return (
     <AnimatedPressable
       accessibilityRole="button"
@@ -61,11 +72,7 @@ function Row({ icon, label, hint, destructive, selected, disabled, loading = fal
       </View>
       <View className="min-w-0 flex-1">
         <Text
-          className={cn(
-            "font-medium",
-            destructive && "text-danger-text",
-            disabled && "text-muted-foreground",
-          )}
+          className={cn("font-medium", destructive && "text-danger-text", isGrey && "text-muted-foreground")}
         >
           {label}
         </Text>

@@ -1,5 +1,4 @@
 import { useLocalSearchParams, useRouter } from "expo-router";
-import { useMemo } from "react";
 import { usePermissions, useRouteAccess } from "@/core/access/permission-checks";
 import { isSettledBankState } from "@/domain/terminals/attempt";
 import {
@@ -34,7 +33,7 @@ export function TerminalAttemptScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
   const router = useRouter();
   const { businessId } = useTerminalRequest();
-  const native = useMemo(() => getBankTerminalRuntimeAvailability().transportAvailable, []);
+  const native = getBankTerminalRuntimeAvailability().transportAvailable;
   const { busy, error, run } = useTerminalAction();
   const { can, unknown } = usePermissions();
   const { canOpen } = useRouteAccess();

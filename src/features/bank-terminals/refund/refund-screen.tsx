@@ -1,6 +1,6 @@
 import { useQuery } from "@tanstack/react-query";
 import { useLocalSearchParams, useRouter } from "expo-router";
-import { useMemo, useState } from "react";
+import { useState } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
 import {
   type TerminalCheckout,
@@ -37,7 +37,7 @@ export function TerminalRefundScreen() {
   const { attemptId } = useLocalSearchParams<{ attemptId: string }>();
   const router = useRouter();
   const { businessId } = useTerminalRequest();
-  const native = useMemo(() => getBankTerminalRuntimeAvailability().transportAvailable, []);
+  const native = getBankTerminalRuntimeAvailability().transportAvailable;
   const { busy, error, run } = useTerminalAction();
   const { can, unknown } = usePermissions();
   const mayRefund = can("payments.refund") || unknown;

@@ -23,7 +23,7 @@ export const ProductCard = memo(function ProductCard({ product, priceOf, onPress
   const price = product.catalogPrice && priceOf(product.catalogPrice);
   return (
     <RecordCard tile={<Thumbnail product={product} />} title={product.name} onPress={() => onPress(product)}>
-      <View className="flex-row-reverse items-center justify-between gap-3">
+      <View className="flex-row-reverse flex-wrap items-center justify-between gap-x-3">
         {category ? (
           <CardNote icon={Folder} text={category} />
         ) : product.barcode ? (

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef } from "react";
-import { TextInput, type TextInputProps, useWindowDimensions, View } from "react-native";
+import { TextInput, type TextInputProps, View } from "react-native";
 import { amountInWords } from "@/domain/text/words";
 import { CurrencyMissing } from "@/money/currency-missing";
 import { useMoneyReady } from "@/money/currency-settings";
@@ -43,7 +43,6 @@ export function RecordAmountHero({
   const currency = useMoneyDisplay().labelOf();
   const refusal = useMoneyRefusal();
   const problem = refusal.message || error;
-  const room = useWindowDimensions().width - 2 * (PAGE_EDGE + AMOUNT.paddingHorizontal);
   return (
     <View className="items-center gap-1">
       <Text className="text-[13px] text-center text-muted-foreground">{label}</Text>
@@ -69,7 +68,7 @@ export function RecordAmountHero({
           accessibilityLabel={`${accessibilityLabel} (${currency})`}
           textAlign="center"
           adjustsFontSizeToFit
-          style={{ ...AMOUNT, fontSize: sizeFor(value, room), color: colors.foreground }}
+          style={{ ...AMOUNT, color: colors.foreground }}
         />
         <Text
           maxFontSizeMultiplier={1.3}
@@ -105,20 +104,12 @@ function FocusedInput(props: TextInputProps) {
   return <TextInput ref={input} {...props} />;
 }
 
-/** Billions of toman are as long as the row; not every platform makes them smaller by itself. */
-function sizeFor(value: number, room: number) {
-  const digits = String(value).length;
-  const separators = Math.floor((digits - 1) / 3);
-  return Math.min(40, room / (0.62 * (digits + separators)));
-}
-
-const PAGE_EDGE = 16;
-
 const AMOUNT = {
   minHeight: 64,
   // Clear of the currency at the left, and the same at the right so that the amount stays in the middle.
   paddingHorizontal: 56,
   fontFamily: FONT.bold,
+  fontSize: 40,
   lineHeight: 60,
   fontVariant: ["tabular-nums" as const],
 };

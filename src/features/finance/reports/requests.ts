@@ -1,8 +1,9 @@
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { listOrNone, record, rows, text } from "@/core/http/shape";
+import { list, listOrNone, record, rows, text } from "@/core/http/shape";
 import type {
   AgingReport,
+  AgingRow,
   AgingSide,
   BalanceSheetReport,
   CashForecastReport,
@@ -14,6 +15,7 @@ import type {
 } from "@/domain/accounting/report-records";
 import type { DayBounds } from "@/domain/dates/ranges";
 import { financeQuery } from "../core/query";
+import { label } from "../core/readers";
 import { toSalesBreakdown, toSalesProfit, toSalesReturns } from "./sales/sales-shapes";
 
 const books = api.v0.accounting.reports;
@@ -61,7 +63,11 @@ export async function getPartyAging(side: AgingSide, asOf: string) {
   return readReply(
     result,
     "خطا در تهیهٔ گزارش سن مطالبات",
-    record<AgingReport>({ columns: rows(), rows: rows(), totals: record<AgingReport["totals"]>() }),
+    record<AgingReport>({
+      columns: rows(),
+      rows: list(record<AgingRow>({ displayName: label })),
+      totals: record<AgingReport["totals"]>(),
+    }),
   ).payload;
 }
 

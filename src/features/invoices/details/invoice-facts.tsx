@@ -105,7 +105,7 @@ export function AmountsCard({ invoice, formatPrice }: FactsProps) {
       )}
       {rows.length > 0 ? <View className="h-px bg-separator" /> : null}
       <View className="flex-row-reverse items-center justify-between gap-4">
-        <Text className="font-bold text-[15px]">مبلغ قابل پرداخت</Text>
+        <Text className="shrink font-bold text-[15px]">مبلغ قابل پرداخت</Text>
         <PriceText className="text-[17px] text-left">{formatPrice(invoice.total)}</PriceText>
       </View>
     </SectionCard>

@@ -9,6 +9,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { ActionRows } from "@/ui/sheet/action-rows";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { Toast } from "@/ui/toast";
@@ -19,7 +20,6 @@ import {
   useEnsureStandardSaleAdjustmentType,
   useSaleAdjustmentTypes,
 } from "./api";
-import { OptionRow } from "./option-row";
 
 type PickStepProps = { onChoose: (type: SaleAdjustmentType) => void; onCreate: () => void };
 
@@ -74,47 +74,48 @@ function TypeOptions({
       <Text className="text-[13px] text-muted-foreground">
         جدا از کالاها، پس از مالیات به جمع فروش اضافه یا از آن کم می‌شود.
       </Text>
-      {active.map((type) => (
-        <OptionRow
-          key={type.id}
-          {...(type.direction === "DEDUCTION" ? DEDUCTION : ADDITION)}
-          title={type.name}
-          meta={metaOf(type)}
-          disabled={ensure.isPending}
-          onPress={() => {
-            haptic.selection();
-            onChoose(type);
-          }}
+      {active.length > 0 ? (
+        <ActionRows
+          rows={active.map((type) => ({
+            id: type.id,
+            ...(type.direction === "DEDUCTION" ? DEDUCTION : ADDITION),
+            label: type.name,
+            hint: metaOf(type),
+            disabled: ensure.isPending,
+            onPress: () => {
+              haptic.selection();
+              onChoose(type);
+            },
+          }))}
         />
-      ))}
+      ) : null}
       {suggested.length > 0 ? (
         <View className="mt-2 flex-row-reverse items-center gap-1.5">
           <Icon as={Sparkles} size={ICON_SIZE.sm} color="mutedForeground" />
           <Text className="text-[13px] text-muted-foreground">آماده</Text>
         </View>
       ) : null}
-      {suggested.map(({ key, name }) => (
-        <OptionRow
-          key={key}
-          {...ADDITION}
-          title={name}
-          meta={INVOICE_ADJUSTMENT_DIRECTION_LABELS.ADDITION}
-          disabled={ensure.isPending}
-          pending={ensure.isPending && ensure.variables === key}
-          onPress={() => ensureType(key)}
-        />
-      ))}
-      {canCreate ? (
-        <OptionRow
-          icon={Plus}
-          iconColor="link"
-          title="ایجاد نوع جدید"
-          titleClassName="text-link"
-          disabled={ensure.isPending}
-          onPress={() => {
-            haptic.impact();
-            onCreate();
-          }}
+      {suggested.length > 0 || canCreate ? (
+        <ActionRows
+          rows={[
+            ...suggested.map(({ key, name }) => ({
+              ...ADDITION,
+              label: name,
+              hint: INVOICE_ADJUSTMENT_DIRECTION_LABELS.ADDITION,
+              disabled: ensure.isPending,
+              loading: ensure.isPending && ensure.variables === key,
+              onPress: () => ensureType(key),
+            })),
+            canCreate && {
+              icon: Plus,
+              label: "ایجاد نوع جدید",
+              disabled: ensure.isPending,
+              onPress: () => {
+                haptic.impact();
+                onCreate();
+              },
+            },
+          ]}
         />
       ) : null}
       {active.length === 0 && suggested.length === 0 && !canCreate ? (
@@ -126,8 +127,8 @@ function TypeOptions({
   );
 }
 
-const ADDITION = { icon: CirclePlus, iconColor: "accent" } as const;
-const DEDUCTION = { icon: CircleMinus, iconColor: "moneyIn" } as const;
+const ADDITION = { icon: CirclePlus, tint: "accent" } as const;
+const DEDUCTION = { icon: CircleMinus, tint: "moneyIn" } as const;
 
 function metaOf({ directionLabel, mode, defaultValue }: SaleAdjustmentType): string {
   if (defaultValue === null) return mode === "PERCENT" ? `${directionLabel} · درصد` : directionLabel;

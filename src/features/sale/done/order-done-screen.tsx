@@ -49,12 +49,6 @@ function Receipt({ sale }: { sale: CompletedSale }) {
         <ReceiptCards sale={sale} />
       </ScrollView>
       <BottomBar className="flex-row-reverse gap-3">
-        <AppButton
-          size="lg"
-          className="flex-1"
-          label="سفارش جدید"
-          onPress={() => router.dismissTo("/order")}
-        />
         {record && canOpenHref(String(record.href)) ? (
           <AppButton
             size="lg"
@@ -64,6 +58,12 @@ function Receipt({ sale }: { sale: CompletedSale }) {
             onPress={() => router.dismissTo(record.href)}
           />
         ) : null}
+        <AppButton
+          size="lg"
+          className="flex-1"
+          label="سفارش جدید"
+          onPress={() => router.dismissTo("/order")}
+        />
       </BottomBar>
     </View>
   );

@@ -12,7 +12,7 @@ export function Row({
   emphasize?: boolean;
 }) {
   return (
-    <View className="flex-row-reverse items-center justify-between gap-4">
+    <View className="flex-row-reverse flex-wrap items-center justify-between gap-x-4">
       <Text className={cn("text-[13px]", emphasize ? "font-medium" : "text-muted-foreground")}>{label}</Text>
       <Text
         numberOfLines={1}

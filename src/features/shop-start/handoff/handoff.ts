@@ -1,6 +1,7 @@
 import { ApiError, codeOf } from "@/core/http/reply";
 import { currentAdminId } from "@/core/session/auth-store";
 import { withTerminalContextChange } from "@/core/terminal-guard";
+import { within } from "@/core/within";
 import { terminalErrorMessage } from "@/features/bank-terminals/kit/terminal-error-message";
 import { exchangeHandoffCode, HANDOFF_INVALID_CODE, peekHandoffCode } from "../handoff-api";
 import type { HandoffExchange, HandoffPeek } from "../records";
@@ -60,12 +61,9 @@ export class Handoff {
     if (this.#isBusy) return;
     this.#isBusy = true;
     this.#tell({ name: "connecting" });
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    const limit = new Promise<never>((_, reject) => {
-      timer = setTimeout(() => reject(new ConnectTimeout("The hand-off took too long")), LIMIT_MS);
-    });
-    const phase = await Promise.race([work(), limit]).catch((error) => this.#phaseOf(error));
-    clearTimeout(timer);
+    const phase = await within(LIMIT_MS, work(), () => {
+      throw new ConnectTimeout("The hand-off took too long");
+    }).catch((error) => this.#phaseOf(error));
     this.#isBusy = false;
     this.#tell(phase);
   }

@@ -3,8 +3,8 @@ import { View } from "react-native";
 import type { FormBlockField, FormBlockProps } from "@/domain/assistant/block-props";
 import { haptic } from "@/ui/haptic";
 import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
-import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
-import { BlockError, BlockHint } from "../kit/block-card";
+import { BlockHint } from "../kit/block-card";
+import { BlockSheetEnd } from "../kit/block-sheet-end";
 import type { BlockSheetProps } from "../kit/block-views";
 import { useBlockAnswer } from "../kit/use-block-answer";
 import { useBlockDraft } from "../kit/use-block-draft";
@@ -19,9 +19,9 @@ import {
 import { FormField } from "./form-field";
 
 export function FormBlockSheet({ block, chatId, isOpen, onClose }: BlockSheetProps<FormBlockProps>) {
-  const { title, description, fields, submitLabel, skipLabel } = block.props;
+  const { title, description, fields } = block.props;
   const [draft, patch] = useBlockDraft<FieldDraft>(block.id);
-  const { isSubmitting, error, submit, skip } = useBlockAnswer(block.id, chatId);
+  const { submit } = useBlockAnswer(block.id, chatId);
   const [messages, setMessages] = useState<Record<string, string>>({});
   const fault = useFaultInSight();
   /** The field whose choices are shown. */
@@ -47,20 +47,7 @@ export function FormBlockSheet({ block, chatId, isOpen, onClose }: BlockSheetPro
 
   return (
     <AppSheet isOpen={isOpen} onClose={onClose} title={title} scrolls={false}>
-      <SheetBody
-        ref={fault.body}
-        footer={
-          <SheetFooterActions
-            primaryLabel={submitLabel}
-            onPrimaryPress={send}
-            isSaving={isSubmitting}
-            secondaryLabel={skipLabel}
-            onSecondaryPress={skip}
-          >
-            <BlockError message={error} />
-          </SheetFooterActions>
-        }
-      >
+      <SheetBody ref={fault.body} footer={<BlockSheetEnd block={block} chatId={chatId} onSubmit={send} />}>
         {description ? <BlockHint>{description}</BlockHint> : null}
         {fields.map((field) => (
           <View key={field.name} {...fault.placeOf(field.name)}>

@@ -7,10 +7,10 @@ import { AnimatedPressable } from "@/ui/animated-pressable";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
-import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { Text } from "@/ui/text";
 import { useGoalChatStore } from "../../goals/goal-chat-store";
-import { BlockError, BlockHint } from "../kit/block-card";
+import { BlockHint } from "../kit/block-card";
+import { BlockSheetEnd } from "../kit/block-sheet-end";
 import type { BlockSheetProps } from "../kit/block-views";
 import { useBlockAnswer } from "../kit/use-block-answer";
 import { useBlockDraft } from "../kit/use-block-draft";
@@ -31,10 +31,10 @@ export function ProductDraftsSheet({
   isOpen,
   onClose,
 }: BlockSheetProps<ProductDraftsBlockProps>) {
-  const { title, drafts, remaining, currencyLabel, submitLabel, skipLabel } = block.props;
+  const { title, drafts, remaining, currencyLabel } = block.props;
   const [changes] = useBlockDraft<ProductDraftChanges>(block.id);
   const updateDraft = useGoalChatStore((state) => state.updateDraft);
-  const { isSubmitting, error, submit, skip } = useBlockAnswer(block.id, chatId);
+  const { submit } = useBlockAnswer(block.id, chatId);
   const [showErrors, setShowErrors] = useState(false);
   const fault = useFaultInSight();
   const rows = productDraftRows(drafts, changes);
@@ -51,20 +51,7 @@ export function ProductDraftsSheet({
 
   return (
     <AppSheet isOpen={isOpen} onClose={onClose} title={title} scrolls={false}>
-      <SheetBody
-        ref={fault.body}
-        footer={
-          <SheetFooterActions
-            primaryLabel={submitLabel}
-            onPrimaryPress={send}
-            isSaving={isSubmitting}
-            secondaryLabel={skipLabel}
-            onSecondaryPress={skip}
-          >
-            <BlockError message={error} />
-          </SheetFooterActions>
-        }
-      >
+      <SheetBody ref={fault.body} footer={<BlockSheetEnd block={block} chatId={chatId} onSubmit={send} />}>
         <View className="overflow-hidden rounded-2xl border border-border bg-surface">
           {rows.map((row, index) => (
             <View key={row.id} {...fault.placeOf(row.id)}>

@@ -56,9 +56,11 @@ export const ChartRow = memo(function ChartRow({ row, dimmed, onToggle, onOpen }
           </Text>
           {`  ${node.name}`}
         </Text>
-        {facts ? <Text className="text-[12px] leading-[20px] text-muted-foreground">{facts}</Text> : null}
+        <View className="flex-row-reverse items-center justify-between gap-2">
+          <Text className="text-[12px] leading-[20px] text-muted-foreground">{facts}</Text>
+          <Balance value={node.balance?.balance} />
+        </View>
       </View>
-      <Balance value={node.balance?.balance} />
       {hasChildren ? null : <Icon as={ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" />}
     </AnimatedPressable>
   );
@@ -75,7 +77,6 @@ function Balance({ value }: { value: FinanceMoneyValue }) {
       size="sm"
       align="left"
       compact
-      style={BALANCE}
     />
   );
 }
@@ -83,4 +84,3 @@ function Balance({ value }: { value: FinanceMoneyValue }) {
 const HAIRLINE_BELOW = { borderBottomWidth: StyleSheet.hairlineWidth };
 /** The side towards which the branch will open. */
 const COLLAPSED = { transform: [{ rotate: "90deg" }] };
-const BALANCE = { maxWidth: 140 };

@@ -26,7 +26,11 @@ export async function listJournal(filters: JournalFilters & PageWindow = {}) {
   const { from, to, status, sourceType, origin, type, q, limit, offset } = filters;
   const query = financeQuery({ from, to, status, sourceType, origin, type, q, limit, offset });
   const result = await journal.get({ query });
-  return readReply(result, "خطا در دریافت اسناد حسابداری", readPage<JournalEntrySummary>()).payload;
+  return readReply(
+    result,
+    "خطا در دریافت اسناد حسابداری",
+    readPage(record<JournalEntrySummary>({ status: label })),
+  ).payload;
 }
 
 export async function getJournalEntry(entryId: string) {

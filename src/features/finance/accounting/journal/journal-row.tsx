@@ -23,7 +23,7 @@ export const JournalRow = memo(function JournalRow({ entry, onPress, separator }
       title={toPersianNumber(title)}
       subtitle={`${number} · ${date}`}
       meta={
-        <View className="mt-1 max-w-full flex-row-reverse gap-1.5">
+        <View className="mt-1 max-w-full flex-row-reverse flex-wrap gap-1.5">
           <AccountingTagChip label={source} />
           <JournalStatusChip status={status} displayStatus={displayStatus} />
         </View>

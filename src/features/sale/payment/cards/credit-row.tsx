@@ -56,15 +56,17 @@ export function CreditRow({ step }: { step: PaymentStep }) {
         <View className="size-10 items-center justify-center rounded-xl bg-surface-tertiary">
           <Icon as={Wallet} color="mutedForeground" />
         </View>
-        <View className="min-w-0 flex-1">
-          <Text className="font-medium text-link">{DEPOSIT_LABELS.payFromCredit}</Text>
-          <Text className="font-num text-[12px] text-muted-foreground">{note()}</Text>
+        <View className="min-w-0 flex-1 flex-row-reverse flex-wrap items-center gap-x-3">
+          <View className="min-w-0 flex-1 basis-[150px]">
+            <Text className="font-medium text-link">{DEPOSIT_LABELS.payFromCredit}</Text>
+            <Text className="font-num text-[12px] text-muted-foreground">{note()}</Text>
+          </View>
+          {offered > 0 ? (
+            <PriceText className="text-link" unitClassName="text-link">
+              {formatPrice(offered)}
+            </PriceText>
+          ) : null}
         </View>
-        {offered > 0 ? (
-          <PriceText className="text-link" unitClassName="text-link">
-            {formatPrice(offered)}
-          </PriceText>
-        ) : null}
       </Pressable>
       <TitledCardDivider />
     </>

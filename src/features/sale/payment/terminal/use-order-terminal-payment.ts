@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from "@tanstack/react-query";
-import { useEffect, useEffectEvent, useMemo, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useStore } from "zustand";
 import { usePermissions } from "@/core/access/permission-checks";
 import { refreshed } from "@/core/refreshed";
@@ -43,7 +43,7 @@ export function useOrderTerminalPayment({ branchId, enabled, onComplete, ...ofSa
   const { businessId, request } = useTerminalRequest();
   const { clearDraft } = useSaleDraftClear();
   const workflowId = useSellFlowStore((sale) => sale.terminalWorkflowId);
-  const native = useMemo(() => getBankTerminalRuntimeAvailability().transportAvailable, []);
+  const native = getBankTerminalRuntimeAvailability().transportAvailable;
   // The screen does not outlive a change of the business.
   const [operations] = useState(() => createTerminalOperations(client, businessId));
   const { isRunning, canStop, isCancelling, ...last } = useStore(operations.state);

@@ -1,6 +1,6 @@
 import { useQuery } from "@tanstack/react-query";
 import { useRouter } from "expo-router";
-import { useEffect, useEffectEvent, useMemo, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { useAuth } from "@/core/session/auth-store";
 import { bankTerminalListSchema, terminalAttemptListSchema } from "@/domain/terminals/records";
 import { tm } from "@/features/bank-terminals/kit/messages";
@@ -28,7 +28,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   const userId = useAuth().user?.id;
   const { clearDraft } = useSaleDraftClear();
   const { busy, error, run } = useTerminalAction();
-  const native = useMemo(() => getBankTerminalRuntimeAvailability().transportAvailable, []);
+  const native = getBankTerminalRuntimeAvailability().transportAvailable;
   const [chosenId, choose] = useState("");
   const [amount, setAmount] = useState("");
 
