@@ -34,14 +34,27 @@ test("the smallest phone shows amounts of twelve digits whole", async ({ page, s
   await page.goto("/about");
   await expect(page.getByText("درباره پارمل")).toBeVisible();
   const found: string[] = [];
+  const look = async (address: string) => {
+    for (const problem of await page.evaluate(findBadAmounts)) found.push(`${address}: ${problem}`);
+  };
   for (const address of SCREENS) {
-    for (const problem of await page.evaluate(findBadAmounts, address)) found.push(`${address}: ${problem}`);
+    await page.evaluate((to) => goTo(to), address);
+    await look(address);
   }
+  await page.evaluate(() => goTo("/order"));
+  await page.getByRole("radio", { name: /^شعبه پیروزی/ }).click();
+  await page
+    .getByRole("button", { name: /^افزودن قابلمه/ })
+    .first()
+    .click();
+  await page.getByRole("tab", { name: "سبد" }).click();
+  await page.getByRole("button", { name: /^تغییر قیمت/ }).click();
+  await look("the cart");
   expect(found).toEqual([]);
 });
 
-/** Runs in the page: opens a screen and names the amounts that cannot be read there. */
-async function findBadAmounts(address: string): Promise<string[]> {
+/** Runs in the page: names the amounts on the screen that cannot be read. */
+async function findBadAmounts(): Promise<string[]> {
   const LONGEST_MS = 20_000;
   /** Letters may reach a little beyond their line. */
   const [ASIDE, ABOVE] = [1, 4];
@@ -51,10 +64,13 @@ async function findBadAmounts(address: string): Promise<string[]> {
     const found: Text[] = [];
     const walker = document.createTreeWalker(root, NodeFilter.SHOW_TEXT);
     while (walker.nextNode()) found.push(walker.currentNode as Text);
+    // An order's receipt is drawn beside the screen, to be sent as a picture.
+    const isBeside = (element: Element) =>
+      (element.closest("[aria-hidden=true]")?.getBoundingClientRect().right ?? 1) <= 0;
     return found.filter(
       ({ parentElement }) =>
         parentElement?.checkVisibility({ visibilityProperty: true, opacityProperty: true }) &&
-        !parentElement.closest("[aria-hidden=true]"),
+        !isBeside(parentElement),
     );
   };
   const rangeOf = (text: Text, start = 0, end = text.length) => {
@@ -101,7 +117,6 @@ async function findBadAmounts(address: string): Promise<string[]> {
       },
     );
 
-  goTo(address);
   const end = performance.now() + LONGEST_MS;
   while (performance.now() < end) {
     await untilRest(end);

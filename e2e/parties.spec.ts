@@ -172,6 +172,7 @@ for (const [path, text] of [
   ["/supplier/۱۲", "شناسه تامین‌کننده معتبر نیست."],
   ["/supplier/cnobodyknows", "تامین‌کننده پیدا نشد"],
   ["/customer/999", "خطا در بارگذاری مشتری"],
+  ["/customer/abc", "نشانی این صفحه معتبر نیست."],
 ]) {
   test(`without its record there is no form at ${path}`, async ({ page, signIn }) => {
     await signIn();

@@ -15,7 +15,7 @@ const MOBILE = /^09\d{9}$/;
 const shortForm = ({ id, name, slug, active }: Business) => ({ id, name, slug, active });
 
 /** A business as clients know it, with the ties between a shop and its practice copy. */
-export function businessSummary(shop: Shop, business: Business) {
+function businessSummary(shop: Shop, business: Business) {
   const { filled: _filled, access: _access, ...summary } = business;
   const live = shop.businesses.find((one) => one.id === business.sandboxOfId);
   if (live) return { ...summary, sandboxOf: { id: live.id, name: live.name, slug: live.slug } };

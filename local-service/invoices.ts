@@ -142,7 +142,7 @@ function numberOf(place: Place, kind: InvoiceKind, number: number) {
   return formatInvoiceNumber(prefix, number);
 }
 
-export type ShownInvoice = ReturnType<typeof show>;
+type ShownInvoice = ReturnType<typeof show>;
 
 function show(place: Place, invoice: StoredInvoice) {
   const { lines, ...totals } = computeInvoiceTotals(invoice.items, {

@@ -4,7 +4,7 @@ import type { Service } from "./service";
 import { openSocket } from "./socket";
 import { webBuild } from "./web";
 
-const isForService = (request: Request) => /^\/(v0|_test)\//.test(new URL(request.url).pathname);
+const isForService = (request: Request) => new URL(request.url).pathname.startsWith("/v0/");
 
 /** Puts a service on a port, 0 for any free one, with its socket and, when given, the app's web build. */
 export async function listen(service: Service, port: number, webFolder?: string) {

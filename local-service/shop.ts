@@ -48,7 +48,7 @@ export interface Place {
   business: Business;
 }
 
-export const SESSION_LIFETIME_MS = 30 * 86_400_000;
+const SESSION_LIFETIME_MS = 30 * 86_400_000;
 
 function freshRecords() {
   return {

@@ -1,8 +1,8 @@
 import { assistantOf } from "./assistant/records";
 import { stretch } from "./sample/long-names";
-import { MAIN_SHOP, SAMPLE_USERS, type SampleUser, SECOND_SHOP, SECOND_SHOP_SANDBOX } from "./sample/people";
+import { type Business, MAIN_SHOP, type SampleUser, SECOND_SHOP, SECOND_SHOP_SANDBOX } from "./sample/people";
 import { buildPractice, practiceOf } from "./sandbox";
-import type { Shop } from "./shop";
+import type { Place, Shop } from "./shop";
 import { studioOf } from "./studio/records";
 
 interface State {
@@ -10,7 +10,7 @@ interface State {
   user: SampleUser;
   /** Where the user stands; the main shop unless another is named. */
   businessId?: string;
-  change?(shop: Shop): void;
+  change?(shop: Shop): unknown;
 }
 
 const businessOf = (shop: Shop, id: string) => {
@@ -27,87 +27,47 @@ const beginPractice = (shop: Shop, mood: "fails" | "is slow") => {
   buildPractice(live, null);
 };
 
+const owner = { user: "owner" } as const;
+const withMainShop = (fields: Partial<Business>): State => ({
+  ...owner,
+  change: (shop) => Object.assign(mainShop(shop), fields),
+});
+const withMood = <Mood>(recordsOf: (place: Place) => { mood: Mood }, mood: Mood): State => ({
+  ...owner,
+  change: (shop) => Object.assign(recordsOf({ shop, business: mainShop(shop) }), { mood }),
+});
+
 /** Starting points for tests: the sample records, changed in one respect. */
 export const STATES = {
-  "sample shop": { user: "owner" },
-  "empty shop": {
-    user: "owner",
-    change: (shop) => {
-      mainShop(shop).filled = "empty";
-    },
-  },
-  "many products": {
-    user: "owner",
-    change: (shop) => {
-      mainShop(shop).filled = "many";
-    },
-  },
-  "long names": {
-    user: "owner",
-    change: (shop) => stretch({ shop, business: mainShop(shop) }),
-  },
-  "shop in setup": {
-    user: "owner",
-    change: (shop) => {
-      mainShop(shop).access = "setup";
-    },
-  },
-  "beside a practice copy": { user: "owner", businessId: SECOND_SHOP },
-  "inside a practice copy": { user: "owner", businessId: SECOND_SHOP_SANDBOX },
+  "sample shop": owner,
+  "empty shop": withMainShop({ filled: "empty" }),
+  "many products": withMainShop({ filled: "many" }),
+  "long names": { ...owner, change: (shop) => stretch({ shop, business: mainShop(shop) }) },
+  "shop in setup": withMainShop({ access: "setup" }),
+  "beside a practice copy": { ...owner, businessId: SECOND_SHOP },
+  "inside a practice copy": { ...owner, businessId: SECOND_SHOP_SANDBOX },
   "before publishing": {
-    user: "owner",
+    ...owner,
     businessId: SECOND_SHOP_SANDBOX,
     change: (shop) => {
       businessOf(shop, SECOND_SHOP).access = "setup";
       businessOf(shop, SECOND_SHOP_SANDBOX).filled = "empty";
     },
   },
-  "practice copy is being built": { user: "owner", change: (shop) => beginPractice(shop, "is slow") },
-  "practice copy fails": { user: "owner", change: (shop) => beginPractice(shop, "fails") },
+  "practice copy is being built": { ...owner, change: (shop) => beginPractice(shop, "is slow") },
+  "practice copy fails": { ...owner, change: (shop) => beginPractice(shop, "fails") },
   "new owner without a shop": { user: "newcomer" },
   "invited staff": { user: "invited" },
   "no mobile access": { user: "webOnly" },
-  "expired code": {
-    user: "owner",
-    change: (shop) => {
-      shop.codeLifetimeMs = 0;
-    },
-  },
-  "signed-out session": { user: "owner" },
-  "assistant fails": {
-    user: "owner",
-    change: (shop) => {
-      assistantOf({ shop, business: mainShop(shop) }).mood = "fails";
-    },
-  },
-  "assistant is silent": {
-    user: "owner",
-    change: (shop) => {
-      assistantOf({ shop, business: mainShop(shop) }).mood = "is silent";
-    },
-  },
-  "studio fails": {
-    user: "owner",
-    change: (shop) => {
-      studioOf({ shop, business: mainShop(shop) }).mood = "fails";
-    },
-  },
-  "studio cancels": {
-    user: "owner",
-    change: (shop) => {
-      studioOf({ shop, business: mainShop(shop) }).mood = "cancels";
-    },
-  },
-  "studio is slow": {
-    user: "owner",
-    change: (shop) => {
-      studioOf({ shop, business: mainShop(shop) }).mood = "is slow";
-    },
-  },
+  "expired code": { ...owner, change: (shop) => Object.assign(shop, { codeLifetimeMs: 0 }) },
+  "signed-out session": owner,
+  "assistant fails": withMood(assistantOf, "fails"),
+  "assistant is silent": withMood(assistantOf, "is silent"),
+  "studio fails": withMood(studioOf, "fails"),
+  "studio cancels": withMood(studioOf, "cancels"),
+  "studio is slow": withMood(studioOf, "is slow"),
 } satisfies Record<string, State>;
 
 export type StateName = keyof typeof STATES;
 
 export const stateOf = (name: StateName): State => STATES[name];
-
-export const personOf = (user: SampleUser) => SAMPLE_USERS[user];

@@ -5,7 +5,7 @@ import { attributesOf, newVariant, refuseTakenCode } from "./new-product";
 import { allVariants, catalogOf, nextId, type Variant } from "./records";
 
 /** What belongs to a product beside its own record, as its form writes it step by step. */
-export const formRecordsOf = records("product-form", () => ({
+const formRecordsOf = records("product-form", () => ({
   manufacturerInventory: true,
   taxCategories: [
     {

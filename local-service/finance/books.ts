@@ -8,7 +8,7 @@ import type { ApprovalRequest, ChequeRecord, MoneyAccount } from "@/domain/accou
 import type { IsoDay } from "@/domain/dates/jalali";
 
 /** Which sub-ledgers a line belongs to: a money account's, a party's, a cheque's. */
-export interface LineTags {
+interface LineTags {
   moneyAccountId?: string;
   partyId?: string;
   chequeId?: string;

@@ -21,7 +21,7 @@ export function fiscalYears(): FiscalYear[] {
   });
 }
 
-export const currentFiscalYear = () => fiscalYears()[0];
+const currentFiscalYear = () => fiscalYears()[0];
 
 /** "1405/10/02", as the service writes days in its reports. */
 export function jalaliText(day: IsoDay): string {

@@ -22,7 +22,7 @@ interface Assignment {
 }
 
 /** Three shelves with four boards each, and where the first goods lie. */
-export const locationsOf = records("storage-locations", ({ business }) => {
+const locationsOf = records("storage-locations", ({ business }) => {
   const locations = ["A", "B", "C"].flatMap((shelf, row): Location[] => {
     const at = { branchId: MAIN_BRANCH, active: true };
     const id = (row + 1) * 10;

@@ -141,5 +141,3 @@ export function priceCart(place: Place, cart: Body, customerId: unknown) {
     })),
   };
 }
-
-export type PricedCart = ReturnType<typeof priceCart>;

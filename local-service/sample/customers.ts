@@ -12,8 +12,8 @@ export interface Customer {
   createdAt: string;
 }
 
-export const LOYAL = 1;
-export const COLLEAGUES = 2;
+const LOYAL = 1;
+const COLLEAGUES = 2;
 
 /** Colleagues buy these for less, in percent of the usual price. */
 export const GROUPS = [

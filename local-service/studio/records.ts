@@ -29,7 +29,7 @@ export interface Batch {
   items: { runId: number; productId: number }[];
 }
 
-export interface SavedPrompt {
+interface SavedPrompt {
   id: string;
   title: string;
   designPrompt: string;

@@ -17,7 +17,7 @@ const frame = (packetType: number, version = "000", data = new Uint8Array()) =>
 const malformed = (what: string) => new Error(`The phone sent a malformed ${what}`);
 
 /** The amount and reference of a purchase request; everything else in it is fixed. */
-export function readSadadPurchase(data: Uint8Array) {
+function readSadadPurchase(data: Uint8Array) {
   const text = asciiText(data);
   const amount = text.slice(0, 13).replace(/\0+$/, "");
   const flags = data[37];

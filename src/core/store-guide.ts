@@ -34,7 +34,7 @@ export function useStoreGuide() {
   return useQuery(storeGuideQuery("دریافت راهنمای فروشگاه انجام نشد"));
 }
 
-export type GuideOwner = { businessId: string | null; adminId: number | null };
+type GuideOwner = { businessId: string | null; adminId: number | null };
 
 /** Whose setup is on screen. */
 export function useGuideOwner(): GuideOwner {

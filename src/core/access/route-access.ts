@@ -1,7 +1,7 @@
 import type { PermissionKey } from "@/domain/access/permission-records";
 
 /** "open" to everyone, or to holders of any one of the keys. */
-export type RouteRule = "open" | readonly PermissionKey[];
+type RouteRule = "open" | readonly PermissionKey[];
 type Rules = Record<string, RouteRule>;
 
 const TREASURY_AND_EXPENSES = ["treasury.view", "expenses.view"] as const;

@@ -6,9 +6,10 @@ import { useAuth } from "../session/auth-store";
 import { useBusinessStore } from "../session/business-store";
 import { shopStartSession } from "../session/shop-start-session";
 import { persistStorage } from "../storage";
+import { within } from "../within";
 import { useThrottledRefresh } from "./use-throttled-refresh";
 
-const REQUEST_TIMEOUT_MS = 8000;
+const PATIENCE_MS = 8000;
 
 type SetupModeStore = {
   statusByBusiness: Record<string, string>;
@@ -68,15 +69,13 @@ shopStartSession.onSure(() => {
 });
 
 async function readAccessStatus(): Promise<string | null> {
-  const controller = new AbortController();
-  const timer = setTimeout(() => controller.abort(), REQUEST_TIMEOUT_MS);
-  const { data } = await api.v0.subscriptions.current.get({ fetch: { signal: controller.signal } });
-  clearTimeout(timer);
+  const late = () => ({ data: null });
+  const { data } = await within<{ data: unknown }>(PATIENCE_MS, api.v0.subscriptions.current.get(), late);
   const access = asRecord(asRecord(asRecord(data)?.payload)?.access);
   return typeof access?.status === "string" && access.status ? access.status : null;
 }
 
-export type SetupGate = "open" | "setup" | "pending";
+type SetupGate = "open" | "setup" | "pending";
 
 /** A shop whose status cannot be read is not locked in. */
 export function useSetupGate(): SetupGate {

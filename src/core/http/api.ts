@@ -2,7 +2,7 @@ import { authorizedFetch, type ServerReply } from "./authorized-fetch";
 import { pathValue, UnsafePathValueError } from "./path";
 import { API_URL } from "./server-address";
 
-export type ApiFailure = { status: number; value: unknown };
+type ApiFailure = { status: number; value: unknown };
 
 /** `value` is the server's reply, or the `NetworkRequestError` when there was none. */
 export type ApiResult<T> =
@@ -10,7 +10,7 @@ export type ApiResult<T> =
 
 type QueryValue = string | number | boolean | null | undefined;
 
-export type RequestOptions = {
+type RequestOptions = {
   headers?: Record<string, string>;
   query?: Record<string, QueryValue | QueryValue[]>;
   fetch?: Omit<RequestInit, "method" | "headers" | "body">;
@@ -27,7 +27,7 @@ type Write = (body?: unknown, options?: RequestOptions) => Promise<ApiResult<unk
 type Verbs = { get: Read; post: Write & { post: Write }; put: Write; patch: Write; delete: Write };
 
 /** A path under construction: `api.v0.orders({ orderId }).items.get()`. */
-export type ApiPath = Verbs & { [segment: string]: ApiPath } & {
+type ApiPath = Verbs & { [segment: string]: ApiPath } & {
   (value: Record<string, string | number>): ApiPath;
   // Words of request paths that every function has as members of its own.
   apply: ApiPath;

@@ -1,4 +1,4 @@
-import { Platform } from "react-native";
+import { File } from "expo-file-system";
 
 export type LocalFile = { uri: string; name: string; type: string };
 
@@ -11,12 +11,6 @@ export async function appendFile(
   field: string,
   { uri, name, type }: LocalFile,
 ): Promise<void> {
-  if (Platform.OS === "web") {
-    const bytes = await (await fetch(uri)).arrayBuffer();
-    form.append(field, new Blob([bytes], { type }), name);
-    return;
-  }
-  const { File } = await import("expo-file-system");
   const file = new File(uri);
   form.append(field, { name, type, bytes: () => file.bytes() } as unknown as Blob);
 }

@@ -4,12 +4,12 @@ import { asRecord } from "../errors";
 const OVERRIDE_FILE = "dev-server-override.json";
 const MAX_RECENT = 5;
 
-export type ServerOverride = { url: string | null; recent: string[] };
+type ServerOverride = { url: string | null; recent: string[] };
 
 export const DEFAULT_API_URL = normalizeServerUrl(process.env.EXPO_PUBLIC_API_URL ?? "") ?? pageOrigin();
 
 /** Fixed for the life of the process: another address applies at the next start. */
-export const API_URL = resolveApiUrl();
+export const API_URL = readServerOverride().url ?? DEFAULT_API_URL;
 
 /** In a browser, a build without an address talks to the server that sent the page. */
 function pageOrigin(): string {
@@ -25,10 +25,6 @@ export function normalizeServerUrl(text: string): string | null {
   } catch {
     return null;
   }
-}
-
-export function resolveApiUrl(): string {
-  return readServerOverride().url ?? DEFAULT_API_URL;
 }
 
 export function readServerOverride(): ServerOverride {

@@ -52,6 +52,9 @@ export const text: Read<string> = (value) => {
   return typeof value === "string" ? value : readAs("a text", value);
 };
 
+/** A name or label, which stands in titles and sentences. Without one they read "—". */
+export const label: Read<string> = (value) => (value == null ? "—" : text(value));
+
 /** One of the service's codes. A later version of it may send one that is not among them. */
 export const code = <Code extends string>() => text as Read<Code>;
 

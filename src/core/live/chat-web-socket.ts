@@ -17,6 +17,7 @@ const RESUME_PAUSE_MS = 2000;
 const FIRST_RECONNECT_MS = 1000;
 const LONGEST_RECONNECT_MS = 16_000;
 const RECONNECT_SPREAD_MS = 500;
+const MAX_RECONNECTS = 12;
 
 const CLOSED_BY_CLIENT = 1000;
 const REFUSED_BY_SERVER = 1008;
@@ -25,7 +26,7 @@ const NOT_CONFIRMED = 4000;
 const NO_CONNECTION = "ارتباط با سرور گفتگو برقرار نشد. لطفاً دوباره تلاش کنید";
 
 /** How far this phone has followed a run of the assistant; from 0 on, the server tells all of it again. */
-export type RunPlace = {
+type RunPlace = {
   runId: string | null;
   sessionId: string | null;
   lastSeq: number;
@@ -67,7 +68,6 @@ export class ChatWebSocket {
   private ws: WebSocket | null = null;
   private connectPromise: Promise<void> | null = null;
   private reconnectAttempts = 0;
-  private readonly maxReconnectAttempts = 12;
   private reconnectTimeoutId: ReturnType<typeof setTimeout> | undefined;
   private pingIntervalId: ReturnType<typeof setInterval> | undefined;
   private clientId: string | null = null;
@@ -161,7 +161,7 @@ export class ChatWebSocket {
       console.log("🔌 WebSocket closed (mobile):", code, reason);
       giveUp(reason || `WebSocket closed with code ${code}`);
       if (isLatest()) this.afterClose(ws, code);
-      this.notifyDisconnect();
+      for (const handler of this.disconnectHandlers) handler();
       if (isLatest() && !this.manuallyDisconnected && code !== REFUSED_BY_SERVER) this.scheduleReconnect();
     };
   }
@@ -278,22 +278,14 @@ export class ChatWebSocket {
       this.clientId = frame.clientId;
       setLive({ isConnected: true, reconnecting: false });
       this.resolveAuthenticated?.();
-      this.notifyConnect();
+      for (const handler of this.connectHandlers) handler();
     }
     for (const handler of this.messageHandlers.get(frame.type) ?? []) handler(frame);
   }
 
-  private notifyConnect() {
-    for (const handler of this.connectHandlers) handler();
-  }
-
-  private notifyDisconnect() {
-    for (const handler of this.disconnectHandlers) handler();
-  }
-
   private scheduleReconnect() {
     if (this.manuallyDisconnected || this.reconnectTimeoutId) return;
-    if (this.reconnectAttempts >= this.maxReconnectAttempts) {
+    if (this.reconnectAttempts >= MAX_RECONNECTS) {
       console.log("🔌 Max reconnect attempts reached");
       setLive({ reconnecting: false });
       return;

@@ -8,7 +8,7 @@ const PROJECT_KEY = process.env.EXPO_PUBLIC_POSTHOG_KEY?.trim();
 const HOST = process.env.EXPO_PUBLIC_POSTHOG_HOST?.trim();
 
 /** Null in a build without a key: every operation then does nothing. */
-export const analyticsClient: PostHog | null = PROJECT_KEY ? createClient(PROJECT_KEY) : null;
+const analyticsClient: PostHog | null = PROJECT_KEY ? createClient(PROJECT_KEY) : null;
 
 endsWith("user", () => analyticsClient?.reset());
 

@@ -16,7 +16,7 @@ import { isWatchedStudioRunPush } from "./watched-studio-run";
 export const ANDROID_NOTIFICATION_CHANNEL_ID = "expo_notifications_fallback_notification_channel";
 const TOKEN_KEY = "push-token";
 
-export type PushPermission = "granted" | "denied" | "undetermined";
+type PushPermission = "granted" | "denied" | "undetermined";
 
 export function isPushAvailable(): boolean {
   return notificationsModule() !== null;

@@ -21,7 +21,7 @@ const EMBEDDED = "embedded";
 const SWEEP_PAUSE_MS = 30 * 60_000;
 
 /** Builds for development are replaced by hand. */
-export function isOtaEligibleEnvironment(): boolean {
+function isOtaEligibleEnvironment(): boolean {
   return (
     Constants.executionEnvironment !== ExecutionEnvironment.StoreClient &&
     Constants.expoConfig?.extra?.appVariant !== "development"

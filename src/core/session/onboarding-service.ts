@@ -48,7 +48,7 @@ export type RegisteredShop = {
   storeDomain?: string | null;
 };
 
-export type OwnerFields = {
+type OwnerFields = {
   username: string;
   password: string;
   mobile: string;
@@ -56,8 +56,8 @@ export type OwnerFields = {
   firstName?: string;
   lastName?: string;
 };
-export type ProfileFields = { firstName: string; lastName: string; username?: string; password?: string };
-export type TradeFields = { tradeKey?: string; storeCategory?: string };
+type ProfileFields = { firstName: string; lastName: string; username?: string; password?: string };
+type TradeFields = { tradeKey?: string; storeCategory?: string };
 
 const { auth, onboarding } = api.v0;
 

@@ -7,7 +7,7 @@ import { storeAuthSession } from "./token-storage";
 
 const DEFAULT_SESSION_MS = 30 * 24 * 60 * 60 * 1000;
 
-export type SignInOutcome = "home" | "register" | "select-business";
+type SignInOutcome = "home" | "register" | "select-business";
 
 const ROUTES = {
   home: "/",

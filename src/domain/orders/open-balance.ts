@@ -104,8 +104,9 @@ export function completeElsewhereNote(row: OpenBalanceRow): string | null {
 }
 
 export function openBalanceDocumentLabel({ kind, number }: OpenBalanceRow): string {
-  const label = OPEN_BALANCE_LABELS.documents[kind];
-  return number == null ? label : `${label} ${formatOrderNumber(String(number), "fa")}`;
+  const order = number == null ? "" : formatOrderNumber(String(number), "fa");
+  // A later version of the service may know other kinds.
+  return [OPEN_BALANCE_LABELS.documents[kind], order].filter(Boolean).join(" ");
 }
 
 export function installmentPlanIdOf(row: OpenBalanceRow): Id {

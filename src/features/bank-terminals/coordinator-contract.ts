@@ -1,7 +1,7 @@
 import type { TerminalAttempt } from "@/domain/terminals/attempt";
 import type { TerminalConfiguration, TerminalPaymentIntent } from "@/domain/terminals/intent";
 
-export type TerminalPurpose = "PAYMENT" | "RECOVERY" | "PROBE";
+type TerminalPurpose = "PAYMENT" | "RECOVERY" | "PROBE";
 
 /** The right to use one terminal for one operation. The engine hands it back without looking inside. */
 export type TerminalLease = { token: string };

@@ -17,7 +17,7 @@ const SETUP = `
     payload TEXT NOT NULL
   );`;
 
-export type LocalStateEntry = { key: string; owner: string; payload: unknown };
+type LocalStateEntry = { key: string; owner: string; payload: unknown };
 
 /**
  * What card payments must find again after a crash, besides the attempts themselves. An entry belongs to

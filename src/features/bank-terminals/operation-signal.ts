@@ -1,5 +1,5 @@
 /** The user stopped the operation; told apart from the failures of terminals by its name. */
-export class TerminalOperationAbortedError extends Error {
+class TerminalOperationAbortedError extends Error {
   constructor() {
     super("The terminal operation was stopped");
     this.name = "AbortError";

@@ -1,7 +1,7 @@
 /** SQLite names damage in its own words. */
 export const DATABASE_DAMAGE = /file is not a database|disk image is malformed/;
 
-export type SqliteValue = string | number | null;
+type SqliteValue = string | number | null;
 
 /** One connection to a database file. Every opening gets a connection of its own. */
 export type SqliteDatabase = {

@@ -1,4 +1,4 @@
-export type TaskQueue = <T>(task: () => Promise<T>) => Promise<T>;
+type TaskQueue = <T>(task: () => Promise<T>) => Promise<T>;
 
 /** Runs one task at a time, in the order of the calls; a failed task does not stop the next. */
 export function taskQueue(): TaskQueue {

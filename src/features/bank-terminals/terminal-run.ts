@@ -9,7 +9,7 @@ import { keyedTaskQueue } from "./task-queue";
  * What the app holds of the card terminals in memory, from its start to its end. Everything that must outlive
  * a crash is in the journal and the local state instead.
  */
-export type TerminalRun = {
+type TerminalRun = {
   phone: TerminalPhone | null;
   native: BankTerminalRuntime | null;
   /** Changes of a business's credential, one after the other. */

@@ -11,12 +11,11 @@ export function LinkText({ label, accessibilityLabel = label, onPress }: LinkPro
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
-      hitSlop={10}
       onPress={() => {
         haptic.impact();
         onPress();
       }}
-      className="active:opacity-60"
+      className="-mx-2 -my-2.5 min-h-10 min-w-10 items-center justify-center px-2 active:opacity-60"
     >
       <Text className="font-num-medium text-[13px] text-link">{label}</Text>
     </Pressable>

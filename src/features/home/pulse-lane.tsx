@@ -101,7 +101,7 @@ function Suggestion({ suggestion, isExplained, onToggleEvidence }: SuggestionPro
           accessibilityLabel={title}
           accessibilityHint={verb}
           onPress={() => void followSuggestion(suggestion)}
-          className="flex-row-reverse items-center gap-3 active:opacity-70"
+          className="-my-2 min-h-10 flex-row-reverse items-center gap-3 active:opacity-70"
         >
           {titleText}
           <View className="flex-row-reverse items-center gap-1">
@@ -119,12 +119,13 @@ function Suggestion({ suggestion, isExplained, onToggleEvidence }: SuggestionPro
         accessibilityLabel="چرا این پیشنهاد داده شده است"
         accessibilityHint={evidence}
         aria-expanded={isExplained}
-        hitSlop={8}
         onPress={onToggleEvidence}
-        className="flex-row-reverse items-center gap-1 self-end rounded-full bg-surface-secondary px-2.5 py-1 active:opacity-70"
+        className="-my-1.5 min-h-10 justify-center self-end active:opacity-70"
       >
-        <Icon as={CircleQuestionMark} size={ICON_SIZE.xs} color="mutedForeground" />
-        <Text className="text-[12px] leading-[18px] text-muted-foreground">چرا؟</Text>
+        <View className="flex-row-reverse items-center gap-1 rounded-full bg-surface-secondary px-2.5 py-1">
+          <Icon as={CircleQuestionMark} size={ICON_SIZE.xs} color="mutedForeground" />
+          <Text className="text-[12px] leading-[18px] text-muted-foreground">چرا؟</Text>
+        </View>
       </Pressable>
       {isExplained ? (
         <View className="rounded-[10px] bg-surface-secondary px-3 py-2.5">

@@ -1,11 +1,9 @@
 import { FlashList } from "@shopify/flash-list";
-import CircleAlert from "lucide-react-native/icons/circle-alert";
 import type { ReactElement } from "react";
 import { RefreshControl, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { getUserFacingErrorMessage } from "@/core/errors";
 import type { IconComponent } from "@/ui/icon";
-import { ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
+import { ListFailure, ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
 import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
 
 type MoneyListProps<Row> = {
@@ -27,15 +25,7 @@ export function MoneyList<Row>(props: MoneyListProps<Row>) {
   const bottomInset = useSafeAreaInsets().bottom;
   if (query.isLoading) return <ListLoading text="در حال بارگذاری..." />;
   if (query.error) {
-    return (
-      <ListNotice
-        icon={CircleAlert}
-        tone="danger"
-        title={getUserFacingErrorMessage(query.error)}
-        refreshLabel="تلاش دوباره"
-        refresh={refresh}
-      />
-    );
+    return <ListFailure error={query.error} refresh={refresh} />;
   }
   if (rows.length === 0) return <ListNotice {...empty} refresh={refresh} />;
   return (

@@ -103,7 +103,7 @@ test("a deposit order becomes one invoice, however often and with whatever payme
 test("a new receipt is in the list, with what the shop holds in all", async () => {
   const list = mountHook(() => useCustomerDepositList({ withBalanceOnly: true }));
   await waitFor(() => expect(list.current.total).toBe(3));
-  const held = list.current.totalRemaining;
+  const held = Number(list.current.totalRemaining);
   const create = mountHook(useCreateCustomerDeposit);
   const payments = [{ paymentMethodId: 1, amount: 700_000 }];
   await act(() => create.current.mutateAsync({ branchId: 1, customerId: 5, payments }));

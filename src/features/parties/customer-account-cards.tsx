@@ -55,15 +55,15 @@ function AccountRow(props: AccountRowProps) {
       >
         <Icon as={icon} color={isWarning ? "warningText" : "accentSoftForeground"} />
       </View>
-      <View className="min-w-0 flex-1">
-        <Text numberOfLines={1} className="font-medium">
-          {title}
-        </Text>
-        <Text className={cn("text-[12px]", isWarning ? "text-warning-text" : "text-muted-foreground")}>
-          {note}
-        </Text>
+      <View className="min-w-0 flex-1 flex-row-reverse flex-wrap items-center justify-between gap-x-3">
+        <View className="max-w-full">
+          <Text className="font-num-medium">{title}</Text>
+          <Text className={cn("text-[12px]", isWarning ? "text-warning-text" : "text-muted-foreground")}>
+            {note}
+          </Text>
+        </View>
+        <PriceText style={{ color: amountColor }}>{amount}</PriceText>
       </View>
-      <PriceText style={{ color: amountColor }}>{amount}</PriceText>
       <Icon as={ChevronLeft} color="mutedForeground" />
     </AnimatedPressable>
   );

@@ -100,12 +100,6 @@ export function matchesBarcode(product: Coded, code: string): boolean {
   return wanted !== "" && (productBarcodes(product).includes(wanted) || product.sku?.trim() === wanted);
 }
 
-/** The service writes colour and size behind a name, "کفش (قرمز، ۴۲)": cut off there, two shoes look the same. */
-export function nameParts(name: string): { title: string; variant: string | null } {
-  const [, title = name, variant = null] = /^(.*\S)\s*\(([^()]+)\)$/.exec(name) ?? [];
-  return { title, variant };
-}
-
 export function variantTitle(line: Pick<CartLine, "variantTitle" | "sku" | "barcode" | "variantId">): string {
   const [title, sku, barcode] = [line.variantTitle, line.sku, line.barcode].map((text) => text?.trim());
   if (title) return title;

@@ -42,7 +42,7 @@ export function useShopStartIntake(intakeId: string | null) {
   });
 }
 
-export type ShopStartPhase = "before" | "after" | "unknown";
+type ShopStartPhase = "before" | "after" | "unknown";
 const BEFORE_PUBLISHING = new Set(["building", "site", "publishing"]);
 
 export const shopStartPhaseOf = (state: ShopStartState): ShopStartPhase =>

@@ -1,8 +1,8 @@
-import { amount, oneOf, orNull, type Read, record, text } from "@/core/http/shape";
+import { amount, id, oneOf, orNull, type Read, record, text } from "@/core/http/shape";
 import type { BusinessSummary } from "@/core/session/business-store";
 
 /** The server's record of how far a shop has come on its way to being open. */
-export type ShopStartBusiness = Pick<BusinessSummary, "id" | "name" | "slug"> & { domain: string };
+type ShopStartBusiness = Pick<BusinessSummary, "id" | "name" | "slug"> & { domain: string };
 
 export type ShopStartIntake = {
   id: string;
@@ -31,7 +31,7 @@ export type ShopStartState = {
 };
 
 export type EnterResult = { moved: boolean; businessId: string; state: ShopStartState };
-export type PublishResult = { state: ShopStartState };
+type PublishResult = { state: ShopStartState };
 export type HandoffExchange = { token: string; expiresAt: string; businessId: string };
 export type HandoffPeek = { adminId: number; businessId: string; shopName: string };
 
@@ -86,7 +86,7 @@ export const readExchange = record<HandoffExchange>({
   businessId: filled,
 });
 export const readPeek = record<HandoffPeek>({
-  adminId: amount,
+  adminId: (value) => amount(id(value)),
   businessId: filled,
   shopName: (value) => filledOrNull(value)?.trim() ?? "",
 });

@@ -25,6 +25,5 @@ export const shopStartApi = {
   finish: (id: string) =>
     payloadOf(shopStart.intakes({ id }).finish.post(), "پایان عکس‌ها ثبت نشد.", readIntake),
   publish: () => payloadOf(shopStart.publish.post(), "انتشار انجام نشد. دوباره امتحان کن.", readPublish),
-  claimHandoff: (code: string, signal?: AbortSignal) =>
-    payloadOf(shopStart.handoff.claim.post({ code }, { fetch: { signal } }), "انجام نشد.", anything),
+  claimHandoff: (code: string) => payloadOf(shopStart.handoff.claim.post({ code }), "انجام نشد.", anything),
 };

@@ -9,14 +9,12 @@ import {
   storeAddressAlternatives,
   suggestStoreAddress,
 } from "@/domain/storefront/slug";
-import { convertEnglishToPersian } from "@/domain/text/digits";
+import { faNumber } from "@/domain/text/fa-number";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 
 const CHECK_PAUSE_MS = 350;
 
-const TOO_LONG_MESSAGE = `آدرس سایت حداکثر ${convertEnglishToPersian(
-  String(STORE_ADDRESS_MAX_LENGTH),
-)} حرف است؛ کوتاه‌ترش کن.`;
+const TOO_LONG_MESSAGE = `آدرس سایت حداکثر ${faNumber(STORE_ADDRESS_MAX_LENGTH)} حرف است؛ کوتاه‌ترش کن.`;
 
 /**
  * The address of the new shop's site: proposed from its name until the user writes one. The one that was sent may

@@ -31,7 +31,7 @@ export async function readUpdateStatus(): Promise<UpdateStatus | null> {
 
 type LogEntry = { timestamp: number; code: string; message: string };
 
-export function formatUpdateLog(entries: LogEntry[]): string[] {
+function formatUpdateLog(entries: LogEntry[]): string[] {
   return entries
     .slice(-LOG_LINES)
     .map(

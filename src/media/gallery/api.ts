@@ -33,7 +33,7 @@ export async function listBusinessGalleryPhotos(
   ).payload;
 }
 
-export type NewPhoto = { uri: string; fileName: string; mimeType?: string };
+type NewPhoto = { uri: string; fileName: string; mimeType?: string };
 
 export async function uploadBusinessGalleryPhoto({
   uri,

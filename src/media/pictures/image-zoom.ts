@@ -1,5 +1,5 @@
 export const MAX_SCALE = 5;
-export const MIN_PINCH_SCALE = 0.7;
+const MIN_PINCH_SCALE = 0.7;
 export const DOUBLE_TAP_SCALE = 2.5;
 export const DISMISS_DISTANCE = 120;
 export const DISMISS_VELOCITY = 900;

@@ -20,7 +20,7 @@ export type ImageSelection = {
 
 export type FileSelection = { uri: string; fileName: string; mimeType?: string; size?: number };
 
-export type PickOptions = { deferCompression?: boolean };
+type PickOptions = { deferCompression?: boolean };
 
 type PickedAsset = {
   uri: string;

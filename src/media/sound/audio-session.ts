@@ -1,6 +1,6 @@
 import { type AudioMode, setAudioModeAsync } from "expo-audio";
 
-export type HeldAudioMode = "playback" | "recording";
+type HeldAudioMode = "playback" | "recording";
 export type AudioSessionMode = "idle" | HeldAudioMode;
 
 const MODE_SETTINGS: Record<AudioSessionMode, Partial<AudioMode>> = {

@@ -2,7 +2,6 @@ import { BottomSheetFlatList } from "@gorhom/bottom-sheet";
 import BriefcaseBusiness from "lucide-react-native/icons/briefcase-business";
 import Check from "lucide-react-native/icons/check";
 import Plus from "lucide-react-native/icons/plus";
-import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import { memo, useCallback, useLayoutEffect, useRef } from "react";
 import { ActivityIndicator, Pressable, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
@@ -10,7 +9,6 @@ import { usePermissions } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { loadMore } from "@/core/load-more";
 import { convertEnglishToPersian } from "@/domain/text/digits";
-import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
@@ -70,7 +68,13 @@ export function SupplierChoice(props: SupplierChoiceProps) {
           isWaiting ? (
             <ActivityIndicator color={colors.accent} style={WAITING} />
           ) : list.error ? (
-            <Failure error={list.error} onRetry={() => void list.refetch()} />
+            <EmptyState
+              icon={BriefcaseBusiness}
+              title="دریافت تامین‌کنندگان انجام نشد"
+              message={getUserFacingErrorMessage(list.error)}
+              actionLabel="تلاش مجدد"
+              onAction={() => void list.refetch()}
+            />
           ) : (
             <EmptyState
               icon={BriefcaseBusiness}
@@ -90,26 +94,6 @@ export function SupplierChoice(props: SupplierChoiceProps) {
         contentContainerStyle={{ paddingHorizontal: 20, paddingBottom: 16 }}
       />
       <CreateRow typed={typed} suppliers={suppliers} onPress={() => onCreate(typed)} />
-    </View>
-  );
-}
-
-function Failure({ error, onRetry }: { error: Error; onRetry: () => void }) {
-  return (
-    <View className="items-center">
-      <EmptyState
-        icon={BriefcaseBusiness}
-        title="دریافت تامین‌کنندگان انجام نشد"
-        message={getUserFacingErrorMessage(error)}
-      />
-      <AppButton
-        variant="outline"
-        className="-mt-6 px-6"
-        icon={RefreshCw}
-        label="تلاش مجدد"
-        accessibilityLabel="تلاش مجدد برای دریافت تامین‌کنندگان"
-        onPress={onRetry}
-      />
     </View>
   );
 }

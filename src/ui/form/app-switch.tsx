@@ -12,6 +12,8 @@ export function AppSwitch({ isSelected = false, ...props }: AppSwitchProps) {
   const { colors } = useTheme();
   return (
     <Switch
+      // It is drawn smaller than a finger needs.
+      hitSlop={8}
       {...props}
       isSelected={isSelected}
       animation={{ backgroundColor: { value: [colors.border, colors.accent] } }}

@@ -1,7 +1,6 @@
 import X from "lucide-react-native/icons/x";
-import { type ReactNode, useState } from "react";
+import { type ComponentProps, type ReactNode, useState } from "react";
 import {
-  ActivityIndicator,
   type Insets,
   type LayoutChangeEvent,
   Pressable,
@@ -13,6 +12,7 @@ import {
   type ViewStyle,
 } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { AppButton } from "../app-button";
 import { ICON_SIZE, Icon } from "../icon";
 import { Text } from "../text";
 import { useTheme } from "../theme/use-theme";
@@ -133,57 +133,22 @@ export function MobileScreenHeaderActionButton({
   );
 }
 
-type HeaderPrimaryActionProps = {
-  label: string;
-  onPress?: () => void;
-  accessibilityLabel?: string;
-  disabled?: boolean;
-  loading?: boolean;
-  keepLabelWhileLoading?: boolean;
-  style?: StyleProp<ViewStyle>;
-  textStyle?: StyleProp<TextStyle>;
-};
+type HeaderPrimaryActionProps = Omit<
+  ComponentProps<typeof AppButton>,
+  "variant" | "size" | "className" | "loadingLabel"
+> & { keepLabelWhileLoading?: boolean };
 
 /** The filled text button of a form's header, such as "ذخیره". */
-export function MobileScreenHeaderPrimaryAction({
-  label,
-  onPress,
-  accessibilityLabel = label,
-  disabled = false,
-  loading = false,
+export const MobileScreenHeaderPrimaryAction = ({
   keepLabelWhileLoading = false,
-  style,
-  textStyle,
-}: HeaderPrimaryActionProps) {
-  const { colors } = useTheme();
-  const isOff = disabled && !loading;
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={accessibilityLabel}
-      aria-busy={loading}
-      disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => [
-        styles.primaryAction,
-        { backgroundColor: colors.accent, borderColor: colors.accent, opacity: pressed ? 0.85 : 1 },
-        isOff && { backgroundColor: colors.surface2, borderColor: colors.border },
-        style,
-      ]}
-    >
-      {loading ? <ActivityIndicator size="small" color={colors.accentForeground} /> : null}
-      {!loading || keepLabelWhileLoading ? (
-        <Text
-          numberOfLines={1}
-          className="font-medium text-[14px] leading-[22px]"
-          style={[{ color: isOff ? colors.mutedForeground : colors.accentForeground }, textStyle]}
-        >
-          {label}
-        </Text>
-      ) : null}
-    </Pressable>
-  );
-}
+  ...button
+}: HeaderPrimaryActionProps) => (
+  <AppButton
+    {...button}
+    loadingLabel={keepLabelWhileLoading ? button.label : undefined}
+    className="min-h-10 rounded-lg"
+  />
+);
 
 type HeaderCloseActionProps = Pick<
   HeaderActionButtonProps,
@@ -200,15 +165,4 @@ export function MobileScreenHeaderCloseAction({ iconSize = ICON_SIZE.lg, ...prop
 
 const styles = StyleSheet.create({
   actionButton: { width: 40, height: 40, alignItems: "center", justifyContent: "center" },
-  primaryAction: {
-    flexDirection: "row",
-    alignItems: "center",
-    justifyContent: "center",
-    gap: 4,
-    minHeight: 40,
-    borderWidth: StyleSheet.hairlineWidth,
-    borderRadius: 8,
-    paddingHorizontal: 16,
-    paddingVertical: 8,
-  },
 });

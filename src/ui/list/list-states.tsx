@@ -1,6 +1,8 @@
+import CircleAlert from "lucide-react-native/icons/circle-alert";
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import { type ReactNode, useState } from "react";
 import { ActivityIndicator, RefreshControl, ScrollView, View } from "react-native";
+import { getUserFacingErrorMessage } from "@/core/errors";
 import { AppButton } from "../app-button";
 import { ICON_SIZE, Icon, type IconComponent } from "../icon";
 import { Text } from "../text";
@@ -93,5 +95,22 @@ export function ListNotice({
       ) : null}
       {children}
     </ScrollView>
+  );
+}
+
+type ListFailureProps = { title?: string; error: unknown; refresh: ListRefresh; refreshLabel?: string };
+
+/** In place of a list or a record that did not come. */
+export function ListFailure({ title, error, refresh, refreshLabel = "تلاش دوباره" }: ListFailureProps) {
+  const reason = getUserFacingErrorMessage(error);
+  return (
+    <ListNotice
+      icon={CircleAlert}
+      tone="danger"
+      title={title ?? reason}
+      message={title && reason}
+      refreshLabel={refreshLabel}
+      refresh={refresh}
+    />
   );
 }

@@ -1,12 +1,10 @@
 import { FlashList } from "@shopify/flash-list";
 import { type QueryKey, type UseQueryResult, useQueryClient } from "@tanstack/react-query";
-import CircleAlert from "lucide-react-native/icons/circle-alert";
 import Search from "lucide-react-native/icons/search";
 import type { ReactElement } from "react";
 import { RefreshControl, View } from "react-native";
-import { getUserFacingErrorMessage } from "@/core/errors";
 import type { IconComponent } from "../icon";
-import { ListLoading, ListNotice, useListRefresh } from "./list-states";
+import { ListFailure, ListLoading, ListNotice, useListRefresh } from "./list-states";
 
 type RecordListProps<Row> = {
   /** All records of this kind; `rows` are what search and filters left of them. */
@@ -39,16 +37,7 @@ export function RecordList<Row>({
 
   if (query.isPending) return <ListLoading text={loadingText} />;
   if (query.isError) {
-    return (
-      <ListNotice
-        icon={CircleAlert}
-        tone="danger"
-        title={failedTitle}
-        message={getUserFacingErrorMessage(query.error)}
-        refreshLabel="تلاش مجدد"
-        refresh={refresh}
-      />
-    );
+    return <ListFailure title={failedTitle} error={query.error} refreshLabel="تلاش مجدد" refresh={refresh} />;
   }
   if (query.data.length === 0) {
     return <ListNotice {...empty} refreshLabel="بارگذاری مجدد" refresh={refresh} />;

@@ -1,7 +1,6 @@
 import {
   BottomSheetScrollView,
   type BottomSheetScrollViewMethods,
-  KEYBOARD_STATUS,
   useBottomSheetInternal,
 } from "@gorhom/bottom-sheet";
 import { BottomSheet } from "heroui-native/bottom-sheet";
@@ -15,11 +14,12 @@ import {
   useContext,
   useEffect,
   useEffectEvent,
+  useLayoutEffect,
   useRef,
   useState,
 } from "react";
-import { BackHandler, Platform, StyleSheet, useWindowDimensions, View } from "react-native";
-import Animated, { useAnimatedReaction, useAnimatedStyle, useSharedValue } from "react-native-reanimated";
+import { BackHandler, Platform, StyleSheet, View } from "react-native";
+import { type SharedValue, useAnimatedReaction, useSharedValue } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { scheduleOnRN } from "react-native-worklets";
 import { FAST_BOTTOM_SHEET_OVERLAY_ANIMATION, FAST_BOTTOM_SHEET_TIMING_CONFIG } from "../theme/motion";
@@ -73,10 +73,14 @@ function Sheet({
   const [isMeasured, setIsMeasured] = useState(false);
   const { colors } = useTheme();
   const inScope = useContext(SheetScope);
-  const { detents, takeHeight } = useFittingHeight(opening);
+  const topInset = useSafeAreaInsets().top;
+  const content = useContentHeight();
+  const snapPoints = useSharedValue<(string | number)[]>([MOBILE_SHEET_HEIGHT]);
+  const startMeasuring = useEffectEvent(content.forget);
 
   useEffect(() => {
     if (isOpen) {
+      startMeasuring();
       setIsMounted(true);
       setOpening((count) => count + 1);
       return;
@@ -120,7 +124,9 @@ function Sheet({
         />
         <ScrollableSheetContent
           keyboardBlurBehavior="restore"
-          android_keyboardInputMode="adjustResize"
+          // Android's window reaches behind the keyboard like an iPhone's: the sheet has to rise, else a low one is covered.
+          android_keyboardInputMode="adjustPan"
+          topInset={topInset}
           enablePanDownToClose={closesByDrag}
           enableContentPanningGesture={movesByContent}
           backgroundStyle={{
@@ -129,17 +135,26 @@ function Sheet({
             borderWidth: StyleSheet.hairlineWidth,
             borderColor: colors.border,
           }}
-          snapPoints={detents}
+          snapPoints={snapPoints}
         >
-          <WhenMeasured onMeasured={() => setIsMeasured(true)} />
-          <AboveKeyboard isOpen={isOpen}>
+          <FitsContent
+            contentHeight={content.height}
+            snapPoints={snapPoints}
+            onMeasured={() => setIsMeasured(true)}
+          />
+          <View
+            // While the panel slides away its buttons are dead: a second press must not do the same again.
+            pointerEvents={isOpen ? "auto" : "none"}
+            aria-hidden={!isOpen}
+            className="flex-1"
+          >
             <KeptWhileClosing key={opening} isOpen={isOpen}>
               <BottomSheetHeader {...header} onClose={pressClose} />
-              <TakeHeight value={isTall ? nothing : takeHeight}>
+              <TakeHeight value={isTall ? nothing : content.take}>
                 {inScope(scrolls ? <SheetBody footer={footer}>{children}</SheetBody> : children)}
               </TakeHeight>
             </KeptWhileClosing>
-          </AboveKeyboard>
+          </View>
         </ScrollableSheetContent>
       </BottomSheet.Portal>
     </BottomSheet>
@@ -152,6 +167,7 @@ type SheetBodyProps = { ref?: Ref<BottomSheetScrollViewMethods>; footer?: ReactN
 export function SheetBody({ ref, footer, children }: SheetBodyProps) {
   const bottomInset = useSafeAreaInsets().bottom;
   const takeHeight = useContext(TakeHeight);
+  useLayoutEffect(() => takeHeight("body", 0), [takeHeight]);
   return (
     <>
       <BottomSheetScrollView
@@ -178,27 +194,25 @@ export function SheetBody({ ref, footer, children }: SheetBodyProps) {
 const nothing = () => {};
 const TakeHeight = createContext<(part: "body" | "footer", height: number) => void>(nothing);
 
-/**
- * A sheet is as high as its content, up to the standard height, which those with a list of their own always have. It
- * grows with what appears in it, but never shrinks under the finger.
- */
-function useFittingHeight(opening: number) {
-  const highest = (useWindowDimensions().height * Number.parseInt(MOBILE_SHEET_HEIGHT, 10)) / 100;
-  const detents = useSharedValue<(string | number)[]>([MOBILE_SHEET_HEIGHT]);
-  const parts = useRef({ opening, body: 0, footer: 0, shown: 0 });
-  const takeHeight = useCallback(
-    (part: "body" | "footer", height: number) => {
-      if (parts.current.opening !== opening) parts.current = { opening, body: 0, footer: 0, shown: 0 };
+/** Adds up what stands in the sheet: 0 while nothing tells its height, as with lists; negative until it is known. */
+function useContentHeight() {
+  const height = useSharedValue(0);
+  const parts = useRef({ body: 0, footer: 0, highest: 0 });
+  const take = useCallback(
+    (part: "body" | "footer", partHeight: number) => {
       const sheet = parts.current;
-      sheet[part] = height;
-      const fitting = Math.min(ABOVE_BODY + sheet.body + sheet.footer, highest);
-      if (sheet.body === 0 || fitting <= sheet.shown) return;
-      sheet.shown = fitting;
-      detents.set([fitting]);
+      sheet[part] = partHeight;
+      // It grows with what appears in it, but never shrinks under the finger.
+      if (sheet.body > 0) sheet.highest = Math.max(sheet.highest, ABOVE_BODY + sheet.body + sheet.footer);
+      height.set(sheet.highest || -1);
     },
-    [opening, highest, detents],
+    [height],
   );
-  return { detents, takeHeight };
+  const forget = () => {
+    parts.current = { body: 0, footer: 0, highest: 0 };
+    height.set(0);
+  };
+  return { height, take, forget };
 }
 
 /** The handle and the title bar. */
@@ -207,41 +221,36 @@ const ABOVE_BODY = 24 + 4 + 48;
 const TAKES_NO_ROOM = { position: "absolute" } as const;
 const BACKDROP = { backgroundColor: "rgba(0, 0, 0, 0.3)" };
 
+type FitsContentProps = {
+  contentHeight: SharedValue<number>;
+  snapPoints: SharedValue<(string | number)[]>;
+  onMeasured: () => void;
+};
+
 /**
- * The panel reaches down behind the keyboard; its content does not. While the panel slides away its buttons are dead:
- * a second press must not do the same again.
+ * As high as the content, up to the greatest height. A panel that is told to open before it knows its height stays
+ * where it is, out of sight.
  */
-function AboveKeyboard({ isOpen, children }: { isOpen: boolean; children: ReactNode }) {
-  const { animatedKeyboardState } = useBottomSheetInternal();
-  const room = useAnimatedStyle(() => {
-    const { status, heightWithinContainer } = animatedKeyboardState.get();
-    return { paddingBottom: status === KEYBOARD_SHOWN ? heightWithinContainer : 0 };
-  });
-  return (
-    <Animated.View aria-hidden={!isOpen} pointerEvents={isOpen ? "auto" : "none"} style={[FILLS, room]}>
-      {children}
-    </Animated.View>
-  );
-}
-
-// A worklet can hold the number, but not the list of states.
-const KEYBOARD_SHOWN = KEYBOARD_STATUS.SHOWN;
-const FILLS = { flex: 1 };
-
-/** A panel that is told to open before it knows its height stays where it is, out of sight. */
-function WhenMeasured({ onMeasured }: { onMeasured: () => void }) {
-  const { animatedLayoutState, animatedDetentsState } = useBottomSheetInternal();
+function FitsContent({ contentHeight, snapPoints, onMeasured }: FitsContentProps) {
+  const { animatedLayoutState } = useBottomSheetInternal();
   useAnimatedReaction(
     () => {
       const { containerHeight, handleHeight } = animatedLayoutState.get();
-      return containerHeight > 0 && handleHeight >= 0 && animatedDetentsState.get().detents !== undefined;
+      const wanted = contentHeight.get();
+      if (containerHeight <= 0 || handleHeight < 0 || wanted < 0) return 0;
+      const highest = containerHeight * GREATEST_SHARE;
+      return wanted === 0 ? highest : Math.min(wanted, highest);
     },
-    (isReady, wasReady) => {
-      if (isReady && !wasReady) scheduleOnRN(onMeasured);
+    (height, lastHeight) => {
+      if (height === 0 || height === lastHeight) return;
+      snapPoints.set([height]);
+      scheduleOnRN(onMeasured);
     },
   );
   return null;
 }
+
+const GREATEST_SHARE = Number.parseInt(MOBILE_SHEET_HEIGHT, 10) / 100;
 
 const KeptWhileClosing = memo(
   ({ children }: { isOpen: boolean; children: ReactNode }) => children,

@@ -6,7 +6,7 @@ import type { IconComponent } from "@/ui/icon";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
 
-export type TerminalFormOption = { value: string; label: string };
+type TerminalFormOption = { value: string; label: string };
 
 type TerminalFormSelectProps = {
   label: string;

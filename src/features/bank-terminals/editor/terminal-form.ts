@@ -89,7 +89,7 @@ export function withOnlyChoices(form: TerminalForm, branches: readonly Option[],
 
 const latin = (text: string) => convertArabicNumberToEnglish(text.trim());
 
-export type TerminalFormProblems = Partial<Record<keyof TerminalForm, string>>;
+type TerminalFormProblems = Partial<Record<keyof TerminalForm, string>>;
 
 /** What keeps the form from being saved. A terminal that this app could not reach is not taken either. */
 export function terminalFormProblems(form: TerminalForm): TerminalFormProblems {

@@ -10,7 +10,7 @@ import { useMemo, useState } from "react";
 import { RefreshControl, View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import { bankTerminalListSchema } from "@/domain/terminals/records";
-import { convertEnglishToPersian } from "@/domain/text/digits";
+import { faNumber } from "@/domain/text/fa-number";
 import { useBranches } from "@/records/branches/api";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { Icon } from "@/ui/icon";
@@ -114,9 +114,7 @@ export function BankTerminalList({ searchQuery = "", showFilters = false }: Bank
                 کارتخوان‌های بانکی
               </Text>
               {terminals ? (
-                <Text className="text-[12px] text-muted-foreground">
-                  {convertEnglishToPersian(String(rows.length))} دستگاه
-                </Text>
+                <Text className="text-[12px] text-muted-foreground">{faNumber(rows.length)} دستگاه</Text>
               ) : null}
             </View>
             <TerminalFeedback error={query.error ?? branchQuery.error} />

@@ -81,12 +81,15 @@ export function CategoryCard({
             accessibilityRole="button"
             accessibilityLabel={`زیرمجموعه‌های ${category.name}`}
             aria-expanded={isExpanded}
-            hitSlop={6}
             onPress={onToggleExpand}
-            className="items-center justify-center rounded-lg bg-surface-secondary active:opacity-70"
-            style={{ width: sized(28), height: sized(28) }}
+            className="-m-1.5 size-10 items-center justify-center active:opacity-70"
           >
-            <Icon as={isExpanded ? ChevronDown : ChevronLeft} size={sized(ICON_SIZE.sm)} />
+            <View
+              className="items-center justify-center rounded-lg bg-surface-secondary"
+              style={{ width: sized(28), height: sized(28) }}
+            >
+              <Icon as={isExpanded ? ChevronDown : ChevronLeft} size={sized(ICON_SIZE.sm)} />
+            </View>
           </Pressable>
         ) : depth > 0 ? (
           <Icon as={ChevronLeft} size={sized(ICON_SIZE.sm)} color="mutedForeground" />

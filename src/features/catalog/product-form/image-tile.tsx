@@ -56,11 +56,12 @@ export function ImageTile({ image, side, isMain, runningEdit, onPress, onMore }:
           <Pressable
             accessibilityRole="button"
             accessibilityLabel="گزینه‌های تصویر"
-            hitSlop={8}
             onPress={onMore}
-            className="absolute top-1.5 left-1.5 size-7 items-center justify-center rounded-full bg-black/55 active:opacity-70"
+            className="absolute top-0 left-0 size-10 items-center justify-center active:opacity-70"
           >
-            <Icon as={Ellipsis} size={ICON_SIZE.sm} color={WHITE} />
+            <View className="size-7 items-center justify-center rounded-full bg-black/55">
+              <Icon as={Ellipsis} size={ICON_SIZE.sm} color={WHITE} />
+            </View>
           </Pressable>
         </>
       ) : null}

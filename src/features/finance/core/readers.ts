@@ -1,4 +1,4 @@
-import { amount, list, listOrNone, nullable, type Read, record, rows, text } from "@/core/http/shape";
+import { amount, label, list, listOrNone, nullable, type Read, record, rows } from "@/core/http/shape";
 import type {
   ExpenseDocument,
   PurchaseInvoice,
@@ -14,9 +14,6 @@ export const money: Read<MoneyValue> = (value) => {
   amount(value);
   return value as MoneyValue;
 };
-
-/** A name or label, which stands in titles and sentences; without one they read "—". */
-export const label: Read<string> = (value) => (value == null ? "—" : text(value));
 
 export type ChequePage = FinancePage<ChequeRecord> & { totalAmount: MoneyValue };
 

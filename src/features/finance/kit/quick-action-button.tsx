@@ -10,6 +10,7 @@ type QuickActionButtonProps = {
   icon: IconComponent;
   label: string;
   onPress: () => void;
+  accessibilityLabel?: string;
   accessibilityHint?: string;
   disabled?: boolean;
   /** The icon beside the label, not above it. */
@@ -22,6 +23,7 @@ export function QuickActionButton({
   icon,
   label,
   onPress,
+  accessibilityLabel = label,
   accessibilityHint,
   disabled = false,
   compact = false,
@@ -31,7 +33,7 @@ export function QuickActionButton({
   return (
     <AnimatedPressable
       accessibilityRole="button"
-      accessibilityLabel={label}
+      accessibilityLabel={accessibilityLabel}
       accessibilityHint={accessibilityHint}
       disabled={disabled}
       onPress={() => {
@@ -56,7 +58,7 @@ export function QuickActionButton({
             <Icon as={icon} color="accentSoftForeground" />
           </View>
         )}
-        <Text numberOfLines={1} className="shrink font-medium text-center">
+        <Text numberOfLines={1} maxFontSizeMultiplier={1.3} className="shrink font-medium text-center">
           {label}
         </Text>
       </View>

@@ -1,6 +1,6 @@
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { list, listOrNone, record, rows, text } from "@/core/http/shape";
+import { label, list, listOrNone, record, rows, text } from "@/core/http/shape";
 import type {
   AgingReport,
   AgingRow,
@@ -15,7 +15,6 @@ import type {
 } from "@/domain/accounting/report-records";
 import type { DayBounds } from "@/domain/dates/ranges";
 import { financeQuery } from "../core/query";
-import { label } from "../core/readers";
 import { toSalesBreakdown, toSalesProfit, toSalesReturns } from "./sales/sales-shapes";
 
 const books = api.v0.accounting.reports;

@@ -74,12 +74,11 @@ function Header() {
           accessibilityRole="button"
           accessibilityLabel="خواندن همه"
           disabled={readAll.isPending}
-          hitSlop={10}
           onPress={() => {
             haptic.impact();
             readAll.mutate();
           }}
-          className="active:opacity-60 disabled:opacity-50"
+          className="min-h-10 justify-center active:opacity-60 disabled:opacity-50"
         >
           <Text className="font-medium text-[13px] text-link">خواندن همه</Text>
         </Pressable>

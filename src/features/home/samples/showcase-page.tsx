@@ -103,7 +103,7 @@ function ProductCard({ product, colors, isDark }: ProductCardProps) {
             <View className="flex-row-reverse items-end justify-between">
               <View className="flex-row-reverse items-center gap-1">
                 <Icon as={Star} size={ICON_SIZE.xs} color={AMBER} fill={AMBER} />
-                <Text className="text-[13px]">{rating}</Text>
+                <Text className="font-num text-[13px]">{rating}</Text>
               </View>
               <View className="items-start">
                 {originalPrice ? (

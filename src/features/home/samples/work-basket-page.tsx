@@ -79,7 +79,7 @@ function StatusTab({ status, isSelected, onPress }: StatusTabProps) {
       </Text>
       {count > 0 ? (
         <View className="min-w-5 items-center rounded-full bg-surface-tertiary px-1.5">
-          <Text className="text-[11px] leading-[18px]">{count}</Text>
+          <Text className="font-num text-[11px] leading-[18px]">{count}</Text>
         </View>
       ) : null}
     </Pressable>
@@ -92,14 +92,14 @@ function Summary({ status, tasks }: { status: TaskStatus; tasks: Task[] }) {
   return (
     <View className="flex-row items-center justify-center gap-6 py-4">
       <View className="items-center">
-        <Text className="font-bold text-[17px]">{tasks.length}</Text>
+        <Text className="font-num-bold text-[17px]">{tasks.length}</Text>
         <Text className="text-[12px] text-muted-foreground">وظیفه</Text>
       </View>
       {status === "in_progress" ? (
         <>
           <View className="h-8 w-px bg-separator" />
           <View className="items-center">
-            <Text className="font-bold text-[17px]" style={{ color: TASK_STATUSES[status].tone }}>
+            <Text className="font-num-bold text-[17px]" style={{ color: TASK_STATUSES[status].tone }}>
               {`${mean}%`}
             </Text>
             <Text className="text-[12px] text-muted-foreground">میانگین پیشرفت</Text>

@@ -1,19 +1,17 @@
 import { FlashList } from "@shopify/flash-list";
 import { useRouter } from "expo-router";
-import CircleAlert from "lucide-react-native/icons/circle-alert";
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import PackagePlus from "lucide-react-native/icons/package-plus";
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { useMemo } from "react";
 import { ActivityIndicator, RefreshControl, View } from "react-native";
-import { getUserFacingErrorMessage } from "@/core/errors";
 import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
 import { BottomBar } from "@/ui/bottom-bar";
 import { haptic } from "@/ui/haptic";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
-import { ListNotice, useListRefresh } from "@/ui/list/list-states";
+import { ListFailure, ListNotice, useListRefresh } from "@/ui/list/list-states";
 import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -78,16 +76,7 @@ function Body() {
     );
   }
   if (query.error) {
-    return (
-      <ListNotice
-        icon={CircleAlert}
-        tone="danger"
-        title="خطا در دریافت گزارش کمبود موجودی"
-        message={getUserFacingErrorMessage(query.error)}
-        refreshLabel="تلاش دوباره"
-        refresh={refresh}
-      />
-    );
+    return <ListFailure title="خطا در دریافت گزارش کمبود موجودی" error={query.error} refresh={refresh} />;
   }
   if (rows.length === 0 && hasThresholds === false) {
     return (

@@ -4,12 +4,10 @@ import Archive from "lucide-react-native/icons/archive";
 import Banknote from "lucide-react-native/icons/banknote";
 import BriefcaseBusiness from "lucide-react-native/icons/briefcase-business";
 import Building2 from "lucide-react-native/icons/building-2";
-import CircleAlert from "lucide-react-native/icons/circle-alert";
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import Package from "lucide-react-native/icons/package";
 import Search from "lucide-react-native/icons/search";
 import { View } from "react-native";
-import { getUserFacingErrorMessage } from "@/core/errors";
 import {
   INVENTORY_DOCUMENT_STATUS_LABELS,
   INVENTORY_DOCUMENT_TYPE_LABELS,
@@ -22,7 +20,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import { isolateLtr } from "@/domain/text/persian";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/list/filter-bar";
-import { ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
+import { ListFailure, ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
 import { CardNote } from "@/ui/list/record-card";
 import { Text } from "@/ui/text";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
@@ -101,11 +99,9 @@ function Results({ search, type, status }: Filters & { search: string }) {
   if (query.isLoading || isPending) return <ListLoading text="در حال بارگذاری اسناد انبار..." />;
   if (query.isError && !query.data) {
     return (
-      <ListNotice
-        icon={CircleAlert}
-        tone="danger"
+      <ListFailure
         title="خطا در بارگذاری اسناد انبار"
-        message={getUserFacingErrorMessage(query.error)}
+        error={query.error}
         refreshLabel="تلاش مجدد"
         refresh={refresh}
       />

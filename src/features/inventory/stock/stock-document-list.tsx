@@ -2,13 +2,11 @@ import { useRouter } from "expo-router";
 import Archive from "lucide-react-native/icons/archive";
 import Banknote from "lucide-react-native/icons/banknote";
 import Building2 from "lucide-react-native/icons/building-2";
-import CircleAlert from "lucide-react-native/icons/circle-alert";
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import Package from "lucide-react-native/icons/package";
 import Search from "lucide-react-native/icons/search";
 import { useState } from "react";
 import { View } from "react-native";
-import { getUserFacingErrorMessage } from "@/core/errors";
 import { canonicalDecimal } from "@/domain/inventory/canonical-decimal";
 import {
   STOCK_DOCUMENT_STATUS_LABELS,
@@ -20,7 +18,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { EmptyState } from "@/ui/list/empty-state";
 import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/list/filter-bar";
-import { ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
+import { ListFailure, ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
 import { CardNote } from "@/ui/list/record-card";
 import { Text } from "@/ui/text";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
@@ -115,11 +113,9 @@ function Results({ search, type, status }: ResultsProps) {
     return <ListLoading text="در حال بارگذاری اسناد انبار..." />;
   if (query.isError && !query.data) {
     return (
-      <ListNotice
-        icon={CircleAlert}
-        tone="danger"
+      <ListFailure
         title="خطا در بارگذاری اسناد انبار"
-        message={getUserFacingErrorMessage(query.error)}
+        error={query.error}
         refreshLabel="تلاش مجدد"
         refresh={refresh}
       />

@@ -1,5 +1,6 @@
 import Package from "lucide-react-native/icons/package";
 import { Pressable, View } from "react-native";
+import { nameParts } from "@/domain/catalog/name-parts";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { type SaleProduct, usePOSProducts } from "@/records/products/sale-catalogue";
@@ -23,27 +24,33 @@ export function CatalogueMatches({ name, onPick }: { name: string; onPick: (prod
   if (!isAsked || products.length === 0) return null;
   return (
     <View className="mt-1 overflow-hidden rounded-xl border border-border bg-surface">
-      {products.slice(0, MOST).map((product, index) => (
-        <Pressable
-          key={product.id}
-          accessibilityRole="button"
-          accessibilityLabel={`انتخاب کالای ${product.name}`}
-          onPress={() => {
-            haptic.selection();
-            onPick(product);
-          }}
-          className={cn(
-            "min-h-11 flex-row-reverse items-center gap-2 px-3 active:opacity-70",
-            index > 0 && "border-t border-separator",
-          )}
-        >
-          <Icon as={Package} size={ICON_SIZE.sm} color="mutedForeground" />
-          <Text numberOfLines={1} className="flex-1 text-[13px]">
-            {product.name}
-          </Text>
-          <PriceText className="text-[12px]">{formatPrice(product.finalPrice)}</PriceText>
-        </Pressable>
-      ))}
+      {products.slice(0, MOST).map((product, index) => {
+        const { title, variant } = nameParts(product.name);
+        return (
+          <Pressable
+            key={product.id}
+            accessibilityRole="button"
+            accessibilityLabel={`انتخاب کالای ${product.name}`}
+            onPress={() => {
+              haptic.selection();
+              onPick(product);
+            }}
+            className={cn(
+              "min-h-11 flex-row-reverse items-center gap-2 px-3 py-1 active:opacity-70",
+              index > 0 && "border-t border-separator",
+            )}
+          >
+            <Icon as={Package} size={ICON_SIZE.sm} color="mutedForeground" />
+            <View className="min-w-0 flex-1">
+              <Text numberOfLines={1} className="text-[13px]">
+                {title}
+              </Text>
+              {variant ? <Text className="text-[12px] text-muted-foreground">{variant}</Text> : null}
+            </View>
+            <PriceText className="text-[12px]">{formatPrice(product.finalPrice)}</PriceText>
+          </Pressable>
+        );
+      })}
     </View>
   );
 }

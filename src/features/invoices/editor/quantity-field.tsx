@@ -32,7 +32,13 @@ export function QuantityField({
     onChangeValue(Math.max(FEWEST, Math.round((value + change) * 1000) / 1000));
   };
   return (
-    <View style={[QUANTITY_STEPPER_LAYOUT, styles.row, { borderColor: colors.border }]}>
+    <View
+      style={[
+        QUANTITY_STEPPER_LAYOUT,
+        styles.row,
+        { borderColor: colors.border, backgroundColor: colors.surface },
+      ]}
+    >
       <StepButton icon={Minus} label="کاهش تعداد" disabled={value <= FEWEST} onPress={() => step(-1)} />
       <NumericField
         value={value}

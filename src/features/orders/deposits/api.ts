@@ -3,7 +3,7 @@ import { useState } from "react";
 import { AttemptKey } from "@/core/attempt-key";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { amount, anything, list, listOrNone, record } from "@/core/http/shape";
+import { amount, anything, list, listOrNone, orNull, record } from "@/core/http/shape";
 import { queryRoots } from "@/domain/orders/open-balance";
 import { generateUuidV7 } from "@/domain/uuid";
 import { CUSTOMER_MONEY_KEYS } from "../refresh";
@@ -56,7 +56,7 @@ export type DepositListFilters = {
   withBalanceOnly?: true;
 };
 
-type DepositPage = { items: CustomerDeposit[]; total: number; totalRemaining: number };
+type DepositPage = { items: CustomerDeposit[]; total: number; totalRemaining: number | null };
 
 const readDeposit = record<CustomerDeposit>({
   remaining: amount,
@@ -64,7 +64,7 @@ const readDeposit = record<CustomerDeposit>({
   movements: listOrNone(record<DepositMovement>()),
 });
 const readCredit = record<CustomerCredit>({ balance: amount, deposits: list(readDeposit) });
-const readPage = record<DepositPage>({ items: list(readDeposit) });
+const readPage = record<DepositPage>({ items: list(readDeposit), totalRemaining: orNull(amount) });
 
 const deposits = api.v0["customer-deposits"];
 const PAGE_SIZE = 30;
@@ -105,7 +105,7 @@ export function useCustomerDepositList(filters: DepositListFilters = {}) {
     ...list,
     deposits: pages.flatMap(({ items }) => items),
     total: pages[0]?.total ?? 0,
-    totalRemaining: pages[0]?.totalRemaining ?? 0,
+    totalRemaining: pages[0]?.totalRemaining,
   };
 }
 

@@ -1,7 +1,6 @@
 import Receipt from "lucide-react-native/icons/receipt";
 import { useState } from "react";
 import { ActivityIndicator, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { usePermissions } from "@/core/access/permission-checks";
 import { loadMore } from "@/core/load-more";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
@@ -9,6 +8,7 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { CustomerPickerSheet } from "@/records/customers/customer-picker-sheet";
 import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { AppButton } from "@/ui/app-button";
+import { BottomBar } from "@/ui/bottom-bar";
 import { ChoiceChip } from "@/ui/form/choice-chip";
 import { haptic } from "@/ui/haptic";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -28,7 +28,6 @@ const FILTERS: { label: string; request: DepositListFilters }[] = [
 /** Money that customers have left with the shop. */
 export function DepositReceiptsScreen({ customerId }: { customerId?: string }) {
   const { colors } = useTheme();
-  const bottomInset = useSafeAreaInsets().bottom;
   const { formatPrice, businessCurrencyCode } = usePriceFormatter();
   const { methods } = useAvailablePaymentMethods();
   const { can, unknown } = usePermissions();
@@ -52,7 +51,11 @@ export function DepositReceiptsScreen({ customerId }: { customerId?: string }) {
       <MoneyScreenHeader
         title="رسیدهای بیعانه"
         backTo="/orders/open-balances"
-        summary={total > 0 ? `${DEPOSIT_LABELS.customerCredit}: ${formatPrice(totalRemaining)}` : undefined}
+        summary={
+          total > 0 && totalRemaining != null
+            ? `${DEPOSIT_LABELS.customerCredit}: ${formatPrice(totalRemaining)}`
+            : undefined
+        }
       />
       <View className="flex-row-reverse gap-2 px-4 pt-3 pb-1">
         {FILTERS.map((one) => (
@@ -88,10 +91,7 @@ export function DepositReceiptsScreen({ customerId }: { customerId?: string }) {
         onEndReached={() => loadMore(list)}
       />
       {unknown || can("payments.record") ? (
-        <View
-          className="border-border border-t bg-background px-4 pt-3"
-          style={{ paddingBottom: bottomInset + 12 }}
-        >
+        <BottomBar>
           <AppButton
             size="lg"
             label="ثبت رسید بیعانه"
@@ -100,7 +100,7 @@ export function DepositReceiptsScreen({ customerId }: { customerId?: string }) {
               setOpen(chosenCustomerId ? "new" : "customers");
             }}
           />
-        </View>
+        </BottomBar>
       ) : null}
       <DepositReceiptSheet
         {...bind("receipt")}

@@ -60,12 +60,11 @@ function Decision({ onApprove, onReject }: { onApprove: () => void; onReject?: (
     <View className="flex-row-reverse gap-2.5">
       {onReject ? (
         <AppButton
-          variant="outline"
+          variant="remove"
           label="رد درخواست"
           accessibilityLabel={INSTALLMENT_SALE_LABELS.reject}
           onPress={opening(onReject)}
           className="flex-1"
-          labelClassName="text-danger-text"
         />
       ) : null}
       <AppButton

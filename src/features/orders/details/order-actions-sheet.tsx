@@ -7,6 +7,7 @@ import Package from "lucide-react-native/icons/package";
 import Receipt from "lucide-react-native/icons/receipt";
 import Share2 from "lucide-react-native/icons/share-2";
 import { type OrderStatus, orderStatusLabels } from "@/domain/orders/status";
+import { withSelection } from "@/ui/haptic";
 import type { IconComponent } from "@/ui/icon";
 import { ActionRows } from "@/ui/sheet/action-rows";
 import { AppSheet } from "@/ui/sheet/app-sheet";
@@ -50,18 +51,22 @@ export function OrderActionsSheet(props: OrderActionsSheetProps) {
               destructive: status === "CANCELLED",
               disabled: isLocked,
               hint: isLocked ? "ابتدا مانده سفارش را تسویه کنید" : undefined,
-              onPress: () => props.onSelect(status),
+              onPress: withSelection(() => props.onSelect(status)),
             };
           }),
-          props.returnEligible && { icon: CornerDownLeft, label: "ثبت مرجوعی", onPress: props.onReturn },
+          props.returnEligible && {
+            icon: CornerDownLeft,
+            label: "ثبت مرجوعی",
+            onPress: withSelection(props.onReturn),
+          },
           props.onCreateInvoice && {
             icon: Receipt,
             label: "صدور فاکتور",
             disabled: isCreatingInvoice,
             hint: isCreatingInvoice ? "در حال ساخت پیش‌نویس فاکتور…" : undefined,
-            onPress: props.onCreateInvoice,
+            onPress: withSelection(props.onCreateInvoice),
           },
-          { icon: Share2, label: "اشتراک‌گذاری رسید", onPress: props.onShare },
+          { icon: Share2, label: "اشتراک‌گذاری رسید", onPress: withSelection(props.onShare) },
         ]}
       />
     </AppSheet>

@@ -168,13 +168,11 @@ function Decision({ isOpen, isSaving, onReject }: DecisionProps) {
         با تایید، این مبلغ به‌عنوان پرداخت‌شده ثبت می‌شود و سفارش قابل ارسال می‌گردد.
       </Text>
       <AppButton
-        variant="outline"
+        variant="remove"
         label="رد رسید"
         accessibilityLabel="رد کردن رسید پرداخت"
         disabled={isSaving}
         onPress={onReject}
-        className="border-danger"
-        labelClassName="text-danger-text"
       />
     </>
   );

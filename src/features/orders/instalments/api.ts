@@ -4,7 +4,7 @@ import { AttemptKey } from "@/core/attempt-key";
 import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { amount, anything, code, list, listOrNone, orNull, record, text } from "@/core/http/shape";
+import { amount, anything, code, label, list, listOrNone, orNull, record, text } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import {
   type EligibilityLine,
@@ -101,7 +101,8 @@ export type PendingInstallmentRequest = {
 const service = api.v0.installments;
 
 const readPlan = record<InstallmentPlan>({
-  party: record(),
+  statusLabel: label,
+  party: record<InstallmentPlan["party"]>({ displayName: label }),
   source: record(),
   installments: list(record<InstallmentPlanItem>({ amount, remaining: amount })),
   lateFees: listOrNone(record<InstallmentPlan["lateFees"][number]>({ remaining: amount })),

@@ -76,12 +76,11 @@ function Decision({ number, onApprove, onReject }: InstallmentRequestCardProps &
     <View className="flex-row-reverse gap-2.5 px-3.5 pb-3.5">
       {onReject ? (
         <AppButton
-          variant="outline"
+          variant="remove"
           label="رد درخواست"
           accessibilityLabel={`${INSTALLMENT_SALE_LABELS.reject} سفارش ${number}`}
           onPress={deciding(onReject)}
           className="flex-1"
-          labelClassName="text-danger-text"
         />
       ) : null}
       <AppButton

@@ -9,6 +9,7 @@ import Store from "lucide-react-native/icons/store";
 import Truck from "lucide-react-native/icons/truck";
 import X from "lucide-react-native/icons/x";
 import { MOVE_TEXT } from "@/domain/orders/online-order";
+import { withSelection } from "@/ui/haptic";
 import type { IconComponent } from "@/ui/icon";
 import { ActionRows } from "@/ui/sheet/action-rows";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
@@ -38,7 +39,9 @@ type MoreActionsSheetProps = StepSheet & {
 export function MoreActionsSheet({ tasks, onSelect, ...sheet }: MoreActionsSheetProps) {
   return (
     <DepositSheetShell {...sheet} title="کارهای دیگر سفارش">
-      <ActionRows rows={tasks.map((task) => ({ ...TASKS[task], onPress: () => onSelect(task) }))} />
+      <ActionRows
+        rows={tasks.map((task) => ({ ...TASKS[task], onPress: withSelection(() => onSelect(task)) }))}
+      />
     </DepositSheetShell>
   );
 }

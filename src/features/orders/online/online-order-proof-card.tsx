@@ -79,14 +79,7 @@ function ProofReview({ proofId }: { proofId: string }) {
     <>
       <View className="flex-row-reverse gap-3">
         <AppButton
-          label="تأیید رسید"
-          onPress={() => void accept()}
-          disabled={isAnswered}
-          loading={isSubmitting}
-          className="flex-1"
-        />
-        <AppButton
-          variant="outline"
+          variant="remove"
           label="رد رسید"
           disabled={isSubmitting || isAnswered}
           onPress={() => {
@@ -94,7 +87,13 @@ function ProofReview({ proofId }: { proofId: string }) {
             setIsRejecting(true);
           }}
           className="flex-1"
-          labelClassName="text-danger-text"
+        />
+        <AppButton
+          label="تأیید رسید"
+          onPress={() => void accept()}
+          disabled={isAnswered}
+          loading={isSubmitting}
+          className="flex-1"
         />
       </View>
       <InlineError message={error} />

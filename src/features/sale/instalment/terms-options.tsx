@@ -67,14 +67,11 @@ function Option({ name, note, isEligible, isSelected, disabled, onPress }: Optio
       aria-checked={isSelected}
       disabled={isOff}
       onPress={onPress}
-      className={cn(
-        "min-h-12 flex-row-reverse items-center gap-3 py-2 active:opacity-70",
-        !isEligible && "opacity-60",
-      )}
+      className="min-h-12 flex-row-reverse items-center gap-3 py-2 active:opacity-70"
     >
       <Icon as={isSelected ? CircleCheck : Circle} color={isSelected ? "accent" : "mutedForeground"} />
       <View className="min-w-0 flex-1">
-        <Text numberOfLines={1} className="font-medium">
+        <Text numberOfLines={1} className={cn("font-medium", !isEligible && "text-muted-foreground")}>
           {name}
         </Text>
         <Text className="font-num text-[12px] text-muted-foreground">{note}</Text>

@@ -2,6 +2,7 @@ import Pencil from "lucide-react-native/icons/pencil";
 import X from "lucide-react-native/icons/x";
 import { memo, useState } from "react";
 import { Pressable, View } from "react-native";
+import { nameParts } from "@/domain/catalog/name-parts";
 import { NumericField } from "@/money/numeric-field";
 import { PriceText } from "@/money/price-text";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
@@ -11,7 +12,6 @@ import { Text } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
 import { QuantityStepper } from "../kit/quantity-stepper";
 import type { CartLine } from "../sale";
-import { nameParts } from "../sale-product";
 import { LinePriceEditor } from "./line-price-editor";
 
 export type OrderItemCardProps = {
@@ -117,7 +117,7 @@ function LinePrice({ onPress, ...props }: OrderItemCardProps & { onPress?: () =>
       className="min-h-10 min-w-0 shrink justify-center active:opacity-60"
     >
       <View className="flex-row-reverse items-center gap-1.5">
-        <PriceText>{props.formatPrice(shownPrice(props))}</PriceText>
+        <PriceText className="shrink">{props.formatPrice(shownPrice(props))}</PriceText>
         {onPress ? <Icon as={Pencil} size={ICON_SIZE.xs} color="mutedForeground" /> : null}
       </View>
       {note ? (

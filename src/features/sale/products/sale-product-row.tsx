@@ -1,6 +1,7 @@
 import Plus from "lucide-react-native/icons/plus";
 import { memo } from "react";
 import { View } from "react-native";
+import { nameParts } from "@/domain/catalog/name-parts";
 import { faNumber } from "@/domain/text/fa-number";
 import { PriceText } from "@/money/price-text";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
@@ -10,7 +11,6 @@ import { cn } from "@/ui/cn";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { QuantityStepper } from "../kit/quantity-stepper";
-import { nameParts } from "../sale-product";
 
 export type PriceLabel = (product: SaleProduct) => { main: string; reference: string | null };
 

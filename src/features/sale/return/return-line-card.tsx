@@ -7,7 +7,6 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { Text } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
 import { QuantityStepper } from "../kit/quantity-stepper";
-import { nameParts } from "../sale-product";
 import { productNameOf } from "./returned-lines";
 import { Row } from "./row";
 
@@ -23,15 +22,13 @@ export function ReturnLineCard({ item, quantity, onChangeQuantity }: ReturnLineC
   const { formatPrice } = usePriceFormatter();
   const code = productCode(item.variant);
   const name = productNameOf(item) ?? "محصول بدون نام";
-  const { title, variant } = nameParts(name);
   return (
     <View className="gap-3 rounded-2xl border border-border bg-surface p-4">
       <View className="flex-row-reverse items-center gap-3">
         <View className="min-w-0 flex-1">
           <Text numberOfLines={2} className="font-medium">
-            {title}
+            {name}
           </Text>
-          {variant ? <Text className="text-[12px]">{variant}</Text> : null}
           {code ? <Text className="text-[12px] text-muted-foreground">{code}</Text> : null}
           <Text className="font-num text-[12px] text-muted-foreground">
             {`قابل مرجوعی: ${faNumber(returnableQuantity)}`}

@@ -2,12 +2,9 @@ import { Skeleton } from "heroui-native/skeleton";
 import Check from "lucide-react-native/icons/check";
 import { View } from "react-native";
 import { useBusinessCategoryCatalog } from "@/records/business";
-import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
-import { ICON_SIZE, Icon } from "@/ui/icon";
+import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { SheetInput } from "@/ui/sheet/sheet-input";
-import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 
 type CategoryFieldProps = {
@@ -29,46 +26,17 @@ export function CategoryField(props: CategoryFieldProps) {
   const names = chosen && !known.includes(chosen) ? [chosen, ...known] : known;
   if (names.length === 0) return <SheetInput {...props} placeholder="پوشاک، لوازم خانگی، مواد غذایی" />;
   return (
-    <View accessibilityLabel={props.accessibilityLabel} className="flex-row-reverse flex-wrap gap-2">
-      {names.map((name) => (
-        <CategoryChip
-          key={name}
-          name={name}
-          isSelected={name === chosen}
-          disabled={readOnly}
-          onPress={() => onChangeText(name === chosen ? "" : name)}
-        />
-      ))}
-    </View>
-  );
-}
-
-type CategoryChipProps = { name: string; isSelected: boolean; disabled: boolean; onPress: () => void };
-
-function CategoryChip({ name, isSelected, disabled, onPress }: CategoryChipProps) {
-  return (
-    <AnimatedPressable
-      accessibilityRole="button"
-      accessibilityLabel={name}
-      aria-selected={isSelected}
-      disabled={disabled}
-      onPress={() => {
-        haptic.selection();
-        onPress();
-      }}
-      className={cn(
-        "min-h-10 max-w-full flex-row-reverse items-center gap-1.5 rounded-full border px-3.5",
-        isSelected ? "border-accent-soft-foreground bg-accent-soft" : "border-border bg-surface-secondary",
-      )}
-    >
-      {isSelected ? <Icon as={Check} size={ICON_SIZE.xs} color="accentSoftForeground" /> : null}
-      <Text
-        numberOfLines={1}
-        className={cn("shrink text-[13px]", isSelected && "font-medium text-accent-soft-foreground")}
-      >
-        {name}
-      </Text>
-    </AnimatedPressable>
+    <RecordChoiceChips
+      accessibilityLabel={props.accessibilityLabel}
+      options={names.map((name) => ({
+        value: name,
+        label: name,
+        icon: name === chosen ? Check : undefined,
+      }))}
+      value={chosen}
+      onChange={(name) => onChangeText(name === chosen ? "" : name)}
+      disabled={readOnly}
+    />
   );
 }
 

@@ -1,4 +1,4 @@
-export type ShotStatus = "preparing" | "waiting" | "uploading" | "sending" | "sent" | "failed";
+type ShotStatus = "preparing" | "waiting" | "uploading" | "sending" | "sent" | "failed";
 
 /** A photo of a shelf on its way to the server. */
 export type Shot = {

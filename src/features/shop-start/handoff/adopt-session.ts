@@ -8,6 +8,7 @@ import { onboardingService } from "@/core/session/onboarding-service";
 import { shopStartSession } from "@/core/session/shop-start-session";
 import { getAuthExpiresAtMs } from "@/core/session/sign-in-outcome";
 import { switchToBusiness } from "@/core/session/switch-business";
+import { within } from "@/core/within";
 import { liveBusinessIdOf } from "@/domain/sandbox/businesses";
 import type { HandoffExchange } from "../records";
 import { shopStartApi } from "../shop-start-api";
@@ -85,12 +86,8 @@ export async function enterHandoffBusiness(
 }
 
 /** Tells the panel that the phone is there. The phone does not depend on it. */
-async function claim(code: string) {
-  const abort = new AbortController();
-  const timer = setTimeout(() => abort.abort(), CLAIM_LIMIT_MS);
-  await shopStartApi.claimHandoff(code, abort.signal).catch(() => {});
-  clearTimeout(timer);
-}
+const claim = (code: string) =>
+  within<unknown>(CLAIM_LIMIT_MS, shopStartApi.claimHandoff(code), () => {}).catch(() => {});
 
 const refreshRights = (businessId: string) =>
   Promise.all([

@@ -1,7 +1,7 @@
 import { isShopStartIntakeActive } from "@/domain/storefront/shop-start-limits";
 import type { ShopStartIntake } from "../records";
 
-export type IntakeOutcome = "working" | "made" | "nothing" | "unreadable";
+type IntakeOutcome = "working" | "made" | "nothing" | "unreadable";
 
 export function intakeOutcome(intake: ShopStartIntake | undefined, hasFailed: boolean): IntakeOutcome {
   if (!intake) return hasFailed ? "unreadable" : "working";

@@ -70,8 +70,8 @@ export function InteractionCard({
       {isConfirm ? (
         <View className="flex-row-reverse gap-2">
           <AppButton
-            className="min-h-12 flex-1 bg-action"
-            labelClassName="text-action-foreground"
+            variant="action"
+            className="min-h-12 flex-1"
             label={confirmLabel || "بله، انجام شود"}
             disabled={disabled}
             onPress={() => void submit(["accept"])}

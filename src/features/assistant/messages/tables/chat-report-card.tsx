@@ -50,9 +50,9 @@ export const ChatReportCard = memo(function ChatReportCard({
       ))}
       <View className="flex-row-reverse gap-2 border-separator border-t p-3">
         <AppButton
+          variant="action"
           label="نمایش بیشتر"
-          className="flex-1 bg-action"
-          labelClassName="text-action-foreground"
+          className="flex-1"
           onPress={() => {
             haptic.impact();
             setIsOpen(true);

@@ -4,9 +4,9 @@ import PackageX from "lucide-react-native/icons/package-x";
 import Sparkles from "lucide-react-native/icons/sparkles";
 import type { ReactNode } from "react";
 import { ActivityIndicator, ScrollView, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
+import { BottomBar } from "@/ui/bottom-bar";
 import { EmptyState } from "@/ui/list/empty-state";
 import { ErrorState } from "@/ui/list/error-state";
 import { Text } from "@/ui/text";
@@ -127,22 +127,9 @@ function EnrichmentReview({ id, enrichment, changes }: EnrichmentReviewProps) {
 
 function Footer(answer: ReturnType<typeof useEnrichmentAnswer>) {
   const { selected, isBusy, isApplying, isDismissing, apply, dismiss } = answer;
-  const bottomInset = useSafeAreaInsets().bottom;
   const count = faNumber(selected.length);
   return (
-    <View
-      className="flex-row-reverse gap-3 border-border border-t bg-surface px-4 pt-3"
-      style={{ paddingBottom: Math.max(bottomInset, 12) }}
-    >
-      <AppButton
-        size="lg"
-        className="flex-[2]"
-        label={`تأیید ${count} مورد`}
-        accessibilityLabel={`تأیید ${count} تغییر انتخاب‌شده`}
-        loading={isApplying}
-        disabled={isBusy || selected.length === 0}
-        onPress={apply}
-      />
+    <BottomBar className="flex-row-reverse gap-3">
       <AppButton
         size="lg"
         variant="muted"
@@ -153,7 +140,16 @@ function Footer(answer: ReturnType<typeof useEnrichmentAnswer>) {
         disabled={isBusy}
         onPress={dismiss}
       />
-    </View>
+      <AppButton
+        size="lg"
+        className="flex-[2]"
+        label={`تأیید ${count} مورد`}
+        accessibilityLabel={`تأیید ${count} تغییر انتخاب‌شده`}
+        loading={isApplying}
+        disabled={isBusy || selected.length === 0}
+        onPress={apply}
+      />
+    </BottomBar>
   );
 }
 

@@ -1,11 +1,10 @@
 import { keepPreviousData } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { list, record, text } from "@/core/http/shape";
+import { label, list, record, text } from "@/core/http/shape";
 import type { JournalEntry, JournalEntrySummary, JournalLine } from "@/domain/accounting/ledger-records";
 import { FINANCE_PAGE_SIZE, readPage } from "../../core/paging";
 import { financeQuery } from "../../core/query";
-import { label } from "../../core/readers";
 import { usePages, useRecord } from "../../core/reads";
 import type { PageWindow } from "../../core/requests/money-accounts";
 import { accountingKeys } from "../keys";

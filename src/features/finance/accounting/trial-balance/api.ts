@@ -1,7 +1,7 @@
 import { keepPreviousData, useQuery } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { list, record } from "@/core/http/shape";
+import { label, list, record } from "@/core/http/shape";
 import type {
   TrialBalanceAmounts,
   TrialBalanceFilters,
@@ -9,7 +9,6 @@ import type {
   TrialBalanceRow,
 } from "@/domain/accounting/ledger-records";
 import { financeQuery } from "../../core/query";
-import { label } from "../../core/readers";
 import { accountingKeys } from "../keys";
 
 export async function getTrialBalance({ from, to, level }: TrialBalanceFilters = {}) {

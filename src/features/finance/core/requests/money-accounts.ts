@@ -1,10 +1,10 @@
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { list, record, text } from "@/core/http/shape";
+import { label, list, record, text } from "@/core/http/shape";
 import type { MoneyAccount } from "@/domain/accounting/records";
 import type { DayBounds } from "@/domain/dates/ranges";
 import { financeQuery } from "../query";
-import { label, readAccountLedger } from "../readers";
+import { readAccountLedger } from "../readers";
 
 export type PageWindow = { limit?: number; offset?: number };
 

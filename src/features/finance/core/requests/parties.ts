@@ -1,11 +1,11 @@
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { listOrNone, record, text } from "@/core/http/shape";
+import { label, listOrNone, record, text } from "@/core/http/shape";
 import type { MoneyValue } from "@/domain/accounting/records";
 import type { DayBounds } from "@/domain/dates/ranges";
 import { readPage } from "../paging";
 import { financeQuery } from "../query";
-import { label, money, readStatement } from "../readers";
+import { money, readStatement } from "../readers";
 import type { PageWindow } from "./money-accounts";
 
 /** A customer or supplier with whom the shop has an account. */
