@@ -88,16 +88,16 @@ test("from a screen that broke the user goes home, or on with a new reply", asyn
 }) => {
   await signIn();
   const openBroken = async () => {
-    const nonsense = members((name, value) => (name === "name" ? {} : value));
-    shop.next("/v0/treasury/accounts", nonsense);
-    await page.goto("/finance/accounts");
+    const nonsense = members((name, value) => (name === "description" ? {} : value));
+    shop.next("/v0/accounting/journal", nonsense);
+    await page.goto("/finance/journal");
   };
   await openBroken();
   await page.getByRole("button", { name: "رفتن به خانه" }).click();
   await expect(page.getByRole("tab", { name: "خانه" })).toBeVisible();
   await openBroken();
   await page.getByRole("button", { name: "تلاش دوباره" }).click();
-  await expect(page.getByText("صندوق پیروزی")).toBeVisible();
+  await expect(page.getByText("فروش ۱۰۴۵۸")).toBeVisible();
 });
 
 test("the sign-in does not wait for fonts that never come", async ({ page }) => {

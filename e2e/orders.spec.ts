@@ -65,6 +65,10 @@ test("an order is paid, confirmed, sent on its way and completed", async ({ page
   await page.goto("/orders");
   await card(page, order).click();
   await press(page, `دریافت وجه ${toman(order.total)}`);
+  // The sheet is as high as its content, and stands on the edge of the screen.
+  const buttons = page.getByTestId("payment-sheet-actions");
+  const end = () => buttons.evaluate((bar) => innerHeight - bar.getBoundingClientRect().bottom);
+  await expect.poll(end).toBe(0);
   await page.getByRole("radio", { name: "نقد" }).click();
   await press(page, "افزودن پرداخت");
   await press(page, "تایید سفارش");

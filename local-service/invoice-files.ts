@@ -4,7 +4,7 @@ import { escapeHtml, formatMoneyFa, formatQuantityFa } from "@/domain/invoices/f
 import { INVOICE_KIND_LABELS, INVOICE_STATUS_LABELS } from "@/domain/invoices/labels";
 import type { InvoiceRecord } from "@/domain/invoices/records";
 
-const [WIDTH, HEIGHT, EDGE] = [840, 1188, 60];
+const [WIDTH, HEIGHT, EDGE, ROW] = [840, 1188, 60, 74];
 
 /** An invoice as a picture of an A4 page. */
 export function drawInvoice(invoice: InvoiceRecord, shopName: string): string {
@@ -16,12 +16,11 @@ export function drawInvoice(invoice: InvoiceRecord, shopName: string): string {
   const kind = INVOICE_KIND_LABELS[invoice.kind];
   const number = invoice.formattedNumber ?? INVOICE_STATUS_LABELS.DRAFT;
   const rows = invoice.items.map((item, index) => {
-    const y = 350 + index * 56;
-    return (
-      text(`${item.name} × ${formatQuantityFa(item.quantity)}`, y) + amount(item.quantity * item.unitPrice, y)
-    );
+    const y = 345 + index * ROW;
+    const name = text(`${item.name} × ${formatQuantityFa(item.quantity)}`, y);
+    return name + amount(item.quantity * item.unitPrice, y + 32);
   });
-  const end = 350 + rows.length * 56;
+  const end = 350 + rows.length * ROW;
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH}" height="${HEIGHT}" viewBox="0 0 ${WIDTH} ${HEIGHT}" font-family="Vazirmatn, Tahoma, sans-serif" fill="#222">
 <rect width="100%" height="100%" fill="#fff"/>
 ${text(shopName, 110, 38)}${text(`${kind} ${number}`, 170, 26)}

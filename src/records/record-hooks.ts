@@ -55,13 +55,13 @@ export function recordHooks<Row extends { id: number }, Input extends object>({
         refetchOnMount: "always",
       }),
 
-    /** Its own words, where there are any, are told in place of the service's. */
-    useCreate: (doneText?: string) => {
+    /** Its own word of a success is told in place of the service's, that of a failure where the service gives none. */
+    useCreate: (doneText?: string, failedText = GENERIC_ERROR_MESSAGE) => {
       const [once] = useState(
         () =>
           new MadeOnce({
             find: async (input: Input) => (await fetchList()).filter((row) => isLike(row, input)),
-            send: async (input) => readReply(await requests.post(input), GENERIC_ERROR_MESSAGE, readMade),
+            send: async (input) => readReply(await requests.post(input), failedText, readMade),
             change: async (made, input) => ({ ...(await update(made.id, input)), payload: made }),
           }),
       );

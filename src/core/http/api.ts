@@ -1,4 +1,5 @@
-import { authorizedFetch, type ServerReply } from "./authorized-fetch";
+import { authorizedFetch } from "./authorized-fetch";
+import type { ServerReply } from "./fetch-reply";
 import { pathValue, UnsafePathValueError } from "./path";
 import { API_URL } from "./server-address";
 

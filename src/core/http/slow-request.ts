@@ -1,6 +1,6 @@
-import { NetworkRequestError } from "../errors";
 import { type ApiResult, asResult, noReply } from "./api";
-import { getAuthHeaders, parseJson } from "./authorized-fetch";
+import { getAuthHeaders } from "./authorized-fetch";
+import { fetchReply } from "./fetch-reply";
 import { API_URL } from "./server-address";
 
 type SlowRequest = RequestInit & {
@@ -17,11 +17,9 @@ export async function slowRequest(
   beforeSend?.();
   const type = typeof init.body === "string" ? { "Content-Type": "application/json" } : undefined;
   try {
-    const response = await fetch(`${API_URL}${path}`, { ...init, headers: { ...headers, ...type } });
-    const { ok, status } = response;
-    return asResult({ ok, status, body: parseJson(await response.text()) });
-  } catch (cause) {
-    if (init.signal?.aborted) throw cause;
-    return noReply(new NetworkRequestError("offline", { cause }));
+    return asResult(await fetchReply(`${API_URL}${path}`, { ...init, headers: { ...headers, ...type } }));
+  } catch (failure) {
+    if (init.signal?.aborted) throw failure;
+    return noReply(failure);
   }
 }

@@ -1,7 +1,8 @@
 import { Platform } from "react-native";
 import { type NetworkFailureKind, NetworkRequestError } from "../errors";
 import { type ApiResult, asResult, noReply } from "./api";
-import { getAuthHeaders, parseJson } from "./authorized-fetch";
+import { getAuthHeaders } from "./authorized-fetch";
+import { parseJson } from "./fetch-reply";
 import { appendFile, type LocalFile } from "./file-part";
 import { API_URL } from "./server-address";
 

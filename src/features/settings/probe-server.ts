@@ -1,3 +1,6 @@
+import { NetworkRequestError } from "@/core/errors";
+import { fetchReply } from "@/core/http/fetch-reply";
+
 const TIMEOUT_MS = 8000;
 
 export type ProbeResult = { state: "ok"; ms: number } | { state: "failed"; reason: string };
@@ -5,17 +8,11 @@ export type ProbeResult = { state: "ok"; ms: number } | { state: "failed"; reaso
 /** Asks a server whether it is there: without the session, which belongs to another one. */
 export async function probeServer(baseUrl: string): Promise<ProbeResult> {
   const startedAt = Date.now();
-  const controller = new AbortController();
-  const timer = setTimeout(() => controller.abort(), TIMEOUT_MS);
   try {
-    const { ok, status } = await fetch(`${baseUrl}/health`, { signal: controller.signal });
+    const { ok, status } = await fetchReply(`${baseUrl}/health`, {}, TIMEOUT_MS);
     return ok ? { state: "ok", ms: Date.now() - startedAt } : { state: "failed", reason: `پاسخ ${status}` };
-  } catch {
-    return {
-      state: "failed",
-      reason: controller.signal.aborted ? "پاسخی نیامد" : "به این آدرس وصل نشد",
-    };
-  } finally {
-    clearTimeout(timer);
+  } catch (error) {
+    const isLate = error instanceof NetworkRequestError && error.kind === "timeout";
+    return { state: "failed", reason: isLate ? "پاسخی نیامد" : "به این آدرس وصل نشد" };
   }
 }

@@ -1,6 +1,5 @@
-import { NetworkRequestError } from "@/core/errors";
 import { asResult, noReply } from "@/core/http/api";
-import { parseJson } from "@/core/http/authorized-fetch";
+import { fetchReply } from "@/core/http/fetch-reply";
 import { getInstallId } from "@/core/http/install-id";
 import { readReply } from "@/core/http/reply";
 import { API_URL } from "@/core/http/server-address";
@@ -25,27 +24,16 @@ async function publicHandoffPost<T>(
   read: Read<T>,
 ): Promise<T> {
   const installId = await getInstallId();
-  const abort = new AbortController();
-  const timer = setTimeout(() => abort.abort(), limitMs);
-  const send = async () => {
-    const response = await fetch(`${API_URL}/v0/auth/handoff/${call}`, {
-      method: "POST",
-      signal: abort.signal,
-      headers: {
-        Accept: "application/json",
-        "Content-Type": "application/json",
-        [ADMIN_CLIENT_HEADER]: ADMIN_CLIENT_MOBILE,
-        ...(installId && { [ADMIN_INSTALL_HEADER]: installId }),
-      },
-      body: JSON.stringify({ code }),
-    });
-    const { ok, status } = response;
-    return asResult({ ok, status, body: parseJson(await response.text()) });
+  const headers = {
+    Accept: "application/json",
+    "Content-Type": "application/json",
+    [ADMIN_CLIENT_HEADER]: ADMIN_CLIENT_MOBILE,
+    ...(installId && { [ADMIN_INSTALL_HEADER]: installId }),
   };
-  const result = await send()
-    .catch((cause) =>
-      noReply(new NetworkRequestError(abort.signal.aborted ? "timeout" : "offline", { cause })),
-    )
-    .finally(() => clearTimeout(timer));
+  const init = { method: "POST", headers, body: JSON.stringify({ code }) };
+  const result = await fetchReply(`${API_URL}/v0/auth/handoff/${call}`, init, limitMs).then(
+    asResult,
+    noReply,
+  );
   return readReply(result, "این کد دیگر کار نمی‌کند.", read).payload;
 }

@@ -13,7 +13,7 @@ export function RetryLine({ text, onRetry }: RetryLineProps) {
       <Pressable
         accessibilityRole="button"
         onPress={onRetry}
-        className="flex-row-reverse items-center gap-2 py-2 active:opacity-60"
+        className="min-h-10 flex-row-reverse items-center gap-2 active:opacity-60"
       >
         <Icon as={RefreshCw} color="accent" />
         <Text className="shrink font-medium text-accent">{text}</Text>

@@ -9,6 +9,7 @@ import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { openPhoneSettings } from "@/ui/phone-settings";
 import { Text } from "@/ui/text";
+import type { CameraAccess } from "./camera-access";
 
 const WHITE = "#FFFFFF";
 const GOLD = "#FFD700";
@@ -24,7 +25,13 @@ function Pill({ children, text }: { children: ReactNode; text: string }) {
 
 const CENTRED = "absolute inset-0 items-center justify-center gap-3";
 
-export function PreparingCamera() {
+/** In place of a live picture that is not there, or not yet. */
+export function MissingCamera({ access }: { access: CameraAccess | "pending" }) {
+  if (access === "granted") return null;
+  return access === "pending" ? <PreparingCamera /> : <NoPermission />;
+}
+
+function PreparingCamera() {
   return (
     <View className={CENTRED}>
       <Pill text="در حال آماده‌سازی دوربین">
@@ -34,7 +41,7 @@ export function PreparingCamera() {
   );
 }
 
-export function NoPermission() {
+function NoPermission() {
   return (
     <View className={CENTRED}>
       <Pill text="دسترسی دوربین فعال نیست">

@@ -11,10 +11,10 @@ import {
   FAST_OVERLAY_TIMING,
 } from "@/ui/theme/motion";
 import { useReducedMotion } from "@/ui/theme/use-reduced-motion";
+import { useCameraAccess } from "./camera-access";
 import { AimBox, DimLayer, FlashLayer, Hint } from "./pane-layers";
-import { CloseButton, NoPermission, PausedCover, PreparingCamera, TorchButton } from "./pane-parts";
+import { CloseButton, MissingCamera, PausedCover, TorchButton } from "./pane-parts";
 import { ScanCamera } from "./scan-camera";
-import { useCameraPermission } from "./use-camera-permission";
 import { useCameraReads } from "./use-camera-reads";
 
 const HEIGHT = 236;
@@ -46,12 +46,12 @@ export function SaleScanPane({
   pulse = null,
   shouldHintHold,
 }: SaleScanPaneProps) {
-  const permission = useCameraPermission();
+  const { access } = useCameraAccess();
   const isFocused = useIsFocused();
   // A browser would lift the moving pane out of the page's flow.
   const isStill = useReducedMotion() || Platform.OS === "web";
   const [torch, setTorch] = useState(false);
-  const isGranted = permission === "granted";
+  const isGranted = access === "granted";
   const isActive = isGranted && isFocused && !paused;
   const { hint, takeRead, setAimRect } = useCameraReads({ isActive, accept, onScanned, shouldHintHold });
 
@@ -74,8 +74,7 @@ export function SaleScanPane({
           </>
         ) : null}
         <DimLayer isActive={isActive} />
-        {permission === "pending" ? <PreparingCamera /> : null}
-        {permission === "denied" ? <NoPermission /> : null}
+        <MissingCamera access={access} />
         {isGranted && !isActive ? <PausedCover /> : null}
         {isActive && hint ? <Hint kind={hint} /> : null}
         {isActive ? <TorchButton isOn={torch} onPress={withSelection(() => setTorch(!torch))} /> : null}

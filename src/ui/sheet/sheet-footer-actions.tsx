@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppButton } from "../app-button";
 import type { IconComponent } from "../icon";
 
-type SheetFooterActionsProps = {
+type SheetButtonsProps = {
   /** Without it the sheet can only be closed. */
   primaryLabel?: string;
   onPrimaryPress?: () => void;
@@ -15,14 +15,48 @@ type SheetFooterActionsProps = {
   secondaryLabel?: string;
   onSecondaryPress?: () => void;
   secondaryDisabled?: boolean;
+};
+
+/** The main button at the left, the way back beside it. */
+export function SheetButtons(props: SheetButtonsProps) {
+  const { primaryLabel, secondaryLabel, isSaving = false } = props;
+  if (!primaryLabel && !secondaryLabel) return null;
+  return (
+    <View className="flex-row-reverse gap-3">
+      {secondaryLabel ? (
+        <AppButton
+          variant="secondary"
+          size="lg"
+          label={secondaryLabel}
+          disabled={isSaving || props.secondaryDisabled}
+          onPress={props.onSecondaryPress}
+          className="shrink grow"
+        />
+      ) : null}
+      {primaryLabel ? (
+        <AppButton
+          variant={props.primaryTone}
+          icon={props.primaryIcon}
+          size="lg"
+          label={primaryLabel}
+          loading={isSaving}
+          disabled={props.primaryDisabled}
+          onPress={props.onPrimaryPress}
+          className="shrink grow-[2]"
+        />
+      ) : null}
+    </View>
+  );
+}
+
+type SheetFooterActionsProps = SheetButtonsProps & {
   testID?: string;
   /** Above the buttons. */
   children?: ReactNode;
 };
 
-/** The end of a sheet: its main button at the left, the way back beside it. */
-export function SheetFooterActions(props: SheetFooterActionsProps) {
-  const { primaryLabel, secondaryLabel, isSaving = false, testID, children } = props;
+/** The end of a sheet, under its scrolling content. */
+export function SheetFooterActions({ testID, children, ...buttons }: SheetFooterActionsProps) {
   const bottomInset = useSafeAreaInsets().bottom;
   return (
     <View
@@ -31,32 +65,7 @@ export function SheetFooterActions(props: SheetFooterActionsProps) {
       style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: Math.max(bottomInset, 12) + 4 }}
     >
       {children}
-      {primaryLabel || secondaryLabel ? (
-        <View className="flex-row-reverse gap-3">
-          {secondaryLabel ? (
-            <AppButton
-              variant="secondary"
-              size="lg"
-              label={secondaryLabel}
-              disabled={isSaving || props.secondaryDisabled}
-              onPress={props.onSecondaryPress}
-              className="shrink grow"
-            />
-          ) : null}
-          {primaryLabel ? (
-            <AppButton
-              variant={props.primaryTone}
-              icon={props.primaryIcon}
-              size="lg"
-              label={primaryLabel}
-              loading={isSaving}
-              disabled={props.primaryDisabled}
-              onPress={props.onPrimaryPress}
-              className="shrink grow-[2]"
-            />
-          ) : null}
-        </View>
-      ) : null}
+      <SheetButtons {...buttons} />
     </View>
   );
 }

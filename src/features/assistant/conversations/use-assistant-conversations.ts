@@ -1,8 +1,7 @@
-import { useIsFocused } from "expo-router";
 import { useCallback, useEffect, useMemo, useState } from "react";
-import { AppState } from "react-native";
 import { chatWebSocket } from "@/core/live/chat-web-socket";
 import type { ServerFrameType } from "@/domain/assistant/frames";
+import { useIsWatched } from "@/ui/use-is-watched";
 import { useChats } from "../chats/api";
 import { getConversationSections } from "./conversation-list";
 
@@ -21,7 +20,7 @@ const TELLING: ServerFrameType[] = [
 /** The user's conversations, kept fresh for as long as their screen is looked at. */
 export function useAssistantConversations(userId: string | null) {
   const { chats, fetchChats, ...rest } = useChats(userId);
-  const isLookedAt = useIsLookedAt();
+  const isLookedAt = useIsWatched();
   const [refreshing, setRefreshing] = useState(false);
   const [now, setNow] = useState(Date.now);
   const sections = useMemo(() => getConversationSections(chats), [chats]);
@@ -55,15 +54,4 @@ export function useAssistantConversations(userId: string | null) {
   }, [userId, fetchChats]);
 
   return { ...rest, ...sections, chats, fetchChats, refreshing, refresh, now };
-}
-
-/** In front, in an app that is in front. */
-function useIsLookedAt(): boolean {
-  const isFocused = useIsFocused();
-  const [isForeground, setIsForeground] = useState(() => AppState.currentState !== "background");
-  useEffect(() => {
-    const listener = AppState.addEventListener("change", (state) => setIsForeground(state === "active"));
-    return () => listener.remove();
-  }, []);
-  return isFocused && isForeground;
 }

@@ -36,7 +36,10 @@ type CategorySelectorProps = {
 export function CategorySelector({ selectedIds, onSelectionChange }: CategorySelectorProps) {
   const toast = useToast();
   const { categories, isLoading } = useProductData();
-  const { mutateAsync: createCategory } = useCreateCategory("دسته‌بندی جدید ایجاد شد");
+  const { mutateAsync: createCategory } = useCreateCategory(
+    "دسته‌بندی جدید ایجاد شد",
+    "خطا در ایجاد دسته‌بندی",
+  );
   const { can, unknown } = usePermissions();
   const mayCreate = unknown || can("products.categories");
   const [isOpen, setIsOpen] = useState(false);

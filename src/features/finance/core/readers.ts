@@ -41,6 +41,7 @@ export const readOneVoucher = record<TreasuryVoucher>({
   directionLabel: label,
   party: nullable(record<NonNullable<TreasuryVoucher["party"]>>({ displayName: label })),
   lines: listOrNone(record()),
+  allocations: listOrNone(record()),
 });
 export const readVoucher = record<{ voucher: TreasuryVoucher }>({ voucher: readOneVoucher });
 export const readOneExpense = record<ExpenseDocument>({

@@ -1,6 +1,8 @@
 import { useMutation } from "@tanstack/react-query";
+import { NetworkRequestError } from "@/core/errors";
 import { asResult } from "@/core/http/api";
-import { getAuthHeaders, parseJson } from "@/core/http/authorized-fetch";
+import { getAuthHeaders } from "@/core/http/authorized-fetch";
+import { fetchReply } from "@/core/http/fetch-reply";
 import { appendFile, type LocalFile } from "@/core/http/file-part";
 import { readReply } from "@/core/http/reply";
 import { API_URL } from "@/core/http/server-address";
@@ -31,7 +33,7 @@ export async function requestFormMagic<Target extends FormMagicTarget>(
   await appendSource(form, source);
   form.append(FORM_MAGIC_LIMITS.contextField, JSON.stringify(context));
   const headers = await getAuthHeaders();
-  const result = await send(formMagicPath(target), { method: "POST", headers, body: form }, signal);
+  const result = await send(formMagicPath(target), { method: "POST", headers, body: form, signal });
   return readReply(result, FORM_MAGIC_FAILED, record<FormMagicResult<Target>>()).payload;
 }
 
@@ -66,30 +68,15 @@ async function formatOfBlob(uri: string) {
   return { type: type || "audio/webm", extension: type.split("/")[1] || "webm" };
 }
 
-/** The time limit lasts until the whole reply has come. */
-async function send(path: string, init: RequestInit, signal: AbortSignal) {
-  const request = new AbortController();
-  const abort = () => request.abort();
-  signal.addEventListener("abort", abort);
-  if (signal.aborted) abort();
-  let isLate = false;
-  const timer = setTimeout(() => {
-    isLate = true;
-    abort();
-  }, TIMEOUT_MS);
+async function send(path: string, init: RequestInit) {
   try {
-    const response = await fetch(`${API_URL}${path}`, { ...init, signal: request.signal });
-    const { ok, status } = response;
-    return asResult({ ok, status, body: parseJson(await response.text()) });
+    return asResult(await fetchReply(`${API_URL}${path}`, init, TIMEOUT_MS));
   } catch (error) {
-    if (signal.aborted) throw error;
+    if (!(error instanceof NetworkRequestError)) throw error;
     throw new Error(
-      isLate
+      error.kind === "timeout"
         ? "خواندن بیش از حد طول کشید. دوباره تلاش کنید."
         : "ارتباط با سرور برقرار نشد. اینترنت را بررسی کنید.",
     );
-  } finally {
-    clearTimeout(timer);
-    signal.removeEventListener("abort", abort);
   }
 }

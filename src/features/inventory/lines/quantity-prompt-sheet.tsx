@@ -5,8 +5,8 @@ import { isValidLineQuantity, parseLineQuantity } from "@/domain/inventory/line-
 import { feedback } from "@/media/sound/sound";
 import { useMoneyReady } from "@/money/currency-settings";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
-import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
+import { SheetButtons } from "@/ui/sheet/sheet-footer-actions";
 import { Text } from "@/ui/text";
 import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
 import { stockText } from "../numbers";
@@ -103,16 +103,13 @@ export function QuantityPromptSheet({
         autoFocusQuantity
         onSubmitEditing={confirm}
       />
-      <View className="flex-row-reverse gap-2.5">
-        <AppButton variant="secondary" size="lg" label="انصراف" onPress={onCancel} className="flex-1" />
-        <AppButton
-          size="lg"
-          label={existing ? "ثبت مقدار" : "افزودن به سند"}
-          disabled={!canConfirm}
-          onPress={confirm}
-          className="flex-[2]"
-        />
-      </View>
+      <SheetButtons
+        primaryLabel={existing ? "ثبت مقدار" : "افزودن به سند"}
+        primaryDisabled={!canConfirm}
+        onPrimaryPress={confirm}
+        secondaryLabel="انصراف"
+        onSecondaryPress={onCancel}
+      />
     </PromptOverSheet>
   );
 }

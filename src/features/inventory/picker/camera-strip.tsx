@@ -2,11 +2,11 @@ import { useEffect, useRef, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import Animated, { useAnimatedStyle, useSharedValue, withDelay, withTiming } from "react-native-reanimated";
 import { PRODUCT_BARCODE_TYPES } from "@/domain/catalog/scanned-code";
+import { useCameraAccess } from "@/media/scan/camera-access";
 import { DimLayer, FlashLayer, Hint } from "@/media/scan/pane-layers";
-import { NoPermission, PreparingCamera } from "@/media/scan/pane-parts";
+import { MissingCamera } from "@/media/scan/pane-parts";
 import { ScanCamera } from "@/media/scan/scan-camera";
 import type { SaleScanPulse } from "@/media/scan/scan-pulse";
-import { useCameraPermission } from "@/media/scan/use-camera-permission";
 import type { CameraRead } from "@/media/scan/use-camera-reads";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -29,8 +29,8 @@ export function CameraStrip({ isActive, torch, flash, onRead, onPermission }: Ca
   const { colors, isDark } = useTheme();
   const focus = useTapToFocus();
   const ink = isDark ? colors.link : colors.accent;
-  const permission = useCameraPermission();
-  const isGranted = permission === "granted";
+  const { access } = useCameraAccess();
+  const isGranted = access === "granted";
   useEffect(() => onPermission(isGranted), [onPermission, isGranted]);
   return (
     <View className="overflow-hidden bg-black" style={{ height: HEIGHT }}>
@@ -57,8 +57,7 @@ export function CameraStrip({ isActive, torch, flash, onRead, onPermission }: Ca
         </Pressable>
       ) : null}
       <DimLayer isActive={isActive} />
-      {permission === "pending" ? <PreparingCamera /> : null}
-      {permission === "denied" ? <NoPermission /> : null}
+      <MissingCamera access={access} />
       <FlashLayer pulse={flash} />
       {isActive && isGranted ? (
         <View pointerEvents="none" className="absolute inset-x-0 bottom-2.5 items-center">

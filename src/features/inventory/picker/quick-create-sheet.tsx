@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { ScrollView, View } from "react-native";
-import { AppButton } from "@/ui/app-button";
 import { FormField } from "@/ui/form/form-field";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { MOBILE_SHEET_HEIGHT } from "@/ui/sheet/sheet";
+import { SheetButtons } from "@/ui/sheet/sheet-footer-actions";
 import { Text } from "@/ui/text";
 import { InventoryLineFields } from "../lines/line-fields";
 import { PromptOverSheet } from "../lines/quantity-prompt-sheet";
@@ -91,32 +91,22 @@ export function QuickCreateSheet({
           unitPriceLabel={unitPriceLabel}
         />
       </ScrollView>
-      <View className="flex-row-reverse gap-2.5">
-        <AppButton
-          variant="secondary"
-          size="lg"
-          label="انصراف"
-          disabled={isCreating}
-          onPress={close}
-          className="flex-1"
-        />
-        <AppButton
-          size="lg"
-          label="ایجاد و افزودن"
-          loading={isCreating}
-          disabled={!name.trim()}
-          onPress={() =>
-            onSubmit({
-              name,
-              barcode,
-              quantity,
-              unitPrice,
-              photoId: photo.photo ? photo.uploaded : undefined,
-            })
-          }
-          className="flex-[2]"
-        />
-      </View>
+      <SheetButtons
+        primaryLabel="ایجاد و افزودن"
+        isSaving={isCreating}
+        primaryDisabled={!name.trim()}
+        onPrimaryPress={() =>
+          onSubmit({
+            name,
+            barcode,
+            quantity,
+            unitPrice,
+            photoId: photo.photo ? photo.uploaded : undefined,
+          })
+        }
+        secondaryLabel="انصراف"
+        onSecondaryPress={close}
+      />
     </PromptOverSheet>
   );
 }

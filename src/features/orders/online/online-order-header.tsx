@@ -28,7 +28,7 @@ export function OnlineOrderHeader({ title, subtitle, backTo, children }: OnlineO
       <View className="min-w-0 flex-1">
         <Text
           accessibilityRole="header"
-          numberOfLines={1}
+          numberOfLines={2}
           className="font-num-medium text-[16px] leading-[24px]"
         >
           {title}

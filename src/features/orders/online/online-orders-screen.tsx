@@ -120,7 +120,7 @@ function HandOverButton({ onPress }: { onPress: () => void }) {
         haptic.impact();
         onPress();
       }}
-      className="min-h-10 flex-row-reverse items-center gap-1.5 rounded-xl border border-border bg-surface px-3 active:opacity-80"
+      className="min-h-10 flex-row-reverse items-center gap-1 rounded-xl border border-border bg-surface px-2 active:opacity-80"
     >
       <Icon as={HandCoins} size={ICON_SIZE.sm} color="link" />
       <Text className="font-medium text-[12px]">تحویل پول پیک</Text>

@@ -89,14 +89,14 @@ export function OrderProductsScreen() {
           }}
         />
       ) : null}
-      <View className="gap-3 px-4 py-3">
-        <StepProgress step={1} />
-        <ExchangeBanner />
-        <SaleRateNotice />
-        <PriceFailureNotice />
-        <SaleTabSwitch value={tab} onChange={setTab} cartCount={pricing.itemCount} />
-      </View>
       <Later>
+        <View className="gap-3 px-4 py-3">
+          <StepProgress step={1} />
+          <ExchangeBanner />
+          <SaleRateNotice />
+          <PriceFailureNotice />
+          <SaleTabSwitch value={tab} onChange={setTab} cartCount={pricing.itemCount} />
+        </View>
         {!activeBranch ? (
           <BranchQuestion {...branch} />
         ) : tab === "catalog" ? (

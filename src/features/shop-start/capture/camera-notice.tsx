@@ -1,10 +1,10 @@
 import { ActivityIndicator, View } from "react-native";
+import type { CameraAccess } from "@/media/scan/camera-access";
 import { AppButton } from "@/ui/app-button";
 import { withImpact } from "@/ui/haptic";
 import { openPhoneSettings } from "@/ui/phone-settings";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
-import type { CameraAccess } from "./camera-access";
 
 type CameraNoticeProps = {
   access: Exclude<CameraAccess, "granted"> | "pending";

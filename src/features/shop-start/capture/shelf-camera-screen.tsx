@@ -1,8 +1,8 @@
-import { useIsFocused } from "expo-router";
 import { useState } from "react";
 import { View } from "react-native";
 import { SHOP_START_LIMITS } from "@/domain/storefront/shop-start-limits";
 import { faNumber } from "@/domain/text/fa-number";
+import { useCameraAccess } from "@/media/scan/camera-access";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import {
   MobileScreenHeader,
@@ -10,7 +10,7 @@ import {
   MobileScreenHeaderPrimaryAction,
 } from "@/ui/header/screen-header";
 import { Text } from "@/ui/text";
-import { useCameraAccess } from "./camera-access";
+import { useIsWatched } from "@/ui/use-is-watched";
 import { CameraNotice } from "./camera-notice";
 import { CaptureBar } from "./capture-bar";
 import { useFlash } from "./flash";
@@ -27,13 +27,12 @@ export function CaptureCamera() {
   const exit = useCaptureExit(unsettled);
   const finish = useCaptureFinish(queue, exit.showResult);
   const shelf = useShelfPhotos(queue, finish.takesPhotos);
-  const { access, isAppActive, ask, markUnavailable } = useCameraAccess();
+  const { access, ask, markUnavailable } = useCameraAccess();
   const [isReady, setReady] = useState(false);
   const { flash, layer } = useFlash();
 
-  const isFocused = useIsFocused();
-  const isRunning =
-    access === "granted" && isFocused && isAppActive && !shelf.isGalleryOpen && !exit.isLeaving;
+  const isWatched = useIsWatched();
+  const isRunning = access === "granted" && isWatched && !shelf.isGalleryOpen && !exit.isLeaving;
   const isFull = remaining === 0;
   const canPick = !isFull && intakeReady;
   const openGallery = () => canPick && shelf.openGallery();

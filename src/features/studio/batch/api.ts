@@ -2,9 +2,9 @@ import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { amount, listOrNone, record, rows } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { StudioRunStatus } from "@/domain/studio/run";
+import { useIsWatched } from "@/ui/use-is-watched";
 import { studioKeys } from "../query-keys";
 import { fetchStudio, sendToStudio } from "../requests";
-import { useIsWatched } from "../use-is-watched";
 
 const PATH = "/v0/assets/studio/batches";
 const POLL_MS = 4000;

@@ -2,9 +2,9 @@ import { useInfiniteQuery, useQuery } from "@tanstack/react-query";
 import { useMemo, useState } from "react";
 import { useBusinessStore } from "@/core/session/business-store";
 import { freshActiveRunIds, isStudioRunLive, type StudioRun, type StudioRunPage } from "@/domain/studio/run";
+import { useIsWatched } from "@/ui/use-is-watched";
 import { studioKeys } from "../query-keys";
 import { fetchStudio } from "../requests";
-import { useIsWatched } from "../use-is-watched";
 import { readRun, readRunPage } from "./read-run";
 
 const RUN_POLL_MS = 2500;

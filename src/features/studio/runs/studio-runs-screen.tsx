@@ -1,12 +1,13 @@
 import { useRouter } from "expo-router";
+import Images from "lucide-react-native/icons/images";
 import { ActivityIndicator, FlatList, RefreshControl, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { loadMore } from "@/core/load-more";
 import type { StudioRun } from "@/domain/studio/run";
 import { haptic } from "@/ui/haptic";
+import { EmptyState } from "@/ui/list/empty-state";
 import { Bar, LoadingGroup } from "@/ui/list/skeleton";
 import { useRefresh } from "@/ui/list/use-refresh";
-import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { RetryLine } from "../awaited-record";
@@ -76,9 +77,7 @@ function RunGrid({ history, size }: RunGridProps) {
           onRefresh={refresh}
         />
       }
-      ListEmptyComponent={
-        <Text className="py-16 text-center text-muted-foreground">هنوز تصویری در استودیو نساخته‌اید.</Text>
-      }
+      ListEmptyComponent={<EmptyState icon={Images} title="هنوز تصویری در استودیو نساخته‌اید." />}
       ListFooterComponent={
         isFetchingNextPage ? <ActivityIndicator className="py-4" color={colors.accent} /> : null
       }

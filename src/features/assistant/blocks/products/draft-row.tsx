@@ -35,6 +35,7 @@ export function DraftRow({ row, currencyLabel, canRemove, showErrors, onEdit, on
             maxLength={NAME_LENGTH}
             {...selection}
             value={row.name}
+            invalid={showErrors && !row.name.trim()}
             onChangeText={(name) => onEdit({ name })}
           />
           {row.categoryName ? (
@@ -60,6 +61,7 @@ export function DraftRow({ row, currencyLabel, canRemove, showErrors, onEdit, on
           label={`قیمت (${currencyLabel})`}
           name="قیمت"
           value={row.price}
+          invalid={showErrors && !row.price}
           onChange={(price) => onEdit({ price })}
         />
         <NumberBox
@@ -97,10 +99,11 @@ type NumberBoxProps = {
   name: string;
   value: number | null;
   allowZero?: boolean;
+  invalid?: boolean;
   onChange: (value: number | null) => void;
 };
 
-function NumberBox({ share, label, name, value, allowZero, onChange }: NumberBoxProps) {
+function NumberBox({ share, label, name, value, allowZero, invalid = false, onChange }: NumberBoxProps) {
   const { colors } = useTheme();
   const box = useSheetNumberStyle();
   return (
@@ -113,7 +116,12 @@ function NumberBox({ share, label, name, value, allowZero, onChange }: NumberBox
         onClear={() => onChange(null)}
         accessibilityLabel={name}
         InputComponent={SheetInput}
-        style={{ ...box, height: 44, color: colors.foreground }}
+        style={{
+          ...box,
+          height: 44,
+          color: colors.foreground,
+          ...(invalid && { borderColor: colors.danger }),
+        }}
       />
     </View>
   );

@@ -26,7 +26,7 @@ export function previewColumns({ headers, rows }: ParsedTable): number[] {
 }
 
 /** How much of the width a column of the preview takes. */
-export function previewWeight({ headers, rows }: ParsedTable, column: number): number {
+function previewWeight({ headers, rows }: ParsedTable, column: number): number {
   const texts = [headers[column], ...rows.slice(0, PREVIEW_ROWS).map((row) => row[column])];
   return Math.min(24, Math.max(6, ...texts.map((text) => text?.length ?? 0)));
 }

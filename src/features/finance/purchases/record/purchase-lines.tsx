@@ -5,11 +5,11 @@ import type { PurchaseLineTotals } from "@/domain/accounting/purchase-totals";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import { faNumber } from "@/domain/text/fa-number";
 import { lineKeys } from "@/features/inventory/lines/line-changes";
-import { Amount } from "@/money/amount";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
+import { RowAmount } from "../../kit/list-row";
 import { readLine } from "./purchase-form";
 
 type PurchaseLinesProps = {
@@ -86,11 +86,11 @@ function PurchaseLine({ item, net, onEdit, onRemove, disabled }: PurchaseLinePro
           <Text numberOfLines={1} className="font-medium">
             {productName}
           </Text>
-          <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
+          <Text className="font-num text-[12px] text-muted-foreground">
             {variantTitle ? `${figures} · ${variantTitle}` : figures}
           </Text>
         </View>
-        {net === undefined ? null : <Amount value={Number(net)} tone="plain" size="sm" align="left" />}
+        {net === undefined ? null : <RowAmount value={Number(net)} tone="plain" size="sm" />}
       </Pressable>
       <Pressable
         accessibilityRole="button"

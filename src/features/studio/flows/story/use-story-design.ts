@@ -9,7 +9,9 @@ export function useStoryDesign(launchPresetId: string | null) {
   const presets = query.data ? [...query.data.samples, ...query.data.myPrompts] : [];
   const [chosenId, choose] = useState(launchPresetId ?? "");
   const [brief, setBrief] = useState("");
-  const presetId = chosenId === CUSTOM_STORY_ID ? chosenId : keepOrFirst(chosenId, presets);
+  // A design that the list of last time does not know may come with the new one: no other takes its place till then.
+  const isAwaited = chosenId !== "" && query.isPlaceholderData;
+  const presetId = isAwaited || chosenId === CUSTOM_STORY_ID ? chosenId : keepOrFirst(chosenId, presets);
   return {
     query,
     presets,
