@@ -31,6 +31,8 @@ const LEAN = [
 export default defineConfig({
   testDir: "e2e",
   fullyParallel: true,
+  // A test spends a good part of its time waiting, and Playwright's own choice leaves half of the processors idle.
+  workers: "100%",
   forbidOnly: Boolean(process.env.CI),
   // A busy machine takes its time; what never comes fails all the same.
   timeout: 180_000,

@@ -1,4 +1,4 @@
-import { formatJalali } from "@/domain/dates/format-jalali";
+import { formatJalaliDay, tehranDayOf } from "@/domain/dates/jalali";
 import { buyerDisplayName } from "@/domain/invoices/buyer";
 import { escapeHtml, formatMoneyFa, formatQuantityFa } from "@/domain/invoices/format";
 import { INVOICE_KIND_LABELS, INVOICE_STATUS_LABELS } from "@/domain/invoices/labels";
@@ -15,6 +15,7 @@ export function drawInvoice(invoice: InvoiceRecord, shopName: string): string {
   const line = (y: number) => `<path d="M${EDGE} ${y}H${WIDTH - EDGE}" stroke="#ccc" stroke-width="2"/>`;
   const kind = INVOICE_KIND_LABELS[invoice.kind];
   const number = invoice.formattedNumber ?? INVOICE_STATUS_LABELS.DRAFT;
+  const day = invoice.issueDate ? formatJalaliDay(tehranDayOf(invoice.issueDate)) : "";
   const rows = invoice.items.map((item, index) => {
     const y = 345 + index * ROW;
     const name = text(`${item.name} × ${formatQuantityFa(item.quantity)}`, y);
@@ -24,7 +25,7 @@ export function drawInvoice(invoice: InvoiceRecord, shopName: string): string {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH}" height="${HEIGHT}" viewBox="0 0 ${WIDTH} ${HEIGHT}" font-family="Vazirmatn, Tahoma, sans-serif" fill="#222">
 <rect width="100%" height="100%" fill="#fff"/>
 ${text(shopName, 110, 38)}${text(`${kind} ${number}`, 170, 26)}
-${text(`خریدار: ${buyerDisplayName(invoice) ?? "مشتری حضوری"}`, 230)}${text(formatJalali(invoice.issueDate), 270)}
+${text(`خریدار: ${buyerDisplayName(invoice) ?? "مشتری حضوری"}`, 230)}${text(day, 270)}
 ${line(300)}${rows.join("\n")}${line(end)}
 ${text("مبلغ قابل پرداخت (تومان)", end + 50, 26)}${amount(invoice.total ?? 0, end + 50, 30)}
 ${invoice.status === "CANCELLED" ? text(INVOICE_STATUS_LABELS.CANCELLED, 800, 90, `x="${WIDTH / 2}" text-anchor="middle" fill="#c70a24" opacity="0.5"`) : ""}

@@ -1,7 +1,7 @@
 import { usePathname } from "expo-router";
 import { useEffect, useState } from "react";
-import { whenIdle } from "./startup-metrics";
 import { type SecondScript, secondScript } from "./use-second-script";
+import { whenIdle } from "./when-idle";
 
 /** The sheets above the screens. None is open at a start, so they come once the first screen stands. */
 export function LaterOverlays() {

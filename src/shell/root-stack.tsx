@@ -9,7 +9,8 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { PlaceInFolder } from "./place-in-folder";
 import { routeGate } from "./route-gate";
 import { SetupModeRouteGate } from "./setup-mode-route-gate";
-import { markStartupInteractive, whenIdle } from "./startup-metrics";
+import { markStartupInteractive } from "./startup-metrics";
+import { whenIdle } from "./when-idle";
 
 const permissionGate = routeGate();
 

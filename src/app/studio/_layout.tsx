@@ -1,20 +1,9 @@
 import { Stack } from "expo-router";
-import { routeGate } from "@/shell/route-gate";
-import { useTheme } from "@/ui/theme/use-theme";
-
-const screenLayout = routeGate("studio");
+import { GatedStack } from "@/shell/folder-stack";
 
 export default function StudioLayout() {
-  const { colors } = useTheme();
   return (
-    <Stack
-      screenLayout={screenLayout}
-      screenOptions={{
-        headerShown: false,
-        contentStyle: { backgroundColor: colors.background },
-        animation: "slide_from_right",
-      }}
-    >
+    <GatedStack folder="studio" animation="slide_from_right">
       <Stack.Screen name="editor" options={{ title: "ویرایشگر استودیو" }} />
       <Stack.Screen name="flow" options={{ title: "ساخت تصویر", fullScreenGestureEnabled: false }} />
       <Stack.Screen name="samples" options={{ title: "نمونه‌ها" }} />
@@ -23,6 +12,6 @@ export default function StudioLayout() {
       <Stack.Screen name="batch/index" options={{ title: "ساخت گروهی" }} />
       <Stack.Screen name="batch/[batchId]" options={{ title: "ساخت گروهی" }} />
       <Stack.Screen name="run/[runId]" options={{ title: "ساخت تصویر", animation: "none" }} />
-    </Stack>
+    </GatedStack>
   );
 }

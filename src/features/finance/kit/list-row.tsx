@@ -12,6 +12,7 @@ import { useIsNarrow } from "./use-is-narrow";
 
 type FinanceListRowProps = {
   title: string;
+  titleLines?: number;
   subtitle?: string | null;
   /** Shows the whole subtitle, where the row opens nothing that would tell the rest. */
   wraps?: boolean;
@@ -69,6 +70,7 @@ type RowContentProps = Omit<
 
 function RowContent({
   title,
+  titleLines = 1,
   subtitle,
   wraps,
   meta,
@@ -86,7 +88,7 @@ function RowContent({
         </View>
       ) : null}
       <View className="min-w-0 flex-1 items-end">
-        <Text numberOfLines={1} className="max-w-full font-num-medium">
+        <Text numberOfLines={titleLines} className="max-w-full font-num-medium">
           {title}
         </Text>
         {subtitle ? <MutedLine wraps={wraps}>{subtitle}</MutedLine> : null}

@@ -53,11 +53,7 @@ export function RecordPickerField({
         <Text numberOfLines={1} className={value ? "font-medium" : "text-muted-foreground"}>
           {value || placeholder}
         </Text>
-        {detail ? (
-          <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
-            {detail}
-          </Text>
-        ) : null}
+        {detail ? <Text className="text-[12px] text-muted-foreground">{detail}</Text> : null}
       </View>
       {trailing}
       <Icon as={ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" />

@@ -63,9 +63,8 @@ export function RateRow(props: RateRowProps) {
             accessibilityLabel={`ثبت نرخ دستی ${title}`}
             aria-expanded={entry !== null}
             disabled={disabled}
-            hitSlop={8}
             onPress={onToggleEntry}
-            className="self-end pr-8 active:opacity-60 disabled:opacity-50"
+            className="-my-2.5 min-h-10 justify-center self-end pr-8 active:opacity-60 disabled:opacity-50"
           >
             <Text className="font-medium text-[13px] text-link">{entry ? "انصراف" : "ثبت نرخ دستی"}</Text>
           </Pressable>

@@ -24,9 +24,8 @@ export function HelpToggle({ label, hint, isOpen, onPress }: HelpToggleProps) {
       accessibilityLabel={label}
       accessibilityHint={hint}
       aria-expanded={isOpen}
-      hitSlop={10}
       onPress={onPress}
-      className="size-6 items-center justify-center rounded-full active:opacity-60"
+      className="-m-2 size-10 items-center justify-center active:opacity-60"
     >
       <Icon as={CircleQuestionMark} size={18} color={isOpen ? "link" : "mutedForeground"} />
     </Pressable>

@@ -20,6 +20,8 @@ export const ApprovalRow = memo(function ApprovalRow({ request, onPress, separat
   return (
     <FinanceListRow
       title={toPersianNumber(summary)}
+      // It names an amount, which must not be cut.
+      titleLines={3}
       subtitle={[kindLabel, maker?.name && `درخواست: ${maker.name}`].filter(Boolean).join(" · ")}
       meta={
         <View className="w-full flex-row-reverse flex-wrap items-center gap-x-2">
