@@ -35,7 +35,7 @@ export function OverdueDepositsRow() {
       </View>
       <View className="min-w-0 flex-1">
         <Text className="font-num-medium">{title}</Text>
-        <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
+        <Text className="font-num text-[12px] text-muted-foreground">
           {`${DEPOSIT_LABELS.remaining} ${formatPrice(remaining)} — ${DEPOSIT_LABELS.collectRemaining}`}
         </Text>
       </View>

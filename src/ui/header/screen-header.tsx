@@ -58,7 +58,6 @@ export function MobileScreenHeader({
   } as const;
   const [leftWidth, measureLeft] = useContentWidth(leftAction, leftSlotWidth);
   const [rightWidth, measureRight] = useContentWidth(rightAction, sideSlotWidth);
-  const titleInset = horizontalPadding + Math.max(leftWidth, rightWidth) + 8;
   return (
     <View
       style={[
@@ -79,18 +78,29 @@ export function MobileScreenHeader({
       <View style={[row, { right: horizontalPadding, width: sideSlotWidth, alignItems: "flex-end" }]}>
         <View onLayout={measureRight}>{rightAction}</View>
       </View>
-      <View pointerEvents="none" style={[row, { left: titleInset, right: titleInset, alignItems: "center" }]}>
-        {centerContent ??
-          (title ? (
-            <Text
-              accessibilityRole="header"
-              numberOfLines={1}
-              className="font-medium text-[16px] leading-[26px] text-center"
-              style={titleStyle}
-            >
-              {title}
-            </Text>
-          ) : null)}
+      <View
+        pointerEvents="none"
+        style={[
+          row,
+          styles.centre,
+          { left: horizontalPadding + leftWidth + 8, right: horizontalPadding + rightWidth + 8 },
+        ]}
+      >
+        <View style={[styles.balance, { flexBasis: Math.max(0, rightWidth - leftWidth) }]} />
+        <View style={styles.title}>
+          {centerContent ??
+            (title ? (
+              <Text
+                accessibilityRole="header"
+                numberOfLines={1}
+                className="font-medium text-[16px] leading-[26px] text-center"
+                style={titleStyle}
+              >
+                {title}
+              </Text>
+            ) : null)}
+        </View>
+        <View style={[styles.balance, { flexBasis: Math.max(0, leftWidth - rightWidth) }]} />
       </View>
     </View>
   );
@@ -164,5 +174,9 @@ export function MobileScreenHeaderCloseAction({ iconSize = ICON_SIZE.lg, ...prop
 }
 
 const styles = StyleSheet.create({
+  centre: { flexDirection: "row", alignItems: "center" },
+  title: { flexShrink: 1, alignItems: "center" },
+  // Keeps the title in the middle of the screen, and gives way before a long title is cut.
+  balance: { flexShrink: 10_000 },
   actionButton: { width: 40, height: 40, alignItems: "center", justifyContent: "center" },
 });

@@ -45,12 +45,11 @@ function SectionHeader({ hasLink }: { hasLink: boolean }) {
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="همهٔ بخش مالی"
-          hitSlop={8}
           onPress={() => {
             haptic.impact();
             router.push(FINANCE_ROUTES.home);
           }}
-          className="active:opacity-60"
+          className="-mx-2 -my-2.5 min-h-10 min-w-10 items-center justify-center px-2 active:opacity-60"
         >
           <Text className="font-medium text-[13px] text-link">همه</Text>
         </Pressable>

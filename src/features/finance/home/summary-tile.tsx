@@ -7,6 +7,7 @@ import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Bar, LoadingGroup } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
+import { useIsNarrow } from "@/ui/use-is-narrow";
 
 type SummaryTileProps = {
   label: string;
@@ -28,6 +29,7 @@ export const SummaryTile = memo(function SummaryTile({
   meta,
   onPress,
 }: SummaryTileProps) {
+  const isNarrow = useIsNarrow();
   return (
     <AnimatedPressable
       accessibilityRole="button"
@@ -39,9 +41,11 @@ export const SummaryTile = memo(function SummaryTile({
       className={`${FRAME} justify-between`}
     >
       <View className="flex-row-reverse items-center gap-2">
-        <View className="size-6 items-center justify-center rounded-lg bg-surface-secondary">
-          <Icon as={icon} size={ICON_SIZE.xs} />
-        </View>
+        {isNarrow ? null : (
+          <View className="size-6 items-center justify-center rounded-lg bg-surface-secondary">
+            <Icon as={icon} size={ICON_SIZE.xs} />
+          </View>
+        )}
         <Text
           numberOfLines={1}
           maxFontSizeMultiplier={1.3}
