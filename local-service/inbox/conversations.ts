@@ -1,3 +1,4 @@
+import { SAVED_REPLY_VARIABLES } from "@/domain/inbox/channels";
 import type { CheckoutItem, ConversationMessage, ConversationStatus } from "@/domain/inbox/records";
 import { matches } from "../catalog/search";
 import { type Ctx, can, type Feature } from "../context";
@@ -13,6 +14,12 @@ const find = (c: Ctx): Conversation => {
   return found;
 };
 const me = (c: Ctx) => ({ actorKind: "ADMIN", actorAdminId: c.var.person.id });
+
+/** The words of a saved reply, with the names that it leaves open. */
+const withNames = (c: Ctx, { summary: { contact } }: Conversation, text: string) => {
+  const [customer, shop] = SAVED_REPLY_VARIABLES;
+  return text.replaceAll(customer, contact?.displayName ?? "مشتری").replaceAll(shop, c.var.business.name);
+};
 
 /** A message that came before under the same id is not sent again. */
 function sendOnce(
@@ -107,7 +114,7 @@ export const inbox: Feature = (app) => {
 
   app.post("/v0/conversations/:id/messages", mayReply, async (c) => {
     const conversation = find(c);
-    const { clientMessageId, text, attachments } = await bodyOf(c);
+    const { clientMessageId, text, attachments, savedReplyId } = await bodyOf(c);
     const files = (Array.isArray(attachments) ? attachments : []).map((file) => ({
       ...file,
       status: "READY",
@@ -115,7 +122,7 @@ export const inbox: Feature = (app) => {
     }));
     if (!textOf(text) && files.length === 0) return invalid(c, "پیام خالی است");
     const message = sendOnce(c, conversation, String(clientMessageId), {
-      text: textOf(text) || null,
+      text: (savedReplyId ? withNames(c, conversation, textOf(text)) : textOf(text)) || null,
       attachments: files.length > 0 ? files : null,
     });
     return ok(c, withAddresses({ message, conversation: conversation.summary }, c.req.url));

@@ -217,13 +217,13 @@ function PickerActionCard({ label, icon, disabled = false, onPress }: PickerActi
       aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
-      className="flex-1 items-center justify-center gap-1.5 rounded-2xl border border-border bg-surface-secondary active:opacity-70"
+      className="flex-1 items-center justify-center gap-1 rounded-2xl border border-border bg-surface-secondary active:opacity-70"
       style={disabled && { opacity: 0.5 }}
     >
       <View className="size-10 items-center justify-center rounded-xl bg-accent-soft">
         <Icon as={icon} color="accentSoftForeground" />
       </View>
-      <Text numberOfLines={1} className="font-medium text-[12px]">
+      <Text numberOfLines={1} className="font-medium text-[12px] leading-[18px]">
         {label}
       </Text>
     </Pressable>

@@ -166,8 +166,8 @@ const ReplyChip = ({ title, onRemove }: { title: string; onRemove: () => void })
     <Pressable
       accessibilityRole="button"
       accessibilityLabel="کنار گذاشتن پاسخ آماده"
-      hitSlop={10}
       onPress={onRemove}
+      className="-my-0.5 -ml-3 size-10 items-center justify-center"
     >
       <Icon as={X} size={ICON_SIZE.xs} color="accentSoftForeground" />
     </Pressable>
@@ -180,11 +180,12 @@ const Thumbnail = ({ uri, onRemove }: { uri: string; onRemove: () => void }) => 
     <Pressable
       accessibilityRole="button"
       accessibilityLabel="حذف تصویر"
-      hitSlop={10}
       onPress={onRemove}
-      className="absolute -top-1.5 -left-1.5 size-6 items-center justify-center rounded-full border border-border bg-surface"
+      className="absolute -top-3.5 -left-3.5 size-10 items-center justify-center"
     >
-      <Icon as={X} size={ICON_SIZE.xs} />
+      <View className="size-6 items-center justify-center rounded-full border border-border bg-surface">
+        <Icon as={X} size={ICON_SIZE.xs} />
+      </View>
     </Pressable>
   </View>
 );
@@ -198,7 +199,7 @@ export const ComposerTool = ({ label, icon, onPress, disabled = false }: Compose
     aria-disabled={disabled}
     disabled={disabled}
     onPress={onPress}
-    className="min-h-9 shrink grow flex-row-reverse items-center justify-center gap-1.5 rounded-xl border border-border bg-surface px-1"
+    className="min-h-10 shrink grow flex-row-reverse items-center justify-center gap-1.5 rounded-xl border border-border bg-surface px-1"
     style={({ pressed }) => ({ opacity: disabled ? 0.5 : pressed ? 0.7 : 1 })}
   >
     <Icon as={icon} size={ICON_SIZE.sm} color="link" />

@@ -25,15 +25,12 @@ export function ResponderBar(props: ResponderBarProps) {
   const isMine = responder === "HUMAN" && responderAdminId !== null && responderAdminId === myAdminId;
   const isWaiting = responder === "HUMAN" && responderAdminId === null;
   return (
-    <View className="flex-row-reverse items-center gap-2.5 border-b border-border bg-surface-secondary px-4 py-1">
+    <View className="flex-row-reverse items-center gap-2.5 border-b border-border bg-surface-secondary px-4 py-0.5">
       <Icon
         as={isWaiting ? Hand : responder === "HUMAN" ? User : Bot}
         color={isWaiting ? "warningText" : "mutedForeground"}
       />
-      <Text
-        numberOfLines={2}
-        className={cn("flex-1 text-[12px] leading-[20px]", isWaiting && "text-warning-text")}
-      >
+      <Text className={cn("flex-1 text-[12px] leading-[20px]", isWaiting && "text-warning-text")}>
         {responderText(summary, isMine, nameOf)}
       </Text>
       {canReply ? (
@@ -41,10 +38,9 @@ export function ResponderBar(props: ResponderBarProps) {
           accessibilityRole="button"
           aria-disabled={busy}
           disabled={busy}
-          hitSlop={4}
           onPress={isMine ? onRelease : onTakeOver}
           className={cn(
-            "min-h-9 justify-center rounded-xl border px-3 active:opacity-70",
+            "min-h-10 justify-center rounded-xl border px-3 active:opacity-70",
             isMine ? "border-border bg-surface" : "border-accent bg-accent",
           )}
           style={busy && { opacity: 0.6 }}

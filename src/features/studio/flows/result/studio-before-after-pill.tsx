@@ -71,7 +71,8 @@ export function StudioBeforeAfterPill({
               <Text
                 className={cn(
                   "text-center text-[11px] leading-[17px]",
-                  isSelected ? "font-medium text-accent-foreground" : "text-muted-foreground",
+                  // Grey would vanish over a white picture.
+                  isSelected ? "font-medium text-accent-foreground" : "text-foreground",
                 )}
               >
                 {label}
