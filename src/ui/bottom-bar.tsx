@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import { StyleSheet, View, type ViewProps } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { cn } from "./cn";
@@ -10,12 +10,22 @@ type BottomBarProps = Pick<ViewProps, "accessibilityLiveRegion"> & {
   children: ReactNode;
 };
 
+/** More than lies between the taps of a double one. */
+const DEAF_MS = 500;
+
 /** At the foot of a screen: its next step. */
 export function BottomBar({ onMeasure, className, children, ...props }: BottomBarProps) {
   const bottomInset = useSafeAreaInsets().bottom;
+  // Where the last screen's button stood: a second tap on that one must not take this step too.
+  const [isDeaf, setIsDeaf] = useState(true);
+  useEffect(() => {
+    const timer = setTimeout(() => setIsDeaf(false), DEAF_MS);
+    return () => clearTimeout(timer);
+  }, []);
   return (
     <View
       {...props}
+      pointerEvents={isDeaf ? "box-only" : "auto"}
       onLayout={onMeasure && (({ nativeEvent }) => onMeasure(nativeEvent.layout.height))}
       className={cn("border-border bg-background px-4 pt-3", className)}
       style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: bottomInset + 12 }}

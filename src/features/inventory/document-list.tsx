@@ -2,6 +2,7 @@ import { FlashList } from "@shopify/flash-list";
 import FileText from "lucide-react-native/icons/file-text";
 import type { ReactElement, ReactNode } from "react";
 import { RefreshControl, View } from "react-native";
+import { loadMore, type Pages } from "@/core/load-more";
 import type { ListRefresh } from "@/ui/list/list-states";
 import { RecordCard } from "@/ui/list/record-card";
 import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
@@ -14,7 +15,7 @@ type DocumentListProps<Row> = {
   keyOf: (row: Row) => string;
   renderRow: (row: Row) => ReactElement;
   refresh: ListRefresh;
-  more: { hasNextPage: boolean; isFetchingNextPage: boolean; fetchNextPage: () => unknown };
+  more: Pages;
   /** In place of the usual word for the next page. */
   moreLabel?: string;
 };
@@ -36,7 +37,7 @@ export function DocumentList<Row>(props: DocumentListProps<Row>) {
           <TextLink
             label={more.isFetchingNextPage ? "در حال دریافت…" : moreLabel}
             disabled={more.isFetchingNextPage}
-            onPress={() => void more.fetchNextPage()}
+            onPress={() => loadMore(more)}
             className="mt-2"
           />
         ) : null

@@ -156,6 +156,8 @@ function Sheet({
             </KeptWhileClosing>
           </View>
         </ScrollableSheetContent>
+        {/* The second tap on a button that closes the sheet would land on the one below it. */}
+        {isOpen ? null : <View style={StyleSheet.absoluteFill} />}
       </BottomSheet.Portal>
     </BottomSheet>
   );

@@ -2,6 +2,7 @@ import { useQuery } from "@tanstack/react-query";
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import { useState } from "react";
 import { View } from "react-native";
+import { loadMore } from "@/core/load-more";
 import { EmptyState } from "@/ui/list/empty-state";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { SegmentedTabs } from "@/ui/segmented-tabs";
@@ -79,7 +80,7 @@ export function PendingTerminals() {
           <TerminalButton
             label={tm.loadMore}
             disabled={attemptQuery.isFetchingNextPage}
-            onPress={() => attemptQuery.fetchNextPage()}
+            onPress={() => loadMore(attemptQuery)}
           />
         ) : null}
       </TerminalPage>

@@ -22,7 +22,7 @@ type TimelineProps = {
 
 /** The conversation from the bottom up: the newest stands next to the composer. */
 export function Timeline({ thread, nameOf, onRetry, onResendAsNew, onOpenImage }: TimelineProps) {
-  const { items, hasNextPage, isFetchingNextPage, isFetchNextPageError, fetchNextPage } = thread;
+  const { items, hasNextPage, isFetchingNextPage, isFetchNextPageError } = thread;
   const rows = useMemo(() => timelineRows(items), [items]);
   const renderItem = useCallback(
     ({ item: { item, dayLabel } }: { item: TimelineRow }) => (
@@ -56,7 +56,7 @@ export function Timeline({ thread, nameOf, onRetry, onResendAsNew, onOpenImage }
       contentContainerStyle={ROOM}
       ListFooterComponent={
         isFetchNextPageError && !isFetchingNextPage ? (
-          <TextLink label="پیام‌های قدیمی‌تر نیامد؛ تلاش مجدد" onPress={() => void fetchNextPage()} />
+          <TextLink label="پیام‌های قدیمی‌تر نیامد؛ تلاش مجدد" onPress={() => loadMore(thread)} />
         ) : (
           <TopEnd isLoading={hasNextPage} />
         )
