@@ -7,6 +7,10 @@ import { recordVoucher, type VoucherLineInput } from "./record-voucher";
 import { booksOf } from "./records";
 import { amountOf, dayOf, isWithin, pageOf, partnerOf, recordOnce, recordOrHold } from "./replies";
 
+/** A leaf of the cheque book brings its number. */
+const readIssuedCheque = ({ chequeLeafId, ...cheque }: Body) =>
+  ({ ...cheque, number: cheque.number ?? textOf(chequeLeafId).replace("leaf-", "") }) as NewCheque;
+
 const readLine = (line: Body): VoucherLineInput => ({
   method: textOf(line.method),
   amount: amountOf(line.amount),
@@ -14,7 +18,7 @@ const readLine = (line: Body): VoucherLineInput => ({
   reference: textOf(line.reference) || undefined,
   note: textOf(line.note) || undefined,
   cheque: line.cheque as NewCheque | undefined,
-  issuedCheque: line.issuedCheque as NewCheque | undefined,
+  issuedCheque: line.issuedCheque ? readIssuedCheque(line.issuedCheque as Body) : undefined,
   endorsedChequeId: textOf(line.endorsedChequeId) || undefined,
 });
 

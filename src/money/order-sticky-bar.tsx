@@ -49,7 +49,7 @@ export function OrderStickyBar({
           <>
             {/* Twelve digits still stand in one line on the smallest phones. */}
             <PriceText className={price.length > 18 ? "text-[15px]" : "text-[17px]"}>{price}</PriceText>
-            <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
+            <Text className="font-num text-[12px] text-muted-foreground">
               {discountTotal > 0 ? `${count} · تخفیف ${formatPrice(discountTotal)}` : count}
             </Text>
           </>

@@ -33,6 +33,7 @@ export function TabLayout() {
       <BusinessGuard>
         <Tabs
           initialRouteName="dashboard"
+          backBehavior="initialRoute"
           screenOptions={{
             headerShown: false,
             sceneStyle: { backgroundColor: colors.background },

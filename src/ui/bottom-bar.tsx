@@ -11,7 +11,7 @@ type BottomBarProps = Pick<ViewProps, "accessibilityLiveRegion"> & {
 };
 
 /** More than lies between the taps of a double one. */
-const DEAF_MS = 500;
+const DEAF_MS = 600;
 
 /** At the foot of a screen: its next step. */
 export function BottomBar({ onMeasure, className, children, ...props }: BottomBarProps) {

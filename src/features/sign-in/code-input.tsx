@@ -2,6 +2,7 @@ import { InputOTP } from "heroui-native/input-otp";
 import { Platform, StyleSheet, type TextInputProps } from "react-native";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
+import { useIsNarrow } from "@/ui/use-is-narrow";
 import { keepDigits } from "./credentials";
 import { CODE_LENGTH } from "./login-code-sms";
 
@@ -64,11 +65,14 @@ export function CodeInput({ code, onChange, onComplete }: CodeInputProps) {
 
 function CodeSlot({ index, isFilled }: { index: number; isFilled: boolean }) {
   const { colors } = useTheme();
+  const isNarrow = useIsNarrow();
   return (
     <InputOTP.Slot
       index={index}
       background={null}
       style={{
+        // Six of the usual size are wider than the smallest screens.
+        ...(isNarrow && { width: 36 }),
         borderWidth: 1,
         borderColor: isFilled ? colors.accent : colors.border,
         backgroundColor: colors.surface1,

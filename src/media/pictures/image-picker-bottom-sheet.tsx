@@ -7,10 +7,12 @@ import { useRef, useState } from "react";
 import { Pressable, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { cn } from "@/ui/cn";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
 import { useToast } from "@/ui/toast";
+import { useIsNarrow } from "@/ui/use-is-narrow";
 import { useBusinessGalleryList } from "../gallery/api";
 import { BusinessPhotoGallery } from "../gallery/business-photo-gallery";
 import { galleryListProps } from "../gallery/gallery-list-props";
@@ -210,6 +212,7 @@ function GalleryInSheet({ side, leadingItems, onPhotoPress }: GalleryInSheetProp
 type PickerActionCardProps = { label: string; icon: IconComponent; disabled?: boolean; onPress: () => void };
 
 function PickerActionCard({ label, icon, disabled = false, onPress }: PickerActionCardProps) {
+  const isNarrow = useIsNarrow();
   return (
     <Pressable
       accessibilityRole="button"
@@ -220,7 +223,12 @@ function PickerActionCard({ label, icon, disabled = false, onPress }: PickerActi
       className="flex-1 items-center justify-center gap-1 rounded-2xl border border-border bg-surface-secondary active:opacity-70"
       style={disabled && { opacity: 0.5 }}
     >
-      <View className="size-10 items-center justify-center rounded-xl bg-accent-soft">
+      <View
+        className={cn(
+          "items-center justify-center rounded-xl bg-accent-soft",
+          isNarrow ? "size-8" : "size-10",
+        )}
+      >
         <Icon as={icon} color="accentSoftForeground" />
       </View>
       <Text numberOfLines={1} className="font-medium text-[12px] leading-[18px]">

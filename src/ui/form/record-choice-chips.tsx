@@ -76,7 +76,7 @@ function Chip({ option, isSelected, isDisabled, isCard, onPress }: ChipProps) {
       className={cn(
         "min-h-11 max-w-full flex-row-reverse items-center justify-center gap-1.5 rounded-xl border px-3.5 active:opacity-80",
         isSelected ? "border-accent-soft-foreground bg-accent-soft" : "border-border bg-surface",
-        isCard && "min-h-14 w-[48.5%] justify-start gap-2.5",
+        isCard && "min-h-14 w-[48.5%] justify-start gap-2.5 py-2",
         isDisabled && "opacity-55",
       )}
     >
@@ -88,7 +88,7 @@ function Chip({ option, isSelected, isDisabled, isCard, onPress }: ChipProps) {
         />
       ) : null}
       <Text
-        numberOfLines={isCard ? 2 : 1}
+        numberOfLines={isCard ? 3 : 1}
         className={cn("shrink", isSelected && "font-medium text-accent-soft-foreground")}
       >
         {label}

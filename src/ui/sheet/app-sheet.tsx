@@ -88,7 +88,7 @@ function Sheet({
     const timer = setTimeout(() => {
       setIsMounted(false);
       setIsMeasured(false);
-    }, FAST_BOTTOM_SHEET_TIMING_CONFIG.duration + 80);
+    }, FAST_BOTTOM_SHEET_TIMING_CONFIG.duration + 140);
     return () => clearTimeout(timer);
   }, [isOpen]);
 

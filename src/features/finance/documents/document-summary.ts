@@ -1,3 +1,4 @@
+import { parseMoney } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { sumOf } from "@/domain/money/reckon";
 import type { DocumentRow } from "./document-row";
@@ -8,7 +9,7 @@ export interface DocumentSummary {
   loaded: number;
   /** The rows of the whole list. */
   count: number;
-  /** Of the rows at hand; those that were reversed do not count. */
+  /** Of the rows at hand, other income taken off the expenses; those that were reversed do not count. */
   amount: number | null;
   reversed: number;
 }
@@ -22,10 +23,11 @@ export const DOCUMENT_SUMMARY_NOUNS: Readonly<Record<DocumentType, string>> = {
 
 export function documentSummary(rows: readonly DocumentRow[], total?: number): DocumentSummary {
   const standing = rows.filter(({ status }) => status !== "REVERSED");
+  const balance = sumOf(standing.map(({ flow, amount }) => (flow === "in" ? amount : -parseMoney(amount))));
   return {
     loaded: rows.length,
     count: Math.max(total ?? 0, rows.length),
-    amount: sumOf(standing.map(({ amount }) => amount)),
+    amount: balance && Math.abs(balance),
     reversed: rows.length - standing.length,
   };
 }

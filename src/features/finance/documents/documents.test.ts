@@ -117,6 +117,8 @@ test("reversed documents do not add up", () => {
   expect(documentSummaryCaption(summary)).toBe(
     "جمع ردیف‌های بارشده؛ برای بقیه پایین بروید · ۱ سند برگشت‌خورده در جمع نیست",
   );
+  const expense = { ...row, amount: "1200.5", flow: "out" } as const;
+  expect(documentSummary([expense, row, expense]).amount).toBe(1901);
 });
 
 test("an expense whose reply was lost is recorded once, and a large one waits for a manager", async () => {

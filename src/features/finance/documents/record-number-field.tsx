@@ -1,6 +1,10 @@
 import type { ComponentProps } from "react";
+import { View } from "react-native";
+import { useMoneyReady } from "@/money/currency-settings";
+import { useMoneyDisplay } from "@/money/money-display";
 import { NumericField } from "@/money/numeric-field";
 import { MOBILE_FORM_CONTROL_METRICS } from "@/ui/form/form-control";
+import { Text } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 
@@ -24,5 +28,28 @@ export function RecordNumberField({ invalid = false, ...field }: RecordNumberFie
         fontFamily: FONT.num,
       }}
     />
+  );
+}
+
+/** An amount in whole units of the currency, where the large one of the form is another. */
+export function RecordMoneyField({ editable = true, ...field }: RecordNumberFieldProps) {
+  const isReady = useMoneyReady();
+  const currency = useMoneyDisplay().labelOf();
+  return (
+    <View className="justify-center">
+      <RecordNumberField
+        strictDecimals
+        {...field}
+        placeholder={isReady ? "۰" : "…"}
+        editable={editable && isReady}
+      />
+      <Text
+        maxFontSizeMultiplier={1.3}
+        pointerEvents="none"
+        className="absolute left-3 font-medium text-[13px] text-muted-foreground"
+      >
+        {isReady ? currency : ""}
+      </Text>
+    </View>
   );
 }

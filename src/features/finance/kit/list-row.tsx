@@ -70,7 +70,7 @@ type RowContentProps = Omit<
 
 function RowContent({
   title,
-  titleLines = 1,
+  titleLines = 2,
   subtitle,
   wraps,
   meta,

@@ -1,4 +1,4 @@
-import { Pressable } from "react-native";
+import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
@@ -25,20 +25,18 @@ export function RecordInlineChip({
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
       disabled={disabled}
-      hitSlop={8}
       onPress={() => {
         haptic.selection();
         onPress();
       }}
-      className={cn(
-        "flex-row-reverse items-center gap-1 rounded-full bg-accent-soft px-2.5 py-1 active:opacity-80",
-        disabled && "opacity-55",
-      )}
+      className={cn("-my-2 py-2 active:opacity-80", disabled && "opacity-55")}
     >
-      {icon ? <Icon as={icon} size={ICON_SIZE.xs} color="accentSoftForeground" /> : null}
-      <Text numberOfLines={1} className="shrink font-medium text-[12px] text-accent-soft-foreground">
-        {label}
-      </Text>
+      <View className="flex-row-reverse items-center gap-1 rounded-full bg-accent-soft px-2.5 py-1">
+        {icon ? <Icon as={icon} size={ICON_SIZE.xs} color="accentSoftForeground" /> : null}
+        <Text numberOfLines={1} className="shrink font-medium text-[12px] text-accent-soft-foreground">
+          {label}
+        </Text>
+      </View>
     </Pressable>
   );
 }

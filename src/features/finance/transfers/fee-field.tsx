@@ -1,10 +1,9 @@
 import Plus from "lucide-react-native/icons/plus";
 import X from "lucide-react-native/icons/x";
 import { Pressable, View } from "react-native";
-import { useMoneyReady } from "@/money/currency-settings";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { RecordNumberField } from "../documents/record-number-field";
+import { RecordMoneyField } from "../documents/record-number-field";
 import { RecordFieldGroup } from "../kit/record-field-group";
 import { RecordInlineChip } from "../kit/record-inline-chip";
 import type { useMoneyRefusal } from "../kit/use-money-refusal";
@@ -20,7 +19,6 @@ type FeeFieldProps = {
 
 /** What the bank takes for the transfer, once the user says that there is something. */
 export function FeeField({ form, refusal, error, disabled }: FeeFieldProps) {
-  const isReady = useMoneyReady();
   const { amount, fee } = form.values;
   if (!form.isFeeOpen) {
     return (
@@ -51,25 +49,22 @@ export function FeeField({ form, refusal, error, disabled }: FeeFieldProps) {
           accessibilityRole="button"
           accessibilityLabel="حذف کارمزد"
           disabled={disabled}
-          hitSlop={12}
           onPress={() => {
             haptic.selection();
             refusal.fieldProps.onRefuse(undefined);
             form.closeFee();
           }}
-          className="active:opacity-70"
+          className="-m-3 size-10 items-center justify-center active:opacity-70"
         >
           <Icon as={X} size={ICON_SIZE.sm} color="mutedForeground" />
         </Pressable>
       }
     >
-      <RecordNumberField
-        strictDecimals
+      <RecordMoneyField
         {...refusal.fieldProps}
         value={fee}
         onChangeValue={(changed) => form.change({ fee: changed })}
-        placeholder={isReady ? "۰" : "…"}
-        editable={!disabled && isReady}
+        editable={!disabled}
         accessibilityLabel="کارمزد بانکی"
         invalid={Boolean(error)}
       />

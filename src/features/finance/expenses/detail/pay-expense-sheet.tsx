@@ -9,7 +9,7 @@ import { SheetInput } from "@/ui/sheet/sheet-input";
 import { accountsOfTypes, EXPENSE_PAID_FROM_TYPES, resolveAccountId } from "../../documents/account-choice";
 import { buildPayExpenseInput } from "../../documents/expense-payment";
 import type { FormErrors } from "../../documents/record-form";
-import { RecordNumberField } from "../../documents/record-number-field";
+import { RecordMoneyField } from "../../documents/record-number-field";
 import type { ExpensePayment } from "../../documents/requests";
 import { accountIcon } from "../../kit/account-icon";
 import { ConfirmSheet } from "../../kit/confirm-sheet";
@@ -90,9 +90,8 @@ function Payment({ expense, error, onPay, chosenAccountId, onChooseAccount, ...s
           error={refusal.message || errors.amount}
           hint={<HintAmount label="مانده" value={remaining} />}
         >
-          <RecordNumberField
+          <RecordMoneyField
             {...refusal.fieldProps}
-            strictDecimals
             InputComponent={SheetInput}
             accessibilityLabel="مبلغ پرداخت"
             value={amount}
@@ -101,8 +100,7 @@ function Payment({ expense, error, onPay, chosenAccountId, onChooseAccount, ...s
               setErrors((held) => ({ ...held, amount: undefined }));
             }}
             invalid={Boolean(errors.amount)}
-            editable={isMoneyReady && !loading}
-            placeholder={isMoneyReady ? "۰" : "…"}
+            editable={!loading}
           />
         </RecordFieldGroup>
         <RecordFieldGroup label="پرداخت از" error={errors.account}>
