@@ -24,7 +24,7 @@ function watchOrders(shop: Service) {
 }
 
 /** Takes one pot through the first two steps. */
-async function openPayment(page: Page, customer?: string) {
+async function openPayment(page: Page, customer?: string, tap: "click" | "dblclick" = "click") {
   await page.goto("/order");
   await page.getByRole("radio", { name: "شعبه پیروزی" }).click();
   await press(page, `افزودن ${POT}`);
@@ -34,7 +34,7 @@ async function openPayment(page: Page, customer?: string) {
     await field(page, "جستجوی مشتری").fill(customer.split(" ")[1]);
     await page.getByRole("button", { name: customer }).click();
   }
-  await press(page, "ادامه به پرداخت");
+  await button(page, "ادامه به پرداخت")[tap]();
   await expect(page.getByText("خلاصه سفارش")).toBeVisible();
 }
 
@@ -69,6 +69,25 @@ test("a sale is paid in several ways and makes room for the next one", async ({ 
   await press(page, "سفارش جدید");
   await page.getByRole("tab", { name: "سبد" }).click();
   await expect(page.getByText("سبد خالی است")).toBeVisible();
+});
+
+test("the second tap of a double one never takes the step that has come up below it", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn();
+  const newOrders = watchOrders(shop);
+  await openPayment(page, WITH_CREDIT, "dblclick");
+  await press(page, "ثبت پرداخت");
+  await page.getByRole("radio", { name: "نقد" }).click();
+  await button(page, "افزودن پرداخت").dblclick();
+  await expect(button(page, "حذف ردیف نقد")).toBeVisible();
+  await expect(button(page, "افزودن پرداخت")).toBeHidden();
+  expect(newOrders()).toEqual([]);
+  await press(page, "ثبت سفارش");
+  await expect(page).toHaveURL(/order\/done/);
+  expect(newOrders()).toMatchObject([{ paymentStatus: "PAID" }]);
 });
 
 test("discounts, additions and their rounding are recorded as they were shown", async ({

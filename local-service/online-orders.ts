@@ -116,7 +116,7 @@ function collect(c: Ctx, order: OnlineOrderDetail, { paymentId, moneyAccountId, 
   invoice.payments.push({
     id: String(paymentId),
     number: 3300 + invoice.payments.length,
-    paymentDate: new Date().toISOString().slice(0, 10),
+    paymentDate: todayIso(),
     status: "POSTED",
     total: String(taken),
     methods: ["CASH"],
@@ -215,7 +215,7 @@ export const onlineOrders: Feature = (app) => {
     const attempt = order.gatewayAttempts.find((one) => one.status === "UNKNOWN");
     if (attempt) {
       Object.assign(attempt, { status: "SUCCEEDED", reference: "3714099102", refundable: attempt.amount });
-      const paid = advance(1299, Number(attempt.amount), new Date().toISOString().slice(0, 10));
+      const paid = advance(1299, Number(attempt.amount), todayIso());
       Object.assign(order, { status: "PLACED", advancesHeld: attempt.amount, advances: [paid] });
     }
     return ok(c, { ...show(order), gatewayPayment: { canVerify: false } });

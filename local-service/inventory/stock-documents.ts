@@ -1,3 +1,4 @@
+import { todayIso } from "@/domain/dates/jalali";
 import { newStockDocumentId } from "@/domain/documents/stock-document-id";
 import type { StockDocumentBody } from "@/domain/inventory/stock-document";
 import { STOCK_DOCUMENT_TYPE_LABELS } from "@/domain/inventory/stock-labels";
@@ -57,7 +58,7 @@ const newRecord = (
 ): StockRecord => ({
   number: null,
   targetBranchId: null,
-  docDate: new Date().toISOString().slice(0, 10),
+  docDate: todayIso(),
   createdAt: new Date().toISOString(),
   snapshotAt: null,
   value: null,

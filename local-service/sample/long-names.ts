@@ -55,6 +55,8 @@ export function stretch(place: Place) {
     depositsOf(place),
     plansOf(place),
   ];
-  multiply(owed, BOOKS);
-  multiply([products, ...sales], TILL);
+  // What both hold, such as a parcel, is multiplied once.
+  const seen = new Set<unknown>();
+  multiply([products, ...sales], TILL, seen);
+  multiply(owed, BOOKS, seen);
 }

@@ -1,3 +1,4 @@
+import { tehranDayOf } from "@/domain/dates/jalali";
 import type {
   MoneyAccount,
   OnlineOrderAdvance,
@@ -42,7 +43,7 @@ function sampleOrder(place: Place, state: State, index: number): OnlineOrderDeta
   const items = variants.slice(index * 2, index * 2 + 2).map(({ id }) => ({ variantId: id, quantity: 1 }));
   const priced = priceCart(place, { items }, customer.id);
   const total = String(priced.grandTotal);
-  const day = date.toISOString().slice(0, 10);
+  const day = tehranDayOf(date);
   const held = heldBy(state, priced.grandTotal);
   return {
     id: generateUuidV7(date),

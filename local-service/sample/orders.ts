@@ -27,7 +27,6 @@ interface Scene {
 }
 
 const [CASH, TERMINAL, CARD_TO_CARD] = [1, 2, 3];
-const DAY = 86_400_000;
 const FIRST_NUMBER = 10_400;
 
 /** Every state that an order can be in, newest first. */
@@ -221,8 +220,7 @@ function sampleOrder(place: Place, scene: Scene, id: number, sellable: { id: num
         ]
       : [],
     adjustments: [],
-    depositDueDate:
-      scene.deposit && !scene.instalments ? new Date(Date.now() + 7 * DAY).toISOString().slice(0, 10) : null,
+    depositDueDate: scene.deposit && !scene.instalments ? addDays(todayIso(), 7) : null,
     installmentTermsId: scene.instalments && 1,
     installmentCount: scene.instalments ?? null,
     installmentRequestedAt: scene.instalments ? createdAt : null,

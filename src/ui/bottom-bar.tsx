@@ -1,7 +1,8 @@
-import { type ReactNode, useEffect, useState } from "react";
+import type { ReactNode } from "react";
 import { StyleSheet, View, type ViewProps } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { cn } from "./cn";
+import { useDeafAtFirst } from "./use-deaf-at-first";
 
 type BottomBarProps = Pick<ViewProps, "accessibilityLiveRegion"> & {
   /** For a bar over content that scrolls on below it: told the height, so that the content can end above the bar. */
@@ -10,22 +11,14 @@ type BottomBarProps = Pick<ViewProps, "accessibilityLiveRegion"> & {
   children: ReactNode;
 };
 
-/** More than lies between the taps of a double one. */
-const DEAF_MS = 600;
-
 /** At the foot of a screen: its next step. */
 export function BottomBar({ onMeasure, className, children, ...props }: BottomBarProps) {
   const bottomInset = useSafeAreaInsets().bottom;
-  // Where the last screen's button stood: a second tap on that one must not take this step too.
-  const [isDeaf, setIsDeaf] = useState(true);
-  useEffect(() => {
-    const timer = setTimeout(() => setIsDeaf(false), DEAF_MS);
-    return () => clearTimeout(timer);
-  }, []);
+  const pointerEvents = useDeafAtFirst();
   return (
     <View
       {...props}
-      pointerEvents={isDeaf ? "box-only" : "auto"}
+      pointerEvents={pointerEvents}
       onLayout={onMeasure && (({ nativeEvent }) => onMeasure(nativeEvent.layout.height))}
       className={cn("border-border bg-background px-4 pt-3", className)}
       style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: bottomInset + 12 }}

@@ -82,7 +82,8 @@ function Tab({ label, count, isSelected, onPress }: TabProps) {
       accessibilityRole="tab"
       aria-selected={isSelected}
       onPress={onPress}
-      className="flex-1 flex-row-reverse items-center justify-center gap-2"
+      // Pressed on the edge of the track too.
+      className="-my-[3px] flex-1 flex-row-reverse items-center justify-center gap-2"
     >
       <Text className={cn("font-medium", isSelected ? "text-accent-foreground" : "text-muted-foreground")}>
         {label}

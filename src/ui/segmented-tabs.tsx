@@ -79,7 +79,7 @@ export function Segment<Value extends string>({
         onChange(ownValue);
       }}
       className={cn(
-        "min-h-[38px] flex-row-reverse items-center justify-center gap-1.5 rounded-[10px] px-1",
+        "min-h-10 flex-row-reverse items-center justify-center gap-1.5 rounded-[10px] px-1",
         isSelected ? "border-border bg-surface" : "border-transparent",
         className,
       )}

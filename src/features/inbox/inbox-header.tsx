@@ -2,6 +2,7 @@ import ArrowRight from "lucide-react-native/icons/arrow-right";
 import type { ReactNode } from "react";
 import { View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { cn } from "@/ui/cn";
 import { MOBILE_HEADER_TITLE_PILL_CLASS, MobileListHeaderTitle } from "@/ui/header/header-content";
 import {
   FadeInRow,
@@ -12,6 +13,7 @@ import {
 import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
+import { useIsNarrow } from "@/ui/use-is-narrow";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { INBOX_ROUTES } from "./texts";
 
@@ -64,17 +66,18 @@ type TitleRowProps = Pick<InboxHeaderProps, "title" | "icon" | "actions" | "fall
 
 function TitleRow({ title, icon, actions, fallbackHref = INBOX_ROUTES.list, children }: TitleRowProps) {
   const goBack = useSafeBack(fallbackHref);
+  const isNarrow = useIsNarrow();
   return (
-    <View className="min-h-12 flex-row-reverse items-center gap-2">
+    <View className={cn("min-h-12 flex-row-reverse items-center", isNarrow ? "gap-1" : "gap-2")}>
       <MobileScreenHeaderActionButton accessibilityLabel="بازگشت" hitSlop={2} onPress={goBack}>
         <Icon as={ArrowRight} size={ICON_SIZE.lg} />
       </MobileScreenHeaderActionButton>
       <View className="min-w-0 flex-1 flex-row-reverse">
         <View className={`${MOBILE_HEADER_TITLE_PILL_CLASS} shrink`}>
-          <MobileListHeaderTitle fit title={title} icon={icon} />
+          <MobileListHeaderTitle fit title={title} icon={isNarrow ? undefined : icon} />
         </View>
       </View>
-      <View className="flex-row-reverse items-center gap-2">
+      <View className={cn("flex-row-reverse items-center", isNarrow ? "gap-1" : "gap-2")}>
         {actions}
         {children}
       </View>

@@ -1,6 +1,7 @@
 import {
   BottomSheetScrollView,
   type BottomSheetScrollViewMethods,
+  useBottomSheet,
   useBottomSheetInternal,
 } from "@gorhom/bottom-sheet";
 import { BottomSheet } from "heroui-native/bottom-sheet";
@@ -19,6 +20,7 @@ import {
   useState,
 } from "react";
 import { BackHandler, Platform, StyleSheet, View } from "react-native";
+import { State } from "react-native-gesture-handler";
 import { type SharedValue, useAnimatedReaction, useSharedValue } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { scheduleOnRN } from "react-native-worklets";
@@ -234,7 +236,10 @@ type FitsContentProps = {
  * where it is, out of sight.
  */
 function FitsContent({ contentHeight, snapPoints, onMeasured }: FitsContentProps) {
-  const { animatedLayoutState } = useBottomSheetInternal();
+  const { snapToIndex } = useBottomSheet();
+  const panel = useBottomSheetInternal();
+  const { animatedLayoutState, animatedAnimationState, animatedDetentsState, animatedPosition } = panel;
+  const { isInTemporaryPosition, animatedContentGestureState, animatedHandleGestureState } = panel;
   useAnimatedReaction(
     () => {
       const { containerHeight, handleHeight } = animatedLayoutState.get();
@@ -247,6 +252,21 @@ function FitsContent({ contentHeight, snapPoints, onMeasured }: FitsContentProps
       if (height === 0 || height === lastHeight) return;
       snapPoints.set([height]);
       scheduleOnRN(onMeasured);
+    },
+  );
+  // A height that changes just as the panel sets out leaves it at the old one, with its end out of sight.
+  useAnimatedReaction(
+    () => animatedAnimationState.get().nextPosition,
+    (target) => {
+      const { detents = [], closedDetentPosition = 0 } = animatedDetentsState.get();
+      const position = animatedPosition.get();
+      const isHeld =
+        isInTemporaryPosition.get() ||
+        animatedContentGestureState.get() === State.ACTIVE ||
+        animatedHandleGestureState.get() === State.ACTIVE;
+      const isAtRest = target === undefined && !isHeld;
+      if (isAtRest && position < closedDetentPosition && !detents.includes(position))
+        scheduleOnRN(snapToIndex, 0);
     },
   );
   return null;

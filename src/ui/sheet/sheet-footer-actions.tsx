@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppButton } from "../app-button";
 import type { IconComponent } from "../icon";
+import { useDeafAtFirst } from "../use-deaf-at-first";
 
 type SheetButtonsProps = {
   /** Without it the sheet can only be closed. */
@@ -58,9 +59,11 @@ type SheetFooterActionsProps = SheetButtonsProps & {
 /** The end of a sheet, under its scrolling content. */
 export function SheetFooterActions({ testID, children, ...buttons }: SheetFooterActionsProps) {
   const bottomInset = useSafeAreaInsets().bottom;
+  const pointerEvents = useDeafAtFirst();
   return (
     <View
       testID={testID}
+      pointerEvents={pointerEvents}
       className="gap-2.5 border-border px-5 pt-3"
       style={{ borderTopWidth: StyleSheet.hairlineWidth, paddingBottom: Math.max(bottomInset, 12) + 4 }}
     >

@@ -3,9 +3,11 @@ import { type ReactNode, useState } from "react";
 import { Keyboard, View } from "react-native";
 import { useProductData } from "@/core/product-data-store";
 import { faNumber } from "@/domain/text/fa-number";
+import { cn } from "@/ui/cn";
 import { FormPageHeader } from "@/ui/form/form-page-header";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/header/screen-header";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
+import { useIsNarrow } from "@/ui/use-is-narrow";
 import { FieldRows } from "./field-rows";
 import { FloatingActions } from "./floating-actions";
 import { FormDialogs } from "./form-dialogs";
@@ -33,6 +35,7 @@ type ProductFormProps = Omit<ProductFormOptions, "access"> & {
 export function ProductForm({ access = "full", summary, extraAction, ...options }: ProductFormProps) {
   const form = useProductForm({ ...options, access });
   const money = useInvalidMoneyFields();
+  const isNarrow = useIsNarrow();
   const [sheet, setSheet] = useState<SheetName>();
   const { values, update, uploads, isSaving, hasChanges } = form;
   const isFull = access === "full";
@@ -67,7 +70,7 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
         }
         primaryActionWidth={magic.held ? WIDE_ACTIONS : undefined}
         secondaryAction={
-          <View className="flex-row-reverse items-center gap-2">
+          <View className={cn("flex-row-reverse items-center", !isNarrow && "gap-2")}>
             <MobileScreenHeaderCloseAction
               accessibilityLabel="بستن فرم محصول"
               iconSize={18}

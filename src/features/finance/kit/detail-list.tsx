@@ -3,7 +3,6 @@ import { StyleSheet } from "react-native";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 import { RowSurface } from "./row-surface";
 import { FinanceCardGroup } from "./section";
 
@@ -46,7 +45,7 @@ function DetailRow({ item, separator }: { item: DetailItem; separator: boolean }
           ltr ? "font-num-medium" : "font-medium",
           onPress && "text-link",
         )}
-        style={ltr && [EQUAL_DIGITS, LEFT_TO_RIGHT]}
+        style={ltr && LEFT_TO_RIGHT}
       >
         {value}
       </Text>

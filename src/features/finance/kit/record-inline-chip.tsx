@@ -29,7 +29,7 @@ export function RecordInlineChip({
         haptic.selection();
         onPress();
       }}
-      className={cn("-my-2 py-2 active:opacity-80", disabled && "opacity-55")}
+      className={cn("-my-2 max-w-full py-2 active:opacity-80", disabled && "opacity-55")}
     >
       <View className="flex-row-reverse items-center gap-1 rounded-full bg-accent-soft px-2.5 py-1">
         {icon ? <Icon as={icon} size={ICON_SIZE.xs} color="accentSoftForeground" /> : null}

@@ -7,7 +7,9 @@ import { settleAmountFor } from "./voucher-options";
 export function SettleChip({ form, disabled }: { form: VoucherFormState; disabled: boolean }) {
   const amountText = useAmountText();
   const { direction, partyless, amount } = form.values;
-  const owed = partyless ? 0 : settleAmountFor(direction, form.party?.net);
+  // A customer's cheque is passed on for what it is worth.
+  const passesCheque = form.isChequePayment && !form.isOwnCheque;
+  const owed = partyless || passesCheque ? 0 : settleAmountFor(direction, form.party?.net);
   if (owed === 0 || owed === amount) return null;
   return (
     <RecordInlineChip

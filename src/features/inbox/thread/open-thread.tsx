@@ -70,8 +70,8 @@ export function OpenThread({ summary, access }: OpenThreadProps) {
         canReply={canReply}
         busy={actions.isBusy}
         nameOf={team.nameOf}
-        onTakeOver={() => actions.run({ type: "take-over" })}
-        onRelease={() => actions.run({ type: "release" })}
+        onTakeOver={() => actions.changeResponder("take-over")}
+        onRelease={() => actions.changeResponder("release")}
       />
       <ThreadTimeline
         thread={thread}

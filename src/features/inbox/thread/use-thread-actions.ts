@@ -20,9 +20,12 @@ export function useThreadActions(conversationId: number, myAdminId: number | nul
     const done = doneText(chosen, nameOf);
     if (done) toast.show({ type: "success", text1: done });
   };
+  const responder = useSubmitOnce((type: "take-over" | "release") => run({ type }));
   const note = useSubmitOnce((body: string) => notes.mutateAsync({ type: "note", body }));
   return {
-    isBusy: actions.isPending,
+    isBusy: actions.isPending || responder.isSubmitting,
+    changeResponder: (type: "take-over" | "release") =>
+      void responder.submit(type).catch(report("انجام نشد")),
     run: (chosen: ConversationAction) => void run(chosen).catch(report("انجام نشد")),
     isSavingNote: note.isSubmitting,
     saveNote: (body: string, onSaved: () => void) => void note.submit(body).then(onSaved, report("ثبت نشد")),

@@ -68,9 +68,8 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={`حذف ${productName}`}
-          hitSlop={10}
           onPress={() => onRemove(variantId)}
-          className="size-8 items-center justify-center active:opacity-60"
+          className="-m-1 size-10 items-center justify-center active:opacity-60"
         >
           <Icon as={Trash2} size={ICON_SIZE.sm} color="dangerText" />
         </Pressable>
@@ -80,7 +79,7 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
           <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
             {quantityCaption(isAdjustment)}
           </Text>
-          <View className="gap-1.5" style={QUANTITY_STEPPER_LAYOUT}>
+          <View className="max-w-full gap-1.5" style={QUANTITY_STEPPER_LAYOUT}>
             <StepButton
               icon={Minus}
               label={`کاهش تعداد ${productName}`}
@@ -91,7 +90,7 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
               onChange={(value) => onValueChange(variantId, value)}
               onFocus={() => onQuantityFocus?.(variantId)}
               accessibilityLabel={`تعداد ${productName}`}
-              className="h-9 w-[70px] rounded-[10px] text-[14px]"
+              className="h-9 w-[70px] shrink rounded-[10px] text-[14px]"
             />
             <StepButton
               icon={Plus}
@@ -138,11 +137,13 @@ function StepButton({ icon, label, onPress }: StepButtonProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      hitSlop={7}
       onPress={onPress}
-      className="size-[30px] items-center justify-center rounded-[10px] bg-surface-secondary active:opacity-60"
+      // Larger to press than there is room to draw.
+      className="-m-[5px] size-10 items-center justify-center active:opacity-60"
     >
-      <Icon as={icon} size={ICON_SIZE.sm} />
+      <View className="size-[30px] items-center justify-center rounded-[10px] bg-surface-secondary">
+        <Icon as={icon} size={ICON_SIZE.sm} />
+      </View>
     </Pressable>
   );
 }

@@ -70,22 +70,26 @@ function DiscountChip({ label, onPress }: { label?: string; onPress: () => void 
     <Pressable
       accessibilityRole="button"
       accessibilityLabel="تخفیف کل فاکتور"
-      hitSlop={8}
       onPress={() => {
         haptic.impact();
         onPress();
       }}
-      className={cn(
-        "flex-row-reverse items-center gap-1 rounded-full px-2.5 py-1 active:opacity-75",
-        label && "bg-accent-soft",
-      )}
+      // Higher to press than it is drawn.
+      className="-my-2 min-h-10 justify-center active:opacity-75"
     >
-      <Icon as={Percent} size={ICON_SIZE.xs} color={label ? "accentSoftForeground" : "accent"} />
-      <Text
-        className={cn("font-num-medium text-[12px]", label ? "text-accent-soft-foreground" : "text-accent")}
+      <View
+        className={cn(
+          "flex-row-reverse items-center gap-1 rounded-full px-2.5 py-1",
+          label && "bg-accent-soft",
+        )}
       >
-        {label ?? "افزودن"}
-      </Text>
+        <Icon as={Percent} size={ICON_SIZE.xs} color={label ? "accentSoftForeground" : "accent"} />
+        <Text
+          className={cn("font-num-medium text-[12px]", label ? "text-accent-soft-foreground" : "text-accent")}
+        >
+          {label ?? "افزودن"}
+        </Text>
+      </View>
     </Pressable>
   );
 }

@@ -46,9 +46,7 @@ export function LineFields(props: LineFieldsProps) {
       {addedName ? (
         <View accessibilityLiveRegion="polite" className="flex-row-reverse items-center gap-1.5">
           <Icon as={CircleCheck} size={ICON_SIZE.sm} color="success" />
-          <Text numberOfLines={1} className="shrink text-[13px] text-success">
-            {`«${addedName}» اضافه شد`}
-          </Text>
+          <Text className="shrink text-[13px] text-success">{`«${addedName}» اضافه شد`}</Text>
         </View>
       ) : null}
       <SheetField label="نام کالا یا خدمت" error={errors.name}>

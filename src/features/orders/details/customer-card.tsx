@@ -43,8 +43,7 @@ function ContactButton({ icon, label, onPress }: ContactButtonProps) {
       accessibilityRole="button"
       accessibilityLabel={label}
       onPress={onPress}
-      hitSlop={4}
-      className="min-h-9 flex-row-reverse items-center gap-1.5 rounded-full border border-border px-3"
+      className="min-h-10 flex-row-reverse items-center gap-1.5 rounded-full border border-border px-3"
     >
       <Icon as={icon} size={ICON_SIZE.sm} color="link" />
       <Text className="font-medium text-[12px] text-link">{label}</Text>

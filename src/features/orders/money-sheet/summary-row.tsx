@@ -8,11 +8,16 @@ type SummaryRowProps = {
   tone?: string;
 };
 
+/** A label can take a second line; an amount that is cut is another one. */
+const YIELDS_FIRST = { flexShrink: 10_000 };
+
 /** One line of the box at the top of a money sheet. */
 export function SummaryRow({ label, value, tone }: SummaryRowProps) {
   return (
     <View className="flex-row-reverse items-center justify-between gap-3">
-      <Text className="text-[13px] text-muted-foreground">{label}</Text>
+      <Text className="min-w-16 text-[13px] text-muted-foreground" style={YIELDS_FIRST}>
+        {label}
+      </Text>
       <Text
         numberOfLines={1}
         className="shrink font-num-bold text-left"

@@ -32,7 +32,7 @@ export function QuantityStepper(props: QuantityStepperProps) {
   const ink = onPicture ? "#FFFFFF" : "foreground";
   return (
     <View
-      className={cn("h-10 rounded-xl border", onPicture ? "border-white/40" : "border-border bg-surface")}
+      className={cn("h-[42px] rounded-xl border", onPicture ? "border-white/40" : "border-border bg-surface")}
       style={QUANTITY_STEPPER_LAYOUT}
     >
       <StepButton

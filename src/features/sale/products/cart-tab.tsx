@@ -31,12 +31,12 @@ export function CartTab({ onRemove, onClear, bottomInset }: CartTabProps) {
         bottomInset={bottomInset}
         listHeader={
           items.length > 0 ? (
-            <View className="flex-row pb-2">
+            <View className="flex-row">
               <TextLink
                 tone="plain"
                 label="پاک کردن سفارش"
                 onPress={() => setIsAsking(true)}
-                className="min-h-7 px-1"
+                className="min-h-10 px-1"
               />
             </View>
           ) : null

@@ -135,9 +135,8 @@ function ExpandAllButton({ parentIds, expandedIds, onChange }: ExpandAllButtonPr
   return (
     <Pressable
       accessibilityRole="button"
-      hitSlop={8}
       onPress={() => onChange(areAllExpanded ? NONE : new Set(parentIds))}
-      className="active:opacity-60"
+      className="-my-3 min-h-10 justify-center active:opacity-60"
     >
       <Text className="font-medium text-[13px] text-link">
         {areAllExpanded ? "بستن همه" : "باز کردن همه"}

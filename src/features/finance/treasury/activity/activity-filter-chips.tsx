@@ -37,7 +37,7 @@ export function ActivityFilterChips({ feed, value, onChange }: ActivityFilterChi
               onChange(option.value);
             }}
             className={cn(
-              "min-h-9 justify-center rounded-full border px-4 active:opacity-70",
+              "min-h-10 justify-center rounded-full border px-4 active:opacity-70",
               isSelected ? "border-accent bg-accent" : "border-border bg-surface",
             )}
           >

@@ -29,7 +29,7 @@ export function ChequeViewChips({ views, value, onChange }: ChequeViewChipsProps
               onChange(view);
             }}
             className={cn(
-              "min-h-9 justify-center rounded-full border px-4 active:opacity-70",
+              "min-h-10 justify-center rounded-full border px-4 active:opacity-70",
               isSelected ? "border-transparent bg-accent-soft" : "border-border bg-surface",
             )}
           >

@@ -52,7 +52,7 @@ export function statementLineTitle({
 
 function LabelledAmount({ label, children }: { label: string; children: ReactNode }) {
   return (
-    <View className="flex-row-reverse items-center gap-1.5">
+    <View className="flex-row-reverse items-baseline gap-1.5">
       <Text className="text-[12px] text-muted-foreground">{label}</Text>
       {children}
     </View>

@@ -1,0 +1,14 @@
+import { useEffect, useState } from "react";
+
+/** More than lies between the taps of a double one. */
+const DEAF_MS = 500;
+
+/** `pointerEvents` for buttons that appear where another was just pressed: its second tap must not press them too. */
+export function useDeafAtFirst(): "box-only" | "auto" {
+  const [isDeaf, setIsDeaf] = useState(true);
+  useEffect(() => {
+    const timer = setTimeout(() => setIsDeaf(false), DEAF_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return isDeaf ? "box-only" : "auto";
+}
