@@ -59,9 +59,9 @@ for (const [name, fault] of Object.entries(FAULTS)) {
     signIn,
     shop,
   }) => {
+    await signIn();
     const records = await findRecords(shop);
     const addresses = SCREENS.map((screen) => addressOf(screen, records));
-    await signIn();
     await page.addInitScript(prepareWalk);
     // Nothing of the shop is read yet.
     await page.goto("/about");

@@ -23,11 +23,11 @@ export const DOCUMENT_SUMMARY_NOUNS: Readonly<Record<DocumentType, string>> = {
 
 export function documentSummary(rows: readonly DocumentRow[], total?: number): DocumentSummary {
   const standing = rows.filter(({ status }) => status !== "REVERSED");
-  const balance = sumOf(standing.map(({ flow, amount }) => (flow === "in" ? amount : -parseMoney(amount))));
+  const isIncome = ({ type, flow }: DocumentRow) => type === "EXPENSE" && flow === "in";
   return {
     loaded: rows.length,
     count: Math.max(total ?? 0, rows.length),
-    amount: balance && Math.abs(balance),
+    amount: sumOf(standing.map((row) => (isIncome(row) ? -parseMoney(row.amount) : row.amount))),
     reversed: rows.length - standing.length,
   };
 }

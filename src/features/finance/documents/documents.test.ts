@@ -117,8 +117,10 @@ test("reversed documents do not add up", () => {
   expect(documentSummaryCaption(summary)).toBe(
     "جمع ردیف‌های بارشده؛ برای بقیه پایین بروید · ۱ سند برگشت‌خورده در جمع نیست",
   );
-  const expense = { ...row, amount: "1200.5", flow: "out" } as const;
-  expect(documentSummary([expense, row, expense]).amount).toBe(1901);
+  const expense = { ...row, type: "EXPENSE", amount: "1200.5", flow: "out" } as const;
+  const income = { ...expense, flow: "in" } as const;
+  expect(documentSummary([expense, income, expense]).amount).toBe(1200.5);
+  expect(documentSummary([income]).amount).toBe(-1200.5);
 });
 
 test("an expense whose reply was lost is recorded once, and a large one waits for a manager", async () => {

@@ -7,8 +7,8 @@ import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import type { ThemeRole } from "@/ui/theme/theme-colors";
+import { useIsNarrow } from "@/ui/use-is-narrow";
 import { RowSurface } from "./row-surface";
-import { useIsNarrow } from "./use-is-narrow";
 
 type FinanceListRowProps = {
   title: string;

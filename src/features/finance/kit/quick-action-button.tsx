@@ -4,7 +4,7 @@ import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useIsNarrow } from "./use-is-narrow";
+import { useIsNarrow } from "@/ui/use-is-narrow";
 
 type QuickActionButtonProps = {
   icon: IconComponent;

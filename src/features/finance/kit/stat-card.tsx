@@ -8,8 +8,8 @@ import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Bar } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
+import { useIsNarrow } from "@/ui/use-is-narrow";
 import { RowSurface } from "./row-surface";
-import { useIsNarrow } from "./use-is-narrow";
 
 type FinanceStatCardProps = {
   label: string;

@@ -5,8 +5,8 @@ import { useAmountText } from "@/money/amount";
 import { cn } from "@/ui/cn";
 import { Text, type TextProps } from "@/ui/text";
 import { EQUAL_DIGITS } from "@/ui/theme/fonts";
+import { useIsNarrow } from "@/ui/use-is-narrow";
 import { RowSurface } from "../../kit/row-surface";
-import { useIsNarrow } from "../../kit/use-is-narrow";
 
 /** Headings, rows and totals share it, and so the amounts stand below each other. */
 export const ACCOUNTING_AMOUNT_COLUMN_WIDTH = 92;
