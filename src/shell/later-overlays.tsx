@@ -10,7 +10,15 @@ export function LaterOverlays() {
   useEffect(() => {
     if (pathname === "/" || script) return;
     // Without a connection the next path is another chance.
-    return whenIdle(() => secondScript().then(setScript, () => {}));
+    return whenIdle(() =>
+      secondScript().then(
+        (arrived) => {
+          setScript(arrived);
+          whenIdle(arrived.readAhead);
+        },
+        () => {},
+      ),
+    );
   }, [pathname, script]);
   return script ? <script.AppOverlays /> : null;
 }

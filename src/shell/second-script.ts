@@ -2,8 +2,13 @@
  * What nobody needs while the app starts. A web build brings it in a second script, with everything that only this
  * file leads to; elsewhere it lies in the one bundle and is merely run late.
  */
+import { branchKeys } from "@/records/branches/api";
+
 export { getFrozenTerminalWorkflow, withTerminalContextChange } from "@/features/bank-terminals/context";
 export { AppOverlays } from "./overlays";
+
+/** Runs what most screens lead to while nobody waits; the first press would have to wait for it. */
+export const readAhead = () => branchKeys;
 
 /** A function, since only a web build has screens to fetch from here. */
 export const screens = () => require.context("../app", true, /\.tsx$/);

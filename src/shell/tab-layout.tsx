@@ -1,12 +1,12 @@
 import { router, useSegments } from "expo-router";
-import { Tabs } from "expo-router/js-tabs";
+import { BottomTabBar, Tabs } from "expo-router/js-tabs";
 import type { LucideIcon } from "lucide-react-native";
 import ChartColumn from "lucide-react-native/icons/chart-column";
 import LayoutGrid from "lucide-react-native/icons/layout-grid";
 import MessagesSquare from "lucide-react-native/icons/messages-square";
 import ShoppingCart from "lucide-react-native/icons/shopping-cart";
 import Sparkles from "lucide-react-native/icons/sparkles";
-import { useEffect } from "react";
+import { memo, useEffect } from "react";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import { Icon } from "@/ui/icon";
@@ -24,6 +24,15 @@ const TABS: { name: string; label: string; icon: LucideIcon }[] = [
 const TAB_BAR_HEIGHT = 62;
 const WITHOUT_BUTTON = ["profile", "themes", "search", "shop", "showcase", "work-basket"];
 
+/** The router draws its bar again when a change of tab has ended, though nothing in it is new. */
+const TabBar = memo(
+  BottomTabBar,
+  (last, next) =>
+    last.state === next.state &&
+    last.descriptors === next.descriptors &&
+    last.insets.bottom === next.insets.bottom,
+);
+
 export function TabLayout() {
   const { canOpen } = useRouteAccess();
   const { colors } = useTheme();
@@ -34,6 +43,7 @@ export function TabLayout() {
         <Tabs
           initialRouteName="dashboard"
           backBehavior="initialRoute"
+          tabBar={(bar) => <TabBar {...bar} />}
           screenOptions={{
             headerShown: false,
             sceneStyle: { backgroundColor: colors.background },

@@ -81,7 +81,7 @@ function MenuCard({ menu: { title, subtitle, icon, route } }: { menu: DashboardM
         <Text numberOfLines={1} className="font-medium">
           {title}
         </Text>
-        <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
+        <Text numberOfLines={2} className="text-[12px] text-muted-foreground">
           {subtitle}
         </Text>
       </View>

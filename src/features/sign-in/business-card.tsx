@@ -55,7 +55,7 @@ export function BusinessCard({ membership, isCurrent, isSelected, onPress }: Bus
       </View>
       <View className="min-w-0 flex-1">
         <View className="flex-row-reverse flex-wrap items-center gap-x-2">
-          <Text numberOfLines={1} className="shrink font-bold text-[15px]">
+          <Text numberOfLines={2} className="shrink font-bold text-[15px]">
             {business.name}
           </Text>
           {isCurrent ? (

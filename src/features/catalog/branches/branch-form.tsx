@@ -72,8 +72,13 @@ export function BranchForm({ initialData, onSave }: BranchFormProps) {
           <TextInput
             {...field("نام شعبه")}
             ref={nameField.ref}
+            multiline
+            numberOfLines={1}
+            submitBehavior="blurAndSubmit"
             value={name}
-            onChangeText={(text) => change({ name: text })}
+            // A pasted name may bring its line ends along.
+            onChangeText={(text) => change({ name: text.replace(/[\r\n]+/g, " ") })}
+            className="grows-with-text"
             autoFocus={!initialData}
             style={[input, styles.name, nameField.error && { borderColor: colors.danger }]}
           />
@@ -105,6 +110,6 @@ export function BranchForm({ initialData, onSave }: BranchFormProps) {
 }
 
 const styles = StyleSheet.create({
-  name: { minHeight: 60, fontFamily: FONT.bold, fontSize: 20, lineHeight: 32 },
+  name: { minHeight: 60, paddingVertical: 13, fontFamily: FONT.bold, fontSize: 20, lineHeight: 32 },
   address: { minHeight: 96, textAlignVertical: "top" },
 });

@@ -101,6 +101,7 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
         isFilled={selectedIds.length > 0}
         title={selectedIds.length > 0 ? `دسته‌بندی‌ها (${faNumber(selectedIds.length)})` : "دسته‌بندی‌ها"}
         subtitle={names.join("، ") || "برای گزارش، فیلتر و جست‌وجو دسته‌بندی تعیین کنید"}
+        subtitleNumberOfLines={2}
         onPress={open}
       />
       <AppSheet

@@ -40,7 +40,7 @@ export function ProfileBusinessCard() {
               )}
             </View>
             <View className="min-w-0 flex-1">
-              <Text numberOfLines={1} className="font-medium">
+              <Text numberOfLines={2} className="font-medium">
                 {businessDisplayName(currentBusiness)}
               </Text>
               <Ltr numberOfLines={1} className="text-[12px] leading-[18px] text-muted-foreground">
