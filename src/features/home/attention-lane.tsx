@@ -2,7 +2,7 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { Fragment, useState } from "react";
 import { Pressable, View } from "react-native";
 import type { AttentionItem } from "@/domain/home/attention-item";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -72,10 +72,7 @@ function MoreRow({ isExpanded, onToggle }: { isExpanded: boolean; onToggle: () =
       accessibilityRole="button"
       accessibilityLabel={label}
       aria-expanded={isExpanded}
-      onPress={() => {
-        haptic.selection();
-        onToggle();
-      }}
+      onPress={withSelection(onToggle)}
       className="min-h-11 items-center justify-center active:opacity-60"
     >
       <Text className="font-medium text-[13px] text-link">{label}</Text>

@@ -8,7 +8,7 @@ import { Pressable, View } from "react-native";
 import { useBusinessStore } from "@/core/session/business-store";
 import { useCurrentBusiness } from "@/core/session/current-business";
 import { businessDisplayName, businessesForPicker } from "@/domain/sandbox/businesses";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { TabHeaderFrame } from "@/ui/header/header-content";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
@@ -48,10 +48,7 @@ function BusinessIdentity() {
       accessibilityRole={canSwitch ? "button" : "header"}
       accessibilityLabel={canSwitch ? "تغییر کسب‌وکار" : name}
       disabled={!canSwitch}
-      onPress={() => {
-        haptic.impact();
-        router.push("/onboarding/select-business?fromSettings=true");
-      }}
+      onPress={withImpact(() => router.push("/onboarding/select-business?fromSettings=true"))}
       className="min-w-0 shrink flex-row-reverse items-center gap-2 active:opacity-70"
     >
       <View className="size-11 items-center justify-center overflow-hidden rounded-xl bg-accent-soft">
@@ -79,10 +76,7 @@ function HeaderButton({ icon, label, hasDot = false, onPress }: HeaderButtonProp
       accessibilityRole="button"
       accessibilityLabel={label}
       hitSlop={4}
-      onPress={() => {
-        haptic.impact();
-        onPress();
-      }}
+      onPress={withImpact(onPress)}
       className="size-10 items-center justify-center rounded-xl bg-surface active:opacity-70"
     >
       <Icon as={icon} />

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { Pressable, View } from "react-native";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 
 type LinkProps = { label: string; accessibilityLabel?: string; onPress: () => void };
@@ -11,10 +11,7 @@ export function LinkText({ label, accessibilityLabel = label, onPress }: LinkPro
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
-      onPress={() => {
-        haptic.impact();
-        onPress();
-      }}
+      onPress={withImpact(onPress)}
       className="-mx-2 -my-2.5 min-h-10 min-w-10 items-center justify-center px-2 active:opacity-60"
     >
       <Text className="font-num-medium text-[13px] text-link">{label}</Text>

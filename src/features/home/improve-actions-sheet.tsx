@@ -3,7 +3,7 @@ import EyeOff from "lucide-react-native/icons/eye-off";
 import { ATTENTION_SNOOZE_DAYS } from "@/domain/home/attention-contract";
 import type { AttentionItem } from "@/domain/home/attention-item";
 import { faNumber } from "@/domain/text/fa-number";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact } from "@/ui/haptic";
 import { ActionRows } from "@/ui/sheet/action-rows";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
@@ -39,10 +39,7 @@ export function ImproveActionsSheet({ item, onClose }: ImproveActionsSheetProps)
       duration: TOAST_MS,
       action: {
         label: "برگردان",
-        onPress: () => {
-          haptic.impact();
-          void undo(change.key);
-        },
+        onPress: withImpact(() => undo(change.key)),
       },
     });
   };

@@ -6,7 +6,7 @@ import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
 import { faNumber } from "@/domain/text/fa-number";
 import { useOpenBalances } from "@/features/orders/balances/api";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -24,10 +24,9 @@ export function OverdueDepositsRow() {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={title}
-      onPress={() => {
-        haptic.impact();
-        router.push({ pathname: "/orders/open-balances", params: { overdue: "1", kind: "DEPOSIT_ORDER" } });
-      }}
+      onPress={withImpact(() =>
+        router.push({ pathname: "/orders/open-balances", params: { overdue: "1", kind: "DEPOSIT_ORDER" } }),
+      )}
       className="flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface p-4 active:opacity-70"
     >
       <View className="size-10 items-center justify-center rounded-xl bg-surface-secondary">

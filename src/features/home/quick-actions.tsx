@@ -5,7 +5,7 @@ import ReceiptText from "lucide-react-native/icons/receipt-text";
 import Truck from "lucide-react-native/icons/truck";
 import { Pressable, View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -37,10 +37,7 @@ export function QuickActions() {
           key={key}
           accessibilityRole="button"
           accessibilityLabel={title}
-          onPress={() => {
-            haptic.impact();
-            router.push(href);
-          }}
+          onPress={withImpact(() => router.push(href))}
           className="min-w-0 flex-1 items-center gap-2 rounded-2xl border border-border bg-surface px-0.5 py-3.5 active:opacity-70"
         >
           <View className="size-10 items-center justify-center rounded-xl bg-accent-soft">

@@ -7,7 +7,7 @@ import { orderStatusLabels } from "@/domain/orders/status";
 import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import type { ThemeRole } from "@/ui/theme/theme-colors";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -58,10 +58,7 @@ function RecentOrderRow({ order, index, length }: RecentOrderRowProps) {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={customer}
-        onPress={() => {
-          haptic.impact();
-          router.push(`/orders/${id}`);
-        }}
+        onPress={withImpact(() => router.push(`/orders/${id}`))}
         className="flex-row-reverse items-center justify-between gap-3 px-4 py-3 active:opacity-70"
       >
         <View className="min-w-0 flex-1">

@@ -5,7 +5,7 @@ import type { DashboardStats } from "@/domain/home/dashboard-stats";
 import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { Sparkline } from "./sparkline";
@@ -22,10 +22,7 @@ export function RevenueCard({ revenue: { today, ordersToday, series = [] } }: Re
     <Pressable
       accessibilityRole={canOpenOrders ? "button" : undefined}
       disabled={!canOpenOrders}
-      onPress={() => {
-        haptic.impact();
-        router.push("/orders");
-      }}
+      onPress={withImpact(() => router.push("/orders"))}
       className="flex-row-reverse flex-wrap items-center justify-between gap-3 rounded-2xl border border-border bg-surface p-4 active:opacity-80"
     >
       {/* The curve goes below a long sum: its digits must not break. */}

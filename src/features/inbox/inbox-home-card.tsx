@@ -4,7 +4,7 @@ import MessagesSquare from "lucide-react-native/icons/messages-square";
 import { View } from "react-native";
 import { faCount } from "@/domain/text/fa-count";
 import { AnimatedPressable } from "@/ui/animated-pressable";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useConversationSync } from "./conversation-sync";
@@ -27,10 +27,7 @@ export function InboxHomeCard() {
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel={count > 0 ? `گفتگوها، ${countText} گفتگوی خوانده‌نشده` : "گفتگوها"}
-      onPress={() => {
-        haptic.impact();
-        router.push(INBOX_ROUTES.list);
-      }}
+      onPress={withImpact(() => router.push(INBOX_ROUTES.list))}
       className="h-[76px] flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface px-4"
     >
       <View className="size-11 items-center justify-center rounded-xl bg-accent-soft">

@@ -2,7 +2,7 @@ import { Pressable, View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
 import type { InventoryDocumentStatus, InventoryDocumentType } from "@/domain/inventory/document-labels";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import type { InventoryDocumentView } from "./inventory-section";
 import { LegacyInventoryDocumentList } from "./older/document-list";
@@ -55,10 +55,7 @@ function ViewSwitch({ shown, onChange }: ViewSwitchProps) {
             key={value}
             accessibilityRole="tab"
             aria-selected={isShown}
-            onPress={() => {
-              haptic.selection();
-              onChange(value);
-            }}
+            onPress={withSelection(() => onChange(value))}
             className={cn("flex-1 items-center justify-center rounded-lg px-2", isShown && "bg-background")}
           >
             <Text

@@ -5,7 +5,7 @@ import Maximize2 from "lucide-react-native/icons/maximize-2";
 import { useState } from "react";
 import { ActivityIndicator, Pressable, StyleSheet, View } from "react-native";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -37,10 +37,7 @@ export function ReceiptImage({
       accessibilityRole="imagebutton"
       accessibilityLabel="بزرگ‌نمایی تصویر رسید"
       disabled={!isShown}
-      onPress={() => {
-        haptic.impact();
-        onEnlarge();
-      }}
+      onPress={withImpact(onEnlarge)}
       className={cn(
         "h-[280px] items-center justify-center overflow-hidden rounded-2xl border border-border bg-surface-secondary active:opacity-80",
         className,

@@ -20,7 +20,7 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -43,10 +43,7 @@ function AccountRow(props: AccountRowProps) {
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
-      onPress={() => {
-        haptic.impact();
-        onPress();
-      }}
+      onPress={withImpact(onPress)}
       className="flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface p-3"
     >
       <View

@@ -14,7 +14,7 @@ import { FormField } from "@/ui/form/form-field";
 import { FormFrame } from "@/ui/form/form-frame";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { useFieldProblems } from "@/ui/form/use-field-problems";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
 import { Text } from "@/ui/text";
@@ -132,10 +132,7 @@ function GroupField({ selectedIds, onChange, isReadOnly }: GroupFieldProps) {
         accessibilityRole="button"
         accessibilityLabel="انتخاب گروه‌های مشتریان"
         disabled={isReadOnly}
-        onPress={() => {
-          haptic.impact();
-          setIsOpen(true);
-        }}
+        onPress={withImpact(() => setIsOpen(true))}
         className={cn(
           "min-h-12 flex-row-reverse items-center gap-2 rounded-xl border border-border px-3 py-2 active:opacity-70",
           fill,

@@ -12,7 +12,7 @@ import {
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact, withSelection } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { useListRefresh } from "@/ui/list/list-states";
 import { AppSheet } from "@/ui/sheet/app-sheet";
@@ -63,10 +63,7 @@ export function CustomerGroupPickerSheet(props: CustomerGroupPickerSheetProps) {
               key={group.id}
               group={group}
               isChosen={chosen.includes(group.id)}
-              onPress={() => {
-                haptic.selection();
-                setPending(toggleCustomerGroupSelection(chosen, group.id));
-              }}
+              onPress={withSelection(() => setPending(toggleCustomerGroupSelection(chosen, group.id)))}
             />
           ))}
         </View>
@@ -128,10 +125,7 @@ function NoGroups({ query }: { query: ReturnType<typeof useCustomerGroups> }) {
           label="تلاش دوباره"
           accessibilityLabel="تلاش دوباره برای بارگذاری گروه‌ها"
           loading={isRetrying}
-          onPress={() => {
-            haptic.impact();
-            void retry();
-          }}
+          onPress={withImpact(retry)}
         />
       ) : null}
     </View>

@@ -1,7 +1,7 @@
 import Check from "lucide-react-native/icons/check";
 import { Pressable } from "react-native";
 import { cn } from "../cn";
-import { haptic } from "../haptic";
+import { withSelection } from "../haptic";
 import { ICON_SIZE, Icon } from "../icon";
 import { Text } from "../text";
 
@@ -19,10 +19,7 @@ export function ChoiceChip({ label, selected, onPress, accessibilityLabel = labe
       accessibilityLabel={accessibilityLabel}
       aria-selected={selected}
       hitSlop={4}
-      onPress={() => {
-        haptic.selection();
-        onPress();
-      }}
+      onPress={withSelection(onPress)}
       className={cn(
         "min-h-11 min-w-[72px] max-w-full flex-row-reverse items-center justify-center gap-1.5 rounded-xl border px-3 active:opacity-75",
         selected ? "border-accent bg-accent" : "border-border bg-surface",

@@ -1,6 +1,6 @@
 import { Pressable, View } from "react-native";
 import { cn } from "../cn";
-import { haptic } from "../haptic";
+import { withSelection } from "../haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "../icon";
 import { Text } from "../text";
 
@@ -46,10 +46,7 @@ export function RecordChoiceChips<Value extends string | number>({
           isSelected={option.value === value}
           isDisabled={disabled || option.disabled === true}
           isCard={asCards}
-          onPress={() => {
-            haptic.selection();
-            onChange(option.value);
-          }}
+          onPress={withSelection(() => onChange(option.value))}
         />
       ))}
     </View>

@@ -4,7 +4,7 @@ import { useState } from "react";
 import { Pressable, View } from "react-native";
 import { formatClock } from "@/domain/dates/format-jalali";
 import type { BarcodeEntry } from "@/media/scan/barcode-store";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Ltr } from "@/ui/ltr";
 import { AppSheet } from "@/ui/sheet/app-sheet";
@@ -83,10 +83,7 @@ function BarcodeRow({ barcode, onRemove }: { barcode: BarcodeEntry; onRemove: ()
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`حذف ${value}`}
-        onPress={() => {
-          haptic.selection();
-          onRemove();
-        }}
+        onPress={withSelection(onRemove)}
         className="size-10 items-center justify-center active:opacity-60"
       >
         <Icon as={Trash2} size={18} color={isDark ? colors.danger : "#ef4444"} />

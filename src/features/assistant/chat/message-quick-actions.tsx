@@ -1,5 +1,5 @@
 import { Pressable, View } from "react-native";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import type { MessageActionItem } from "./message-action";
 
@@ -16,10 +16,7 @@ export const MessageQuickActions = ({ actions, onSelect }: MessageQuickActionsPr
         aria-disabled={disabled}
         aria-selected={active}
         disabled={disabled}
-        onPress={() => {
-          haptic.selection();
-          onSelect(key);
-        }}
+        onPress={withSelection(() => onSelect(key))}
         className="size-10 items-center justify-center"
         style={({ pressed }) => ({ opacity: disabled ? 0.45 : pressed ? 0.6 : 1 })}
       >

@@ -6,7 +6,7 @@ import { Pressable, StyleSheet, View } from "react-native";
 import Svg, { Circle } from "react-native-svg";
 import type { DraftAsset } from "@/media/uploads/asset-store";
 import { isAssetPending } from "@/media/uploads/draft-assets";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { getFileExtension } from "./file-texts";
@@ -31,10 +31,7 @@ function statusWord(asset: DraftAsset): string {
 export function AttachmentTile({ asset, onRemove, onRetry, onPreview }: AttachmentTileProps) {
   const hasFailed = asset.status === "error";
   const isDead = !hasFailed && !isImageDraft(asset);
-  const retry = () => {
-    haptic.selection();
-    onRetry();
-  };
+  const retry = withSelection(onRetry);
   return (
     <View style={TILE}>
       <Pressable
@@ -60,10 +57,7 @@ export function AttachmentTile({ asset, onRemove, onRetry, onPreview }: Attachme
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`حذف ${asset.name}`}
-        onPress={() => {
-          haptic.selection();
-          onRemove();
-        }}
+        onPress={withSelection(onRemove)}
         // No larger: the middle of the tile opens the file.
         className="absolute top-0 left-0 size-[30px] p-1 active:opacity-60"
       >

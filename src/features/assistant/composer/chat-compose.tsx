@@ -5,7 +5,7 @@ import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "re
 import { View } from "react-native";
 import { AttachmentPicker } from "@/media/pictures/attachment-picker";
 import { getDraftAssets } from "@/media/uploads/draft-assets";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact } from "@/ui/haptic";
 import { KeyboardStickyView } from "@/ui/keyboard";
 import { useTheme } from "@/ui/theme/use-theme";
 import { BarcodePicker } from "../barcodes/barcode-picker";
@@ -165,10 +165,7 @@ export function ChatCompose({
                     icon={Square}
                     label="توقف پاسخ"
                     disabled={!onStopStreaming}
-                    onPress={() => {
-                      haptic.impact();
-                      onStopStreaming?.();
-                    }}
+                    onPress={withImpact(() => onStopStreaming?.())}
                   />
                 ) : (
                   <ComposeButton

@@ -1,5 +1,5 @@
 import { Pressable, View } from "react-native";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { RightToLeftRow } from "./right-to-left-row";
 
@@ -63,10 +63,7 @@ const PromptChip = ({ text, disabled, isDimmed = false, onPress }: PromptChipPro
     accessibilityLabel={text}
     aria-disabled={disabled}
     disabled={disabled}
-    onPress={() => {
-      haptic.selection();
-      onPress();
-    }}
+    onPress={withSelection(onPress)}
     className="-my-0.5 h-10 justify-center active:opacity-60"
   >
     <View

@@ -1,7 +1,7 @@
 import { useFocusEffect } from "expo-router";
 import { useCallback, useEffect, useEffectEvent, useRef } from "react";
 import { useVoiceRecording } from "@/media/sound/use-voice-recording";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
 import type { VoiceSendInput } from "../voice/voice-send";
 
@@ -42,10 +42,7 @@ export function useVoiceMessage(onRecorded: (voice: RecordedVoice) => void) {
       onRecorded({ ...recording, fileName: `recording-${Date.now()}.m4a`, mimeType: "audio/m4a" });
     });
 
-  const cancel = () => {
-    haptic.impact();
-    void recorder.cancelRecording();
-  };
+  const cancel = withImpact(() => recorder.cancelRecording());
 
   // Behind another screen nobody would see that the microphone is on.
   const { cancelRecording } = recorder;

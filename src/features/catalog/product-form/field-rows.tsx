@@ -1,4 +1,4 @@
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { CategorySelector } from "./category-selector";
 import type { SheetName } from "./form-sheets";
 import { basePriceOf } from "./form-values";
@@ -17,13 +17,7 @@ export function FieldRows({ form, isNew, open }: FieldRowsProps) {
         selectedIds={values.categoryIds}
         onSelectionChange={(categoryIds) => update({ categoryIds })}
       />
-      <SpecsSelector
-        specs={values.specs}
-        onPress={() => {
-          haptic.impact();
-          open("specs")();
-        }}
-      />
+      <SpecsSelector specs={values.specs} onPress={withImpact(() => open("specs")())} />
       <PriceSelector
         price={values.price}
         isSet={basePriceOf(values) !== undefined}

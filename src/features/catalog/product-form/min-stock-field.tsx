@@ -4,7 +4,7 @@ import { Pressable, View } from "react-native";
 import { NumericField } from "@/money/numeric-field";
 import { AppButton } from "@/ui/app-button";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
-import { haptic } from "@/ui/haptic";
+import { haptic, withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { useSheetNumberStyle } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
@@ -85,10 +85,7 @@ function MinStockEditor({
           accessibilityHint={HELP}
           aria-expanded={isHelpOpen}
           hitSlop={10}
-          onPress={() => {
-            haptic.selection();
-            setIsHelpOpen(!isHelpOpen);
-          }}
+          onPress={withSelection(() => setIsHelpOpen(!isHelpOpen))}
           className="size-8 items-center justify-center rounded-full active:opacity-70"
         >
           <Icon as={CircleHelp} size={ICON_SIZE.sm} color="mutedForeground" />

@@ -4,7 +4,7 @@ import { Pressable, StyleSheet, View } from "react-native";
 import type { MajorAmount } from "@/domain/money/format";
 import { useLivePrices } from "@/money/live-prices";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
 import { Text } from "@/ui/text";
@@ -106,10 +106,7 @@ function SummaryRow({ label, divided, onPress, accessibilityLabel, children }: S
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
       accessibilityHint="برای تغییر باز می‌شود"
-      onPress={() => {
-        haptic.impact();
-        onPress();
-      }}
+      onPress={withImpact(onPress)}
       className={`${ROW} active:opacity-60`}
       style={line}
     >

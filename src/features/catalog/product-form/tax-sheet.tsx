@@ -1,7 +1,7 @@
 import Check from "lucide-react-native/icons/check";
 import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { SheetField } from "@/ui/sheet/sheet";
@@ -112,10 +112,7 @@ function TaxOption({ title, note, isChosen, onPress }: TaxOptionProps) {
       accessibilityRole="radio"
       aria-checked={isChosen}
       accessibilityLabel={title}
-      onPress={() => {
-        haptic.selection();
-        onPress();
-      }}
+      onPress={withSelection(onPress)}
       className={cn(
         "min-h-14 flex-row-reverse items-center gap-3 rounded-xl border bg-surface px-4 py-2.5 active:opacity-70",
         isChosen ? "border-accent" : "border-border",
@@ -138,10 +135,7 @@ function TypeChip({ label, isChosen, onPress }: TypeChipProps) {
       accessibilityRole="radio"
       aria-checked={isChosen}
       accessibilityLabel={label}
-      onPress={() => {
-        haptic.selection();
-        onPress();
-      }}
+      onPress={withSelection(onPress)}
       className={cn(
         "min-h-11 flex-1 items-center justify-center rounded-xl border active:opacity-70",
         isChosen ? "border-accent bg-accent" : "border-border bg-surface",

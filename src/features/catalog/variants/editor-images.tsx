@@ -2,7 +2,7 @@ import Check from "lucide-react-native/icons/check";
 import { Pressable, ScrollView, View } from "react-native";
 import { faNumber } from "@/domain/text/fa-number";
 import { CachedProductImage } from "@/records/products/cached-product-image";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { useTheme } from "@/ui/theme/use-theme";
 
@@ -31,10 +31,9 @@ export function EditorImages({ images, chosenIds, onChange, disabled }: EditorIm
             aria-checked={isChosen}
             aria-disabled={disabled}
             disabled={disabled}
-            onPress={() => {
-              haptic.selection();
-              onChange(isChosen ? chosenIds.filter((one) => one !== id) : [...chosenIds, id]);
-            }}
+            onPress={withSelection(() =>
+              onChange(isChosen ? chosenIds.filter((one) => one !== id) : [...chosenIds, id]),
+            )}
             className="size-16 overflow-hidden rounded-xl bg-surface-secondary"
             style={{
               borderWidth: isChosen ? 2 : 1,

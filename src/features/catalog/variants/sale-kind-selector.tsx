@@ -5,7 +5,7 @@ import Store from "lucide-react-native/icons/store";
 import { Pressable, View } from "react-native";
 import type { SaleKind } from "@/domain/catalog/product-record";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { SALE_KIND_OPTIONS } from "../products/sale-kinds";
@@ -32,10 +32,7 @@ export function SaleKindSelector({ value, onValueChange, disabled = false }: Sal
             aria-checked={isChosen}
             aria-disabled={disabled}
             disabled={disabled}
-            onPress={() => {
-              haptic.selection();
-              onValueChange(option.value);
-            }}
+            onPress={withSelection(() => onValueChange(option.value))}
             className={cn(
               "min-h-11 flex-row-reverse items-center gap-1.5 rounded-xl border px-3 active:opacity-80",
               isChosen ? "border-accent bg-accent-soft" : "border-border bg-surface",

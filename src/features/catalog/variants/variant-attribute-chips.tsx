@@ -3,7 +3,7 @@ import { useLayoutEffect, useRef } from "react";
 import { ActivityIndicator, Pressable, View } from "react-native";
 import { AlertLine } from "@/ui/alert-line";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
@@ -191,10 +191,7 @@ function Chip({ label, selected, disabled, onPress }: ChipProps) {
       aria-checked={selected}
       aria-disabled={disabled}
       disabled={disabled}
-      onPress={() => {
-        haptic.selection();
-        onPress();
-      }}
+      onPress={withSelection(onPress)}
       className={cn(
         "min-h-11 min-w-11 max-w-full flex-row-reverse items-center justify-center gap-1.5 rounded-full border px-4 active:opacity-70",
         selected ? "border-accent bg-accent-soft" : "border-border bg-surface",

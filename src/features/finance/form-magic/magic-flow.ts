@@ -1,5 +1,5 @@
 import { isCancelledError } from "@tanstack/react-query";
-import { haptic } from "@/ui/haptic";
+import { haptic, withSelection } from "@/ui/haptic";
 import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
 import { Toast } from "@/ui/toast";
 import { type FormMagicOption, type FormMagicPick, type FormMagicPlan, planSummary } from "./plan";
@@ -191,10 +191,7 @@ export class FormMagicFlow<Target extends FormMagicTarget> {
     Toast.show({ type: "info", text1: "فرم به حالت پیش از پرکردن جادویی برگشت" });
   };
 
-  dismissSession = () => {
-    haptic.selection();
-    this.set({ session: null });
-  };
+  dismissSession = withSelection(() => this.set({ session: null }));
 
   pickOption = (key: string, option: FormMagicOption) => {
     haptic.selection();

@@ -2,7 +2,7 @@ import { useRouter } from "expo-router";
 import { Pressable, View } from "react-native";
 import { usePermissions, useRouteAccess } from "@/core/access/permission-checks";
 import { isForbidden } from "@/core/http/reply";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { useFinanceDashboard } from "../core/dashboard-api";
 import { FINANCE_ROUTES } from "../core/routes";
@@ -45,10 +45,7 @@ function SectionHeader({ hasLink }: { hasLink: boolean }) {
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="همهٔ بخش مالی"
-          onPress={() => {
-            haptic.impact();
-            router.push(FINANCE_ROUTES.home);
-          }}
+          onPress={withImpact(() => router.push(FINANCE_ROUTES.home))}
           className="-mx-2 -my-2.5 min-h-10 min-w-10 items-center justify-center px-2 active:opacity-60"
         >
           <Text className="font-medium text-[13px] text-link">همه</Text>

@@ -3,7 +3,7 @@ import { View } from "react-native";
 import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
 import { Amount } from "@/money/amount";
 import { AnimatedPressable } from "@/ui/animated-pressable";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Bar, LoadingGroup } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
@@ -34,10 +34,7 @@ export const SummaryTile = memo(function SummaryTile({
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      onPress={() => {
-        haptic.impact();
-        onPress();
-      }}
+      onPress={withImpact(onPress)}
       className={`${FRAME} justify-between`}
     >
       <View className="flex-row-reverse items-center gap-2">

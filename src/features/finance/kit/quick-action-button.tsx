@@ -1,7 +1,7 @@
 import { type StyleProp, View, type ViewStyle } from "react-native";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useIsNarrow } from "@/ui/use-is-narrow";
@@ -36,10 +36,7 @@ export function QuickActionButton({
       accessibilityLabel={accessibilityLabel}
       accessibilityHint={accessibilityHint}
       disabled={disabled}
-      onPress={() => {
-        haptic.impact();
-        onPress();
-      }}
+      onPress={withImpact(onPress)}
       style={[{ flexGrow: 1, flexShrink: 1, flexBasis: 0 }, disabled && { opacity: 0.5 }, style]}
     >
       <View

@@ -3,7 +3,7 @@ import { Pressable, View } from "react-native";
 import { isReasonValid, REASON_MAX_LENGTH, REASON_MIN_LENGTH } from "@/domain/accounting/document-status";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { haptic, withSelection } from "@/ui/haptic";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { ConfirmSheet } from "./confirm-sheet";
@@ -122,10 +122,7 @@ function SuggestionChip({ label, isSelected, disabled, onPress }: SuggestionChip
       accessibilityLabel={label}
       aria-selected={isSelected}
       disabled={disabled}
-      onPress={() => {
-        haptic.selection();
-        onPress();
-      }}
+      onPress={withSelection(onPress)}
       className={cn(
         "min-h-11 justify-center rounded-xl border px-3.5 active:opacity-80",
         isSelected ? "border-accent-soft-foreground bg-accent-soft" : "border-border bg-surface",

@@ -1,6 +1,6 @@
 import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -25,10 +25,7 @@ export function RecordInlineChip({
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
       disabled={disabled}
-      onPress={() => {
-        haptic.selection();
-        onPress();
-      }}
+      onPress={withSelection(onPress)}
       className={cn("-my-2 max-w-full py-2 active:opacity-80", disabled && "opacity-55")}
     >
       <View className="flex-row-reverse items-center gap-1 rounded-full bg-accent-soft px-2.5 py-1">

@@ -4,7 +4,7 @@ import { type StyleProp, View, type ViewStyle } from "react-native";
 import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { Amount } from "@/money/amount";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Bar } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
@@ -41,10 +41,7 @@ export const FinanceStatCard = memo(function FinanceStatCard({
   const isNarrow = useIsNarrow();
   const hasCount = count !== undefined && count !== null;
   const meta = [hasCount ? `${toPersianNumber(count)} ${countLabel}` : "", hint].filter(Boolean).join(" · ");
-  const press = () => {
-    haptic.impact();
-    onPress?.();
-  };
+  const press = withImpact(() => onPress?.());
   return (
     <RowSurface
       accessibilityLabel={label}

@@ -10,7 +10,7 @@ import type { NotificationItem } from "@/domain/notifications/records";
 import { notificationRoute } from "@/domain/notifications/route";
 import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact } from "@/ui/haptic";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
@@ -74,10 +74,7 @@ function Header() {
           accessibilityRole="button"
           accessibilityLabel="خواندن همه"
           disabled={readAll.isPending}
-          onPress={() => {
-            haptic.impact();
-            readAll.mutate();
-          }}
+          onPress={withImpact(() => readAll.mutate())}
           className="min-h-10 justify-center active:opacity-60 disabled:opacity-50"
         >
           <Text className="font-medium text-[13px] text-link">خواندن همه</Text>
@@ -97,10 +94,7 @@ function SettingsButton() {
     <>
       <MobileScreenHeaderActionButton
         accessibilityLabel="تنظیمات اعلان‌ها"
-        onPress={() => {
-          haptic.impact();
-          setIsOpen(true);
-        }}
+        onPress={withImpact(() => setIsOpen(true))}
       >
         <Icon as={SlidersHorizontal} />
       </MobileScreenHeaderActionButton>
@@ -167,10 +161,7 @@ function NextPage({ list }: { list: Pages }) {
       variant="outline"
       className="mt-4"
       label="بارگذاری بیشتر"
-      onPress={() => {
-        haptic.impact();
-        loadMore(list);
-      }}
+      onPress={withImpact(() => loadMore(list))}
     />
   );
 }

@@ -11,7 +11,7 @@ import {
   requestPushPermission,
 } from "@/core/reports/push";
 import { AppButton } from "@/ui/app-button";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { openPhoneSettings } from "@/ui/phone-settings";
 import { Text } from "@/ui/text";
@@ -71,10 +71,7 @@ export function usePushPermissionCard() {
       haptic.success();
       void registerDeviceForPush();
     },
-    onOpenSettings: () => {
-      haptic.impact();
-      openPhoneSettings();
-    },
+    onOpenSettings: withImpact(openPhoneSettings),
     onDismiss: () => {
       haptic.selection();
       setState("hidden");

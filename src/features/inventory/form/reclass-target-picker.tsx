@@ -3,7 +3,7 @@ import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import { faNumber } from "@/domain/text/fa-number";
 import { useProduct } from "@/records/products/api";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -53,10 +53,7 @@ function Targets({ item, onChange }: ReclassTargetPickerProps) {
             accessibilityRole="button"
             accessibilityLabel={`انتقال ${item.productName} به تنوع ${text}`}
             aria-selected={isChosen}
-            onPress={() => {
-              haptic.selection();
-              onChange(item.variantId, id);
-            }}
+            onPress={withSelection(() => onChange(item.variantId, id))}
             className={cn(
               "min-h-11 justify-center rounded-xl border px-3.5 active:opacity-70",
               isChosen ? "border-accent bg-accent-soft" : "border-border bg-background",

@@ -4,7 +4,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import { PriceText } from "@/money/price-text";
 import { AppButton } from "@/ui/app-button";
 import { BottomBar } from "@/ui/bottom-bar";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { useKeyboardHeight } from "@/ui/use-keyboard-height";
 
@@ -49,10 +49,7 @@ export function InventoryDocumentStickyBar(props: InventoryDocumentStickyBarProp
         label="افزودن کالا"
         accessibilityLabel="افزودن کالا به سند"
         disabled={disabled}
-        onPress={() => {
-          haptic.impact();
-          onAdd();
-        }}
+        onPress={withImpact(onAdd)}
       />
     </BottomBar>
   );

@@ -16,7 +16,7 @@ import {
   type InventoryFormType,
 } from "@/domain/inventory/form-types";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -118,10 +118,7 @@ function TypeChip({ type, isSelected, onPress }: TypeChipProps) {
       accessibilityRole="button"
       accessibilityLabel={`نوع سند: ${label}`}
       aria-selected={isSelected}
-      onPress={() => {
-        haptic.selection();
-        onPress();
-      }}
+      onPress={withSelection(onPress)}
       className={cn(
         "min-h-11 flex-row-reverse items-center gap-1.5 rounded-xl border px-3 active:opacity-70",
         isSelected ? "border-accent bg-accent-soft" : "border-border bg-surface",

@@ -8,7 +8,7 @@ import { ActivityIndicator, RefreshControl, View } from "react-native";
 import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
 import { BottomBar } from "@/ui/bottom-bar";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact } from "@/ui/haptic";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
 import { ListFailure, ListNotice, useListRefresh } from "@/ui/list/list-states";
@@ -50,10 +50,9 @@ export function LowStockPage() {
           size="lg"
           icon={PackagePlus}
           label="ثبت سند ورود"
-          onPress={() => {
-            haptic.impact();
-            router.push({ pathname: "/inventory-document", params: { type: "GOODS_RECEIPT" } });
-          }}
+          onPress={withImpact(() =>
+            router.push({ pathname: "/inventory-document", params: { type: "GOODS_RECEIPT" } }),
+          )}
         />
       </BottomBar>
     </View>
@@ -90,10 +89,9 @@ function Body() {
           variant="outline"
           label="تعیین نقطهٔ سفارش"
           className="mt-3 px-6"
-          onPress={() => {
-            haptic.impact();
-            router.push({ pathname: "/(tabs)/manage", params: { type: "products" } });
-          }}
+          onPress={withImpact(() =>
+            router.push({ pathname: "/(tabs)/manage", params: { type: "products" } }),
+          )}
         />
       </ListNotice>
     );

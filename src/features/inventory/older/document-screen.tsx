@@ -19,7 +19,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { AppButton } from "@/ui/app-button";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -70,10 +70,7 @@ export function InventoryDocumentDetailsPage() {
                 icon={PenLine}
                 label="ویرایش"
                 accessibilityLabel="ویرایش پیش‌نویس"
-                onPress={() => {
-                  haptic.impact();
-                  router.push(`/inventory-document/${document.id}/edit`);
-                }}
+                onPress={withImpact(() => router.push(`/inventory-document/${document.id}/edit`))}
                 className={unknown || can("inventory.confirm") ? undefined : "flex-1"}
               />
               {unknown || can("inventory.confirm") ? (
@@ -82,10 +79,7 @@ export function InventoryDocumentDetailsPage() {
                   icon={CheckCheck}
                   label="تایید سند"
                   loading={confirm.isPending}
-                  onPress={() => {
-                    haptic.impact();
-                    setAsks(true);
-                  }}
+                  onPress={withImpact(() => setAsks(true))}
                   className="flex-1"
                 />
               ) : null}

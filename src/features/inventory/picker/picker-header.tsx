@@ -1,7 +1,7 @@
 import Barcode from "lucide-react-native/icons/barcode";
 import Flashlight from "lucide-react-native/icons/flashlight";
 import { View } from "react-native";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import {
   MobileScreenHeader,
   MobileScreenHeaderActionButton,
@@ -35,10 +35,7 @@ export function PickerHeader({ camera, onCameraChange, hasTorch, onClose }: Pick
             accessibilityLabel={isOpen ? "بستن اسکنر بارکد" : "اسکن بارکد"}
             aria-selected={isOpen}
             hitSlop={4}
-            onPress={() => {
-              haptic.impact();
-              onCameraChange(isOpen ? CAMERA_OFF : { isOpen: true, torch: false });
-            }}
+            onPress={withImpact(() => onCameraChange(isOpen ? CAMERA_OFF : { isOpen: true, torch: false }))}
             style={round(isOpen ? colors.accentSoft : colors.surface2)}
           >
             <Icon as={Barcode} color={isOpen ? "accentSoftForeground" : "foreground"} />
@@ -47,10 +44,7 @@ export function PickerHeader({ camera, onCameraChange, hasTorch, onClose }: Pick
             <MobileScreenHeaderActionButton
               accessibilityLabel={torch ? "خاموش کردن فلش" : "روشن کردن فلش"}
               hitSlop={4}
-              onPress={() => {
-                haptic.impact();
-                onCameraChange({ isOpen, torch: !torch });
-              }}
+              onPress={withImpact(() => onCameraChange({ isOpen, torch: !torch }))}
               style={round(colors.surface2)}
             >
               <Icon as={Flashlight} color={torch ? "warning" : "foreground"} />

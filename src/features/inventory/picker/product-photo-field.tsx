@@ -4,7 +4,7 @@ import X from "lucide-react-native/icons/x";
 import { ActivityIndicator, Pressable, View } from "react-native";
 import { CachedProductImage } from "@/records/products/cached-product-image";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -104,10 +104,7 @@ function TakenPhoto({ photo, taken, disabled }: TakenPhotoProps) {
         icon={X}
         label="حذف عکس"
         disabled={disabled}
-        onPress={() => {
-          haptic.selection();
-          photo.remove();
-        }}
+        onPress={withSelection(() => photo.remove())}
       />
     </View>
   );

@@ -7,7 +7,7 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { AppButton } from "@/ui/app-button";
 import { BottomBar } from "@/ui/bottom-bar";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { totalsOf } from "../lines/line-changes";
 import { NONE, signedNumber } from "../numbers";
@@ -38,10 +38,7 @@ export function PickerSummary(props: PickerSummaryProps) {
         label="تأیید"
         accessibilityLabel="تأیید کالاهای انتخاب‌شده و بازگشت به سند"
         disabled={items.length === 0}
-        onPress={() => {
-          haptic.impact();
-          onConfirm();
-        }}
+        onPress={withImpact(onConfirm)}
         className="px-8"
       />
     </BottomBar>

@@ -8,7 +8,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -151,10 +151,7 @@ function CancelButton({ label, accessibilityLabel, isCancelling, onPress }: Canc
       accessibilityLabel={accessibilityLabel}
       aria-disabled={isCancelling}
       disabled={isCancelling}
-      onPress={() => {
-        haptic.impact();
-        onPress();
-      }}
+      onPress={withImpact(onPress)}
       className="min-h-12 flex-1 flex-row-reverse items-center justify-center gap-2 rounded-xl border border-danger"
     >
       {isCancelling ? (

@@ -5,7 +5,7 @@ import Pencil from "lucide-react-native/icons/pencil";
 import Receipt from "lucide-react-native/icons/receipt";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import type { InvoiceRecord } from "@/domain/invoices/records";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ActionRows } from "@/ui/sheet/action-rows";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 
@@ -69,10 +69,7 @@ export function InvoiceActionsSheet(props: InvoiceActionsSheetProps) {
     },
   ].flatMap(({ isOffered, run, ...row }) => {
     if (!isOffered || !run) return [];
-    const onPress = () => {
-      haptic.selection();
-      run();
-    };
+    const onPress = withSelection(run);
     return { ...row, onPress, loading: pendingAction === row.key };
   });
   return (

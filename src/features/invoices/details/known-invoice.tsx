@@ -5,7 +5,7 @@ import type { InvoiceRecord } from "@/domain/invoices/records";
 import { ImageZoomViewer } from "@/media/pictures/image-zoom-viewer";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { useListRefresh } from "@/ui/list/list-states";
 import { OrderActionBar } from "@/ui/order-action-bar";
 import type { InvoiceImageSource } from "../sending/invoice-image-source";
@@ -50,10 +50,7 @@ export function KnownInvoice({ invoice, reload }: KnownInvoiceProps) {
       if (!isOpen) setOpened((open) => (open?.sheet === sheet ? null : open));
     },
   });
-  const show = (sheet: Sheet) => () => {
-    haptic.impact();
-    setOpened({ sheet });
-  };
+  const show = (sheet: Sheet) => withImpact(() => setOpened({ sheet }));
   // What was started from one opening of the sheet leaves a later one open.
   const closeThisOpening = () => setOpened((open) => (open === opened ? null : open));
   const actions = useInvoiceActions(invoice, closeThisOpening);

@@ -2,7 +2,7 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import UserRound from "lucide-react-native/icons/user-round";
 import { Pressable, View } from "react-native";
 import type { InvoiceBuyerDraft } from "@/domain/invoices/draft-lines";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Ltr } from "@/ui/ltr";
 import { Text } from "@/ui/text";
@@ -14,10 +14,7 @@ export function BuyerCard({ buyer, onPress }: { buyer: InvoiceBuyerDraft; onPres
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={title ? `خریدار: ${title}` : "انتخاب خریدار"}
-      onPress={() => {
-        haptic.impact();
-        onPress();
-      }}
+      onPress={withImpact(onPress)}
       className="flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface p-3 active:opacity-75"
     >
       <View className="size-11 items-center justify-center rounded-xl bg-accent-soft">

@@ -5,7 +5,7 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { type SaleProduct, usePOSProducts } from "@/records/products/sale-catalogue";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
@@ -31,10 +31,7 @@ export function CatalogueMatches({ name, onPick }: { name: string; onPick: (prod
             key={product.id}
             accessibilityRole="button"
             accessibilityLabel={`انتخاب کالای ${product.name}`}
-            onPress={() => {
-              haptic.selection();
-              onPick(product);
-            }}
+            onPress={withSelection(() => onPick(product))}
             className={cn(
               "min-h-11 flex-row-reverse items-center gap-2 px-3 py-1 active:opacity-70",
               index > 0 && "border-t border-separator",

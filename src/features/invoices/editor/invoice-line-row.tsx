@@ -3,7 +3,7 @@ import X from "lucide-react-native/icons/x";
 import { Pressable, View } from "react-native";
 import type { InvoiceDraftLine } from "@/domain/invoices/draft-lines";
 import { Money } from "@/money/money";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { lineDescription } from "../line-description";
@@ -22,10 +22,7 @@ export function InvoiceLineRow({ line, lineTotal, formatPrice, onEdit, onRemove 
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`ویرایش ردیف ${line.name}`}
-        onPress={() => {
-          haptic.impact();
-          onEdit();
-        }}
+        onPress={withImpact(onEdit)}
         // A long amount goes below the name, which would have no room beside it.
         className="min-w-0 flex-1 flex-row-reverse flex-wrap items-center gap-x-3 py-3 active:opacity-70"
       >

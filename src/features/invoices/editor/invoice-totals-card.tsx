@@ -7,7 +7,7 @@ import { amountInWords } from "@/domain/text/words";
 import { Money } from "@/money/money";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -70,10 +70,7 @@ function DiscountChip({ label, onPress }: { label?: string; onPress: () => void 
     <Pressable
       accessibilityRole="button"
       accessibilityLabel="تخفیف کل فاکتور"
-      onPress={() => {
-        haptic.impact();
-        onPress();
-      }}
+      onPress={withImpact(onPress)}
       // Higher to press than it is drawn.
       className="-my-2 min-h-10 justify-center active:opacity-75"
     >

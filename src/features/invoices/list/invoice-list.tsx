@@ -8,7 +8,7 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import type { InvoiceRecord } from "@/domain/invoices/records";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { AppButton } from "@/ui/app-button";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/list/filter-bar";
 import { ListNotice, type ListRefresh } from "@/ui/list/list-states";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -110,10 +110,7 @@ function NoInvoices({ refresh }: { refresh: ListRefresh }) {
           className="mt-3 px-6"
           label="فاکتور جدید"
           accessibilityLabel="ساخت فاکتور جدید"
-          onPress={() => {
-            haptic.impact();
-            router.push("/invoice");
-          }}
+          onPress={withImpact(() => router.push("/invoice"))}
         />
       ) : null}
     </ListNotice>

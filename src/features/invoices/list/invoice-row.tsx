@@ -7,7 +7,7 @@ import { INVOICE_PAYMENT_TYPE_LABELS, INVOICE_STATUS_LABELS } from "@/domain/inv
 import type { InvoiceRecord, InvoiceStatus } from "@/domain/invoices/records";
 import { Money } from "@/money/money";
 import type { usePriceFormatter } from "@/money/price-formatter";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { type RecordStatus, StatusIconTile } from "@/ui/list/status-icon-tile";
 import { Text } from "@/ui/text";
@@ -36,10 +36,7 @@ export function InvoiceRow({ invoice, formatPrice, onPress }: InvoiceRowProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`فاکتور ${formattedNumber || id}، ${INVOICE_STATUS_LABELS[status] ?? "نامشخص"}`}
-      onPress={() => {
-        haptic.impact();
-        onPress();
-      }}
+      onPress={withImpact(onPress)}
       className="flex-row-reverse items-center gap-3 px-3 py-3 active:bg-surface-secondary"
     >
       <StatusIconTile icon={ReceiptText} status={TILES[status] ?? "inactive"} size={44} radius={12} />

@@ -11,7 +11,7 @@ import { Share } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { InvoiceRecord } from "@/domain/invoices/records";
 import { openTrackingLink } from "@/ui/external-link";
-import { haptic } from "@/ui/haptic";
+import { haptic, withSelection } from "@/ui/haptic";
 import { ActionRows } from "@/ui/sheet/action-rows";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Toast } from "@/ui/toast";
@@ -49,10 +49,7 @@ export function InvoiceShareSheet(props: InvoiceShareSheetProps) {
       label: "ارسال پیامک به مشتری",
       hint: canShare ? smsHint : NOT_ALLOWED,
       disabled: isDraft || !canShare,
-      onPress: () => {
-        haptic.selection();
-        onSendSms();
-      },
+      onPress: withSelection(onSendSms),
     },
     {
       ...linkRow,

@@ -17,7 +17,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import type { usePriceFormatter } from "@/money/price-formatter";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { StatusChip } from "@/ui/list/status-chip";
 import { Text } from "@/ui/text";
@@ -170,10 +170,7 @@ function RowAction({ label, onPress, main = false, tone }: RowActionProps) {
     <AppButton
       variant="outline"
       label={label}
-      onPress={() => {
-        haptic.impact();
-        onPress();
-      }}
+      onPress={withImpact(onPress)}
       className={cn("grow px-3", main && "border-accent-soft bg-accent-soft")}
       labelClassName={cn("text-[13px]", main ? "text-accent-soft-foreground" : "text-foreground", tone)}
     />

@@ -7,7 +7,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import { useCustomer } from "@/records/customers/api";
 import { ChoiceChip } from "@/ui/form/choice-chip";
 import { SearchField } from "@/ui/form/search-field";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { FilterRow } from "@/ui/list/filter-bar";
 import { Text } from "@/ui/text";
@@ -92,10 +92,7 @@ function ReceiptsLink() {
   return (
     <Pressable
       accessibilityRole="link"
-      onPress={() => {
-        haptic.impact();
-        router.push("/orders/deposits?tab=receipts");
-      }}
+      onPress={withImpact(() => router.push("/orders/deposits?tab=receipts"))}
       className="min-h-11 flex-row-reverse items-center gap-1 active:opacity-70"
     >
       <Text className="font-medium text-[12px] text-link">رسیدهای بیعانه و اعتبار مشتری</Text>

@@ -10,7 +10,7 @@ import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { AppButton } from "@/ui/app-button";
 import { BottomBar } from "@/ui/bottom-bar";
 import { ChoiceChip } from "@/ui/form/choice-chip";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact } from "@/ui/haptic";
 import { useTheme } from "@/ui/theme/use-theme";
 import { MoneyList } from "../money-list";
 import { MoneyScreenHeader } from "../money-screen-header";
@@ -95,10 +95,7 @@ export function DepositReceiptsScreen({ customerId }: { customerId?: string }) {
           <AppButton
             size="lg"
             label="ثبت رسید بیعانه"
-            onPress={() => {
-              haptic.impact();
-              setOpen(chosenCustomerId ? "new" : "customers");
-            }}
+            onPress={withImpact(() => setOpen(chosenCustomerId ? "new" : "customers"))}
           />
         </BottomBar>
       ) : null}

@@ -5,7 +5,7 @@ import { formatJalali } from "@/domain/dates/format-jalali";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
 import { InfoRow, SectionCard } from "@/ui/section-card";
@@ -52,10 +52,7 @@ export function InstalmentCard({ view, onApprove, onReject }: InstalmentCardProp
 }
 
 function Decision({ onApprove, onReject }: { onApprove: () => void; onReject?: () => void }) {
-  const opening = (open: () => void) => () => {
-    haptic.impact();
-    open();
-  };
+  const opening = (open: () => void) => withImpact(open);
   return (
     <View className="flex-row-reverse gap-2.5">
       {onReject ? (
@@ -114,10 +111,7 @@ function Plan({ plan, formatPrice }: { plan: InstallmentPlan; formatPrice: (amou
       <Pressable
         accessibilityRole="link"
         accessibilityLabel="مشاهدهٔ قرارداد اقساطی"
-        onPress={() => {
-          haptic.impact();
-          router.push(`/installments/${plan.id}`);
-        }}
+        onPress={withImpact(() => router.push(`/installments/${plan.id}`))}
         className="min-h-11 flex-row-reverse items-center justify-between active:opacity-70"
       >
         <Text className="font-medium text-link">مشاهدهٔ قرارداد و دریافت قسط</Text>

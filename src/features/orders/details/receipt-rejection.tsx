@@ -1,7 +1,7 @@
 import { Pressable } from "react-native";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { SheetField } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
@@ -54,10 +54,7 @@ export function ReceiptRejection({ reason, lacksReason, onChange, onBack }: Rece
         variant="secondary"
         label="بازگشت"
         accessibilityLabel="بازگشت به بررسی رسید"
-        onPress={() => {
-          haptic.selection();
-          onBack();
-        }}
+        onPress={withSelection(onBack)}
       />
     </>
   );
@@ -71,10 +68,7 @@ function Preset({ text, isSelected, onPress }: PresetProps) {
       accessibilityRole="button"
       accessibilityLabel={text}
       aria-selected={isSelected}
-      onPress={() => {
-        haptic.selection();
-        onPress();
-      }}
+      onPress={withSelection(onPress)}
       className={cn(
         "min-h-11 justify-center rounded-xl border px-3.5 py-2 active:opacity-80",
         isSelected ? "border-accent bg-accent-soft" : "border-border bg-surface",

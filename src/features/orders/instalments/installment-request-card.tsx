@@ -4,7 +4,7 @@ import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { Metric, Metrics } from "../metric";
@@ -67,10 +67,7 @@ function termsLine({ terms, installmentCount, requestedAt, guarantees }: Pending
 }
 
 function Decision({ number, onApprove, onReject }: InstallmentRequestCardProps & { number: string }) {
-  const deciding = (decide: () => void) => () => {
-    haptic.impact();
-    decide();
-  };
+  const deciding = (decide: () => void) => withImpact(decide);
   if (!onApprove) return null;
   return (
     <View className="flex-row-reverse gap-2.5 px-3.5 pb-3.5">

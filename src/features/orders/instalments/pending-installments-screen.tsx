@@ -8,7 +8,7 @@ import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { MoneyList } from "../money-list";
 import { MoneyScreenHeader } from "../money-screen-header";
 import { type PendingInstallmentRequest, usePendingInstallmentRequests } from "./api";
@@ -50,10 +50,7 @@ export function PendingInstallmentsScreen() {
           <InstallmentRequestCard
             request={request}
             formatPrice={formatPrice}
-            onOpen={() => {
-              haptic.selection();
-              router.push(`/orders/${request.orderId}`);
-            }}
+            onOpen={withSelection(() => router.push(`/orders/${request.orderId}`))}
             onApprove={mayManage ? () => setApproval({ request, isOpen: true }) : undefined}
             onReject={mayReject ? () => setRejection({ request, isOpen: true }) : undefined}
           />

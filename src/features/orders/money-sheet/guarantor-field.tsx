@@ -7,7 +7,7 @@ import { guarantorRefusal } from "@/domain/orders/instalment-guarantees";
 import { type Customer, useCustomer } from "@/records/customers/api";
 import { CustomerPickerSheet } from "@/records/customers/customer-picker-sheet";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -42,10 +42,7 @@ export function GuarantorField({
         accessibilityRole="button"
         accessibilityLabel={isSet ? `ضامن: ${name || "مشتری"}؛ تغییر ضامن` : "انتخاب ضامن"}
         disabled={disabled}
-        onPress={() => {
-          haptic.selection();
-          setIsPicking(true);
-        }}
+        onPress={withSelection(() => setIsPicking(true))}
         className="min-w-0 flex-1 flex-row-reverse items-center gap-2.5 px-3 py-2 active:opacity-70"
       >
         <Icon as={User} color="mutedForeground" />
@@ -63,10 +60,7 @@ export function GuarantorField({
           accessibilityRole="button"
           accessibilityLabel="برداشتن ضامن"
           disabled={disabled}
-          onPress={() => {
-            haptic.selection();
-            onChange(undefined);
-          }}
+          onPress={withSelection(() => onChange(undefined))}
           className="size-11 items-center justify-center active:opacity-70"
         >
           <Icon as={X} size={ICON_SIZE.sm} color="mutedForeground" />

@@ -8,7 +8,7 @@ import { ImageZoomViewer } from "@/media/pictures/image-zoom-viewer";
 import { useAmountText } from "@/money/amount";
 import { AppButton } from "@/ui/app-button";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import { ReceiptImage } from "../receipt-image";
 import { useReviewOnlineProof } from "./api";
@@ -82,10 +82,7 @@ function ProofReview({ proofId }: { proofId: string }) {
           variant="remove"
           label="رد رسید"
           disabled={isSubmitting || isAnswered}
-          onPress={() => {
-            haptic.impact();
-            setIsRejecting(true);
-          }}
+          onPress={withImpact(() => setIsRejecting(true))}
           className="flex-1"
         />
         <AppButton

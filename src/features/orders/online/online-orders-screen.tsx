@@ -8,7 +8,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { ChoiceChip } from "@/ui/form/choice-chip";
 import { SearchField } from "@/ui/form/search-field";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { FilterRow } from "@/ui/list/filter-bar";
 import { Text } from "@/ui/text";
@@ -116,10 +116,7 @@ function HandOverButton({ onPress }: { onPress: () => void }) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel="تحویل پول پیک"
-      onPress={() => {
-        haptic.impact();
-        onPress();
-      }}
+      onPress={withImpact(onPress)}
       className="min-h-10 flex-row-reverse items-center gap-1 rounded-xl border border-border bg-surface px-2 active:opacity-80"
     >
       <Icon as={HandCoins} size={ICON_SIZE.sm} color="link" />

@@ -1,7 +1,7 @@
 import { MOVE_TEXT, type OnlineOrderMove } from "@/domain/orders/online-order";
 import { AppButton } from "@/ui/app-button";
 import { BottomBar } from "@/ui/bottom-bar";
-import { haptic } from "@/ui/haptic";
+import { withImpact, withSelection } from "@/ui/haptic";
 
 type TaskBarProps = {
   next: OnlineOrderMove | null;
@@ -19,10 +19,7 @@ export function TaskBar({ next, onNext, onMore }: TaskBarProps) {
           variant="secondary"
           label="کارهای دیگر"
           accessibilityLabel="کارهای دیگر سفارش"
-          onPress={() => {
-            haptic.selection();
-            onMore();
-          }}
+          onPress={withSelection(onMore)}
           className="flex-1 px-2"
         />
       ) : null}
@@ -30,10 +27,7 @@ export function TaskBar({ next, onNext, onMore }: TaskBarProps) {
         <AppButton
           size="lg"
           label={MOVE_TEXT[next].action}
-          onPress={() => {
-            haptic.impact();
-            onNext(next);
-          }}
+          onPress={withImpact(() => onNext(next))}
           className="flex-[2]"
         />
       ) : null}

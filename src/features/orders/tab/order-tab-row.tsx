@@ -9,7 +9,7 @@ import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { FilterRow } from "@/ui/list/filter-bar";
 import { Text } from "@/ui/text";
@@ -35,10 +35,7 @@ export function OrderTabRow({ tab, onChange, counts }: OrderTabRowProps) {
           label={label}
           count={counts[index]}
           isSelected={key === tab}
-          onPress={() => {
-            haptic.selection();
-            onChange(key);
-          }}
+          onPress={withSelection(() => onChange(key))}
         />
       ))}
       <LinkButton

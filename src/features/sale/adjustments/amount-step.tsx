@@ -1,7 +1,7 @@
 import { computeInvoiceAdjustmentAmount } from "@/domain/orders/invoice-adjustments";
 import { MoneyField } from "@/money/money-field";
 import { NumericField } from "@/money/numeric-field";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { SheetBody } from "@/ui/sheet/app-sheet";
 import { SheetField, useSheetNumberStyle } from "@/ui/sheet/sheet";
 import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
@@ -37,16 +37,10 @@ export function AmountStep(props: AmountStepProps) {
       footer={
         <SheetFooterActions
           primaryLabel={isNew ? "افزودن" : "تایید"}
-          onPrimaryPress={() => {
-            haptic.impact();
-            onConfirm();
-          }}
+          onPrimaryPress={withImpact(onConfirm)}
           primaryDisabled={problem !== null}
           secondaryLabel={isNew ? "بازگشت" : "انصراف"}
-          onSecondaryPress={() => {
-            haptic.impact();
-            onBack();
-          }}
+          onSecondaryPress={withImpact(onBack)}
         />
       }
     >

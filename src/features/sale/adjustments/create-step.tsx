@@ -2,7 +2,7 @@ import { useRef, useState } from "react";
 import { View } from "react-native";
 import type { InvoiceAdjustmentDirection, InvoiceAdjustmentMode } from "@/domain/orders/invoice-adjustments";
 import { ChoiceChip } from "@/ui/form/choice-chip";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact } from "@/ui/haptic";
 import { SheetBody } from "@/ui/sheet/app-sheet";
 import { SheetField } from "@/ui/sheet/sheet";
 import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
@@ -61,10 +61,7 @@ export function CreateStep({ onCreated, onBack }: CreateStepProps) {
           primaryDisabled={!name.trim()}
           isSaving={create.isPending}
           secondaryLabel="بازگشت"
-          onSecondaryPress={() => {
-            haptic.impact();
-            onBack();
-          }}
+          onSecondaryPress={withImpact(onBack)}
         />
       }
     >

@@ -7,7 +7,7 @@ import { useCan } from "@/core/access/permission-checks";
 import { INVOICE_ADJUSTMENT_DIRECTION_LABELS } from "@/domain/orders/invoice-adjustments";
 import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact, withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { ActionRows } from "@/ui/sheet/action-rows";
 import { Text } from "@/ui/text";
@@ -32,14 +32,7 @@ export function PickStep({ onChoose, onCreate }: PickStepProps) {
   return (
     <View className="gap-3">
       <Text className="text-warning-text">{error.message || TYPES_FAILED}</Text>
-      <AppButton
-        variant="outline"
-        label="تلاش دوباره"
-        onPress={() => {
-          haptic.impact();
-          void refetch();
-        }}
-      />
+      <AppButton variant="outline" label="تلاش دوباره" onPress={withImpact(refetch)} />
     </View>
   );
 }
@@ -82,10 +75,7 @@ function TypeOptions({
             label: type.name,
             hint: metaOf(type),
             disabled: ensure.isPending,
-            onPress: () => {
-              haptic.selection();
-              onChoose(type);
-            },
+            onPress: withSelection(() => onChoose(type)),
           }))}
         />
       ) : null}
@@ -110,10 +100,7 @@ function TypeOptions({
               icon: Plus,
               label: "ایجاد نوع جدید",
               disabled: ensure.isPending,
-              onPress: () => {
-                haptic.impact();
-                onCreate();
-              },
+              onPress: withImpact(onCreate),
             },
           ]}
         />

@@ -5,7 +5,7 @@ import Animated, { LinearTransition } from "react-native-reanimated";
 import { INVOICE_ADJUSTMENT_DIRECTION_LABELS } from "@/domain/orders/invoice-adjustments";
 import { PriceText } from "@/money/price-text";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { MOTION_TIMING } from "@/ui/theme/motion";
@@ -47,10 +47,7 @@ export function SaleAdjustmentsCard({
             row={row}
             formatPrice={formatPrice}
             disabled={disabled}
-            onEdit={() => {
-              haptic.impact();
-              onEdit(row);
-            }}
+            onEdit={withImpact(() => onEdit(row))}
             onRemove={() => {
               haptic.warning();
               onRemove(row);
@@ -63,10 +60,7 @@ export function SaleAdjustmentsCard({
         accessibilityRole="button"
         accessibilityLabel="افزودن اضافه یا کسر"
         disabled={disabled}
-        onPress={() => {
-          haptic.impact();
-          onAdd();
-        }}
+        onPress={withImpact(onAdd)}
         className={cn(
           "min-h-12 flex-row-reverse items-center gap-2 px-4 active:opacity-70",
           disabled && "opacity-50",

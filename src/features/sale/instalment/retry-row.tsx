@@ -2,7 +2,7 @@ import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import { Pressable } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { AlertLine } from "@/ui/alert-line";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 
 type RetryRowProps = { error: unknown; accessibilityLabel: string; onRetry: () => void };
@@ -13,10 +13,7 @@ export function RetryRow({ error, accessibilityLabel, onRetry }: RetryRowProps) 
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
-      onPress={() => {
-        haptic.impact();
-        onRetry();
-      }}
+      onPress={withImpact(onRetry)}
       className="flex-row-reverse items-center gap-3 px-4 py-3 active:opacity-70"
     >
       <AlertLine className="flex-1" text={getUserFacingErrorMessage(error)} />

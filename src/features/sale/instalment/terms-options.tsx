@@ -4,7 +4,7 @@ import { Pressable, View } from "react-native";
 import { type EligibilityRow, INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { TitledCardRow } from "../kit/titled-card";
@@ -32,10 +32,7 @@ export function TermsOptions({ state, formatPrice, disabled }: TermsOptionsProps
             isEligible={row.evaluation.eligible}
             isSelected={row.terms.id === state.selection?.termsId}
             disabled={disabled}
-            onPress={() => {
-              haptic.selection();
-              updateInstallment({ termsId: row.terms.id, count: null });
-            }}
+            onPress={withSelection(() => updateInstallment({ termsId: row.terms.id, count: null }))}
           />
         ))}
       </View>

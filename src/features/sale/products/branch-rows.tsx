@@ -1,7 +1,7 @@
 import Check from "lucide-react-native/icons/check";
 import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -22,10 +22,7 @@ export function BranchRows({ branches, branchId, onPress, className }: BranchRow
           key={branch.id}
           accessibilityRole="radio"
           aria-checked={branch.id === branchId}
-          onPress={() => {
-            haptic.selection();
-            onPress(branch);
-          }}
+          onPress={withSelection(() => onPress(branch))}
           className={cn(
             "min-h-12 flex-row-reverse items-center gap-3 py-2.5 active:opacity-70",
             index > 0 && "border-separator border-t",

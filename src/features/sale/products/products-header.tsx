@@ -1,7 +1,7 @@
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import ScanLine from "lucide-react-native/icons/scan-line";
 import { Pressable, View } from "react-native";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon } from "@/ui/icon";
@@ -29,10 +29,7 @@ export function ProductsHeader(props: ProductsHeaderProps) {
           <MobileScreenHeaderActionButton
             accessibilityLabel={isScanning ? "بستن دوربین اسکن" : "اسکن بارکد"}
             aria-selected={isScanning}
-            onPress={() => {
-              haptic.selection();
-              onToggleScanner();
-            }}
+            onPress={withSelection(onToggleScanner)}
             style={{ borderRadius: 12, backgroundColor: isScanning ? colors.accent : colors.accentSoft }}
           >
             <Icon as={ScanLine} color={isScanning ? "accentForeground" : "accentSoftForeground"} />
@@ -46,10 +43,7 @@ export function ProductsHeader(props: ProductsHeaderProps) {
             accessibilityRole="button"
             accessibilityLabel={`شعبه سفارش: ${branchName}`}
             hitSlop={4}
-            onPress={() => {
-              haptic.selection();
-              onChooseBranch();
-            }}
+            onPress={withSelection(onChooseBranch)}
             className="max-w-full items-center active:opacity-70"
           >
             <Text accessibilityRole="header" className="font-medium text-[16px] leading-[26px]">

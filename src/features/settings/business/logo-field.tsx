@@ -6,7 +6,7 @@ import { useState } from "react";
 import { View } from "react-native";
 import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
 import { AppButton } from "@/ui/app-button";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact, withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import type { IdentityForm } from "./use-identity-form";
@@ -37,10 +37,7 @@ export function LogoField({ identity: { query, form, setLogo, isBusy } }: { iden
             icon={ImagePlus}
             label="انتخاب لوگو"
             disabled={isBusy}
-            onPress={() => {
-              haptic.impact();
-              setIsPicking(true);
-            }}
+            onPress={withImpact(() => setIsPicking(true))}
           />
           {shown ? (
             <AppButton
@@ -49,10 +46,7 @@ export function LogoField({ identity: { query, form, setLogo, isBusy } }: { iden
               label="حذف لوگو"
               accessibilityLabel="حذف لوگوی فروشگاه"
               disabled={isBusy}
-              onPress={() => {
-                haptic.selection();
-                setLogo(null);
-              }}
+              onPress={withSelection(() => setLogo(null))}
             />
           ) : null}
         </View>

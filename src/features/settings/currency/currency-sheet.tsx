@@ -11,7 +11,7 @@ import {
 } from "@/money/currency-settings";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { haptic, withSelection } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { SkeletonRows } from "@/ui/list/skeleton-rows";
 import { AppSheet } from "@/ui/sheet/app-sheet";
@@ -142,10 +142,7 @@ function CurrencyOption({ currency, isCurrent, isChosen, disabled, onPress }: Cu
       accessibilityLabel={`${nameOf(currency)} (${code})`}
       aria-checked={isChosen}
       disabled={disabled}
-      onPress={() => {
-        haptic.selection();
-        onPress();
-      }}
+      onPress={withSelection(onPress)}
       className={cn(
         "min-h-16 flex-row-reverse items-center gap-3 rounded-xl border px-4 py-2.5",
         isChosen ? "border-link bg-accent-soft" : "border-border bg-surface-secondary",

@@ -1,7 +1,7 @@
 import CloudOff from "lucide-react-native/icons/cloud-off";
 import { ActivityIndicator, View } from "react-native";
 import { AppButton } from "@/ui/app-button";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -42,10 +42,7 @@ export function LoadFailure({
         label="تلاش دوباره"
         accessibilityLabel={retryAccessibilityLabel}
         loading={isRetrying}
-        onPress={() => {
-          haptic.impact();
-          onRetry();
-        }}
+        onPress={withImpact(onRetry)}
       />
     </SettingsCard>
   );

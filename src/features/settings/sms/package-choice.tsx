@@ -1,7 +1,7 @@
 import { Pressable, View } from "react-native";
 import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import type { SmsPurchaseOptions } from "./credit-records";
@@ -85,10 +85,7 @@ function PackageRow({ size, price, isChosen, disabled, onPress }: PackageRowProp
       accessibilityLabel={price === undefined ? name : `${name}، ${cost}`}
       aria-checked={isChosen}
       disabled={disabled}
-      onPress={() => {
-        haptic.selection();
-        onPress();
-      }}
+      onPress={withSelection(onPress)}
       className={cn(
         "min-h-[52px] flex-row-reverse items-center justify-between gap-3 rounded-xl border px-4 active:opacity-80 disabled:opacity-60",
         isChosen ? "border-link bg-accent-soft" : "border-border bg-surface",

@@ -3,7 +3,7 @@ import { useState } from "react";
 import { Pressable, View } from "react-native";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import type { StudioBrandKit, StudioBrandKitChange } from "./api";
@@ -51,10 +51,7 @@ export function BrandColorsCard({ kit, isEditable, onChange }: BrandColorsProps)
               key={color}
               color={color}
               isChosen={kit[active]?.toUpperCase() === color}
-              onPress={() => {
-                haptic.selection();
-                onChange({ primaryColor, secondaryColor, [active]: color });
-              }}
+              onPress={withSelection(() => onChange({ primaryColor, secondaryColor, [active]: color }))}
             />
           ))}
         </View>

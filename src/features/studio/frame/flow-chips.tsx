@@ -1,6 +1,6 @@
 import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { haptic, withSelection } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { SideScroll } from "../side-scroll";
 
@@ -101,10 +101,7 @@ export function StudioFlowToggleChips<Value extends string>({
               role="switch"
               label={option.label}
               isOn={isOn}
-              onPress={() => {
-                haptic.selection();
-                onToggle(option.value, !isOn);
-              }}
+              onPress={withSelection(() => onToggle(option.value, !isOn))}
             />
           );
         })}

@@ -1,5 +1,5 @@
 import { useRouter } from "expo-router";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact } from "@/ui/haptic";
 import { useStudioRecentRuns } from "./api";
 import { studioRunHref } from "./run-view";
 import { StudioRecentRunsRow } from "./studio-recent-runs-row";
@@ -18,10 +18,7 @@ export function StudioWorkRow() {
         haptic.impact();
         router.push(studioRunHref(run));
       }}
-      onMore={() => {
-        haptic.impact();
-        router.push("/studio/runs");
-      }}
+      onMore={withImpact(() => router.push("/studio/runs"))}
     />
   );
 }

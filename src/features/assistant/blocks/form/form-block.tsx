@@ -1,5 +1,5 @@
 import type { FormBlockProps } from "@/domain/assistant/block-props";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { useGoalChatStore } from "../../goals/goal-chat-store";
 import { BlockActions, BlockButton } from "../kit/block-button";
 import { BlockCard, BlockError, BlockHint, BlockTitle } from "../kit/block-card";
@@ -21,10 +21,7 @@ export function FormBlock({ block, messageId, chatId }: InlineBlockProps<FormBlo
         <BlockButton
           label={isBegun ? "ادامهٔ فرم" : "باز کردن فرم"}
           disabled={isSubmitting}
-          onPress={() => {
-            haptic.impact();
-            openSheet({ chatId, messageId, blockId: block.id });
-          }}
+          onPress={withImpact(() => openSheet({ chatId, messageId, blockId: block.id }))}
         />
         {skipLabel ? (
           <BlockButton variant="secondary" label={skipLabel} loading={isSubmitting} onPress={skip} />

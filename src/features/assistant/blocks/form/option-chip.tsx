@@ -1,6 +1,6 @@
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 
 type OptionChipProps = { label: string; selected: boolean; onPress: () => void };
@@ -10,10 +10,7 @@ export const OptionChip = ({ label, selected, onPress }: OptionChipProps) => (
     accessibilityRole="checkbox"
     accessibilityLabel={label}
     aria-checked={selected}
-    onPress={() => {
-      haptic.selection();
-      onPress();
-    }}
+    onPress={withSelection(onPress)}
     className={cn(
       "min-h-10 justify-center rounded-xl border px-3.5 py-1.5",
       selected ? "border-accent bg-accent-soft" : "border-border bg-surface",

@@ -1,6 +1,6 @@
 import { View } from "react-native";
 import type { PaletteBlockProps, PaletteOption } from "@/domain/assistant/block-props";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { AS_IT_IS, BlockButton } from "../kit/block-button";
 import { BlockCard, BlockError, BlockHint, BlockTitle } from "../kit/block-card";
 import type { InlineBlockProps } from "../kit/block-views";
@@ -33,10 +33,7 @@ export function PaletteBlock({ block, chatId }: InlineBlockProps<PaletteBlockPro
             }
             selected={option.value === selected}
             disabled={isSubmitting}
-            onPress={() => {
-              haptic.selection();
-              patch({ value: option.value });
-            }}
+            onPress={withSelection(() => patch({ value: option.value }))}
           />
         ))}
       </View>

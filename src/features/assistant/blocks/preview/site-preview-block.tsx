@@ -1,5 +1,5 @@
 import type { SitePreviewBlockProps } from "@/domain/assistant/block-props";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { useGoalChatStore } from "../../goals/goal-chat-store";
 import { AS_IT_IS, BlockActions, BlockButton } from "../kit/block-button";
 import { BlockCard, BlockError, BlockHint, BlockTitle } from "../kit/block-card";
@@ -23,10 +23,7 @@ export function SitePreviewBlock({ block, messageId, chatId }: InlineBlockProps<
             variant="secondary"
             label="دیدن پیش‌نمایش"
             style={AS_IT_IS}
-            onPress={() => {
-              haptic.impact();
-              openSheet({ chatId, messageId, blockId: block.id });
-            }}
+            onPress={withImpact(() => openSheet({ chatId, messageId, blockId: block.id }))}
           />
         </>
       ) : (

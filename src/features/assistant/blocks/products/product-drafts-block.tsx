@@ -1,6 +1,6 @@
 import type { ProductDraftsBlockProps } from "@/domain/assistant/block-props";
 import { convertEnglishToPersian } from "@/domain/text/digits";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { useGoalChatStore } from "../../goals/goal-chat-store";
 import { BlockActions, BlockButton } from "../kit/block-button";
 import { BlockCard, BlockError, BlockHint, BlockTitle } from "../kit/block-card";
@@ -26,10 +26,7 @@ export function ProductDraftsBlock({ block, messageId, chatId }: InlineBlockProp
         <BlockButton
           label="تکمیل محصول‌ها"
           disabled={isSubmitting}
-          onPress={() => {
-            haptic.impact();
-            openSheet({ chatId, messageId, blockId: block.id });
-          }}
+          onPress={withImpact(() => openSheet({ chatId, messageId, blockId: block.id }))}
         />
         {skipLabel ? (
           <BlockButton variant="secondary" label={skipLabel} loading={isSubmitting} onPress={skip} />

@@ -4,7 +4,7 @@ import { View } from "react-native";
 import type { ProductDraftsBlockProps } from "@/domain/assistant/block-props";
 import { convertEnglishToPersian } from "@/domain/text/digits";
 import { AnimatedPressable } from "@/ui/animated-pressable";
-import { haptic } from "@/ui/haptic";
+import { haptic, withSelection } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
@@ -62,21 +62,13 @@ export function ProductDraftsSheet({
                 canRemove={rows.length > 1}
                 showErrors={showErrors}
                 onEdit={(edit) => change(editRow(row.id, edit))}
-                onRemove={() => {
-                  haptic.selection();
-                  change(removeRow(row.id));
-                }}
+                onRemove={withSelection(() => change(removeRow(row.id)))}
               />
             </View>
           ))}
         </View>
         {rows.length < remaining ? (
-          <AddButton
-            onPress={() => {
-              haptic.selection();
-              change(addRow);
-            }}
-          />
+          <AddButton onPress={withSelection(() => change(addRow))} />
         ) : (
           <BlockHint>
             {`فعلاً تا ${convertEnglishToPersian(String(remaining))} محصول می‌توانی ثبت کنی؛ بقیه را بعد از انتشار اضافه کن.`}

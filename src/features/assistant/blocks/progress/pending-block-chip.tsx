@@ -2,7 +2,7 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { View } from "react-native";
 import type { GoalSnapshot } from "@/domain/assistant/goal-records";
 import { AnimatedPressable } from "@/ui/animated-pressable";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -16,10 +16,7 @@ export function PendingBlockChip({ snapshot: { steps, currentStep }, onPress }: 
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      onPress={() => {
-        haptic.selection();
-        onPress();
-      }}
+      onPress={withSelection(onPress)}
       className="min-h-11 flex-row-reverse items-center gap-2.5 rounded-xl border border-border bg-surface px-3.5"
     >
       <View className="size-2 rounded-full bg-accent" />

@@ -1,6 +1,6 @@
 import { View } from "react-native";
 import type { UploadBlockProps } from "@/domain/assistant/block-props";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact } from "@/ui/haptic";
 import { useGoalChatStore } from "../../goals/goal-chat-store";
 import { blockUploadItems } from "../answers/upload-block-photo";
 import { AS_IT_IS, BlockActions, BlockButton } from "../kit/block-button";
@@ -47,10 +47,7 @@ export function UploadBlock({ block, messageId, chatId }: InlineBlockProps<Uploa
           label={items.length > 0 ? "افزودن عکس دیگر" : "انتخاب عکس"}
           disabled={isSubmitting}
           style={AS_IT_IS}
-          onPress={() => {
-            haptic.impact();
-            openPicker({ chatId, messageId, blockId: block.id });
-          }}
+          onPress={withImpact(() => openPicker({ chatId, messageId, blockId: block.id }))}
         />
       ) : null}
       {hasPhotos || skipLabel ? (

@@ -2,7 +2,7 @@ import { type Href, router } from "expo-router";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { Pressable } from "react-native";
 import { CHAT_DOCUMENT_LABELS, type ChatDocument } from "@/domain/assistant/documents";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -13,10 +13,7 @@ export function ChatDocumentCard({ document: { kind, id } }: { document: ChatDoc
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`پیش‌نمایش ${label}`}
-      onPress={() => {
-        haptic.selection();
-        router.push(`/chat/document/${kind}/${encodeURIComponent(id)}` as Href);
-      }}
+      onPress={withSelection(() => router.push(`/chat/document/${kind}/${encodeURIComponent(id)}` as Href))}
       className="mt-2 min-h-[52px] w-full flex-row-reverse items-center gap-2 rounded-2xl border border-border bg-surface px-4 active:opacity-60"
     >
       <Text numberOfLines={1} className="flex-1 font-medium">

@@ -4,7 +4,7 @@ import { useWindowDimensions, View } from "react-native";
 import type { ParsedTable } from "@/domain/assistant/parsed-table";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { inOrder } from "@/ui/in-order";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
@@ -53,20 +53,14 @@ export const ChatReportCard = memo(function ChatReportCard({
           variant="action"
           label="نمایش بیشتر"
           className="flex-1"
-          onPress={() => {
-            haptic.impact();
-            setIsOpen(true);
-          }}
+          onPress={withImpact(() => setIsOpen(true))}
         />
         {onExportPdf ? (
           <AppButton
             variant="outline"
             label="PDF"
             accessibilityLabel="خروجی PDF"
-            onPress={() => {
-              haptic.impact();
-              onExportPdf();
-            }}
+            onPress={withImpact(onExportPdf)}
           />
         ) : null}
       </View>

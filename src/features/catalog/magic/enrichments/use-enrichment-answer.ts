@@ -1,7 +1,7 @@
 import { useNavigation } from "expo-router";
 import { useRef, useState } from "react";
 import { faNumber } from "@/domain/text/fa-number";
-import { haptic } from "@/ui/haptic";
+import { haptic, withSelection } from "@/ui/haptic";
 import { useToast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { type ProductEnrichmentChange, useApplyProductEnrichment, useDismissProductEnrichment } from "./api";
@@ -48,10 +48,9 @@ export function useEnrichmentAnswer(id: number, changes: ProductEnrichmentChange
         return next;
       });
     },
-    toggleAll: () => {
-      haptic.selection();
-      setDeselected(new Set(selected.length === changes.length ? changes.map((change) => change.id) : []));
-    },
+    toggleAll: withSelection(() =>
+      setDeselected(new Set(selected.length === changes.length ? changes.map((change) => change.id) : [])),
+    ),
     apply: () =>
       answer(async () => {
         const { applied } = await apply.mutateAsync({ id, changeIds: selected.map((change) => change.id) });

@@ -1,7 +1,7 @@
 import Check from "lucide-react-native/icons/check";
 import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -14,10 +14,7 @@ export function OnlyBalanceToggle({ value, onChange }: OnlyBalanceToggleProps) {
       accessibilityRole="checkbox"
       accessibilityLabel="فقط حساب‌های دارای مانده"
       aria-checked={value}
-      onPress={() => {
-        haptic.selection();
-        onChange(!value);
-      }}
+      onPress={withSelection(() => onChange(!value))}
       className={cn(
         "min-h-10 flex-row-reverse items-center gap-2 self-end rounded-xl border px-3 active:opacity-75",
         value ? "border-accent-soft-foreground bg-accent-soft" : "border-border bg-surface",

@@ -14,7 +14,7 @@ import {
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { cn } from "@/ui/cn";
 import { SearchField } from "@/ui/form/search-field";
-import { haptic } from "@/ui/haptic";
+import { haptic, withSelection } from "@/ui/haptic";
 import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
@@ -144,10 +144,7 @@ function ChipStrip({ chips }: { chips: readonly FilterBarChip[] }) {
             accessibilityRole="button"
             accessibilityLabel={`حذف فیلتر ${label}`}
             hitSlop={10}
-            onPress={() => {
-              haptic.selection();
-              onClear();
-            }}
+            onPress={withSelection(onClear)}
             className="active:opacity-70"
           >
             <Icon as={X} size={ICON_SIZE.xs} color="accentSoftForeground" />

@@ -2,7 +2,7 @@ import Check from "lucide-react-native/icons/check";
 import type { ReactNode } from "react";
 import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -50,10 +50,7 @@ export function FilterChip({ label, selected, onPress, role, icon }: FilterChipP
       accessibilityRole={role}
       accessibilityLabel={label}
       aria-checked={selected}
-      onPress={() => {
-        haptic.selection();
-        onPress();
-      }}
+      onPress={withSelection(onPress)}
       className={cn(
         "min-h-11 max-w-full flex-row-reverse items-center gap-1.5 rounded-xl border px-3.5 active:opacity-80",
         selected ? "border-accent-soft-foreground bg-accent-soft" : "border-border bg-surface",

@@ -2,7 +2,7 @@ import User from "lucide-react-native/icons/user";
 import X from "lucide-react-native/icons/x";
 import { useState } from "react";
 import { Pressable, View } from "react-native";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import type { Party } from "../../core/requests/parties";
 import { PartyPickerSheet } from "../../party-picker-sheet";
@@ -49,10 +49,7 @@ function ClearButton({ onPress }: { onPress: () => void }) {
       accessibilityRole="button"
       accessibilityLabel="حذف طرف حساب"
       hitSlop={10}
-      onPress={() => {
-        haptic.selection();
-        onPress();
-      }}
+      onPress={withSelection(onPress)}
       className="absolute inset-y-0 left-[38px] w-5 items-center justify-center active:opacity-70"
     >
       <Icon as={X} size={ICON_SIZE.sm} color="mutedForeground" />

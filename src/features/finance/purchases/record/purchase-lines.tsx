@@ -6,7 +6,7 @@ import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import { faNumber } from "@/domain/text/fa-number";
 import { lineKeys } from "@/features/inventory/lines/line-changes";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { RowAmount } from "../../kit/list-row";
@@ -97,10 +97,7 @@ function PurchaseLine({ item, net, onEdit, onRemove, disabled }: PurchaseLinePro
         accessibilityLabel={`حذف ${productName}`}
         disabled={disabled}
         hitSlop={8}
-        onPress={() => {
-          haptic.selection();
-          onRemove();
-        }}
+        onPress={withSelection(onRemove)}
         className="size-11 items-center justify-center active:opacity-70"
       >
         <Icon as={Trash2} size={ICON_SIZE.sm} color="mutedForeground" />

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from "react-native";
 import type { AgingBucketCode } from "@/domain/accounting/codes";
 import { Amount } from "@/money/amount";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { FinanceCardGroup, FinanceSection } from "../../kit/section";
@@ -41,10 +41,7 @@ export function AgingBuckets({ buckets, day, texts, selected, onSelect }: AgingB
             bucket={bucket}
             texts={texts}
             isSelected={bucket.key === selected}
-            onPress={() => {
-              haptic.selection();
-              onSelect(bucket.key === selected ? null : bucket.key);
-            }}
+            onPress={withSelection(() => onSelect(bucket.key === selected ? null : bucket.key))}
           />
         ))}
       </FinanceCardGroup>

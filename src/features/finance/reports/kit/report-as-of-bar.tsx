@@ -4,7 +4,7 @@ import { Pressable, StyleSheet, View } from "react-native";
 import { formatJalaliDay, isIsoDay } from "@/domain/dates/jalali";
 import { JalaliCalendarSheet } from "@/ui/calendar/jalali-calendar-sheet";
 import { useTehranDay } from "@/ui/calendar/use-tehran-day";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -31,10 +31,7 @@ export function ReportAsOfBar({ value, onChange, children }: ReportAsOfBarProps)
         accessibilityRole="button"
         accessibilityLabel={`تاریخ گزارش، ${dayText}`}
         accessibilityHint="تاریخ دیگری انتخاب کنید"
-        onPress={() => {
-          haptic.selection();
-          setIsOpen(true);
-        }}
+        onPress={withSelection(() => setIsOpen(true))}
         className="min-h-10 flex-row-reverse items-center gap-2 rounded-xl border border-border bg-surface px-3 active:opacity-75"
       >
         <Icon as={CalendarDays} size={ICON_SIZE.sm} />

@@ -1,7 +1,7 @@
 import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
 import { AppSwitch } from "@/ui/form/app-switch";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { FinanceCardGroup } from "../../kit/section";
 
@@ -24,10 +24,7 @@ export function ReportToggleRow({ label, hint, value, onChange, disabled = false
         aria-checked={value}
         aria-disabled={disabled}
         disabled={disabled}
-        onPress={() => {
-          haptic.selection();
-          onChange(!value);
-        }}
+        onPress={withSelection(() => onChange(!value))}
         className={cn("min-h-14 flex-row-reverse items-center gap-3 px-4 py-2.5", disabled && "opacity-55")}
       >
         <View className="min-w-0 flex-1">

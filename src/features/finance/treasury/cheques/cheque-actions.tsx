@@ -1,7 +1,7 @@
 import { useMemo, useState } from "react";
 import type { ChequeRecord } from "@/domain/accounting/records";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
-import { haptic } from "@/ui/haptic";
+import { haptic, withImpact } from "@/ui/haptic";
 import { showActionError, showActionSuccess } from "../../kit/action-outcome";
 import { type DocumentAction, DocumentActions } from "../../kit/document-actions";
 import { type ChequeMoveInput, useChequeTransition } from "./api";
@@ -52,10 +52,7 @@ export function ChequeActions({ cheque }: { cheque: ChequeRecord }) {
     key: "extend",
     label: extension?.label || "تمدید سررسید",
     hint: extension?.help,
-    onPress: () => {
-      haptic.impact();
-      setIsExtending(true);
-    },
+    onPress: withImpact(() => setIsExtending(true)),
   };
   return (
     <>

@@ -4,7 +4,7 @@ import { Pressable, View } from "react-native";
 import { isolateLtr } from "@/domain/text/persian";
 import { PriceText } from "@/money/price-text";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { percentText } from "../../adjustments/adjustment-rows";
@@ -29,10 +29,7 @@ export function DiscountCard({ step, onEdit }: { step: PaymentStep; onEdit: () =
         accessibilityRole="button"
         accessibilityLabel={hasDiscount ? "ویرایش تخفیف" : "افزودن تخفیف"}
         disabled={disabled}
-        onPress={() => {
-          haptic.impact();
-          onEdit();
-        }}
+        onPress={withImpact(onEdit)}
         className={cn(
           "min-h-12 flex-row-reverse items-center gap-2 px-4 py-2 active:opacity-70",
           disabled && "opacity-50",

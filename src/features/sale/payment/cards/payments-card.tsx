@@ -5,7 +5,7 @@ import Animated, { LinearTransition } from "react-native-reanimated";
 import { paymentMethodKeys, useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { AlertLine } from "@/ui/alert-line";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withImpact } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
@@ -46,10 +46,7 @@ export function PaymentsCard({ step, onAdd }: { step: PaymentStep; onAdd: () => 
         accessibilityRole="button"
         accessibilityLabel="ثبت پرداخت"
         disabled={disabled}
-        onPress={() => {
-          haptic.impact();
-          onAdd();
-        }}
+        onPress={withImpact(onAdd)}
         className={cn(
           "flex-row-reverse items-center gap-3 px-4 py-2.5 active:opacity-70",
           disabled && "opacity-50",

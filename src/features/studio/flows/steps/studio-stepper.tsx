@@ -3,7 +3,7 @@ import { Pressable, View } from "react-native";
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-native-reanimated";
 import { convertEnglishToPersian } from "@/domain/text/digits";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 import { StepDot, type StepState } from "./step-dot";
@@ -46,10 +46,7 @@ export function StudioStepper({
               aria-disabled={!isEnabled}
               disabled={!isEnabled}
               hitSlop={6}
-              onPress={() => {
-                haptic.selection();
-                onStepPress?.(index);
-              }}
+              onPress={withSelection(() => onStepPress?.(index))}
               className="w-14 items-center gap-0.5 active:opacity-70"
             >
               <StepDot number={index + 1} state={state} />

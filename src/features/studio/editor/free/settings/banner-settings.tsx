@@ -3,7 +3,7 @@ import { Pressable, View } from "react-native";
 import { STUDIO_NO_SAMPLE_ID } from "@/domain/studio/operations";
 import { convertEnglishToPersian } from "@/domain/text/digits";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { EDITOR_ASPECT_RATIO_OPTIONS } from "../editor-ratio";
 import { PromptInput, SectionLabel } from "./fields";
@@ -58,10 +58,7 @@ function RatioChips({ editor: { aspectRatio, change, isGenerating } }: SettingsP
               accessibilityLabel={`نسبت ${convertEnglishToPersian(ratio)}`}
               aria-selected={isSelected}
               disabled={isGenerating}
-              onPress={() => {
-                haptic.selection();
-                change({ aspectRatio: ratio });
-              }}
+              onPress={withSelection(() => change({ aspectRatio: ratio }))}
               className={cn(
                 "h-10 min-w-12 items-center justify-center rounded-full border px-3",
                 isSelected ? "border-accent bg-accent" : "border-border bg-surface-tertiary",

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from "react";
 import { Pressable, TextInput, View } from "react-native";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
@@ -47,10 +47,7 @@ export function SegmentButton({
       aria-selected={selected}
       aria-disabled={disabled}
       disabled={disabled}
-      onPress={() => {
-        haptic.selection();
-        onPress();
-      }}
+      onPress={withSelection(onPress)}
       className={cn(
         "h-11 flex-1 flex-row-reverse items-center justify-center gap-2 rounded-xl border",
         !selected

@@ -2,7 +2,7 @@ import Ban from "lucide-react-native/icons/ban";
 import PenLine from "lucide-react-native/icons/pen-line";
 import { Pressable, View } from "react-native";
 import { PRODUCT_STAGING_COLOR_OPTIONS, STUDIO_NO_SAMPLE_ID } from "@/domain/studio/operations";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { useTheme } from "@/ui/theme/use-theme";
 import { AdvancedBox } from "./advanced-box";
@@ -75,10 +75,7 @@ function ColorCircle({ color, label, isSelected, disabled, onPress }: ColorCircl
       accessibilityLabel={label}
       aria-selected={isSelected}
       disabled={disabled}
-      onPress={() => {
-        haptic.selection();
-        onPress();
-      }}
+      onPress={withSelection(onPress)}
       className="size-10 items-center justify-center"
     >
       <View

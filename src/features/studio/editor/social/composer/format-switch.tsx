@@ -1,7 +1,7 @@
 import { Pressable, View } from "react-native";
 import type { StudioSocialFormat } from "@/domain/studio/operations";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 
 const FORMATS = [
@@ -25,10 +25,7 @@ export function FormatSwitch({ value, onChange }: FormatSwitchProps) {
             accessibilityRole="tab"
             accessibilityLabel={format.label}
             aria-selected={isSelected}
-            onPress={() => {
-              haptic.selection();
-              onChange(format.value);
-            }}
+            onPress={withSelection(() => onChange(format.value))}
             className={cn(
               "h-10 flex-1 items-center justify-center rounded-[10px]",
               isSelected && "bg-accent",

@@ -4,7 +4,7 @@ import Package from "lucide-react-native/icons/package";
 import { ActivityIndicator, Pressable, ScrollView, StyleSheet, View } from "react-native";
 import Animated, { FadeIn, FadeOut, LinearTransition } from "react-native-reanimated";
 import { convertEnglishToPersian } from "@/domain/text/digits";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
@@ -40,10 +40,7 @@ export function SourceImages({ uploads, isAddingProduct, onAddProduct, onAddImag
           <SourceImage
             image={image}
             number={index + 1}
-            onMove={() => {
-              haptic.selection();
-              setSourceImages((current) => moveImage(current, index));
-            }}
+            onMove={withSelection(() => setSourceImages((current) => moveImage(current, index)))}
             onRemove={() =>
               setSourceImages((current) => current.filter((one) => keyOf(one) !== keyOf(image)))
             }

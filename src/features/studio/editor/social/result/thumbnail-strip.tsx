@@ -1,7 +1,7 @@
 import { Image } from "expo-image";
 import { Pressable, StyleSheet } from "react-native";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
+import { withSelection } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { SideScroll } from "../../../side-scroll";
 import { type SocialCandidateEntry, socialVersionLabel } from "../version-helpers";
@@ -21,10 +21,7 @@ export function ThumbnailStrip({ entries, selected, onSelect }: ThumbnailStripPr
           accessibilityRole="button"
           accessibilityLabel={`${socialVersionLabel(versionIndex)}، گزینه ${modelSlot}`}
           aria-selected={index === selected}
-          onPress={() => {
-            haptic.selection();
-            onSelect(index);
-          }}
+          onPress={withSelection(() => onSelect(index))}
           className={cn(
             "h-16 w-[52px] items-center justify-center overflow-hidden rounded-xl border-2 bg-surface-secondary",
             index === selected ? "border-accent" : "border-border",
