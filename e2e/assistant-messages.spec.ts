@@ -69,7 +69,7 @@ test("a voice message that was given no chat waits on the assistant's page for a
     route.request().method() === "POST" ? route.fulfill(refusal) : route.fallback(),
   );
   await page.getByRole("button", { name: "ضبط پیام صوتی" }).click();
-  await expect(page.getByText("0:01")).toBeVisible();
+  await expect(page.getByText("0:02")).toBeVisible();
   await page.getByRole("button", { name: "ارسال پیام صوتی" }).click();
   await expect(page.getByText("سهمیه گفتگو پر است")).toBeVisible();
 
