@@ -41,7 +41,14 @@ test("a category is filed under another one, and moved out of sight later", asyn
   await page.getByRole("switch", { name: "دسته‌بندی فعال" }).click();
   await save(page);
   await expect(page.getByRole("button", { name: "قالب کیک، غیرفعال" })).toBeVisible();
-  expect(catalogOf(shop.at("naroon")).categories.at(-1)).toMatchObject({ name: "قالب کیک", parentId: 1 });
+  const saved = () => catalogOf(shop.at("naroon")).categories.at(-1);
+  expect(saved()).toMatchObject({ name: "قالب کیک", parentId: 1 });
+
+  await page.getByRole("button", { name: "قالب کیک، غیرفعال" }).click();
+  await page.getByRole("button", { name: "دسته‌بندی والد" }).click();
+  await page.getByRole("radio", { name: "بدون والد" }).click();
+  await save(page);
+  await expect.poll(saved).toMatchObject({ name: "قالب کیک", parentId: null });
 });
 
 test("the tree folds, and shows categories whose parent is missing", async ({ page, shop, signIn }) => {

@@ -40,6 +40,7 @@ test("two products are received from a supplier and confirmed", async ({ page, s
   await page.goto("/inventory-document?type=GOODS_RECEIPT");
   await press(page, "افزودن کالا به سند");
   await shows(page, "شعبه سند را انتخاب کنید");
+  await shows(page, "تامین‌کننده را انتخاب کنید");
   await chooseBranch(page);
   await press(page, "انتخاب تامین‌کننده");
   await page.getByText("پخش ظروف آشپزخانه کاسپین").last().click();
@@ -97,6 +98,10 @@ test("a receipt that was saved unchanged and refused keeps up with what others c
   receipt.description = "رسید همکار";
   await page.reload();
   await expect(field(page, "توضیحات")).toHaveValue("رسید همکار");
+  await field(page, "توضیحات").fill("");
+  await press(page, "ذخیره سند انبار");
+  await shows(page, "پیش‌نویس سند ویرایش شد");
+  expect(receipt.description).toBeNull();
 });
 
 test("who may only correct stock is offered corrections", async ({ page, shop, signIn }) => {

@@ -78,10 +78,13 @@ test("a branch is opened and renamed", async ({ page, signIn }) => {
   await card(page, "شعبه تجریش").click();
   await expect(branchName(page)).toHaveValue("شعبه تجریش");
   await branchName(page).fill("شعبه قیطریه");
+  await press(page, "شعبه والد (اختیاری)");
+  await page.getByRole("radio", { name: "بدون شعبه والد" }).click();
   await press(page, "بستن فرم");
   await press(page, "خیر");
   await press(page, "ذخیره شعبه");
   await expect(card(page, "شعبه قیطریه")).toBeVisible();
+  await expect(card(page, "زیرمجموعه شعبه پیروزی")).toHaveCount(1);
   await expect(card(page, "شعبه تجریش")).toBeHidden();
 });
 

@@ -77,8 +77,14 @@ test("an order is paid, confirmed, sent on its way and completed", async ({ page
   await press(page, "ثبت ارسال");
   await expect(page.getByText("کد رهگیری الزامی است")).toBeVisible();
   await page.getByRole("textbox", { name: "کد رهگیری" }).fill(" TX-44 ");
+  const trackingLink = page.getByRole("textbox", { name: "لینک رهگیری" });
+  await trackingLink.fill("https://example.com/wrong");
   await press(page, "ثبت ارسال");
   await expect(page.getByRole("button", { name: "کپی کد رهگیری TX-44" })).toBeVisible();
+  await press(page, "ویرایش رهگیری");
+  await trackingLink.fill("");
+  await press(page, "ذخیره رهگیری");
+  await expect(page.getByRole("link", { name: "باز کردن لینک رهگیری" })).toBeHidden();
   await page.getByRole("button", { name: "تکمیل سفارش" }).dblclick();
   await expect(page.getByText("این سفارش تکمیل شده است")).toBeVisible();
 

@@ -157,7 +157,10 @@ test("a customer's credit is spent first", async ({ page, shop, signIn }) => {
   await expect(page).toHaveURL(/order\/done/);
   const [order, ...others] = newOrders();
   expect(others).toEqual([]);
-  expect(order.payments).toMatchObject([{ amount: POT_PRICE - 2_000_000 }]);
+  expect(order).toMatchObject({
+    paymentStatus: "PAID",
+    payments: [{ amount: POT_PRICE - 2_000_000 }, { type: "DEPOSIT_APPLY", amount: 2_000_000 }],
+  });
   const { headers } = shop.session("owner");
   const credit = await shop.request(`/v0/customer-deposits/credit/${order.userId}`, { headers });
   expect(await credit.json()).toMatchObject({ payload: { balance: 0 } });
@@ -241,6 +244,25 @@ test("a sale is recorded once, whatever becomes of the replies", async ({ page, 
   await button(page, "ثبت سفارش").dblclick();
   await expect(page).toHaveURL(/order\/done/);
   expect(newOrders()).toHaveLength(1);
+});
+
+test("who goes back while a sale is being recorded learns that it was", async ({ page, signIn }) => {
+  await signIn();
+  await openPayment(page);
+  await pay(page, "نقد");
+  let release = () => {};
+  const held = new Promise<void>((resolve) => {
+    release = resolve;
+  });
+  await page.route("**/v0/orders", async (route) => {
+    await held;
+    await route.continue();
+  });
+  await press(page, "ثبت سفارش");
+  await press(page, "بازگشت");
+  await expect(page).toHaveURL(/order\/customer/);
+  release();
+  await shows(page, "فروش ثبت شد");
 });
 
 test("a sale that the service has already is shown where it is recorded", async ({ page, shop, signIn }) => {

@@ -65,6 +65,32 @@ test("a large payment waits for a manager and is not called paid", async ({ page
   expect(balanceOf(shop, "bank")).toBe(before);
 });
 
+test("the keyboard and the browser's way back keep to what lies in front", async ({ page, signIn }) => {
+  await signIn();
+  await page.goto("/finance");
+  await press(page, "دریافت");
+  await page.getByLabel("مبلغ دریافت").fill("1200000");
+  // A way back that the app takes itself ends no navigation.
+  const goBack = () => void page.goBack().catch(() => {});
+  const cross = button(page, "بستن شیت");
+
+  await press(page, "شخص");
+  await page.keyboard.press("Tab");
+  await expect(cross).toBeFocused();
+  await page.keyboard.press("Escape");
+  await expect(cross).toHaveCount(0);
+  await expect(button(page, "شخص")).toBeFocused();
+
+  await press(page, "شخص");
+  await expect(cross).toBeVisible();
+  goBack();
+  await expect(cross).toHaveCount(0);
+  goBack();
+  await shows(page, "خروج بدون ثبت؟");
+  await press(page, "خروج");
+  await shows(page, "خلاصهٔ این ماه");
+});
+
 test("an expense whose reply was lost is recorded once", async ({ page, shop, signIn }) => {
   await signIn();
   const before = balanceOf(shop, "cashbox");

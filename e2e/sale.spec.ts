@@ -68,6 +68,20 @@ test("goods are found by name and code, counted, removed and taken back", async 
   await expect(page.getByText(toman(17_360_000))).toBeVisible();
 });
 
+test("who taps the plus of a product again wants one more", async ({ page, signIn }) => {
+  await signIn();
+  await openSale(page);
+  const row = await page.getByRole("button", { name: `افزودن ${PAN}` }).boundingBox();
+  if (!row) throw new Error("the product is out of sight");
+  // On a busy machine the second tap may come late.
+  await page.clock.setFixedTime(new Date());
+  const tapPlus = () => page.mouse.click(row.x + 16, row.y + row.height / 2);
+  await tapPlus();
+  await expect(cartTab(page)).toContainText("۱");
+  await tapPlus();
+  await expect(cartTab(page)).toContainText("۲");
+});
+
 test("a stream of scans fills the cart, whatever stands between them", async ({ page, shop, signIn }) => {
   await signIn();
   const shared = "4006381333931";

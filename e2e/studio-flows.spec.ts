@@ -52,7 +52,8 @@ test("a product is placed in a scene, and the picture is changed by a word", asy
 }) => {
   await signIn();
   await page.goto(`/studio/flow?mode=PRODUCT_STAGING&${POT}&exampleId=staging-garden`);
-  await button(page, "انتخاب صحنه").click();
+  // The second tap must not order the picture.
+  await button(page, "انتخاب صحنه").dblclick();
   await expect(button(page, "گوشهٔ سبز")).toHaveAttribute("aria-selected", "true");
   await page.getByLabel("تغییر دلخواه (اختیاری)").fill("نور صبح");
   await button(page, "ساخت تصویر").click();

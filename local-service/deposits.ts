@@ -1,6 +1,6 @@
 import { type Ctx, can, type Feature } from "./context";
 import { once } from "./idempotency";
-import { readPayments } from "./orders/create";
+import { readPayments, settle } from "./orders/create";
 import { type Order, ordersOf } from "./orders/records";
 import { paymentMethodsOf } from "./payment-methods";
 import { type Body, bodyOf, ok, Refusal, refuse, textOf } from "./reply";
@@ -106,10 +106,13 @@ function receive(c: Ctx, body: Body): Deposit {
   return deposit;
 }
 
+const creditMethodOf = (c: Ctx) =>
+  paymentMethodsOf(c.var).methods.find(({ type }) => type === "CUSTOMER_CREDIT")?.id;
+
 /** What an order holds goes back to the customer, becomes credit or stays with the shop. */
 export function settleDeposit(c: Ctx, order: Order, body: Body) {
   const toCredit = Number(body.toCredit) || 0;
-  const inCredit = paymentMethodsOf(c.var).methods.find(({ type }) => type === "CUSTOMER_CREDIT")?.id;
+  const inCredit = creditMethodOf(c);
   const out = [
     ...(Array.isArray(body.refunds) ? body.refunds : []),
     ...(toCredit > 0 ? [{ paymentMethodId: inCredit, amount: toCredit }] : []),
@@ -120,10 +123,14 @@ export function settleDeposit(c: Ctx, order: Order, body: Body) {
     order.depositForfeitedAmount = Number(body.forfeit);
     order.depositForfeitReason = textOf(body.reason);
   }
-  if (toCredit > 0 && order.userId) {
-    const payments = [{ paymentMethodId: inCredit, amount: toCredit }];
-    receive(c, { customerId: order.userId, payments, note: `از سفارش ${order.orderNumber}` });
-  }
+  if (toCredit > 0) keepAsCredit(c, order, toCredit);
+}
+
+/** Money of an order that its customer leaves with the shop. */
+export function keepAsCredit(c: Ctx, { userId: customerId, orderNumber }: Order, amount: number) {
+  if (customerId === null) return;
+  const payments = [{ paymentMethodId: creditMethodOf(c), amount }];
+  receive(c, { customerId, payments, note: `از سفارش ${orderNumber}` });
 }
 
 /** The service refuses what it understood under a good status, with a code. */
@@ -175,6 +182,13 @@ export const deposits: Feature = (app) => {
     const parts = once(c, "PAYMENT", body, () => {
       let left = Number(body.amount);
       if (left > balance) return null;
+      const spent = readPayments(
+        c,
+        [{ paymentMethodId: creditMethodOf(c), amount: left }],
+        order.id * 100 + order.payments.length,
+      );
+      order.payments.push(...spent.map((one) => ({ ...one, type: "DEPOSIT_APPLY" })));
+      settle(order);
       return held.reverse().flatMap((deposit) => {
         const amount = Math.min(left, remainingOf(deposit));
         if (amount <= 0) return [];

@@ -84,6 +84,7 @@ function planFor(place: Place, terms: InstallmentTerms, sale: Sale): Plan {
     customer: { id: customerId, groupIds: [] },
     channel: "MOBILE",
     downPayment: order && paidOf(order),
+    count: order?.installmentCount ?? undefined,
     today: new Date(Date.now() - daysAgo * DAY),
     outstanding: 0,
   });
@@ -183,6 +184,16 @@ function evaluate(c: Ctx, body: Body) {
 const isWaiting = (order: Order & { installmentDecidedAt?: string }) =>
   order.installmentRequestedAt !== null && !order.installmentDecidedAt && order.status !== "CANCELLED";
 
+/** At the counter the seller has decided already; a buyer's request waits for it. */
+export function makeContract(c: Ctx, order: Order, customerId: number): number {
+  const plans = plansOf(c.var);
+  const id = Math.max(0, ...plans.map((one) => one.id)) + 1;
+  plans.push(planFor(c.var, termsOf(order), { id, total: order.total, customerId, order }));
+  const now = new Date().toISOString();
+  Object.assign(order, { installmentDecidedAt: now, installmentApprovedAt: now });
+  return id;
+}
+
 function findRequest(c: Ctx): Order | null {
   const order = ordersOf(c.var).find((one) => one.id === Number(c.req.param("id")));
   return order && isWaiting(order) ? order : null;
@@ -231,12 +242,7 @@ export const instalments: Feature = (app) => {
   app.post("/v0/installments/sales/:id/approve", can("installments.manage"), (c) => {
     const order = findRequest(c);
     if (!order?.userId) return refuse(c, 200, ...DECIDED);
-    const now = new Date().toISOString();
-    const plans = plansOf(c.var);
-    const id = Math.max(0, ...plans.map((one) => one.id)) + 1;
-    plans.push(planFor(c.var, termsOf(order), { id, total: order.total, customerId: order.userId, order }));
-    Object.assign(order, { installmentDecidedAt: now, installmentApprovedAt: now });
-    return ok(c, { planId: id }, "فروش اقساطی تأیید شد");
+    return ok(c, { planId: makeContract(c, order, order.userId) }, "فروش اقساطی تأیید شد");
   });
 
   app.post("/v0/installments/sales/:id/reject", can("installments.manage"), async (c) => {

@@ -139,6 +139,10 @@ function settleMoney(order: OnlineOrderDetail, body: Body) {
       held: String(toCredit),
     });
   }
+  for (const attempt of order.gatewayAttempts) {
+    const given = back.find(({ attemptId }) => attemptId === attempt.id);
+    attempt.refundable = String(Number(attempt.refundable) - amountOf(given));
+  }
   order.advancesHeld = String(toCredit);
 }
 

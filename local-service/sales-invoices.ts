@@ -9,10 +9,12 @@ import { verifyInvoiceTotals } from "@/domain/documents/verify-sales-invoice";
 import { parseQuantity, quantityToString } from "@/domain/money/amount";
 import { minorToMajor } from "@/domain/money/currency";
 import { type Ctx, can, type Feature } from "./context";
+import { keepAsCredit } from "./deposits";
+import { plansOf } from "./instalments";
 import { businessCurrencyOf } from "./money";
-import { createOrder, paidOf } from "./orders/create";
+import { createOrder, paidOf, restock } from "./orders/create";
 import { invoiceLines, invoiceOf, keepInvoice, partyIdOf } from "./orders/invoices";
-import { findVariant, priceCart, TAX_PRICING } from "./orders/pricing";
+import { priceCart, TAX_PRICING } from "./orders/pricing";
 import { type Order, ordersOf } from "./orders/records";
 import { returnedQuantity } from "./orders/view";
 import { paymentMethodsOf } from "./payment-methods";
@@ -32,7 +34,9 @@ function findInvoice(c: Ctx, id: unknown): Order {
   return order;
 }
 
-const owedOf = (order: Order) => Math.max(0, order.total - paidOf(order));
+/** Money that went back for returned goods is not owed again. */
+const owedOf = (order: Order) =>
+  order.paymentStatus === "PENDING" ? Math.max(0, order.total - paidOf(order)) : 0;
 
 function showInvoice(c: Ctx, order: Order) {
   const document = invoiceOf(c.var, order);
@@ -43,7 +47,7 @@ function showInvoice(c: Ctx, order: Order) {
     openItem: { residual: String(owedOf(order)) },
     returnedByLine: Object.fromEntries(returnedLines(order, document?.lines ?? [])),
     legacyId: order.id,
-    installmentPlan: null,
+    installmentPlan: plansOf(c.var).find(({ source }) => source.id === order.id) ?? null,
   };
 }
 
@@ -131,9 +135,11 @@ function exchange(c: Ctx, { returned, sale, payment }: Exchange, body: Body): Or
   order.salesInvoiceId = sale.id;
   takeBack(c, origin, originDocument, returned, returnTotal);
   if (toOrigin > 0 && inCredit) origin.payments.push(moneyRow(origin, inCredit, toOrigin, "IN"));
-  if (payment?.direction === "OUT")
-    for (const { paymentMethodId = 0, amount } of money)
-      origin.payments.push(moneyRow(origin, paymentMethodId, amount, "OUT"));
+  const moneyOut = payment?.direction === "OUT" ? money : [];
+  for (const { paymentMethodId = 0, amount } of moneyOut)
+    origin.payments.push(moneyRow(origin, paymentMethodId, amount, "OUT"));
+  const kept = moneyOut.reduce((left, { amount }) => left - amount, returnTotal - toOrigin - saleTotal);
+  if (kept > 0) keepAsCredit(c, origin, kept);
   return order;
 }
 
@@ -154,12 +160,7 @@ function takeBack(c: Ctx, origin: Order, sold: SalesInvoice, returned: SalesInvo
     saleOrderItemId: origin.items[sold.lines.findIndex((one) => one.id === line.originLineId)].id,
     quantity: Number(quantityToString(line.quantity)),
   }));
-  for (const { saleOrderItemId, quantity } of items) {
-    const item = origin.items.find((one) => one.id === saleOrderItemId);
-    const { variant } = findVariant(c.var, item?.variantId);
-    const stock = variant.stock.find(({ branchId }) => branchId === returned.branchId);
-    if (stock) stock.quantity += quantity;
-  }
+  restock(c, origin, items);
   origin.saleReturns.push({
     id,
     status: "RETURNED",

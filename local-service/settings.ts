@@ -58,7 +58,14 @@ export const settings: Feature = (app) => {
     const currency = catalogOf(c.var).currencies.find((one) => one.id === businessCurrencyId);
     if (!currency) return notFound(c, "واحد پول");
     if (!isBusinessCurrencyCode(currency.code)) return invalid(c, BUSINESS_CURRENCY_ONLY_MESSAGE);
-    moneyOf(c.var).businessCurrencyId = currency.id;
+    const money = moneyOf(c.var);
+    // The unit is a label: prices keep their numbers and are read in the new one.
+    for (const { variants, base } of catalogOf(c.var).products) {
+      for (const price of [...variants, ...(base ? [base] : [])].flatMap(({ prices }) => prices)) {
+        if (price.currencyId === money.businessCurrencyId) price.currencyId = currency.id;
+      }
+    }
+    money.businessCurrencyId = currency.id;
     return ok(c, currencySettings(c.var), "واحد پول ذخیره شد");
   });
 

@@ -6,7 +6,7 @@ import { paymentMethodsOf } from "../payment-methods";
 import { type Body, Refusal, textOf } from "../reply";
 import { customersOf } from "../sample/customers";
 import { adjustmentsOf } from "./adjustments";
-import { type PricedLine, priceCart } from "./pricing";
+import { findVariant, type PricedLine, priceCart } from "./pricing";
 import { type Order, ordersOf, type Payment, type Shipment } from "./records";
 
 /** What a customer may owe the sample shop, in its own currency. */
@@ -28,6 +28,18 @@ function takeStock(lines: PricedLine[], branchId: number) {
       409,
     );
   for (const { line, stock } of rows) if (stock) stock.quantity -= line.quantity;
+}
+
+type ReturnedLine = { saleOrderItemId: number; quantity: number };
+
+/** Goods that come back can be sold again. */
+export function restock(c: Ctx, { items, branchId }: Order, lines: readonly ReturnedLine[]) {
+  for (const { saleOrderItemId, quantity } of lines) {
+    const sold = items.find((one) => one.id === saleOrderItemId);
+    const { variant } = findVariant(c.var, sold?.variantId);
+    const stock = variant.stock.find((one) => one.branchId === branchId);
+    if (stock) stock.quantity += quantity;
+  }
 }
 
 export function readPayments(c: Ctx, value: unknown, orderId: number): Payment[] {
@@ -132,6 +144,7 @@ export function createOrder(c: Ctx, body: Body, { isDeposit = false } = {}): Ord
     paymentReceipts: [],
     adjustments: adjustments.rows,
     depositDueDate: isDeposit ? textOf(body.depositDueDate) || null : null,
+    installmentTermsId: installment && Number(installment.termsId),
     installmentCount: installment ? Number(installment.installmentCount) : null,
     installmentRequestedAt: installment ? now : null,
     revisionNo: 1,

@@ -3,10 +3,11 @@ import { DEPOSIT_SETTLEMENT_REQUIRED } from "@/domain/orders/deposit";
 import { type OrderStatus, orderStatusTransitions, returnStatusTransitions } from "@/domain/orders/status";
 import { type Ctx, can, type Feature, holds, refusePermission } from "../context";
 import { once } from "../idempotency";
+import { makeContract } from "../instalments";
 import { businessCurrencyOf } from "../money";
 import { type Body, bodyOf, ok, Refusal, textOf } from "../reply";
 import { drawing } from "../sample/pictures";
-import { createOrder, paidOf, readPayments, settle } from "./create";
+import { createOrder, paidOf, readPayments, restock, settle } from "./create";
 import { filterOrders } from "./filters";
 import { type Order, ordersOf } from "./records";
 import { returnedQuantity, showOrder, showOrderRow, showReturnInfo } from "./view";
@@ -54,7 +55,11 @@ export const orders: Feature = (app) => {
 
   app.post("/v0/orders", can("orders.create"), async (c) => {
     const body = await bodyOf(c);
-    const order = once(c, "SALE", body, () => createOrder(c, body));
+    const order = once(c, "SALE", body, () => {
+      const made = createOrder(c, body);
+      if (body.installment && made.userId) makeContract(c, made, made.userId);
+      return made;
+    });
     return ok(c, showOrder(c, order), "سفارش ثبت شد", 201);
   });
 
@@ -87,6 +92,12 @@ export const orders: Feature = (app) => {
     if (status === "CANCELLED" && order.depositDueDate && paidOf(order) > 0)
       throw new Refusal(DEPOSIT_SETTLEMENT_REQUIRED, "اول تکلیف بیعانه این سفارش را روشن کنید", 200);
     order.status = status;
+    if (status === "CANCELLED")
+      restock(
+        c,
+        order,
+        order.items.map(({ id, quantity }) => ({ saleOrderItemId: id, quantity })),
+      );
     const shipment = order.shipments.find((one) => one.id === shipmentId) ?? order.shipments[0];
     if (status === "SHIPPED" && shipment)
       Object.assign(shipment, { shippedAt: new Date().toISOString(), ...tracking });
@@ -191,15 +202,22 @@ export const orders: Feature = (app) => {
 
   app.patch("/v0/returns/:id/status", can("pos.return", "payments.refund"), async (c) => {
     const { status: wanted, refundAmount, refundPaymentMethodId } = await bodyOf(c);
-    const request = ordersOf(c.var)
-      .flatMap((order) => order.saleReturns)
-      .find((one) => one.id === Number(c.req.param("id")));
-    if (!request) throw new Refusal("NOT_FOUND", "درخواست مرجوعی پیدا نشد", 404);
+    const id = Number(c.req.param("id"));
+    const order = ordersOf(c.var).find(({ saleReturns }) => saleReturns.some((one) => one.id === id));
+    const request = order?.saleReturns.find((one) => one.id === id);
+    if (!order || !request) throw new Refusal("NOT_FOUND", "درخواست مرجوعی پیدا نشد", 404);
     const status = returnStatusTransitions[request.status].find((one) => one === wanted);
     if (!status) throw new Refusal("INVALID_TRANSITION", "این تغییر وضعیت ممکن نیست", 409);
     request.status = status;
     request.refundAmount = Number(refundAmount) || request.refundAmount;
     request.refundPaymentMethodId = Number(refundPaymentMethodId) || request.refundPaymentMethodId;
+    if (status === "RETURNED") {
+      restock(c, order, request.items);
+      const { refundAmount: amount, refundPaymentMethodId: paymentMethodId } = request;
+      const refunds = amount && paymentMethodId ? [{ amount, paymentMethodId }] : [];
+      const paid = readPayments(c, refunds, order.id * 100 + order.payments.length);
+      order.payments.push(...paid.map((one) => ({ ...one, direction: "OUT" as const, type: "REFUND" })));
+    }
     return ok(c, request, "وضعیت مرجوعی تغییر کرد");
   });
 };

@@ -26,7 +26,7 @@ export function CurrencyPicker({ currencies, code, label, isCompact, onChange }:
     <PopoverSelect
       options={currencies.map((currency) => ({
         value: currency.code,
-        label: `${currencyDisplayLabel(currency)} - ${currency.name || currency.code}`,
+        label: [...new Set([currencyDisplayLabel(currency), currency.name || currency.code])].join(" - "),
       }))}
       value={code}
       onChange={onChange}

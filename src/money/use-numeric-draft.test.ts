@@ -50,6 +50,13 @@ test.each([
   expect(form.seen()).toEqual([left, value]);
 });
 
+test("a digit too many for an exact number is not taken", () => {
+  const form = openForm(TOMAN);
+  form.type("1234567890123456");
+  form.type("12345678901234567");
+  expect(form.seen()).toEqual(["۱٬۲۳۴٬۵۶۷٬۸۹۰٬۱۲۳٬۴۵۶", 1_234_567_890_123_456]);
+});
+
 test.each([
   ["12500.", TOMAN, "۱۲٬۵۰۰٫"],
   ["1,25", TOMAN, "۱٫۲۵"],

@@ -84,6 +84,8 @@ export function useNumericDraft(options: NumericDraftOptions) {
 
   const accept = (draft: string, text?: string) => {
     const number = numberOf(draft);
+    // From here on the form would hold another number than the user reads.
+    if (Math.min(number, max) > Number.MAX_SAFE_INTEGER) return;
     setTyped(number > max ? accepted(String(max)) : accepted(draft, text));
     if (draft === "" && onClear) return onClear();
     onChangeValue(Number.isFinite(number) ? Math.min(max, Math.max(0, number)) : 0);

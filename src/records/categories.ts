@@ -1,7 +1,7 @@
 import { amount, list, record } from "@/core/http/shape";
 import { recordHooks } from "./record-hooks";
 
-/** What is left out of an update keeps its value on the server. */
+/** What is left out of an update keeps its value on the server; an empty text or null clears it. */
 export type CategoryInput = {
   name: string;
   description?: string;
@@ -9,7 +9,7 @@ export type CategoryInput = {
   slug?: string;
   /** An inactive category is a draft. */
   active: boolean;
-  parentId?: number;
+  parentId?: number | null;
 };
 
 export type Category = {

@@ -3,6 +3,7 @@
  * file leads to; elsewhere it lies in the one bundle and is merely run late.
  */
 import { branchKeys } from "@/records/branches/api";
+import "@/ui/in-front";
 
 export { getFrozenTerminalWorkflow, withTerminalContextChange } from "@/features/bank-terminals/context";
 export { AppOverlays } from "./overlays";

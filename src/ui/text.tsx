@@ -5,6 +5,7 @@ import { cn } from "./cn";
 export type TextProps = ComponentProps<typeof NativeText> & { className?: string };
 
 const RIGHT_TO_LEFT = { writingDirection: "rtl" } as const;
+const LEFT_TO_RIGHT = { writingDirection: "ltr" } as const;
 const RIGHT_TO_LEFT_MARK = "\u200f";
 
 /**
@@ -25,17 +26,26 @@ function fromRight(children: ReactNode): ReactNode[] {
   return [RIGHT_TO_LEFT_MARK, ...lines];
 }
 
+/** A browser cuts a line that runs from the right at its left end: there a Latin name begins. */
+const losesItsBeginning = ({ numberOfLines, children }: TextProps) =>
+  Platform.OS === "web" &&
+  numberOfLines === 1 &&
+  typeof children === "string" &&
+  /[a-z]/i.test(children) &&
+  !/[\u0600-\u06ff]/.test(children);
+
 /**
  * Every text of the app: Persian, from the right. Size, weight and colour by class; the weight is a
  * face (`font-medium`, `font-bold`), and texts made of digits take `font-num`, `font-num-medium` or
  * `font-num-bold`.
  */
-export const Text = memo(function Text({ className, style, children, ...props }: TextProps) {
+export const Text = memo(function Text(allProps: TextProps) {
+  const { className, style, children, ...props } = allProps;
   const isMarked = Platform.OS === "android" && StyleSheet.flatten(style)?.writingDirection !== "ltr";
   return (
     <NativeText
       className={cn("font-normal text-[14px] leading-[1.6] text-foreground text-right", className)}
-      style={[RIGHT_TO_LEFT, style]}
+      style={[losesItsBeginning(allProps) ? LEFT_TO_RIGHT : RIGHT_TO_LEFT, style]}
       {...props}
     >
       {isMarked ? fromRight(children) : children}

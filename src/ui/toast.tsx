@@ -50,8 +50,18 @@ export function buildToastPalette(colors: ThemeColors): ToastPalette {
   };
 }
 
+type ToastTexts = { title?: string; description?: string };
+
+/** What a notice says, each thing once: of two texts that repeat each other the longer one. */
+export function toastTexts(request: ToastRequest): ToastTexts {
+  const { title, description } = readableTexts(request);
+  if (!title || !description) return { title, description };
+  if (title.includes(description)) return { title };
+  return description.includes(title) ? { title: description } : { title, description };
+}
+
 /** Failures often carry English server or platform texts: those never reach the user. */
-export function toastTexts(request: ToastRequest): { title?: string; description?: string } {
+function readableTexts(request: ToastRequest): ToastTexts {
   if (typeof request === "string") return { title: request };
   const { type, text1, text2 } = request;
   // The colour says that it went well; the sentence says what.
@@ -61,7 +71,7 @@ export function toastTexts(request: ToastRequest): { title?: string; description
   const description = text2 ? sanitizeUserFacingMessage(text2) : undefined;
   if (text1 && !title) return { title: description || GENERIC_ERROR_MESSAGE };
   if (!title) return description ? { description } : { title: GENERIC_ERROR_MESSAGE };
-  return { title, description: description === title ? undefined : description };
+  return { title, description };
 }
 
 const cards = new Set<{ view: ComponentRef<typeof View>; hide: () => void }>();

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 
 /** More than lies between the taps of a double one. */
-const DEAF_MS = 500;
+export const DEAF_MS = 500;
 
 /** `pointerEvents` for buttons that appear where another was just pressed: its second tap must not press them too. */
 export function useDeafAtFirst(): "box-only" | "auto" {

@@ -1,4 +1,7 @@
 import { useWindowDimensions } from "react-native";
 
-/** The smallest phones, on which words need the room that others give to spacing and icons. */
-export const useIsNarrow = () => useWindowDimensions().width < 360;
+/** The smallest phones, or large letters on others: words need the room that icons and spacing have elsewhere. */
+export function useIsNarrow() {
+  const { width, fontScale } = useWindowDimensions();
+  return width / fontScale < 360;
+}

@@ -86,7 +86,7 @@ function SectionChoice({ section, sections, onChange }: SectionSelectProps) {
 
 // A plain object: the widget's own classes win over a style sheet's in a browser.
 const OPTION = {
-  minHeight: 38,
+  minHeight: 44,
   flexDirection: "row-reverse",
   alignItems: "center",
   justifyContent: "flex-start",

@@ -37,3 +37,11 @@ export function depositOf(summary: DepositSaleSummary): CompletedSale["deposit"]
   const unreserved = (summary.unreserved ?? []).map(({ productName }) => productName);
   return { salesOrderId, number, currency, paid, remaining, dueDate, unreserved };
 }
+
+/** What the user reads when it is over. */
+export function titleOfSale({ exchange, deposit, installment, credit }: CompletedSale): string {
+  if (exchange) return "تعویض ثبت شد";
+  if (deposit) return "سفارش بیعانه‌ای ثبت شد";
+  if (installment) return "فروش اقساطی ثبت شد";
+  return credit && credit.remaining > 0 ? "فروش نسیه ثبت شد" : "فروش ثبت شد";
+}

@@ -166,7 +166,10 @@ test("until the customer's credit is spent, the same cart cannot be sold again f
     expect(await selling).toMatchObject({ status: "created", sale: { credit: null } });
   });
   expect(recorded()).toHaveLength(before + 1);
-  expect(recorded()[0].payments).toMatchObject([{ amount: total - 400 }]);
+  expect(recorded()[0].payments).toMatchObject([
+    { amount: total - 400, type: "SALE" },
+    { amount: 400, type: "DEPOSIT_APPLY" },
+  ]);
 });
 
 test.each([

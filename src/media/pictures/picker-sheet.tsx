@@ -9,6 +9,7 @@ import { Fragment, type ReactNode, useEffect, useEffectEvent, useId, useRef, use
 import { BackHandler, Platform, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { FullWindowOverlay } from "react-native-screens";
+import { InFront } from "@/ui/in-front";
 import { BottomSheetHeader } from "@/ui/sheet/sheet";
 import { FAST_BOTTOM_SHEET_TIMING_CONFIG } from "@/ui/theme/motion";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -41,6 +42,7 @@ export function PickerSheet(props: PickerSheetProps) {
     <Portal name={name}>
       <Window>
         <View pointerEvents="box-none" style={StyleSheet.absoluteFill}>
+          <InFront isOpen={props.isOpen} onBack={props.onClose} />
           <BottomSheetModalProvider>
             <Sheet {...props} onGone={goAway} />
           </BottomSheetModalProvider>
@@ -109,6 +111,7 @@ const Backdrop = (props: BottomSheetBackdropProps) => (
   <BottomSheetBackdrop
     {...props}
     accessible={false}
+    accessibilityRole="none"
     appearsOnIndex={0}
     disappearsOnIndex={-1}
     opacity={0.3}

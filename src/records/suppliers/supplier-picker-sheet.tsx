@@ -18,10 +18,11 @@ type SupplierPickerSheetProps = {
   /** The chosen supplier's party id. */
   value?: string | null;
   onChange: (partyId: string) => void;
+  error?: string;
 };
 
 /** A form field that chooses a supplier, or creates one on the spot. */
-export function SupplierPickerSheet({ value, onChange }: SupplierPickerSheetProps) {
+export function SupplierPickerSheet({ value, onChange, error }: SupplierPickerSheetProps) {
   const { isDark } = useTheme();
   const fill = useControlFill();
   const { data: chosen } = useSupplier(value ?? undefined);
@@ -53,7 +54,8 @@ export function SupplierPickerSheet({ value, onChange }: SupplierPickerSheetProp
           setIsOpen(true);
         }}
         className={cn(
-          "min-h-12 flex-row-reverse items-center gap-2.5 rounded-xl border border-border px-3 active:opacity-70",
+          "min-h-12 flex-row-reverse items-center gap-2.5 rounded-xl border px-3 active:opacity-70",
+          error ? "border-danger" : "border-border",
           fill,
         )}
       >
@@ -63,6 +65,7 @@ export function SupplierPickerSheet({ value, onChange }: SupplierPickerSheetProp
         </Text>
         <Icon as={ChevronDown} size={ICON_SIZE.sm} color="mutedForeground" />
       </Pressable>
+      {error ? <Text className="text-[12px] text-danger-text">{error}</Text> : null}
       <AppSheet
         isOpen={isOpen}
         onClose={close}

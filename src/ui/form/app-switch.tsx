@@ -12,8 +12,9 @@ export function AppSwitch({ isSelected = false, ...props }: AppSwitchProps) {
   const { colors } = useTheme();
   return (
     <Switch
-      // It is drawn smaller than a finger needs.
+      // It is drawn smaller than a finger needs, and would cut off what a browser adds around it.
       hitSlop={8}
+      style={{ overflow: "visible" }}
       {...props}
       isSelected={isSelected}
       animation={{ backgroundColor: { value: [colors.border, colors.accent] } }}

@@ -1,8 +1,9 @@
-import { Select } from "heroui-native/select";
+import { Select, useSelect } from "heroui-native/select";
 import Check from "lucide-react-native/icons/check";
 import { type ComponentProps, type ReactNode, useState } from "react";
 import { ScrollView, View } from "react-native";
 import { ICON_SIZE, Icon, type IconComponent } from "../icon";
+import { InFront } from "../in-front";
 import { Text } from "../text";
 
 const PADDING = 6;
@@ -60,10 +61,16 @@ export function PopoverSelect<Value extends string>({
 export function SelectPopover(props: SelectPopoverProps) {
   return (
     <Select.Portal>
-      <Select.Overlay />
+      <ListInFront />
+      <Select.Overlay tabIndex={-1} />
       <PopoverContent {...props} />
     </Select.Portal>
   );
+}
+
+function ListInFront() {
+  const { isOpen, onOpenChange } = useSelect();
+  return <InFront isOpen={isOpen} onBack={() => onOpenChange(false)} />;
 }
 
 function PopoverContent({ width, placement = "bottom", children }: SelectPopoverProps) {

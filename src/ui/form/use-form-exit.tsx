@@ -4,6 +4,7 @@ import { type ComponentProps, useCallback, useEffect, useRef, useState } from "r
 import { Keyboard } from "react-native";
 import { leavesTheBusiness } from "@/core/navigation/landing";
 import { ConfirmDialog } from "../confirm-dialog";
+import { useBrowserBack } from "../in-front";
 import { useSafeBack } from "../use-safe-back";
 
 type Question = ComponentProps<typeof ConfirmDialog>;
@@ -48,6 +49,15 @@ export function useFormExit(form: FormExitOptions) {
     else if (!isBusy) ask(carryOut);
   };
 
+  const close = () => {
+    if (isBusy) return;
+    Keyboard.dismiss();
+    const leave = form.onClose ?? goBack;
+    if (isUnsaved) ask(leave);
+    else leave();
+  };
+  useBrowserBack(isGuarded && !isLeaving && isFocused, close);
+
   useEffect(() => {
     // Only now is the guard off: before the drawing it would stop the same step again.
     if (!isLeaving || !isFocused) return;
@@ -56,13 +66,7 @@ export function useFormExit(form: FormExitOptions) {
   }, [isLeaving, isFocused]);
 
   return {
-    close: () => {
-      if (isBusy) return;
-      Keyboard.dismiss();
-      const leave = form.onClose ?? goBack;
-      if (isUnsaved) ask(leave);
-      else leave();
-    },
+    close,
     /** Leaves the saved form, once it is in front: another screen may have been opened over it meanwhile. */
     finish: useCallback(
       (then: () => void = goBack) => {

@@ -72,11 +72,11 @@ export function MobileScreenHeader({
         containerStyle,
       ]}
     >
-      <View style={[row, { left: horizontalPadding, width: leftSlotWidth, alignItems: "flex-start" }]}>
-        <View onLayout={measureLeft}>{leftAction}</View>
-      </View>
       <View style={[row, { right: horizontalPadding, width: sideSlotWidth, alignItems: "flex-end" }]}>
         <View onLayout={measureRight}>{rightAction}</View>
+      </View>
+      <View style={[row, { left: horizontalPadding, width: leftSlotWidth, alignItems: "flex-start" }]}>
+        <View onLayout={measureLeft}>{leftAction}</View>
       </View>
       <View
         pointerEvents="none"

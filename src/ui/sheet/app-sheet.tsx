@@ -24,6 +24,7 @@ import { State } from "react-native-gesture-handler";
 import { type SharedValue, useAnimatedReaction, useSharedValue } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { scheduleOnRN } from "react-native-worklets";
+import { InFront } from "../in-front";
 import { FAST_BOTTOM_SHEET_OVERLAY_ANIMATION, FAST_BOTTOM_SHEET_TIMING_CONFIG } from "../theme/motion";
 import { useTheme } from "../theme/use-theme";
 import { useWasEver } from "../use-was-ever";
@@ -119,8 +120,10 @@ function Sheet({
       style={TAKES_NO_ROOM}
     >
       <BottomSheet.Portal>
+        <InFront isOpen={isOpen} onBack={pressClose} />
         <BottomSheet.Overlay
           animation={FAST_BOTTOM_SHEET_OVERLAY_ANIMATION}
+          tabIndex={-1}
           isCloseOnPress={closesByBackdrop}
           style={BACKDROP}
         />

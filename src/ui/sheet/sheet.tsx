@@ -69,7 +69,29 @@ export function BottomSheetHeader({
   const primaryColor = primaryDisabled ? colors.mutedForeground : isDark ? colors.link : colors.accent;
   return (
     <View style={[styles.header, showBorder && { borderBottomWidth: 1, borderBottomColor: colors.border }]}>
-      <View style={styles.headerLeft}>
+      <View pointerEvents="box-none" style={styles.headerRight}>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="بستن شیت"
+          hitSlop={8}
+          onPress={onClose}
+          style={styles.closeButton}
+        >
+          <Icon as={X} color="mutedForeground" />
+        </Pressable>
+      </View>
+      <View pointerEvents={titleContent ? "box-none" : "none"} style={styles.headerCenter}>
+        {titleContent ?? (
+          <Text
+            accessibilityRole="header"
+            numberOfLines={1}
+            className="font-medium text-[15px] leading-[24px] text-center"
+          >
+            {title}
+          </Text>
+        )}
+      </View>
+      <View pointerEvents="box-none" style={styles.headerLeft}>
         {primaryAction ??
           (primaryLabel === undefined ? null : (
             <Pressable
@@ -85,28 +107,6 @@ export function BottomSheetHeader({
               </Text>
             </Pressable>
           ))}
-      </View>
-      <View pointerEvents={titleContent ? "box-none" : "none"} style={styles.headerCenter}>
-        {titleContent ?? (
-          <Text
-            accessibilityRole="header"
-            numberOfLines={1}
-            className="font-medium text-[15px] leading-[24px] text-center"
-          >
-            {title}
-          </Text>
-        )}
-      </View>
-      <View pointerEvents="box-none" style={styles.headerRight}>
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="بستن شیت"
-          hitSlop={8}
-          onPress={onClose}
-          style={styles.closeButton}
-        >
-          <Icon as={X} color="mutedForeground" />
-        </Pressable>
       </View>
     </View>
   );

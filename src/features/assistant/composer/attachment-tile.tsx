@@ -58,8 +58,8 @@ export function AttachmentTile({ asset, onRemove, onRetry, onPreview }: Attachme
         accessibilityRole="button"
         accessibilityLabel={`حذف ${asset.name}`}
         onPress={withSelection(onRemove)}
-        // No larger: the middle of the tile opens the file.
-        className="absolute top-0 left-0 size-[30px] p-1 active:opacity-60"
+        // It grows outwards: the middle of the tile opens the file.
+        className="absolute -top-2 -left-2.5 size-10 pt-3 pl-3.5 active:opacity-60"
       >
         <View className="size-[22px] items-center justify-center rounded-full bg-black/60">
           <Icon as={X} size={12} strokeWidth={2.5} color="#ffffff" />

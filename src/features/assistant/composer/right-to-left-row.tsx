@@ -8,8 +8,8 @@ export function RightToLeftRow({ children }: { children: ReactNode }) {
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      style={MIRRORED}
-      contentContainerStyle={{ gap: 8, paddingHorizontal: 16 }}
+      style={[MIRRORED, { marginTop: -ROOM_ABOVE }]}
+      contentContainerStyle={{ gap: 8, paddingHorizontal: 16, paddingTop: ROOM_ABOVE }}
     >
       {Children.map(children, (child) => (child ? <View style={MIRRORED}>{child}</View> : null))}
     </ScrollView>
@@ -17,3 +17,5 @@ export function RightToLeftRow({ children }: { children: ReactNode }) {
 }
 
 const MIRRORED = { transform: [{ scaleX: -1 }], flexGrow: 0 };
+/** A piece's button may reach over its corner; the row would cut it off. */
+const ROOM_ABOVE = 8;

@@ -55,8 +55,9 @@ export function BranchForm({ initialData, onSave }: BranchFormProps) {
       save={() =>
         onSave({
           name: name.trim(),
-          address: address.trim() || undefined,
-          parentId: parentId ?? undefined,
+          // What the user emptied has to say so: a field that is left out keeps its value.
+          address: address.trim() || (initial.address ? "" : undefined),
+          parentId: parentId ?? (initial.parentId ? null : undefined),
         })
       }
       listsKey={branchKeys.lists()}

@@ -44,14 +44,16 @@ export function isBegun(fields: CategoryFields): boolean {
   return TEXTS.some((field) => fields[field].trim()) || !fields.active || fields.parentId !== null;
 }
 
-export function categoryInput({ active, parentId, ...texts }: CategoryFields): CategoryInput {
+/** A field that was empty and still is stays out; one that the user emptied has to say so. */
+export function categoryInput(fields: CategoryFields, saved = EMPTY_CATEGORY): CategoryInput {
+  const text = (field: (typeof TEXTS)[number]) => fields[field].trim() || (saved[field] ? "" : undefined);
   return {
-    name: texts.name.trim(),
-    description: texts.description.trim() || undefined,
-    code: texts.code.trim() || undefined,
-    slug: texts.slug.trim() || undefined,
-    active,
-    parentId: parentId ?? undefined,
+    name: fields.name.trim(),
+    description: text("description"),
+    code: text("code"),
+    slug: text("slug"),
+    active: fields.active,
+    parentId: fields.parentId ?? (saved.parentId ? null : undefined),
   };
 }
 

@@ -67,7 +67,7 @@ export function CategoryForm({ initialData, onSave, isSaving }: CategoryFormProp
         saveLabel="ذخیره دسته‌بندی"
         isChanged={isChanged}
         check={check}
-        save={() => onSave(categoryInput(fields))}
+        save={() => onSave(categoryInput(fields, initial))}
         listsKey={categoryKeys.lists()}
         failureLog="[CategoryForm] Error saving category:"
         leaveAfterMs={300}

@@ -235,28 +235,27 @@ function CategoryOptionRow({
         !isFirst && "border-separator border-t",
         isChosen && "bg-accent-soft",
       )}
-      style={{ paddingRight: 8 + 24 * level }}
+      style={{ paddingRight: 2 + 24 * level }}
     >
       {hasChildren ? (
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={`زیرمجموعه‌های ${name}`}
           aria-expanded={isExpanded}
-          hitSlop={8}
           onPress={onToggle}
-          className="h-11 w-7 items-center justify-center"
+          className="h-11 w-10 items-center justify-center"
         >
           <Icon as={isExpanded ? ChevronDown : ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" />
         </Pressable>
       ) : (
-        <View className="w-7" />
+        <View className="w-10" />
       )}
       <Pressable
         accessibilityRole="checkbox"
         aria-checked={isChosen}
         accessibilityLabel={name}
         onPress={onPress}
-        className="min-h-12 flex-1 flex-row-reverse items-center gap-2 py-2 pr-1 pl-4 active:opacity-70"
+        className="min-h-12 flex-1 flex-row-reverse items-center gap-2 py-2 pl-4 active:opacity-70"
       >
         <View className="min-w-0 flex-1">
           <Text numberOfLines={1} className={cn(isChosen && "font-medium text-accent-soft-foreground")}>

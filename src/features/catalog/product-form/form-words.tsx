@@ -57,9 +57,11 @@ const styles = StyleSheet.create({
   title: {
     flex: 1,
     minWidth: 0,
-    minHeight: 48,
-    maxHeight: 112,
-    paddingVertical: 8,
+    minHeight: 40,
+    maxHeight: 104,
+    // A browser shows the next line of a long title in the padding: no more than is empty between two.
+    paddingVertical: 4,
+    marginVertical: 4,
     paddingHorizontal: 0,
     fontFamily: FONT.bold,
     fontSize: 20,

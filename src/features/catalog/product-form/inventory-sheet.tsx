@@ -7,6 +7,7 @@ import {
   type OperationalBranchState,
 } from "@/records/branches/operational-branch";
 import { OperationalBranchNotice } from "@/records/branches/operational-branch-notice";
+import { cn } from "@/ui/cn";
 import { PopoverSelect } from "@/ui/form/select-popover";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
@@ -173,7 +174,9 @@ function BranchSelect({ branches, branchId, onChange }: BranchSelectProps) {
       className="flex-row-reverse items-center justify-between active:opacity-70"
       style={boxStyle}
     >
-      <Text className={branchId ? undefined : "text-muted-foreground"}>{label}</Text>
+      <Text numberOfLines={1} className={cn("flex-1", !branchId && "text-muted-foreground")}>
+        {label}
+      </Text>
       <Icon as={ChevronDown} size={ICON_SIZE.sm} color="mutedForeground" />
     </PopoverSelect>
   );

@@ -40,7 +40,7 @@ export function SpecTableRow(props: SpecTableRowProps) {
   const { row, index, total, isLast, hasAccentMarker, isDuplicate } = props;
   const originHint = row.suggestion && ORIGIN_HINTS[row.suggestion];
   return (
-    <View className={cn("gap-1 py-2 pr-3 pl-1", !isLast && "border-separator border-b")}>
+    <View className={cn("px-3 pt-2 pb-1", !isLast && "border-separator border-b")}>
       {hasAccentMarker ? (
         <View className="absolute top-2 right-0 bottom-2 w-[3px] rounded-l bg-accent" />
       ) : null}
@@ -57,24 +57,22 @@ export function SpecTableRow(props: SpecTableRowProps) {
             style={CELL}
           />
         </View>
-        <View className="w-[90px] flex-row-reverse">
-          <RowAction icon={ArrowUp} label="انتقال به بالا" isOff={index === 0} onPress={props.onMoveUp} />
-          <RowAction
-            icon={ArrowDown}
-            label="انتقال به پایین"
-            isOff={index === total - 1}
-            onPress={props.onMoveDown}
-          />
-          <RowAction icon={X} label="حذف مشخصه" color="danger" onPress={props.onRemove} />
-        </View>
       </View>
-      {isDuplicate ? (
-        <Text className="text-[12px] text-warning-text">
-          این مشخصه تکراری است — فقط آخرین مقدار ذخیره می‌شود
+      <View className="-ml-2 flex-row-reverse items-center">
+        <Text
+          className={cn("flex-1 text-[12px]", isDuplicate ? "text-warning-text" : "text-muted-foreground")}
+        >
+          {isDuplicate ? "این مشخصه تکراری است — فقط آخرین مقدار ذخیره می‌شود" : originHint}
         </Text>
-      ) : originHint ? (
-        <Text className="text-[12px] text-muted-foreground">{originHint}</Text>
-      ) : null}
+        <RowAction icon={ArrowUp} label="انتقال به بالا" isOff={index === 0} onPress={props.onMoveUp} />
+        <RowAction
+          icon={ArrowDown}
+          label="انتقال به پایین"
+          isOff={index === total - 1}
+          onPress={props.onMoveDown}
+        />
+        <RowAction icon={X} label="حذف مشخصه" color="danger" onPress={props.onRemove} />
+      </View>
     </View>
   );
 }
@@ -159,7 +157,7 @@ function RowAction({ icon, label, color, isOff = false, onPress }: RowActionProp
       aria-disabled={isOff}
       disabled={isOff}
       onPress={onPress}
-      className="h-11 w-[30px] items-center justify-center active:opacity-70"
+      className="size-10 items-center justify-center active:opacity-70"
       style={isOff && { opacity: 0.3 }}
     >
       <Icon as={icon} size={ICON_SIZE.sm} color={color ?? "mutedForeground"} />

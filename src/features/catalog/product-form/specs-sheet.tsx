@@ -65,11 +65,13 @@ export function ProductSpecsSheet(props: ProductSpecsSheetProps) {
         <View className="overflow-hidden rounded-2xl border border-border bg-surface">
           <View
             accessibilityRole="header"
-            className="flex-row-reverse gap-2 border-separator border-b bg-surface-secondary py-2 pr-3 pl-1"
+            className="flex-row-reverse gap-2 border-separator border-b bg-surface-secondary px-3 py-2"
           >
             <Text className="flex-1 font-medium text-[12px] text-muted-foreground">مشخصه</Text>
-            <Text className="flex-[1.4] font-medium text-[12px] text-muted-foreground">مقدار</Text>
-            <Text className="w-[90px] text-center font-medium text-[12px] text-muted-foreground">کارها</Text>
+            <View className="flex-[1.4] flex-row-reverse justify-between">
+              <Text className="font-medium text-[12px] text-muted-foreground">مقدار</Text>
+              <Text className="font-medium text-[12px] text-muted-foreground">کارها</Text>
+            </View>
           </View>
           {rows.map((row, index) => (
             <SpecTableRow

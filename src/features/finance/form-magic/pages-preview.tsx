@@ -87,7 +87,7 @@ function TileButton({ icon, label, onPress, className }: TileButtonProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      hitSlop={6}
+      hitSlop={8}
       onPress={onPress}
       className={`absolute top-1 size-7 items-center justify-center rounded-full bg-background active:opacity-70 ${className}`}
     >

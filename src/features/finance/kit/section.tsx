@@ -35,7 +35,7 @@ export function FinanceSection({
           <Pressable
             accessibilityRole="button"
             accessibilityLabel={`${actionLabel} ${title}`}
-            hitSlop={8}
+            hitSlop={10}
             onPress={() => onActionPress()}
             className="flex-row-reverse items-center gap-0.5 self-center active:opacity-60"
           >

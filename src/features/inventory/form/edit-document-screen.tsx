@@ -59,7 +59,11 @@ export function EditInventoryDocumentPage() {
     <InventoryDocumentForm
       mode="edit"
       initialData={initialData}
-      onSave={(receipt) => update.mutateAsync({ ...receipt, id })}
+      onSave={(receipt) => {
+        // A text that is left out keeps its value: one that the user emptied has to say so.
+        const emptied = document.description ? { description: "" } : {};
+        return update.mutateAsync({ ...emptied, ...receipt, id });
+      }}
       isSaving={update.isPending}
       isLoading={query.isLoading}
     />

@@ -1,5 +1,5 @@
 import { type Href, Stack, useRouter } from "expo-router";
-import { useCallback, useState } from "react";
+import { useCallback, useRef, useState } from "react";
 import { Keyboard, View } from "react-native";
 import { useBusinessStore } from "@/core/session/business-store";
 import { type InventoryFormType, lineModeOf } from "@/domain/inventory/form-types";
@@ -9,9 +9,10 @@ import { FieldLabel } from "@/ui/form/field-label";
 import { FormCard } from "@/ui/form/form-card";
 import { FormField } from "@/ui/form/form-field";
 import { FormPageHeader } from "@/ui/form/form-page-header";
+import { useFieldProblems } from "@/ui/form/use-field-problems";
 import { useFormExit } from "@/ui/form/use-form-exit";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/header/screen-header";
-import { KeyboardAwareScrollView } from "@/ui/keyboard";
+import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from "@/ui/keyboard";
 import { ListLoading } from "@/ui/list/list-states";
 import { type ChangeItems, totalsOf } from "../lines/line-changes";
 import { NONE } from "../numbers";
@@ -26,6 +27,7 @@ import {
   type InventoryDocumentInitialData,
 } from "./document-form";
 import { DocumentLines } from "./document-lines";
+import { missingFields } from "./missing-fields";
 import { InventoryDocumentStickyBar } from "./sticky-bar";
 import { DocumentTypeCard } from "./type-card";
 import { useCountStart } from "./use-count-start";
@@ -76,6 +78,11 @@ function OpenDocument(props: InventoryDocumentFormProps) {
     [form],
   );
 
+  const scroller = useRef<KeyboardAwareScrollViewRef>(null);
+  const { check, fieldOf } = useFieldProblems(missingFields(document, branch));
+  // They all stand at the top.
+  const markMissing = () => void (check() || scroller.current?.scrollTo({ y: 0, animated: true }));
+
   const { save, isSubmitting, conflict } = useDocumentSave({
     form,
     draft,
@@ -83,6 +90,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
     countStart,
     finish: (then) => exit.finish(then),
     onSave,
+    markMissing,
   });
   const isBusy = isSubmitting || isSaving;
   const exit = useFormExit({
@@ -100,7 +108,8 @@ function OpenDocument(props: InventoryDocumentFormProps) {
   const openPicker = () => {
     Keyboard.dismiss();
     // The lines show what the branch holds, and a count begins with the first one.
-    if (branch.require() !== null) setIsPicking(true);
+    if (branch.require() === null) markMissing();
+    else setIsPicking(true);
   };
 
   const title = mode === "create" ? "سند انبار جدید" : "ویرایش سند انبار";
@@ -131,6 +140,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
       ) : (
         <>
           <KeyboardAwareScrollView
+            ref={scroller}
             bottomOffset={24}
             keyboardShouldPersistTaps="handled"
             // What is typed while the document is on its way would be lost with it.
@@ -148,6 +158,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
               <BranchFields
                 branch={branch}
                 document={document}
+                errors={{ branch: fieldOf("branch").error, target: fieldOf("target").error }}
                 onBranchChange={(id) => void countStart.giveUp(chooseBranch(form, id, true))}
                 onTargetChange={(targetBranchId) => form.setState({ targetBranchId })}
                 onCreateBranch={() => router.push("/branch")}
@@ -157,6 +168,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
                   <FieldLabel rootClassName="self-end">تامین‌کننده *</FieldLabel>
                   <SupplierPickerSheet
                     value={document.supplierPartyId}
+                    error={fieldOf("supplier").error}
                     onChange={(supplierPartyId) =>
                       form.setState({ supplierPartyId, legacySupplierNumber: null })
                     }
@@ -172,6 +184,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
                 value={document.description}
                 onChangeText={(description) => form.setState({ description })}
                 editable={!hasFixedWords}
+                error={fieldOf("reason").error}
                 hint={hasFixedWords ? "توضیحات با شروع شمارش ثبت شده است و دیگر تغییر نمی‌کند." : undefined}
                 multiline
               />

@@ -6,7 +6,7 @@ import { catalogOf } from "../../../../local-service/catalog/records";
 import { stockDocumentsOf } from "../../../../local-service/inventory/stock-records";
 import { mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
-import { useIssueStockCount, useIssueStockDocument } from "../stock/api";
+import { useIssueStockCount, useIssueStockDocument, useStockDocumentPages } from "../stock/api";
 import { discardStartedCount } from "../stock/count";
 import type { InventoryDocumentDraft } from "./document-draft";
 import { chooseBranch, createDocumentForm, newDocument } from "./document-form";
@@ -119,6 +119,7 @@ test("a count that was given up goes on under a new id, which the draft keeps", 
 test("a count follows its document to another branch, also while it is being opened", async () => {
   const { form, writeNow } = openForm({ documentType: "COUNT", items: [lineOf(70, "20")] });
   app.service.next("/v0/stock/counts", { slow: 30 });
+  const givenUp = mountHook(() => useStockDocumentPages({ statuses: ["CANCELLED"] }));
   const start = mountHook(() =>
     useCountStart(form, { branchId: useStore(form, ({ branchId }) => branchId), writeNow }),
   );
@@ -129,4 +130,5 @@ test("a count follows its document to another branch, also while it is being ope
     { id: form.getState().stockIds?.document, status: "COUNTING", branchId: 2 },
     { status: "CANCELLED", branchId: 1 },
   ]);
+  await waitFor(() => expect(givenUp.current.data?.pages[0].rows[0]).toMatchObject({ id: records()[1].id }));
 });

@@ -1,5 +1,7 @@
+import { useQueryClient } from "@tanstack/react-query";
 import { useCallback, useEffect, useRef } from "react";
 import { useStore } from "zustand";
+import { stockDocumentKeys } from "../query-keys";
 import { useStartStockCount } from "../stock/api";
 import { discardStartedCount } from "../stock/count";
 import type { InventoryDocumentDraft } from "./document-draft";
@@ -16,6 +18,7 @@ type CountStartOptions = {
  * look like goods that were found.
  */
 export function useCountStart(form: DocumentForm, { branchId, writeNow }: CountStartOptions) {
+  const client = useQueryClient();
   const isDue = useStore(form, isStartDue);
   const { mutateAsync, isError, isPending } = useStartStockCount();
   const latest = useRef(Promise.resolve());
@@ -64,7 +67,10 @@ export function useCountStart(form: DocumentForm, { branchId, writeNow }: CountS
     /** For what was begun for a document that is now another one, or none. Whatever comes of it, nobody waits. */
     giveUp: async (countId: string | null | undefined) => {
       await latest.current;
-      if (countId) await discardStartedCount(countId);
+      if (!countId) return;
+      await discardStartedCount(countId);
+      // The list may have been read while the count was still open.
+      void client.invalidateQueries({ queryKey: stockDocumentKeys.all });
     },
   };
 }

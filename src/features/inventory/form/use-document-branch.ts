@@ -37,6 +37,8 @@ export function useDocumentBranch(form: DocumentForm, isHydrated: boolean, recor
     refetch,
     validBranchId: isValid ? branchId : null,
     isRecordedGone,
+    /** Why there is none. */
+    problem,
     /** The branch; without one the user hears why nothing can be added or saved yet. */
     require() {
       if (isValid) return branchId;

@@ -35,10 +35,20 @@ type DocumentSaveOptions = {
   countStart: ReturnType<typeof useCountStart>;
   finish: FormExit["finish"];
   onSave: SaveReceipt;
+  /** Shows the fields that keep the document from being recorded. */
+  markMissing: () => void;
 };
 
 /** Sends the document by the way of its type, then leaves the form. Whatever fails, the form and its draft stay. */
-export function useDocumentSave({ form, draft, branch, countStart, finish, onSave }: DocumentSaveOptions) {
+export function useDocumentSave({
+  form,
+  draft,
+  branch,
+  countStart,
+  finish,
+  onSave,
+  markMissing,
+}: DocumentSaveOptions) {
   const router = useRouter();
   const findSupplier = useLegacySupplier(form);
   const issueDocument = useIssueStockDocument();
@@ -60,6 +70,7 @@ export function useDocumentSave({ form, draft, branch, countStart, finish, onSav
   const saveReceipt = async (branchId: number) => {
     const { supplierPartyId, legacySupplierNumber } = form.getState();
     if (!supplierPartyId) {
+      markMissing();
       void findSupplier();
       Toast.show({
         type: "error",
@@ -84,12 +95,13 @@ export function useDocumentSave({ form, draft, branch, countStart, finish, onSav
   const { submit, isSubmitting } = useScreenSubmit(async () => {
     Keyboard.dismiss();
     const branchId = branch.require();
-    if (branchId === null) return;
+    if (branchId === null) return markMissing();
     const isReceipt = form.getState().documentType === "GOODS_RECEIPT";
     try {
       await (isReceipt ? saveReceipt(branchId) : issueStock());
     } catch (error) {
       if (error instanceof IncompleteDocumentError) {
+        markMissing();
         Toast.show({ type: "error", text1: "سند کامل نیست", text2: error.message });
         return;
       }

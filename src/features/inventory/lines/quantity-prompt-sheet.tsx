@@ -9,6 +9,7 @@ import { haptic } from "@/ui/haptic";
 import { SheetButtons } from "@/ui/sheet/sheet-footer-actions";
 import { Text } from "@/ui/text";
 import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
+import { useDeafAtFirst } from "@/ui/use-deaf-at-first";
 import { stockText } from "../numbers";
 import { InventoryLineFields } from "./line-fields";
 
@@ -131,7 +132,7 @@ export function PromptOverSheet({
   children,
 }: PromptOverSheetProps) {
   return (
-    <View className="absolute inset-0 justify-end">
+    <View pointerEvents={useDeafAtFirst()} className="absolute inset-0 justify-end">
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={closeLabel}

@@ -57,7 +57,7 @@ export function OrderContent({ work, isPending }: OrderContentProps) {
 }
 
 function Summary({ view, isPending }: { view: OrderView; isPending: boolean }) {
-  const { order, total, paidAmount, remainingAmount, isSettled, isOverpaid, formatPrice } = view;
+  const { order, total, paidAmount, remainingAmount, isSettled, isClosed, isOverpaid, formatPrice } = view;
   const hasPayments = order.payments.length > 0;
   return (
     <OrderSummaryCard
@@ -76,7 +76,7 @@ function Summary({ view, isPending }: { view: OrderView; isPending: boolean }) {
       remaining={remainingAmount}
       total={total}
       isOverpaid={isOverpaid}
-      isSettled={isSettled && hasPayments}
+      isSettled={(isSettled || isClosed) && hasPayments}
       pending={isPending}
     />
   );

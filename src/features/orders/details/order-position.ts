@@ -21,8 +21,10 @@ export function orderPosition(order: OrderDetail, now?: Date) {
     isSettled: isSettled || isOverpaid,
     remaining: remainingAmount,
   });
-  // What the service calls paid asks for no money, whatever the payments come to.
-  const isOwed = owed && order.paymentStatus !== "PAID";
+  // The service knows what has come back: what it calls paid or refunded asks for no money, whatever the payments
+  // come to.
+  const isClosed = order.paymentStatus === "PAID" || order.paymentStatus === "REFUNDED";
+  const isOwed = owed && !isClosed && order.status !== "CANCELLED";
   const isInPerson = isInPersonOrder(order);
   const isDepositOrder =
     instalment.state === "NONE" &&
@@ -33,6 +35,7 @@ export function orderPosition(order: OrderDetail, now?: Date) {
   return {
     total,
     ...settlement,
+    isClosed,
     isCovered: !Number.isNaN(total) && (isSettled || isOverpaid),
     ...instalment,
     owed: isOwed,

@@ -63,6 +63,12 @@ test.each<[string, object, PermissionKey[] | undefined, string | undefined]>([
   ["confirmed", { status: "CONFIRMED", payments: [paid(100)] }, ["orders.shipping"], "ثبت ارسال"],
   ["on its way", { status: "SHIPPED", payments: [paid(100)] }, undefined, "تکمیل سفارش"],
   ["done on credit", { status: "COMPLETED", salesInvoiceId: "a" }, undefined, "دریافت مانده 100 T"],
+  [
+    "done, and its money went back with the goods",
+    { status: "COMPLETED", salesInvoiceId: "a", paymentStatus: "REFUNDED" },
+    undefined,
+    undefined,
+  ],
   ["done without an invoice", { status: "COMPLETED" }, undefined, undefined],
   ["cancelled", { status: "CANCELLED", ...RECEIPT }, undefined, undefined],
   ["called paid, whatever the payments say", { paymentStatus: "PAID" }, undefined, "تایید سفارش"],

@@ -10,12 +10,15 @@ import { useOnOpen } from "@/ui/sheet/use-on-open";
 import { Text } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
 
-export type ShipmentResult = {
+type ShipmentForm = {
   shipmentId: number | null;
   trackingProvider: string;
   trackingCode: string;
   trackingUrl: string;
 };
+
+/** A text that was empty and still is stays out; one that the user emptied is empty. */
+export type ShipmentResult = Pick<ShipmentForm, "shipmentId"> & Partial<ShipmentForm>;
 
 type Shipment = Pick<OrderShipmentRecord, "id" | "trackingProvider" | "trackingCode" | "trackingUrl">;
 
@@ -30,7 +33,7 @@ type ShipmentSheetProps = {
   onSubmit: (result: ShipmentResult) => void;
 };
 
-const formOf = (shipment: Shipment | undefined): ShipmentResult => ({
+const formOf = (shipment: Shipment | undefined): ShipmentForm => ({
   shipmentId: shipment?.id ?? null,
   trackingProvider: shipment?.trackingProvider ?? "",
   trackingCode: shipment?.trackingCode ?? "",
@@ -59,7 +62,7 @@ export function ShipmentSheet(props: ShipmentSheetProps) {
   const chosen = shipmentOf(form.shipmentId);
   const isMissing = (text: string) => isShipping && text.trim() === "";
   const errorOf = (text: string, error: string) => (showsErrors && isMissing(text) ? error : undefined);
-  const edit = (change: Partial<ShipmentResult>) => {
+  const edit = (change: Partial<ShipmentForm>) => {
     setForm({ ...form, ...change });
     setIsEdited(true);
   };
@@ -71,12 +74,15 @@ export function ShipmentSheet(props: ShipmentSheetProps) {
       return;
     }
     haptic.impact();
+    const text = (field: "trackingProvider" | "trackingCode" | "trackingUrl") =>
+      form[field].trim() || (chosen?.[field] ? "" : undefined);
+    const code = text("trackingCode");
     onSubmit({
       shipmentId: chosen?.id ?? null,
-      trackingProvider: form.trackingProvider.trim(),
+      trackingProvider: text("trackingProvider"),
       // The carrier's site, where the customer pastes it, reads no Persian digits.
-      trackingCode: toLatinDigits(form.trackingCode.trim()),
-      trackingUrl: form.trackingUrl.trim(),
+      trackingCode: code && toLatinDigits(code),
+      trackingUrl: text("trackingUrl"),
     });
     setIsEdited(false);
   };

@@ -15,12 +15,7 @@ export function useShipping(orderId: number, sheets: OpenSheet) {
   const [target, setTarget] = useState<Target>({ mode: "ship", shipmentId: null });
 
   const { submit: submitShipment, isSubmitting } = useSubmitOnce(
-    async ({ shipmentId, ...result }: ShipmentResult) => {
-      const tracking = {
-        trackingCode: result.trackingCode || undefined,
-        trackingProvider: result.trackingProvider || undefined,
-        trackingUrl: result.trackingUrl || undefined,
-      };
+    async ({ shipmentId, ...tracking }: ShipmentResult) => {
       try {
         if (target.mode === "ship") {
           await updateStatus.mutateAsync({

@@ -34,7 +34,7 @@ export function CustomerCard() {
         <View className="size-11 items-center justify-center rounded-xl bg-accent-soft">
           <Icon as={UserRound} color="accentSoftForeground" />
         </View>
-        <ChosenCustomer customerId={customerId} />
+        <ChosenCustomer customerId={customerId} isFixed={isExchange} />
         {isExchange ? null : <Icon as={ChevronLeft} color="mutedForeground" />}
       </Pressable>
       {isExchange ? (
@@ -52,7 +52,7 @@ export function CustomerCard() {
   );
 }
 
-function ChosenCustomer({ customerId }: { customerId: number | null }) {
+function ChosenCustomer({ customerId, isFixed }: { customerId: number | null; isFixed: boolean }) {
   const { colors } = useTheme();
   const { data: customer, isError } = useCustomer(customerId);
   const { unknown, can } = usePermissions();
@@ -60,7 +60,8 @@ function ChosenCustomer({ customerId }: { customerId: number | null }) {
   const names = useMemo(() => buildCustomerGroupNameMap(groups ?? []), [groups]);
   const badge = customer && customerGroupBadge(customer.customerGroupIds, names);
 
-  if (customerId === null) return <Lines title="مشتری مهمان" note="برای انتخاب مشتری بزنید" />;
+  if (customerId === null)
+    return <Lines title="مشتری مهمان" note={isFixed ? null : "برای انتخاب مشتری بزنید"} />;
   if (!customer) {
     const number = toPersianNumber(customerId);
     return (

@@ -31,6 +31,7 @@ export function OrderCustomerScreen() {
   const description = useSellFlowStore((sale) => sale.description);
   const setDescription = useSellFlowStore((sale) => sale.setDescription);
   const hasItems = useSellFlowStore((sale) => sale.items.length > 0);
+  const isExchange = useSellFlowStore((sale) => sale.exchange !== null);
   const { itemCount, discountTotal, total } = useSharedSalePricing();
   const { formatPrice } = usePriceFormatter();
   const [barHeight, setBarHeight] = useState(0);
@@ -48,22 +49,27 @@ export function OrderCustomerScreen() {
       >
         <PriceFailureNotice />
         <CustomerCard />
-        <SegmentedTabs
-          accessibilityLabel="نوع فروش"
-          options={CHANNELS}
-          value={orderChannel}
-          onChange={setOrderChannel}
-        />
-        {orderChannel === "online" ? <ShippingCard /> : null}
-        <TitledCard>
-          <TitledCardField
-            label="توضیحات سفارش"
-            placeholder="برای همکاران؛ مثلاً زمان تحویل"
-            multiline
-            value={description}
-            onChangeText={setDescription}
-          />
-        </TitledCard>
+        {/* The documents of an exchange have room for neither a delivery nor a note. */}
+        {isExchange ? null : (
+          <>
+            <SegmentedTabs
+              accessibilityLabel="نوع فروش"
+              options={CHANNELS}
+              value={orderChannel}
+              onChange={setOrderChannel}
+            />
+            {orderChannel === "online" ? <ShippingCard /> : null}
+            <TitledCard>
+              <TitledCardField
+                label="توضیحات سفارش"
+                placeholder="برای همکاران؛ مثلاً زمان تحویل"
+                multiline
+                value={description}
+                onChangeText={setDescription}
+              />
+            </TitledCard>
+          </>
+        )}
       </KeyboardAwareScrollView>
       <OrderStickyBar
         label="ادامه به پرداخت"

@@ -13,6 +13,7 @@ import { BottomBar } from "@/ui/bottom-bar";
 import { MobileScreenHeader, MobileScreenHeaderCloseAction } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
+import { titleOfSale } from "../completed-sale";
 import type { CompletedSale } from "../sale";
 import { useSellFlowStore } from "../store";
 import { ReceiptCards } from "./receipt-cards";
@@ -75,13 +76,6 @@ function recordOf({ orderId, deposit }: CompletedSale): { label: string; href: H
   return orderId === null ? null : { label: "مشاهده سفارش", href: `/orders/${orderId}` };
 }
 
-function titleOf({ exchange, deposit, installment, credit }: CompletedSale): string {
-  if (exchange) return "تعویض ثبت شد";
-  if (deposit) return "بیعانه ثبت شد";
-  if (installment) return "فروش اقساطی ثبت شد";
-  return credit && credit.remaining > 0 ? "فروش نسیه ثبت شد" : "فروش ثبت شد";
-}
-
 function Result({ sale }: { sale: CompletedSale }) {
   const { formatPrice } = usePriceFormatter();
   const counted = useCountUp(sale.total);
@@ -91,7 +85,7 @@ function Result({ sale }: { sale: CompletedSale }) {
         <Icon as={Check} size={32} color="successForeground" strokeWidth={2.5} />
       </View>
       <Text accessibilityRole="header" className="font-medium text-[16px] text-center">
-        {titleOf(sale)}
+        {titleOfSale(sale)}
       </Text>
       <PriceText
         accessibilityLabel={formatPrice(sale.total)}

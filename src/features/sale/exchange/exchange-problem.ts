@@ -1,3 +1,4 @@
+import { maxAmount } from "@/domain/money/amount";
 import type { CurrencyUnit } from "@/domain/money/currency";
 import type { PaymentMethod } from "@/records/payment-methods/api";
 import type { CartLine, SaleExchange, SalePayment } from "../sale";
@@ -56,9 +57,10 @@ function moneyProblem(
     const problem = methodProblem(methodOf(id));
     if (problem) return problem;
   }
-  return difference > 0n && !moneyInRows(payments, difference, unit, methodOf)
-    ? "پرداخت کارت یا حواله از مابه‌التفاوت بیشتر است؛ مبلغ آن را درست کنید."
-    : null;
+  // Nor may money that a card has brought be forgotten when nothing is due any more.
+  return moneyInRows(payments, maxAmount(difference, 0n), unit, methodOf)
+    ? null
+    : "پرداخت کارت یا حواله از مابه‌التفاوت بیشتر است؛ مبلغ آن را درست کنید.";
 }
 
 function methodsInvolved(

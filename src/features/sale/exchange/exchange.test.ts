@@ -169,4 +169,7 @@ test("what keeps an exchange back", async () => {
   const cheaper = await atTheTill({ returned: 2 });
   expect(cheaper.step.current.problemOf([], null)).toBe("تکلیف مابه‌التفاوت را مشخص کنید.");
   expect(cheaper.step.current.problemOf([], { mode: "credit" })).toMatch("مشتری متفرقه");
+  const backInCash: ExchangeSettlement = { mode: "refund", paymentMethodId: CASH };
+  expect(cheaper.step.current.problemOf([pay(CASH, 1000)], backInCash)).toBeNull();
+  expect(cheaper.step.current.problemOf([pay(CARD, 1000)], backInCash)).toMatch("از مابه‌التفاوت بیشتر است");
 });

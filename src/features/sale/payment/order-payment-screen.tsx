@@ -27,7 +27,9 @@ export function OrderPaymentScreen() {
   const now = usePaymentStep({ isPaymentSheetOpen: sheet?.name === "payment" });
   const { recording, terminal, isFrozen, isSaving } = now;
   const isEmpty = now.items.length === 0 && !isFrozen;
-  const step = useKept(now, isEmpty && (isSaving || recording.isRecorded));
+  // The sums of an exchange are reckoned anew as soon as it is recorded, and its goods have come back by then.
+  const isKept = (isEmpty || now.exchange !== null) && (isSaving || recording.isRecorded);
+  const step = { ...useKept(now, isKept), isSaving };
   const { pricing, branch, sums } = step;
 
   const submit = () => {

@@ -103,7 +103,7 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
         remaining: terminal.remaining,
       }
     : {
-        total: sale.exchange ? exchangeDue : pricing.total,
+        total: sale.exchange ? (exchangeState.plan?.view.difference ?? 0) : pricing.total,
         paid: settlement.paidAmount,
         remaining: Math.max(0, settlement.remainingAmount),
       };

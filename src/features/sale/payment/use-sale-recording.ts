@@ -10,6 +10,7 @@ import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
+import { titleOfSale } from "../completed-sale";
 import { returnDraftKeyFor } from "../draft";
 import type { ExchangeSettlement } from "../exchange/exchange-plan";
 import type { ExchangeOutcome, useSaleExchange } from "../exchange/use-sale-exchange";
@@ -110,7 +111,10 @@ export function useSaleRecording(step: PaymentStep) {
   async function showReceipt() {
     setIsRecorded(true);
     await new Promise((resolve) => setTimeout(resolve, SUCCESS_MS));
-    if (navigation.isFocused()) router.replace("/order/done");
+    if (navigation.isFocused()) return router.replace("/order/done");
+    // Whoever has gone back meanwhile finds the cart empty, and must not sell it again.
+    const { lastSale } = sale();
+    if (lastSale) Toast.show({ type: "success", text1: titleOfSale(lastSale) });
   }
 
   async function recordExchange(origin: SaleExchange, creditOverrideReason?: string) {

@@ -14,6 +14,7 @@ export function CartTab({ onRemove, onClear, bottomInset }: CartTabProps) {
   const items = useSellFlowStore((sale) => sale.items);
   const setQuantity = useSellFlowStore((sale) => sale.setQuantity);
   const setUnitPrice = useSellFlowStore((sale) => sale.setUnitPrice);
+  const isExchange = useSellFlowStore((sale) => sale.exchange !== null);
   const { resolvedLines } = useSharedSalePricing();
   const { formatPrice } = usePriceFormatter();
   const { unknown, can } = usePermissions();
@@ -27,7 +28,8 @@ export function CartTab({ onRemove, onClear, bottomInset }: CartTabProps) {
         onChangeQuantity={setQuantity}
         onChangePrice={setUnitPrice}
         onRemove={onRemove}
-        priceEditable={unknown || can("pricing.edit")}
+        // New goods of an exchange have their list price.
+        priceEditable={!isExchange && (unknown || can("pricing.edit"))}
         bottomInset={bottomInset}
         listHeader={
           items.length > 0 ? (

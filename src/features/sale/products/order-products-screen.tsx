@@ -38,6 +38,14 @@ export function OrderProductsScreen() {
 
   const [tab, setTab] = useState<SaleTab>("catalog");
   const [search, setSearch] = useState("");
+  const lastSale = useSellFlowStore((sale) => sale.lastSale);
+  const [saleBefore, setSaleBefore] = useState(lastSale);
+  if (lastSale !== saleBefore) {
+    // The next customer's sale begins at all goods, not where the last one ended.
+    setSaleBefore(lastSale);
+    setTab("catalog");
+    setSearch("");
+  }
   const [isSearching, setIsSearching] = useState(false);
   const [isScannerOpen, setIsScannerOpen] = useState(false);
   const [isChoosingBranch, setIsChoosingBranch] = useState(false);

@@ -1,5 +1,5 @@
 import Plus from "lucide-react-native/icons/plus";
-import { memo } from "react";
+import { memo, useRef } from "react";
 import { View } from "react-native";
 import { nameParts } from "@/domain/catalog/name-parts";
 import { faNumber } from "@/domain/text/fa-number";
@@ -10,6 +10,7 @@ import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
+import { DEAF_MS } from "@/ui/use-deaf-at-first";
 import { QuantityStepper } from "../kit/quantity-stepper";
 
 export type PriceLabel = (product: SaleProduct) => { main: string; reference: string | null };
@@ -36,13 +37,14 @@ export const SaleProductRow = memo(function SaleProductRow({
 }: SaleProductRowProps) {
   const { id, name, imageUrl, finalPrice, hasStock, isLowStock, availableQuantity } = product;
   const { title, variant } = nameParts(name);
+  const add = useRepeatableAdd(quantity, () => onAdd(product));
   const { main, reference } = priceLabel?.(product) ?? { main: formatPrice(finalPrice), reference: null };
   return (
     <View className="flex-row-reverse items-center gap-3 px-4">
       <AnimatedPressable
         accessibilityRole="button"
         accessibilityLabel={`افزودن ${name}`}
-        onPress={() => onAdd(product)}
+        onPress={add.start}
         className="min-w-0 flex-1 flex-row-reverse items-center gap-3 py-3"
       >
         <ProductThumbnail uri={imageUrl} />
@@ -76,9 +78,25 @@ export const SaleProductRow = memo(function SaleProductRow({
         <QuantityStepper
           quantity={quantity}
           onIncrement={() => onIncrement(id)}
-          onDecrement={() => onDecrement(id)}
+          onDecrement={() => (add.isRepeated() ? onIncrement(id) : onDecrement(id))}
         />
       ) : null}
     </View>
   );
 });
+
+/** The minus comes up where the plus was: whoever goes on tapping there wants more of it, not less. */
+function useRepeatableAdd(quantity: number, onAdd: () => void) {
+  const lastTap = useRef(Number.NEGATIVE_INFINITY);
+  return {
+    start: () => {
+      if (quantity === 0) lastTap.current = Date.now();
+      onAdd();
+    },
+    isRepeated: () => {
+      const isRepeated = Date.now() - lastTap.current < DEAF_MS;
+      if (isRepeated) lastTap.current = Date.now();
+      return isRepeated;
+    },
+  };
+}

@@ -3,6 +3,7 @@ import Undo2 from "lucide-react-native/icons/undo-2";
 import X from "lucide-react-native/icons/x";
 import type { ReactNode } from "react";
 import { Pressable, View } from "react-native";
+import { nameParts } from "@/domain/catalog/name-parts";
 import { faNumber } from "@/domain/text/fa-number";
 import { isolateLtr } from "@/domain/text/persian";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
@@ -67,11 +68,7 @@ export function SaleScanResultCard(props: SaleScanResultCardProps) {
         </Card>
       );
     default:
-      return (
-        <Card title={NOTICES[result.kind]} titleLines={2}>
-          {close}
-        </Card>
-      );
+      return <Card title={NOTICES[result.kind]}>{close}</Card>;
   }
 }
 
@@ -84,7 +81,7 @@ function AddedCard({ result, quantity, onIncrement, onDecrement, onUndo, close }
   return (
     <Card
       leading={<ProductThumbnail uri={result.imageUrl} className="size-9 rounded-lg" />}
-      title={result.name}
+      {...nameParts(result.name)}
       subtitle={quantity > 0 ? stocked : "از سبد حذف شد"}
       isWarning={outOfStock}
     >
@@ -114,7 +111,8 @@ type CardProps = {
   leading?: ReactNode;
   iconColor?: string;
   title: string;
-  titleLines?: number;
+  /** Colour or size: what tells two scanned goods apart. */
+  variant?: string | null;
   subtitle?: string;
   isWarning?: boolean;
   /** The subtitle is a code, read from the left. */
@@ -123,16 +121,7 @@ type CardProps = {
 };
 
 function Card(props: CardProps) {
-  const {
-    leading,
-    iconColor = "warning",
-    title,
-    titleLines = 1,
-    subtitle,
-    isWarning,
-    isCode,
-    children,
-  } = props;
+  const { leading, iconColor = "warning", title, variant, subtitle, isWarning, isCode, children } = props;
   const { colors } = useTheme();
   return (
     <View
@@ -141,9 +130,14 @@ function Card(props: CardProps) {
     >
       {leading ?? <Icon as={TriangleAlert} size={ICON_SIZE.sm} color={iconColor} />}
       <View className="min-w-0 flex-1 px-0.5">
-        <Text numberOfLines={titleLines} className="font-medium text-[13px] text-white">
+        <Text numberOfLines={variant ? 1 : 2} className="font-medium text-[13px] text-white">
           {title}
         </Text>
+        {variant ? (
+          <Text numberOfLines={1} className="text-[12px] text-white">
+            {variant}
+          </Text>
+        ) : null}
         {subtitle ? (
           <Text
             numberOfLines={1}

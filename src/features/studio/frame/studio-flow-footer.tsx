@@ -1,7 +1,7 @@
-import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { ActivityIndicator } from "react-native";
 import Animated, { FadeIn, FadeOut } from "react-native-reanimated";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AnimatedPressable } from "@/ui/animated-pressable";
+import { BottomBar } from "@/ui/bottom-bar";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
@@ -21,20 +21,13 @@ export type StudioFlowAction = {
 
 export function StudioFlowFooter({ action }: { action: StudioFlowAction }) {
   const { colors } = useTheme();
-  const { bottom } = useSafeAreaInsets();
   const { label, icon, onPress, loading = false, disabled = false, hint } = action;
   // A busy button is not a disabled one.
   const isDimmed = disabled && !loading;
   const color = isDimmed ? colors.mutedForeground : colors.accentForeground;
   return (
-    <View
-      className="gap-2 bg-background px-4 pt-3"
-      style={{
-        paddingBottom: bottom + 12,
-        borderTopWidth: StyleSheet.hairlineWidth,
-        borderTopColor: colors.border,
-      }}
-    >
+    // With each step it is a new bar: the second tap of a double one must not take the next step too.
+    <BottomBar key={label} className="gap-2">
       {hint && isDimmed ? (
         <Animated.View key={hint} entering={APPEARS} exiting={GOES}>
           <Text
@@ -69,7 +62,7 @@ export function StudioFlowFooter({ action }: { action: StudioFlowAction }) {
           ) : null}
         </Animated.View>
       </AnimatedPressable>
-    </View>
+    </BottomBar>
   );
 }
 

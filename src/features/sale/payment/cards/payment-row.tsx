@@ -28,7 +28,7 @@ export function PaymentRow({ payment, methodType = "", formatPrice, onRemove }: 
         <Icon as={fromCredit ? Wallet : (ICONS[methodType] ?? ArrowLeftRight)} color="accentSoftForeground" />
       </View>
       <View className="min-w-0 flex-1">
-        <Text numberOfLines={1} className="font-medium">
+        <Text numberOfLines={2} className="font-medium">
           {label}
         </Text>
         {details ? (

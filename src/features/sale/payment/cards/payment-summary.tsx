@@ -1,5 +1,6 @@
 import { View } from "react-native";
 import { OrderSummaryCard } from "@/features/orders/order-summary-card";
+import type { ExchangePlan } from "../../exchange/exchange-plan";
 import { TitledCard, TitledCardRow } from "../../kit/titled-card";
 import type { PaymentStep } from "../use-payment-step";
 import { AmountRow } from "./amount-row";
@@ -22,9 +23,11 @@ export function PaymentSummary({ step }: { step: PaymentStep }) {
   }
   if (status !== "ready" && status !== "pending") return null;
   const hasPayments = payments.length > 0;
+  const exchange = step.exchangeState.plan?.view;
   return (
     <OrderSummaryCard
       {...pricing}
+      {...(exchange && exchangeSums(exchange))}
       formatPrice={formatPrice}
       hasPayments={hasPayments}
       totalPaid={settlement.paidAmount}
@@ -35,3 +38,12 @@ export function PaymentSummary({ step }: { step: PaymentStep }) {
     />
   );
 }
+
+/** What comes back pays for a part of the new goods: only the rest is money. */
+const exchangeSums = ({ returnTotal, toOrigin, difference }: ExchangePlan["view"]) => ({
+  total: difference,
+  adjustments: [
+    { name: "اعتبار برگشتی", amount: returnTotal, direction: "DEDUCTION" },
+    { name: "تسویهٔ ماندهٔ فاکتور اصلی", amount: toOrigin, direction: "ADDITION" },
+  ],
+});

@@ -8,6 +8,7 @@ import type { MobileStudioOperationType, StudioOperationType } from "@/domain/st
 import type { StudioRun, StudioRunInput } from "@/domain/studio/run";
 import { useFormExit } from "@/ui/form/use-form-exit";
 import { haptic } from "@/ui/haptic";
+import { useBrowserBack } from "@/ui/in-front";
 import type { StudioFlowAction } from "../../frame/studio-flow-footer";
 import { useStudioOperations } from "../../operations";
 import { useStudioLeaveNotice } from "../../runs/use-studio-leave-notice";
@@ -176,8 +177,9 @@ function useLaunchPhoto(launchRunId: number | null, { setSourceImages }: StudioU
   });
 }
 
-/** Android's back button goes a step back while there is one; the router takes it otherwise. */
+/** The system's way back goes a step back while there is one; the router takes it otherwise. */
 function useSystemBack(previous: number | null, goTo: (index: number) => void) {
+  useBrowserBack(previous !== null, () => previous !== null && goTo(previous));
   const latest = useRef(goTo);
   useEffect(() => {
     latest.current = goTo;
