@@ -40,6 +40,8 @@ export default defineConfig({
   retries: process.env.CI ? 1 : 0,
   expect: { timeout: 20_000 },
   use: {
+    // Emptied between two tests. A new one would have to compile the app again.
+    reuseContext: true,
     viewport: { width: 390, height: 844 },
     locale: "fa-IR",
     timezoneId: "Asia/Tehran",

@@ -131,6 +131,9 @@ test("the window of the products says itself what a new one still needs", async 
   await field(page, "موجودی شمارش‌شده").fill("");
   await press(page, "ایجاد و افزودن");
   await expect(picker.getByText("موجودی شمارش‌شده را وارد کنید")).toBeVisible();
+  await page.keyboard.press("Escape");
+  await expect(page.getByRole("button", { name: "ایجاد و افزودن" })).toHaveCount(0);
+  await expect(picker).toBeVisible();
 });
 
 test("a shelf is counted, and the count is taken back", async ({ page, shop, signIn }) => {

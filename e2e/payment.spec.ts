@@ -69,6 +69,12 @@ test("a sale is paid in several ways and makes room for the next one", async ({ 
   await press(page, "سفارش جدید");
   await page.getByRole("tab", { name: "سبد" }).click();
   await expect(page.getByText("سبد خالی است")).toBeVisible();
+  await page.getByRole("tab", { name: "کالاها" }).click();
+  await press(page, `افزودن ${POT}`);
+  await page.getByRole("tab", { name: "سبد" }).click();
+  await press(page, "پاک کردن سفارش");
+  await press(page, "پاک شود");
+  await expect(page.getByText("سبد خالی است")).toBeVisible();
 });
 
 test("the second tap of a double one never takes the step that has come up below it", async ({
@@ -152,17 +158,14 @@ test("a customer's credit is spent first", async ({ page, shop, signIn }) => {
   const newOrders = watchOrders(shop);
   await openPayment(page, WITH_CREDIT);
   await press(page, "پرداخت از اعتبار مشتری");
+  await expect(button(page, "حذف ردیف پرداخت از اعتبار مشتری")).toBeVisible();
   await pay(page, "نقد");
   await press(page, "ثبت سفارش");
+  const payments = [{ amount: POT_PRICE - 2_000_000 }, { type: "DEPOSIT_APPLY", amount: 2_000_000 }];
+  await expect.poll(newOrders).toMatchObject([{ paymentStatus: "PAID", payments }]);
   await expect(page).toHaveURL(/order\/done/);
-  const [order, ...others] = newOrders();
-  expect(others).toEqual([]);
-  expect(order).toMatchObject({
-    paymentStatus: "PAID",
-    payments: [{ amount: POT_PRICE - 2_000_000 }, { type: "DEPOSIT_APPLY", amount: 2_000_000 }],
-  });
   const { headers } = shop.session("owner");
-  const credit = await shop.request(`/v0/customer-deposits/credit/${order.userId}`, { headers });
+  const credit = await shop.request(`/v0/customer-deposits/credit/${newOrders()[0].userId}`, { headers });
   expect(await credit.json()).toMatchObject({ payload: { balance: 0 } });
 });
 

@@ -77,7 +77,7 @@ test("a listing of a marketplace fills what the form lacks", async ({ page, sign
   await press(page, "دریافت اطلاعات");
   await press(page, "اعمال روی فرم");
   await expect(field(page, "عنوان محصول")).toHaveValue("کتری من");
-  await expect(page.getByText("قیمت: ۹۴۰٬۰۰۰")).toBeVisible();
+  await expect(page.getByText("۹۴۰٬۰۰۰ تومان")).toBeVisible();
 });
 
 test("a wide photo is made square, then its background goes", async ({ page, signIn }) => {

@@ -102,9 +102,8 @@ test("returned goods are exchanged for others, in place of the sale in progress"
     .getByRole("button", { name: /^افزودن/ })
     .first()
     .click();
-  await expect
-    .poll(() => page.evaluate(() => JSON.stringify(localStorage).includes("order-create")))
-    .toBe(true);
+  const isSaleKept = () => page.evaluate(() => JSON.stringify(localStorage).includes("order-create"));
+  await expect.poll(isSaleKept).toBe(true);
 
   const quantity = await openReturn(page, order.id);
   await press(page, "تعویض با کالای دیگر");
@@ -116,6 +115,7 @@ test("returned goods are exchanged for others, in place of the sale in progress"
   await expect(banner).toBeVisible();
   await page.getByRole("tab", { name: "سبد" }).click();
   await expect(page.getByText("سبد خالی است")).toBeVisible();
+  await expect.poll(isSaleKept).toBe(false);
 
   // Another branch would end the exchange.
   await page.getByRole("button", { name: /^شعبه سفارش/ }).click();

@@ -1,6 +1,6 @@
 import { type Ctx, can, type Feature } from "./context";
 import { once } from "./idempotency";
-import { readPayments, settle } from "./orders/create";
+import { owedOf, readPayments, settle } from "./orders/create";
 import { type Order, ordersOf } from "./orders/records";
 import { paymentMethodsOf } from "./payment-methods";
 import { type Body, bodyOf, ok, Refusal, refuse, textOf } from "./reply";
@@ -108,6 +108,15 @@ function receive(c: Ctx, body: Body): Deposit {
 
 const creditMethodOf = (c: Ctx) =>
   paymentMethodsOf(c.var).methods.find(({ type }) => type === "CUSTOMER_CREDIT")?.id;
+
+/** What comes back from an order first lowers what is owed for it. Gives the rest, which is the customer's. */
+export function lowerDebt(c: Ctx, order: Order, value: number): number {
+  const amount = Math.min(owedOf(order), value);
+  const rows = amount > 0 ? [{ paymentMethodId: creditMethodOf(c), amount }] : [];
+  order.payments.push(...readPayments(c, rows, order.id * 100 + order.payments.length));
+  settle(order);
+  return value - amount;
+}
 
 /** What an order holds goes back to the customer, becomes credit or stays with the shop. */
 export function settleDeposit(c: Ctx, order: Order, body: Body) {

@@ -194,6 +194,17 @@ export function makeContract(c: Ctx, order: Order, customerId: number): number {
   return id;
 }
 
+/** Goods that come back shorten their contract from its end. Gives the rest of their value. */
+export function shortenContract(c: Ctx, order: Order, value: number): number {
+  const plan = plansOf(c.var).find(({ source }) => source.id === order.id);
+  return (plan?.installments ?? []).reduceRight((left, instalment) => {
+    const cut = Math.min(instalment.remaining, left);
+    instalment.remaining -= cut;
+    instalment.amount -= cut;
+    return left - cut;
+  }, value);
+}
+
 function findRequest(c: Ctx): Order | null {
   const order = ordersOf(c.var).find((one) => one.id === Number(c.req.param("id")));
   return order && isWaiting(order) ? order : null;

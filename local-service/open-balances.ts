@@ -6,7 +6,7 @@ import { type Ctx, can, type Feature } from "./context";
 import { once } from "./idempotency";
 import { showPlans } from "./instalments";
 import { businessCurrencyOf } from "./money";
-import { CREDIT_LIMIT, paidOf, readPayments, settle } from "./orders/create";
+import { CREDIT_LIMIT, owedOf, paidOf, readPayments, settle } from "./orders/create";
 import { findVariant } from "./orders/pricing";
 import { type Order, ordersOf } from "./orders/records";
 import { type Body, bodyOf, ok, Refusal, textOf } from "./reply";
@@ -31,6 +31,7 @@ export const olderSalesOf = records("older-open-sales", (place): Order[] => {
       total,
       createdAt,
       status: "COMPLETED",
+      paymentStatus: "PENDING",
       salesInvoiceId: `older-${id}`,
       payments: [{ ...payment, status: "SUCCEEDED", direction: "IN" }],
       depositDueDate: null,
@@ -59,14 +60,9 @@ const openSales = (c: Ctx) =>
     (one) => one.status !== "CANCELLED" && one.installmentRequestedAt === null,
   );
 
-const remainingOf = (order: Order) => Math.max(0, order.total - paidOf(order));
 const isDeposit = (order: Order) => order.depositDueDate !== null && order.status === "CONFIRMED";
 const isOnCredit = (order: Order) =>
-  !isDeposit(order) &&
-  order.userId !== null &&
-  order.salesInvoiceId !== null &&
-  order.paymentStatus !== "REFUNDED" &&
-  remainingOf(order) > TOLERANCE;
+  !isDeposit(order) && order.userId !== null && order.salesInvoiceId !== null && owedOf(order) > TOLERANCE;
 
 function partyOf(c: Ctx, customerId: number | null) {
   const customer = customersOf(c.var).find((one) => one.id === customerId);
@@ -95,7 +91,7 @@ function showSale(c: Ctx, order: Order): OpenBalanceRow {
     currency: businessCurrencyOf(c.var).code,
     total: order.total,
     paid: paidOf(order),
-    remaining: remainingOf(order),
+    remaining: owedOf(order),
     date: order.createdAt,
     dueDate,
     isOverdue: dueDate !== null && dueDate < todayIso(),
@@ -140,7 +136,7 @@ function totalsOf(rows: OpenBalanceRow[]) {
 
 /** Books at most what is still owed, and says how much that was. */
 function book(c: Ctx, order: Order, body: Body): number {
-  let left = remainingOf(order);
+  let left = owedOf(order);
   const wanted = readPayments(c, body.rows, order.id * 100 + order.payments.length);
   const booked = wanted.map((payment) => {
     const amount = Math.min(payment.amount, left);
@@ -161,7 +157,7 @@ function findSale(c: Ctx, fits: (order: Order) => boolean): Order {
 function complete(c: Ctx, body: Body) {
   const order = findSale(c, (one) => isDeposit(one) && one.id === Number(c.req.param("id")));
   const sent = readPayments(c, body.rows, 0).reduce((sum, { amount }) => sum + amount, 0);
-  const rest = remainingOf(order) - sent;
+  const rest = owedOf(order) - sent;
   if (rest > TOLERANCE && body.settlementTerms !== "CREDIT")
     throw new Refusal("OPEN_BALANCE_NOT_SETTLED", "مانده سفارش کامل پرداخت نشده است", 200);
   if (rest > CREDIT_LIMIT && !textOf(body.creditOverrideReason))

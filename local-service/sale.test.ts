@@ -78,3 +78,31 @@ it.each([
   expect((await post("/v0/orders", sale)).code).toBe(code);
   expect(stock()).toBe(before);
 });
+
+it.each([
+  ["on credit", 0, {}, 420_000],
+  ["half paid", 420_000, {}, 0],
+  ["paid", 840_000, {}, 0],
+  ["in instalments", 210_000, { installment: { termsId: 1, installmentCount: 3 } }, 210_000],
+])("asks nobody for goods that came back from a sale %s", async (_case, amount, more, owed) => {
+  const { service, place, post, tea } = till();
+  const { headers } = service.session("owner");
+  const send = async (method: string, url: string, body?: object) => {
+    const response = await service.request(url, { method, headers, body: body && JSON.stringify(body) });
+    return response.json();
+  };
+  const openSum = async () => (await send("GET", "/v0/open-balances")).payload.totals.remaining;
+  const before = await openSum();
+  const payments = amount > 0 ? [{ paymentMethodId: 1, amount }] : [];
+  const items = [{ variantId: tea.id, quantity: 2 }];
+  await post("/v0/orders", { branchId: 1, userId: 1, items, payments, ...more });
+  const [order] = ordersOf(place);
+  await send("POST", `/v0/orders/${order.id}/return`, {
+    items: [{ saleOrderItemId: order.items[0].id, quantity: 1 }],
+    refundAmount: 420_000,
+    refundPaymentMethodId: 1,
+  });
+  for (const status of ["IN_PROGRESS", "INSPECTION_COMPLETE", "RETURNED"])
+    await send("PATCH", `/v0/returns/${order.saleReturns[0].id}/status`, { status });
+  expect((await openSum()) - before).toBe(owed);
+});

@@ -9,10 +9,10 @@ import { verifyInvoiceTotals } from "@/domain/documents/verify-sales-invoice";
 import { parseQuantity, quantityToString } from "@/domain/money/amount";
 import { minorToMajor } from "@/domain/money/currency";
 import { type Ctx, can, type Feature } from "./context";
-import { keepAsCredit } from "./deposits";
+import { keepAsCredit, lowerDebt } from "./deposits";
 import { plansOf } from "./instalments";
 import { businessCurrencyOf } from "./money";
-import { createOrder, paidOf, restock } from "./orders/create";
+import { createOrder, owedOf, restock } from "./orders/create";
 import { invoiceLines, invoiceOf, keepInvoice, partyIdOf } from "./orders/invoices";
 import { priceCart, TAX_PRICING } from "./orders/pricing";
 import { type Order, ordersOf } from "./orders/records";
@@ -33,10 +33,6 @@ function findInvoice(c: Ctx, id: unknown): Order {
   if (!order) throw new Refusal("NOT_FOUND", "فاکتور فروش پیدا نشد", 404);
   return order;
 }
-
-/** Money that went back for returned goods is not owed again. */
-const owedOf = (order: Order) =>
-  order.paymentStatus === "PENDING" ? Math.max(0, order.total - paidOf(order)) : 0;
 
 function showInvoice(c: Ctx, order: Order) {
   const document = invoiceOf(c.var, order);
@@ -134,23 +130,23 @@ function exchange(c: Ctx, { returned, sale, payment }: Exchange, body: Body): Or
   });
   order.salesInvoiceId = sale.id;
   takeBack(c, origin, originDocument, returned, returnTotal);
-  if (toOrigin > 0 && inCredit) origin.payments.push(moneyRow(origin, inCredit, toOrigin, "IN"));
+  lowerDebt(c, origin, toOrigin);
   const moneyOut = payment?.direction === "OUT" ? money : [];
   for (const { paymentMethodId = 0, amount } of moneyOut)
-    origin.payments.push(moneyRow(origin, paymentMethodId, amount, "OUT"));
+    origin.payments.push(refundRow(origin, paymentMethodId, amount));
   const kept = moneyOut.reduce((left, { amount }) => left - amount, returnTotal - toOrigin - saleTotal);
   if (kept > 0) keepAsCredit(c, origin, kept);
   return order;
 }
 
-const moneyRow = (order: Order, paymentMethodId: number, amount: number, direction: Money["direction"]) => ({
+const refundRow = (order: Order, paymentMethodId: number, amount: number): Money => ({
   id: order.id * 100 + order.payments.length,
   paymentMethodId,
   amount,
   createdAt: new Date().toISOString(),
-  status: "SUCCEEDED" as const,
-  direction,
-  type: direction === "IN" ? "SALE" : "REFUND",
+  status: "SUCCEEDED",
+  direction: "OUT",
+  type: "REFUND",
 });
 
 function takeBack(c: Ctx, origin: Order, sold: SalesInvoice, returned: SalesInvoice, refundAmount: number) {

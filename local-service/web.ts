@@ -22,8 +22,12 @@ export function webBuild(folder: string) {
     try {
       const path = normalize(decodeURIComponent(new URL(request.url).pathname));
       const file = extname(path) ? path : "/index.html";
-      const type = TYPES[extname(file)] ?? "application/octet-stream";
-      return new Response(await readFile(join(folder, file)), { headers: { "content-type": type } });
+      const headers = {
+        "content-type": TYPES[extname(file)] ?? "application/octet-stream",
+        // What changes gets a new name, but for the page itself.
+        "cache-control": file === "/index.html" ? "no-cache" : "max-age=3600",
+      };
+      return new Response(await readFile(join(folder, file)), { headers });
     } catch {
       return new Response("Not found", { status: 404 });
     }

@@ -68,14 +68,18 @@ export const paidOf = (order: Pick<Order, "payments">) =>
     .filter((one) => one.status === "SUCCEEDED")
     .reduce((sum, one) => sum + (one.direction === "IN" ? one.amount : -one.amount), 0);
 
+/** Money that went back for returned goods is not owed again. */
+export const owedOf = (order: Order) =>
+  order.paymentStatus === "PAID" || order.paymentStatus === "REFUNDED"
+    ? 0
+    : Math.max(0, order.total - paidOf(order));
+
 function checkCredit(c: Ctx, body: Body, customerId: number | null, debt: number) {
   if (debt <= TOLERANCE) return;
   if (customerId === null) throw new Refusal("CUSTOMER_REQUIRED", "برای فروش نسیه مشتری را انتخاب کنید");
   const owed = ordersOf(c.var)
-    .filter(
-      (one) => one.userId === customerId && one.paymentStatus === "PENDING" && one.status !== "CANCELLED",
-    )
-    .reduce((sum, one) => sum + one.total - paidOf(one), 0);
+    .filter((one) => one.userId === customerId && one.status !== "CANCELLED")
+    .reduce((sum, one) => sum + owedOf(one), 0);
   const isAllowed = textOf(body.creditOverrideReason) !== "" && holds(c, "parties.manage");
   if (owed + debt > CREDIT_LIMIT && !isAllowed)
     throw new Refusal("CREDIT_LIMIT_EXCEEDED", "سقف اعتبار مشتری پر است.", 409);

@@ -2,8 +2,9 @@ import type { PermissionKey } from "@/domain/access/permissions";
 import { DEPOSIT_SETTLEMENT_REQUIRED } from "@/domain/orders/deposit";
 import { type OrderStatus, orderStatusTransitions, returnStatusTransitions } from "@/domain/orders/status";
 import { type Ctx, can, type Feature, holds, refusePermission } from "../context";
+import { lowerDebt } from "../deposits";
 import { once } from "../idempotency";
-import { makeContract } from "../instalments";
+import { makeContract, shortenContract } from "../instalments";
 import { businessCurrencyOf } from "../money";
 import { type Body, bodyOf, ok, Refusal, textOf } from "../reply";
 import { drawing } from "../sample/pictures";
@@ -162,7 +163,9 @@ export const orders: Feature = (app) => {
       });
       if (isAccepted) {
         const { paymentMethodId, amount } = receipt;
-        order.payments.push(...readPayments(c, [{ paymentMethodId, amount }], order.id * 100));
+        order.payments.push(
+          ...readPayments(c, [{ paymentMethodId, amount }], order.id * 100 + order.payments.length),
+        );
         settle(order);
       }
       return ok(c, showOrder(c, order), isAccepted ? "رسید پرداخت تایید شد" : "رسید پرداخت رد شد");
@@ -213,10 +216,13 @@ export const orders: Feature = (app) => {
     request.refundPaymentMethodId = Number(refundPaymentMethodId) || request.refundPaymentMethodId;
     if (status === "RETURNED") {
       restock(c, order, request.items);
-      const { refundAmount: amount, refundPaymentMethodId: paymentMethodId } = request;
-      const refunds = amount && paymentMethodId ? [{ amount, paymentMethodId }] : [];
+      const { refundAmount, refundPaymentMethodId: paymentMethodId } = request;
+      const rest = shortenContract(c, order, refundAmount ?? 0);
+      const amount = order.installmentRequestedAt ? rest : lowerDebt(c, order, rest);
+      const refunds = amount > 0 && paymentMethodId ? [{ amount, paymentMethodId }] : [];
       const paid = readPayments(c, refunds, order.id * 100 + order.payments.length);
-      order.payments.push(...paid.map((one) => ({ ...one, direction: "OUT" as const, type: "REFUND" })));
+      const refund = { direction: "OUT", type: "REFUND", saleReturnId: id } as const;
+      order.payments.push(...paid.map((one) => ({ ...one, ...refund })));
     }
     return ok(c, request, "وضعیت مرجوعی تغییر کرد");
   });

@@ -24,6 +24,8 @@ export interface Payment {
   direction: "IN" | "OUT";
   type: string | null;
   details?: unknown;
+  /** The return that it belongs to. */
+  saleReturnId?: number;
 }
 
 export interface Shipment {

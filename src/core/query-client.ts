@@ -1,4 +1,5 @@
-import { QueryClient } from "@tanstack/react-query";
+import { focusManager, QueryClient } from "@tanstack/react-query";
+import { AppState } from "react-native";
 import { NetworkRequestError } from "./errors";
 import { ApiError } from "./http/reply";
 import { isAuthenticatedNow } from "./session/auth-store";
@@ -31,3 +32,9 @@ export const queryClient = new QueryClient({
 });
 
 endsWith("business", () => queryClient.clear());
+
+// What is old is asked for again when the user comes back. By itself the cache learns of that only in a browser.
+focusManager.setEventListener((setFocused) => {
+  const subscription = AppState.addEventListener("change", (state) => setFocused(state === "active"));
+  return () => subscription.remove();
+});

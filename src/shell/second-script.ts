@@ -3,6 +3,7 @@
  * file leads to; elsewhere it lies in the one bundle and is merely run late.
  */
 import { branchKeys } from "@/records/branches/api";
+// From here on a browser's way back closes what stands in front.
 import "@/ui/in-front";
 
 export { getFrozenTerminalWorkflow, withTerminalContextChange } from "@/features/bank-terminals/context";

@@ -4,6 +4,7 @@ import { StyleSheet, useWindowDimensions, type ViewStyle } from "react-native";
 import { InFront } from "./in-front";
 import { FAST_DIALOG_CONTENT_ANIMATION, FAST_POPUP_OVERLAY_ANIMATION } from "./theme/motion";
 import { useTheme } from "./theme/use-theme";
+import { useKeyboardHeight } from "./use-keyboard-height";
 import { useWasEver } from "./use-was-ever";
 
 type DialogFrameProps = {
@@ -23,9 +24,10 @@ export function DialogFrame(props: DialogFrameProps) {
 function Frame({ open, onOpenChange, dismissible = true, maxWidth, style, children }: DialogFrameProps) {
   const { colors } = useTheme();
   const width = Math.min(maxWidth, useWindowDimensions().width - 40);
+  const keyboardHeight = useKeyboardHeight();
   return (
     <Dialog isOpen={open} onOpenChange={(next) => (next || dismissible) && onOpenChange(next)}>
-      <Dialog.Portal className="items-center">
+      <Dialog.Portal className="items-center" style={keyboardHeight > 0 && { paddingBottom: keyboardHeight }}>
         <InFront isOpen={open} onBack={() => dismissible && onOpenChange(false)} />
         <Dialog.Overlay tabIndex={-1} animation={FAST_POPUP_OVERLAY_ANIMATION} isCloseOnPress={dismissible} />
         <Dialog.Content

@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { Keyboard, Platform } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 
 // iOS tells in time to move along with the keyboard.
 const [SHOWN, HIDDEN] =
@@ -9,6 +10,7 @@ const [SHOWN, HIDDEN] =
 
 /** How much of the window the keyboard covers; 0 while it is closed. */
 export function useKeyboardHeight(): number {
+  const { bottom } = useSafeAreaInsets();
   const [height, setHeight] = useState(() => Keyboard.metrics?.()?.height ?? 0);
   useEffect(() => {
     const listeners = [
@@ -19,5 +21,6 @@ export function useKeyboardHeight(): number {
       for (const listener of listeners) listener.remove();
     };
   }, []);
-  return height;
+  // Android does not count the bar of its own buttons, which the app's window lies behind as well.
+  return height > 0 && Platform.OS === "android" ? height + bottom : height;
 }

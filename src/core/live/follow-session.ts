@@ -1,3 +1,4 @@
+import { queryClient } from "../query-client";
 import { useAuthStore } from "../session/auth-store";
 import { chatWebSocket } from "./chat-web-socket";
 
@@ -14,6 +15,20 @@ export function followSession(): () => void {
     if (token) chatWebSocket.connect().catch(() => {});
   };
 
+  // Of the network's return, too, the cache learns only in a browser.
+  let isLost = false;
+  const stops = [
+    chatWebSocket.onDisconnect(() => {
+      isLost = true;
+    }),
+    chatWebSocket.onConnect(() => {
+      if (isLost) queryClient.getQueryCache().onOnline();
+      isLost = false;
+    }),
+    useAuthStore.subscribe(follow),
+  ];
   follow(useAuthStore.getState());
-  return useAuthStore.subscribe(follow);
+  return () => {
+    for (const stop of stops) stop();
+  };
 }

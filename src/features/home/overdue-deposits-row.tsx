@@ -12,11 +12,14 @@ import { Text } from "@/ui/text";
 
 const FRESH_MS = 60_000;
 
+export const useOverdueDeposits = (enabled = true) =>
+  useOpenBalances({ overdueOnly: true }, { kinds: ["DEPOSIT_ORDER"], staleTime: FRESH_MS, enabled });
+
 /** Deposits whose day has passed, and what is still to be collected of them. */
 export function OverdueDepositsRow() {
   const router = useRouter();
   const { formatPrice } = usePriceFormatter();
-  const { data } = useOpenBalances({ overdueOnly: true }, { kinds: ["DEPOSIT_ORDER"], staleTime: FRESH_MS });
+  const { data } = useOverdueDeposits();
   const { overdueCount = 0, remaining = 0 } = data?.totals?.byKind?.DEPOSIT_ORDER ?? {};
   if (!(overdueCount > 0)) return null;
   const title = `${faNumber(overdueCount)} بیعانهٔ موعدگذشته`;

@@ -1,10 +1,13 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { useFocusEffect } from "expo-router";
 import { useCallback, useRef, useState } from "react";
+import { usePermissions } from "@/core/access/permission-checks";
+import { showsHomeModule } from "@/domain/home/modules";
 import { useCurrencySettings, useMoneyReady } from "@/money/currency-settings";
 import { useAttention } from "./attention-queries";
 import { useHomeStats } from "./dashboard-api";
 import { notificationKeys } from "./notifications/api";
+import { useOverdueDeposits } from "./overdue-deposits-row";
 
 /** What the home tab shows, fresh again whenever the user comes back to it: an order may have been sold meanwhile. */
 export function useHomeData() {
@@ -13,6 +16,9 @@ export function useHomeData() {
   const attention = useAttention();
   const isMoneyReady = useMoneyReady();
   const { isLoading: isCurrencyLoading } = useCurrencySettings();
+  const { can, unknown } = usePermissions();
+  // Asked for along with the figures: its row stands above them, and would push them away later.
+  useOverdueDeposits(unknown || showsHomeModule("overdueDeposits", can));
   const [isRefreshing, setIsRefreshing] = useState(false);
 
   const { refetch: refetchStats } = stats;

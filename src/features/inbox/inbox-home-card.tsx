@@ -35,9 +35,7 @@ export function InboxHomeCard() {
       </View>
       <View className="min-w-0 flex-1">
         <Text className="font-bold">گفتگوها</Text>
-        <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
-          {noteOf(unread)}
-        </Text>
+        <Note unread={unread} />
       </View>
       {count > 0 ? (
         <View className="h-6 min-w-6 items-center justify-center rounded-full bg-accent px-2">
@@ -54,11 +52,26 @@ type Unread = ReturnType<typeof useUnreadConversations>;
 /** Above 99 the count ends in a plus already. */
 const countTextOf = ({ count, hasMore }: Unread) => `${faCount(count)}${hasMore && count <= 99 ? "+" : ""}`;
 
-function noteOf(unread: Unread): string {
+const NOTE = "font-num text-[12px] text-muted-foreground";
+
+function Note({ unread }: { unread: Unread }) {
+  const [note, time] = noteOf(unread);
+  return (
+    <View className="flex-row-reverse">
+      <Text numberOfLines={1} className={`shrink ${NOTE}`}>
+        {note}
+      </Text>
+      {/* On its own: a browser cuts a line at its left end, which is where a time begins. */}
+      {time ? <Text className={NOTE}>{`، ${time}`}</Text> : null}
+    </View>
+  );
+}
+
+function noteOf(unread: Unread): [note: string, time?: string] {
   const { count, newest, isPending, isError } = unread;
-  if (isPending) return "در حال بارگذاری…";
-  if (isError) return "پیام‌ها بارگذاری نشد؛ برای دیدن گفتگوها بزنید";
-  if (count === 0) return "همهٔ پیام‌های مشتریان خوانده شده است";
+  if (isPending) return ["در حال بارگذاری…"];
+  if (isError) return ["پیام‌ها بارگذاری نشد؛ برای دیدن گفتگوها بزنید"];
+  if (count === 0) return ["همهٔ پیام‌های مشتریان خوانده شده است"];
   const counted = `${countTextOf(unread)} گفتگوی خوانده‌نشده`;
-  return newest ? `${counted} · ${shownName(newest)}، ${formatListTime(newest.lastMessageAt)}` : counted;
+  return newest ? [`${counted} · ${shownName(newest)}`, formatListTime(newest.lastMessageAt)] : [counted];
 }

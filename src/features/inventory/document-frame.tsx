@@ -1,13 +1,10 @@
-import CircleAlert from "lucide-react-native/icons/circle-alert";
-import { type ReactNode, useState } from "react";
+import type { ReactNode } from "react";
 import { ActivityIndicator, RefreshControl, ScrollView, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { getUserFacingErrorMessage } from "@/core/errors";
-import { AppButton } from "@/ui/app-button";
 import { BottomBar } from "@/ui/bottom-bar";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
-import { ICON_SIZE, Icon } from "@/ui/icon";
+import { ListFailure, useListRefresh } from "@/ui/list/list-states";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 
@@ -27,16 +24,7 @@ export function DocumentFrame(props: DocumentFrameProps) {
   const { title, onBack, query, failedTitle, children, actions } = props;
   const { colors } = useTheme();
   const bottomInset = useSafeAreaInsets().bottom;
-  const [isRefreshing, setIsRefreshing] = useState(false);
-  const refresh = async () => {
-    setIsRefreshing(true);
-    try {
-      await query.refetch();
-    } finally {
-      setIsRefreshing(false);
-    }
-  };
-  const refreshControl = <RefreshControl refreshing={isRefreshing} onRefresh={refresh} />;
+  const refreshing = useListRefresh(query.refetch);
   return (
     <View className="flex-1 bg-background">
       <MobileScreenHeader
@@ -50,26 +38,12 @@ export function DocumentFrame(props: DocumentFrameProps) {
           <Text className="text-muted-foreground">در حال بارگذاری...</Text>
         </View>
       ) : query.error || !children ? (
-        <ScrollView
-          contentContainerClassName="grow items-center justify-center gap-2 px-8"
-          refreshControl={refreshControl}
-        >
-          <Icon as={CircleAlert} size={ICON_SIZE.xxl} color="dangerText" />
-          <Text className="mt-2 font-bold text-[15px] text-center">{failedTitle}</Text>
-          <Text className="text-[13px] text-center text-muted-foreground">
-            {getUserFacingErrorMessage(query.error)}
-          </Text>
-          <AppButton
-            variant="outline"
-            label="تلاش دوباره"
-            loading={isRefreshing}
-            onPress={() => void refresh()}
-            className="mt-3 px-6"
-          />
-        </ScrollView>
+        <ListFailure title={failedTitle} error={query.error} refresh={refreshing} />
       ) : (
         <ScrollView
-          refreshControl={refreshControl}
+          refreshControl={
+            <RefreshControl refreshing={refreshing.isRefreshing} onRefresh={refreshing.refresh} />
+          }
           contentContainerStyle={{ padding: 16, gap: 12, paddingBottom: bottomInset + (actions ? 96 : 22) }}
         >
           {children}

@@ -29,9 +29,9 @@ export function rememberedCommand<T>(slot: string, fingerprint: string, build: (
   return remembered(commands as Map<string, Remembered<T>>, slot, fingerprint, build);
 }
 
-/** Whether this very command was sent and nobody knows how it ended: only sending it again can tell. */
-export function isCommandOpen(slot: string, fingerprint: string): boolean {
-  return commands.get(slot)?.fingerprint === fingerprint;
+/** The command that was sent and of which nobody knows how it ended: only the service can tell. */
+export function openCommand<T>(slot: string): Remembered<T> | undefined {
+  return (commands as Map<string, Remembered<T>>).get(slot);
 }
 
 export function forgetSaleCommandKey(slot: string): void {

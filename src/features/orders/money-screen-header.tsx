@@ -14,6 +14,9 @@ type MoneyScreenHeaderProps = {
   backTo?: Href;
 };
 
+/** With the summary, which comes later than the title. */
+const TWO_LINES = 42;
+
 /** The header of the lists of what customers owe or have paid ahead. */
 export function MoneyScreenHeader({ title, summary, backTo = "/(tabs)/orders" }: MoneyScreenHeaderProps) {
   const goBack = useSafeBack(backTo);
@@ -21,7 +24,7 @@ export function MoneyScreenHeader({ title, summary, backTo = "/(tabs)/orders" }:
   return (
     <MobileScreenHeader
       sideSlotWidth={44}
-      contentHeight={Math.max(40, height)}
+      contentHeight={Math.max(TWO_LINES, height)}
       rightAction={<HeaderBackButton onPress={goBack} />}
       centerContent={
         <View className="items-center" onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>

@@ -53,6 +53,7 @@ test.each<[string, Partial<OrderSummary>, string[]]>([
     ["جمع پرداخت‌های ثبت‌شده 150", "اضافه پرداخت 50"],
   ],
   ["all paid", { ...PAID, isSettled: true }, ["جمع پرداخت‌های ثبت‌شده 150", "تسویه شد ✓"]],
+  ["cancelled", { ...PAID, remaining: 850, isCancelled: true }, ["جمع پرداخت‌های ثبت‌شده 150"]],
   ["partly paid", { ...PAID, remaining: 850 }, ["جمع پرداخت‌های ثبت‌شده 150", "مانده پس از پرداخت 850"]],
 ])("%s", (_, changes, expected) => {
   const rows = orderSummaryRows({ ...PLAIN, ...changes }).map(({ label, value }) => `${label} ${value}`);

@@ -32,6 +32,8 @@ export type OrderSummary = {
   remaining: number;
   isOverpaid: boolean;
   isSettled: boolean;
+  /** Nobody owes what was not paid. */
+  isCancelled?: boolean;
 };
 
 export function orderSummaryRows(summary: OrderSummary): SummaryRow[] {
@@ -59,7 +61,7 @@ export function orderSummaryRows(summary: OrderSummary): SummaryRow[] {
     ...(summary.hasPayments
       ? [
           row("جمع پرداخت‌های ثبت‌شده", formatPrice(summary.totalPaid)),
-          { ...balanceOf(summary), key: "balance" },
+          ...balanceOf(summary).map((balance) => ({ ...balance, key: "balance" })),
         ]
       : []),
   ];
@@ -80,10 +82,11 @@ function discountsOf(summary: OrderSummary): [label: string, amount: number][] {
   return [[manual > 0 ? "تخفیف دستی" : "تخفیف کل", all]];
 }
 
-function balanceOf({ formatPrice, remaining, isOverpaid, isSettled }: OrderSummary): Omit<SummaryRow, "key"> {
-  if (isOverpaid) {
-    return { label: "اضافه پرداخت", value: formatPrice(Math.abs(remaining)), tone: "warning" };
-  }
-  if (isSettled) return { label: "تسویه شد", value: "✓", tone: "success" };
-  return { label: "مانده پس از پرداخت", value: formatPrice(remaining), tone: "moneyOut" };
+function balanceOf(summary: OrderSummary): Omit<SummaryRow, "key">[] {
+  const { formatPrice, remaining, isOverpaid, isSettled, isCancelled } = summary;
+  if (isOverpaid)
+    return [{ label: "اضافه پرداخت", value: formatPrice(Math.abs(remaining)), tone: "warning" }];
+  if (isSettled) return [{ label: "تسویه شد", value: "✓", tone: "success" }];
+  if (isCancelled) return [];
+  return [{ label: "مانده پس از پرداخت", value: formatPrice(remaining), tone: "moneyOut" }];
 }

@@ -91,6 +91,21 @@ test("a recorded sale whose credit is still being spent is not saved again by wh
   expect(localStorage.getItem(keyOf(MAIN_SHOP))).toBeNull();
 });
 
+test("the new goods of an exchange are never kept as a sale of their own", async () => {
+  const { close } = await open();
+  sale().addItem(line);
+  await wait(1000);
+  const exchange = { originOrderId: 1, originInvoiceId: "i", originNumber: "1", customerId: null, lines: [] };
+  sale().startExchange({ ...exchange, branchId: 1 }, MAIN_SHOP);
+  sale().addItem(line);
+  await wait(1000);
+  expect(storedQuantity()).toBeUndefined();
+  sale().cancelExchange();
+  close();
+  await wait(0);
+  expect(storedQuantity()).toBe(1);
+});
+
 test.each([
   ['{"branchId":3}', null],
   ["{", "{"],

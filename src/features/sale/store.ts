@@ -199,7 +199,9 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
       return true;
     },
     toDraft: () => {
-      const sale = get();
+      const now = get();
+      // Without the returned goods, those that replace them would come back as a sale at their full price.
+      const sale = now.exchange ? { ...EMPTY_SALE, branchId: now.branchId } : now;
       return {
         branchId: sale.branchId,
         customerId: sale.customerId,

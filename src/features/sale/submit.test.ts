@@ -64,6 +64,16 @@ async function atTheTill(changes: Partial<Sale> = {}) {
   return { step, total, acceptedQuote, input, press, submit };
 }
 
+/** Closes the app and comes back to the payment step. */
+async function restart() {
+  const stored = readSaleDraft(JSON.parse(localStorage.getItem(saleDraftKeyFor(MAIN_SHOP)) ?? "{}"));
+  act(() => {
+    sale().reset();
+    useSellFlowStore.setState(useSellFlowStore.getInitialState(), true);
+  });
+  return atTheTill(stored);
+}
+
 test("a line that is older than its price shows what is charged; a typed price stays", async () => {
   const { step, total } = await atTheTill();
   const [line] = sale().items;
@@ -106,14 +116,6 @@ test("a sale without an answer is not sold again, neither after a restart nor af
   const loseReply = () => app.service.next(ORDERS, { method: "POST", lost: true });
   loseReply();
   await first.submit();
-  const restart = async () => {
-    const stored = readSaleDraft(JSON.parse(localStorage.getItem(saleDraftKeyFor(MAIN_SHOP)) ?? "{}"));
-    act(() => {
-      sale().reset();
-      useSellFlowStore.setState(useSellFlowStore.getInitialState(), true);
-    });
-    return atTheTill(stored);
-  };
   expect(await (await restart()).submit()).toMatchObject({ status: "created" });
   expect(recorded()).toHaveLength(before + 1);
 
@@ -126,6 +128,16 @@ test("a sale without an answer is not sold again, neither after a restart nor af
   expect(await again.submit()).toEqual({ status: "recorded_before_change" });
   expect(recorded()).toHaveLength(before + 2);
   expect(sale()).toMatchObject({ items: [{ quantity: 2 }], unanswered: null });
+});
+
+test("a sale in instalments without an answer is not sold again on credit, as which it comes back", async () => {
+  const { submit } = await atTheTill({ customerId: REGULAR, payments: [{ ...CASH, amount: 1000 }] });
+  const before = recorded().length;
+  app.service.next(ORDERS, { method: "POST", lost: true });
+  await submit({ installment: { request: { termsId: 1, installmentCount: 3 }, preview: {} as never } });
+  expect(await (await restart()).submit()).toMatchObject({ status: "already_recorded", recorded: "sale" });
+  expect(recorded()).toHaveLength(before + 1);
+  expect(sale().items).toEqual([]);
 });
 
 test("a phone that cannot write still finishes a recorded sale", async () => {

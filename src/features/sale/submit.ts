@@ -105,18 +105,20 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
   } catch {
     return STALE_PRICING;
   }
+  // Without the instalments, which a restart forgets: the goods are the same, and sold already.
+  const cart = requestFingerprint({ payload: order, creditUsed });
   if (installment) order.installment = installment.request;
   const fingerprint = requestFingerprint({ payload: order, creditUsed });
   // Whatever has changed since, only the key of a submission without an answer tells whether it got through.
   const sent = sale.unanswered ?? {
     commandKey: saleCommandKeyFor(saleSlot(businessId), fingerprint),
-    fingerprint,
+    fingerprint: cart,
   };
   keepUnanswered(businessId, sent);
 
   const { commandKey } = sent;
   const posted = { input, businessId, customerId, paid, creditUsed, rates: ratesOf(sale.items, till.rateOf) };
-  const attempt = { businessId, isDeposit: Boolean(deposit), isChanged: sent.fingerprint !== fingerprint };
+  const attempt = { businessId, isDeposit: Boolean(deposit), isChanged: sent.fingerprint !== cart };
   const onFailure = (error: unknown) => outcomeOfFailure(error, attempt);
   return deposit
     ? till

@@ -24,7 +24,7 @@ export function CustomerGroupBadge({ name, overflow, colors }: CustomerGroupBadg
     <View
       accessible
       accessibilityLabel={customerGroupBadgeAccessibilityLabel(name, overflow)}
-      className="max-w-[55%] flex-row-reverse items-center gap-1 rounded-full px-2 py-0.5"
+      className="max-w-[170px] flex-row-reverse items-center gap-1 rounded-full px-2 py-0.5"
       style={{ backgroundColor: colors.accentSoft, flexShrink: YIELDS_LITTLE }}
     >
       <Text {...text} className="max-w-[150px] shrink font-medium text-[11px]">

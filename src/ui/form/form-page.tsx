@@ -1,6 +1,7 @@
 import { Stack } from "expo-router";
 import type { ReactNode, Ref } from "react";
 import { View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "../header/screen-header";
 import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from "../keyboard";
 import { FormPageHeader } from "./form-page-header";
@@ -34,6 +35,7 @@ export function FormPage({
   children,
   floating,
 }: FormPageProps) {
+  const { bottom } = useSafeAreaInsets();
   return (
     <View className="flex-1 bg-background">
       <Stack.Screen options={{ title }} />
@@ -58,7 +60,7 @@ export function FormPage({
         ref={scroller}
         bottomOffset={24}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={floating ? FORM_UNDER_FLOATING : FORM_PADDING}
+        contentContainerStyle={{ padding: 16, gap: 16, paddingBottom: bottom + (floating ? 100 : 16) }}
       >
         {children}
       </KeyboardAwareScrollView>
@@ -67,6 +69,3 @@ export function FormPage({
     </View>
   );
 }
-
-const FORM_PADDING = { padding: 16, gap: 16 };
-const FORM_UNDER_FLOATING = { ...FORM_PADDING, paddingBottom: 100 };

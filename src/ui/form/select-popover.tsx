@@ -5,6 +5,7 @@ import { ScrollView, View } from "react-native";
 import { ICON_SIZE, Icon, type IconComponent } from "../icon";
 import { InFront } from "../in-front";
 import { Text } from "../text";
+import { useTheme } from "../theme/use-theme";
 
 const PADDING = 6;
 const MAX_HEIGHT = 320;
@@ -74,6 +75,7 @@ function ListInFront() {
 }
 
 function PopoverContent({ width, placement = "bottom", children }: SelectPopoverProps) {
+  const { colors } = useTheme();
   // The list stays hidden until it reports its place under the trigger, and a browser reports a new
   // place only along with a new size.
   const [isMeasured, setIsMeasured] = useState(false);
@@ -83,8 +85,9 @@ function PopoverContent({ width, placement = "bottom", children }: SelectPopover
       placement={placement}
       width={width}
       onLayout={() => setIsMeasured(true)}
-      className="border border-border bg-surface-secondary"
-      style={{ padding: PADDING, borderRadius: 16 }}
+      className="border border-border"
+      // A value: the widget's own class wins over one here in a browser.
+      style={{ padding: PADDING, borderRadius: 16, backgroundColor: colors.surface2 }}
     >
       <ScrollView style={{ maxHeight: MAX_HEIGHT - 2 * PADDING }} showsVerticalScrollIndicator={false}>
         {children}

@@ -1,27 +1,52 @@
+import type { ReactNode } from "react";
 import { View } from "react-native";
 import { AppButton } from "../app-button";
 import { ICON_SIZE, Icon, type IconComponent } from "../icon";
 import { Text } from "../text";
+import { useTheme } from "../theme/use-theme";
 
-type EmptyStateProps = {
+export type EmptyStateProps = {
   icon: IconComponent;
+  tone?: "plain" | "accent" | "danger";
   title: string;
   /** What to do about it. */
   message?: string;
   actionLabel?: string;
   onAction?: () => void;
+  /** What else can be done about it. */
+  children?: ReactNode;
 };
 
 /** In place of a list or screen that has nothing to show. */
-export function EmptyState({ icon, title, message, actionLabel, onAction }: EmptyStateProps) {
+export function EmptyState({
+  icon,
+  tone = "plain",
+  title,
+  message,
+  actionLabel,
+  onAction,
+  children,
+}: EmptyStateProps) {
+  const { colors } = useTheme();
+  const { fill, ink } = {
+    plain: { fill: colors.surface3, ink: colors.mutedForeground },
+    accent: { fill: colors.accentSoft, ink: colors.accentSoftForeground },
+    danger: { fill: `${colors.danger}1A`, ink: colors.dangerText },
+  }[tone];
   return (
     <View className="items-center gap-2 px-8 py-12">
-      <Icon as={icon} size={ICON_SIZE.xxl} color="mutedForeground" />
-      <Text className="mt-2 font-bold text-[15px] text-center">{title}</Text>
+      <View
+        className="mb-2 size-20 items-center justify-center rounded-full"
+        style={{ backgroundColor: fill }}
+      >
+        <Icon as={icon} size={ICON_SIZE.xl} color={ink} />
+      </View>
+      <Text className="font-bold text-[15px] text-center">{title}</Text>
       {message ? <Text className="text-[13px] text-center text-muted-foreground">{message}</Text> : null}
       {actionLabel && onAction ? (
         <AppButton variant="outline" className="mt-3 px-6" label={actionLabel} onPress={onAction} />
       ) : null}
+      {children}
     </View>
   );
 }

@@ -14,6 +14,7 @@ export function ErrorState({ title = "خطا در بارگذاری اطلاعا�
   return (
     <EmptyState
       icon={CloudOff}
+      tone="danger"
       title={title}
       message={getUserFacingErrorMessage(error, "اتصال اینترنت را بررسی کنید.")}
       actionLabel="تلاش دوباره"

@@ -86,7 +86,8 @@ export function FilterRow({ children }: { children: ReactNode }) {
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      style={{ flexGrow: 0 }}
+      // Beside a long list it would give way too, and cut its buttons.
+      style={{ flexGrow: 0, flexShrink: 0 }}
       contentContainerStyle={ROW}
       onScrollBeginDrag={() => {
         isMoved.current = true;

@@ -3,6 +3,7 @@ import { type Ref, useContext } from "react";
 import { Platform, TextInput, type TextInputProps } from "react-native";
 import { useTheme } from "../theme/use-theme";
 import { SheetFieldLabelContext, useSheetInputStyle } from "./sheet";
+import { useTypedText } from "./use-typed-text";
 
 // A browser has no keyboard to make room for, and lacks what the sheet asks when the focus goes.
 const HAS_KEYBOARD = Platform.OS !== "web";
@@ -19,11 +20,13 @@ export function SheetInput({
   const { colors } = useTheme();
   const inputStyle = useSheetInputStyle(invalid);
   const sheet = useBottomSheetAwareHandlers();
+  const text = useTypedText(props);
   return (
     <TextInput
       accessibilityLabel={label}
       placeholderTextColor={colors.mutedForeground}
       {...props}
+      {...text}
       // On the sheet's ground a field looks like those of a form.
       style={[inputStyle, { backgroundColor: colors.surface }, style]}
       onFocus={(event) => {

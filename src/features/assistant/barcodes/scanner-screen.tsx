@@ -3,6 +3,7 @@ import X from "lucide-react-native/icons/x";
 import Zap from "lucide-react-native/icons/zap";
 import ZapOff from "lucide-react-native/icons/zap-off";
 import { Platform, Pressable, StyleSheet, useWindowDimensions, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { cn } from "@/ui/cn";
 import { Icon } from "@/ui/icon";
 import { FastModal } from "@/ui/sheet/sheet";
@@ -46,11 +47,12 @@ export function ScannerScreen({ scanner }: { scanner: Scanner }) {
 
 function ScannerHeader({ scanner }: { scanner: Scanner }) {
   const { isDark, colors } = useTheme();
+  const { top } = useSafeAreaInsets();
   return (
     <View
       className="flex-row-reverse items-center justify-between px-4 pb-3"
       style={{
-        paddingTop: Platform.OS === "ios" ? 50 : 12,
+        paddingTop: Platform.OS === "ios" ? 50 : top + 12,
         backgroundColor: isDark ? colors.surface : "#ffffff",
       }}
     >

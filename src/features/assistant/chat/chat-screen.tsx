@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ChatMessage } from "@/domain/assistant/chat-records";
 import { withScannedBarcodes } from "@/domain/assistant/message-content";
 import { AppLoadingScreen } from "@/ui/app-loading-screen";
@@ -57,6 +58,7 @@ export function Chat() {
   const [pressed, setPressed] = useState<ChatMessage | null>(null);
   const [composerHeight, setComposerHeight] = useState(USUAL_COMPOSER_HEIGHT);
   const keyboardHeight = useKeyboardHeight();
+  const safeArea = useSafeAreaInsets().bottom;
 
   const isBare = messages.length === 0 && !isStreaming && !sendPending;
   if (loading && isBare && !params.initialMessage) return <AppLoadingScreen label="در حال باز کردن گفتگو…" />;
@@ -77,7 +79,8 @@ export function Chat() {
           waiting={waiting}
           {...guided.listProps}
           composerHeight={composerHeight}
-          bottomInset={keyboardHeight}
+          // The composer keeps the safe area free below itself, and gives it up over the keyboard.
+          bottomInset={Math.max(0, keyboardHeight - safeArea)}
           sending={sendPending}
           isStreaming={isStreaming}
           {...liveReply(chatId, stream, stored)}

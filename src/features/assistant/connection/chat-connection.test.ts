@@ -1,3 +1,4 @@
+import { QueryObserver } from "@tanstack/react-query";
 import { chatWebSocket } from "@/core/live/chat-web-socket";
 import { followSession } from "@/core/live/follow-session";
 import { useLiveStore } from "@/core/live/live-store";
@@ -121,6 +122,19 @@ test("an answer that ended while the phone was away is fetched", async () => {
   expect(live(chatId)?.isStreaming).toBe(false);
   expect(outcomes).toEqual([{ type: "completed", chatId }]);
   expect(queryClient.getQueryState(chatKeys.detail(String(chatId)))?.isInvalidated).toBe(true);
+});
+
+test("what failed without a connection comes with the next one", async () => {
+  const ask = jest.fn().mockRejectedValueOnce(new Error("no connection")).mockResolvedValue("sales of today");
+  const screen = new QueryObserver(queryClient, { queryKey: ["sales"], queryFn: ask, retry: false });
+  const close = screen.subscribe(() => {});
+  network.cut();
+  await quiet();
+  expect(screen.getCurrentResult().isError).toBe(true);
+  await chatWebSocket.ensureConnected();
+  await quiet();
+  expect(screen.getCurrentResult().data).toBe("sales of today");
+  close();
 });
 
 test("a message that the server does not take is sent three times and then given up", async () => {

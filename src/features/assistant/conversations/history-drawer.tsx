@@ -38,6 +38,7 @@ export function ChatHistoryDrawer({ open, onClose, userId, currentChatId }: Chat
     if (open) void refresh();
   }, [open]);
 
+  const { bottom } = useSafeAreaInsets();
   const { width: windowWidth } = useWindowDimensions();
   const width = Math.min(318, windowWidth * 0.84);
   const scrim = useAnimatedStyle(() => ({ opacity: progress.get() * SCRIM_OPACITY }));
@@ -78,7 +79,7 @@ export function ChatHistoryDrawer({ open, onClose, userId, currentChatId }: Chat
               />
             )}
             keyboardShouldPersistTaps="handled"
-            contentContainerStyle={{ padding: 8 }}
+            contentContainerStyle={{ padding: 8, paddingBottom: bottom + 8 }}
             ListEmptyComponent={
               <Text className="px-4 py-8 text-center text-[13px] text-muted-foreground">
                 {wanted ? "چیزی پیدا نشد" : "هنوز گفتگویی نیست"}

@@ -78,7 +78,7 @@ export function TerminalFields({ editor }: { editor: TerminalEditorState }) {
             label="آدرس IP"
             required
             className="flex-[2]"
-            script="digits"
+            script="latin"
             keyboardType="numbers-and-punctuation"
             placeholder="192.168.1.20"
           />
@@ -88,7 +88,7 @@ export function TerminalFields({ editor }: { editor: TerminalEditorState }) {
             label="پورت"
             required
             className="flex-1"
-            script="digits"
+            script="latin"
             keyboardType="number-pad"
           />
         </View>

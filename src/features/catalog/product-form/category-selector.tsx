@@ -100,7 +100,9 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
         accessibilityLabel="انتخاب دسته‌بندی محصول"
         isFilled={selectedIds.length > 0}
         title={selectedIds.length > 0 ? `دسته‌بندی‌ها (${faNumber(selectedIds.length)})` : "دسته‌بندی‌ها"}
-        subtitle={names.join("، ") || "برای گزارش، فیلتر و جست‌وجو دسته‌بندی تعیین کنید"}
+        subtitle={
+          selectedIds.length > 0 ? names.join("، ") || "…" : "برای گزارش، فیلتر و جست‌وجو دسته‌بندی تعیین کنید"
+        }
         subtitleNumberOfLines={2}
         onPress={open}
       />

@@ -76,6 +76,7 @@ export function ImageStrip({ images, onPickImage, isUploading, renderTile }: Ima
             ref={scroller}
             horizontal
             showsHorizontalScrollIndicator={false}
+            keyboardShouldPersistTaps="handled"
             contentContainerStyle={STRIP}
             // The first image stands at the right edge.
             onContentSizeChange={() => scroller.current?.scrollToEnd({ animated: false })}

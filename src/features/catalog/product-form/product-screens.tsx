@@ -190,6 +190,7 @@ function ProductActions({ product, mayPrint }: { product: NormalizedProduct; may
       {canOpen("product/[productId]/locations") ? (
         <MobileScreenHeaderActionButton
           accessibilityLabel="محل کالا"
+          hitSlop={2}
           onPress={() => router.push(`/product/${product.id}/locations`)}
         >
           <Icon as={MapPin} />
@@ -198,6 +199,7 @@ function ProductActions({ product, mayPrint }: { product: NormalizedProduct; may
       {mayPrint ? (
         <MobileScreenHeaderActionButton
           accessibilityLabel="چاپ برچسب کالا"
+          hitSlop={2}
           disabled={isPrinting}
           onPress={print}
         >

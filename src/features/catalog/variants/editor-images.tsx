@@ -20,7 +20,12 @@ export function EditorImages({ images, chosenIds, onChange, disabled }: EditorIm
   const { colors, isDark } = useTheme();
   const accent = isDark ? colors.link : colors.accent;
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={STRIP}>
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={STRIP}
+    >
       {images.map(({ id, uri }, index) => {
         const isChosen = chosenIds.includes(id);
         return (

@@ -1,12 +1,12 @@
 import Check from "lucide-react-native/icons/check";
 import { useState } from "react";
-import { ActivityIndicator, Keyboard, KeyboardAvoidingView, Platform, TextInput, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { ActivityIndicator, Keyboard, View } from "react-native";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
+import { DialogFrame } from "@/ui/dialog-frame";
 import { useSelectionColorProps } from "@/ui/form/form-control";
 import { Icon } from "@/ui/icon";
-import { FastModal, useSheetInputStyle } from "@/ui/sheet/sheet";
+import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 
@@ -24,9 +24,7 @@ type NameDialogProps = {
 export function NameDialog({ isOpen, title, placeholder, isBusy, onClose, onSubmit }: NameDialogProps) {
   const [text, setText] = useState("");
   const { colors } = useTheme();
-  const inputStyle = useSheetInputStyle();
   const selectionColors = useSelectionColorProps();
-  const bottomInset = useSafeAreaInsets().bottom;
   const isReady = text.trim() !== "";
 
   const close = () => {
@@ -45,52 +43,43 @@ export function NameDialog({ isOpen, title, placeholder, isBusy, onClose, onSubm
   };
 
   return (
-    <FastModal visible={isOpen} backdropOpacity={0.4} dismissOnBackdropPress onRequestClose={close}>
-      <KeyboardAvoidingView
-        pointerEvents="box-none"
-        behavior={Platform.OS === "ios" ? "padding" : "height"}
-        className="w-full items-center"
-        style={{ paddingBottom: bottomInset }}
-      >
-        <View accessibilityViewIsModal className="w-[90%] max-w-[420px] gap-4 rounded-2xl bg-overlay p-4">
-          <Text accessibilityRole="header" className="font-bold text-[15px] text-center">
-            {title}
-          </Text>
-          <View className="flex-row-reverse items-center gap-3">
-            <TextInput
-              {...selectionColors}
-              autoFocus
-              accessibilityLabel={title}
-              placeholder={placeholder}
-              placeholderTextColor={colors.mutedForeground}
-              value={text}
-              onChangeText={setText}
-              submitBehavior="submit"
-              onSubmitEditing={submit}
-              style={[inputStyle, FILLS]}
-            />
-            <AnimatedPressable
-              accessibilityRole="button"
-              accessibilityLabel="ثبت"
-              aria-busy={isBusy}
-              aria-disabled={!isReady || isBusy}
-              disabled={!isReady || isBusy}
-              onPress={submit}
-              className={cn(
-                "size-11 items-center justify-center rounded-full",
-                isReady ? "bg-accent" : "bg-surface-tertiary",
-              )}
-            >
-              {isBusy ? (
-                <ActivityIndicator size="small" color={colors.accentForeground} />
-              ) : (
-                <Icon as={Check} color={isReady ? "accentForeground" : "mutedForeground"} />
-              )}
-            </AnimatedPressable>
-          </View>
-        </View>
-      </KeyboardAvoidingView>
-    </FastModal>
+    // No modal window: an iPhone opens none from a sheet.
+    <DialogFrame open={isOpen} onOpenChange={close} maxWidth={420} style={{ gap: 16 }}>
+      <Text accessibilityRole="header" className="font-bold text-[15px] text-center">
+        {title}
+      </Text>
+      <View className="flex-row-reverse items-center gap-3">
+        <SheetInput
+          {...selectionColors}
+          autoFocus
+          accessibilityLabel={title}
+          placeholder={placeholder}
+          value={text}
+          onChangeText={setText}
+          submitBehavior="submit"
+          onSubmitEditing={submit}
+          style={FILLS}
+        />
+        <AnimatedPressable
+          accessibilityRole="button"
+          accessibilityLabel="ثبت"
+          aria-busy={isBusy}
+          aria-disabled={!isReady || isBusy}
+          disabled={!isReady || isBusy}
+          onPress={submit}
+          className={cn(
+            "size-11 items-center justify-center rounded-full",
+            isReady ? "bg-accent" : "bg-surface-tertiary",
+          )}
+        >
+          {isBusy ? (
+            <ActivityIndicator size="small" color={colors.accentForeground} />
+          ) : (
+            <Icon as={Check} color={isReady ? "accentForeground" : "mutedForeground"} />
+          )}
+        </AnimatedPressable>
+      </View>
+    </DialogFrame>
   );
 }
 

@@ -2,6 +2,7 @@ import Wallet from "lucide-react-native/icons/wallet";
 import { View } from "react-native";
 import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records";
 import { sumOf } from "@/domain/money/reckon";
+import { Bar } from "@/ui/list/skeleton";
 import { FinanceChip, FinanceHero } from "../kit/hero";
 import { FinanceInlineRetry, hasFailed } from "../kit/inline-retry";
 import { FinanceEmpty } from "../kit/state-panels";
@@ -29,7 +30,15 @@ export function BalanceBlock({ money }: { money: FinanceHome["money"] }) {
   }
   return (
     <FinanceHero label="موجودی نقد و بانک" value={money.cashAndBankTotal} loading={money.isPending}>
-      <BalanceChips cashAndBank={money.cashAndBank} clearing={money.clearing} />
+      {money.isPending ? (
+        <View className="flex-row-reverse flex-wrap gap-2 pt-2">
+          {GROUPS.map(({ type }) => (
+            <Bar key={type} className="h-8 w-36 rounded-xl" />
+          ))}
+        </View>
+      ) : (
+        <BalanceChips cashAndBank={money.cashAndBank} clearing={money.clearing} />
+      )}
     </FinanceHero>
   );
 }

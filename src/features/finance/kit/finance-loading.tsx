@@ -16,7 +16,8 @@ export function FinanceLoading({
   accessibilityLabel = "در حال بارگذاری",
 }: FinanceLoadingProps) {
   return (
-    <LoadingGroup label={accessibilityLabel} className="gap-3 px-4 py-3">
+    // A hero stands where the screen begins, a list below the screen's own lines.
+    <LoadingGroup label={accessibilityLabel} className={cn("gap-3 px-4", variant !== "hero" && "py-3")}>
       {variant === "list" ? <Rows count={rows} /> : null}
       {variant === "hero" ? <Hero /> : null}
       {variant === "list" ? null : <Cards />}

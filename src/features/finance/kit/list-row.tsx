@@ -94,7 +94,7 @@ function RowContent({
         {subtitle ? <MutedLine wraps={wraps}>{subtitle}</MutedLine> : null}
         <LineOrChip>{meta}</LineOrChip>
       </View>
-      {trailing ?? <AmountColumn {...amount} />}
+      {trailing ?? <AmountColumn {...amount} share={leadingIcon || isNarrow ? undefined : 0.42} />}
     </>
   );
 }
@@ -104,20 +104,21 @@ function AmountColumn({
   amountTone = "auto",
   amountLabel,
   amountCaption,
-}: Pick<RowContentProps, "amount" | "amountTone" | "amountLabel" | "amountCaption">) {
+  share,
+}: Pick<RowContentProps, "amount" | "amountTone" | "amountLabel" | "amountCaption"> & { share?: number }) {
   if (amount === undefined) return null;
   return (
     <View className="items-start">
-      <RowAmount value={amount} tone={amountTone} label={amountLabel} />
+      <RowAmount value={amount} tone={amountTone} label={amountLabel} share={share} />
       <LineOrChip>{amountCaption}</LineOrChip>
     </View>
   );
 }
 
 /** The amount at the left end of a row. A long one leaves its words for a second line, and the name its place. */
-export function RowAmount(props: AmountProps) {
+export function RowAmount({ share = 0.36, ...props }: AmountProps & { share?: number }) {
   const { width } = useWindowDimensions();
-  return <Amount align="left" room={0.36 * width} {...props} />;
+  return <Amount align="left" room={share * width} {...props} />;
 }
 
 const LineOrChip = ({ children }: { children?: ReactNode }) =>

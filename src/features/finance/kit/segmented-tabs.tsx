@@ -31,6 +31,7 @@ export function ScrollableSegmentedTabs<Value extends string>({
         ref={scroller}
         horizontal
         showsHorizontalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
         accessibilityRole="tablist"
         accessibilityLabel={accessibilityLabel}
         onLayout={({ nativeEvent }) => {

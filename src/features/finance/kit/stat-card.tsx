@@ -4,6 +4,7 @@ import { type StyleProp, View, type ViewStyle } from "react-native";
 import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { Amount } from "@/money/amount";
+import { cn } from "@/ui/cn";
 import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Bar } from "@/ui/list/skeleton";
@@ -47,10 +48,11 @@ export const FinanceStatCard = memo(function FinanceStatCard({
       accessibilityLabel={label}
       pressedScale={0.97}
       onPress={onPress && press}
-      className="min-h-[104px] flex-1 justify-between gap-1.5 rounded-2xl border border-border bg-surface p-3"
+      className="min-h-[104px] flex-1 gap-1.5 rounded-2xl border border-border bg-surface p-3"
       style={style}
     >
-      <View className="flex-row-reverse items-center gap-1">
+      {/* Each part keeps its height, so that the figures of two cards stand side by side. */}
+      <View className={cn("flex-row-reverse items-center gap-1", icon && "min-h-[42px]")}>
         {icon && !isNarrow ? (
           <View className="size-7 items-center justify-center rounded-lg bg-accent-soft">
             <Icon as={icon} size={ICON_SIZE.sm} color="accentSoftForeground" />
@@ -62,11 +64,9 @@ export const FinanceStatCard = memo(function FinanceStatCard({
         {onPress ? <Icon as={ChevronLeft} size={ICON_SIZE.xs} color="mutedForeground" /> : null}
       </View>
       <Figure {...figure} />
-      {meta && !figure.loading ? (
-        <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
-          {meta}
-        </Text>
-      ) : null}
+      <Text numberOfLines={1} className="mt-auto min-h-[19px] text-[12px] text-muted-foreground">
+        {figure.loading ? "" : meta}
+      </Text>
     </RowSurface>
   );
 });

@@ -4,7 +4,7 @@ import { useMemo } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { AppButton } from "@/ui/app-button";
-import { ICON_SIZE, Icon } from "@/ui/icon";
+import { EmptyState } from "@/ui/list/empty-state";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useSafeBack } from "@/ui/use-safe-back";
@@ -28,7 +28,6 @@ export function EditInventoryDocumentPage() {
   if (query.isError) {
     return (
       <Notice
-        hasFailed
         title="خطا در بارگذاری سند"
         message={getUserFacingErrorMessage(query.error)}
         onBack={back}
@@ -70,24 +69,19 @@ export function EditInventoryDocumentPage() {
   );
 }
 
-type NoticeProps = {
-  title: string;
-  message?: string;
-  hasFailed?: boolean;
-  onBack?: () => void;
-  onRetry?: () => void;
-};
+type NoticeProps = { title: string; message?: string; onBack?: () => void; onRetry?: () => void };
 
-function Notice({ title, message, hasFailed = false, onBack, onRetry }: NoticeProps) {
+function Notice({ title, message, onBack, onRetry }: NoticeProps) {
   return (
-    <View className="flex-1 items-center justify-center gap-2 bg-background px-8">
-      {hasFailed ? <Icon as={CircleAlert} size={ICON_SIZE.xxl} color="dangerText" /> : null}
-      <Text className="font-bold text-[15px] text-center">{title}</Text>
-      {message ? <Text className="text-[13px] text-center text-muted-foreground">{message}</Text> : null}
-      <View className="mt-3 flex-row-reverse gap-2.5">
-        {onRetry ? <AppButton label="تلاش مجدد" onPress={onRetry} className="px-6" /> : null}
-        {onBack ? <AppButton variant="secondary" label="بازگشت" onPress={onBack} className="px-6" /> : null}
-      </View>
+    <View className="flex-1 justify-center bg-background">
+      <EmptyState icon={CircleAlert} tone={onRetry ? "danger" : "plain"} title={title} message={message}>
+        <View className="mt-3 flex-row-reverse gap-2.5">
+          {onRetry ? (
+            <AppButton variant="outline" label="تلاش مجدد" onPress={onRetry} className="px-6" />
+          ) : null}
+          {onBack ? <AppButton variant="secondary" label="بازگشت" onPress={onBack} className="px-6" /> : null}
+        </View>
+      </EmptyState>
     </View>
   );
 }

@@ -5,6 +5,7 @@ import ScanLine from "lucide-react-native/icons/scan-line";
 import Star from "lucide-react-native/icons/star";
 import { useState } from "react";
 import { ActivityIndicator, FlatList, Pressable, ScrollView, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { faNumber } from "@/domain/text/fa-number";
 import { SaleScanPane } from "@/media/scan/sale-scan-pane";
@@ -113,6 +114,7 @@ function Waiting() {
 
 function Contents({ branchId, code }: { branchId: number | null; code: string }) {
   const router = useRouter();
+  const { bottom } = useSafeAreaInsets();
   const { data, isLoading, error } = useLocationContentsByCode(branchId, code);
   if (isLoading) return <Waiting />;
   if (error || !data) {
@@ -135,7 +137,7 @@ function Contents({ branchId, code }: { branchId: number | null; code: string })
       ListEmptyComponent={
         <Text className="py-8 text-center text-muted-foreground">کالایی در این محل ثبت نشده است.</Text>
       }
-      contentContainerStyle={LIST}
+      contentContainerStyle={{ padding: 16, paddingBottom: bottom + 16 }}
       keyboardShouldPersistTaps="handled"
     />
   );
@@ -172,5 +174,3 @@ function ContentsRow({ item, onPress }: { item: LocationContentsItem; onPress: (
     </Pressable>
   );
 }
-
-const LIST = { paddingHorizontal: 16, paddingVertical: 16 };

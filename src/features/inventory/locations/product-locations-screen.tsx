@@ -4,6 +4,7 @@ import Plus from "lucide-react-native/icons/plus";
 import ScanLine from "lucide-react-native/icons/scan-line";
 import { useState } from "react";
 import { ActivityIndicator, ScrollView, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { usePermissions } from "@/core/access/permission-checks";
 import type { NormalizedProduct, ProductVariantRecord } from "@/domain/catalog/product-record";
 import { useProduct } from "@/records/products/api";
@@ -77,6 +78,7 @@ type BodyProps = {
 
 function Body({ product, isLoading, onAdd }: BodyProps) {
   const { colors } = useTheme();
+  const { bottom } = useSafeAreaInsets();
   const { branches, ...branchQuery } = useStorageBranches();
   const { unknown, can } = usePermissions();
   const mayManage = unknown || can("inventory.locations.manage");
@@ -107,7 +109,7 @@ function Body({ product, isLoading, onAdd }: BodyProps) {
   const variants = (product?.variants ?? []).filter(({ active }) => active !== false);
   const hasSeveral = variants.length > 1;
   return (
-    <ScrollView contentContainerClassName="gap-5 p-4">
+    <ScrollView contentContainerStyle={{ gap: 20, padding: 16, paddingBottom: bottom + 16 }}>
       {branches.map((branch) => (
         <View key={branch.id} className="gap-2.5">
           {branches.length > 1 ? (

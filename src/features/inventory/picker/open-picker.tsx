@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { type Ref, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from "react";
 import { Keyboard, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { usePermissions } from "@/core/access/permission-checks";
@@ -29,7 +29,11 @@ type Prompt = {
   lineIndex: number | null;
 };
 
-type OpenPickerProps = ProductPickerModalProps & { generation: number };
+type OpenPickerProps = ProductPickerModalProps & {
+  generation: number;
+  /** The phone's way back: out of the sheet over the picker, then out of the picker. */
+  goBack: Ref<() => void>;
+};
 
 export function OpenPicker(props: OpenPickerProps) {
   const { visible, generation, onClose, items, isAdjustment, requiresUnitPrice, unitPriceLabel } = props;
@@ -113,6 +117,15 @@ export function OpenPicker(props: OpenPickerProps) {
     setCreation(start);
   };
 
+  const endCreation = () => {
+    if (!quickCreate.isCreating) setCreation(null);
+  };
+  useImperativeHandle(props.goBack, () => () => {
+    if (prompt) setPrompt(null);
+    else if (creation) endCreation();
+    else onClose();
+  });
+
   return (
     <View className="flex-1 bg-background">
       <PickerHeader camera={camera} onCameraChange={setCamera} hasTorch={hasTorch} onClose={onClose} />
@@ -133,7 +146,7 @@ export function OpenPicker(props: OpenPickerProps) {
           labels={{ cart: "انتخاب‌شده" }}
         />
       </View>
-      <View className="flex-1">
+      <View className="flex-1" style={{ marginBottom: isCovered ? 0 : keyboardInset }}>
         {tab === "catalog" ? (
           <ProductsTab
             enabled={visible}
@@ -194,7 +207,7 @@ export function OpenPicker(props: OpenPickerProps) {
           isCreating={quickCreate.isCreating}
           keyboardInset={keyboardInset}
           bottomInset={bottomInset}
-          onClose={() => setCreation(null)}
+          onClose={endCreation}
           onSubmit={(product) => void quickCreate.create(product)}
         />
       ) : null}

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import { FastModal } from "@/ui/sheet/sheet";
 import type { ChangeItems } from "../lines/line-changes";
@@ -29,9 +29,15 @@ export function ProductPickerModal({ visible, ...props }: ProductPickerModalProp
     setWasVisible(visible);
     if (visible) setGeneration(generation + 1);
   }
+  const goBack = useRef<() => void>(null);
   return (
-    <FastModal visible={visible} onRequestClose={props.onClose} variant="fullscreen" backdropOpacity={0}>
-      <OpenPicker key={generation} generation={generation} visible={visible} {...props} />
+    <FastModal
+      visible={visible}
+      onRequestClose={() => goBack.current?.()}
+      variant="fullscreen"
+      backdropOpacity={0}
+    >
+      <OpenPicker key={generation} generation={generation} visible={visible} goBack={goBack} {...props} />
     </FastModal>
   );
 }

@@ -40,13 +40,10 @@ export function QuickCreateSheet({
   const [quantity, setQuantity] = useState("1");
   const [unitPrice, setUnitPrice] = useState("");
   const photo = useProductPhoto();
-  const close = () => {
-    if (!isCreating) onClose();
-  };
   return (
     <PromptOverSheet
       closeLabel="بستن پنجره افزودن کالا"
-      onClose={close}
+      onClose={onClose}
       height={MOBILE_SHEET_HEIGHT}
       bottomPadding={(keyboardInset > 0 ? keyboardInset : bottomInset) + 14}
     >
@@ -105,7 +102,7 @@ export function QuickCreateSheet({
           })
         }
         secondaryLabel="انصراف"
-        onSecondaryPress={close}
+        onSecondaryPress={onClose}
       />
     </PromptOverSheet>
   );

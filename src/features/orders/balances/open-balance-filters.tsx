@@ -57,7 +57,7 @@ export function OpenBalanceFilters({ view, onChange, totals, showsInstalments }:
           />
         ))}
       </FilterRow>
-      <View className="flex-row-reverse flex-wrap items-center gap-2 px-4 pb-2">
+      <View className="flex-row-reverse flex-wrap items-center gap-2 px-4 pt-1 pb-2">
         <ChoiceChip
           label={withCount(OPEN_BALANCE_LABELS.overdue, overdue)}
           accessibilityLabel={`فقط ${OPEN_BALANCE_LABELS.overdue}`}

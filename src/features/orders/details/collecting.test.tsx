@@ -1,6 +1,7 @@
 import { act, waitFor } from "@testing-library/react";
 import { router } from "expo-router";
 import { queryClient } from "@/core/query-client";
+import { useBusinessStore } from "@/core/session/business-store";
 import { tm } from "@/features/bank-terminals/kit/messages";
 import { Toast } from "@/ui/toast";
 import { ordersOf } from "../../../../local-service/orders/records";
@@ -56,4 +57,16 @@ test("what a card terminal collects is begun once and not written down besides",
   await act(async () => payment.current.submitPayment(byHand));
   await waitFor(() => expect(toast).toHaveBeenCalledWith({ type: "error", text1: tm.contextLocked }));
   expect(sold.payments).toEqual([]);
+});
+
+test("whoever has gone on to another business marks no order of that one as paid", async () => {
+  const { sold, order, payment } = await openOrder();
+  shop.service.next(`/v0/orders/${sold.id}/payments`, { slow: 100 });
+  act(() => payment.current.submitPayment({ paymentMethodId: 1, amount: order.total ?? 0 }));
+  await waitFor(() => expect(sold.paymentStatus).toBe("PAID"));
+  useBusinessStore.setState({ currentBusinessId: "yas" });
+  // Whatever names this order from now on means the other shop's.
+  sold.paymentStatus = "PENDING";
+  await waitFor(() => expect(payment.current.isSaving).toBe(false));
+  expect(sold.paymentStatus).toBe("PENDING");
 });

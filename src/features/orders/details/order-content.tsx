@@ -77,6 +77,7 @@ function Summary({ view, isPending }: { view: OrderView; isPending: boolean }) {
       total={total}
       isOverpaid={isOverpaid}
       isSettled={(isSettled || isClosed) && hasPayments}
+      isCancelled={order.status === "CANCELLED"}
       pending={isPending}
     />
   );

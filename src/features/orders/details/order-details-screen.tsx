@@ -1,15 +1,13 @@
 import { useLocalSearchParams } from "expo-router";
-import CircleAlert from "lucide-react-native/icons/circle-alert";
 import Ellipsis from "lucide-react-native/icons/ellipsis";
 import { useState } from "react";
 import { RefreshControl, ScrollView, View } from "react-native";
-import { getUserFacingErrorMessage } from "@/core/errors";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderDetail } from "@/domain/orders/records";
-import { AppButton } from "@/ui/app-button";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { ListFailure, type ListRefresh, useListRefresh } from "@/ui/list/list-states";
 import { Text } from "@/ui/text";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { useOrder } from "../order-queries";
@@ -36,16 +34,11 @@ export function OrderDetailsPage() {
   return <OrderDetails key={orderId} orderId={orderId} opensReceipt={params.openReceipt === "1"} />;
 }
 
-type OrderQuery = ReturnType<typeof useOrder> & { isRefreshing: boolean; refresh: () => void };
+type OrderQuery = ReturnType<typeof useOrder> & ListRefresh;
 
 function OrderDetails({ orderId, opensReceipt }: { orderId: number; opensReceipt: boolean }) {
   const order = useOrder(orderId);
-  const [isRefreshing, setIsRefreshing] = useState(false);
-  const refreshOrder = async () => {
-    setIsRefreshing(true);
-    await order.refetch().finally(() => setIsRefreshing(false));
-  };
-  const query = { ...order, isRefreshing, refresh: () => void refreshOrder() };
+  const query = { ...order, ...useListRefresh(order.refetch) };
   if (order.data) return <KnownOrder order={order.data} query={query} opensReceipt={opensReceipt} />;
   return (
     <View className="flex-1 bg-background">
@@ -55,7 +48,7 @@ function OrderDetails({ orderId, opensReceipt }: { orderId: number; opensReceipt
           <OrderDetailsSkeleton />
         </ScrollView>
       ) : (
-        <LoadFailure query={query} />
+        <ListFailure title="خطا در دریافت سفارش" error={query.error} refresh={query} />
       )}
     </View>
   );
@@ -70,7 +63,7 @@ function KnownOrder({ order, query, opensReceipt }: KnownOrderProps) {
     <View className="flex-1 overflow-hidden bg-background">
       <Header orderNumber={order.orderNumber} onMore={work.showActions} />
       {query.error ? (
-        <LoadFailure query={query} />
+        <ListFailure title="خطا در دریافت سفارش" error={query.error} refresh={query} />
       ) : (
         <ScrollView
           refreshControl={<RefreshControl refreshing={query.isRefreshing} onRefresh={query.refresh} />}
@@ -113,27 +106,5 @@ function Header({ orderNumber, onMore }: { orderNumber?: string; onMore?: () => 
         ) : null
       }
     />
-  );
-}
-
-function LoadFailure({ query: { error, isRefreshing, refresh } }: { query: OrderQuery }) {
-  return (
-    <ScrollView
-      contentContainerClassName="grow items-center justify-center gap-2 px-8 py-12"
-      refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
-    >
-      <Icon as={CircleAlert} size={ICON_SIZE.xxl} color="danger" />
-      <Text className="mt-2 text-center font-bold text-[15px]">خطا در دریافت سفارش</Text>
-      <Text className="text-center text-[13px] text-muted-foreground">
-        {getUserFacingErrorMessage(error)}
-      </Text>
-      <AppButton
-        variant="outline"
-        className="mt-3 px-6"
-        label="تلاش دوباره"
-        loading={isRefreshing}
-        onPress={refresh}
-      />
-    </ScrollView>
   );
 }

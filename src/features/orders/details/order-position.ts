@@ -14,7 +14,7 @@ export type OrderPosition = ReturnType<typeof orderPosition>;
 export function orderPosition(order: OrderDetail, now?: Date) {
   // What cannot be read is no number: it is shown as unknown, and asks for nothing.
   const total = order.total ?? Number.NaN;
-  const settlement = settlementOf(total, settledPayments(order.payments));
+  const settlement = settlementOf(total, paymentsOf(order));
   const { paidAmount, remainingAmount, isSettled, isOverpaid } = settlement;
   const { owed, ...instalment } = orderInstallmentStatus(order, {
     // Money that was paid on top does not hold an order up.
@@ -50,9 +50,15 @@ export function orderPosition(order: OrderDetail, now?: Date) {
 
 /** Whether the settlement would be complete with this payment too. */
 export function settlementWith(order: OrderDetail, amount: number) {
-  const payments = [...settledPayments(order.payments), { amount, direction: "IN", status: "SUCCEEDED" }];
+  const payments = [...paymentsOf(order), { amount, direction: "IN", status: "SUCCEEDED" }];
   return settlementOf(order.total ?? Number.NaN, payments);
 }
+
+/** What was refunded for returned goods is not owed again. */
+const paymentsOf = (order: OrderDetail) =>
+  settledPayments(order.payments).filter(
+    ({ direction, saleReturnId }) => direction !== "OUT" || saleReturnId === null,
+  );
 
 const settlementOf = (total: number, payments: readonly SettlementPayment[]) =>
   calculatePaymentSettlement(Number.isNaN(total) ? sumPaymentAmounts(payments) : total, payments);

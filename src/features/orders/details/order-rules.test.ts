@@ -69,6 +69,16 @@ test.each<[string, object, PermissionKey[] | undefined, string | undefined]>([
     undefined,
     undefined,
   ],
+  [
+    "done on credit, and a part of it refunded with its goods",
+    {
+      status: "COMPLETED",
+      salesInvoiceId: "a",
+      payments: [paid(50), paid(40, { direction: "OUT", saleReturnId: 1 })],
+    },
+    undefined,
+    "دریافت مانده 50 T",
+  ],
   ["done without an invoice", { status: "COMPLETED" }, undefined, undefined],
   ["cancelled", { status: "CANCELLED", ...RECEIPT }, undefined, undefined],
   ["called paid, whatever the payments say", { paymentStatus: "PAID" }, undefined, "تایید سفارش"],

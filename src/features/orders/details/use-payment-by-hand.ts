@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { useBusinessStore } from "@/core/session/business-store";
+import { holdBusiness } from "@/core/session/hold-business";
 import { listMobileTerminalWorkflows } from "@/features/bank-terminals/context";
 import { tm } from "@/features/bank-terminals/kit/messages";
 import { haptic } from "@/ui/haptic";
@@ -29,15 +30,17 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
     ...sheet,
     send: async (payment: NewPayment) => {
       const { id } = order;
+      const business = holdBusiness();
       const refusal = await terminalRefusal(id);
       if (refusal) {
         Toast.show({ type: "error", text1: refusal });
         throw new Error(refusal);
       }
+      business.assertSame();
       const { isSettled, isOverpaid } = settlementWith(order, payment.amount);
       const isUnmarked = order.paymentStatus !== "PAID" && !order.salesInvoiceId;
       await addPayments.mutateAsync({ id, payments: [payment], seenPaymentIds });
-      if ((isSettled || isOverpaid) && isUnmarked) {
+      if ((isSettled || isOverpaid) && isUnmarked && business.isSame()) {
         // The payment is recorded whatever becomes of this: nobody must be led to record it again.
         await updatePaymentStatus.mutateAsync({ id, paymentStatus: "PAID" }).catch(() => {});
       }

@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { codeOf } from "@/core/http/reply";
+import { holdBusiness } from "@/core/session/hold-business";
 import { DEPOSIT_SETTLEMENT_REQUIRED } from "@/domain/orders/deposit";
 import type { OrderStatus } from "@/domain/orders/status";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
@@ -29,10 +30,12 @@ export function useStatusMoves(view: OrderView, onDepositHeld: () => void) {
 
   const { submit, isSubmitting } = useSubmitOnce(async (status: OrderStatus) => {
     const { id } = order;
+    const business = holdBusiness();
     const isUnmarked = order.paymentStatus !== "PAID" && isCovered && may("payments.record");
     try {
       if (status === "CONFIRMED" && isUnmarked) {
         await updatePaymentStatus.mutateAsync({ id, paymentStatus: "PAID" });
+        business.assertSame();
       }
       await updateStatus.mutateAsync({ id, status });
       flashSuccess();

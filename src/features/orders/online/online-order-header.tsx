@@ -21,11 +21,12 @@ export function OnlineOrderHeader({ title, subtitle, backTo, children }: OnlineO
   const topInset = useSafeAreaInsets().top;
   return (
     <View
-      className="min-h-16 flex-row-reverse items-center gap-2 border-border bg-background px-4 pb-3"
+      className="flex-row-reverse items-center gap-2 border-border bg-background px-4 pb-3"
       style={{ borderBottomWidth: StyleSheet.hairlineWidth, paddingTop: topInset + 12 }}
     >
       <HeaderBackButton onPress={goBack} />
-      <View className="min-w-0 flex-1">
+      {/* As high with its second line, which comes later, as without. */}
+      <View className="min-h-[42px] min-w-0 flex-1 justify-center">
         <Text
           accessibilityRole="header"
           numberOfLines={2}

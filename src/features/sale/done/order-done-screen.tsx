@@ -1,7 +1,7 @@
-import { type Href, Redirect, useRouter } from "expo-router";
+import { type Href, Redirect, useFocusEffect, useRouter } from "expo-router";
 import Check from "lucide-react-native/icons/check";
 import PartyPopper from "lucide-react-native/icons/party-popper";
-import { useEffect, useState } from "react";
+import { useCallback, useState } from "react";
 import { BackHandler, ScrollView, View } from "react-native";
 import { canOpenHref } from "@/core/access/permission-checks";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
@@ -30,14 +30,16 @@ function Receipt({ sale }: { sale: CompletedSale }) {
   const router = useRouter();
   const record = recordOf(sale);
   const leave = () => router.dismissTo("/(tabs)/dashboard");
-  useEffect(() => {
-    // Behind this screen lie the steps of a sale that is over.
-    const back = BackHandler.addEventListener("hardwareBackPress", () => {
-      router.dismissTo("/(tabs)/dashboard");
-      return true;
-    });
-    return () => back.remove();
-  }, [router]);
+  useFocusEffect(
+    useCallback(() => {
+      // Behind this screen lie the steps of a sale that is over.
+      const back = BackHandler.addEventListener("hardwareBackPress", () => {
+        router.dismissTo("/(tabs)/dashboard");
+        return true;
+      });
+      return () => back.remove();
+    }, [router]),
+  );
   return (
     <View className="flex-1 bg-background">
       <MobileScreenHeader

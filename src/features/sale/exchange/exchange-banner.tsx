@@ -2,16 +2,15 @@ import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
 import { Pressable, View } from "react-native";
 import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
-import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useSellFlowStore } from "../store";
+import { cancelExchange } from "./cancel-exchange";
 
 /** Says which goods come back while their replacements are picked. */
 export function ExchangeBanner() {
   const exchange = useSellFlowStore((sale) => sale.exchange);
-  const cancelExchange = useSellFlowStore((sale) => sale.cancelExchange);
   const { isDark } = useTheme();
   if (!exchange) return null;
   const count = faNumber(exchange.lines.reduce((sum, { quantity }) => sum + quantity, 0));
@@ -25,10 +24,7 @@ export function ExchangeBanner() {
         accessibilityRole="button"
         accessibilityLabel="لغو تعویض"
         hitSlop={8}
-        onPress={() => {
-          haptic.warning();
-          cancelExchange();
-        }}
+        onPress={() => void cancelExchange()}
         className="active:opacity-60"
       >
         <Text className={cn("font-medium text-[13px]", isDark ? "text-link" : "text-accent")}>لغو</Text>

@@ -9,7 +9,7 @@ const PENDING = "در حال محاسبهٔ تعویض";
 
 type ExchangeState = {
   exchange: SaleExchange;
-  /** This very exchange went out and nobody knows how it ended: it may be recorded, and its sums no longer hold. */
+  /** The exchange went out and nobody knows how it ended: it may be recorded, and its sums no longer hold. */
   isSent: boolean;
   items: readonly Pick<CartLine, "quantity" | "priceEdited">[];
   customerId: number | null;

@@ -6,9 +6,10 @@ import { ordersOf } from "../../../../local-service/orders/records";
 import { MAIN_SHOP } from "../../../../local-service/sample/people";
 import { mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
-import { saleDraftKeyFor } from "../draft";
 import type { CartLine, SaleExchange, SalePayment } from "../sale";
 import { posProductToCartItem } from "../sale-product";
+import { useSellFlowStore } from "../store";
+import { cancelExchange } from "./cancel-exchange";
 import type { ExchangeSettlement } from "./exchange-plan";
 import { useSaleExchange } from "./use-sale-exchange";
 
@@ -90,11 +91,9 @@ test("a lost reply, a retry and a double press record one exchange", async () =>
   // More cash than is due: the rest is change.
   const payments = [pay(CASH, out), pay(CARD, 1000)];
 
-  localStorage.setItem(saleDraftKeyFor(MAIN_SHOP), "the new goods");
   app.service.next(EXCHANGE, { lost: true });
   await act(() => expect(step.current.submit(payments, null)).rejects.toThrow());
   expect(recorded()).toHaveLength(before + 1);
-  expect(localStorage.getItem(saleDraftKeyFor(MAIN_SHOP))).toBeNull();
 
   // The goods are back by now, and the invoice read anew says so: the same request must still go out.
   const reopened = mount();
@@ -114,6 +113,33 @@ test("a lost reply, a retry and a double press record one exchange", async () =>
   expect(second.status).toBe("rejected");
   expect(recorded()).toHaveLength(before + 1);
   expect(recorded()[1].saleReturns).toHaveLength(1);
+});
+
+test("an exchange that got through without an answer is not recorded again with another payment", async () => {
+  const { step, mount, back, out } = await atTheTill();
+  const before = recorded().length;
+  app.service.next(EXCHANGE, { lost: true });
+  await act(() => expect(step.current.submit([pay(CASH, out)], null)).rejects.toThrow());
+  const reopened = mount();
+  await waitFor(() => expect(reopened.current.plan).not.toBeNull());
+  const outcome = await act(() => reopened.current.submit([pay(CARD, out - back)], null));
+  expect(outcome).toMatchObject({ status: "done", orderId: recorded()[0].id });
+  expect(recorded()).toHaveLength(before + 1);
+});
+
+test.each([
+  ["got through", { lost: true }, 0],
+  ["did not get through", { refuse: { status: 503 } }, 1],
+])("of a cancelled exchange without an answer that %s, %j, %i new goods are left to sell", async (...row) => {
+  const [, fault, left] = row;
+  const { step, exchange, out } = await atTheTill();
+  app.service.next(EXCHANGE, fault);
+  await act(() => expect(step.current.submit([pay(CASH, out)], null)).rejects.toThrow());
+  const items = [{ variantId: 7 }] as CartLine[];
+  useSellFlowStore.setState({ exchange, items, draftBusinessId: MAIN_SHOP });
+  await act(cancelExchange);
+  expect(useSellFlowStore.getState().exchange).toBeNull();
+  expect(useSellFlowStore.getState().items).toHaveLength(left);
 });
 
 test.each<[string, Scene, SalePayment[], ExchangeSettlement | null, object]>([

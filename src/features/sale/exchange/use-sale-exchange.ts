@@ -6,10 +6,11 @@ import { requestFingerprint } from "@/domain/orders/command-key";
 import {
   exchangeSlot,
   forgetSaleCommandKey,
-  isCommandOpen,
+  openCommand,
   rememberedCommand,
 } from "@/features/orders/command-keys";
 import { CREDIT_LIMIT_EXCEEDED } from "@/features/orders/order-errors";
+import { refreshKeys } from "@/features/orders/refresh";
 import {
   fetchSaleQuote,
   fetchSalesInvoice,
@@ -20,12 +21,13 @@ import {
 } from "@/features/orders/sales-documents";
 import { type PaymentMethod, usePaymentMethods } from "@/records/payment-methods/api";
 import { carryOutAlone, useIsUnderWay } from "../command-under-way";
-import { saleDraftKeyFor, saleDraftPersistence } from "../draft";
 import type { CartLine, CompletedSale, SaleExchange, SalePayment } from "../sale";
+import { findRecorded } from "./cancel-exchange";
 import { PLAN_FAILED } from "./exchange-documents";
 import {
   buildExchangeCommand,
   type ExchangeBasis,
+  type ExchangeCommand,
   type ExchangePlan,
   type ExchangeSettlement,
   planExchange,
@@ -79,7 +81,7 @@ export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
     const { unit = null } = basis ?? {};
     return exchangeProblem({
       exchange,
-      isSent: isCommandOpen(slot, fingerprintOf(payments, settlement)),
+      isSent: openCommand(slot) !== undefined,
       items,
       customerId,
       plan,
@@ -96,17 +98,26 @@ export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
     settlement: ExchangeSettlement | null,
     creditOverrideReason?: string,
   ): Promise<ExchangeOutcome> {
+    if (!exchange) throw new Error(NOT_READY);
+    const fingerprint = fingerprintOf(payments, settlement);
+    const sent = openCommand<ExchangeCommand>(slot);
+    if (sent && sent.fingerprint !== fingerprint) {
+      // The goods come back only once, whatever was changed since.
+      const invoice = await findRecorded(sent.value);
+      forgetSaleCommandKey(slot);
+      if (invoice) {
+        await refreshKeys(client);
+        return doneWith(sent.value, exchange, invoice.legacyId);
+      }
+    }
     const problem = problemOf(payments, settlement);
     if (problem) throw new Error(problem);
-    if (!exchange) throw new Error(NOT_READY);
-    const command = rememberedCommand(slot, fingerprintOf(payments, settlement), () => {
+    const command = rememberedCommand(slot, fingerprint, () => {
       if (!basis || !plan) throw new Error(NOT_READY);
       return buildExchangeCommand(basis, plan, payments, settlement, methodOf);
     });
 
     const { return: returned, sale, payment } = command;
-    // An app that is closed from here on, with or without an answer, must not offer the new goods as a sale.
-    saleDraftPersistence.clear(saleDraftKeyFor(businessId)).catch(() => {});
     let recorded: Awaited<ReturnType<typeof exchangeSales>>;
     try {
       recorded = await exchangeSales({ return: returned, sale, payment, creditOverrideReason });
@@ -120,7 +131,7 @@ export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
     }
     const orderId = await orderOf(recorded.sale.invoice.id);
     forgetSaleCommandKey(slot);
-    return { status: "done", orderId, summary: summaryOfExchange(command, exchange.originNumber) };
+    return doneWith(command, exchange, orderId);
   }
 
   return {
@@ -140,6 +151,12 @@ export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
 }
 
 const NOT_READY = "تعویض آماده نیست.";
+
+const doneWith = (
+  command: ExchangeCommand,
+  { originNumber }: SaleExchange,
+  orderId: number | null = null,
+): ExchangeOutcome => ({ status: "done", orderId, summary: summaryOfExchange(command, originNumber) });
 
 const accountOf = (method: PaymentMethod | undefined) => method?.moneyAccount?.id ?? null;
 

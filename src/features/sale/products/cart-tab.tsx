@@ -4,6 +4,7 @@ import { usePermissions } from "@/core/access/permission-checks";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { TextLink } from "@/ui/text-link";
+import { useKeyboardHeight } from "@/ui/use-keyboard-height";
 import { useSharedSalePricing } from "../sale-pricing-context";
 import { useSellFlowStore } from "../store";
 import { SaleCartList } from "./sale-cart-list";
@@ -19,8 +20,10 @@ export function CartTab({ onRemove, onClear, bottomInset }: CartTabProps) {
   const { formatPrice } = usePriceFormatter();
   const { unknown, can } = usePermissions();
   const [isAsking, setIsAsking] = useState(false);
+  const keyboardHeight = useKeyboardHeight();
   return (
-    <>
+    // The list ends above the keyboard: a phone then brings the line that is typed in into sight.
+    <View className="flex-1" style={{ marginBottom: keyboardHeight }}>
       <SaleCartList
         items={items}
         formatPrice={formatPrice}
@@ -54,6 +57,6 @@ export function CartTab({ onRemove, onClear, bottomInset }: CartTabProps) {
         confirmTone="danger"
         onConfirm={onClear}
       />
-    </>
+    </View>
   );
 }

@@ -49,7 +49,7 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
             {title}
           </Text>
           {variant ? <Text className="text-[12px]">{variant}</Text> : null}
-          <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
+          <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
             {props.getVariantTitle(item)}
           </Text>
         </View>

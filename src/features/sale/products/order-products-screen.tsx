@@ -40,7 +40,7 @@ export function OrderProductsScreen() {
   const [search, setSearch] = useState("");
   const lastSale = useSellFlowStore((sale) => sale.lastSale);
   const [saleBefore, setSaleBefore] = useState(lastSale);
-  if (lastSale !== saleBefore) {
+  if (lastSale && lastSale !== saleBefore) {
     // The next customer's sale begins at all goods, not where the last one ended.
     setSaleBefore(lastSale);
     setTab("catalog");

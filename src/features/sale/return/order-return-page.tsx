@@ -6,7 +6,7 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import { useBusinessStore } from "@/core/session/business-store";
 import { useOrderReturnInfo } from "@/features/orders/order-queries";
 import { AppButton } from "@/ui/app-button";
-import { ICON_SIZE, Icon } from "@/ui/icon";
+import { EmptyState } from "@/ui/list/empty-state";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useSafeBack } from "@/ui/use-safe-back";
@@ -91,16 +91,15 @@ type UnavailableProps = { title: string; message?: string; onRetry?: () => void 
 function Unavailable({ title, message, onRetry }: UnavailableProps) {
   const leave = useSafeBack();
   return (
-    <View className="flex-1 items-center justify-center gap-2 bg-background px-8">
-      <Icon as={CircleAlert} size={ICON_SIZE.xxl} color="mutedForeground" />
-      <Text className="mt-2 font-bold text-[15px] text-center">{title}</Text>
-      {message ? <Text className="text-[13px] text-center text-muted-foreground">{message}</Text> : null}
-      <View className="mt-3 flex-row-reverse gap-2.5">
-        {onRetry ? (
-          <AppButton variant="outline" className="px-6" label="تلاش دوباره" onPress={onRetry} />
-        ) : null}
-        <AppButton variant="secondary" className="px-6" label="بازگشت" onPress={leave} />
-      </View>
+    <View className="flex-1 justify-center bg-background">
+      <EmptyState icon={CircleAlert} tone="danger" title={title} message={message}>
+        <View className="mt-3 flex-row-reverse gap-2.5">
+          {onRetry ? (
+            <AppButton variant="outline" className="px-6" label="تلاش دوباره" onPress={onRetry} />
+          ) : null}
+          <AppButton variant="secondary" className="px-6" label="بازگشت" onPress={leave} />
+        </View>
+      </EmptyState>
     </View>
   );
 }

@@ -17,7 +17,7 @@ afterEach(() => jest.useRealTimers());
 
 test("what is stored is read before anything is written", async () => {
   store({ revisionNo: 3, quantities: { 71: 2, 72: 0, x: 1 }, reason: "شکسته", refundAmount: "5" });
-  const draft = createReturnDraft(KEY, told);
+  const draft = createReturnDraft(KEY, 1, told);
   const opening = draft.open(3);
   draft.change({ reason: "" });
   await opening;
@@ -35,10 +35,11 @@ test("what is stored is read before anything is written", async () => {
 test.each([
   ["an older revision", { revisionNo: 2, quantities: { 71: 2 } }, 3, {}, 1],
   ["the first revision, which has no number", { quantities: { 71: 2 } }, 1, { 71: 2 }, 0],
+  ["before goods came back", { returnedBefore: 0, quantities: { 71: 2 } }, 1, {}, 1],
   ["something unreadable", "{", 1, {}, 0],
 ])("a draft of %s", async (_, text, revisionNo, quantities, times) => {
   store(text);
-  const draft = createReturnDraft(KEY, told);
+  const draft = createReturnDraft(KEY, 1, told);
   await draft.open(revisionNo);
   expect(draft.state.getState().fields.quantities).toEqual(quantities);
   expect(told).toHaveBeenCalledTimes(times);
@@ -47,7 +48,7 @@ test.each([
 });
 
 test("a recorded return never comes back as a draft", async () => {
-  const draft = createReturnDraft(KEY, told);
+  const draft = createReturnDraft(KEY, 1, told);
   await draft.open(1);
   draft.change({ quantities: { 71: 1 } });
   await draft.discard();

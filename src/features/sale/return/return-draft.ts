@@ -31,9 +31,14 @@ export const hasReturnChanges = (fields: ReturnFields): boolean =>
 
 /**
  * What was filled in for the return of an order, kept on the phone until the return is recorded or given up. It holds
- * for one revision of the order only: an edit may have changed its lines.
+ * for one revision of the order only, for an edit may have changed its lines; and only until goods come back: it may be
+ * this very return, recorded without an answer. `returnedBefore` is their number when the form was opened.
  */
-export function createReturnDraft(key: string, onOutdated: () => void) {
+export function createReturnDraft(
+  key: string,
+  returnedBefore: number,
+  onOutdated: (isRevised: boolean) => void,
+) {
   const state = createStore(() => ({ isLoaded: false, fields: EMPTY_RETURN }));
   let openRevision: number | null = null;
   let isOver = false;
@@ -42,7 +47,8 @@ export function createReturnDraft(key: string, onOutdated: () => void) {
   function saveSoon() {
     clearTimeout(timer);
     timer = setTimeout(() => {
-      const text = JSON.stringify({ revisionNo: openRevision, ...state.getState().fields });
+      const { fields } = state.getState();
+      const text = JSON.stringify({ revisionNo: openRevision, returnedBefore, ...fields });
       AsyncStorage.setItem(key, text).catch(() => {});
     }, SAVE_DELAY_MS);
   }
@@ -55,11 +61,12 @@ export function createReturnDraft(key: string, onOutdated: () => void) {
     state.setState({ isLoaded: false, fields: EMPTY_RETURN });
     const stored = await readStored(key);
     if (openRevision !== revisionNo) return;
-    const isOutdated = stored !== null && stored.revisionNo !== revisionNo;
+    const isRevised = stored !== null && stored.revisionNo !== revisionNo;
+    const isOutdated = isRevised || (stored?.returnedBefore ?? returnedBefore) !== returnedBefore;
     if (isOutdated) {
       await AsyncStorage.removeItem(key).catch(() => {});
       if (openRevision !== revisionNo) return;
-      onOutdated();
+      onOutdated(isRevised);
     }
     state.setState({ isLoaded: true, fields: (!isOutdated && stored?.fields) || EMPTY_RETURN });
     saveSoon();
@@ -91,10 +98,12 @@ export function createReturnDraft(key: string, onOutdated: () => void) {
 
 export type ReturnDraft = ReturnType<typeof createReturnDraft>;
 
-async function readStored(key: string): Promise<{ revisionNo: number; fields: ReturnFields } | null> {
+async function readStored(key: string) {
   try {
     const stored = asRecord(JSON.parse((await AsyncStorage.getItem(key)) ?? "null"));
-    return stored ? { revisionNo: revisionOf(stored.revisionNo), fields: readFields(stored) } : null;
+    if (!stored) return null;
+    const { revisionNo, returnedBefore } = stored;
+    return { revisionNo: revisionOf(revisionNo), returnedBefore, fields: readFields(stored) };
   } catch {
     return null;
   }

@@ -27,7 +27,12 @@ import { returnSlot, useReturnSubmit } from "./use-return-submit";
 /** Takes goods of an order back, for money or for other goods. */
 export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
   const businessId = useBusinessStore((state) => state.currentBusinessId);
-  const [draft] = useState(() => createReturnDraft(returnDraftKeyFor(businessId, info.id), tellOutdated));
+  const [returnedBefore] = useState(() =>
+    info.items.reduce((sum, { returnedQuantity }) => sum + returnedQuantity, 0),
+  );
+  const [draft] = useState(() =>
+    createReturnDraft(returnDraftKeyFor(businessId, info.id), returnedBefore, tellOutdated),
+  );
   const { isLoaded, fields } = useStore(draft.state);
   const { methods } = useAvailablePaymentMethods();
   const { formatPrice } = usePriceFormatter();
@@ -38,6 +43,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
   const { submit, isSubmitting } = useReturnSubmit({
     slot: returnSlot(businessId, info.id),
     orderId: info.id,
+    returnedBefore,
     lines,
     fields,
     refundPaymentMethodId,
@@ -149,10 +155,10 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
 
 const PAGE = { padding: 16, paddingBottom: 40, gap: 20 };
 
-const tellOutdated = () =>
+const tellOutdated = (isRevised: boolean) =>
   void Toast.show({
     type: "info",
-    text1: "این فاکتور در پنل ویرایش شده است",
+    text1: isRevised ? "این فاکتور در پنل ویرایش شده است" : "از این فاکتور کالا برگشته است",
     text2: "پیش‌نویس مرجوعی قبلی کنار گذاشته شد؛ اقلام را دوباره انتخاب کنید.",
   });
 

@@ -8,7 +8,7 @@ import { useOrder } from "@/features/orders/order-queries";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { hasSavedSaleDraft } from "../draft";
+import { hasSavedSaleDraft, saleDraftKeyFor, saleDraftPersistence } from "../draft";
 import { selectIsOrderDirty, useSellFlowStore } from "../store";
 import { productNameOf, type ReturnedLine } from "./returned-lines";
 
@@ -40,6 +40,8 @@ export function useExchangeStart(info: OrderReturnInfo, lines: readonly Returned
       businessId,
     );
     if (!isStarted) return refuse("پرداخت کارتخوان فروش جاری باز است؛ اول آن را تمام کنید.");
+    // The sale that it replaces must not come back either.
+    saleDraftPersistence.clear(saleDraftKeyFor(businessId)).catch(() => {});
     haptic.impact();
     router.push("/order");
   }

@@ -15,6 +15,8 @@ export const returnSlot = (businessId: string | null, orderId: number) =>
 type ReturnSubmit = {
   slot: string;
   orderId: number;
+  /** Of an order of which more has come back since, the same goods are another return. */
+  returnedBefore: number;
   lines: readonly ReturnedLine[];
   fields: ReturnFields;
   /** Only a method that the user can see. */
@@ -27,12 +29,12 @@ type ReturnSubmit = {
 export function useReturnSubmit(form: ReturnSubmit) {
   const { mutateAsync: createReturn } = useCreateReturnRequest();
   return useScreenSubmit(async () => {
-    const { slot, lines, fields, draft } = form;
+    const { slot, returnedBefore, lines, fields, draft } = form;
     const problem = returnProblem(lines, fields.refundAmount);
     if (problem) return Toast.show({ type: "error", text1: "خطا", text2: problem });
 
     const request = requestOf(form);
-    const commandKey = saleCommandKeyFor(slot, requestFingerprint(request));
+    const commandKey = saleCommandKeyFor(slot, requestFingerprint({ request, returnedBefore }));
     const isRecorded = await carryOutAlone(slot, async () => {
       try {
         await createReturn({ ...request, commandKey });

@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { holdBusiness } from "@/core/session/hold-business";
 import type { ImageSelection } from "@/media/pictures/pick-image";
 import { type BusinessProfile, useBusinessProfile, useUpdateBusinessProfile } from "@/records/business";
 import { haptic } from "@/ui/haptic";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { Toast } from "@/ui/toast";
-import { holdBusiness } from "../kit/hold-business";
 import {
   editIdentityField,
   freshIdentityForm,

@@ -5,9 +5,9 @@ import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
 import { readReply } from "@/core/http/reply";
 import { anything, record } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
+import { holdBusiness } from "@/core/session/hold-business";
 import type { PaymentMethodAvailabilitySettings } from "@/domain/payments/payment-methods";
 import { paymentMethodKeys, usePaymentMethods } from "@/records/payment-methods/api";
-import { holdBusiness } from "../kit/hold-business";
 import { BANK_TRANSFER, toBankTransferDraft } from "./bank-transfer";
 
 export const bankTransferConfigKey = (methodId?: number) =>

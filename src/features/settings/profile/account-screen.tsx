@@ -7,6 +7,7 @@ import Mail from "lucide-react-native/icons/mail";
 import UserRound from "lucide-react-native/icons/user-round";
 import { type ComponentProps, useState } from "react";
 import { View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { type AdminProfile, useAdminProfile, useUpdateCredentials } from "@/records/account/api";
 import {
@@ -33,6 +34,7 @@ const TITLE = "حساب کاربری";
 
 /** How the user signs in at the shop's till and in the web panel; the mobile number always works. */
 export function AccountScreen() {
+  const { bottom } = useSafeAreaInsets();
   const profile = useAdminProfile();
   const [form, setForm] = useState(EMPTY_CREDENTIALS);
   const { save, isSaving } = useSave(form, profile.data, () => {
@@ -70,7 +72,7 @@ export function AccountScreen() {
       <KeyboardAwareScrollView
         bottomOffset={24}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={PADDING}
+        contentContainerStyle={{ padding: 16, gap: 16, paddingBottom: bottom + 16 }}
       >
         {profile.data !== undefined ? (
           <Sections
@@ -92,8 +94,6 @@ export function AccountScreen() {
     </View>
   );
 }
-
-const PADDING = { padding: 16, gap: 16 };
 
 function useSave(form: CredentialsForm, profile: AdminProfile | null | undefined, onSaved: () => void) {
   const toast = useToast();

@@ -5,10 +5,10 @@ import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
 import { readReply } from "@/core/http/reply";
 import { anything, list, nullable, record } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
+import { holdBusiness } from "@/core/session/hold-business";
 import type { StoreGuide } from "@/core/store-guide";
 import { convertArabicNumberToEnglish } from "@/domain/text/digits";
 import { Toast } from "@/ui/toast";
-import { holdBusiness } from "../kit/hold-business";
 
 /** From where the shop sends its orders. */
 export type ShopOrigin = {

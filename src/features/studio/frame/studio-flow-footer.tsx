@@ -26,8 +26,7 @@ export function StudioFlowFooter({ action }: { action: StudioFlowAction }) {
   const isDimmed = disabled && !loading;
   const color = isDimmed ? colors.mutedForeground : colors.accentForeground;
   return (
-    // With each step it is a new bar: the second tap of a double one must not take the next step too.
-    <BottomBar key={label} className="gap-2">
+    <BottomBar className="gap-2">
       {hint && isDimmed ? (
         <Animated.View key={hint} entering={APPEARS} exiting={GOES}>
           <Text

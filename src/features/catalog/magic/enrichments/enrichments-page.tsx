@@ -4,6 +4,7 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import Package from "lucide-react-native/icons/package";
 import { ActivityIndicator, RefreshControl, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { faNumber } from "@/domain/text/fa-number";
 import { CachedProductImage } from "@/records/products/cached-product-image";
 import { AnimatedPressable } from "@/ui/animated-pressable";
@@ -34,6 +35,7 @@ export function ProductEnrichmentsPage() {
 function Enrichments() {
   const router = useRouter();
   const { colors } = useTheme();
+  const { bottom } = useSafeAreaInsets();
   const query = useProductEnrichments();
   const refresh = useRefresh(query);
   if (query.isLoading) return <ActivityIndicator size="large" color={colors.accent} style={FILLS} />;
@@ -68,7 +70,7 @@ function Enrichments() {
         />
       )}
       ItemSeparatorComponent={RowGap}
-      contentContainerStyle={LIST_PADDING}
+      contentContainerStyle={{ ...LIST_PADDING, paddingBottom: bottom + 12 }}
       refreshControl={<RefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}
     />
   );

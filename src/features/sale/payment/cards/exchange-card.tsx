@@ -3,21 +3,19 @@ import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
 import { faNumber } from "@/domain/text/fa-number";
 import { AlertLine } from "@/ui/alert-line";
 import { ChoiceChip } from "@/ui/form/choice-chip";
-import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
+import { cancelExchange } from "../../exchange/cancel-exchange";
 import type { ExchangePlan } from "../../exchange/exchange-plan";
 import { TitledCard, TitledCardDivider, TitledCardRow } from "../../kit/titled-card";
 import type { SaleExchange } from "../../sale";
-import { useSellFlowStore } from "../../store";
 import type { PaymentStep } from "../use-payment-step";
 import { AmountRow } from "./amount-row";
 
 /** What comes back, what goes out, and who owes the difference. */
 export function ExchangeCard({ step, exchange }: { step: PaymentStep; exchange: SaleExchange }) {
-  const { formatPrice, isSaving, setExchangeSettlement } = step;
+  const { formatPrice, isSaving } = step;
   const { plan, planError, retry } = step.exchangeState;
-  const cancelExchange = useSellFlowStore((sale) => sale.cancelExchange);
   const returned = exchange.lines.map(({ name, quantity }) => `${name} ×${faNumber(quantity)}`);
   return (
     <TitledCard title="تعویض">
@@ -45,11 +43,7 @@ export function ExchangeCard({ step, exchange }: { step: PaymentStep; exchange: 
         label="لغو تعویض (ادامه به‌صورت فروش)"
         accessibilityLabel="لغو تعویض و ادامه به‌صورت فروش"
         disabled={isSaving}
-        onPress={() => {
-          haptic.warning();
-          setExchangeSettlement(null);
-          cancelExchange();
-        }}
+        onPress={() => void cancelExchange()}
       />
     </TitledCard>
   );

@@ -30,7 +30,8 @@ export function StudioFlowShell({ title, flow, action, children }: StudioFlowShe
       <StudioFlowStepView stepKey={flow.step?.id ?? "RESULT"} direction={flow.direction}>
         {children}
       </StudioFlowStepView>
-      <StudioFlowFooter action={action} />
+      {/* With each step it is a new bar: the second tap of a double one must not take the next step too. */}
+      <StudioFlowFooter key={flow.stepIndex} action={action} />
       <ImagePickerBottomSheet
         isOpen={flow.pickerTarget !== null}
         onOpenChange={(isOpen) => {
