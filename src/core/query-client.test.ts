@@ -16,6 +16,12 @@ test("what is old is asked for again when the user comes back to the app", async
   const close = screen.subscribe(() => {});
   for (const state of ["background", "active"] as const) for (const tell of listeners) tell(state);
   await waitFor(() => expect(ask).toHaveBeenCalledTimes(1));
+
+  queryClient.setQueryData(["sales"], "sales of yesterday", { updatedAt: 0 });
+  ask.mockRejectedValue(new Error("no network"));
+  for (const state of ["background", "active"] as const) for (const tell of listeners) tell(state);
+  await waitFor(() => expect(queryClient.getQueryState(["sales"])?.fetchFailureCount).toBe(1));
+  expect(screen.getCurrentResult()).toMatchObject({ isError: false, data: "sales of yesterday" });
   close();
   queryClient.unmount();
 });

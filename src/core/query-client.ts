@@ -1,4 +1,4 @@
-import { focusManager, QueryClient } from "@tanstack/react-query";
+import { focusManager, QueryCache, QueryClient } from "@tanstack/react-query";
 import { AppState } from "react-native";
 import { NetworkRequestError } from "./errors";
 import { ApiError } from "./http/reply";
@@ -14,8 +14,31 @@ const mayGetBetter = (error: unknown) =>
   (error.kind === "unanswered" &&
     !(error.cause instanceof NetworkRequestError && error.cause.kind === "timeout"));
 
+/** What is asked for again by itself may fail unseen: a phone finds no network at once, and what it knows stays shown. */
+class LastingCache extends QueryCache {
+  override onFocus() {
+    this.refresh(() => super.onFocus());
+  }
+
+  override onOnline() {
+    this.refresh(() => super.onOnline());
+  }
+
+  private refresh(begin: () => void) {
+    const known = this.getAll().filter(
+      ({ state }) => state.status === "success" && state.fetchStatus === "idle",
+    );
+    begin();
+    for (const query of known) {
+      if (query.state.fetchStatus !== "idle")
+        void query.fetch().catch(() => query.setState({ status: "success", error: null }));
+    }
+  }
+}
+
 /** The one cache of server data. It is emptied when the business changes, and never replaced. */
 export const queryClient = new QueryClient({
+  queryCache: new LastingCache(),
   defaultOptions: {
     queries: {
       retry: (failureCount, error) =>

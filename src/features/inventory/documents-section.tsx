@@ -55,6 +55,7 @@ function ViewSwitch({ shown, onChange }: ViewSwitchProps) {
             key={value}
             accessibilityRole="tab"
             aria-selected={isShown}
+            hitSlop={4}
             onPress={withSelection(() => onChange(value))}
             className={cn("flex-1 items-center justify-center rounded-lg px-2", isShown && "bg-background")}
           >

@@ -153,6 +153,9 @@ export function useEditableGatewayConfig(methodId: number, enabled: boolean) {
     enabled: enabled && businessId !== null && adminId !== null,
     staleTime: 0,
     gcTime: 0,
+    // Whoever has fetched a key from another app goes on writing.
+    refetchOnWindowFocus: false,
+    refetchOnReconnect: false,
   });
 }
 

@@ -11,6 +11,7 @@ const HAS_KEYBOARD = Platform.OS !== "web";
 /** A text input in a sheet; the sheet makes room for the keyboard while it has the focus. */
 export function SheetInput({
   invalid = false,
+  autoFocus = false,
   style,
   onFocus,
   onBlur,
@@ -27,6 +28,8 @@ export function SheetInput({
       placeholderTextColor={colors.mutedForeground}
       {...props}
       {...text}
+      // A browser would scroll to it while the sheet is still on its way up, and hide what stands above.
+      autoFocus={autoFocus && HAS_KEYBOARD}
       // On the sheet's ground a field looks like those of a form.
       style={[inputStyle, { backgroundColor: colors.surface }, style]}
       onFocus={(event) => {

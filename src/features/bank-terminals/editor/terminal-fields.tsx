@@ -96,8 +96,8 @@ export function TerminalFields({ editor }: { editor: TerminalEditorState }) {
       </TerminalSection>
       <TerminalSection title="مشخصات بانکی">
         <View className="flex-row-reverse gap-3">
-          <Field editor={editor} name="terminalId" label={tm.bankId} className="flex-1" script="digits" />
-          <Field editor={editor} name="merchantId" label={tm.merchantId} className="flex-1" script="digits" />
+          <Field editor={editor} name="terminalId" label={tm.bankId} className="flex-1" script="latin" />
+          <Field editor={editor} name="merchantId" label={tm.merchantId} className="flex-1" script="latin" />
         </View>
       </TerminalSection>
       <TerminalSection title="مشخصات بیشتر" collapsible>

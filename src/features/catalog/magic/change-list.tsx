@@ -16,7 +16,7 @@ function CheckMark({ state }: { state: CheckState }) {
       aria-hidden
       className={cn(
         "size-[22px] items-center justify-center rounded-md border",
-        state ? "border-accent bg-accent" : "border-border bg-surface",
+        state ? "border-accent bg-accent" : "border-muted-foreground bg-surface",
       )}
     >
       {state ? (

@@ -7,7 +7,7 @@ export const TickBox = ({ isOn }: { isOn: boolean }) => (
   <View
     className={cn(
       "size-6 items-center justify-center rounded-lg border",
-      isOn ? "border-accent bg-accent" : "border-border bg-surface",
+      isOn ? "border-accent bg-accent" : "border-muted-foreground bg-surface",
     )}
   >
     {isOn ? <Icon as={Check} size={ICON_SIZE.xs} color="accentForeground" /> : null}

@@ -1,6 +1,6 @@
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import type { RefObject } from "react";
-import { Platform, type TextInput, View } from "react-native";
+import { type TextInput, View } from "react-native";
 import { INVOICE_UNIT_OPTIONS } from "@/domain/invoices/labels";
 import { MoneyField } from "@/money/money-field";
 import { NumericField } from "@/money/numeric-field";
@@ -52,8 +52,7 @@ export function LineFields(props: LineFieldsProps) {
       <SheetField label="نام کالا یا خدمت" error={errors.name}>
         <SheetInput
           ref={nameInput}
-          // A browser would scroll to it while the sheet is still on its way up.
-          autoFocus={Platform.OS !== "web"}
+          autoFocus
           invalid={Boolean(errors.name)}
           value={draft.name}
           // Another name is another thing, until it is picked from the catalogue again.

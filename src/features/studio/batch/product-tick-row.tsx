@@ -23,7 +23,7 @@ export function ProductTickRow({ product: { name, primaryImage }, isTicked, onPr
       <View
         className={cn(
           "h-6 w-6 items-center justify-center rounded-lg border",
-          isTicked ? "border-accent bg-accent" : "border-border bg-surface",
+          isTicked ? "border-accent bg-accent" : "border-muted-foreground bg-surface",
           !primaryImage && "opacity-0",
         )}
       >
