@@ -75,6 +75,7 @@ test("the keyboard and the browser's way back keep to what lies in front", async
   const cross = button(page, "بستن شیت");
 
   await press(page, "شخص");
+  await expect(cross).toBeVisible();
   await page.keyboard.press("Tab");
   await expect(cross).toBeFocused();
   await page.keyboard.press("Escape");

@@ -59,6 +59,20 @@ test("an order comes back in parts, each of them once", async ({ page, shop, sig
   expect(order.saleReturns[1]).toMatchObject({ refundAmount: 1000, items: [{ quantity: 1 }] });
 });
 
+test("a return that is changed after a lost reply is no second one", async ({ page, shop, signIn }) => {
+  await signIn();
+  const order = soldTwice(shop);
+  const quantity = await openReturn(page, order.id);
+  await quantity.fill("1");
+  await loseReply(page, `**/v0/orders/${order.id}/return`);
+  await press(page, "ثبت مرجوعی");
+  await expect(page.getByText("قابل مرجوعی: ۱")).toBeVisible();
+  await page.getByRole("textbox", { name: "دلیل مرجوعی" }).fill("شکسته بود");
+  await press(page, "ثبت مرجوعی");
+  await expect(page.getByText(/^مرجوعی قبلی ثبت شده است/).first()).toBeVisible();
+  expect(order.saleReturns).toHaveLength(1);
+});
+
 test("an unfinished return waits, until the order is edited or the form is left", async ({
   page,
   shop,

@@ -1,7 +1,7 @@
 import { focusManager, QueryCache, QueryClient } from "@tanstack/react-query";
 import { AppState } from "react-native";
 import { NetworkRequestError } from "./errors";
-import { ApiError } from "./http/reply";
+import { ApiError, isRefused } from "./http/reply";
 import { isAuthenticatedNow } from "./session/auth-store";
 import { endsWith } from "./session/belongings";
 import { useBusinessStore } from "./session/business-store";
@@ -14,7 +14,10 @@ const mayGetBetter = (error: unknown) =>
   (error.kind === "unanswered" &&
     !(error.cause instanceof NetworkRequestError && error.cause.kind === "timeout"));
 
-/** What is asked for again by itself may fail unseen: a phone finds no network at once, and what it knows stays shown. */
+/**
+ * What is asked for again by itself may find no answer, and nobody hears of it: a phone that wakes up has no network yet,
+ * and what it knows stays on the screen.
+ */
 class LastingCache extends QueryCache {
   override onFocus() {
     this.refresh(() => super.onFocus());
@@ -31,7 +34,9 @@ class LastingCache extends QueryCache {
     begin();
     for (const query of known) {
       if (query.state.fetchStatus !== "idle")
-        void query.fetch().catch(() => query.setState({ status: "success", error: null }));
+        query.fetch().catch((error) => {
+          if (!isRefused(error)) query.setState({ status: "success", error: null });
+        });
     }
   }
 }

@@ -9,7 +9,6 @@ interface Remembered<T> {
   value: T;
 }
 
-const commandKeys = new Map<string, Remembered<string>>();
 const commands = new Map<string, Remembered<unknown>>();
 
 export function saleSlot(businessId: string | null | undefined): string {
@@ -21,12 +20,34 @@ export function exchangeSlot(businessId: string | null | undefined): string {
 }
 
 export function saleCommandKeyFor(slot: string, fingerprint: string): string {
-  return remembered(commandKeys, slot, fingerprint, newStockDocumentId);
+  return rememberedCommand(slot, fingerprint, newStockDocumentId);
+}
+
+/**
+ * The same for a command that the user may change after a lost reply: the earlier form of it may have been carried out,
+ * and `isDone` asks the service. Whoever has read `doneText` and sends it all the same means another one.
+ */
+export async function keyAfterLook(
+  slot: string,
+  fingerprint: string,
+  isDone: () => Promise<boolean>,
+  doneText: string,
+): Promise<string> {
+  const sent = openCommand(slot);
+  if (sent && sent.fingerprint !== fingerprint && (await isDone())) {
+    forgetSaleCommandKey(slot);
+    throw new Error(doneText);
+  }
+  return saleCommandKeyFor(slot, fingerprint);
 }
 
 /** For a command whose documents carry ids of their own: the whole command is kept. */
 export function rememberedCommand<T>(slot: string, fingerprint: string, build: () => T): T {
-  return remembered(commands as Map<string, Remembered<T>>, slot, fingerprint, build);
+  const last = openCommand<T>(slot);
+  if (last?.fingerprint === fingerprint) return last.value;
+  const value = build();
+  commands.set(slot, { fingerprint, value });
+  return value;
 }
 
 /** The command that was sent and of which nobody knows how it ended: only the service can tell. */
@@ -35,19 +56,5 @@ export function openCommand<T>(slot: string): Remembered<T> | undefined {
 }
 
 export function forgetSaleCommandKey(slot: string): void {
-  commandKeys.delete(slot);
   commands.delete(slot);
-}
-
-function remembered<T>(
-  table: Map<string, Remembered<T>>,
-  slot: string,
-  fingerprint: string,
-  build: () => T,
-): T {
-  const last = table.get(slot);
-  if (last?.fingerprint === fingerprint) return last.value;
-  const value = build();
-  table.set(slot, { fingerprint, value });
-  return value;
 }

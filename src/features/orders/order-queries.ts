@@ -112,14 +112,16 @@ export function useOrderStatusCounts(
   });
 }
 
+export async function fetchOrder(id: number, signal?: AbortSignal) {
+  const result = await api.v0.orders({ id }).get({ fetch: { signal } });
+  return readReply(result, GENERIC_ERROR_MESSAGE, formatOrderDetailPayload).payload;
+}
+
 export function useOrder(orderId?: number | null) {
   const id = orderId || 0;
   return useQuery({
     queryKey: orderKeys.detail(id),
-    queryFn: async ({ signal }) => {
-      const result = await api.v0.orders({ id }).get({ fetch: { signal } });
-      return readReply(result, GENERIC_ERROR_MESSAGE, formatOrderDetailPayload).payload;
-    },
+    queryFn: ({ signal }) => fetchOrder(id, signal),
     enabled: id !== 0,
   });
 }

@@ -203,6 +203,16 @@ test("a payment whose reply was lost is booked once; the next one of the same am
   payment = begin();
   await act(() => pay.current.mutateAsync(payment));
   expect(booked()).toBe(4);
+
+  // Changed after a lost reply, it goes out only when the cashier knows of the one that is booked.
+  payment = begin();
+  app.service.next(`/v0/orders/${id}/payments`, { method: "POST", lost: true });
+  await act(() => expect(pay.current.mutateAsync(payment)).rejects.toThrow());
+  payment.payments[0].paymentMethodId = 2;
+  await act(() => expect(pay.current.mutateAsync(payment)).rejects.toThrow("پرداخت قبلی ثبت شده است"));
+  expect(booked()).toBe(5);
+  await act(() => pay.current.mutateAsync(payment));
+  expect(booked()).toBe(6);
 });
 
 test("a list that does not come back holds no recorded order up", async () => {

@@ -54,6 +54,11 @@ test.each<[string, Partial<OrderSummary>, string[]]>([
   ],
   ["all paid", { ...PAID, isSettled: true }, ["جمع پرداخت‌های ثبت‌شده 150", "تسویه شد ✓"]],
   ["cancelled", { ...PAID, remaining: 850, isCancelled: true }, ["جمع پرداخت‌های ثبت‌شده 150"]],
+  [
+    "cancelled, and the money given back",
+    { ...PAID, totalPaid: 0, isSettled: true, isCancelled: true },
+    ["جمع پرداخت‌های ثبت‌شده 0"],
+  ],
   ["partly paid", { ...PAID, remaining: 850 }, ["جمع پرداخت‌های ثبت‌شده 150", "مانده پس از پرداخت 850"]],
 ])("%s", (_, changes, expected) => {
   const rows = orderSummaryRows({ ...PLAIN, ...changes }).map(({ label, value }) => `${label} ${value}`);

@@ -32,7 +32,7 @@ export type OrderSummary = {
   remaining: number;
   isOverpaid: boolean;
   isSettled: boolean;
-  /** Nobody owes what was not paid. */
+  /** Nothing is owed, nor was it settled. */
   isCancelled?: boolean;
 };
 
@@ -86,7 +86,7 @@ function balanceOf(summary: OrderSummary): Omit<SummaryRow, "key">[] {
   const { formatPrice, remaining, isOverpaid, isSettled, isCancelled } = summary;
   if (isOverpaid)
     return [{ label: "اضافه پرداخت", value: formatPrice(Math.abs(remaining)), tone: "warning" }];
-  if (isSettled) return [{ label: "تسویه شد", value: "✓", tone: "success" }];
   if (isCancelled) return [];
+  if (isSettled) return [{ label: "تسویه شد", value: "✓", tone: "success" }];
   return [{ label: "مانده پس از پرداخت", value: formatPrice(remaining), tone: "moneyOut" }];
 }

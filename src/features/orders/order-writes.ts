@@ -7,9 +7,10 @@ import { requestFingerprint } from "@/domain/orders/command-key";
 import { DEPOSIT_SETTLEMENT_REQUIRED } from "@/domain/orders/deposit";
 import { apiDay } from "@/domain/orders/open-balance";
 import type { OrderPaymentStatus, OrderStatus, ReturnStatus } from "@/domain/orders/status";
-import { forgetSaleCommandKey, saleCommandKeyFor } from "./command-keys";
+import { forgetSaleCommandKey, keyAfterLook } from "./command-keys";
 import { buildCreateOrderRequest, type CreateOrderInput } from "./create-request";
 import { CREDIT_LIMIT_EXCEEDED } from "./order-errors";
+import { fetchOrder } from "./order-queries";
 import { isSalePriceChangedFailure } from "./price-changed";
 import { CUSTOMER_MONEY_KEYS } from "./refresh";
 import { useOrderWrite } from "./use-order-write";
@@ -103,7 +104,12 @@ export function useAddOrderPayments() {
   return useOrderWrite<NewPayments>({
     send: async ({ id, payments, seenPaymentIds }) => {
       const slot = slotOf(id);
-      const key = saleCommandKeyFor(slot, requestFingerprint({ payments, seenPaymentIds }));
+      const key = await keyAfterLook(
+        slot,
+        requestFingerprint({ payments, seenPaymentIds }),
+        async () => (await fetchOrder(id)).payments.some((payment) => !seenPaymentIds.includes(payment.id)),
+        "پرداخت قبلی ثبت شده است. مانده را ببینید و فقط اگر پول دیگری گرفته‌اید دوباره ثبت کنید.",
+      );
       const body = { payments, sourceChannel: "MOBILE" };
       const reply = await accepted(api.v0.orders({ id }).payments.post(body, withKey(key)));
       forgetSaleCommandKey(slot);

@@ -19,7 +19,7 @@ import { OrderFacts } from "./order-facts";
 import { RefundCard } from "./refund-card";
 import { createReturnDraft, hasReturnChanges } from "./return-draft";
 import { ReturnLineCard } from "./return-line-card";
-import { refundableAmount, returnedLines, withQuantity } from "./returned-lines";
+import { refundableAmount, returnedCount, returnedLines, withQuantity } from "./returned-lines";
 import { Section } from "./section";
 import { useExchangeStart } from "./use-exchange-start";
 import { returnSlot, useReturnSubmit } from "./use-return-submit";
@@ -27,9 +27,7 @@ import { returnSlot, useReturnSubmit } from "./use-return-submit";
 /** Takes goods of an order back, for money or for other goods. */
 export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
   const businessId = useBusinessStore((state) => state.currentBusinessId);
-  const [returnedBefore] = useState(() =>
-    info.items.reduce((sum, { returnedQuantity }) => sum + returnedQuantity, 0),
-  );
+  const [returnedBefore] = useState(() => returnedCount(info));
   const [draft] = useState(() =>
     createReturnDraft(returnDraftKeyFor(businessId, info.id), returnedBefore, tellOutdated),
   );

@@ -1,11 +1,13 @@
+import { getUserFacingErrorMessage } from "@/core/errors";
 import { requestFingerprint } from "@/domain/orders/command-key";
-import { forgetSaleCommandKey, saleCommandKeyFor } from "@/features/orders/command-keys";
+import { forgetSaleCommandKey, keyAfterLook } from "@/features/orders/command-keys";
+import { useOrderReturnInfo } from "@/features/orders/order-queries";
 import { useCreateReturnRequest } from "@/features/orders/order-writes";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { Toast } from "@/ui/toast";
 import { carryOutAlone } from "../command-under-way";
 import type { ReturnDraft, ReturnFields } from "./return-draft";
-import { type ReturnedLine, refundableAmount, returnProblem } from "./returned-lines";
+import { type ReturnedLine, refundableAmount, returnedCount, returnProblem } from "./returned-lines";
 
 const LEAVE_DELAY_MS = 300;
 
@@ -28,14 +30,23 @@ type ReturnSubmit = {
 /** Sends the return. After a failure the same contents go out under the same key, so that it is recorded once. */
 export function useReturnSubmit(form: ReturnSubmit) {
   const { mutateAsync: createReturn } = useCreateReturnRequest();
+  const { refetch } = useOrderReturnInfo(form.orderId);
   return useScreenSubmit(async () => {
     const { slot, returnedBefore, lines, fields, draft } = form;
     const problem = returnProblem(lines, fields.refundAmount);
     if (problem) return Toast.show({ type: "error", text1: "خطا", text2: problem });
 
     const request = requestOf(form);
-    const commandKey = saleCommandKeyFor(slot, requestFingerprint({ request, returnedBefore }));
     const isRecorded = await carryOutAlone(slot, async () => {
+      const commandKey = await keyAfterLook(
+        slot,
+        requestFingerprint({ request, returnedBefore }),
+        async () => returnedCount((await refetch({ throwOnError: true })).data) !== returnedBefore,
+        "مرجوعی قبلی ثبت شده است. فقط اگر کالای دیگری برگشته است دوباره ثبت کنید.",
+      ).catch((error) => {
+        Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
+      });
+      if (!commandKey) return false;
       try {
         await createReturn({ ...request, commandKey });
       } catch {
