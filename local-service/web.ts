@@ -1,3 +1,4 @@
+import { existsSync } from "node:fs";
 import { readFile } from "node:fs/promises";
 import { extname, join, normalize } from "node:path";
 
@@ -18,6 +19,11 @@ const TYPES: Record<string, string> = {
 
 /** Serves the app's web build; every address that is no file is a screen, and so the page itself. */
 export function webBuild(folder: string) {
+  if (!existsSync(join(folder, "index.html"))) {
+    throw new Error(
+      `No web build in ${folder}: make it with "npx expo export -p web --output-dir ${folder}".`,
+    );
+  }
   return async (request: Request): Promise<Response> => {
     try {
       const path = normalize(decodeURIComponent(new URL(request.url).pathname));

@@ -28,7 +28,7 @@ const help = `Photographs a screen, light and dark, with a fresh sample shop of 
   --pair                 one small picture with both, as the README has them
   --build                use the web build in dist-web, or in WEB_DIR, instead of the dev server
 
-Without --build the app comes from the dev server of this checkout on port ${sharedPort}:
+Without --build the app comes from the dev server of this checkout on port ${sharedPort}, or DEV_SERVER_PORT:
 start it once with "npm run dev-server" and leave it running.`;
 
 const { values, positionals, tokens } = parseArgs({
@@ -150,5 +150,5 @@ async function main() {
 
 main().catch((error) => {
   console.error(error.message);
-  process.exitCode = 1;
+  process.exit(1);
 });

@@ -92,7 +92,13 @@ export function Onboarding() {
       ) : (
         <>
           <UsernameField icon={User} value={typedUsername} onChangeText={setUsername} />
-          <PasswordField icon={Lock} value={password} onChangeText={setPassword} />
+          <PasswordField
+            icon={Lock}
+            value={password}
+            onChangeText={setPassword}
+            returnKeyType="go"
+            onSubmitEditing={handleLogin}
+          />
         </>
       )}
       <AppButton
