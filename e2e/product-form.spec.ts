@@ -109,7 +109,7 @@ test("a product is changed, and left with a question while it is not saved", asy
   await press(page, "خیر");
   await setPrice(page, "3500000");
   await save.click();
-  await expect(toast(page, "محصول ویرایش شد")).toBeVisible();
+  await expect(toast(page, "محصول با موفقیت ویرایش شد")).toBeVisible();
   await expect(save).toBeHidden();
   expect(productsOf(shop).find((one) => one.id === 4)).toMatchObject({
     name: "زودپز ۹ لیتری",

@@ -6,6 +6,7 @@ import { readReply } from "@/core/http/reply";
 import { amount, anything, listOrNone, orNull, type Read, record } from "@/core/http/shape";
 import { useProductDataStore } from "@/core/product-data-store";
 import { MadeOnce } from "./made-once";
+import { mergeIntoLatest } from "./merge-edits";
 import { recordKeys } from "./record-keys";
 import { useRecordChange } from "./use-record-change";
 
@@ -34,6 +35,8 @@ export function recordHooks<Row extends { id: number }, Input extends object>({
   const refreshCopies = () => useProductDataStore.getState().refreshData();
   const fetchList = async (signal?: AbortSignal) =>
     readReply(await requests.get({ fetch: { signal } }), GENERIC_ERROR_MESSAGE, listOrNone(read)).payload;
+  const fetchOne = async (id: number, signal?: AbortSignal) =>
+    readReply(await requests({ id }).get({ fetch: { signal } }), GENERIC_ERROR_MESSAGE, read).payload;
   const update = async (id: number, input: object) =>
     readReply(await requests({ id }).patch(input), GENERIC_ERROR_MESSAGE, anything);
 
@@ -46,10 +49,7 @@ export function recordHooks<Row extends { id: number }, Input extends object>({
     useOne: (id: number | null | undefined) =>
       useQuery({
         queryKey: keys.detail(id),
-        queryFn: async ({ signal }) => {
-          const result = await requests({ id: Number(id) }).get({ fetch: { signal } });
-          return readReply(result, GENERIC_ERROR_MESSAGE, read).payload;
-        },
+        queryFn: ({ signal }) => fetchOne(Number(id), signal),
         enabled: Boolean(id),
         // Edit forms begin from the latest copy.
         refetchOnMount: "always",
@@ -76,11 +76,13 @@ export function recordHooks<Row extends { id: number }, Input extends object>({
       });
     },
 
+    /** `filled` is the record as the form began with it. */
     useUpdate: () =>
       useRecordChange({
-        send: ({ id, ...input }: Input & { id: number }) => update(id, input),
+        send: async ({ filled, ...typed }: Input & { filled: Row }) =>
+          update(filled.id, await mergeIntoLatest(typed, filled, () => fetchOne(filled.id))),
         refreshCopies,
-        changedKeys: ({ id }) => [keys.lists(), keys.detail(id)],
+        changedKeys: ({ filled }) => [keys.lists(), keys.detail(filled.id)],
         doneText: done.update,
       }),
 

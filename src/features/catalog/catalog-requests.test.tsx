@@ -50,7 +50,7 @@ type Change = { mutateAsync: (input: never) => Promise<unknown> };
 const changes: [string, string, () => Change, unknown, () => unknown][] = [
   ["POST", "/v0/units", useCreateUnit, unit, useUnits],
   ["DELETE", "/v0/units/4", useDeleteUnit, 4, useUnits],
-  ["PATCH", "/v0/categories/1", useUpdateCategory, { id: 1, name: "ظرف", active: true }, useCategories],
+  ["PATCH", "/v0/categories/1", useUpdateCategory, { filled: { id: 1 }, name: "ظرف" }, useCategories],
   ["POST", "/v0/currencies", useCreateCurrency, currency, useCurrencies],
   ["POST", "/v0/branches", useCreateBranch, { name: "شعبه تجریش" }, useBranches],
   ["DELETE", "/v0/products/1", useDeleteProduct, 1, () => useProduct(1)],

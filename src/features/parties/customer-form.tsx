@@ -18,7 +18,6 @@ import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
 import { Text } from "@/ui/text";
-import { customerTexts, hasSameGroups } from "./customer-form-values";
 import { CustomerGroupPickerSheet } from "./customer-group-picker-sheet";
 
 type CustomerFormProps = {
@@ -35,10 +34,18 @@ export function CustomerForm(props: CustomerFormProps) {
   const { initialData, onSave, readOnly = false, readOnlyNote, extraContent } = props;
   const { unknown, can } = usePermissions();
   const mayGroup = unknown || can("customers.groups");
-  const initial = customerTexts(initialData);
+  const initial = {
+    firstName: initialData?.firstName ?? "",
+    lastName: initialData?.lastName ?? "",
+    mobile: initialData?.mobile ?? "",
+    email: initialData?.email ?? "",
+  };
   const initialGroups = initialData?.customerGroupIds ?? [];
   const [texts, setTexts] = useState(initial);
   const [groupIds, setGroupIds] = useState(initialGroups);
+  // Groups that were taken away and given back in another order are the same ones.
+  const hasNewGroups =
+    groupIds.length !== initialGroups.length || !groupIds.every((id) => initialGroups.includes(id));
 
   const required = useFieldProblems({
     firstName: !texts.firstName.trim() && "لطفاً نام مشتری را وارد کنید",
@@ -59,9 +66,16 @@ export function CustomerForm(props: CustomerFormProps) {
       closeLabel="بستن فرم"
       saveLabel="ذخیره مشتری"
       isReadOnly={readOnly}
-      isChanged={fields.some(isTextChanged) || !hasSameGroups(groupIds, initialGroups)}
+      isChanged={fields.some(isTextChanged) || hasNewGroups}
       check={required.check}
-      save={() => onSave({ ...newCustomerOf(texts), ...(mayGroup && { customerGroupIds: groupIds }) })}
+      save={() =>
+        onSave({
+          ...newCustomerOf(texts),
+          ...(mayGroup && {
+            customerGroupIds: initialData && !hasNewGroups ? initialData.customerGroupIds : groupIds,
+          }),
+        })
+      }
       failureLog="[CustomerForm] Error saving customer:"
       leaveAfterMs={300}
       floating={

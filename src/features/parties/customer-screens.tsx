@@ -3,10 +3,10 @@ import { View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
 import { type Customer, useCreateCustomer, useCustomer, useUpdateCustomer } from "@/records/customers/api";
 import { customerName } from "@/records/customers/customer-row";
+import { EMPTY_CUSTOMER } from "@/records/customers/quick-customer";
 import { RecordToEdit } from "@/ui/form/record-to-edit";
 import { CustomerCreditCard, CustomerInstallmentsCard } from "./customer-account-cards";
 import { CustomerForm } from "./customer-form";
-import { customerChanges } from "./customer-form-values";
 import { CustomerArchivedCard, CustomerInactiveCard, DeactivateCustomer } from "./customer-standing-cards";
 
 export function CreateCustomer() {
@@ -34,9 +34,8 @@ export function EditCustomer() {
             initialData={filled}
             readOnly={Boolean(latest.archivedAt) || !mayEdit}
             readOnlyNote={mayEdit ? undefined : "دسترسی ویرایش مشتری ندارید؛ اطلاعات فقط نمایش داده می‌شود."}
-            onSave={(typed) =>
-              update.mutateAsync({ id: filled.id, ...customerChanges(typed, filled, latest) })
-            }
+            // An emptied field is sent empty, or it would stay.
+            onSave={(typed) => update.mutateAsync({ filled, ...EMPTY_CUSTOMER, ...typed })}
             extraContent={<Account customer={latest} />}
           />
         );

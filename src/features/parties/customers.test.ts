@@ -20,7 +20,6 @@ import { Toast } from "@/ui/toast";
 import { ordersOf } from "../../../local-service/orders/records";
 import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
-import { customerChanges } from "./customer-form-values";
 
 let app: ReturnType<typeof startService>;
 let toast: jest.SpyInstance;
@@ -70,7 +69,7 @@ test("a new customer is known at once, and a group counts its members anew", asy
   expect(customer.current.data?.firstName).toBe("سمانه");
   await waitFor(() => expect(members()).toBe(before + 1));
   const update = mountHook(useUpdateCustomer);
-  await act(() => update.current.mutateAsync({ id, firstName: "سما" }));
+  await act(() => update.current.mutateAsync({ filled: { id, firstName: "سمانه" }, firstName: "سما" }));
   await waitFor(() => expect(customer.current.data?.firstName).toBe("سما"));
   const remove = mountHook(useDeleteCustomer);
   await act(() => remove.current.mutateAsync(id));
@@ -108,22 +107,4 @@ test("what a form says of the chosen groups", () => {
   expect(customerGroupSummary([3, 9, 1, 2], groups)).toBe("محله، همکاران و ۲ گروه دیگر");
   expect(customerGroupSummary([8, 9], groups)).toBe("۲ گروه (نام‌ها بارگذاری نشد)");
   expect(customerGroupSummary([8], undefined, true)).toBe("در حال بارگذاری گروه‌ها…");
-});
-
-test("an edit clears what was emptied, and keeps what a colleague has changed meanwhile", () => {
-  const filled = { id: 1, firstName: "لیلا ", mobile: "0912", email: "a@b.ir", customerGroupIds: [1, 2] };
-  const latest = { ...filled, mobile: "0935", customerGroupIds: [3] };
-  const typed = { firstName: "لیلا", mobile: "0912", customerGroupIds: [2, 1] };
-  expect(customerChanges(typed, filled, latest)).toEqual({
-    firstName: "لیلا ",
-    mobile: "0935",
-    email: "",
-    customerGroupIds: [3],
-  });
-  // Whoever may not assign groups sends none.
-  expect(customerChanges({ firstName: "سارا" }, filled, filled)).toEqual({
-    firstName: "سارا",
-    mobile: "",
-    email: "",
-  });
 });

@@ -7,6 +7,7 @@ import { readReply } from "@/core/http/reply";
 import { anything } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
 import { MadeOnce } from "../made-once";
+import { mergeIntoLatest } from "../merge-edits";
 import { recordKeys } from "../record-keys";
 import { useRecordChange } from "../use-record-change";
 
@@ -60,13 +61,15 @@ export function useBranches() {
   });
 }
 
+async function fetchBranch(id: number, signal?: AbortSignal): Promise<Branch> {
+  const result = await api.v0.branches({ id }).get({ fetch: { signal } });
+  return readReply(result, "اطلاعات شعبه دریافتی معتبر نیست", BranchSchema.parse).payload;
+}
+
 export function useBranch(id: number | null | undefined) {
   return useQuery({
     queryKey: branchKeys.detail(id),
-    queryFn: async ({ signal }) => {
-      const result = await api.v0.branches({ id: Number(id) }).get({ fetch: { signal } });
-      return readReply(result, "اطلاعات شعبه دریافتی معتبر نیست", BranchSchema.parse).payload;
-    },
+    queryFn: ({ signal }) => fetchBranch(Number(id), signal),
     enabled: Boolean(id),
     // Edit forms begin from the latest copy.
     refetchOnMount: "always",
@@ -92,10 +95,12 @@ export function useCreateBranch() {
   });
 }
 
+/** `filled` is the branch as the form began with it. */
 export function useUpdateBranch() {
   return useRecordChange({
-    send: ({ id, ...input }: Partial<BranchInput> & { id: number }) => updateBranch(id, input),
-    changedKeys: ({ id }) => [branchKeys.lists(), branchKeys.detail(id)],
+    send: async ({ filled, ...typed }: BranchInput & { filled: Branch }) =>
+      updateBranch(filled.id, await mergeIntoLatest(typed, filled, () => fetchBranch(filled.id))),
+    changedKeys: ({ filled }) => [branchKeys.lists(), branchKeys.detail(filled.id)],
     doneText: "شعبه با موفقیت ویرایش شد",
   });
 }

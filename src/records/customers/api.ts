@@ -16,6 +16,7 @@ import { refreshed } from "@/core/refreshed";
 import { withoutAbsent } from "@/domain/orders/read-fields";
 import { Toast } from "@/ui/toast";
 import { MadeOnce } from "../made-once";
+import { mergeIntoLatest } from "../merge-edits";
 import { customerGroupKeys } from "./groups";
 
 export type Customer = {
@@ -98,15 +99,17 @@ export function useCustomerPages(
   return { ...list, customers: loaded.flatMap(({ items }) => items), total: loaded[0]?.total ?? 0 };
 }
 
+async function fetchCustomer(id: number, signal?: AbortSignal): Promise<Customer> {
+  const result = await api.v0.customers({ id }).get({ fetch: { signal } });
+  return readReply(result, GENERIC_ERROR_MESSAGE, readCustomer).payload;
+}
+
 /** Shows the row of a list at once, until the whole record has come. Forms ask for the server's latest copy. */
 export function useCustomer(id: number | null | undefined, { latest = false } = {}) {
   const client = useQueryClient();
   return useQuery({
     queryKey: customerKeys.detail(id),
-    queryFn: async ({ signal }) => {
-      const result = await api.v0.customers({ id: id as number }).get({ fetch: { signal } });
-      return readReply(result, GENERIC_ERROR_MESSAGE, readCustomer).payload;
-    },
+    queryFn: ({ signal }) => fetchCustomer(id as number, signal),
     enabled: Boolean(id),
     placeholderData: () => (id ? findListedCustomer(client, id) : undefined),
     refetchOnMount: latest ? "always" : true,
@@ -193,11 +196,13 @@ export function useCreateCustomer() {
   });
 }
 
+/** `filled` is the customer as the form began with it. */
 export function useUpdateCustomer() {
   return useCustomerChange({
-    send: ({ id, ...changes }: { id: number } & Partial<NewCustomer>) => updateCustomer(id, changes),
-    refresh: (client, { id }) =>
-      void markStale(client, customerKeys.lists(), customerKeys.detail(id), customerGroupKeys.all),
+    send: async ({ filled, ...typed }: NewCustomer & { filled: Customer }) =>
+      updateCustomer(filled.id, await mergeIntoLatest(typed, filled, () => fetchCustomer(filled.id))),
+    refresh: (client, { filled }) =>
+      void markStale(client, customerKeys.lists(), customerKeys.detail(filled.id), customerGroupKeys.all),
     doneText: () => "مشتری با موفقیت ویرایش شد",
   });
 }

@@ -1,10 +1,10 @@
 import { convertArabicNumberToEnglish } from "@/domain/text/digits";
 import type { NewCustomer } from "./api";
 
-/** A customer who is created while one is being chosen. */
+/** What is typed of a customer, in the form and in the picker. */
 export type QuickCustomer = { firstName: string; lastName: string; mobile: string; email: string };
 
-const EMPTY: QuickCustomer = { firstName: "", lastName: "", mobile: "", email: "" };
+export const EMPTY_CUSTOMER: QuickCustomer = { firstName: "", lastName: "", mobile: "", email: "" };
 const MAX_MOBILE_LENGTH = 11;
 const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 
@@ -19,8 +19,8 @@ export function startQuickCustomer(searchText: string): QuickCustomer {
   const text = searchText.trim();
   const number = convertArabicNumberToEnglish(text).replace(/[\s()+-]/g, "");
   return /^[0-9]{4,}$/.test(number)
-    ? { ...EMPTY, mobile: typedMobile(number) }
-    : { ...EMPTY, firstName: text };
+    ? { ...EMPTY_CUSTOMER, mobile: typedMobile(number) }
+    : { ...EMPTY_CUSTOMER, firstName: text };
 }
 
 export function quickCustomerErrors({

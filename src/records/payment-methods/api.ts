@@ -67,13 +67,11 @@ export function usePaymentMethods() {
 
 const availabilityRequest = api.v0.settings["payment-methods"];
 
+export const fetchPaymentAvailability = async () =>
+  readReply(await availabilityRequest.get(), SETTINGS_FAILED, readAvailability).payload;
+
 export function usePaymentMethodAvailability() {
-  return useQuery({
-    queryKey: paymentMethodKeys.availability,
-    queryFn: async () => {
-      return readReply(await availabilityRequest.get(), SETTINGS_FAILED, readAvailability).payload;
-    },
-  });
+  return useQuery({ queryKey: paymentMethodKeys.availability, queryFn: fetchPaymentAvailability });
 }
 
 /** What the money screens of this app may offer. */
@@ -118,7 +116,7 @@ export function useSavePaymentAvailability() {
   return useMutation({
     mutationFn: async (edits: PaymentAvailabilityEdits) => {
       owner.assertCurrent();
-      const present = readReply(await availabilityRequest.get(), SETTINGS_FAILED, readAvailability).payload;
+      const present = await fetchPaymentAvailability();
       owner.assertCurrent();
       const merged = mergePaymentAvailability(present, edits);
       const result = await availabilityRequest.put(merged);

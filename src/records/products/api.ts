@@ -86,15 +86,16 @@ export function readProductsAhead() {
   void queryClient.prefetchInfiniteQuery(productPages({}));
 }
 
+export async function fetchProduct(id: number, signal?: AbortSignal): Promise<NormalizedProduct> {
+  const result = await api.v0.products({ id }).get({ fetch: { signal } });
+  return readReply(result, GENERIC_ERROR_MESSAGE, readProduct).payload;
+}
+
 /** Product screens begin from the server's latest copy, and show the cached one until it has come. */
 export function useProduct(id: number | null | undefined) {
   return useQuery({
     queryKey: productKeys.detail(id),
-    queryFn: async ({ signal }) => {
-      if (!id) return null;
-      const result = await api.v0.products({ id }).get({ fetch: { signal } });
-      return readReply(result, GENERIC_ERROR_MESSAGE, readProduct).payload;
-    },
+    queryFn: ({ signal }) => (id ? fetchProduct(id, signal) : null),
     staleTime: 0,
     refetchOnMount: "always",
   });
@@ -168,11 +169,11 @@ export function useCreateProductOnce() {
   });
 }
 
+/** Silent: it is one step of a save. */
 export function useUpdateProduct() {
   return useProductChange({
     send: updateProduct,
     productId: ({ id }) => id,
-    doneText: "محصول با موفقیت ویرایش شد",
   });
 }
 

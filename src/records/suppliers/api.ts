@@ -16,6 +16,8 @@ import { useBusinessStore } from "@/core/session/business-store";
 import { withoutAbsent } from "@/domain/orders/read-fields";
 import { Toast } from "@/ui/toast";
 import { MadeOnce } from "../made-once";
+import { mergeIntoLatest } from "../merge-edits";
+import { getSupplierFormValues, normalizeSupplierFormValues } from "./form-values";
 import { readSupplier, readSupplierPage, type Supplier, type SupplierPage } from "./supplier";
 
 export type SupplierFilters = {
@@ -75,16 +77,18 @@ export function useSupplierPages(
 
 const ONE_FAILED = "خطا در دریافت تامین‌کننده";
 
+async function fetchSupplier(id: string, signal?: AbortSignal): Promise<Supplier> {
+  const result = await api.v0.suppliers({ id }).get({ fetch: { signal } });
+  return readReply(result, ONE_FAILED, readSupplier).payload;
+}
+
 /** By party id, or by the number that older records hold. Forms ask for the server's latest copy. */
 export function useSupplier(id: string | undefined, { latest = false } = {}) {
   const client = useQueryClient();
   const businessId = useBusinessId();
   return useQuery({
     queryKey: supplierKeys.detail(id, businessId),
-    queryFn: async ({ signal }) => {
-      const result = await api.v0.suppliers({ id: id as string }).get({ fetch: { signal } });
-      return readReply(result, ONE_FAILED, readSupplier).payload;
-    },
+    queryFn: ({ signal }) => fetchSupplier(id as string, signal),
     enabled: Boolean(businessId && id),
     placeholderData: () => findListedSupplier(client, businessId, id),
     refetchOnMount: latest ? "always" : true,
@@ -193,11 +197,15 @@ export function useCreateSupplier() {
   });
 }
 
+/** `filled` is the supplier as the form began with it. */
 export function useUpdateSupplier() {
   return useSupplierChange({
     verb: "update",
-    send: ({ partyId, ...changes }: { partyId: string } & Partial<NewSupplier>) =>
-      updateSupplier(partyId, changes),
+    send: async ({ filled, ...typed }: NewSupplier & { filled: Supplier }) => {
+      const { partyId } = filled;
+      const before = normalizeSupplierFormValues(getSupplierFormValues(filled));
+      return updateSupplier(partyId, await mergeIntoLatest(typed, before, () => fetchSupplier(partyId)));
+    },
     keep: (client, supplier, businessId) => {
       keepSupplier(client, supplier, businessId);
       return client.refetchQueries({ queryKey: supplierKeys.detail(supplier.partyId, businessId) });

@@ -44,16 +44,3 @@ export function validateSupplierFormValues({ name, mobile, email }: SupplierForm
 export function newSupplierOf({ name, ...others }: SupplierFormValues) {
   return { name, ...Object.fromEntries(Object.entries(others).filter(([, text]) => text !== "")) };
 }
-
-/** A field that the user left as the form was filled keeps what the server has by now. */
-export function supplierChanges(
-  typed: SupplierFormValues,
-  filled: Supplier,
-  latest: Supplier,
-): SupplierFormValues {
-  const before = normalizeSupplierFormValues(getSupplierFormValues(filled));
-  const now = getSupplierFormValues(latest);
-  const kept = (field: keyof SupplierFormValues) =>
-    typed[field] === before[field] ? now[field] : typed[field];
-  return { name: kept("name"), mobile: kept("mobile"), email: kept("email"), address: kept("address") };
-}

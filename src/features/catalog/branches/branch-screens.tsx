@@ -17,7 +17,7 @@ export function EditBranch() {
       {(record) => (
         <BranchForm
           initialData={record}
-          onSave={(input) => update.mutateAsync({ id: record.id, ...input })}
+          onSave={(input) => update.mutateAsync({ filled: record, ...input })}
         />
       )}
     </RecordToEdit>

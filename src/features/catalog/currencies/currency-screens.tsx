@@ -22,7 +22,7 @@ export function EditCurrency() {
       {(record) => (
         <CurrencyForm
           initialData={record}
-          onSave={(input) => update.mutateAsync({ id: record.id, ...input })}
+          onSave={(input) => update.mutateAsync({ filled: record, ...input })}
         />
       )}
     </RecordToEdit>

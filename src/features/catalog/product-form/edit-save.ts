@@ -1,8 +1,11 @@
 import { api } from "@/core/http/api";
 import { isInDoubt } from "@/core/http/reply";
 import { defaultVariantOf, type NormalizedProduct } from "@/domain/catalog/product-record";
+import { mergeEdits } from "@/records/merge-edits";
+import { fetchProduct } from "@/records/products/api";
 import { validateVariantDraft } from "../variants/validate-variants";
 import { ownStockOf } from "./create-save";
+import { untouchedPayload } from "./form-payload";
 import { type PriceFigures, pickPriceRow, planPriceSave, priceFigures } from "./price-plan";
 import type { LinkedPresetPriceMode, ProductFormInitialData, ProductSavePayload } from "./save-payload";
 import type { ProductSaveRequests } from "./save-requests";
@@ -49,6 +52,13 @@ export class ProductEditing {
 
   constructor(private readonly before: ProductBefore) {}
 
+  /** For someone who may change no more than the text and the pictures. */
+  async saveContent(payload: ProductSavePayload, { updateProduct }: ProductSaveRequests) {
+    const { description, imageAssets, imageAssetIds } = this.changesOf(payload);
+    const content = { description, imageAssets, imageAssetIds };
+    if (saysAnything(content)) await updateProduct({ id: this.before.product.id, ...content });
+  }
+
   async save(payload: ProductSavePayload, requests: ProductSaveRequests): Promise<void> {
     const { variants } = payload;
     const problem = validateVariantDraft(variants);
@@ -59,7 +69,16 @@ export class ProductEditing {
     const stockOf = new Map(variants.map((one) => [one.localId, buildProductVariantInventoryChanges(one)]));
     const progress = this.continueOrBegin(payload);
     const availability = buildProductVariantAvailabilityUpdates(this.before.initialData.variants, variants);
-    await new EditRun(this.before, payload, requests, progress).run(availability, stockOf);
+    const changes = this.changesOf(payload);
+    await new EditRun(this.before, payload, changes, requests, progress).run(availability, stockOf);
+  }
+
+  /** Only this is sent: a colleague may have changed the rest since the form was filled. */
+  private changesOf(payload: ProductSavePayload): Partial<ProductSavePayload> {
+    const { initialData, businessCurrencyCode } = this.before;
+    const changes = mergeEdits(payload, untouchedPayload(initialData, businessCurrencyCode));
+    // Both lists name the pictures, and go together.
+    return changes.imageAssets ? { ...changes, imageAssetIds: payload.imageAssetIds } : changes;
   }
 
   private continueOrBegin({ linkedPresetPriceMode, ...content }: ProductSavePayload): EditSaveProgress {
@@ -94,6 +113,7 @@ class EditRun {
   constructor(
     private readonly before: ProductBefore,
     private readonly payload: ProductSavePayload,
+    private readonly changes: Partial<ProductSavePayload>,
     private readonly requests: ProductSaveRequests,
     private readonly progress: EditSaveProgress,
   ) {
@@ -110,7 +130,8 @@ class EditRun {
     }
     // A barcode that another product has is refused first, while all of it can still be corrected.
     await this.saveDefaultVariant();
-    await this.step("product", () => requests.updateProduct({ id: productId, ...productFields(payload) }));
+    const fields = productFields(this.changes);
+    await this.stepOf("product", fields, () => requests.updateProduct({ id: productId, ...fields }));
     await this.saveProductPrice();
     for (const variant of payload.variants) {
       const body = variant.readOnly ? null : buildProductVariantSavePayload(variant);
@@ -130,6 +151,14 @@ class EditRun {
     return runProductSaveStep(this.progress.completed, key, run);
   }
 
+  private async stepOf(key: string, fields: object, send: () => Promise<unknown>) {
+    if (saysAnything(fields)) await this.step(key, send);
+  }
+
+  private patchVariant(key: string, variantId: number, fields: object) {
+    return this.stepOf(key, fields, () => sent(api.v0.products.variants({ variantId }).patch(fields)));
+  }
+
   private async detachFromPreset() {
     const { presetId, presetDetached, variants = [] } = this.before.product;
     if (this.progress.linkedMode !== "detach-product" || !presetId || presetDetached === true) return;
@@ -143,25 +172,21 @@ class EditRun {
   private async saveDefaultVariant() {
     const variant = defaultVariantOf(this.before.product);
     if (!variant) return;
-    const { barcode: entered, aliasBarcodes = [], saleKind, infiniteInventory } = this.payload;
+    const { barcode: entered, aliasBarcodes, saleKind, infiniteInventory } = this.changes;
     const systemCode = variant.systemBarcode?.trim() ?? "";
     const enteredCode = entered?.trim();
     // The system's own code is not one that the user chose.
     const barcode = enteredCode && enteredCode !== systemCode ? enteredCode : undefined;
     const aliases = aliasBarcodes
-      .map((code) => code.trim())
+      ?.map((code) => code.trim())
       .filter((code) => code && code !== systemCode && code !== enteredCode);
-    await this.step("default-variant", () =>
-      sent(
-        api.v0.products.variants({ variantId: variant.id }).patch({
-          barcode,
-          primaryBarcode: entered === undefined ? undefined : (barcode ?? ""),
-          aliasBarcodes: [...new Set(aliases)],
-          saleKind,
-          infiniteInventory,
-        }),
-      ),
-    );
+    await this.patchVariant("default-variant", variant.id, {
+      barcode,
+      primaryBarcode: entered === undefined ? undefined : (barcode ?? ""),
+      aliasBarcodes: aliases && [...new Set(aliases)],
+      saleKind,
+      infiniteInventory,
+    });
   }
 
   private async saveProductPrice() {
@@ -189,7 +214,11 @@ class EditRun {
     await this.step("default-price", async () => {
       if (linkedMode && variantId) return this.writeVariantPrice({ variantId, ...figures });
       if (price !== undefined && !(plan.replaceCurrency && variantId)) {
-        return this.requests.upsertPrice({ productId: this.productId, price, discountPercent, currencyId });
+        // It takes both figures: the one that was left alone is read again.
+        const { prices } = await fetchProduct(this.productId);
+        const latest = priceFigures(prices.find(({ currency }) => currency.id === currencyId));
+        const merged = mergeEdits({ price, discountPercent }, saved ?? {}, latest ?? figures);
+        return this.requests.upsertPrice({ productId: this.productId, currencyId, price, ...merged });
       }
       if (!variantId) return null;
       return this.writeVariantPrice({ variantId, ...figures, replaceCurrency: plan.replaceCurrency });
@@ -211,24 +240,19 @@ class EditRun {
     if (variantId === undefined)
       return this.createVariant(variant, { ...body, currencyId: fallbackCurrencyId });
 
-    const { barcode, primaryBarcode, attributes, imageAssetIds, infiniteInventory } = body;
-    await this.step(`variant:${variantId}`, () =>
-      sent(
-        api.v0.products
-          .variants({ variantId })
-          .patch({ barcode, primaryBarcode, attributes, imageAssetIds, infiniteInventory }),
-      ),
-    );
-    const { price, discountPercent } = body;
-    const figures = { price, discountPercent, currencyId: variant.currencyId ?? fallbackCurrencyId };
-    const { send, replaceCurrency } = planPriceSave(
-      figures,
-      initialData.variants.find((one) => one.id === variantId),
-    );
-    const hasFigures = price !== undefined || discountPercent !== undefined;
-    if (hasFigures && (this.progress.linkedMode || send)) {
+    const saved = initialData.variants.find((one) => one.id === variantId);
+    const { price, discountPercent, active: _active, saleKind: _saleKind, ...fields } = body;
+    const untouched = (saved && buildProductVariantSavePayload(saved)) ?? {};
+    await this.patchVariant(`variant:${variantId}`, variantId, mergeEdits(fields, untouched));
+
+    const { linkedMode } = this.progress;
+    const currencyId = variant.currencyId ?? fallbackCurrencyId;
+    const figures = { price, discountPercent };
+    const { send, replaceCurrency } = planPriceSave({ ...figures, currencyId }, saved);
+    if (saysAnything(figures) && (linkedMode || send)) {
+      const changed = linkedMode || replaceCurrency ? figures : mergeEdits(figures, saved ?? {});
       await this.step(`price:${variantId}`, () =>
-        this.writeVariantPrice({ variantId, ...figures, replaceCurrency }),
+        this.writeVariantPrice({ variantId, ...changed, currencyId, replaceCurrency }),
       );
     }
     return variantId;
@@ -298,7 +322,9 @@ class EditRun {
   }
 }
 
-function productFields(payload: ProductSavePayload) {
+const saysAnything = (fields: object) => Object.values(fields).some((value) => value !== undefined);
+
+function productFields(payload: Partial<ProductSavePayload>) {
   const { name, description, active, categoryIds, unitId } = payload;
   const { taxCategoryId, nationalId, nationalIdType, imageAssets, imageAssetIds } = payload;
   return {

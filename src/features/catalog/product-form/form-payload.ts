@@ -1,9 +1,9 @@
 import { resolvePricingInCurrency, withoutLockedVariantPricing } from "../variants/pricing-defaults";
 import { buildImagePayload } from "./draft-images";
-import type { ProductFieldAccess } from "./field-access";
-import { basePricingOf, type ProductFormValues } from "./form-values";
+import { FULL_PRODUCT_FIELD_ACCESS, type ProductFieldAccess } from "./field-access";
+import { basePricingOf, furtherBarcodesOf, type ProductFormValues, valuesOfProduct } from "./form-values";
 import type { LinkedPresetPriceMode, ProductFormInitialData, ProductSavePayload } from "./save-payload";
-import { normalizeSpecInputs } from "./specs";
+import { normalizeSpecInputs, signatureOf } from "./specs";
 
 type PayloadContext = {
   /** Missing for a new product. */
@@ -60,9 +60,19 @@ export function buildSavePayload(values: ProductFormValues, context: PayloadCont
     nationalId: text(values.nationalId),
     nationalIdType: values.nationalIdType ?? (isNew ? undefined : null),
     variants: withoutLockedVariantPricing(variants, saved?.variants ?? [], fieldAccess),
-    specs: specs.length > 0 || saved?.specs.length ? specs : undefined,
+    specs: signatureOf(specs) === signatureOf(saved?.specs ?? []) ? undefined : specs,
     appliedVariantPresetId:
       values.variants.length > 0 && !isIndependent && fieldAccess.price ? values.preset.appliedId : undefined,
     linkedPresetPriceMode: context.mode,
   };
 }
+
+/** What the form of a saved product hands over when nothing in it was changed. */
+export const untouchedPayload = (saved: ProductFormInitialData, businessCurrencyCode: string) =>
+  buildSavePayload(valuesOfProduct(saved, businessCurrencyCode), {
+    saved,
+    furtherBarcodes: furtherBarcodesOf(saved),
+    fieldAccess: FULL_PRODUCT_FIELD_ACCESS,
+    allowInfiniteInventory: true,
+    isIndependent: false,
+  });

@@ -67,6 +67,8 @@ export function InventoryBottomSheet(props: InventoryBottomSheetProps) {
     <AppSheet
       isOpen={isOpen}
       onClose={close}
+      // The minimum stock of a saved product is not part of the form.
+      savesTyping={!onConfirm && props.productId === undefined}
       title="موجودی"
       primaryLabel={confirmLabel}
       primaryDisabled={confirmDisabled || (!isInfinite && !hasBranch)}

@@ -62,6 +62,7 @@ export function PriceBottomSheet({
     <AppSheet
       isOpen={isOpen}
       onClose={close}
+      savesTyping={!onConfirm}
       title="تعیین قیمت"
       primaryLabel={confirmLabel}
       primaryDisabled={blocked || confirmBusy}

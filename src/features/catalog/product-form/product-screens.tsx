@@ -36,7 +36,7 @@ import { useProductSaveRequests } from "./save-requests";
 
 function useProductListsRefresh() {
   const client = useQueryClient();
-  return () => refreshed([client.refetchQueries({ queryKey: productKeys.all, type: "active" })]);
+  return () => refreshed([client.invalidateQueries({ queryKey: productKeys.all })]);
 }
 
 export function CreateProduct() {
@@ -119,6 +119,7 @@ function ProductEditor({ product, latest }: ProductEditorProps) {
   const fieldAccess = useProductFieldAccess();
   const requests = useProductSaveRequests();
   const refreshLists = useProductListsRefresh();
+  const toast = useToast();
   const { businessCurrencyCode } = usePriceFormatter();
   const [{ initialData, editing }] = useState(() => {
     const data = buildInitialData(product, businessCurrencyCode);
@@ -132,13 +133,9 @@ function ProductEditor({ product, latest }: ProductEditorProps) {
   const canSeeStock = unknown || can("inventory.view");
 
   const save = async (payload: ProductSavePayload) => {
-    if (access === "full") {
-      await editing.save(payload, requests);
-      await refreshLists();
-      return;
-    }
-    const { description = "", imageAssets, imageAssetIds } = payload;
-    await requests.updateProduct({ id: product.id, description, imageAssets, imageAssetIds });
+    await (access === "full" ? editing.save(payload, requests) : editing.saveContent(payload, requests));
+    await refreshLists();
+    toast.show({ type: "success", text1: "موفق", text2: "محصول با موفقیت ویرایش شد" });
   };
 
   return (

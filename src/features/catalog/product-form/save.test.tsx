@@ -124,29 +124,44 @@ describe("a saved product", () => {
     const initialData = buildInitialData(product, "TMN");
     const values = valuesOfProduct(initialData, "TMN");
     const editing = new ProductEditing({ product, initialData, businessCurrencyCode: "TMN" });
-    const save = (fields: Partial<ProductFormValues>, mode?: LinkedPresetPriceMode) =>
-      editing.save(
-        buildSavePayload({ ...values, ...fields }, { ...context, saved: initialData, mode }),
-        requests,
-      );
-    return { product, values, save, since: app.calls().length };
+    const payloadOf = (fields: Partial<ProductFormValues>, mode?: LinkedPresetPriceMode) =>
+      buildSavePayload({ ...values, ...fields }, { ...context, saved: initialData, mode });
+    const save = (...changes: Parameters<typeof payloadOf>) => editing.save(payloadOf(...changes), requests);
+    const saveContent = (...changes: Parameters<typeof payloadOf>) =>
+      editing.saveContent(payloadOf(...changes), requests);
+    return { product, values, save, saveContent, since: app.calls().length };
   }
   const stockOf = async (id: number) => quantityOf(await fetchBranchStock(id, 1));
 
   test("sends only what was changed", async () => {
     const { save, since } = await open(4);
     await save({ title: "زودپز بزرگ", specs: [] });
-    expect(writes(since)).toEqual([
-      "PATCH /v0/products/variants/40",
-      "PATCH /v0/products/4",
-      "PUT /v0/products/4/specs",
-    ]);
+    expect(writes(since)).toEqual(["PATCH /v0/products/4", "PUT /v0/products/4/specs"]);
     const again = await open(4);
     await again.save({ price: 3400000, discountPercent: 10, hasDiscount: true });
     expect(writes(again.since)).toContain("PUT /v0/products/4/price");
     expect(named("زودپز بزرگ")[0].variants[0].prices).toMatchObject([
       { price: 3400000, discountPercent: 10 },
     ]);
+  });
+
+  test("keeps the figures that a colleague has changed meanwhile", async () => {
+    const [own, varied] = [await open(4), await open(1)];
+    const [red, ...others] = varied.values.variants;
+    const priceOf = (id: number) => shelf().products.find((one) => one.id === id)?.variants[0].prices[0];
+    for (const id of [4, 1]) Object.assign(priceOf(id) ?? {}, { price: 777 });
+    await own.save({ hasDiscount: true, discountPercent: 10 });
+    await varied.save({ variants: [{ ...red, discountPercent: 10 }, ...others] });
+    expect([priceOf(4), priceOf(1)]).toMatchObject(Array(2).fill({ price: 777, discountPercent: 10 }));
+  });
+
+  test("keeps a colleague's new photo when only its text is written", async () => {
+    const { saveContent } = await open(4);
+    const product = shelf().products.find((one) => one.id === 4);
+    const images = [{ assetId: "new", imageType: "PRODUCT", imageTitle: null, isActive: true, sortOrder: 0 }];
+    Object.assign(product ?? {}, { images });
+    await saveContent({ description: "با دو واشر", title: "نامی که او نمی‌تواند بدهد" });
+    expect(product).toMatchObject({ images, name: "زودپز ۷ لیتری", description: "با دو واشر" });
   });
 
   test("is saved where only its variants have prices", async () => {
@@ -197,10 +212,11 @@ describe("a saved product", () => {
   test("is not changed in the middle of a save", async () => {
     const { save, since } = await open(4);
     app.service.next("/v0/products/4/price", { refuse: "قیمت بسته است" });
-    await expect(save({ price: 1 })).rejects.toThrow("قیمت بسته است");
-    await expect(save({ price: 2 })).rejects.toThrow("بخشی از تغییرات ذخیره شده است");
-    await expect(save({ price: 1 }, "detach-product")).rejects.toThrow("شیوه ذخیره قیمت قبلاً انتخاب شده");
-    await save({ price: 1 });
+    const changes = { title: "زودپز بزرگ", price: 1 };
+    await expect(save(changes)).rejects.toThrow("قیمت بسته است");
+    await expect(save({ ...changes, price: 2 })).rejects.toThrow("بخشی از تغییرات ذخیره شده است");
+    await expect(save(changes, "detach-product")).rejects.toThrow("شیوه ذخیره قیمت قبلاً انتخاب شده");
+    await save(changes);
     expect(writes(since).filter((call) => call === "PATCH /v0/products/4")).toHaveLength(1);
   });
 

@@ -43,7 +43,14 @@ export function TaxBottomSheet({
   const isRequired = taxCategories.find(({ id }) => id === taxCategoryId)?.requiresNationalId ?? false;
   const hasNationalId = nationalId.trim() !== "";
   return (
-    <AppSheet isOpen={isOpen} onClose={close} title="مالیات" primaryLabel="تایید" onPrimaryPress={close}>
+    <AppSheet
+      isOpen={isOpen}
+      onClose={close}
+      savesTyping
+      title="مالیات"
+      primaryLabel="تایید"
+      onPrimaryPress={close}
+    >
       <Text className="font-medium text-[13px] text-muted-foreground">دسته مالیاتی</Text>
       <View accessibilityRole="radiogroup" className="-mt-2 gap-2">
         <TaxOption

@@ -20,7 +20,7 @@ export function EditUnit() {
       failedTitle="خطا در بارگذاری واحد"
     >
       {(record) => (
-        <UnitForm initialData={record} onSave={(input) => update.mutateAsync({ id: record.id, ...input })} />
+        <UnitForm initialData={record} onSave={(input) => update.mutateAsync({ filled: record, ...input })} />
       )}
     </RecordToEdit>
   );

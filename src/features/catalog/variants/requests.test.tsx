@@ -114,6 +114,6 @@ test("a price reaches the preset of its product", async () => {
   await act(() => expect(write.current.mutateAsync(price)).rejects.toThrow("به الگویی متصل نیست"));
   await act(() => bind.current.mutateAsync({ presetId: 2, scope: "MANUAL", productId: 1 }));
   await act(() => write.current.mutateAsync(price));
-  expect(presets.current.data?.[1].combinationPrices).toMatchObject([{ price: 777 }]);
+  await waitFor(() => expect(presets.current.data?.[1].combinationPrices).toMatchObject([{ price: 777 }]));
   expect(toast).toHaveBeenLastCalledWith(expect.objectContaining({ text2: "قیمت روی الگوی تنوع اعمال شد" }));
 });

@@ -11,7 +11,7 @@ import {
   useSupplier,
   useUpdateSupplier,
 } from "@/records/suppliers/api";
-import { newSupplierOf, supplierChanges } from "@/records/suppliers/form-values";
+import { newSupplierOf } from "@/records/suppliers/form-values";
 import type { Supplier } from "@/records/suppliers/supplier";
 import { useListRefresh } from "@/ui/list/list-states";
 import { SupplierForm } from "./supplier-form";
@@ -86,7 +86,7 @@ function EditForm({ filled, latest }: { filled: Supplier; latest: Supplier }) {
       archived={Boolean(latest.archivedAt)}
       inactive={latest.isActive === false}
       editable={editable}
-      onSave={(typed) => update.mutateAsync({ partyId, ...supplierChanges(typed, filled, latest) })}
+      onSave={(typed) => update.mutateAsync({ filled, ...typed })}
       onDelete={unknown || can("suppliers.delete") ? () => remove.mutateAsync(partyId) : undefined}
       onRestore={editable ? () => restore.mutateAsync(partyId) : undefined}
       onSetActive={editable ? (active) => setActive.mutateAsync({ partyId, active }) : undefined}

@@ -9,11 +9,7 @@ import {
   useSupplierPages,
   useUpdateSupplier,
 } from "@/records/suppliers/api";
-import {
-  normalizeSupplierFormValues,
-  supplierChanges,
-  validateSupplierFormValues,
-} from "@/records/suppliers/form-values";
+import { normalizeSupplierFormValues, validateSupplierFormValues } from "@/records/suppliers/form-values";
 import { readSupplier } from "@/records/suppliers/supplier";
 import { Toast } from "@/ui/toast";
 import { mountHook } from "../../../../test/mount-hook";
@@ -32,6 +28,7 @@ beforeEach(async () => {
 
 const toastTitles = () => toast.mock.calls.map(([{ type, text1 }]) => `${type}: ${text1}`);
 const FIRST = "csupplier0001";
+const RENAMED = { filled: readSupplier({ partyId: FIRST, name: "آ" }), name: "کاسپین" };
 
 test("suppliers come in pages, and searches that ask for the same share them", async () => {
   const list = mountHook(() => useSupplierPages({ search: " ", hasMobile: false, archived: false }));
@@ -53,7 +50,7 @@ test("changes reach the supplier and the lists, and say what became of a deletio
   const supplier = mountHook(() => useSupplier(FIRST));
   await waitFor(() => expect(list.current.suppliers).toHaveLength(8));
   const update = mountHook(useUpdateSupplier);
-  await act(() => update.current.mutateAsync({ partyId: FIRST, name: "کاسپین" }));
+  await act(() => update.current.mutateAsync(RENAMED));
   await waitFor(() => expect(supplier.current.data?.name).toBe("کاسپین"));
   expect(list.current.suppliers[0].name).toBe("کاسپین");
   const remove = mountHook(useDeleteSupplier);
@@ -68,7 +65,7 @@ test("a change leaves no trace once the user has gone to another business", asyn
   app.service.next(`/v0/suppliers/${FIRST}`, { method: "PATCH", slow: 50 });
   let sent: Promise<unknown> | undefined;
   await act(async () => {
-    sent = update.current.mutateAsync({ partyId: FIRST, name: "کاسپین" });
+    sent = update.current.mutateAsync(RENAMED);
   });
   expect(app.calls().at(-1)).toContain("PATCH");
   await act(async () => useBusinessStore.setState({ currentBusinessId: "yas" }));
@@ -78,7 +75,7 @@ test("a change leaves no trace once the user has gone to another business", asyn
 
   await act(async () => useBusinessStore.setState({ currentBusinessId: null }));
   const before = app.calls().length;
-  await act(() => expect(update.current.mutateAsync({ partyId: FIRST })).rejects.toThrow("کسب‌وکار"));
+  await act(() => expect(update.current.mutateAsync(RENAMED)).rejects.toThrow("کسب‌وکار"));
   expect(app.calls()).toHaveLength(before);
   expect(toast).not.toHaveBeenCalled();
 });
@@ -127,11 +124,4 @@ test.each([
   const values = normalizeSupplierFormValues({ ...EMPTY, ...typed });
   expect(values).toMatchObject(sent);
   expect(Object.keys(validateSupplierFormValues(values))).toEqual(wrong);
-});
-
-test("an edit keeps what a colleague has changed meanwhile", () => {
-  const filled = readSupplier({ partyId: "c1", name: "آ", mobile: "0912 1110000", address: "تهران" });
-  const latest = { ...filled, mobile: "09121112222" };
-  const typed = { ...EMPTY, name: "ب", mobile: "09121110000" };
-  expect(supplierChanges(typed, filled, latest)).toEqual({ ...EMPTY, name: "ب", mobile: "09121112222" });
 });

@@ -6,9 +6,20 @@ import { readReply } from "@/core/http/reply";
 import { anything, record } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { holdBusiness } from "@/core/session/hold-business";
-import type { PaymentMethodAvailabilitySettings } from "@/domain/payments/payment-methods";
-import { paymentMethodKeys, usePaymentMethods } from "@/records/payment-methods/api";
-import { BANK_TRANSFER, toBankTransferDraft } from "./bank-transfer";
+import {
+  fetchPaymentAvailability,
+  paymentMethodKeys,
+  usePaymentMethods,
+} from "@/records/payment-methods/api";
+import {
+  BANK_TRANSFER,
+  type BankTransferChannels,
+  type BankTransferDraft,
+  buildAvailabilityUpdate,
+  readBankTransferChannels,
+  toBankTransferConfigPayload,
+  toBankTransferDraft,
+} from "./bank-transfer";
 
 export const bankTransferConfigKey = (methodId?: number) =>
   [...paymentMethodKeys.all, "config", methodId ?? 0] as const;
@@ -21,15 +32,17 @@ export function useBankTransferMethod() {
   return { method, panelDetails, isLoading, error, refetch };
 }
 
+async function fetchConfig(methodId: number): Promise<BankTransferDraft> {
+  const result = await api.v0["payment-methods"]({ methodId }).config.get();
+  return readReply(result, "دریافت تنظیمات کارت‌به‌کارت انجام نشد", (payload) =>
+    toBankTransferDraft(record<{ config?: unknown }>()(payload).config),
+  ).payload;
+}
+
 export function useBankTransferConfig(methodId?: number) {
   return useQuery({
     queryKey: bankTransferConfigKey(methodId),
-    queryFn: async () => {
-      const result = await api.v0["payment-methods"]({ methodId: methodId as number }).config.get();
-      return readReply(result, "دریافت تنظیمات کارت‌به‌کارت انجام نشد", (payload) =>
-        toBankTransferDraft(record<{ config?: unknown }>()(payload).config),
-      ).payload;
-    },
+    queryFn: () => fetchConfig(methodId as number),
     enabled: typeof methodId === "number",
   });
 }
@@ -37,23 +50,32 @@ export function useBankTransferConfig(methodId?: number) {
 type BankTransferSave = {
   methodId: number;
   active: boolean;
-  config: Record<string, unknown>;
+  /** What the user has changed. */
+  details: Partial<BankTransferDraft>;
   /** Null while its channels did not change. */
-  availability: PaymentMethodAvailabilitySettings | null;
+  channels: Partial<BankTransferChannels> | null;
 };
 
-/** Saves the card first, then where it shows. Settles when the app shows what the server holds. */
+/**
+ * Saves the card first, then where it shows. The server takes both as a whole: what the user left alone is read again,
+ * or the card that a colleague has just replaced would come back. Settles when the app shows what the server holds.
+ */
 export function useSaveBankTransfer() {
   const client = useQueryClient();
   return useMutation({
-    mutationFn: async ({ methodId, active, config, availability }: BankTransferSave) => {
+    mutationFn: async ({ methodId, active, details, channels }: BankTransferSave) => {
       const business = holdBusiness();
+      const config = toBankTransferConfigPayload({ ...(await fetchConfig(methodId)), ...details });
+      business.assertSame();
       const card = await api.v0["payment-methods"]({ methodId }).patch({ active, config });
       readReply(card, "ذخیره اطلاعات کارت‌به‌کارت انجام نشد", anything);
-      if (!availability) return true;
+      if (!channels) return true;
       business.assertSame();
-      const channels = await api.v0.settings["payment-methods"].put(availability);
-      readReply(channels, "ذخیره کانال‌های نمایش کارت‌به‌کارت انجام نشد", anything);
+      const present = await fetchPaymentAvailability();
+      business.assertSame();
+      const shown = { ...readBankTransferChannels(present), ...channels };
+      const result = await api.v0.settings["payment-methods"].put(buildAvailabilityUpdate(present, shown));
+      readReply(result, "ذخیره کانال‌های نمایش کارت‌به‌کارت انجام نشد", anything);
       return true;
     },
     onSettled: () =>

@@ -85,6 +85,26 @@ describe("the editor", () => {
     expect(editor.current.canSave).toBe(false);
   });
 
+  test("what a colleague has changed meanwhile stays", async () => {
+    const editor = mountHook(() => useCardToCard(true, close));
+    await waitFor(() => expect(editor.current.isLoading).toBe(false));
+    const place = app.service.at(MAIN_SHOP);
+    const { methods, availability } = paymentMethodsOf(place);
+    const card = { cardNumber: "6104337712345678", cardHolderName: "سارا راد" };
+    Object.assign(transferConfigOf(place).config, card);
+    availability.panel.CASH = false;
+    act(() => editor.current.changeDetails({ instructions: "رسید را بفرستید" }));
+    act(() => editor.current.changeChannel("pos", true));
+    act(() => editor.current.save());
+    await waitFor(() => expect(close).toHaveBeenCalled());
+    expect(transferConfigOf(place).config).toMatchObject({ ...card, instructions: "رسید را بفرستید" });
+    expect([methods[2].active, availability.panel.CASH, availability.pos.BANK_TRANSFER]).toEqual([
+      true,
+      false,
+      true,
+    ]);
+  });
+
   test("a change of shop during the save leaves the other shop's channels alone", async () => {
     const editor = await open();
     app.service.next("/v0/payment-methods/3", { slow: 300 });

@@ -9,12 +9,10 @@ import { Toast } from "@/ui/toast";
 import {
   type BankTransferChannels,
   type BankTransferDraft,
-  buildAvailabilityUpdate,
   hasPayableIdentifier,
   isSameBankTransferDraft,
   isTransferAccepted,
   readBankTransferChannels,
-  toBankTransferConfigPayload,
 } from "./bank-transfer";
 import {
   useBankTransferConfig,
@@ -25,11 +23,11 @@ import {
 
 /** What the user has changed, over what the server has; kept until it is saved. */
 type Edit = {
-  details: BankTransferDraft | null;
-  channels: BankTransferChannels | null;
+  details: Partial<BankTransferDraft>;
+  channels: Partial<BankTransferChannels>;
   acceptance: boolean | null;
 };
-const NO_EDIT: Edit = { details: null, channels: null, acceptance: null };
+const NO_EDIT: Edit = { details: {}, channels: {}, acceptance: null };
 
 export function useCardToCard(isOpen: boolean, close: () => void) {
   const { method, panelDetails, ...list } = useBankTransferMethod();
@@ -45,9 +43,9 @@ export function useCardToCard(isOpen: boolean, close: () => void) {
   }, [isOpen]);
 
   const saved = config.data ?? null;
-  const current = edit.details ?? saved;
+  const current = saved && { ...saved, ...edit.details };
   const savedChannels = availability.data ? readBankTransferChannels(availability.data) : null;
-  const channels = edit.channels ?? savedChannels;
+  const channels = savedChannels && { ...savedChannels, ...edit.channels };
   const isActive = method?.active ?? false;
   const isAccepted =
     current !== null && saved !== null
@@ -83,9 +81,8 @@ export function useCardToCard(isOpen: boolean, close: () => void) {
     request.submit({
       methodId: method.id,
       active: isAccepted,
-      config: toBankTransferConfigPayload(current),
-      availability:
-        channelsChanged && availability.data ? buildAvailabilityUpdate(availability.data, channels) : null,
+      details: edit.details,
+      channels: channelsChanged ? edit.channels : null,
     });
   };
 
@@ -107,15 +104,9 @@ export function useCardToCard(isOpen: boolean, close: () => void) {
     canSave: Boolean(method) && !isLoading && !errors.card && !errors.iban && isChanged && !request.isSaving,
     save,
     changeDetails: (change: Partial<BankTransferDraft>) =>
-      setEdit((before) => {
-        const details = before.details ?? saved;
-        return { ...before, details: details && { ...details, ...change } };
-      }),
+      setEdit((before) => ({ ...before, details: { ...before.details, ...change } })),
     changeChannel: (scope: PaymentMethodScope, isOn: boolean) =>
-      setEdit((before) => {
-        const shown = before.channels ?? savedChannels;
-        return { ...before, channels: shown && { ...shown, [scope]: isOn } };
-      }),
+      setEdit((before) => ({ ...before, channels: { ...before.channels, [scope]: isOn } })),
     accept: (acceptance: boolean) => setEdit((before) => ({ ...before, acceptance })),
   };
 }

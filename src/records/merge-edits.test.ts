@@ -1,0 +1,18 @@
+import { mergeEdits } from "./merge-edits";
+
+const filled = { name: "لیلا ", email: "a@b.ir", parentId: 3, images: ["a"], note: null };
+
+test.each([
+  ["an untouched field keeps what a colleague has changed", { name: "لیلا" }, { name: "سارا" }],
+  ["an emptied text is sent empty", { email: "" }, { email: "" }],
+  ["a choice that was taken back is sent", { parentId: null }, { parentId: null }],
+  ["a field that was empty and still is takes the new text", { note: undefined }, { note: "همسایه" }],
+  ["a list counts as one field", { images: ["a", "b"] }, { images: ["a", "b"] }],
+])("%s", (_, typed, sent) => {
+  const latest = { name: "سارا", email: "c@d.ir", parentId: 4, images: ["c"], note: "همسایه" };
+  expect(mergeEdits(typed, filled, latest)).toEqual(sent);
+});
+
+test("without the latest record only changes are sent", () => {
+  expect(Object.keys(mergeEdits({ ...filled, name: "سارا" }, filled))).toEqual(["name"]);
+});

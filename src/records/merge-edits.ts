@@ -1,0 +1,32 @@
+import { holdBusiness } from "@/core/session/hold-business";
+
+/** To the user an empty field is an empty field, and spaces around a text are none. */
+const looks = (value: unknown) => JSON.stringify(typeof value === "string" ? value.trim() : (value ?? ""));
+
+/**
+ * What saving an edited record sends: what the user changed, and the rest as `latest` has it, since a colleague may
+ * have changed that after the form was filled. Without `latest` the rest is left out.
+ */
+export function mergeEdits<Fields extends object>(
+  typed: Fields,
+  filled: object,
+  latest: object = {},
+): Partial<Fields> {
+  const merged = Object.entries(typed).map(([field, value]) => {
+    const isUntouched = looks(value) === looks(Reflect.get(filled, field));
+    return [field, isUntouched ? (Reflect.get(latest, field) ?? undefined) : value];
+  });
+  return Object.fromEntries(merged.filter(([, value]) => value !== undefined));
+}
+
+/** For a service that takes the record as a whole: over what it holds right now. */
+export async function mergeIntoLatest<Fields extends object>(
+  typed: Fields,
+  filled: object,
+  fetchLatest: () => Promise<object>,
+): Promise<Partial<Fields>> {
+  const business = holdBusiness();
+  const latest = await fetchLatest();
+  business.assertSame();
+  return mergeEdits(typed, filled, latest);
+}
