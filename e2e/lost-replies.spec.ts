@@ -4,8 +4,11 @@ import { depositsOf } from "../local-service/deposits";
 import { booksOf } from "../local-service/finance/records";
 import { inboxOf } from "../local-service/inbox/records";
 import { invoicesOf } from "../local-service/invoices";
+import { olderSalesOf } from "../local-service/open-balances";
+import { ordersOf } from "../local-service/orders/records";
 import { customersOf } from "../local-service/sample/customers";
 import { suppliersOf } from "../local-service/sample/suppliers";
+import type { Service } from "../local-service/service";
 import type { Place } from "../local-service/shop";
 import type { StateName } from "../local-service/states";
 import { terminalsOf } from "../local-service/terminals/records";
@@ -36,6 +39,8 @@ interface Create {
   done?: string;
   url: string;
   records: (place: Place) => { length: number };
+  /** Of money: what the user may change before sending it again. */
+  change?: (page: Page) => Promise<unknown>;
 }
 
 const CREATES: Record<string, Create> = {
@@ -125,6 +130,19 @@ const CREATES: Record<string, Create> = {
     save: "ثبت دریافت",
     url: "**/v0/treasury/vouchers/record",
     records: (place) => booksOf(place).vouchers,
+    change: (page) => type(page, "مبلغ دریافت", "1300000"),
+  },
+  expense: {
+    at: "/finance/record-expense",
+    fill: async (page) => {
+      await type(page, "مبلغ هزینه", "900000");
+      await press(page, "نوع هزینه");
+      await press(page, /^اجاره/);
+    },
+    save: "ثبت هزینه",
+    url: "**/v0/expenses/record",
+    records: (place) => booksOf(place).expenses,
+    change: (page) => type(page, "شرح هزینه", "اجارهٔ دی"),
   },
   transfer: {
     at: "/finance/record-transfer?fromAccountId=bank",
@@ -136,6 +154,19 @@ const CREATES: Record<string, Create> = {
     save: "ثبت انتقال",
     url: "**/v0/treasury/transfers",
     records: (place) => booksOf(place).transfers,
+    change: (page) => type(page, "مبلغ انتقال", "800000"),
+  },
+  "payment of a credit invoice": {
+    at: "/orders/open-balances?kind=CREDIT_INVOICE",
+    fill: async (page) => {
+      await press(page, "دریافت مانده");
+      await type(page, "مبلغ دریافتی", "1000000");
+      await choose(page, "نقد");
+    },
+    save: "ثبت دریافت",
+    url: "**/v0/open-balances/invoices/*/collect",
+    records: (place) => [...ordersOf(place), ...olderSalesOf(place)].flatMap(({ payments }) => payments),
+    change: (page) => type(page, "مبلغ دریافتی", "900000"),
   },
   "deposit receipt": {
     at: "/orders/deposits?tab=receipts",
@@ -149,6 +180,7 @@ const CREATES: Record<string, Create> = {
     save: "ثبت رسید",
     url: "**/v0/customer-deposits",
     records: depositsOf,
+    change: (page) => type(page, "توضیح رسید", "برای مهمانی"),
   },
   "category in a product's form": {
     at: "/product",
@@ -237,22 +269,38 @@ const CREATES: Record<string, Create> = {
   },
 };
 
-for (const [name, { state, at, fill, save, done, url, records }] of Object.entries(CREATES)) {
+/** Fills the form in and sends it; gives the number of records that there were before. */
+async function sendInVain(page: Page, shop: Service, { at, fill, save, url, records }: Create) {
+  await page.goto(at);
+  await fill(page);
+  const before = records(shop.at("naroon")).length;
+  await loseReply(page, url);
+  const lost = page.waitForEvent("requestfailed");
+  await press(page, save);
+  await lost;
+  expect(records(shop.at("naroon"))).toHaveLength(before + 1);
+  await expect(button(page, save)).toBeEnabled();
+  return before;
+}
+
+for (const [name, create] of Object.entries(CREATES)) {
+  const { state, save, done, records, change } = create;
   test(`sent again after a lost reply there is one ${name}`, async ({ page, shop, signIn }) => {
     await signIn({ state });
-    await page.goto(at);
-    await fill(page);
-    const before = records(shop.at("naroon")).length;
-    await loseReply(page, url);
-    const lost = page.waitForEvent("requestfailed");
-    await press(page, save);
-    await lost;
-    expect(records(shop.at("naroon"))).toHaveLength(before + 1);
-
-    await expect(button(page, save)).toBeEnabled();
+    const before = await sendInVain(page, shop, create);
     await press(page, save);
     if (done) await expect(page.getByText(done).first()).toBeVisible();
     else await expect(button(page, save)).toBeHidden();
+    expect(records(shop.at("naroon"))).toHaveLength(before + 1);
+  });
+
+  if (!change) continue;
+  test(`changed after a lost reply there is one ${name}`, async ({ page, shop, signIn }) => {
+    await signIn({ state });
+    const before = await sendInVain(page, shop, create);
+    await change(page);
+    await press(page, save);
+    await expect(page.getByText(/قبلی ثبت شده است/).first()).toBeVisible();
     expect(records(shop.at("naroon"))).toHaveLength(before + 1);
   });
 }

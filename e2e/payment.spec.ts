@@ -67,6 +67,7 @@ test("a sale is paid in several ways and makes room for the next one", async ({ 
   ]);
 
   await press(page, "سفارش جدید");
+  await expect(button(page, `افزودن ${POT}`)).toContainText("موجودی ۱");
   await page.getByRole("tab", { name: "سبد" }).click();
   await expect(page.getByText("سبد خالی است")).toBeVisible();
   await page.getByRole("tab", { name: "کالاها" }).click();

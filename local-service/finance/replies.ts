@@ -47,7 +47,7 @@ export function recordOnce(c: Ctx, body: Body, message: string, carryOut: () => 
   const key = textOf(body.idempotencyKey);
   const recorded = recordedOf(c.var);
   const before = recorded.get(key);
-  if (before) return ok(c, { ...before, duplicate: true }, message);
+  if (before) return ok(c, { ...before, duplicate: true, replayed: true }, message);
   const payload = carryOut();
   if (key) recorded.set(key, payload);
   return ok(c, payload, message, 201);

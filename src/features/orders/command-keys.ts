@@ -23,24 +23,6 @@ export function saleCommandKeyFor(slot: string, fingerprint: string): string {
   return rememberedCommand(slot, fingerprint, newStockDocumentId);
 }
 
-/**
- * The same for a command that the user may change after a lost reply: the earlier form of it may have been carried out,
- * and `isDone` asks the service. Whoever has read `doneText` and sends it all the same means another one.
- */
-export async function keyAfterLook(
-  slot: string,
-  fingerprint: string,
-  isDone: () => Promise<boolean>,
-  doneText: string,
-): Promise<string> {
-  const sent = openCommand(slot);
-  if (sent && sent.fingerprint !== fingerprint && (await isDone())) {
-    forgetSaleCommandKey(slot);
-    throw new Error(doneText);
-  }
-  return saleCommandKeyFor(slot, fingerprint);
-}
-
 /** For a command whose documents carry ids of their own: the whole command is kept. */
 export function rememberedCommand<T>(slot: string, fingerprint: string, build: () => T): T {
   const last = openCommand<T>(slot);

@@ -2,14 +2,16 @@ import { act, waitFor } from "@testing-library/react";
 import { codeOf } from "@/core/http/reply";
 import { queryClient } from "@/core/query-client";
 import { Toast } from "@/ui/toast";
+import { onlineOrdersOf } from "../../../local-service/sample/online-orders";
 import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
-import { useCompleteDepositOrder, useOpenBalances } from "./balances/api";
+import { useCollectInvoice, useCompleteDepositOrder, useOpenBalances } from "./balances/api";
 import {
   useCancelOrderWithDeposit,
   useCreateCustomerDeposit,
   useCustomerCredit,
   useCustomerDepositList,
+  useForfeitCustomerDeposit,
   useRefundCustomerDeposit,
 } from "./deposits/api";
 import {
@@ -22,6 +24,13 @@ import {
   usePendingInstallmentRequests,
   useRejectInstallment,
 } from "./instalments/api";
+import {
+  useCourierCollection,
+  useCourierSettlement,
+  useCourierSettlementAccounts,
+  useOnlineOrder,
+  useOnlineOrderMove,
+} from "./online/api";
 
 let app: ReturnType<typeof startService>;
 let toast: jest.SpyInstance;
@@ -46,7 +55,8 @@ test("a refund whose reply was lost is paid out once, and what follows is fresh"
   const credit = mountHook(() => useCustomerCredit(1));
   await waitFor(() => expect(credit.current.data?.balance).toBe(2_000_000));
   const refund = mountHook(useRefundCustomerDeposit);
-  const request = { id: credit.current.data?.deposits[0].id ?? 0, paymentMethodId: 1, amount: 500_000 };
+  const id = credit.current.data?.deposits[0].id ?? 0;
+  const request = { id, remaining: 2_000_000, paymentMethodId: 1, amount: 500_000 };
   app.service.next(`/v0/customer-deposits/${request.id}/refund`, { method: "POST", lost: true });
   await act(() => failureOf(refund.current.mutateAsync(request)));
   await act(() => refund.current.mutateAsync(request));
@@ -57,9 +67,120 @@ test("a refund whose reply was lost is paid out once, and what follows is fresh"
   expect([retry === first, next === first]).toEqual([true, false]);
 });
 
+/** A form as it was opened: where it sends an amount, and the figure that the amount changes. */
+type Form = { path: string; send: (amount: number) => Promise<unknown>; figure: () => unknown };
+
+const FORMS: Record<string, () => Promise<Form>> = {
+  "a credit invoice is collected": async () => {
+    const list = mountHook(() => useOpenBalances({}, { kinds: ["CREDIT_INVOICE"] }));
+    await waitFor(() => expect(list.current.data).toBeDefined());
+    const [row] = list.current.data?.items ?? [];
+    const { mutateAsync } = mountHook(useCollectInvoice).current;
+    return {
+      path: `/v0/open-balances/invoices/${row.id}/collect`,
+      send: (amount) => mutateAsync({ row, rows: [{ paymentMethodId: 1, amount }] }),
+      figure: () => -Number(list.current.data?.totals.remaining),
+    };
+  },
+  "an instalment is collected": async () => {
+    const plan = mountHook(() => useInstallmentPlan(1));
+    await waitFor(() => expect(plan.current.data).toBeDefined());
+    const { id, remaining } = plan.current.data?.installments[2] ?? { id: 0, remaining: 0 };
+    const { mutateAsync } = mountHook(useCollectInstallment).current;
+    const collection = { installmentId: id, planId: 1, branchId: 1, due: remaining };
+    return {
+      path: `/v0/installments/items/${id}/collect`,
+      send: (amount) => mutateAsync({ ...collection, payments: [{ paymentMethodId: 1, amount }] }),
+      figure: () => plan.current.data?.collected,
+    };
+  },
+  "a deposit is taken": async () => {
+    const list = mountHook(() => useCustomerDepositList());
+    await waitFor(() => expect(list.current.totalRemaining).toBeDefined());
+    const { mutateAsync } = mountHook(useCreateCustomerDeposit).current;
+    return {
+      path: "/v0/customer-deposits",
+      send: (amount) =>
+        mutateAsync({ branchId: 1, customerId: 5, payments: [{ paymentMethodId: 1, amount }] }),
+      figure: () => list.current.totalRemaining,
+    };
+  },
+  "a courier brings the money of an order": async () => {
+    const id = onlineOrdersOf(app.service.at("naroon")).find((one) => one.cashOnDelivery)?.id ?? "";
+    const move = mountHook(useOnlineOrderMove).current.mutateAsync;
+    const order = mountHook(() => useOnlineOrder(id));
+    await waitFor(() => expect(order.current.data).toBeDefined());
+    if (!order.current.data?.invoice) {
+      await act(() => move({ id, move: "accept", invoiceId: "i" }));
+      await act(() => move({ id, move: "ship", invoiceId: "i" }));
+      await waitFor(() => expect(order.current.data?.invoice).toBeTruthy());
+    }
+    const due = order.current.data?.invoice?.due;
+    const { mutateAsync } = mountHook(useCourierCollection).current;
+    return {
+      path: `/v0/online-orders/${id}/courier-collection`,
+      send: (amount) =>
+        mutateAsync({ id, moneyAccountId: "courier", amount: String(amount), reference: null, due }),
+      figure: () => -Number(order.current.data?.invoice?.due),
+    };
+  },
+  "a courier hands money over": async () => {
+    const accounts = mountHook(() => useCourierSettlementAccounts(true));
+    await waitFor(() => expect(accounts.current.data).toBeDefined());
+    const { mutateAsync } = mountHook(useCourierSettlement).current;
+    const [{ id: fromAccountId }] = accounts.current.data?.couriers ?? [];
+    const settlement = { fromAccountId, toAccountId: "cashbox", formId: String(Math.random()) };
+    return {
+      path: "/v0/online-orders/courier-settlements",
+      send: (amount) => mutateAsync({ ...settlement, amount }),
+      figure: () => -Number(accounts.current.data?.couriers[0].balance),
+    };
+  },
+  "a deposit is given back": () => openReceipt("refund"),
+  "a deposit is kept": () => openReceipt("forfeit"),
+};
+
+async function openReceipt(action: "refund" | "forfeit"): Promise<Form> {
+  const list = mountHook(() => useCustomerDepositList());
+  await waitFor(() => expect(list.current.total).toBeGreaterThan(0));
+  const [{ id, remaining }] = list.current.deposits;
+  const refund = mountHook(useRefundCustomerDeposit).current.mutateAsync;
+  const forfeit = mountHook(useForfeitCustomerDeposit).current.mutateAsync;
+  return {
+    path: `/v0/customer-deposits/${id}/${action}`,
+    send: (amount) =>
+      action === "refund"
+        ? refund({ id, remaining, amount, paymentMethodId: 1 })
+        : forfeit({ id, remaining, amount, reason: "انصراف" }),
+    figure: () => -Number(list.current.totalRemaining),
+  };
+}
+
+test.each(Object.entries(FORMS))(
+  "%s: changed after a lost reply, it goes out only when the user knows of the one before",
+  async (_, open) => {
+    let { path, send, figure } = await open();
+    const before = Number(figure());
+    app.service.next(path, { method: "POST", lost: true });
+    await act(() => failureOf(send(1000)));
+    const { message } = await act(() => failureOf(send(2000)));
+    expect(message).toMatch(/قبلی ثبت شده است/);
+    await waitFor(() => expect(figure()).toBe(before + 1000));
+    await act(() => send(2000));
+    await waitFor(() => expect(figure()).toBe(before + 3000));
+
+    // One that did not get through keeps nobody waiting.
+    ({ path, send, figure } = await open());
+    app.service.next(path, { method: "POST", refuse: { status: 503 } });
+    await act(() => failureOf(send(3000)));
+    await act(() => send(4000));
+    await waitFor(() => expect(figure()).toBe(before + 7000));
+  },
+);
+
 test("a refused refund says why, with the service's code, and changes nothing", async () => {
   const refund = mountHook(useRefundCustomerDeposit);
-  const request = { id: 3, paymentMethodId: 1, amount: 9_000_000 };
+  const request = { id: 3, remaining: 2_000_000, paymentMethodId: 1, amount: 9_000_000 };
   const error = await act(() => failureOf(refund.current.mutateAsync(request)));
   expect(codeOf(error)).toBe("DEPOSIT_BALANCE_EXCEEDED");
   expect(toast.mock.calls).toEqual([[{ type: "error", text1: "خطا", text2: error.message }]]);
@@ -159,6 +280,7 @@ test("an instalment is collected once; another amount is another collection", as
     planId,
     branchId: 1,
     payments: [{ paymentMethodId: 1, amount }],
+    due: late?.remaining ?? 0,
   });
   app.service.next(`/v0/installments/items/${late?.id}/collect`, { method: "POST", lost: true });
   await act(() => failureOf(collect.current.mutateAsync(take(1000))));

@@ -2,17 +2,15 @@ import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
 import { codeOf, isDoneBefore, readReply } from "@/core/http/reply";
 import { anything, id, record } from "@/core/http/shape";
-import { useBusinessStore } from "@/core/session/business-store";
-import { requestFingerprint } from "@/domain/orders/command-key";
 import { DEPOSIT_SETTLEMENT_REQUIRED } from "@/domain/orders/deposit";
 import { apiDay } from "@/domain/orders/open-balance";
 import type { OrderPaymentStatus, OrderStatus, ReturnStatus } from "@/domain/orders/status";
-import { forgetSaleCommandKey, keyAfterLook } from "./command-keys";
 import { buildCreateOrderRequest, type CreateOrderInput } from "./create-request";
 import { CREDIT_LIMIT_EXCEEDED } from "./order-errors";
 import { fetchOrder } from "./order-queries";
 import { isSalePriceChangedFailure } from "./price-changed";
 import { CUSTOMER_MONEY_KEYS } from "./refresh";
+import { sendOnce } from "./send-once";
 import { useOrderWrite } from "./use-order-write";
 
 /** For changes of which only the outcome matters. */
@@ -100,21 +98,18 @@ type NewPayments = {
  * the order is seen to hold the payment, it is a new one, even of the same amount.
  */
 export function useAddOrderPayments() {
-  const slotOf = (id: number) => `payment:${useBusinessStore.getState().currentBusinessId}:${id}`;
   return useOrderWrite<NewPayments>({
-    send: async ({ id, payments, seenPaymentIds }) => {
-      const slot = slotOf(id);
-      const key = await keyAfterLook(
-        slot,
-        requestFingerprint({ payments, seenPaymentIds }),
-        async () => (await fetchOrder(id)).payments.some((payment) => !seenPaymentIds.includes(payment.id)),
-        "پرداخت قبلی ثبت شده است. مانده را ببینید و فقط اگر پول دیگری گرفته‌اید دوباره ثبت کنید.",
-      );
-      const body = { payments, sourceChannel: "MOBILE" };
-      const reply = await accepted(api.v0.orders({ id }).payments.post(body, withKey(key)));
-      forgetSaleCommandKey(slot);
-      return reply;
-    },
+    send: ({ id, payments, seenPaymentIds }) =>
+      sendOnce(
+        {
+          slot: `payment:${id}:${seenPaymentIds}`,
+          input: payments,
+          seen: String(seenPaymentIds),
+          look: async () => String((await fetchOrder(id)).payments.map((one) => one.id)),
+        },
+        (key) =>
+          accepted(api.v0.orders({ id }).payments.post({ payments, sourceChannel: "MOBILE" }, withKey(key))),
+      ),
     orderId: ({ id }) => id,
     doneText: "پرداخت با موفقیت ثبت شد",
   });

@@ -2,6 +2,7 @@ import type { QueryClient, QueryKey } from "@tanstack/react-query";
 import { refreshed } from "@/core/refreshed";
 import { openBalanceKeys, queryRoots } from "@/domain/orders/open-balance";
 import { financeKeys } from "@/features/finance/core/keys";
+import { refreshStock } from "@/features/inventory/refresh-stock";
 import { orderKeys } from "./order-keys";
 
 /** After a change of an order: the lists, and the order itself when it is known which. */
@@ -9,6 +10,7 @@ export async function refetchOrderQueries(client: QueryClient, orderId?: number 
   // What customers owe and what the shop holds have changed too; nobody waits for them.
   void client.invalidateQueries({ queryKey: openBalanceKeys.all });
   void client.invalidateQueries({ queryKey: financeKeys.all });
+  refreshStock(client, []);
   const keys = [
     orderKeys.lists(),
     ...(orderId && orderId > 0 ? [orderKeys.detail(orderId), orderKeys.returnInfo(orderId)] : []),
@@ -26,5 +28,6 @@ export const CUSTOMER_MONEY_KEYS: readonly QueryKey[] = [
 
 export async function refreshKeys(client: QueryClient, keys = CUSTOMER_MONEY_KEYS): Promise<void> {
   void client.invalidateQueries({ queryKey: financeKeys.all });
+  refreshStock(client, []);
   await refreshed(keys.map((queryKey) => client.invalidateQueries({ queryKey })));
 }

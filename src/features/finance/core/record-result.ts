@@ -11,6 +11,10 @@ export type FinanceRecordResult<Document = unknown> =
     }
   | { status: "pending_approval"; message: string; approval: unknown; replayed: unknown };
 
+/** Whether the service had this very attempt before, and did nothing anew. */
+export const isRepeat = (result: FinanceRecordResult): boolean =>
+  result.status === "posted" ? result.duplicate : Boolean(result.replayed);
+
 export function isPendingApproval(payload: unknown): boolean {
   return asRecord(payload)?.pendingApproval === true;
 }

@@ -1,31 +1,52 @@
 import { useMutation } from "@tanstack/react-query";
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { AttemptKey } from "@/core/attempt-key";
-import type { FinanceRecordResult } from "./record-result";
+import { isRefused } from "@/core/http/reply";
+import { type FinanceRecordResult, isRepeat } from "./record-result";
 import { useInvalidateFinance } from "./use-invalidate-finance";
 
 type Options<Input> = {
-  /** What makes another document of it; by default any change of the input. */
+  /** What makes another document of it, besides `renewAttempt`; by default any change of the input. */
   keyOf?: (input: Input) => unknown;
   onRecorded?: (input: Input) => void;
   onError?: () => void;
 };
 
-/** The same document after a failure goes out under the same key, so that a lost reply does not record it twice. */
+/**
+ * The same document after a failure goes out under the same key, so that a lost reply does not record it twice. So does
+ * a changed one after a lost reply: only the key tells whether the earlier one was recorded.
+ */
 export function useRecording<Input, Document>(
   record: (input: Input, idempotencyKey: string) => Promise<FinanceRecordResult<Document>>,
   { keyOf = (input) => input, onRecorded, onError }: Options<Input> = {},
 ) {
   const [attempt] = useState(() => new AttemptKey());
+  const edits = useRef(0);
+  const unanswered = useRef<{ input: Input; written: string } | null>(null);
   const invalidateFinance = useInvalidateFinance();
   const mutation = useMutation({
-    mutationFn: (input: Input) => record(input, attempt.of(keyOf(input))),
-    onSuccess: (_result, input) => {
+    mutationFn: async (input: Input) => {
+      const written = JSON.stringify([keyOf(input), edits.current]);
+      const sent = unanswered.current ?? { input, written };
+      const result = await record(input, attempt.of(sent.written)).catch((error) => {
+        if (!isRefused(error)) unanswered.current = sent;
+        throw error;
+      });
       attempt.done();
+      unanswered.current = null;
       void invalidateFinance();
-      onRecorded?.(input);
+      onRecorded?.(isRepeat(result) ? sent.input : input);
+      if (isRepeat(result) && sent.written !== written) throw new Error(RECORDED_BEFORE);
+      return result;
     },
     onError,
   });
-  return { ...mutation, renewAttempt: () => attempt.done() };
+  return {
+    ...mutation,
+    renewAttempt: () => {
+      edits.current += 1;
+    },
+  };
 }
+
+const RECORDED_BEFORE = "سند قبلی ثبت شده است. آن را ببینید و فقط اگر این سند دیگری است دوباره ثبت کنید.";

@@ -6,6 +6,7 @@ import { listExpenses } from "../core/requests/expenses";
 import type { PageWindow } from "../core/requests/money-accounts";
 import { listVouchers } from "../core/requests/vouchers";
 import { useInvalidateFinance } from "../core/use-invalidate-finance";
+import { useRecording } from "../core/use-recording";
 import type { DocumentListQuery } from "./document-list-query";
 import { type DocumentRow, expenseRow, transferRow, voucherRow } from "./document-row";
 import {
@@ -78,15 +79,8 @@ export const useReverseTransfer = () =>
     reverseTransfer(transferId, reason),
   );
 
-export type PayExpense = {
-  expenseId: string;
-  body: ExpensePayment;
-  /** The screen keeps it over failed tries, so that nothing is paid twice. */
-  idempotencyKey: string;
-};
-
 export const usePayExpense = () =>
-  useDocumentAction(({ expenseId, body, idempotencyKey }: PayExpense) =>
+  useRecording(({ expenseId, body }: { expenseId: string; body: ExpensePayment }, idempotencyKey) =>
     payExpense(expenseId, body, idempotencyKey),
   );
 

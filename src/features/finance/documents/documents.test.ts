@@ -138,6 +138,15 @@ test("an expense whose reply was lost is recorded once, and a large one waits fo
   const again = await act(() => record.current.mutateAsync(input));
   expect(again).toMatchObject({ duplicate: false });
 
+  // Changed after a lost reply, it goes out only when the user knows of the one that is recorded.
+  app.service.next("/v0/expenses/record", { lost: true });
+  await act(() => expect(record.current.mutateAsync(input)).rejects.toThrow());
+  const changed = { ...input, amount: 800 };
+  await act(() => expect(record.current.mutateAsync(changed)).rejects.toThrow("سند قبلی ثبت شده است"));
+  await waitFor(() => expect(list.current.total).toBe(total + 3));
+  await act(() => record.current.mutateAsync(changed));
+  await waitFor(() => expect(list.current.total).toBe(total + 4));
+
   while (list.current.hasNextPage) await act(() => list.current.fetchNextPage());
   expect(list.current.rows).toHaveLength(list.current.total);
 
@@ -171,7 +180,10 @@ test("a document is paid and taken back", async () => {
   const expense = mountHook(() => useExpense(expenseId));
   const pay = mountHook(usePayExpense);
   const body = { method: "CASH" as const, financialAccountId: "cashbox", amount: 400 };
-  await act(() => pay.current.mutateAsync({ expenseId, body, idempotencyKey: "k1" }));
+  app.service.next(`/v0/expenses/${expenseId}/pay`, { lost: true });
+  await act(() => expect(pay.current.mutateAsync({ expenseId, body })).rejects.toThrow());
+  const less = { ...body, amount: 300 };
+  await act(() => expect(pay.current.mutateAsync({ expenseId, body: less })).rejects.toThrow("سند قبلی"));
   await waitFor(() => expect(expense.current.data?.remaining).toBe(500));
 
   const vouchers = mountHook(() => useDocumentList({ type: "PAYMENT", filters: { direction: "PAYMENT" } }));

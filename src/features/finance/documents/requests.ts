@@ -6,7 +6,7 @@ import type { ApprovalRequest } from "@/domain/accounting/records";
 import { readPage } from "../core/paging";
 import { type DocumentFilters, documentsQuery } from "../core/query";
 import { readExpense, readOneTransfer, readPurchase, readTransfer, readVoucher } from "../core/readers";
-import { isPendingApproval } from "../core/record-result";
+import { isPendingApproval, toRecordResult } from "../core/record-result";
 
 /** A draft that was posted, or that waits for a manager. */
 export type PostResult<Document> =
@@ -65,7 +65,6 @@ export type ExpensePayment = {
   effectiveDate?: string;
 };
 
-/** A large payment may be held for a manager: ask `isPendingApproval` of the result before calling it paid. */
 export async function payExpense(id: string, payment: ExpensePayment, idempotencyKey: string) {
   const { method, financialAccountId, amount, effectiveDate } = payment;
   const result = await api.v0.expenses({ id }).pay.post({
@@ -74,7 +73,7 @@ export async function payExpense(id: string, payment: ExpensePayment, idempotenc
     idempotencyKey,
   });
   const { payload, message } = readReply(result, "پرداخت هزینه انجام نشد", record<Record<string, unknown>>());
-  return { ...payload, message };
+  return toRecordResult<TreasuryVoucher>(payload, message, "voucher");
 }
 
 export async function getPurchase(id: string) {

@@ -65,6 +65,10 @@ test("a transfer whose reply was lost is recorded once; a corrected one is anoth
   app.service.next("/v0/treasury/transfers", { refuse: "موجودی کافی نیست" });
   await act(() => transfer.current.mutateAsync(input).catch(() => {}));
   act(() => transfer.current.renewAttempt());
+  // This one never arrives, and nobody can tell.
+  app.service.next("/v0/treasury/transfers", { refuse: { status: 503 } });
+  await act(() => transfer.current.mutateAsync(input).catch(() => {}));
+  act(() => transfer.current.renewAttempt());
   const other = await act(() => transfer.current.mutateAsync({ ...input, amount: 500, feeAmount: 20 }));
   expect(other).toMatchObject({ duplicate: false, document: { amount: 500 } });
   await waitFor(() =>

@@ -14,6 +14,7 @@ import {
 } from "@/domain/orders/open-balance";
 import type { MethodAmount } from "../deposits/api";
 import { CUSTOMER_MONEY_KEYS } from "../refresh";
+import { sendOnce } from "../send-once";
 import { useOrderWrite } from "../use-order-write";
 
 type Id = number | string;
@@ -49,6 +50,21 @@ const readList = record<OpenBalanceList>({
 /** How much of the sent money was booked; null when the service does not tell. */
 const readReceived: Read<number | null> = (payload) => orNull(amount)(asRecord(payload)?.received);
 
+async function fetchBalances(
+  { overdueOnly, search, customerId, branchId }: OpenBalanceFilters,
+  kind: string,
+): Promise<OpenBalanceList> {
+  const query = {
+    limit: OPEN_BALANCE_LIST_LIMIT,
+    kind: kind || undefined,
+    overdueOnly: overdueOnly || undefined,
+    search: search?.trim() || undefined,
+    customerId: customerId || undefined,
+    branchId: branchId || undefined,
+  };
+  return readReply(await service.get({ query }), "دریافت مانده‌های فروش ناموفق بود", readList).payload;
+}
+
 export function useOpenBalances(
   filters: OpenBalanceFilters = {},
   { kinds = [], enabled = true, staleTime }: OpenBalanceListOptions = {},
@@ -56,17 +72,7 @@ export function useOpenBalances(
   const kind = kinds.join(",");
   return useQuery({
     queryKey: [...openBalanceKeys.list(filters), kind || "all"],
-    queryFn: async () => {
-      const query = {
-        limit: OPEN_BALANCE_LIST_LIMIT,
-        kind: kind || undefined,
-        overdueOnly: filters.overdueOnly || undefined,
-        search: filters.search?.trim() || undefined,
-        customerId: filters.customerId || undefined,
-        branchId: filters.branchId || undefined,
-      };
-      return readReply(await service.get({ query }), "دریافت مانده‌های فروش ناموفق بود", readList).payload;
-    },
+    queryFn: () => fetchBalances(filters, kind),
     enabled,
     // Handed on even when it is not given: the list is then asked for anew on every visit.
     staleTime,
@@ -116,15 +122,25 @@ export function useCompleteDepositOrder() {
   });
 }
 
+/** What is left of a balance by now; a settled one is no longer told of. */
+async function fetchRemaining({ key, kind, party }: OpenBalanceRow) {
+  const { items } = await fetchBalances({ customerId: party?.customerId ?? undefined }, kind);
+  return items.find((row) => row.key === key)?.remaining;
+}
+
 export function useCollectInvoice() {
-  const [attempt] = useState(() => new AttemptKey());
-  return useOrderWrite<{ invoiceId: Id; rows: MethodAmount[] }, number | null>({
-    send: async ({ invoiceId, rows }) => {
-      const key = attempt.of([invoiceId, rows]);
-      const result = await service.invoices({ id: invoiceId }).collect.post({ rows }, withKey(key));
-      const reply = readReply(result, "ثبت دریافت ناموفق بود", readReceived);
-      attempt.done(key);
-      return reply;
+  return useOrderWrite<{ row: OpenBalanceRow; rows: MethodAmount[] }, number | null>({
+    send: ({ row, rows }) => {
+      const id = row.creditInvoice?.invoiceId ?? row.id;
+      return sendOnce(
+        { slot: `invoice:${id}`, input: rows, seen: row.remaining, look: () => fetchRemaining(row) },
+        async (key) =>
+          readReply(
+            await service.invoices({ id }).collect.post({ rows }, withKey(key)),
+            "ثبت دریافت ناموفق بود",
+            readReceived,
+          ),
+      );
     },
     changedKeys,
     doneText: "دریافت ثبت شد",

@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { calendarDayDate, isCalendarDay } from "@/domain/orders/deposit";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
@@ -15,21 +16,19 @@ import { type BalanceFormProps, type BalanceSheetProps, useBalancePayment } from
 
 /** Takes a payment, whole or in part, toward an invoice that was sold on credit. */
 export function CollectInvoiceSheet({ row, ...sheet }: BalanceSheetProps) {
-  // Outlives the form: the same collection tried again after a failure must carry the same key.
-  const { mutateAsync } = useCollectInvoice();
   const opening = useOpening(sheet.isOpen);
-  return row && opening ? <CollectForm key={opening} {...sheet} row={row} collect={mutateAsync} /> : null;
+  return row && opening ? <CollectForm key={opening} {...sheet} row={row} /> : null;
 }
 
-type CollectFormProps = BalanceFormProps & { collect: ReturnType<typeof useCollectInvoice>["mutateAsync"] };
-
-function CollectForm({ collect, ...props }: CollectFormProps) {
+function CollectForm(props: BalanceFormProps) {
   const { row, isOpen, onOpenChange } = props;
+  const { mutateAsync: collect } = useCollectInvoice();
+  const [opened] = useState(row);
   const { colors } = useTheme();
   const isMoneyReady = useMoneyReady();
   const payment = useBalancePayment({
     ...props,
-    send: (rows) => collect({ invoiceId: row.creditInvoice?.invoiceId ?? row.id, rows }),
+    send: (rows) => collect({ row: opened, rows }),
     failedText: "ثبت دریافت ناموفق بود",
   });
   const { amount, excess, isShort, method, money, unrecorded } = payment;

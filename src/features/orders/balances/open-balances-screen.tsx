@@ -95,7 +95,9 @@ export function OpenBalancesScreen() {
         footer={isCut ? <CutNote shown={items.length} count={totals.count} /> : null}
       />
       <BalanceSheets
-        task={task}
+        task={
+          task?.isOpen ? { ...task, row: items.find(({ key }) => key === task.row.key) ?? task.row } : task
+        }
         onClose={(sheet) => {
           // A late word that a sheet has closed does not close the next one.
           setTask((last) => (last?.sheet === sheet ? { ...last, isOpen: false } : last));

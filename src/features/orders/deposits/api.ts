@@ -1,12 +1,14 @@
-import { useInfiniteQuery, useQuery } from "@tanstack/react-query";
+import { type InfiniteData, useInfiniteQuery, useQuery } from "@tanstack/react-query";
 import { useState } from "react";
 import { AttemptKey } from "@/core/attempt-key";
 import { api } from "@/core/http/api";
-import { readReply } from "@/core/http/reply";
+import { isForbidden, readReply } from "@/core/http/reply";
 import { amount, anything, list, listOrNone, orNull, record } from "@/core/http/shape";
+import { queryClient } from "@/core/query-client";
 import { queryRoots } from "@/domain/orders/open-balance";
 import { generateUuidV7 } from "@/domain/uuid";
 import { CUSTOMER_MONEY_KEYS } from "../refresh";
+import { sendOnce } from "../send-once";
 import { useOrderWrite } from "../use-order-write";
 
 /** The customer's money that the shop holds: receipts, and the credit that is left of them. */
@@ -120,41 +122,90 @@ export type NewDeposit = {
   payments: MethodAmount[];
   note?: string;
   salesOrderId?: Id;
-  idempotencyKey?: string;
+  /** Filled in anew, the same is another deposit. */
+  formId?: string;
 };
+
+/** How many receipts a customer has. Who may take money may be forbidden to see them. */
+async function countReceipts(customerId: number): Promise<number | null> {
+  const result = await deposits.get({ query: { page: 1, pageSize: 1, customerId } });
+  try {
+    return readReply(result, "ثبت رسید بیعانه ناموفق بود", readPage).payload.total;
+  } catch (error) {
+    if (isForbidden(error)) return null;
+    throw error;
+  }
+}
 
 export function useCreateCustomerDeposit() {
   return useOrderWrite<NewDeposit>({
-    send: async ({ idempotencyKey = generateUuidV7(), ...deposit }) => {
-      const body = { ...deposit, sourceChannel: "MOBILE" };
-      const result = await deposits.post(body, withKey(idempotencyKey));
-      return readReply(result, "ثبت رسید بیعانه ناموفق بود", anything);
+    send: (input) => {
+      const { formId: _form, ...deposit } = input;
+      const { customerId } = deposit;
+      return sendOnce(
+        { slot: `deposit:${customerId}`, input, look: () => countReceipts(customerId) },
+        async (key) => {
+          const result = await deposits.post({ ...deposit, sourceChannel: "MOBILE" }, withKey(key));
+          return readReply(result, "ثبت رسید بیعانه ناموفق بود", anything);
+        },
+      );
     },
     changedKeys,
     doneText: "رسید بیعانه ثبت شد",
   });
 }
 
-/** Retries on the same receipt carry one key, also after a change of the amount: money goes back once. */
+/** What is left of a receipt on the screen, read anew; one that is used up leaves its list. */
+async function fetchRemaining(id: Id) {
+  const lists = { queryKey: [...depositKeys.all, "list"], type: "active" } as const;
+  await queryClient.refetchQueries(lists, { throwOnError: true });
+  return queryClient
+    .getQueriesData<InfiniteData<DepositPage>>(lists)
+    .flatMap(([, list]) => list?.pages.flatMap(({ items }) => items) ?? [])
+    .find((deposit) => deposit.id === id)?.remaining;
+}
+
+/** Money that leaves a receipt; `remaining` is what the user saw on it. */
+type Withdrawal = { id: Id; remaining: number; amount: number };
+
 export function useRefundCustomerDeposit() {
-  const [attempt] = useState(() => new AttemptKey());
-  return useOrderWrite<{ id: Id; reason?: string } & MethodAmount>({
-    send: async ({ id, ...refund }) => {
-      const key = attempt.of(id);
-      const result = await deposits({ id }).refund.post(refund, withKey(key));
-      const reply = readReply(result, "برگرداندن بیعانه ناموفق بود", anything);
-      attempt.done(key);
-      return reply;
-    },
+  return useOrderWrite<Withdrawal & { paymentMethodId: number; reason?: string }>({
+    send: ({ id, remaining, ...refund }) =>
+      sendOnce(
+        {
+          slot: `refund:${id}`,
+          input: refund,
+          seen: remaining,
+          look: () => fetchRemaining(id),
+          doneText:
+            "برگشت قبلی ثبت شده است. ماندهٔ رسید را ببینید و فقط اگر پول دیگری برگردانده‌اید دوباره ثبت کنید.",
+        },
+        async (key) => {
+          const result = await deposits({ id }).refund.post(refund, withKey(key));
+          return readReply(result, "برگرداندن بیعانه ناموفق بود", anything);
+        },
+      ),
     changedKeys,
     doneText: "بیعانه برگردانده شد",
   });
 }
 
 export function useForfeitCustomerDeposit() {
-  return useOrderWrite<{ id: Id; amount: number; reason: string }>({
-    send: async ({ id, ...forfeit }) =>
-      readReply(await deposits({ id }).forfeit.post(forfeit), "ضبط بیعانه ناموفق بود", anything),
+  return useOrderWrite<Withdrawal & { reason: string }>({
+    send: ({ id, remaining, ...forfeit }) =>
+      sendOnce(
+        {
+          slot: `forfeit:${id}`,
+          // The service knows no key here: it is looked for before every repeat.
+          input: generateUuidV7(),
+          seen: remaining,
+          look: () => fetchRemaining(id),
+          doneText:
+            "ضبط قبلی ثبت شده است. ماندهٔ رسید را ببینید و فقط اگر باید بیشتر ضبط شود دوباره ثبت کنید.",
+        },
+        async () =>
+          readReply(await deposits({ id }).forfeit.post(forfeit), "ضبط بیعانه ناموفق بود", anything),
+      ),
     changedKeys,
     doneText: "بیعانه ضبط شد",
   });

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { Pressable, View } from "react-native";
-import { AttemptKey } from "@/core/attempt-key";
 import { customerDisplayName, DEPOSIT_LABELS } from "@/domain/orders/deposit";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
+import { generateUuidV7 } from "@/domain/uuid";
 import { useMoneyReady } from "@/money/currency-settings";
 import { useCustomer } from "@/records/customers/api";
 import { useOpening } from "@/ui/sheet/use-opening";
@@ -39,21 +39,13 @@ type CreateDepositSheetProps = {
 
 /** Records money that a customer leaves with the shop. */
 export function CreateDepositSheet(props: CreateDepositSheetProps) {
-  // Both outlive the form: the same deposit tried again after a failure must carry the same key.
-  const { mutateAsync } = useCreateCustomerDeposit();
-  const [attempt] = useState(() => new AttemptKey());
   const opening = useOpening(props.isOpen);
-  return opening ? (
-    <CreateDepositForm key={opening} {...props} create={mutateAsync} attempt={attempt} />
-  ) : null;
+  return opening ? <CreateDepositForm key={opening} {...props} /> : null;
 }
 
-type CreateDepositFormProps = CreateDepositSheetProps & {
-  create: ReturnType<typeof useCreateCustomerDeposit>["mutateAsync"];
-  attempt: AttemptKey;
-};
-
-function CreateDepositForm({ create, attempt, ...props }: CreateDepositFormProps) {
+function CreateDepositForm(props: CreateDepositSheetProps) {
+  const { mutateAsync: create } = useCreateCustomerDeposit();
+  const [formId] = useState(generateUuidV7);
   const { isOpen, onOpenChange, customerId, onChangeCustomer, methods, currencyCode, order } = props;
   const isMoneyReady = useMoneyReady();
   const [amount, setAmount] = useState(0);
@@ -67,19 +59,15 @@ function CreateDepositForm({ create, attempt, ...props }: CreateDepositFormProps
   const request = useSheetSubmit({
     isOpen,
     onOpenChange,
-    send: async () => {
-      const written = note.trim();
-      const key = attempt.of([branchId, customerId, method.id, amount, written, order?.salesOrderId]);
-      await create({
+    send: () =>
+      create({
         branchId,
         customerId: customerId ?? 0,
         payments: [{ paymentMethodId: method.id, amount }],
-        note: written || undefined,
+        note: note.trim() || undefined,
         salesOrderId: order?.salesOrderId,
-        idempotencyKey: key,
-      });
-      attempt.done(key);
-    },
+        formId,
+      }),
     failedText: "ثبت بیعانه ناموفق بود",
   });
 

@@ -48,23 +48,16 @@ const MIN_REASON_LENGTH = 2;
 
 /** One receipt: where its money went, and what can be done with the rest. */
 export function DepositReceiptSheet(props: DepositReceiptSheetProps) {
-  // They outlive the form: a refund tried again after a failure must carry the same key.
-  const refund = useRefundCustomerDeposit().mutateAsync;
-  const forfeit = useForfeitCustomerDeposit().mutateAsync;
-  const cancel = useCancelCustomerDeposit().mutateAsync;
   const opening = useOpening(props.isOpen);
-  return opening ? <ReceiptForm key={opening} {...props} requests={{ refund, forfeit, cancel }} /> : null;
+  return opening ? <ReceiptForm key={opening} {...props} /> : null;
 }
 
-type ReceiptFormProps = DepositReceiptSheetProps & {
-  requests: {
-    refund: ReturnType<typeof useRefundCustomerDeposit>["mutateAsync"];
-    forfeit: ReturnType<typeof useForfeitCustomerDeposit>["mutateAsync"];
-    cancel: ReturnType<typeof useCancelCustomerDeposit>["mutateAsync"];
-  };
-};
-
-function ReceiptForm({ deposit, methods, formatPrice, currencyCode, requests, ...sheet }: ReceiptFormProps) {
+function ReceiptForm(props: DepositReceiptSheetProps) {
+  const { deposit, methods, formatPrice, currencyCode, ...sheet } = props;
+  const { mutateAsync: refund } = useRefundCustomerDeposit();
+  const { mutateAsync: forfeit } = useForfeitCustomerDeposit();
+  const { mutateAsync: cancel } = useCancelCustomerDeposit();
+  const [seen] = useState(deposit?.remaining ?? 0);
   const isMoneyReady = useMoneyReady();
   const [action, setAction] = useState<Action | null>(null);
   const [amount, setAmount] = useState(0);
@@ -86,12 +79,13 @@ function ReceiptForm({ deposit, methods, formatPrice, currencyCode, requests, ..
     ...sheet,
     send: async () => {
       const id = deposit?.id ?? 0;
+      const withdrawal = { id, remaining: seen, amount };
       if (action === "refund") {
-        await requests.refund({ id, amount, paymentMethodId: method.id, reason: written || undefined });
+        await refund({ ...withdrawal, paymentMethodId: method.id, reason: written || undefined });
       } else if (action === "forfeit") {
-        await requests.forfeit({ id, amount, reason: written });
+        await forfeit({ ...withdrawal, reason: written });
       } else {
-        await requests.cancel({ id, reason: written });
+        await cancel({ id, reason: written });
       }
     },
   });

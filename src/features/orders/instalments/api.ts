@@ -1,6 +1,4 @@
 import { keepPreviousData, useQuery } from "@tanstack/react-query";
-import { useState } from "react";
-import { AttemptKey } from "@/core/attempt-key";
 import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
@@ -11,6 +9,7 @@ import {
   type EligibilityRow,
   type InstallmentEvaluation,
   type InstallmentTerms,
+  installmentCollectAmount,
   resolveInstallmentsAvailable,
 } from "@/domain/orders/instalment";
 import type { GuaranteeInput, InstallmentGuaranteeType } from "@/domain/orders/instalment-guarantees";
@@ -18,6 +17,7 @@ import { openBalanceKeys, queryRoots } from "@/domain/orders/open-balance";
 import type { MethodAmount } from "../deposits/api";
 import { orderKeys } from "../order-keys";
 import { fetchSalesInvoice } from "../sales-documents";
+import { sendOnce } from "../send-once";
 import { useOrderWrite } from "../use-order-write";
 
 type Id = number | string;
@@ -299,19 +299,29 @@ type Collection = {
   planId: Id;
   branchId: number;
   payments: (MethodAmount & { reference?: string })[];
+  /** What would have settled it when the user began. */
+  due: number;
 };
 
+async function fetchDue({ planId, installmentId }: Collection) {
+  const { installments, lateFees } = await fetchPlan(planId);
+  const instalment = installments.find(({ id }) => id === installmentId);
+  return instalment && installmentCollectAmount(instalment, lateFees);
+}
+
 export function useCollectInstallment() {
-  const [attempt] = useState(() => new AttemptKey());
   return useOrderWrite<Collection>({
-    send: async ({ installmentId, planId: _plan, ...collection }) => {
-      const idempotencyKey = attempt.of([installmentId, collection]);
-      const result = await service
-        .items({ installmentId })
-        .collect.post({ ...collection, idempotencyKey }, { headers: { "idempotency-key": idempotencyKey } });
-      const reply = readReply(result, "دریافت قسط ناموفق بود", anything);
-      attempt.done(idempotencyKey);
-      return reply;
+    send: (input) => {
+      const { installmentId, planId: _plan, due: seen, ...collection } = input;
+      return sendOnce(
+        { slot: `instalment:${installmentId}`, input: collection, seen, look: () => fetchDue(input) },
+        async (idempotencyKey) => {
+          const headers = { "idempotency-key": idempotencyKey };
+          const { collect } = service.items({ installmentId });
+          const result = await collect.post({ ...collection, idempotencyKey }, { headers });
+          return readReply(result, "دریافت قسط ناموفق بود", anything);
+        },
+      );
     },
     changedKeys: () => [installmentKeys.all, openBalanceKeys.all],
     doneText: "قسط دریافت شد",

@@ -31,20 +31,16 @@ type InstallmentCollectSheetProps = {
 
 /** Records money that a customer pays toward one instalment. */
 export function InstallmentCollectSheet(props: InstallmentCollectSheetProps) {
-  // Outlives the form: the same collection tried again after a failure must carry the same key.
-  const { mutateAsync } = useCollectInstallment();
   const opening = useOpening(props.isOpen);
-  return opening ? <CollectForm key={opening} {...props} collect={mutateAsync} /> : null;
+  return opening ? <CollectForm key={opening} {...props} /> : null;
 }
 
-type CollectFormProps = InstallmentCollectSheetProps & {
-  collect: ReturnType<typeof useCollectInstallment>["mutateAsync"];
-};
-
-function CollectForm({ isOpen, onOpenChange, collect, ...props }: CollectFormProps) {
+function CollectForm({ isOpen, onOpenChange, ...props }: InstallmentCollectSheetProps) {
   const { planId, installment, suggestedAmount, methods, formatPrice, currencyCode } = props;
+  const { mutateAsync: collect } = useCollectInstallment();
   const isMoneyReady = useMoneyReady();
-  const [amount, setAmount] = useState(suggestedAmount);
+  const [due] = useState(suggestedAmount);
+  const [amount, setAmount] = useState(due);
   const [reference, setReference] = useState("");
   const method = useMethodChoice(methods);
   const branch = useBranchChoice();
@@ -57,6 +53,7 @@ function CollectForm({ isOpen, onOpenChange, collect, ...props }: CollectFormPro
         planId,
         branchId: branch.id,
         payments: [{ paymentMethodId: method.id, amount, reference: reference.trim() || undefined }],
+        due,
       }),
   });
   return (

@@ -53,7 +53,7 @@ export function InstallmentPlanScreen() {
         />
       )}
       {plan ? (
-        // Stays when a refresh of the plan fails: it holds the key of a collection that may be tried again.
+        // Stays when a refresh of the plan fails: a collection may be tried again.
         <CollectSheet
           plan={plan}
           selectedId={selectedId}

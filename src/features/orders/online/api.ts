@@ -15,6 +15,7 @@ import type {
 import { queryRoots } from "@/domain/orders/open-balance";
 import { financeKeys } from "@/features/finance/core/keys";
 import { orderKeys } from "../order-keys";
+import { sendOnce } from "../send-once";
 
 export type OnlineOrderFilters = {
   search?: string;
@@ -107,30 +108,30 @@ export function useOnlineOrderSummary({ enabled = true } = {}) {
   });
 }
 
+const fetchOnlineOrder = async (id: string) =>
+  readReply(await service({ id }).get(), "دریافت سفارش ناموفق بود", readOrder).payload;
+
 export function useOnlineOrder(id: string | null | undefined) {
   return useQuery({
     queryKey: onlineOrderKeys.detail(id),
-    queryFn: async () =>
-      readReply(await service({ id: id ?? "" }).get(), "دریافت سفارش ناموفق بود", readOrder).payload,
+    queryFn: () => fetchOnlineOrder(id ?? ""),
     enabled: Boolean(id),
   });
 }
 
 /** Who holds collected money, and where it may be handed over to. */
 export function useCourierSettlementAccounts(enabled: boolean) {
-  return useQuery({
-    queryKey: onlineOrderKeys.accounts(),
-    queryFn: async () => {
-      const result = await api.v0.treasury.accounts.get({ query: { withBalances: true } });
-      const { accounts } = readReply(result, "دریافت حساب‌ها ناموفق بود", readAccounts).payload;
-      const active = accounts.filter(({ isActive }) => isActive);
-      return {
-        couriers: active.filter(({ type }) => type === "CARRIER_CLEARING"),
-        targets: active.filter(({ type }) => type === "CASHBOX" || type === "BANK"),
-      };
-    },
-    enabled,
-  });
+  return useQuery({ queryKey: onlineOrderKeys.accounts(), queryFn: fetchSettlementAccounts, enabled });
+}
+
+async function fetchSettlementAccounts() {
+  const result = await api.v0.treasury.accounts.get({ query: { withBalances: true } });
+  const { accounts } = readReply(result, "دریافت حساب‌ها ناموفق بود", readAccounts).payload;
+  const active = accounts.filter(({ isActive }) => isActive);
+  return {
+    couriers: active.filter(({ type }) => type === "CARRIER_CLEARING"),
+    targets: active.filter(({ type }) => type === "CASHBOX" || type === "BANK"),
+  };
 }
 
 const CHANGED_KEYS = [
@@ -161,8 +162,8 @@ const MOVE_PATHS: Readonly<Record<OnlineOrderMove, string>> = {
   reissue: "reissue-invoice",
 };
 
-/** Cash that a courier has taken. `amount` is decimal text; `paymentId` is made by the phone. */
-type Collection = { paymentId: string; moneyAccountId: string; amount: string };
+/** Cash that a courier has taken. `amount` is decimal text. */
+type Collection = { moneyAccountId: string; amount: string };
 
 export type OnlineOrderMoveInput = {
   id: string;
@@ -170,7 +171,8 @@ export type OnlineOrderMoveInput = {
   /** Made by the phone, for the invoice that the move may issue. */
   invoiceId: string;
   creditOverrideReason?: string;
-  collection?: Collection;
+  /** `paymentId` is made by the phone. */
+  collection?: Collection & { paymentId: string };
 };
 
 export function useOnlineOrderMove() {
@@ -185,10 +187,26 @@ export function useOnlineOrderMove() {
   );
 }
 
+/** `due` is what the invoice owed when the user began. */
 export function useCourierCollection() {
-  return useOnlineOrderStep<{ id: string; reference: string | null } & Collection>(
-    ({ id, ...collection }) => service({ id })["courier-collection"].post(collection),
-    "ثبت وصول پیک ناموفق بود",
+  const failedText = "ثبت وصول پیک ناموفق بود";
+  return useOnlineOrderStep<{ id: string; reference: string | null; due: string | undefined } & Collection>(
+    ({ id, due, reference, ...collection }) =>
+      sendOnce(
+        {
+          slot: `collection:${id}`,
+          input: collection,
+          seen: due,
+          look: async () => (await fetchOnlineOrder(id)).invoice?.due,
+        },
+        async (paymentId) => {
+          const request = { paymentId, ...collection, reference };
+          const result = await service({ id })["courier-collection"].post(request);
+          readReply(result, failedText, anything);
+          return result;
+        },
+      ),
+    failedText,
   );
 }
 
@@ -260,20 +278,29 @@ export type CourierSettlement = {
   toAccountId: string;
   amount: number;
   reference?: string;
-  idempotencyKey: string;
+  /** Filled in anew, the same is another settlement. */
+  formId: string;
 };
 
-/** The courier hands the collected money over; nothing changes unless that was recorded. */
+/** The courier hands the collected money over. */
 export function useCourierSettlement() {
   const client = useQueryClient();
   return useMutation({
-    mutationFn: async (settlement: CourierSettlement) =>
-      readReply(
-        await service["courier-settlements"].post(settlement),
-        "ثبت تحویل پول پیک ناموفق بود",
-        anything,
-      ),
-    onSuccess: () => {
+    mutationFn: (input: CourierSettlement) => {
+      const { formId: _form, ...settlement } = input;
+      const fetchBalance = async () =>
+        (await fetchSettlementAccounts()).couriers.find(({ id }) => id === input.fromAccountId)?.balance;
+      return sendOnce(
+        { slot: `settlement:${input.fromAccountId}`, input, look: fetchBalance },
+        async (idempotencyKey) =>
+          readReply(
+            await service["courier-settlements"].post({ ...settlement, idempotencyKey }),
+            "ثبت تحویل پول پیک ناموفق بود",
+            anything,
+          ),
+      );
+    },
+    onSettled: () => {
       for (const queryKey of [...CHANGED_KEYS, financeKeys.all]) void client.invalidateQueries({ queryKey });
     },
   });

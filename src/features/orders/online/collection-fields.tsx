@@ -18,7 +18,8 @@ export function useCollection({ courierAccounts }: OnlineOrderDetail, remaining:
     setAmount,
     renew: payment.renew,
     isComplete: accountId !== "" && amount > 0,
-    value: { paymentId: payment.id, moneyAccountId: accountId, amount: scaledText(toScaled(amount)) },
+    paymentId: payment.id,
+    value: { moneyAccountId: accountId, amount: scaledText(toScaled(amount)) },
   };
 }
 

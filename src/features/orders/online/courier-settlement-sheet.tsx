@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { MoneyAccount } from "@/domain/orders/online-order-records";
+import { generateUuidV7 } from "@/domain/uuid";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { useOpening } from "@/ui/sheet/use-opening";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
@@ -10,7 +11,6 @@ import { SummaryRow } from "../money-sheet/summary-row";
 import { AccountPills } from "./account-pills";
 import { useCourierSettlement, useCourierSettlementAccounts } from "./api";
 import { InlineError, Note } from "./order-widgets";
-import { useDocumentId } from "./use-document-id";
 import { type StepSheet, useStepSubmit } from "./use-step-submit";
 
 /** The courier hands the money that he has collected over to the shop. */
@@ -30,7 +30,7 @@ function SettlementForm(sheet: StepSheet) {
   const from = chosenOrOnly(couriers, fromId);
   const to = chosenOrOnly(targets, toId);
   const isWhole = Number.isInteger(amount);
-  const document = useDocumentId();
+  const [formId] = useState(generateUuidV7);
   const { mutateAsync } = useCourierSettlement();
   const request = useStepSubmit({
     ...sheet,
@@ -40,7 +40,7 @@ function SettlementForm(sheet: StepSheet) {
         toAccountId: to?.id ?? "",
         amount,
         reference: reference.trim() || undefined,
-        idempotencyKey: document.id,
+        formId,
       }),
     doneText: "تحویل پول پیک ثبت شد",
     failedText: "انتقال ثبت نشد",
@@ -49,7 +49,6 @@ function SettlementForm(sheet: StepSheet) {
     <Value,>(set: (value: Value) => void) =>
     (value: Value) => {
       set(value);
-      document.renew();
       request.clearError();
     };
 

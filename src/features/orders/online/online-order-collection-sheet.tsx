@@ -14,13 +14,20 @@ import { type StepSheet, useStepSubmit } from "./use-step-submit";
 /** Records the cash that a courier has brought for an invoice. Mounted anew for each opening. */
 export function OnlineOrderCollectionSheet({ order, ...sheet }: StepSheet & { order: OnlineOrderDetail }) {
   const due = toScaled(order.invoice?.due);
+  const [seenDue] = useState(order.invoice?.due);
   const collection = useCollection(order, due);
   const [reference, setReference] = useState("");
   const amountText = useAmountText();
   const { mutateAsync } = useCourierCollection();
   const request = useStepSubmit({
     ...sheet,
-    send: () => mutateAsync({ id: order.id, ...collection.value, reference: reference.trim() || null }),
+    send: () =>
+      mutateAsync({
+        id: order.id,
+        ...collection.value,
+        reference: reference.trim() || null,
+        due: seenDue,
+      }),
     doneText: "وصول پیک ثبت شد",
     failedText: "وصول ثبت نشد",
   });

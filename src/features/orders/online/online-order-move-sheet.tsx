@@ -43,7 +43,7 @@ export function OnlineOrderMoveSheet(props: OnlineOrderMoveSheetProps) {
         move,
         invoiceId: invoice.id,
         creditOverrideReason: override.value,
-        collection: isCollecting ? collection.value : undefined,
+        collection: isCollecting ? { paymentId: collection.paymentId, ...collection.value } : undefined,
       }),
     doneText: "گام سفارش ثبت شد",
     failedText: "گام ثبت نشد",

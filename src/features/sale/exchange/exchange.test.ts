@@ -1,7 +1,7 @@
 import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
 import { exchangeSlot, forgetSaleCommandKey } from "@/features/orders/command-keys";
-import { fetchPOSProducts } from "@/records/products/sale-catalogue";
+import { fetchPOSProducts, posProductKeys } from "@/records/products/sale-catalogue";
 import { ordersOf } from "../../../../local-service/orders/records";
 import { MAIN_SHOP } from "../../../../local-service/sample/people";
 import { mountHook } from "../../../../test/mount-hook";
@@ -137,9 +137,12 @@ test.each([
   await act(() => expect(step.current.submit([pay(CASH, out)], null)).rejects.toThrow());
   const items = [{ variantId: 7 }] as CartLine[];
   useSellFlowStore.setState({ exchange, items, draftBusinessId: MAIN_SHOP });
+  queryClient.setQueryData(posProductKeys.all, []);
   await act(cancelExchange);
   expect(useSellFlowStore.getState().exchange).toBeNull();
   expect(useSellFlowStore.getState().items).toHaveLength(left);
+  // Goods that are sold have another stock.
+  expect(queryClient.getQueryState(posProductKeys.all)?.isInvalidated).toBe(left === 0);
 });
 
 test.each<[string, Scene, SalePayment[], ExchangeSettlement | null, object]>([

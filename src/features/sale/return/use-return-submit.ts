@@ -1,8 +1,8 @@
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { requestFingerprint } from "@/domain/orders/command-key";
-import { forgetSaleCommandKey, keyAfterLook } from "@/features/orders/command-keys";
+import { forgetSaleCommandKey } from "@/features/orders/command-keys";
 import { useOrderReturnInfo } from "@/features/orders/order-queries";
 import { useCreateReturnRequest } from "@/features/orders/order-writes";
+import { keyAfterLook } from "@/features/orders/send-once";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { Toast } from "@/ui/toast";
 import { carryOutAlone } from "../command-under-way";
@@ -37,13 +37,15 @@ export function useReturnSubmit(form: ReturnSubmit) {
     if (problem) return Toast.show({ type: "error", text1: "خطا", text2: problem });
 
     const request = requestOf(form);
+    const keySlot = `${slot}:${returnedBefore}`;
     const isRecorded = await carryOutAlone(slot, async () => {
-      const commandKey = await keyAfterLook(
-        slot,
-        requestFingerprint({ request, returnedBefore }),
-        async () => returnedCount((await refetch({ throwOnError: true })).data) !== returnedBefore,
-        "مرجوعی قبلی ثبت شده است. فقط اگر کالای دیگری برگشته است دوباره ثبت کنید.",
-      ).catch((error) => {
+      const commandKey = await keyAfterLook({
+        slot: keySlot,
+        input: request,
+        seen: returnedBefore,
+        look: async () => returnedCount((await refetch({ throwOnError: true })).data),
+        doneText: "مرجوعی قبلی ثبت شده است. فقط اگر کالای دیگری برگشته است دوباره ثبت کنید.",
+      }).catch((error) => {
         Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
       });
       if (!commandKey) return false;
@@ -52,7 +54,7 @@ export function useReturnSubmit(form: ReturnSubmit) {
       } catch {
         return false;
       }
-      forgetSaleCommandKey(slot);
+      forgetSaleCommandKey(keySlot);
       await draft.discard();
       return true;
     });

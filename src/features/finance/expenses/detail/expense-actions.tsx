@@ -1,9 +1,6 @@
-import { useState } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
-import { AttemptKey } from "@/core/attempt-key";
 import type { ExpenseDocument } from "@/domain/accounting/document-records";
 import { REVERSE_REASON_SUGGESTIONS } from "@/domain/accounting/document-status";
-import { isPendingApproval } from "../../core/record-result";
 import { usePayExpense, usePostExpense, useReverseExpense } from "../../documents/api";
 import { showPostOutcome } from "../../documents/detail/show-post-outcome";
 import { useActionSheet } from "../../documents/detail/use-action-sheet";
@@ -23,7 +20,6 @@ export function ExpenseActions({ expense, title }: ExpenseActionsProps) {
   const { can, unknown } = usePermissions();
   const mayRecord = unknown || can("expenses.record");
   const mayPay = unknown || can("treasury.record");
-  const [attempt] = useState(() => new AttemptKey());
 
   const posting = useActionSheet({
     mutation: usePostExpense(),
@@ -39,11 +35,10 @@ export function ExpenseActions({ expense, title }: ExpenseActionsProps) {
   const paying = useActionSheet({
     mutation: usePayExpense(),
     what: "پرداخت هزینه",
-    onDone: (result) => {
-      attempt.done();
+    onDone: ({ status, message }) => {
       // Nobody may take a payment for made that a manager has yet to agree to.
-      if (isPendingApproval(result)) showPendingApproval(result.message);
-      else showActionSuccess("پرداخت ثبت شد", result.message);
+      if (status === "pending_approval") showPendingApproval(message);
+      else showActionSuccess("پرداخت ثبت شد", message);
     },
   });
 
@@ -77,9 +72,7 @@ export function ExpenseActions({ expense, title }: ExpenseActionsProps) {
         {...paying.sheet}
         expense={expense}
         error={paying.error}
-        onPay={(body) =>
-          paying.submit({ expenseId: id, body, idempotencyKey: attempt.of({ expenseId: id, body }) })
-        }
+        onPay={(body) => paying.submit({ expenseId: id, body })}
       />
       <ReasonConfirmSheet
         {...reversing.sheet}

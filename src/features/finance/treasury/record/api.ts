@@ -112,8 +112,8 @@ function lineBody({ method, amount, financialAccountId, ...line }: VoucherLineIn
 }
 
 /**
- * Both forms keep one key until it succeeds, and call `renewAttempt` whenever the user changes something: without it
- * a corrected amount would be answered with the first document.
+ * Both forms call `renewAttempt` whenever the user changes something. What changes by itself, such as the shift or the
+ * next cheque of a book, makes no other document.
  */
 const keyOf = () => "this form";
 
