@@ -40,6 +40,8 @@ export default defineConfig({
   retries: process.env.CI ? 1 : 0,
   expect: { timeout: 20_000 },
   use: {
+    // A press that never succeeds need not hold up everybody until the test's own time is over.
+    actionTimeout: 60_000,
     // Emptied between two tests. A new one would have to compile the app again.
     reuseContext: true,
     viewport: { width: 390, height: 844 },

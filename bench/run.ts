@@ -11,6 +11,8 @@ import { startUp } from "./start-up";
 const measurements = { startUp, appSize, presses, reply, salesTotals, salesInvoice, productList, scanning };
 
 async function run(names: string[]) {
+  const unknown = names.find((name) => !Object.hasOwn(measurements, name));
+  if (unknown) throw new Error(`"${unknown}" is none of these: ${Object.keys(measurements).join(", ")}.`);
   for (const [name, measure] of Object.entries(measurements)) {
     if (names.length > 0 && !names.includes(name)) continue;
     for (const figure of await measure())

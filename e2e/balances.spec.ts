@@ -97,6 +97,8 @@ test("a deposit order takes more money, and is handed over with the rest on cred
   await page.goto("/orders/deposits");
   await press(page, "دریافت بیعانه");
   await page.getByRole("textbox", { name: "مبلغ بیعانه" }).fill("100000");
+  // A slip beside the sheet leaves what was typed.
+  await page.mouse.click(195, 100);
   await payInCash(page);
   await press(page, "ثبت دریافت");
   await expect(page.getByText(toman(owed - 100_000)).first()).toBeVisible();

@@ -6,7 +6,7 @@ import { expect, test } from "./fixtures";
 const inFront = { visible: true };
 const press = (page: Page, name: string | RegExp) =>
   page.getByRole("button", { name, exact: true }).filter(inFront).first().click();
-/** A sheet's button can have the name of the one that opened it, which still stands behind. */
+/** A sheet's button can have the name of the one that opened it, which still stands behind: let the sheet show first. */
 const confirm = (page: Page, name: string) =>
   page.getByRole("button", { name, exact: true }).filter(inFront).last().click();
 const shows = (page: Page, text: string | RegExp) =>
@@ -27,6 +27,7 @@ test("a received cheque is put into the bank and cleared there", async ({ page, 
   await shows(page, "وضعیت چک تغییر کرد");
 
   await press(page, "وصول شد");
+  await shows(page, /پول چک به حساب بانک نشست/);
   await confirm(page, "وصول شد");
   await shows(page, "۳ مرحله");
   await expect(page.getByRole("button", { name: "وصول شد" }).filter(inFront)).toHaveCount(0);

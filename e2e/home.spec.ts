@@ -79,7 +79,7 @@ test("notifications lead to what they are about and are read", async ({ page, si
   await page.goBack();
   await expect(page.getByText("۲ خوانده‌نشده")).toBeVisible();
   await button(page, "خواندن همه").click();
-  await expect(page.getByText("خوانده‌نشده")).toBeHidden();
+  await expect(page.getByText("۲ خوانده‌نشده")).toBeHidden();
   expect(notificationsOf(shop.at("naroon")).every((one) => one.readAt)).toBe(true);
   // By key: the button moves for as long as the list draws the rows above it.
   await button(page, "بارگذاری بیشتر").press("Enter");

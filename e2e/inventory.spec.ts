@@ -75,6 +75,7 @@ test("two products are received from a supplier and confirmed", async ({ page, s
   // Without its reply the confirmation looks failed, but the goods are in.
   await loseReply(page, "**/confirm");
   await press(page, "تایید سند");
+  await shows(page, "تایید سند انبار");
   await press(page, "تایید سند");
   await expect(page.getByText("تایید شده", { exact: true })).toBeVisible();
   expect(stockOf(shop, CAST_IRON)).toBe(before + 6);

@@ -54,6 +54,7 @@ test("a draft is issued, texted to its buyer and cancelled", async ({ page, shop
 
   await press(page, "عملیات فاکتور");
   await press(page, "باطل کردن");
+  await expect(page.getByText("باطل کردن فاکتور")).toBeVisible();
   expect(invoice.status).toBe("ISSUED");
   await press(page, "باطل کردن");
   await expect(page.getByText("این فاکتور باطل شده است")).toBeVisible();

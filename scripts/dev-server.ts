@@ -12,14 +12,22 @@ export async function metroRuns(port: number) {
   return status?.headers.get("x-react-native-project-root") === root;
 }
 
+/** It ends with this process. */
 export function startMetro(port: number, output: "inherit" | "pipe" = "inherit"): ChildProcess {
   const { CI: _stopsWatchingFiles, ...env } = process.env;
-  return spawn(process.execPath, [join(root, "node_modules/expo/bin/cli"), "start", "--port", String(port)], {
-    cwd: root,
-    // Without an address the app talks to where its page came from.
-    env: { ...env, EXPO_PUBLIC_API_URL: "", EXPO_NO_TELEMETRY: "1", EXPO_OFFLINE: "1" },
-    stdio: ["ignore", output, output],
-  });
+  const metro = spawn(
+    process.execPath,
+    [join(root, "node_modules/expo/bin/cli"), "start", "--port", String(port)],
+    {
+      cwd: root,
+      // Without an address the app talks to where its page came from.
+      env: { ...env, EXPO_PUBLIC_API_URL: "", EXPO_NO_TELEMETRY: "1", EXPO_OFFLINE: "1" },
+      stdio: ["ignore", output, output],
+    },
+  );
+  process.on("exit", () => metro.kill());
+  for (const signal of ["SIGINT", "SIGTERM"] as const) process.on(signal, () => process.exit(0));
+  return metro;
 }
 
 if (require.main === module) {

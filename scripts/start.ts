@@ -27,7 +27,6 @@ async function bundle(script: URL) {
 /** Starts Metro and waits until the app's first page is bundled, so that the browser opens on a usable screen. */
 async function startApp(metroPort: number) {
   const metro = startMetro(metroPort, "pipe");
-  process.on("exit", () => metro.kill());
   let log = "";
   const keep = (chunk: Buffer) => {
     log += chunk;
@@ -90,7 +89,6 @@ async function start() {
   openBrowser(door.address);
 }
 
-for (const signal of ["SIGINT", "SIGTERM"] as const) process.on(signal, () => process.exit(0));
 start().catch((error: NodeJS.ErrnoException) => {
   const taken = error.code === "EADDRINUSE";
   console.error(

@@ -1,9 +1,10 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { useFocusEffect } from "expo-router";
-import { useCallback, useRef, useState } from "react";
+import { useCallback, useRef } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
 import { showsHomeModule } from "@/domain/home/modules";
 import { useCurrencySettings, useMoneyReady } from "@/money/currency-settings";
+import { useRefresh } from "@/ui/list/use-refresh";
 import { useAttention } from "./attention-queries";
 import { useHomeStats } from "./dashboard-api";
 import { notificationKeys } from "./notifications/api";
@@ -19,8 +20,6 @@ export function useHomeData() {
   const { can, unknown } = usePermissions();
   // Asked for along with the figures: its row stands above them, and would push them away later.
   useOverdueDeposits(unknown || showsHomeModule("overdueDeposits", can));
-  const [isRefreshing, setIsRefreshing] = useState(false);
-
   const { refetch: refetchStats } = stats;
   const refreshFigures = useCallback(
     () =>
@@ -35,11 +34,7 @@ export function useHomeData() {
     }, [refreshFigures]),
   );
 
-  const refresh = async () => {
-    setIsRefreshing(true);
-    await Promise.all([refreshFigures(), attention.refetch()]);
-    setIsRefreshing(false);
-  };
+  const { isRefreshing, refresh } = useRefresh({ refetch: refreshFigures }, attention);
   return {
     stats,
     attention,

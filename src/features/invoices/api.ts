@@ -30,7 +30,7 @@ const readInvoice = record<InvoiceRecord>({
 const readPage: Read<InvoiceListPage> = (payload) =>
   payload == null ? EMPTY_PAGE : record<InvoiceListPage>({ items: list(readInvoice) })(payload);
 
-function listQuery(filters: InvoiceListFilters) {
+function listQuery(filters: InvoiceListFilters): Record<keyof InvoiceListFilters, string | undefined> {
   return {
     kind: filters.kind?.join(",") || undefined,
     status: filters.status?.join(",") || undefined,

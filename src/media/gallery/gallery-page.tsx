@@ -13,7 +13,7 @@ import { useSafeBack } from "@/ui/use-safe-back";
 import { ImagePickerBottomSheet, type ImagePickerResult } from "../pictures/image-picker-bottom-sheet";
 import { useBusinessGalleryList, useUploadBusinessGalleryPhoto } from "./api";
 import { BusinessPhotoGallery } from "./business-photo-gallery";
-import { galleryListProps } from "./gallery-list-props";
+import { useGalleryListProps } from "./gallery-list-props";
 import { type BusinessGalleryPhoto, flattenBusinessGalleryPages } from "./gallery-photos";
 import { PhotoPreview } from "./photo-preview";
 
@@ -66,7 +66,7 @@ export function GalleryPage() {
         mode="full"
         numColumns={3}
         photos={flattenBusinessGalleryPages(list.data?.pages)}
-        {...galleryListProps(list)}
+        {...useGalleryListProps(list)}
         onPhotoPress={setPreviewed}
       />
       <ImagePickerBottomSheet

@@ -15,7 +15,7 @@ import { useToast } from "@/ui/toast";
 import { useIsNarrow } from "@/ui/use-is-narrow";
 import { useBusinessGalleryList } from "../gallery/api";
 import { BusinessPhotoGallery } from "../gallery/business-photo-gallery";
-import { galleryListProps } from "../gallery/gallery-list-props";
+import { useGalleryListProps } from "../gallery/gallery-list-props";
 import { type BusinessGalleryPhoto, flattenBusinessGalleryPages } from "../gallery/gallery-photos";
 import {
   type FileSelection,
@@ -203,7 +203,7 @@ function GalleryInSheet({ side, leadingItems, onPhotoPress }: GalleryInSheetProp
       itemSize={side}
       leadingItems={leadingItems}
       photos={flattenBusinessGalleryPages(list.data?.pages)}
-      {...galleryListProps(list)}
+      {...useGalleryListProps(list)}
       onPhotoPress={onPhotoPress}
     />
   );

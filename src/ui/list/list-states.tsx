@@ -1,28 +1,18 @@
 import CircleAlert from "lucide-react-native/icons/circle-alert";
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
-import { useState } from "react";
 import { ActivityIndicator, RefreshControl, ScrollView, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { AppButton } from "../app-button";
 import { Text } from "../text";
 import { useTheme } from "../theme/use-theme";
 import { EmptyState, type EmptyStateProps } from "./empty-state";
+import { useRefresh } from "./use-refresh";
 
 export type ListRefresh = { isRefreshing: boolean; refresh: () => Promise<void> };
 
 /** The user's own refresh of a list: the background ones of the cache show no spinner. */
-export function useListRefresh(reload: () => Promise<unknown>): ListRefresh {
-  const [isRefreshing, setIsRefreshing] = useState(false);
-  const refresh = async () => {
-    setIsRefreshing(true);
-    try {
-      await reload();
-    } finally {
-      setIsRefreshing(false);
-    }
-  };
-  return { isRefreshing, refresh };
-}
+export const useListRefresh = (reload: () => Promise<unknown>): ListRefresh =>
+  useRefresh({ refetch: reload });
 
 export function ListLoading({ text }: { text: string }) {
   const { colors } = useTheme();

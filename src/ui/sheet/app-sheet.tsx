@@ -19,7 +19,7 @@ import {
   useRef,
   useState,
 } from "react";
-import { BackHandler, Platform, StyleSheet, View } from "react-native";
+import { BackHandler, Keyboard, Platform, StyleSheet, View } from "react-native";
 import { State } from "react-native-gesture-handler";
 import { type SharedValue, useAnimatedReaction, useSharedValue } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
@@ -28,7 +28,7 @@ import { InFront } from "../in-front";
 import { FAST_BOTTOM_SHEET_OVERLAY_ANIMATION, FAST_BOTTOM_SHEET_TIMING_CONFIG } from "../theme/motion";
 import { useTheme } from "../theme/use-theme";
 import { useWasEver } from "../use-was-ever";
-import { BottomSheetHeader, MOBILE_SHEET_HEIGHT, ScrollableSheetContent } from "./sheet";
+import { BottomSheetHeader, MOBILE_SHEET_HEIGHT, ScrollableSheetContent, TellTyping } from "./sheet";
 import { SheetScope } from "./sheet-scope";
 
 type AppSheetProps = Omit<ComponentProps<typeof BottomSheetHeader>, "onClose"> & {
@@ -39,6 +39,8 @@ type AppSheetProps = Omit<ComponentProps<typeof BottomSheetHeader>, "onClose"> &
   closesByDrag?: boolean;
   closesByBackdrop?: boolean;
   closesByButton?: boolean;
+  /** What is typed counts at once. Elsewhere a slip would throw it away: then only the buttons close the sheet. */
+  savesTyping?: boolean;
   /** False where a finger on the content moves the content. */
   movesByContent?: boolean;
   /** Stays under the scrolling content. */
@@ -64,6 +66,7 @@ function Sheet({
   closesByDrag = true,
   closesByBackdrop = true,
   closesByButton = true,
+  savesTyping = false,
   movesByContent = true,
   footer,
   scrolls = true,
@@ -74,6 +77,10 @@ function Sheet({
   const [isMounted, setIsMounted] = useState(false);
   const [opening, setOpening] = useState(0);
   const [isMeasured, setIsMeasured] = useState(false);
+  const [wasTypedIn, setWasTypedIn] = useState(false);
+  // While it is being sent, when no button closes the sheet, it is lost no more.
+  const holdsTyping = wasTypedIn && !savesTyping && closesByButton;
+  const mayBeDragged = closesByDrag && !holdsTyping;
   const { colors } = useTheme();
   const inScope = useContext(SheetScope);
   const topInset = useSafeAreaInsets().top;
@@ -85,6 +92,7 @@ function Sheet({
     if (isOpen) {
       startMeasuring();
       setIsMounted(true);
+      setWasTypedIn(false);
       setOpening((count) => count + 1);
       return;
     }
@@ -104,13 +112,13 @@ function Sheet({
   const goBack = useEffectEvent(pressClose);
   useEffect(() => {
     // A sheet that can be dragged away takes the back button itself.
-    if (Platform.OS !== "android" || !isOpen || closesByDrag) return;
+    if (Platform.OS !== "android" || !isOpen || mayBeDragged) return;
     const back = BackHandler.addEventListener("hardwareBackPress", () => {
       goBack();
       return true;
     });
     return () => back.remove();
-  }, [isOpen, closesByDrag]);
+  }, [isOpen, mayBeDragged]);
 
   if (!isMounted) return null;
   return (
@@ -124,7 +132,8 @@ function Sheet({
         <BottomSheet.Overlay
           animation={FAST_BOTTOM_SHEET_OVERLAY_ANIMATION}
           tabIndex={-1}
-          isCloseOnPress={closesByBackdrop}
+          isCloseOnPress={closesByBackdrop && !holdsTyping}
+          onPress={holdsTyping ? Keyboard.dismiss : undefined}
           style={BACKDROP}
         />
         <ScrollableSheetContent
@@ -132,7 +141,7 @@ function Sheet({
           // Android's window reaches behind the keyboard like an iPhone's: the sheet has to rise, else a low one is covered.
           android_keyboardInputMode="adjustPan"
           topInset={topInset}
-          enablePanDownToClose={closesByDrag}
+          enablePanDownToClose={mayBeDragged}
           enableContentPanningGesture={movesByContent}
           backgroundStyle={{
             backgroundColor: colors.background,
@@ -155,9 +164,11 @@ function Sheet({
           >
             <KeptWhileClosing key={opening} isOpen={isOpen}>
               <BottomSheetHeader {...header} onClose={pressClose} />
-              <TakeHeight value={isTall ? nothing : content.take}>
-                {inScope(scrolls ? <SheetBody footer={footer}>{children}</SheetBody> : children)}
-              </TakeHeight>
+              <TellTyping value={setWasTypedIn}>
+                <TakeHeight value={isTall ? nothing : content.take}>
+                  {inScope(scrolls ? <SheetBody footer={footer}>{children}</SheetBody> : children)}
+                </TakeHeight>
+              </TellTyping>
             </KeptWhileClosing>
           </View>
         </ScrollableSheetContent>

@@ -2,7 +2,7 @@ import { useBottomSheetAwareHandlers } from "heroui-native/hooks";
 import { type Ref, useContext } from "react";
 import { Platform, TextInput, type TextInputProps } from "react-native";
 import { useTheme } from "../theme/use-theme";
-import { SheetFieldLabelContext, useSheetInputStyle } from "./sheet";
+import { SheetFieldLabelContext, TellTyping, useSheetInputStyle } from "./sheet";
 import { useTypedText } from "./use-typed-text";
 
 // A browser has no keyboard to make room for, and lacks what the sheet asks when the focus goes.
@@ -21,7 +21,15 @@ export function SheetInput({
   const { colors } = useTheme();
   const inputStyle = useSheetInputStyle(invalid);
   const sheet = useBottomSheetAwareHandlers();
-  const text = useTypedText(props);
+  const tellTyping = useContext(TellTyping);
+  const text = useTypedText({
+    value: props.value,
+    onChangeText: (typed) => {
+      // What was searched for is soon typed again.
+      if (props.returnKeyType !== "search") tellTyping(true);
+      props.onChangeText?.(typed);
+    },
+  });
   return (
     <TextInput
       accessibilityLabel={label}

@@ -141,6 +141,9 @@ type SheetFieldProps = { label: string; error?: string; children?: ReactNode; cl
 /** The input of a field is announced by the field's label. */
 export const SheetFieldLabelContext = createContext<string | undefined>(undefined);
 
+/** Tells the sheet that it holds something typed. */
+export const TellTyping = createContext<(wasTypedIn: boolean) => void>(() => {});
+
 export function SheetField({ label, error, children, className }: SheetFieldProps) {
   return (
     <TextField isInvalid={Boolean(error)} className={className}>

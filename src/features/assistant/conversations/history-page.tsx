@@ -3,7 +3,7 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import CircleAlert from "lucide-react-native/icons/circle-alert";
 import MessageCircle from "lucide-react-native/icons/message-circle";
 import Settings from "lucide-react-native/icons/settings";
-import { type ReactNode, useState } from "react";
+import type { ReactNode } from "react";
 import { Pressable, RefreshControl, SectionList, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useAuthStore } from "@/core/session/auth-store";
@@ -14,6 +14,7 @@ import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { EmptyState } from "@/ui/list/empty-state";
+import { useRefresh } from "@/ui/list/use-refresh";
 import { Text } from "@/ui/text";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { useChats } from "../chats/api";
@@ -66,12 +67,7 @@ export function ChatHistoryPage() {
 
 function HistoryList({ chats, onRefresh }: { chats: ChatSummary[]; onRefresh: () => Promise<unknown> }) {
   const { bottom } = useSafeAreaInsets();
-  const [isRefreshing, setIsRefreshing] = useState(false);
-  const refresh = async () => {
-    setIsRefreshing(true);
-    await onRefresh().catch(() => {});
-    setIsRefreshing(false);
-  };
+  const { isRefreshing, refresh } = useRefresh({ refetch: onRefresh });
   return (
     <SectionList
       sections={historySections(chats)}

@@ -19,7 +19,7 @@ export const countOf = (loaded: number, total: number, unit: string) =>
 export function ListSummary({ label, caption, amount, tone = "plain", amountLabel }: ListSummaryProps) {
   return (
     <View accessible accessibilityRole="summary" className="px-5 py-3">
-      <View className="flex-row-reverse items-center justify-between gap-3">
+      <View className="flex-row-reverse flex-wrap items-center justify-between gap-x-3">
         <Text className="shrink font-num-medium text-[13px]">{label}</Text>
         <Amount value={amount} tone={tone} label={amountLabel} size="lg" align="left" />
       </View>

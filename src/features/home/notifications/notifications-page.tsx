@@ -16,6 +16,7 @@ import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
 import { EmptyState } from "@/ui/list/empty-state";
 import { ErrorState } from "@/ui/list/error-state";
+import { useRefresh } from "@/ui/list/use-refresh";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useSafeBack } from "@/ui/use-safe-back";
@@ -105,17 +106,11 @@ function SettingsButton() {
 
 function DayList({ list }: { list: ReturnType<typeof useNotificationList> }) {
   const router = useRouter();
-  const { data, refetch } = list;
+  const { data } = list;
   const sections = useMemo(() => groupByDay(data?.pages.flatMap((page) => page.items) ?? []), [data]);
   const card = usePushPermissionCard();
   const markRead = useMarkNotificationRead();
-  const [isRefreshing, setIsRefreshing] = useState(false);
-
-  const refresh = async () => {
-    setIsRefreshing(true);
-    await refetch();
-    setIsRefreshing(false);
-  };
+  const { isRefreshing, refresh } = useRefresh(list);
   const open = ({ id, readAt, deepLink }: NotificationItem) => {
     haptic.selection();
     if (!readAt) markRead.mutate(id);

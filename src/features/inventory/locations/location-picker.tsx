@@ -68,6 +68,7 @@ function Choice({ target, searchText, onSearchTextChange, onClose }: ChoiceProps
           }}
           placeholder="کد یا نام محل، مثل b25"
           accessibilityLabel="جست‌وجوی محل"
+          returnKeyType="search"
           autoCapitalize="characters"
           autoCorrect={false}
           autoFocus

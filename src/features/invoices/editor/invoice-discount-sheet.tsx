@@ -41,6 +41,7 @@ export function InvoiceDiscountSheet(props: InvoiceDiscountSheetProps) {
     <AppSheet
       isOpen={isOpen}
       onClose={close}
+      savesTyping
       title="تخفیف فاکتور"
       primaryLabel="تایید"
       primaryAccessibilityLabel="تایید تخفیف فاکتور"

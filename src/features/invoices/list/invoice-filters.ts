@@ -35,7 +35,8 @@ export const INVOICE_FILTERS = [
   },
 ] as const;
 
-export type InvoiceFilterChoices = Record<(typeof INVOICE_FILTERS)[number]["name"], string>;
+type FilterName = (typeof INVOICE_FILTERS)[number]["name"];
+export type InvoiceFilterChoices = Record<keyof Pick<InvoiceListFilters, FilterName>, string>;
 
 export const NO_FILTERS: InvoiceFilterChoices = { status: "all", kind: "all", paymentType: "all" };
 

@@ -10,7 +10,7 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { AppButton } from "@/ui/app-button";
 import { withImpact } from "@/ui/haptic";
 import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/list/filter-bar";
-import { ListNotice, type ListRefresh } from "@/ui/list/list-states";
+import { ListNotice, type ListRefresh, useListRefresh } from "@/ui/list/list-states";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { useInvoiceList } from "../api";
@@ -55,10 +55,9 @@ type BodyProps = { choices: InvoiceFilterChoices; search: string; isNarrowed: bo
 
 function Body({ choices, search, isNarrowed }: BodyProps) {
   const invoices = useInvoiceList(invoiceListRequest(choices, search));
-  const refresh: ListRefresh = {
-    isRefreshing: invoices.isFetching && invoices.data !== undefined,
-    refresh: async () => void (await invoices.refetch()),
-  };
+  const pull = useListRefresh(invoices.refetch);
+  // The rows of the last choice stay until those of the new one are here.
+  const refresh = { ...pull, isRefreshing: pull.isRefreshing || invoices.isPlaceholderData };
   if (invoices.isPending) return <InvoiceListSkeleton />;
   if (invoices.isError) {
     return (

@@ -44,6 +44,7 @@ export function DiscountSheet({ isOpen, onOpenChange, ...sale }: DiscountSheetPr
     <AppSheet
       isOpen={isOpen}
       onClose={close}
+      savesTyping
       title="تخفیف"
       footer={<SheetFooterActions primaryLabel="تایید" onPrimaryPress={close} />}
     >

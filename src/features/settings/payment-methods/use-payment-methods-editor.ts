@@ -19,6 +19,7 @@ import {
 } from "@/records/payment-methods/availability";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
+import { useRefresh } from "@/ui/list/use-refresh";
 import { useToast } from "@/ui/toast";
 
 /** One entry of the settings that the user changes. */
@@ -74,11 +75,7 @@ export function usePaymentMethodsEditor() {
     hasEdits,
     isLoading,
     loadError,
-    isRefreshing: !isLoading && (list.isRefetching || availability.isRefetching),
-    refresh: () => {
-      void list.refetch();
-      void availability.refetch();
-    },
+    ...useRefresh(list, availability),
     isSaving,
     saveError: saving.error,
     save: () => void submit(),

@@ -4,8 +4,8 @@ import Plus from "lucide-react-native/icons/plus";
 import { Pressable, View } from "react-native";
 import { faNumber } from "@/domain/text/fa-number";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { Bar, LoadingGroup } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
+import { LoadingCards } from "../loading-cards";
 import { SeeAllCard } from "../see-all-card";
 import { SideScroll } from "../side-scroll";
 import { PlaceholderCard } from "./placeholder-card";
@@ -99,7 +99,9 @@ function SectionBody<Sample extends StudioSample>({
   const height = Math.round(cardWidth / (standIns?.aspectRatio ?? aspectRatio));
 
   if (isError) return <RetryNotice onRetry={onRetry} />;
-  if (isLoading) return <LoadingCards width={cardWidth} height={height} />;
+  if (isLoading) {
+    return <LoadingCards label="دریافت نمونه‌ها" width={cardWidth} height={height} textHeight={24} />;
+  }
   if (!standIns && presets.length === 0) {
     return emptyText ? <Text className="px-4 text-[13px] text-muted-foreground">{emptyText}</Text> : null;
   }
@@ -145,17 +147,5 @@ function RetryNotice({ onRetry }: { onRetry: () => void }) {
     >
       <Text className="text-[13px]">دریافت نمونه‌ها ناموفق بود؛ تلاش دوباره</Text>
     </Pressable>
-  );
-}
-
-function LoadingCards({ width, height }: { width: number; height: number }) {
-  return (
-    <LoadingGroup label="دریافت نمونه‌ها" className="flex-row-reverse gap-2.5 overflow-hidden px-4">
-      {[1, 2, 3, 4].map((card) => (
-        <View key={card} style={{ width, height }}>
-          <Bar className="h-full w-full rounded-2xl" />
-        </View>
-      ))}
-    </LoadingGroup>
   );
 }
