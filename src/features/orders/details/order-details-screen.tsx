@@ -7,6 +7,7 @@ import type { OrderDetail } from "@/domain/orders/records";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Later } from "@/ui/later";
 import { ListFailure, type ListRefresh, useListRefresh } from "@/ui/list/list-states";
 import { Text } from "@/ui/text";
 import { useSafeBack } from "@/ui/use-safe-back";
@@ -45,7 +46,9 @@ function OrderDetails({ orderId, opensReceipt }: { orderId: number; opensReceipt
       <Header />
       {order.isLoading ? (
         <ScrollView>
-          <OrderDetailsSkeleton />
+          <Later>
+            <OrderDetailsSkeleton />
+          </Later>
         </ScrollView>
       ) : (
         <ListFailure title="خطا در دریافت سفارش" error={query.error} refresh={query} />
