@@ -173,9 +173,6 @@ function fieldsOf(place: Place, body: Body) {
   };
 }
 
-/** Receipts by the key that came with them: a repeat after a lost reply records nothing new. */
-const receiptKeysOf = records("receipt-keys", () => new Map<string, DocumentRecord>());
-
 export const inventoryDocuments: Feature = (app) => {
   app.get("/v0/documents/page", can("inventory.documents"), (c) => {
     const { type, status, q, limit, offset } = c.req.query();
@@ -190,9 +187,6 @@ export const inventoryDocuments: Feature = (app) => {
   app.get("/v0/documents/:id", can("inventory.view"), (c) => ok(c, show(c, find(c))));
 
   app.post("/v0/documents", can("inventory.documents"), async (c) => {
-    const key = c.req.header("idempotency-key") ?? "";
-    const known = receiptKeysOf(c.var).get(key);
-    if (known) return ok(c, show(c, known), "دریافت کالا ثبت شد");
     const body = await bodyOf(c);
     const now = new Date().toISOString();
     const document: DocumentRecord = {
@@ -207,7 +201,6 @@ export const inventoryDocuments: Feature = (app) => {
       ...fieldsOf(c.var, body),
     };
     inventoryDocumentsOf(c.var).unshift(document);
-    if (key) receiptKeysOf(c.var).set(key, document);
     return ok(c, show(c, document), "دریافت کالا ثبت شد", 201);
   });
 

@@ -5,7 +5,7 @@ import { storeGuideKeys } from "./http/query-keys";
 import { readReply } from "./http/reply";
 import { listOrNone, nullable, orNone, record, text } from "./http/shape";
 import { useAuthStore } from "./session/auth-store";
-import { useBusinessStore } from "./session/business-store";
+import { useBusinessId } from "./session/business-store";
 
 type Task = { id: string; status: string; skipped?: boolean };
 
@@ -38,7 +38,7 @@ type GuideOwner = { businessId: string | null; adminId: number | null };
 
 /** Whose setup is on screen. */
 export function useGuideOwner(): GuideOwner {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const adminId = useAuthStore(({ isAuthenticated, user }) => (isAuthenticated && user ? user.id : null));
   return useMemo(() => ({ businessId, adminId }), [businessId, adminId]);
 }

@@ -4,7 +4,7 @@ import { api } from "@/core/http/api";
 import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
 import { readReply } from "@/core/http/reply";
 import { anything } from "@/core/http/shape";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
 import { storeGuideQuery } from "@/core/store-guide";
 import { Toast } from "@/ui/toast";
 import {
@@ -28,8 +28,6 @@ function readSettings(payload: unknown): CurrencySettings {
   if (!settings) throw new TypeError("no currency settings");
   return settings;
 }
-
-const useBusinessId = () => useBusinessStore((state) => state.currentBusinessId);
 
 /** What the server says. */
 export function useCurrencySettings({ enabled = true, staleTime = FRESH_MS } = {}) {

@@ -5,7 +5,7 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { anything } from "@/core/http/shape";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import type { MajorAmount } from "@/domain/money/format";
 import { Text } from "@/ui/text";
 import { useMoneyDisplay } from "./money-display";
@@ -40,7 +40,7 @@ function readOverview(payload: unknown): ReferenceRatesOverview {
 }
 
 export function useReferenceRates({ enabled = true, poll = false }: RatesOptions = {}) {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   return useQuery({
     queryKey: referenceRateKeys.overview(businessId),
     queryFn: async () => readReply(await api.v0.rates.get(), FETCH_FAILED, readOverview).payload,

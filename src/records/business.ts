@@ -5,7 +5,7 @@ import { readReply } from "@/core/http/reply";
 import { list, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { type BusinessMembership, useBusinessStore } from "@/core/session/business-store";
-import { Toast } from "@/ui/toast";
+import { showFailure } from "@/ui/toast";
 
 /** How the current business presents itself. */
 export type BusinessProfile = {
@@ -81,7 +81,7 @@ export function useUpdateBusinessProfile() {
       const changed = [businessProfileKeys.current(), attentionKeys.attention(), storeGuideKeys.setup()];
       return refreshed(changed.map((queryKey) => client.invalidateQueries({ queryKey, refetchType: "all" })));
     },
-    onError: (error) => Toast.show({ type: "error", text1: "خطا", text2: error.message }),
+    onError: showFailure,
   });
 }
 

@@ -1,8 +1,7 @@
 import { type QueryKey, useMutation, useQueryClient } from "@tanstack/react-query";
-import { getUserFacingErrorMessage } from "@/core/errors";
 import type { Reply } from "@/core/http/reply";
 import { refreshed } from "@/core/refreshed";
-import { Toast } from "@/ui/toast";
+import { showFailure, Toast } from "@/ui/toast";
 
 type RecordChange<Input, Payload> = {
   send: (input: Input) => Promise<Reply<Payload>>;
@@ -25,8 +24,6 @@ export function useRecordChange<Input, Payload = unknown>(change: RecordChange<I
       if (change.refreshCopies) await refreshed([change.refreshCopies()]);
       if (change.doneText) Toast.show({ type: "success", text1: "موفق", text2: message || change.doneText });
     },
-    onError: (error) => {
-      Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
-    },
+    onError: showFailure,
   });
 }

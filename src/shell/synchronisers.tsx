@@ -14,7 +14,7 @@ import {
   usePushRegistration,
 } from "@/core/reports/push";
 import { isAuthenticatedNow } from "@/core/session/auth-store";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
 import { notificationRoute } from "@/domain/notifications/route";
 import { useNotificationStream } from "@/features/home/notifications/use-notification-stream";
 import { useShopStartSessionSync } from "@/features/shop-start/session-sync";
@@ -43,7 +43,7 @@ export function Synchronisers() {
 
 function useAnalyticsIdentity() {
   const adminId = useBusinessStore((state) => state.businesses[0]?.adminId ?? null);
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const role = useBusinessStore((state) => state.currentRole);
   useEffect(() => {
     if (!adminId) return;

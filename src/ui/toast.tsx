@@ -10,7 +10,7 @@ import {
 import { type GestureResponderEvent, Platform, Pressable, View } from "react-native";
 import Animated, { FadeInUp, FadeOutUp, useAnimatedStyle } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { GENERIC_ERROR_MESSAGE, sanitizeUserFacingMessage } from "@/core/errors";
+import { GENERIC_ERROR_MESSAGE, getUserFacingErrorMessage, sanitizeUserFacingMessage } from "@/core/errors";
 import { namesPhoneSettings, PHONE_SETTINGS_ACTION } from "./phone-settings";
 import { Text } from "./text";
 import { FONT } from "./theme/fonts";
@@ -193,6 +193,10 @@ export const Toast = {
 };
 
 export const useToast = () => Toast;
+
+/** A failure in its own words, as far as the user can read them. */
+export const showFailure = (error: unknown) =>
+  void Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
 
 /** Mounted once in each layer, inside the widget library's provider. */
 export function ToastManager() {

@@ -1,6 +1,6 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { useEffect, useRef } from "react";
-import { useBusinessRestored, useBusinessStore } from "../session/business-store";
+import { useBusinessId, useBusinessRestored } from "../session/business-store";
 import { useRestored } from "../storage";
 import { useAccessStore } from "./access-store";
 import { useThrottledRefresh } from "./use-throttled-refresh";
@@ -10,7 +10,7 @@ export function useAccessSync() {
   // What is restored late would overwrite the first refresh, and leave the rights of another business.
   const isAccessRestored = useRestored(useAccessStore);
   const restored = useBusinessRestored() && isAccessRestored;
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const refresh = useAccessStore((state) => state.refresh);
   const clear = useAccessStore((state) => state.clear);
 

@@ -1,6 +1,6 @@
 import { useMemo } from "react";
 import type { PermissionKey } from "@/domain/access/permission-records";
-import { useBusinessStore } from "../session/business-store";
+import { useBusinessId, useBusinessStore } from "../session/business-store";
 import { useAccessStore } from "./access-store";
 import { matchHref, resolveRouteAccess } from "./route-access";
 
@@ -15,7 +15,7 @@ function viewOf({ businessId, permissions, status }: AccessState, currentBusines
 
 /** `unknown`: the rights could not be fetched and none are held; most screens then leave the refusal to the server. */
 export function usePermissions() {
-  const currentBusinessId = useBusinessStore((state) => state.currentBusinessId);
+  const currentBusinessId = useBusinessId();
   const access = useAccessStore();
   const { held, unknown } = viewOf(access, currentBusinessId);
   return useMemo(() => {

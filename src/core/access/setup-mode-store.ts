@@ -3,7 +3,7 @@ import { persist } from "zustand/middleware";
 import { asRecord } from "../errors";
 import { api } from "../http/api";
 import { useAuth } from "../session/auth-store";
-import { useBusinessStore } from "../session/business-store";
+import { useBusinessId, useBusinessStore } from "../session/business-store";
 import { shopStartSession } from "../session/shop-start-session";
 import { persistStorage } from "../storage";
 import { within } from "../within";
@@ -80,7 +80,7 @@ type SetupGate = "open" | "setup" | "pending";
 /** A shop whose status cannot be read is not locked in. */
 export function useSetupGate(): SetupGate {
   const { isAuthenticated } = useAuth();
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   return useSetupModeStore(({ statusByBusiness, failedFor }) => {
     if (!isAuthenticated || !businessId) return "open";
     const status = statusByBusiness[businessId];
@@ -90,7 +90,7 @@ export function useSetupGate(): SetupGate {
 }
 
 export function useSetupChatId(): string | null {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   return useSetupModeStore(({ chatByBusiness }) => (businessId && chatByBusiness[businessId]) || null);
 }
 
@@ -102,7 +102,7 @@ export async function refreshSetupMode(): Promise<void> {
 /** Keeps the setup status current for as long as the app runs. */
 export function useSetupModeSync() {
   const { isAuthenticated } = useAuth();
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const refresh = useSetupModeStore((state) => state.refresh);
   useThrottledRefresh(isAuthenticated ? businessId : null, refresh);
 }

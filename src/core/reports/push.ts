@@ -8,7 +8,7 @@ import { readReply } from "../http/reply";
 import { anything } from "../http/shape";
 import { logWarning } from "../log";
 import { useAuth } from "../session/auth-store";
-import { useBusinessStore } from "../session/business-store";
+import { useBusinessId } from "../session/business-store";
 import { deviceModule, notificationsModule } from "./native-modules";
 import { isWatchedStudioRunPush } from "./watched-studio-run";
 
@@ -154,7 +154,7 @@ export async function getInitialNotificationDeepLink(): Promise<string | null | 
 /** Keeps the registration current; asks for the permission once, on the first screen of the app itself. */
 export function usePushRegistration() {
   const { isAuthenticated, loading, user } = useAuth();
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const pathname = usePathname();
   const eligible = !loading && isAuthenticated && businessId !== null && !isBeforeTheApp(pathname);
 

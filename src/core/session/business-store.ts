@@ -169,3 +169,5 @@ leaveBusiness.fill(() => useBusinessStore.getState().clearCurrentBusiness());
 export function useBusinessRestored(): boolean {
   return useRestored(useBusinessStore);
 }
+
+export const useBusinessId = () => useBusinessStore((state) => state.currentBusinessId);

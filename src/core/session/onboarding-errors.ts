@@ -1,12 +1,12 @@
+import { INVALID_USERNAME_MESSAGE } from "@/domain/session/username";
 import { asRecord } from "../errors";
 
 const USERNAME_PATTERN_TEXT = "^[a-zA-Z0-9._-]+$";
-const USERNAME_MESSAGE = "نام کاربری باید با حروف انگلیسی، عدد، نقطه، خط تیره یا زیرخط وارد شود";
 
 /** Servers word a refused user name as a pattern or in English; the user reads one sentence for all of them. */
 export function humanizeOnboardingError(failure: unknown, fallback = "خطا در ارتباط با سرور"): string {
   if (failure instanceof Error && failure.message) {
-    return concernsUsername(failure.message) ? USERNAME_MESSAGE : failure.message;
+    return concernsUsername(failure.message) ? INVALID_USERNAME_MESSAGE : failure.message;
   }
   if (Array.isArray(failure)) return fallback;
   const record = asRecord(failure);
@@ -18,7 +18,9 @@ export function humanizeOnboardingError(failure: unknown, fallback = "خطا د�
     valueError?.message,
   ];
   const text = texts.find((candidate): candidate is string => typeof candidate === "string") ?? "";
-  return valueError?.path === "/username" || concernsUsername(text) ? USERNAME_MESSAGE : text || fallback;
+  return valueError?.path === "/username" || concernsUsername(text)
+    ? INVALID_USERNAME_MESSAGE
+    : text || fallback;
 }
 
 function concernsUsername(text: string): boolean {

@@ -1,3 +1,5 @@
+import { codesOf } from "./codes";
+
 export const BANK_STATEMENT_LINE_STATUS_LABELS = {
   UNMATCHED: "تطبیق‌نشده",
   MATCHED: "تطبیق‌شده",
@@ -36,9 +38,6 @@ export const BANK_STATEMENT_PRESET_LABELS = {
   tejarat: "بانک تجارت",
   pasargad: "بانک پاسارگاد",
 };
-
-const codesOf = <Code extends string>(labels: Readonly<Record<Code, string>>) =>
-  Object.keys(labels) as Code[];
 
 export const BANK_STATEMENT_LINE_STATUSES = codesOf(BANK_STATEMENT_LINE_STATUS_LABELS);
 export const BANK_MATCH_KINDS = codesOf(BANK_MATCH_KIND_LABELS);

@@ -1,4 +1,4 @@
-const codesOf = <Code extends string>(labels: Readonly<Record<Code, string>>) =>
+export const codesOf = <Code extends string>(labels: Readonly<Record<Code, string>>) =>
   Object.keys(labels) as Code[];
 
 /** For tables that are looked up by whatever code the service sends. */

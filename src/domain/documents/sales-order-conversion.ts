@@ -1,12 +1,10 @@
 import { z } from "zod";
-import { MoneyError } from "../money/money-error";
+import { invalidInput } from "../money/money-error";
 import { canonicalJSON } from "./canonical-json";
 import type { SalesInvoiceWire } from "./sales-invoice";
 import { priceSalesInvoice, type UnpricedInvoice, type UnpricedLine } from "./sales-invoice-pricing";
 import { type SalesOrder, type SalesOrderWire, salesOrderSchema } from "./sales-order";
 import { sha256Hex } from "./sha256";
-
-const invalidInput = (message: string) => new MoneyError("MONEY_INVALID_INPUT", message);
 
 const isDecoded = (order: SalesOrder | SalesOrderWire): order is SalesOrder =>
   typeof order.totals?.total === "bigint";

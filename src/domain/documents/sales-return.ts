@@ -11,7 +11,7 @@ import {
   quantityToString,
   sumAmounts,
 } from "../money/amount";
-import { MoneyError } from "../money/money-error";
+import { invalidInput } from "../money/money-error";
 import { isGiven } from "../money/sales-totals-input";
 import { atReturnPercent, linePercentOf, prorateReturnOnBasis, type ReturnLineShare } from "./return-share";
 import { amountTexts, LINE_AMOUNTS, pick, SUMMED_COLUMNS } from "./sales-columns";
@@ -45,8 +45,6 @@ export type SalesReturnRequest = Pick<
   | "cashierId"
 > &
   Partial<Pick<SalesInvoiceWire, "branchId" | "partyId">> & { lines: readonly SalesReturnRequestLine[] };
-
-const invalidInput = (message: string) => new MoneyError("MONEY_INVALID_INPUT", message);
 
 /** Builds the return of some lines of a sale, in wire form; each takes its share of what it was sold for. */
 export function prorateSalesReturn(origin: SalesInvoice, request: SalesReturnRequest): SalesInvoiceWire {

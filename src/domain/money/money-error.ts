@@ -25,3 +25,5 @@ export class MoneyError extends Error {
     super(message);
   }
 }
+
+export const invalidInput = (message: string) => new MoneyError("MONEY_INVALID_INPUT", message);

@@ -1,7 +1,7 @@
 import { allocateLargestRemainder } from "./allocate";
 import { type Amount, amount, divRoundHalfUp, parseScaled, scaledToString } from "./amount";
 import { type CurrencyTable, currencyCode, type Money, money } from "./currency";
-import { MoneyError } from "./money-error";
+import { invalidInput, MoneyError } from "./money-error";
 import { powerOfTen } from "./number-text";
 
 /** One unit of `from` is worth `value` / RATE_SCALE units of `to`, and never less than one. */
@@ -91,7 +91,6 @@ export function convertTotalAndSplit(
   target: string,
   currencies: CurrencyTable,
 ): { total: Money; sides: Amount[][] } {
-  const invalidInput = (message: string) => new MoneyError("MONEY_INVALID_INPUT", message);
   if (total.amount < 0n) throw invalidInput("مبلغ کل برای تبدیل نمی‌تواند منفی باشد.");
   for (const [index, side] of sides.entries()) {
     if (side.some((part) => typeof part !== "bigint" || part < 0n)) {

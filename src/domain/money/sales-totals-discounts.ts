@@ -1,13 +1,7 @@
 import { allocateLargestRemainder } from "./allocate";
 import { type Amount, minAmount, sumAmounts } from "./amount";
-import {
-  invalidInput,
-  isGiven,
-  type Portion,
-  portionOf,
-  readAmount,
-  readPortion,
-} from "./sales-totals-input";
+import { invalidInput } from "./money-error";
+import { isGiven, type Portion, portionOf, readAmount, readPortion } from "./sales-totals-input";
 import { type PricedLine, takeOffLine } from "./sales-totals-lines";
 import type { CampaignDiscountInput, DiscountInput, DiscountRow } from "./sales-totals-types";
 

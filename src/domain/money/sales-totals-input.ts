@@ -1,11 +1,9 @@
 import { type Amount, HUNDRED_PERCENT, type Percent, percentOf } from "./amount";
 import { amountIn } from "./currency";
-import { MoneyError } from "./money-error";
+import { invalidInput, MoneyError } from "./money-error";
 import type { AmountOrPercent } from "./sales-totals-types";
 
 // Each reader takes a label that names the value in a refusal.
-
-export const invalidInput = (message: string) => new MoneyError("MONEY_INVALID_INPUT", message);
 
 export const isGiven = <T>(value: T): value is NonNullable<T> => value !== undefined && value !== null;
 

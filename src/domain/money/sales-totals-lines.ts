@@ -1,5 +1,6 @@
 import { type Amount, effectiveUnitPrice, minAmount, multiplyQuantity } from "./amount";
-import { invalidInput, isGiven, portionOf, readAmount, readPercent, readPortion } from "./sales-totals-input";
+import { invalidInput } from "./money-error";
+import { isGiven, portionOf, readAmount, readPercent, readPortion } from "./sales-totals-input";
 import type { SalesTotalsLine, SalesTotalsLineInput } from "./sales-totals-types";
 
 /** A line while its document is being priced; the net falls with each discount taken off it. */

@@ -10,9 +10,9 @@ import {
   sumAmounts,
 } from "./amount";
 import { currencyCode } from "./currency";
-import { MoneyError } from "./money-error";
+import { invalidInput, MoneyError } from "./money-error";
 import { applyDiscounts } from "./sales-totals-discounts";
-import { invalidInput, type Portion, portionOf, readAmount, readPortion } from "./sales-totals-input";
+import { type Portion, portionOf, readAmount, readPortion } from "./sales-totals-input";
 import { type PricedLine, priceLine } from "./sales-totals-lines";
 import type {
   AdjustmentDirection,

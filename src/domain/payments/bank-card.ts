@@ -1,7 +1,7 @@
 import { sanitizeNumericInput } from "../text/numeric-input";
 
 export const CARD_NUMBER_LENGTH = 16;
-const IBAN_DIGITS = 24;
+export const IBAN_DIGITS = 24;
 export const IBAN_PATTERN = /^IR\d{24}$/;
 
 /** The digits of a card number, however it was typed or pasted. */

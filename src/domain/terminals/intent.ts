@@ -24,6 +24,13 @@ export class TerminalPaymentError extends Error {
   }
 }
 
+export function demand(
+  condition: boolean,
+  code: TerminalPaymentErrorCode = "PROTOCOL_VIOLATION",
+): asserts condition {
+  if (!condition) throw new TerminalPaymentError(code);
+}
+
 export type TerminalEndpoint = { host: string; port: number };
 
 /** One terminal as this phone reaches it on the shop's network. */

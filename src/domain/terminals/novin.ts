@@ -8,9 +8,9 @@ import type {
 import { maskCardNumber } from "./attempt";
 import { asciiBytes, asciiText, joinBytes } from "./bytes";
 import {
+  demand,
   type TerminalConfiguration,
   TerminalPaymentError,
-  type TerminalPaymentErrorCode,
   type TerminalPaymentIntent,
 } from "./intent";
 import { novinPcPosProfile } from "./profiles";
@@ -22,13 +22,6 @@ const MAX_VALUE_LENGTH = 999;
 const ITEM_HEADER_LENGTH = 5; // two tag characters and three length digits
 const MAX_BODY_LENGTH = MAX_VALUE_LENGTH + ITEM_HEADER_LENGTH;
 const FRAME_HEADER_LENGTH = 4;
-
-function demand(
-  condition: boolean,
-  code: TerminalPaymentErrorCode = "PROTOCOL_VIOLATION",
-): asserts condition {
-  if (!condition) throw new TerminalPaymentError(code);
-}
 
 const isTag = (tag: string) => /^[A-Z][A-Z0-9]$/.test(tag);
 const isTerminalNumber = (text: string) => /^\d{8}$/.test(text);

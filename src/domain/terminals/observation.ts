@@ -7,11 +7,7 @@ import {
   type TerminalAttempt,
   type TerminalReceipt,
 } from "./attempt";
-import { TerminalPaymentError, type TerminalPaymentErrorCode, type TerminalPaymentIntent } from "./intent";
-
-function demand(condition: boolean, code: TerminalPaymentErrorCode) {
-  if (!condition) throw new TerminalPaymentError(code);
-}
+import { demand, type TerminalPaymentIntent } from "./intent";
 
 /** The receipt as it may be kept: for this very payment, and without a readable card number. */
 export function safeReceipt(receipt: ObservedReceipt, intent: TerminalPaymentIntent): TerminalReceipt {

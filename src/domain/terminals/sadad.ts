@@ -8,9 +8,9 @@ import type {
 import { maskCardNumber } from "./attempt";
 import { asciiBytes, asciiText, joinBytes } from "./bytes";
 import {
+  demand,
   type TerminalConfiguration,
   TerminalPaymentError,
-  type TerminalPaymentErrorCode,
   type TerminalPaymentIntent,
 } from "./intent";
 import { sadadPcPosProfile } from "./profiles";
@@ -29,13 +29,6 @@ const MAX_DATA_LENGTH = 993;
 export type SadadFrame = { version: string; packetType: number; data: Uint8Array };
 
 const noData = new Uint8Array();
-
-function demand(
-  condition: boolean,
-  code: TerminalPaymentErrorCode = "PROTOCOL_VIOLATION",
-): asserts condition {
-  if (!condition) throw new TerminalPaymentError(code);
-}
 
 const isVersion = (version: string) => version === "000" || version === "002";
 

@@ -6,10 +6,10 @@ import { attentionKeys } from "@/core/http/query-keys";
 import { readReply } from "@/core/http/reply";
 import { anything, listOrNone, nullable, orNone, orNull, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import type { AttentionAction, AttentionItem } from "@/domain/home/attention-item";
 import type { AttentionQueue, HomePulse, PulseSuggestion } from "@/domain/home/attention-queue";
-import { Toast } from "@/ui/toast";
+import { showFailure } from "@/ui/toast";
 
 const FRESH_MS = 60_000;
 const CHANGE_FAILED = "به‌روزرسانی وضعیت اقدام انجام نشد";
@@ -29,7 +29,7 @@ const readQueue = nullable(
 /** What the shop should act on; asked for anew whenever the user comes back to the screen. */
 export function useAttention() {
   const queryClient = useQueryClient();
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   useFocusEffect(
     useCallback(() => {
       if (!businessId) return;
@@ -63,6 +63,6 @@ export function useSetAttentionState() {
     },
     // The lanes must show the change before anyone reports it as done.
     onSuccess: () => refreshed([queryClient.refetchQueries({ queryKey: attentionKeys.attention() })]),
-    onError: (error) => Toast.show({ type: "error", text1: "خطا", text2: error.message }),
+    onError: showFailure,
   });
 }

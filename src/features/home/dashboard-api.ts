@@ -5,7 +5,7 @@ import { readReply } from "@/core/http/reply";
 import { amount, list, listOrNone, orNone, record, text } from "@/core/http/shape";
 import { queryClient } from "@/core/query-client";
 import { useAuthStore } from "@/core/session/auth-store";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
 import {
   type DashboardMenu,
   type DashboardRecentOrder,
@@ -43,7 +43,7 @@ export function useDashboardStats(
   params: DashboardStatsParams,
   options?: Partial<UseQueryOptions<DashboardStats>>,
 ) {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   return useQuery({ ...dashboardStats(params, businessId), ...options });
 }
 

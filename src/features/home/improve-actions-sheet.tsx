@@ -7,7 +7,7 @@ import { haptic, withImpact } from "@/ui/haptic";
 import { ActionRows } from "@/ui/sheet/action-rows";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { type AttentionStateChange, restored, useSetAttentionState } from "./attention-queries";
 import { trackHome } from "./track-home";
 
@@ -20,7 +20,6 @@ type ImproveActionsSheetProps = { item: AttentionItem | null; onClose: () => voi
 /** What can be done with an improvement that the user does not want to see now. */
 export function ImproveActionsSheet({ item, onClose }: ImproveActionsSheetProps) {
   const { mutateAsync } = useSetAttentionState();
-  const toast = useToast();
 
   // The change itself has told about its failure.
   const undo = (key: string) => mutateAsync(restored(key)).catch(() => {});
@@ -33,7 +32,7 @@ export function ImproveActionsSheet({ item, onClose }: ImproveActionsSheetProps)
       return;
     }
     haptic.success();
-    toast.show({
+    Toast.show({
       type: "info",
       text1: doneText,
       duration: TOAST_MS,

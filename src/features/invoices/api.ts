@@ -1,6 +1,5 @@
 import { keepPreviousData, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useState } from "react";
-import { getUserFacingErrorMessage } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
 import { type Reply, readReply } from "@/core/http/reply";
 import { amount, anything, list, orNull, type Read, record, text } from "@/core/http/shape";
@@ -13,7 +12,7 @@ import type {
   InvoiceRecord,
 } from "@/domain/invoices/records";
 import { MadeOnce } from "@/records/made-once";
-import { Toast } from "@/ui/toast";
+import { showFailure, Toast } from "@/ui/toast";
 import { invoiceKeys } from "./keys";
 
 const invoices = api.v0.invoices;
@@ -107,9 +106,6 @@ function useInvoiceWrite<Input, Payload = unknown>(write: InvoiceWrite<Input, Pa
     },
   });
 }
-
-export const showFailure = (error: unknown) =>
-  void Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
 
 const idOfPayload = (_input: unknown, payload: InvoiceRecord) => payload.id;
 

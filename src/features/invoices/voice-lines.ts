@@ -3,19 +3,15 @@ import { appendFile } from "@/core/http/file-part";
 import { type Reply, readReply } from "@/core/http/reply";
 import { record } from "@/core/http/shape";
 import { slowRequest } from "@/core/http/slow-request";
-import { inferAudioExtensionFromUri, inferAudioMimeTypeFromUri } from "@/media/sound/audio-format";
-import { showFailure } from "./api";
+import { voiceFile } from "@/media/sound/voice-file";
+import { showFailure } from "@/ui/toast";
 
 /** Sends a recording and gives the invoice lines that the service heard in it. */
 export async function requestInvoiceVoiceLines(voiceUri: string): Promise<Reply<object>> {
   const uri = voiceUri.trim();
   if (!uri) throw new Error("فایل صوتی ضبط‌شده در دسترس نیست");
   const form = new FormData();
-  await appendFile(form, "voiceFile", {
-    uri,
-    name: `invoice-voice-${Date.now()}.${inferAudioExtensionFromUri(uri)}`,
-    type: inferAudioMimeTypeFromUri(uri),
-  });
+  await appendFile(form, "voiceFile", await voiceFile(uri, "invoice-voice"));
   const result = await slowRequest("/v0/invoices/ai-lines", { method: "POST", body: form });
   return readReply(result, "استخراج ردیف‌ها از صدا انجام نشد", record());
 }

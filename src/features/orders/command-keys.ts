@@ -2,7 +2,7 @@ import { newStockDocumentId } from "@/domain/documents/stock-document-id";
 
 // The service records a command at most once for each key. A retry of an unchanged command carries the same
 // key; any change of its input gets a new one. Kept in memory only: the key of a sale that got no answer is also
-// part of its draft.
+// part of its draft. Sales and exchanges use this themselves; for other commands there is `sendOnce`.
 
 interface Remembered<T> {
   fingerprint: string;

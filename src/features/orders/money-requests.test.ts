@@ -1,11 +1,13 @@
 import { act, waitFor } from "@testing-library/react";
 import { codeOf } from "@/core/http/reply";
 import { queryClient } from "@/core/query-client";
+import { useBusinessStore } from "@/core/session/business-store";
 import { Toast } from "@/ui/toast";
 import { onlineOrdersOf } from "../../../local-service/sample/online-orders";
 import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
-import { useCollectInvoice, useCompleteDepositOrder, useOpenBalances } from "./balances/api";
+import { useOpenBalances } from "./balances/api";
+import { useCollectInvoice, useCompleteDepositOrder } from "./balances/settle";
 import {
   useCancelOrderWithDeposit,
   useCreateCustomerDeposit,
@@ -42,6 +44,8 @@ beforeEach(async () => {
   toast = jest.spyOn(Toast, "show").mockReturnValue("");
   toast.mockClear();
 });
+
+afterEach(() => jest.restoreAllMocks());
 
 const keysSent = () =>
   app.sent.map(({ headers }) => headers.get("idempotency-key")).filter((key) => key !== null);
@@ -175,8 +179,42 @@ test.each(Object.entries(FORMS))(
     await act(() => failureOf(send(3000)));
     await act(() => send(4000));
     await waitFor(() => expect(figure()).toBe(before + 7000));
+
+    // Nor does one of which the figures have told for hours.
+    ({ path, send, figure } = await open());
+    app.service.next(path, { method: "POST", lost: true });
+    await act(() => failureOf(send(5000)));
+    jest.spyOn(Date, "now").mockReturnValue(Date.now() + 2 * 3_600_000);
+    ({ send } = await open());
+    await act(() => send(6000));
+    await waitFor(() => expect(figure()).toBe(before + 18_000));
   },
 );
+
+test("a deposit whose reply was lost is told of before another customer gets one", async () => {
+  const { mutateAsync } = mountHook(useCreateCustomerDeposit).current;
+  const depositOf = (customerId: number) => ({
+    branchId: 1,
+    customerId,
+    payments: [{ paymentMethodId: 1, amount: 1000 }],
+  });
+  app.service.next("/v0/customer-deposits", { method: "POST", lost: true });
+  await act(() => failureOf(mutateAsync(depositOf(5))));
+  const { message } = await act(() => failureOf(mutateAsync(depositOf(6))));
+  expect(message).toMatch(/قبلی ثبت شده است/);
+  await act(() => mutateAsync(depositOf(6)));
+});
+
+test("money does not go to another shop that is opened while it is looked after", async () => {
+  const { mutateAsync } = mountHook(useCreateCustomerDeposit).current;
+  app.service.next("/v0/customer-deposits", { method: "GET", slow: 300 });
+  const payments = [{ paymentMethodId: 1, amount: 1000 }];
+  const sent = failureOf(mutateAsync({ branchId: 1, customerId: 5, payments }));
+  await waitFor(() => expect(app.calls().join()).toContain("GET /v0/customer-deposits"));
+  useBusinessStore.setState({ currentBusinessId: "yas" });
+  expect((await act(() => sent)).message).toMatch(/کسب‌وکار تغییر کرده/);
+  expect(app.calls()).not.toContain("POST /v0/customer-deposits");
+});
 
 test("a refused refund says why, with the service's code, and changes nothing", async () => {
   const refund = mountHook(useRefundCustomerDeposit);

@@ -5,7 +5,7 @@ import { readReply } from "@/core/http/reply";
 import { amount, code, listOrNone, record } from "@/core/http/shape";
 import { requestFingerprint } from "@/domain/orders/command-key";
 import { normalizeOrderNumber } from "@/domain/orders/order-number";
-import type { OrderListItem } from "@/domain/orders/records";
+import type { OrderListItem, OrderReturnInfo } from "@/domain/orders/records";
 import type { OrderStatus } from "@/domain/orders/status";
 import { formatOrderDetailPayload } from "./order-detail-payload";
 import { buildQuery, type OrderListFilters } from "./order-filters";
@@ -126,17 +126,23 @@ export function useOrder(orderId?: number | null) {
   });
 }
 
+export async function fetchOrderReturnInfo(id: number, signal?: AbortSignal) {
+  const result = await api.v0.orders({ id })["return-info"].get({ fetch: { signal } });
+  return readReply(result, "اطلاعات مرجوعی یافت نشد", formatOrderReturnInfoPayload).payload;
+}
+
 export function useOrderReturnInfo(orderId?: number | null) {
   const id = orderId || 0;
   return useQuery({
     queryKey: orderKeys.returnInfo(id),
-    queryFn: async ({ signal }) => {
-      const result = await api.v0.orders({ id })["return-info"].get({ fetch: { signal } });
-      return readReply(result, "اطلاعات مرجوعی یافت نشد", formatOrderReturnInfoPayload).payload;
-    },
+    queryFn: ({ signal }) => fetchOrderReturnInfo(id, signal),
     enabled: id !== 0,
   });
 }
+
+/** How much of an order has come back already. */
+export const returnedCount = ({ items }: OrderReturnInfo): number =>
+  items.reduce((sum, { returnedQuantity }) => sum + returnedQuantity, 0);
 
 /** Orders of which something may come back; without a text the latest ones. */
 export function useSearchOrdersForReturn(text: string) {

@@ -129,7 +129,7 @@ const writes: [string, string, Write, object][] = [
     { orderId: 1, receiptId: 2, action: "ACCEPT" },
   ],
   ["PATCH", "/v0/orders/1/tracking", useUpdateOrderTracking, { id: 1, shipmentId: 3 }],
-  ["POST", "/v0/orders/1/return", useCreateReturnRequest, { saleOrderId: 1, items: [] }],
+  ["POST", "/v0/orders/1/return", useCreateReturnRequest, { saleOrderId: 1, returnedBefore: 0, items: [] }],
   ["PATCH", "/v0/returns/1/status", useUpdateReturnStatus, { id: 1, status: "RETURNED" }],
   ["POST", "/v0/orders/bulk-ship", useBulkShipOrders, {}],
 ];

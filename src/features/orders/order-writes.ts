@@ -7,7 +7,7 @@ import { apiDay } from "@/domain/orders/open-balance";
 import type { OrderPaymentStatus, OrderStatus, ReturnStatus } from "@/domain/orders/status";
 import { buildCreateOrderRequest, type CreateOrderInput } from "./create-request";
 import { CREDIT_LIMIT_EXCEEDED } from "./order-errors";
-import { fetchOrder } from "./order-queries";
+import { fetchOrder, fetchOrderReturnInfo, returnedCount } from "./order-queries";
 import { isSalePriceChangedFailure } from "./price-changed";
 import { CUSTOMER_MONEY_KEYS } from "./refresh";
 import { sendOnce } from "./send-once";
@@ -141,14 +141,22 @@ export type ReturnRequestInput = Refund & {
   items: { saleOrderItemId: number; quantity: number; currencyId?: number }[];
   description?: string;
   reason?: string;
-  commandKey?: string;
+  /** How much of the order had come back when the user began. Of more, the same goods are another return. */
+  returnedBefore: number;
 };
 
 export function useCreateReturnRequest() {
   return useOrderWrite<ReturnRequestInput>({
-    send: ({ saleOrderId, commandKey, ...request }) =>
-      accepted(
-        api.v0.orders({ saleOrderId }).return.post(request, commandKey ? withKey(commandKey) : undefined),
+    send: ({ saleOrderId, returnedBefore, ...request }) =>
+      sendOnce(
+        {
+          slot: `return:${saleOrderId}:${returnedBefore}`,
+          input: request,
+          seen: returnedBefore,
+          look: async () => returnedCount(await fetchOrderReturnInfo(saleOrderId)),
+          doneText: "مرجوعی قبلی ثبت شده است. فقط اگر کالای دیگری برگشته است دوباره ثبت کنید.",
+        },
+        (key) => accepted(api.v0.orders({ saleOrderId }).return.post(request, withKey(key))),
       ),
     orderId: ({ saleOrderId }) => saleOrderId,
     doneText: "درخواست مرجوعی با موفقیت ثبت شد",

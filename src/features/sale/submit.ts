@@ -1,7 +1,7 @@
 import { useCallback } from "react";
 import { codeOf, isDoneBefore, isRefused, type Reply } from "@/core/http/reply";
 import { track } from "@/core/reports/analytics";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
 import { requestFingerprint } from "@/domain/orders/command-key";
 import { forgetSaleCommandKey, saleCommandKeyFor, saleSlot } from "@/features/orders/command-keys";
 import type { CreateOrderInput } from "@/features/orders/create-request";
@@ -62,7 +62,7 @@ const STALE_PRICING = { status: "stale_pricing" } as const;
 
 /** Records the sale of the store. Every failure is an outcome; a second call while one runs does nothing. */
 export function useSaleSubmit() {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const { mutateAsync: createOrder } = useCreateOrder();
   const { mutateAsync: placeDepositSale } = usePlaceDepositSale();
   const { rateOf } = useLivePrices({ enabled: false });

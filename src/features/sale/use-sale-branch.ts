@@ -1,5 +1,5 @@
 import { useEffect } from "react";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
 import { useBranches } from "@/records/branches/api";
 import {
   isOperationalBranchIdValid,
@@ -12,7 +12,7 @@ import { useSellFlowStore } from "./store";
 
 /** The branch that the sale is made in: the only one, or that of the last sale, until the user picks another. */
 export function useSaleBranch() {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const { data: branches, isError, refetch } = useBranches();
   const branchId = useSellFlowStore((sale) => sale.branchId);
   const setBranchId = useSellFlowStore((sale) => sale.setBranchId);

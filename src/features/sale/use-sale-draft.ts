@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from "react";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import { Toast } from "@/ui/toast";
 import { saleDraftKeyFor, saleDraftPersistence } from "./draft";
 import { openSaleDraft } from "./draft-session";
@@ -9,7 +9,7 @@ type Opening = { businessId: string | null; error: unknown };
 
 /** For as long as the sale is open: brings back what was left unfinished, and saves every change. */
 export function useSaleDraft() {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const isHeld = useSellFlowStore((sale) => sale.draftReady && sale.draftBusinessId === businessId);
   const [opening, setOpening] = useState<Opening | null>(isHeld ? { businessId, error: null } : null);
   const [attempt, setAttempt] = useState(0);
@@ -45,7 +45,7 @@ export function useSaleDraft() {
 
 /** `clearDraft` forgets the saved sale of the business, with every save of it that is still under way. */
 export function useSaleDraftClear() {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const clearDraft = useCallback(() => saleDraftPersistence.clear(saleDraftKeyFor(businessId)), [businessId]);
   return { clearDraft };
 }

@@ -3,7 +3,7 @@ import { useEffect, useRef } from "react";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { nullable, record, text } from "@/core/http/shape";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import {
   isSandboxJobRunning,
   SANDBOX_BUILD_POLL_MS,
@@ -31,7 +31,7 @@ export const sandboxKeys = {
 };
 
 export function useSandboxStatus({ enabled = true }: { enabled?: boolean } = {}) {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const query = useQuery({
     queryKey: sandboxKeys.status(businessId),
     queryFn: async (): Promise<SandboxStatus> => {

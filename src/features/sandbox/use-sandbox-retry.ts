@@ -4,12 +4,11 @@ import { resolveTradeCatalogKey } from "@/domain/sandbox/trade-keywords";
 import { useBusinessProfile } from "@/records/business";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useResetSandbox } from "./api";
 
 /** Builds a practice copy whose first build failed once more, from the samples of the shop's trade. */
 export function useSandboxRetry() {
-  const toast = useToast();
   const canManage = usePermissions().can("settings.sandbox");
   const { data: profile } = useBusinessProfile({ enabled: canManage });
   const { mutateAsync } = useResetSandbox();
@@ -20,7 +19,7 @@ export function useSandboxRetry() {
     } catch (error) {
       haptic.error();
       const text2 = error instanceof Error ? error.message : undefined;
-      toast.show({ type: "error", text1: SANDBOX_COPY.resetFailed, text2 });
+      Toast.show({ type: "error", text1: SANDBOX_COPY.resetFailed, text2 });
     }
   });
   return { canManage, retry: () => void submit(), pending: isSubmitting };

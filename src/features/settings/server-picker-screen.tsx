@@ -24,7 +24,7 @@ import { TextLink } from "@/ui/text-link";
 import { FONT } from "@/ui/theme/fonts";
 import type { ThemeColors } from "@/ui/theme/theme-colors";
 import { useTheme } from "@/ui/theme/use-theme";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { applyServer } from "./apply-server";
 import { type ProbeResult, probeServer } from "./probe-server";
@@ -38,7 +38,6 @@ export function DeveloperServerScreen() {
   const { isAuthenticated } = useAuth();
   const router = useRouter();
   const { colors } = useTheme();
-  const toast = useToast();
   const goBack = useSafeBack(isAuthenticated ? "/(tabs)/dashboard" : "/onboarding");
   const [override, setOverride] = useState(readServerOverride);
   const [text, setText] = useState(API_URL);
@@ -51,11 +50,11 @@ export function DeveloperServerScreen() {
     try {
       if (await applyServer(server)) return;
       setOverride(readServerOverride());
-      toast.show({ type: "info", text1: "سرور ذخیره شد", text2: "برنامه را ببندید و دوباره باز کنید" });
+      Toast.show({ type: "info", text1: "سرور ذخیره شد", text2: "برنامه را ببندید و دوباره باز کنید" });
     } catch (error) {
       logError("The server could not be changed:", error);
       haptic.error();
-      toast.show({ type: "error", text1: "خطا", text2: "سرور ذخیره نشد" });
+      Toast.show({ type: "error", text1: "خطا", text2: "سرور ذخیره نشد" });
     }
   });
 

@@ -1,5 +1,5 @@
 import { useQuery } from "@tanstack/react-query";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import { useCurrentBusiness } from "@/core/session/current-business";
 import { isSandboxBusiness } from "@/domain/sandbox/businesses";
 import { isShopStartIntakeActive } from "@/domain/storefront/shop-start-limits";
@@ -17,7 +17,7 @@ export const shopStartKeys = {
 };
 
 export function useShopStartState({ enabled = true }: { enabled?: boolean } = {}) {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   return useQuery({
     queryKey: shopStartKeys.state(businessId),
     queryFn: ({ signal }) => readShopStartState(signal),

@@ -12,7 +12,7 @@ import { SHOP_START_LIMITS } from "@/domain/storefront/shop-start-limits";
 import { MadeOnce } from "@/records/made-once";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { haptic } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { enterNewShop, newShopNotice } from "./enter-new-shop";
 
 /** Long enough to read the notice before the app moves on. */
@@ -58,7 +58,6 @@ const newShopOnce = () =>
 /** Registers the shop once, and moves into it. */
 export function useShopRegistration() {
   const router = useRouter();
-  const toast = useToast();
   const [token, setToken] = useState<string | null>(null);
   const [isRegistered, setRegistered] = useState(false);
   const [sentAddress, setSentAddress] = useState<string | null>(null);
@@ -66,10 +65,10 @@ export function useShopRegistration() {
 
   const refuse = (title: string, text: string) => {
     haptic.error();
-    toast.show({ type: "error", text1: title, text2: text });
+    Toast.show({ type: "error", text1: title, text2: text });
   };
   const returnToSignIn = () => {
-    toast.show({ type: "error", text1: "ورودت پیدا نشد", text2: "دوباره وارد شو." });
+    Toast.show({ type: "error", text1: "ورودت پیدا نشد", text2: "دوباره وارد شو." });
     router.replace("/onboarding");
   };
 
@@ -93,7 +92,7 @@ export function useShopRegistration() {
     try {
       await enterNewShop(reply.payload, session);
       haptic.success();
-      toast.show({ type: "success", text1: "خوش آمدی", text2: newShopNotice(reply.payload, reply.message) });
+      Toast.show({ type: "success", text1: "خوش آمدی", text2: newShopNotice(reply.payload, reply.message) });
       await new Promise((resolve) => setTimeout(resolve, WELCOME_MS));
     } catch (error) {
       logError("The new shop could not be entered:", error);

@@ -21,8 +21,8 @@ import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { BusinessCard } from "./business-card";
+import { notices } from "./notices";
 import { OnboardingHeading } from "./onboarding-page";
-import { useNotices } from "./use-notices";
 
 const CHOOSE_LINE = "یکی از کسب‌وکارهای خود را انتخاب کنید";
 
@@ -35,7 +35,6 @@ type BusinessChooserProps = {
 
 export function BusinessChooser({ list, isChange, onRetry }: BusinessChooserProps) {
   const router = useRouter();
-  const notices = useNotices();
   const insets = useSafeAreaInsets();
   const goBack = useSafeBack("/(tabs)/profile");
   const { currentBusinessId, loadError } = useBusinessStore();

@@ -1,11 +1,10 @@
+import { isUsername } from "@/domain/session/username";
 import { convertArabicNumberToEnglish } from "@/domain/text/digits";
 
 export const MOBILE_LENGTH = 11;
 export const MIN_PASSWORD_LENGTH = 8;
 
 export const INVALID_MOBILE_MESSAGE = "لطفاً شماره موبایل معتبر وارد کنید";
-export const INVALID_USERNAME_MESSAGE =
-  "نام کاربری باید با حروف انگلیسی، عدد، نقطه، خط تیره یا زیرخط وارد شود";
 
 /** What is typed or pasted into a field for digits, from whatever keyboard. */
 export function keepDigits(text: string, length: number): string {
@@ -13,8 +12,6 @@ export function keepDigits(text: string, length: number): string {
 }
 
 export const isMobile = (mobile: string) => /^09\d{9}$/.test(mobile);
-
-export const isUsername = (username: string) => /^[a-zA-Z0-9._-]+$/.test(username);
 
 /** A name that is chosen now; older ones may be shorter or longer. */
 export const isNewUsername = (username: string) =>

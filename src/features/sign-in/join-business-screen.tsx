@@ -7,10 +7,10 @@ import { ChoiceChip } from "@/ui/form/choice-chip";
 import { FormField } from "@/ui/form/form-field";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
+import { notices } from "./notices";
 import { OnboardingHeading, OnboardingPage } from "./onboarding-page";
-import { useNotices } from "./use-notices";
 
 const WAIT_MS = 1500;
 
@@ -19,8 +19,6 @@ const EMPTY = { firstName: "", lastName: "", businessName: "", code: "" };
 
 /** Joining a shop on one's own is still to come: the form checks its fields and says so. */
 export function JoinBusiness() {
-  const toast = useToast();
-  const notices = useNotices();
   const goBack = useSafeBack("/onboarding");
   const [method, setMethod] = useState<JoinMethod | null>(null);
   const [input, setInput] = useState(EMPTY);
@@ -30,10 +28,10 @@ export function JoinBusiness() {
     if (!isBusy) return;
     const timer = setTimeout(() => {
       setBusy(false);
-      toast.show({ type: "info", text1: "در دست توسعه", text2: "این قابلیت به زودی فعال می‌شود" });
+      Toast.show({ type: "info", text1: "در دست توسعه", text2: "این قابلیت به زودی فعال می‌شود" });
     }, WAIT_MS);
     return () => clearTimeout(timer);
-  }, [isBusy, toast]);
+  }, [isBusy]);
 
   const handleSubmit = () => {
     const problem = joinProblem(method, input);

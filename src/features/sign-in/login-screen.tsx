@@ -9,28 +9,22 @@ import { Pressable, View } from "react-native";
 import { API_URL, DEFAULT_API_URL } from "@/core/http/server-address";
 import { humanizeOnboardingError } from "@/core/session/onboarding-errors";
 import { type Envelope, onboardingService, type SignInPayload } from "@/core/session/onboarding-service";
+import { INVALID_USERNAME_MESSAGE, isUsername } from "@/domain/session/username";
 import { AppButton } from "@/ui/app-button";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { ParmelLogotype } from "@/ui/logotype";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 import { MobileField, PasswordField, UsernameField } from "./credential-fields";
-import {
-  INVALID_MOBILE_MESSAGE,
-  INVALID_USERNAME_MESSAGE,
-  isMobile,
-  isUsername,
-  MOBILE_LENGTH,
-} from "./credentials";
+import { INVALID_MOBILE_MESSAGE, isMobile, MOBILE_LENGTH } from "./credentials";
 import { type LoginMode, LoginModeSwitch } from "./login-mode-switch";
+import { notices } from "./notices";
 import { OnboardingPage } from "./onboarding-page";
 import { useDeveloperMenuTaps } from "./use-developer-menu-taps";
-import { useNotices } from "./use-notices";
 import { codeScreenFor, useSessionStart } from "./use-session-start";
 
 export function Onboarding() {
   const router = useRouter();
-  const notices = useNotices();
   const startSession = useSessionStart();
   const countTap = useDeveloperMenuTaps();
   const [mode, setMode] = useState<LoginMode>("mobile");

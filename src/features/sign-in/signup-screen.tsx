@@ -6,30 +6,23 @@ import { useState } from "react";
 import { View } from "react-native";
 import { humanizeOnboardingError } from "@/core/session/onboarding-errors";
 import { onboardingService } from "@/core/session/onboarding-service";
+import { INVALID_USERNAME_MESSAGE, isUsername } from "@/domain/session/username";
 import { AppButton } from "@/ui/app-button";
 import { FormField } from "@/ui/form/form-field";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { TextLink } from "@/ui/text-link";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { MobileField, PasswordField, UsernameField } from "./credential-fields";
-import {
-  INVALID_MOBILE_MESSAGE,
-  INVALID_USERNAME_MESSAGE,
-  isMobile,
-  isUsername,
-  MIN_PASSWORD_LENGTH,
-} from "./credentials";
+import { INVALID_MOBILE_MESSAGE, isMobile, MIN_PASSWORD_LENGTH } from "./credentials";
+import { notices } from "./notices";
 import { OnboardingHeading, OnboardingPage } from "./onboarding-page";
-import { useNotices } from "./use-notices";
 import { codeScreenFor } from "./use-session-start";
 
 const EMPTY = { username: "", password: "", mobile: "", email: "", firstName: "", lastName: "" };
 
 export function Signup() {
   const router = useRouter();
-  const toast = useToast();
-  const notices = useNotices();
   const goBack = useSafeBack("/onboarding");
   const [input, setInput] = useState(EMPTY);
 
@@ -46,7 +39,7 @@ export function Signup() {
         lastName: input.lastName.trim() || undefined,
       });
       if (!success || !payload?.challenge) return notices.failed(message || "ایجاد حساب انجام نشد");
-      toast.show({ type: "success", text1: "کد تایید", text2: message });
+      Toast.show({ type: "success", text1: "کد تایید", text2: message });
       router.push(codeScreenFor(payload.challenge));
     } catch (failure) {
       notices.failed(humanizeOnboardingError(failure, "خطا در ایجاد حساب"));

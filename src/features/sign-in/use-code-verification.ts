@@ -7,13 +7,12 @@ import { type Challenge, onboardingService } from "@/core/session/onboarding-ser
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { CODE_LENGTH, listenForLoginCodeSms } from "./login-code-sms";
-import { useNotices } from "./use-notices";
+import { notices } from "./notices";
 import { shownNumberOf, useSessionStart } from "./use-session-start";
 
 /** The code that proves the mobile number, and the request for another one. */
 export function useCodeVerification() {
   const params = useLocalSearchParams<{ challengeId?: string; mobile?: string }>();
-  const notices = useNotices();
   const startSession = useSessionStart();
   const goBack = useSafeBack("/onboarding");
   const [challengeId, setChallengeId] = useState(params.challengeId ?? "");

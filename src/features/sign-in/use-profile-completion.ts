@@ -8,6 +8,7 @@ import { onboardingService, type RegisteredAdmin } from "@/core/session/onboardi
 import { getAuthExpiresAtMs } from "@/core/session/sign-in-outcome";
 import { getStoredAuthToken, getStoredTokenExpiresAt } from "@/core/session/token-storage";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
+import { notices } from "./notices";
 import {
   NAMES_ONLY,
   type ProfileErrors,
@@ -15,7 +16,6 @@ import {
   profileErrors,
   profileRequirements,
 } from "./profile-rules";
-import { useNotices } from "./use-notices";
 
 const NO_TOKEN_MESSAGE = "توکن معتبر یافت نشد. لطفاً دوباره تلاش کنید";
 const FAILED_MESSAGE = "خطا در ثبت اطلاعات";
@@ -24,7 +24,6 @@ const EMPTY: ProfileInput = { firstName: "", lastName: "", username: "", passwor
 /** What the account of a confirmed user still lacks, and its way to the server. */
 export function useProfileCompletion() {
   const router = useRouter();
-  const notices = useNotices();
   const { login } = useAuth();
   const [isLoading, setLoading] = useState(true);
   const [input, setInput] = useState(EMPTY);

@@ -2,13 +2,12 @@ import { useRouter } from "expo-router";
 import { useAuth } from "@/core/session/auth-store";
 import type { Challenge, SignInPayload } from "@/core/session/onboarding-service";
 import { applyAuthenticatedOnboardingPayload, getOnboardingRoute } from "@/core/session/sign-in-outcome";
-import { useNotices } from "./use-notices";
+import { notices } from "./notices";
 
 /** Signs in with what the server has confirmed, and leaves for the place where the user goes on. */
 export function useSessionStart() {
   const { login } = useAuth();
   const router = useRouter();
-  const notices = useNotices();
   return async (payload: SignInPayload, notice: string) => {
     const outcome = await applyAuthenticatedOnboardingPayload({ payload, login });
     notices.done(notice);

@@ -8,7 +8,7 @@ import { AppButton } from "@/ui/app-button";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
 import { Text } from "@/ui/text";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { ImagePickerBottomSheet, type ImagePickerResult } from "../pictures/image-picker-bottom-sheet";
 import { useBusinessGalleryList, useUploadBusinessGalleryPhoto } from "./api";
@@ -30,7 +30,6 @@ export const GALLERY_UPLOAD_PERMISSIONS: PermissionKey[] = [
 /** All pictures of the business. */
 export function GalleryPage() {
   const goBack = useSafeBack();
-  const toast = useToast();
   const { unknown, canAny } = usePermissions();
   const list = useBusinessGalleryList();
   const upload = useUploadBusinessGalleryPhoto();
@@ -43,10 +42,10 @@ export function GalleryPage() {
     if (result.kind !== "image") return;
     try {
       await upload.mutateAsync(result.selection);
-      toast.show({ type: "success", text1: "موفق", text2: "تصویر با موفقیت آپلود شد" });
+      Toast.show({ type: "success", text1: "موفق", text2: "تصویر با موفقیت آپلود شد" });
     } catch (error) {
       const text2 = getUserFacingErrorMessage(error, "خطا در آپلود تصویر");
-      toast.show({ type: "error", text1: "خطا", text2 });
+      Toast.show({ type: "error", text1: "خطا", text2 });
     }
   };
 

@@ -11,7 +11,7 @@ import { cn } from "@/ui/cn";
 import { Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useIsNarrow } from "@/ui/use-is-narrow";
 import { useBusinessGalleryList } from "../gallery/api";
 import { BusinessPhotoGallery } from "../gallery/business-photo-gallery";
@@ -64,7 +64,6 @@ export function ImagePickerBottomSheet({
   selectionLimit = 1,
   includeCamera = true,
 }: ImagePickerBottomSheetProps) {
-  const toast = useToast();
   const [isBusy, setIsBusy] = useState(false);
   // Two presses can come before the next drawing.
   const isRunning = useRef(false);
@@ -78,7 +77,7 @@ export function ImagePickerBottomSheet({
       await new Promise((resolve) => setTimeout(resolve, FAST_OVERLAY_TIMING.exit));
       await action();
     } catch (error) {
-      toast.show({
+      Toast.show({
         type: "error",
         text1: "خطا",
         text2: getUserFacingErrorMessage(error, "خطا در انتخاب تصویر"),

@@ -1,3 +1,6 @@
+import { INVALID_USERNAME_MESSAGE, isUsername } from "@/domain/session/username";
+import { isEmail } from "@/domain/text/email";
+
 /** What is left out stays as it is. */
 export type CredentialsChange = {
   username?: string;
@@ -25,7 +28,6 @@ export const EMPTY_CREDENTIALS: CredentialsForm = {
 
 const MIN_USERNAME = 3;
 const MIN_PASSWORD = 8;
-const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 
 export const hasTypedCredentials = ({ username, email, ...passwords }: CredentialsForm) =>
   [username.trim(), email.trim(), ...Object.values(passwords)].some(Boolean);
@@ -39,9 +41,8 @@ export function readCredentials(
   const { newPassword, repeatedPassword, currentPassword } = form;
   if (!username && !email && !newPassword) return { problem: "تغییری برای ثبت وجود ندارد" };
   if (username && username.length < MIN_USERNAME) return { problem: "نام کاربری باید حداقل ۳ کاراکتر باشد" };
-  if (/[^a-zA-Z0-9._-]/.test(username))
-    return { problem: "نام کاربری باید با حروف انگلیسی، عدد، نقطه، خط تیره یا زیرخط وارد شود" };
-  if (email && !EMAIL.test(email)) return { problem: "ایمیل وارد شده معتبر نیست" };
+  if (username && !isUsername(username)) return { problem: INVALID_USERNAME_MESSAGE };
+  if (email && !isEmail(email)) return { problem: "ایمیل وارد شده معتبر نیست" };
   if (newPassword || repeatedPassword) {
     if (newPassword.length < MIN_PASSWORD) return { problem: "رمز عبور باید حداقل ۸ کاراکتر باشد" };
     if (newPassword !== repeatedPassword) return { problem: "تکرار رمز عبور مطابقت ندارد" };

@@ -5,7 +5,7 @@ import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { anything } from "@/core/http/shape";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import { MadeOnce } from "../made-once";
 import { mergeIntoLatest } from "../merge-edits";
 import { recordKeys } from "../record-keys";
@@ -53,7 +53,7 @@ async function fetchBranches(signal?: AbortSignal): Promise<Branch[]> {
 }
 
 export function useBranches() {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   return useQuery({
     queryKey: branchKeys.list({ businessId }),
     queryFn: ({ signal }) => fetchBranches(signal),

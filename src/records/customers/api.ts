@@ -14,7 +14,7 @@ import { ApiError, type Reply, readReply } from "@/core/http/reply";
 import { amount, anything, list, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { withoutAbsent } from "@/domain/orders/read-fields";
-import { Toast } from "@/ui/toast";
+import { showFailure, Toast } from "@/ui/toast";
 import { MadeOnce } from "../made-once";
 import { mergeIntoLatest } from "../merge-edits";
 import { customerGroupKeys } from "./groups";
@@ -149,7 +149,7 @@ function useCustomerChange<Input, Payload = unknown>(change: CustomerChange<Inpu
     onError: (error) => {
       // The change may be recorded, and its reply lost.
       void markStale(client, customerKeys.all);
-      if (!change.isSilentOnFailure) Toast.show({ type: "error", text1: "خطا", text2: error.message });
+      if (!change.isSilentOnFailure) showFailure(error);
     },
   });
 }

@@ -1,4 +1,5 @@
 import { convertArabicNumberToEnglish } from "@/domain/text/digits";
+import { isEmail } from "@/domain/text/email";
 import type { NewCustomer } from "./api";
 
 /** What is typed of a customer, in the form and in the picker. */
@@ -6,7 +7,6 @@ export type QuickCustomer = { firstName: string; lastName: string; mobile: strin
 
 export const EMPTY_CUSTOMER: QuickCustomer = { firstName: "", lastName: "", mobile: "", email: "" };
 const MAX_MOBILE_LENGTH = 11;
-const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 
 /** What the mobile field holds after any change: digits alone, the country code written as a zero. */
 export function typedMobile(text: string): string {
@@ -29,7 +29,7 @@ export function quickCustomerErrors({
 }: QuickCustomer): Partial<Record<keyof QuickCustomer, string>> {
   return {
     ...(!firstName.trim() && { firstName: "نام مشتری را وارد کنید" }),
-    ...(email.trim() && !EMAIL.test(email.trim()) && { email: "ایمیل درست نیست" }),
+    ...(email.trim() && !isEmail(email.trim()) && { email: "ایمیل درست نیست" }),
   };
 }
 

@@ -56,14 +56,11 @@ const readAvailability = record<PaymentMethodAvailabilitySettings>({
   icons: record(),
 });
 
-export function usePaymentMethods() {
-  return useQuery({
-    queryKey: paymentMethodKeys.list,
-    queryFn: async () => {
-      return readReply(await api.v0["payment-methods"].get(), LOAD_FAILED, list(readMethod)).payload;
-    },
-  });
-}
+export const fetchPaymentMethods = async () =>
+  readReply(await api.v0["payment-methods"].get(), LOAD_FAILED, list(readMethod)).payload;
+
+export const usePaymentMethods = () =>
+  useQuery({ queryKey: paymentMethodKeys.list, queryFn: fetchPaymentMethods });
 
 const availabilityRequest = api.v0.settings["payment-methods"];
 

@@ -1,11 +1,13 @@
 import { Image, type ImageProps } from "expo-image";
 
 const FADE_MS = 120;
+const FILLS = { width: "100%", height: "100%" } as const;
 
 type CachedProductImageProps = {
   uri?: string | null;
   /** A smaller rendition, shown until the picture has come. */
   thumbnailUri?: string | null;
+  /** By default it fills its box. */
   style?: ImageProps["style"];
   contentFit?: "cover" | "contain";
   placeholderContentFit?: "cover" | "contain";
@@ -22,7 +24,7 @@ type CachedProductImageProps = {
 export function CachedProductImage({
   uri,
   thumbnailUri,
-  style,
+  style = FILLS,
   contentFit = "cover",
   placeholderContentFit = contentFit,
   transition,

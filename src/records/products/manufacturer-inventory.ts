@@ -4,7 +4,7 @@ import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { record } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import { Toast } from "@/ui/toast";
 
 export type ManufacturerInventorySettings = { enabled: boolean };
@@ -19,7 +19,7 @@ const readSettings = record<ManufacturerInventorySettings>({ enabled: (enabled) 
 
 /** Whether the business may sell what it makes without counting it. */
 export function useManufacturerInventorySettings({ enabled = true, staleTime = 300_000 } = {}) {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   return useQuery({
     queryKey: manufacturerInventorySettingsKey(businessId),
     queryFn: async ({ signal }): Promise<ManufacturerInventorySettings> => {
@@ -34,7 +34,7 @@ export function useManufacturerInventorySettings({ enabled = true, staleTime = 3
 /** Resolves when the products, too, know the new setting. */
 export function useUpdateManufacturerInventorySettings() {
   const client = useQueryClient();
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   return useMutation({
     mutationFn: async (settings: ManufacturerInventorySettings) =>
       readReply(await api.v0.settings["manufacturer-inventory"].put(settings), SAVE_FAILED, readSettings)

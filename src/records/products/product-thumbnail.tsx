@@ -5,8 +5,6 @@ import { cn } from "@/ui/cn";
 import { Icon } from "@/ui/icon";
 import { CachedProductImage } from "./cached-product-image";
 
-const FILL = { width: "100%", height: "100%" } as const;
-
 /** The square picture of a variant. */
 export function ProductThumbnail({ uri, className }: { uri: string | null; className?: string }) {
   const [failedUri, setFailedUri] = useState<string | null>(null);
@@ -18,7 +16,7 @@ export function ProductThumbnail({ uri, className }: { uri: string | null; class
       )}
     >
       {uri && uri !== failedUri ? (
-        <CachedProductImage uri={uri} transition={120} style={FILL} onError={() => setFailedUri(uri)} />
+        <CachedProductImage uri={uri} transition={120} onError={() => setFailedUri(uri)} />
       ) : (
         <Icon as={Package} color="mutedForeground" />
       )}

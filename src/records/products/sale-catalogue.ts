@@ -4,6 +4,7 @@ import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { amount, list, oneOf, record, text } from "@/core/http/shape";
 import { withoutAbsent } from "@/domain/orders/read-fields";
+import { posProductKeys } from "./sale-catalogue-keys";
 
 /** One sellable variant. */
 export type SaleProduct = {
@@ -43,9 +44,6 @@ export type SaleCatalogueFilters = {
 };
 
 const DEFAULT_LIMIT = 200;
-
-export const buildPOSProductListKey = (filters?: SaleCatalogueFilters) => ["pos-products", filters] as const;
-export const posProductKeys = { all: ["pos-products"] as const, list: buildPOSProductListKey };
 
 export function buildPOSProductsRequestQuery(filters: SaleCatalogueFilters = {}): Record<string, string> {
   const { limit = DEFAULT_LIMIT, search, barcode, categoryId, active, offset } = filters;

@@ -8,16 +8,15 @@ import {
   useQueryClient,
 } from "@tanstack/react-query";
 import { useState } from "react";
-import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
+import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { isRefused, type Reply, readReply } from "@/core/http/reply";
 import { refreshed } from "@/core/refreshed";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
 import { withoutAbsent } from "@/domain/orders/read-fields";
-import { Toast } from "@/ui/toast";
+import { showFailure, Toast } from "@/ui/toast";
 import { MadeOnce } from "../made-once";
 import { mergeIntoLatest } from "../merge-edits";
-import { getSupplierFormValues, normalizeSupplierFormValues } from "./form-values";
 import { readSupplier, readSupplierPage, type Supplier, type SupplierPage } from "./supplier";
 
 export type SupplierFilters = {
@@ -41,8 +40,6 @@ export const supplierKeys = {
 };
 
 const PAGE_SIZE = 30;
-
-const useBusinessId = () => useBusinessStore((state) => state.currentBusinessId);
 
 export function useSupplierPages(
   { search, hasMobile, hasAddress, archived, active }: SupplierFilters = {},
@@ -157,7 +154,7 @@ function useSupplierChange<Input, Result>(change: SupplierChange<Input, Result>)
       // The change may be recorded, and its reply lost.
       void client.invalidateQueries({ queryKey: supplierKeys.all });
       if (change.isSilentOnFailure || !began || !isCurrent(began.businessId)) return;
-      Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
+      showFailure(error);
     },
   });
 }
@@ -197,14 +194,13 @@ export function useCreateSupplier() {
   });
 }
 
-/** `filled` is the supplier as the form began with it. */
+/** `filled` is the supplier as the form began with it, in normalized values. */
 export function useUpdateSupplier() {
   return useSupplierChange({
     verb: "update",
     send: async ({ filled, ...typed }: NewSupplier & { filled: Supplier }) => {
       const { partyId } = filled;
-      const before = normalizeSupplierFormValues(getSupplierFormValues(filled));
-      return updateSupplier(partyId, await mergeIntoLatest(typed, before, () => fetchSupplier(partyId)));
+      return updateSupplier(partyId, await mergeIntoLatest(typed, filled, () => fetchSupplier(partyId)));
     },
     keep: (client, supplier, businessId) => {
       keepSupplier(client, supplier, businessId);

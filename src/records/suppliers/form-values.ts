@@ -1,11 +1,11 @@
 import { convertArabicNumberToEnglish } from "@/domain/text/digits";
+import { isEmail } from "@/domain/text/email";
 import type { Supplier } from "./supplier";
 
 export type SupplierFormValues = { name: string; mobile: string; email: string; address: string };
 export type SupplierFormErrors = Partial<Record<"name" | "mobile" | "email", string>>;
 
 const MOBILE = /^\+?\d{7,15}$/;
-const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 
 export function getSupplierFormValues(supplier?: Supplier): SupplierFormValues {
   return {
@@ -34,7 +34,7 @@ export function validateSupplierFormValues({ name, mobile, email }: SupplierForm
   else if (mobile && !MOBILE.test(mobile)) {
     errors.mobile = "شماره موبایل را با ارقام کامل و کد کشور در صورت نیاز وارد کنید.";
   }
-  if (email && !EMAIL.test(email)) {
+  if (email && !isEmail(email)) {
     errors.email = "ایمیل را با قالب درست، مانند name@example.com وارد کنید.";
   }
   return errors;

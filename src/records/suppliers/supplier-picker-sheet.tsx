@@ -69,6 +69,7 @@ export function SupplierPickerSheet({ value, onChange, error }: SupplierPickerSh
       <AppSheet
         isOpen={isOpen}
         onClose={close}
+        savesTyping={newName === null}
         title={newName === null ? "انتخاب تامین‌کننده" : "تامین‌کننده جدید"}
         primaryAction={
           newName === null ? undefined : (

@@ -2,7 +2,7 @@ import Trash2 from "lucide-react-native/icons/trash-2";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AnimatedPressable } from "../animated-pressable";
 import { Icon } from "../icon";
-import { useToast } from "../toast";
+import { Toast } from "../toast";
 
 type ClearFormButtonProps = {
   /** Gives the way to take it back. */
@@ -12,14 +12,13 @@ type ClearFormButtonProps = {
 /** Floats over the form of a new record and empties it. */
 export function ClearFormButton({ onClear }: ClearFormButtonProps) {
   const { bottom } = useSafeAreaInsets();
-  const toast = useToast();
   return (
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel="پاک کردن فرم"
       onPress={() => {
         const restore = onClear();
-        toast.show({
+        Toast.show({
           type: "info",
           text1: "پاک شد",
           text2: "فرم پاک شد",

@@ -39,7 +39,7 @@ type AppSheetProps = Omit<ComponentProps<typeof BottomSheetHeader>, "onClose"> &
   closesByDrag?: boolean;
   closesByBackdrop?: boolean;
   closesByButton?: boolean;
-  /** What is typed counts at once. Elsewhere a slip would throw it away: then only the buttons close the sheet. */
+  /** What was typed counts already. Elsewhere a slip would throw it away: then only the buttons close the sheet. */
   savesTyping?: boolean;
   /** False where a finger on the content moves the content. */
   movesByContent?: boolean;

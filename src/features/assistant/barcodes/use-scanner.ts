@@ -2,7 +2,7 @@ import { Camera } from "expo-camera";
 import { useEffect, useRef, useState } from "react";
 import { refusedByPhone } from "@/ui/phone-settings";
 import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { chooseLens, type LensPreset } from "./lens-presets";
 
 const FOCUS_MS = 260;
@@ -12,7 +12,6 @@ export type ScannedCode = { data: string; type: string };
 
 /** One camera scanner. Each opening reads one code; torch, zoom and lens stay as they were left. */
 export function useScanner(onBarcodeScanned: (value: string, type: string) => void) {
-  const toast = useToast();
   const [isOpen, setIsOpen] = useState(false);
   const [torch, setTorch] = useState(false);
   const [zoom, setZoom] = useState(0);
@@ -34,7 +33,7 @@ export function useScanner(onBarcodeScanned: (value: string, type: string) => vo
   const open = async () => {
     const access = await Camera.requestCameraPermissionsAsync().catch(() => NO_ANSWER);
     if (!access.granted) {
-      toast.show({
+      Toast.show({
         type: "error",
         text1: "خطا",
         text2: refusedByPhone("دسترسی به دوربین لازم است", access),

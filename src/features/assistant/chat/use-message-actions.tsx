@@ -6,7 +6,7 @@ import ThumbsUp from "lucide-react-native/icons/thumbs-up";
 import { type ReactNode, useCallback, useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { ChatMessage } from "@/domain/assistant/chat-records";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { chatApi } from "../chats/api";
 import { useSteadyCallback } from "../messages/use-steady-callback";
 import type { MessageActionItem } from "./message-action";
@@ -16,7 +16,6 @@ type Feedback = "LIKE" | "DISLIKE";
 
 /** What can be done with an answer of the assistant. */
 export function useMessageActions(chatId: number | null, onPdf: (message: ChatMessage) => void) {
-  const toast = useToast();
   const [feedback, setFeedback] = useState<Record<number, Feedback | undefined>>({});
 
   const actionsOf = useCallback(
@@ -38,7 +37,7 @@ export function useMessageActions(chatId: number | null, onPdf: (message: ChatMe
     } catch (error) {
       // The user may have changed their mind in the meantime.
       setFeedback((given) => (given[messageId] === value ? { ...given, [messageId]: before } : given));
-      toast.show({ type: "error", text1: getUserFacingErrorMessage(error) });
+      Toast.show({ type: "error", text1: getUserFacingErrorMessage(error) });
     }
   };
 
@@ -47,7 +46,7 @@ export function useMessageActions(chatId: number | null, onPdf: (message: ChatMe
     else if (key === "LIKE" || key === "DISLIKE") void rate(message.id, key);
     else if (key === "copy") {
       void Clipboard.setStringAsync(message.content).then(() =>
-        toast.show({ type: "success", text1: "متن کپی شد" }),
+        Toast.show({ type: "success", text1: "متن کپی شد" }),
       );
     }
   });

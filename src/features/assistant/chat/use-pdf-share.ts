@@ -4,12 +4,11 @@ import { useRef, useState } from "react";
 import { Share } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { ChatMessage } from "@/domain/assistant/chat-records";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { chatApi, type MessagePdfShare } from "../chats/api";
 
 /** A message as a PDF: the server makes it and gives a link. */
 export function usePdfShare(chatId: number | null) {
-  const toast = useToast();
   const [isOpen, setIsOpen] = useState(false);
   const [loading, setLoading] = useState(false);
   const [share, setShare] = useState<MessagePdfShare | null>(null);
@@ -31,7 +30,7 @@ export function usePdfShare(chatId: number | null) {
       if (own === request.current) setShare(made);
     } catch (error) {
       if (own !== request.current) return;
-      toast.show({ type: "error", text1: getUserFacingErrorMessage(error) });
+      Toast.show({ type: "error", text1: getUserFacingErrorMessage(error) });
     } finally {
       if (own === request.current) setLoading(false);
     }
@@ -55,7 +54,7 @@ export function usePdfShare(chatId: number | null) {
       onCopy: async () => {
         if (!shareUrl) return;
         await Clipboard.setStringAsync(shareUrl);
-        toast.show({ type: "success", text1: "لینک کپی شد" });
+        Toast.show({ type: "success", text1: "لینک کپی شد" });
       },
       // Closing the system's own sheet is no failure.
       onShare: () => shareUrl && void Share.share({ message: shareUrl }).catch(() => {}),

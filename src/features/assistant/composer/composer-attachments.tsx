@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from "react";
 import type { DraftAsset } from "@/media/uploads/asset-store";
+import { SideScroll } from "@/ui/side-scroll";
 import { AttachmentTile } from "./attachment-tile";
 import { MediaPreviewModal } from "./media-preview-modal";
-import { RightToLeftRow } from "./right-to-left-row";
 
 type ComposerAttachmentsProps = {
   assets: DraftAsset[];
@@ -16,7 +16,7 @@ export function ComposerAttachments({ assets, onRemove, onRetry, trailing }: Com
   if (assets.length === 0 && !trailing) return null;
   return (
     <>
-      <RightToLeftRow>
+      <SideScroll gap={8} roomAbove={8}>
         {assets.map((asset) => (
           <AttachmentTile
             key={asset.id}
@@ -27,7 +27,7 @@ export function ComposerAttachments({ assets, onRemove, onRetry, trailing }: Com
           />
         ))}
         {trailing}
-      </RightToLeftRow>
+      </SideScroll>
       <MediaPreviewModal
         visible={previewed !== null}
         mediaUrl={previewed?.uri ?? ""}

@@ -1,7 +1,7 @@
 import { Pressable, View } from "react-native";
 import { withSelection } from "@/ui/haptic";
+import { SideScroll } from "@/ui/side-scroll";
 import { Text } from "@/ui/text";
-import { RightToLeftRow } from "./right-to-left-row";
 
 const DEFAULT_PROMPTS = [
   { id: "1", chip: "ثبت محصول", prompt: "می‌خواهم یک محصول جدید ثبت کنم" },
@@ -15,11 +15,11 @@ type SuggestionChipsProps = { onSelect: (prompt: string) => void; disabled?: boo
 
 /** What a shop asks most. */
 export const SuggestionChips = ({ onSelect, disabled = false }: SuggestionChipsProps) => (
-  <RightToLeftRow>
+  <SideScroll gap={8}>
     {DEFAULT_PROMPTS.map(({ id, chip, prompt }) => (
       <PromptChip key={id} text={chip} disabled={disabled} onPress={() => onSelect(prompt)} />
     ))}
-  </RightToLeftRow>
+  </SideScroll>
 );
 
 type SuggestedPromptsRowProps = {
@@ -37,7 +37,7 @@ export function SuggestedPromptsRow({
   const texts = distinctTexts(suggestions);
   if (texts.length === 0) return null;
   return (
-    <RightToLeftRow>
+    <SideScroll gap={8}>
       {texts.map((text) => (
         <PromptChip
           key={text}
@@ -47,7 +47,7 @@ export function SuggestedPromptsRow({
           onPress={() => onSelect?.(text)}
         />
       ))}
-    </RightToLeftRow>
+    </SideScroll>
   );
 }
 

@@ -2,7 +2,7 @@ import { useFocusEffect } from "expo-router";
 import { useCallback, useEffect, useEffectEvent, useRef } from "react";
 import { useVoiceRecording } from "@/media/sound/use-voice-recording";
 import { haptic, withImpact } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import type { VoiceSendInput } from "../voice/voice-send";
 
 const SHORTEST_MS = 700;
@@ -12,7 +12,6 @@ export type RecordedVoice = Pick<VoiceSendInput, "uri" | "fileName" | "mimeType"
 
 /** The microphone of the composer: a recording is handed over when it ends, by itself after five minutes. */
 export function useVoiceMessage(onRecorded: (voice: RecordedVoice) => void) {
-  const toast = useToast();
   const { isRecording, recordingStartedAt, error, subscribeLevel, ...recorder } = useVoiceRecording();
   const isChanging = useRef(false);
 
@@ -36,7 +35,7 @@ export function useVoiceMessage(onRecorded: (voice: RecordedVoice) => void) {
       const recording = await recorder.stopRecording();
       if (!recording) return;
       if (recording.durationMs < SHORTEST_MS) {
-        toast.show({ type: "info", text1: "برای ارسال پیام صوتی، کمی طولانی‌تر صحبت کنید" });
+        Toast.show({ type: "info", text1: "برای ارسال پیام صوتی، کمی طولانی‌تر صحبت کنید" });
         return;
       }
       onRecorded({ ...recording, fileName: `recording-${Date.now()}.m4a`, mimeType: "audio/m4a" });
@@ -56,8 +55,8 @@ export function useVoiceMessage(onRecorded: (voice: RecordedVoice) => void) {
   }, [recordingStartedAt]);
 
   useEffect(() => {
-    if (error) toast.show({ type: "error", text1: error });
-  }, [error, toast]);
+    if (error) Toast.show({ type: "error", text1: error });
+  }, [error]);
 
   return { startedAt: isRecording ? recordingStartedAt : null, subscribeLevel, start, send, cancel };
 }

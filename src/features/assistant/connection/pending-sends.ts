@@ -1,5 +1,5 @@
 import { chatWebSocket } from "@/core/live/chat-web-socket";
-import { Toast } from "@/ui/toast";
+import { showFailure } from "@/ui/toast";
 import { reportOutcome } from "./run-outcomes";
 import type { PendingSend } from "./run-state";
 import { useChatStreamStore } from "./stream-store";
@@ -8,8 +8,6 @@ export const MESSAGE_NOT_SENT = "ارسال پیام ناموفق بود. دوب
 export const ANSWER_NOT_SENT = "پاسخ ارسال نشد. دوباره بفرستید.";
 
 const runs = useChatStreamStore.getState;
-
-export const showFailure = (text: string) => Toast.show({ type: "error", text1: "خطا", text2: text });
 
 /** Writes a message again that the server has not taken; it drops copies of one that it has. */
 export function sendAgain(chatId: number, { payload }: PendingSend) {

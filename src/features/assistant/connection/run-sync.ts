@@ -4,9 +4,10 @@ import { chatWebSocket } from "@/core/live/chat-web-socket";
 import { whenRestored } from "@/core/storage";
 import type { ServerFrame, ServerFrameType } from "@/domain/assistant/frames";
 import type { GoalChatUpdate } from "@/domain/assistant/goal-records";
+import { showFailure } from "@/ui/toast";
 import { applyGoalChatUpdate } from "../goals/apply-goal-chat-update";
 import { chatCache } from "./chat-cache";
-import { ANSWER_NOT_SENT, giveUpSend, MESSAGE_NOT_SENT, sendAgain, showFailure } from "./pending-sends";
+import { ANSWER_NOT_SENT, giveUpSend, MESSAGE_NOT_SENT, sendAgain } from "./pending-sends";
 import { reportOutcome } from "./run-outcomes";
 import { useChatStreamStore } from "./stream-store";
 

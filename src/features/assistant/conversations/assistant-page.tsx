@@ -11,7 +11,7 @@ import { composeMessageContent } from "@/domain/assistant/message-content";
 import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { MobileTabHeader } from "@/ui/header/tab-header";
 import { Icon } from "@/ui/icon";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { UnsentNote } from "../chat/unsent-note";
 import { ChatCompose } from "../composer/chat-compose";
 import { GoalSuggestionsRow } from "../goals/goal-suggestions-row";
@@ -93,7 +93,6 @@ const openVoice = (voiceSendId: string) =>
 
 /** Opens a new chat with what was written. The composer gets it back when that fails. */
 function useFirstMessage(createChat: (title: string) => Promise<{ id: number }>) {
-  const toast = useToast();
   const [isCreating, setIsCreating] = useState(false);
   const send = async (text: string, assetIds: string[] = [], barcodes: string[] = []) => {
     if (!currentAdminId()) return false;
@@ -108,7 +107,7 @@ function useFirstMessage(createChat: (title: string) => Promise<{ id: number }>)
       });
       return true;
     } catch (error) {
-      toast.show({ type: "error", text1: "گفتگو شروع نشد", text2: getUserFacingErrorMessage(error) });
+      Toast.show({ type: "error", text1: "گفتگو شروع نشد", text2: getUserFacingErrorMessage(error) });
       return false;
     } finally {
       setIsCreating(false);

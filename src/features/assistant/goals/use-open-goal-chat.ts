@@ -3,19 +3,18 @@ import { useCallback } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { goalChatApi } from "./api";
 
 /** Leads into the guided chat of a goal. */
 export function useOpenGoalChat(): (code: string) => Promise<void> {
-  const toast = useToast();
   const { submit } = useSubmitOnce(async (code: string) => {
     haptic.impact();
     try {
       const { chatId } = await goalChatApi.open(code);
       router.push(`/chat/${chatId}`);
     } catch (error) {
-      toast.show({ type: "error", text1: getUserFacingErrorMessage(error) });
+      Toast.show({ type: "error", text1: getUserFacingErrorMessage(error) });
     }
   });
   return useCallback(async (code) => void (await submit(code)), [submit]);

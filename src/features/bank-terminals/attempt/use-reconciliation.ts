@@ -3,7 +3,7 @@ import { useState } from "react";
 import { findBankTerminalProfile } from "@/domain/terminals/profiles";
 import type { ReconciliationInput } from "@/domain/terminals/reconciliation-proof";
 import type { TerminalServerAttempt } from "@/domain/terminals/records";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import {
   pendingMobileTerminalReconciliation,
   submitMobileTerminalReconciliation,
@@ -47,7 +47,6 @@ export function useReconciliation(
   pendingQuery: PendingReconciliationQuery,
 ) {
   const { businessId } = useTerminalRequest();
-  const toast = useToast();
   const [form, setForm] = useState(EMPTY_FORM);
   const pending = pendingQuery.data?.proof;
   const shown: ReconciliationInput = pending ? { ...EMPTY_FORM, ...pending } : form;
@@ -78,7 +77,7 @@ export function useReconciliation(
         await syncMobileTerminalReconciliation(businessId, branchId, updated);
       }
       // The new state stands at the top of the screen, far from the button.
-      toast.show({ type: "success", text1: "موفق", text2: "نتیجه پرداخت ثبت شد" });
+      Toast.show({ type: "success", text1: "موفق", text2: "نتیجه پرداخت ثبت شد" });
     },
   };
 }

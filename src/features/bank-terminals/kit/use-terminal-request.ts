@@ -1,11 +1,11 @@
 import { useQuery, useQueryClient } from "@tanstack/react-query";
 import { useMemo, useRef, useState } from "react";
 import type { z } from "zod";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import { createTerminalRequest } from "../request";
 
 export function useTerminalRequest() {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const request = useMemo(() => createTerminalRequest(businessId ?? ""), [businessId]);
   return { businessId, request };
 }

@@ -56,8 +56,8 @@ export function BranchForm({ initialData, onSave }: BranchFormProps) {
         onSave({
           name: name.trim(),
           // What the user emptied has to say so: a field that is left out keeps its value.
-          address: address.trim() || (initial.address ? "" : undefined),
-          parentId: parentId ?? (initial.parentId ? null : undefined),
+          address: address.trim() || (initialData ? "" : undefined),
+          parentId: parentId ?? (initialData ? null : undefined),
         })
       }
       listsKey={branchKeys.lists()}

@@ -44,16 +44,16 @@ export function isBegun(fields: CategoryFields): boolean {
   return TEXTS.some((field) => fields[field].trim()) || !fields.active || fields.parentId !== null;
 }
 
-/** A field that was empty and still is stays out; one that the user emptied has to say so. */
-export function categoryInput(fields: CategoryFields, saved = EMPTY_CATEGORY): CategoryInput {
-  const text = (field: (typeof TEXTS)[number]) => fields[field].trim() || (saved[field] ? "" : undefined);
+/** An empty field of a new category stays out; in a saved one it has to say that it is empty. */
+export function categoryInput(fields: CategoryFields, isNew: boolean): CategoryInput {
+  const text = (field: (typeof TEXTS)[number]) => fields[field].trim() || (isNew ? undefined : "");
   return {
     name: fields.name.trim(),
     description: text("description"),
     code: text("code"),
     slug: text("slug"),
     active: fields.active,
-    parentId: fields.parentId ?? (saved.parentId ? null : undefined),
+    parentId: fields.parentId ?? (isNew ? undefined : null),
   };
 }
 

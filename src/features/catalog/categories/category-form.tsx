@@ -10,7 +10,7 @@ import { FormField } from "@/ui/form/form-field";
 import { FormFrame } from "@/ui/form/form-frame";
 import { useFieldProblems } from "@/ui/form/use-field-problems";
 import { TextLink } from "@/ui/text-link";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { ParentPicker } from "../parent-picker";
 import { AdvancedFields } from "./advanced-fields";
 import {
@@ -33,7 +33,6 @@ type CategoryFormProps = {
 };
 
 export function CategoryForm({ initialData, onSave, isSaving }: CategoryFormProps) {
-  const toast = useToast();
   const { data: categories = [] } = useCategories();
   const initial = initialData ? fieldsOf(initialData) : EMPTY_CATEGORY;
   const [fields, setFields] = useState(initial);
@@ -47,12 +46,12 @@ export function CategoryForm({ initialData, onSave, isSaving }: CategoryFormProp
 
   const clear = () => {
     setFields(EMPTY_CATEGORY);
-    toast.show({ type: "info", text1: "پاک شد", text2: "فرم پاک شد" });
+    Toast.show({ type: "info", text1: "پاک شد", text2: "فرم پاک شد" });
   };
   const applySuggestion = (suggestion: CategorySuggestion) => {
     const missing = missingTexts(fields, suggestion);
     change(missing);
-    toast.show(
+    Toast.show(
       Object.keys(missing).length > 0
         ? { type: "success", text1: "اعمال شد", text2: "پیشنهاد هوشمند روی فیلدهای خالی اعمال شد" }
         : { type: "info", text1: "بدون تغییر", text2: "فیلد خالی برای اعمال پیشنهاد وجود نداشت" },
@@ -67,7 +66,7 @@ export function CategoryForm({ initialData, onSave, isSaving }: CategoryFormProp
         saveLabel="ذخیره دسته‌بندی"
         isChanged={isChanged}
         check={check}
-        save={() => onSave(categoryInput(fields, initial))}
+        save={() => onSave(categoryInput(fields, !initialData))}
         listsKey={categoryKeys.lists()}
         failureLog="[CategoryForm] Error saving category:"
         leaveAfterMs={300}

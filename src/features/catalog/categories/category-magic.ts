@@ -1,8 +1,6 @@
 import { CancelledError, useMutation } from "@tanstack/react-query";
-import { getUserFacingErrorMessage } from "@/core/errors";
-import { Toast } from "@/ui/toast";
+import { showFailure } from "@/ui/toast";
 import { filledText, requestCompletion } from "../magic/request-completion";
-import { voiceFile } from "../magic/voice-file";
 
 export type CategoryMagicInput = {
   mode: "create" | "edit";
@@ -33,26 +31,12 @@ export function useCategoryMagicComplete() {
           ["details", filledText(texts.details)],
           ["parentId", parentId ? String(parentId) : undefined],
         ],
-        voice: voiceUri === undefined ? undefined : voiceFile(voiceUri, "category-magic", audioFormat),
+        voice: { uri: voiceUri, namePrefix: "category-magic" },
         failedText: "خطا در تکمیل هوشمند اطلاعات دسته‌بندی",
       }),
     onError: (error) => {
       if (error instanceof CancelledError) return;
-      Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
+      showFailure(error);
     },
   });
-}
-
-const AUDIO_TYPES: Record<string, string> = {
-  m4a: "audio/m4a",
-  wav: "audio/wav",
-  mp3: "audio/mpeg",
-  aac: "audio/aac",
-  caf: "audio/x-caf",
-};
-
-function audioFormat(uri: string) {
-  const address = uri.toLowerCase();
-  const extension = Object.keys(AUDIO_TYPES).find((ending) => address.endsWith(`.${ending}`)) ?? "m4a";
-  return { type: AUDIO_TYPES[extension], extension };
 }

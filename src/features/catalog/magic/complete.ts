@@ -1,7 +1,6 @@
 import { CancelledError, useMutation } from "@tanstack/react-query";
-import { Toast } from "@/ui/toast";
+import { showFailure } from "@/ui/toast";
 import { filledText, requestCompletion } from "./request-completion";
-import { voiceFile } from "./voice-file";
 
 const MAX_IMAGES = 2;
 
@@ -31,13 +30,13 @@ export function useProductMagicComplete() {
       requestCompletion({
         path: "/v0/products/ai-complete",
         fields: formFields(input),
-        voice: voiceUri == null ? undefined : voiceFile(voiceUri, "product-magic"),
+        voice: { uri: voiceUri, namePrefix: "product-magic" },
         failedText: "خطا در تکمیل هوشمند اطلاعات محصول",
         signal,
       }),
     onError: (error) => {
       if (error instanceof CancelledError) return;
-      Toast.show({ type: "error", text1: "خطا", text2: error.message });
+      showFailure(error);
     },
   });
 }

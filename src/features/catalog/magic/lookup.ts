@@ -2,7 +2,7 @@ import { CancelledError, useQuery } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { nullable, record } from "@/core/http/shape";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
 import { getProductMagicLookupIdentity } from "@/domain/catalog/lookup-identity";
 import { productKeys } from "@/records/products/api";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
@@ -19,7 +19,7 @@ type LookupOptions = {
 
 /** Asks the server what it knows of a product by its barcode, name or marketplace address, once typing pauses. */
 export function useProductMagicLookup({ barcode, title, productId, enabled = true }: LookupOptions) {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const identity = getProductMagicLookupIdentity({ barcode, title });
   const queryKey = productKeys.magicLookup(businessId, identity?.key ?? null, productId);
   const scopeKey = JSON.stringify(queryKey);

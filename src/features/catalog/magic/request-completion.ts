@@ -1,15 +1,16 @@
 import { CancelledError } from "@tanstack/react-query";
-import { appendFile, type LocalFile } from "@/core/http/file-part";
+import { appendFile } from "@/core/http/file-part";
 import { readReply } from "@/core/http/reply";
 import { record } from "@/core/http/shape";
 import { slowRequest } from "@/core/http/slow-request";
 import { useBusinessStore } from "@/core/session/business-store";
+import { voiceFile } from "@/media/sound/voice-file";
 
 type CompletionRequest = {
   path: string;
   /** Only what the user gave: an empty field would tell the server to leave it empty. */
   fields: [string, string | undefined][];
-  voice?: LocalFile;
+  voice: { uri?: string | null; namePrefix: string };
   failedText: string;
   signal?: AbortSignal;
 };
@@ -30,7 +31,11 @@ export async function requestCompletion(request: CompletionRequest): Promise<Com
   failIfOutdated();
   const form = new FormData();
   for (const [name, value] of fields) if (value !== undefined) form.append(name, value);
-  if (voice) await appendFile(form, "voiceFile", voice);
+  if (voice.uri != null) {
+    const uri = voice.uri.trim();
+    if (!uri) throw new Error("مسیر فایل صوتی معتبر نیست");
+    await appendFile(form, "voiceFile", await voiceFile(uri, voice.namePrefix));
+  }
   const cancelIfLeft = (error: unknown) => {
     if (signal?.aborted) throw new CancelledError();
     throw error;

@@ -141,7 +141,9 @@ function useFigureWrite(productId: number, failedTitle: string, doneTitle: strin
           text2: getUserFacingErrorMessage(error, failedTitle),
         });
         // What was sent may have arrived all the same.
-        for (const queryKey of staleKeys) void client.invalidateQueries({ queryKey });
+        for (const queryKey of [productKeys.detail(productId), ...staleKeys]) {
+          void client.invalidateQueries({ queryKey });
+        }
         return;
       }
       haptic.success();

@@ -111,6 +111,7 @@ export function ProductBarcodeManager({
       <AppSheet
         isOpen={isOpen}
         onClose={close}
+        savesTyping={!typed.trim()}
         title="بارکدهای محصول"
         primaryLabel="تایید"
         onPrimaryPress={() => {

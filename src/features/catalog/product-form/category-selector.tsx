@@ -109,6 +109,7 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
       <AppSheet
         isOpen={isOpen}
         onClose={close}
+        savesTyping={!draft}
         title={draft ? "دسته‌بندی جدید" : "انتخاب دسته‌بندی"}
         primaryLabel={draft ? "انصراف" : "تایید"}
         primaryDisabled={isSubmitting}

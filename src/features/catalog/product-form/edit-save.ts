@@ -1,7 +1,7 @@
 import { api } from "@/core/http/api";
 import { isInDoubt } from "@/core/http/reply";
 import { defaultVariantOf, type NormalizedProduct } from "@/domain/catalog/product-record";
-import { mergeEdits } from "@/records/merge-edits";
+import { isPutBack, mergeEdits } from "@/records/merge-edits";
 import { fetchProduct } from "@/records/products/api";
 import { validateVariantDraft } from "../variants/validate-variants";
 import { ownStockOf } from "./create-save";
@@ -43,20 +43,29 @@ export type ProductBefore = {
 type VariantPriceChange = PriceFigures & { variantId: number; replaceCurrency?: boolean };
 type BranchChange = { variantId: number; quantity: number; heldBefore: number };
 
+const HALF_SAVED =
+  "بخشی از تغییرات ذخیره شده است. ابتدا ذخیره قبلی را تکمیل کنید یا محصول را دوباره باز کنید.";
+
 const isStarted = ({ completed, createdVariants, unanswered }: EditSaveProgress) =>
   completed.size > 0 || createdVariants.size > 0 || unanswered.size > 0;
 
 /** Saves the changes of a product in steps. After a failure the same content goes on where it stopped. */
 export class ProductEditing {
   private progress: EditSaveProgress | undefined;
+  /** What was sent without an answer: the server may hold it. */
+  private unanswered: ProductSavePayload | undefined;
+  private readonly untouched: ProductSavePayload;
 
-  constructor(private readonly before: ProductBefore) {}
+  constructor(private readonly before: ProductBefore) {
+    this.untouched = untouchedPayload(before.initialData, before.businessCurrencyCode);
+  }
 
   /** For someone who may change no more than the text and the pictures. */
   async saveContent(payload: ProductSavePayload, { updateProduct }: ProductSaveRequests) {
     const { description, imageAssets, imageAssetIds } = this.changesOf(payload);
     const content = { description, imageAssets, imageAssetIds };
-    if (saysAnything(content)) await updateProduct({ id: this.before.product.id, ...content });
+    const { id } = this.before.product;
+    if (saysAnything(content)) await this.attempt(payload, () => updateProduct({ id, ...content }));
   }
 
   async save(payload: ProductSavePayload, requests: ProductSaveRequests): Promise<void> {
@@ -70,13 +79,22 @@ export class ProductEditing {
     const progress = this.continueOrBegin(payload);
     const availability = buildProductVariantAvailabilityUpdates(this.before.initialData.variants, variants);
     const changes = this.changesOf(payload);
-    await new EditRun(this.before, payload, changes, requests, progress).run(availability, stockOf);
+    const run = new EditRun(this.before, payload, changes, requests, progress);
+    await this.attempt(payload, () => run.run(availability, stockOf));
+  }
+
+  private async attempt(payload: ProductSavePayload, send: () => Promise<unknown>) {
+    await send().catch((error) => {
+      if (isInDoubt(error)) this.unanswered = payload;
+      throw error;
+    });
   }
 
   /** Only this is sent: a colleague may have changed the rest since the form was filled. */
   private changesOf(payload: ProductSavePayload): Partial<ProductSavePayload> {
-    const { initialData, businessCurrencyCode } = this.before;
-    const changes = mergeEdits(payload, untouchedPayload(initialData, businessCurrencyCode));
+    // What is put back counts as untouched, and would stay on the server as it was sent.
+    if (this.unanswered && isPutBack(payload, this.unanswered, this.untouched)) throw new Error(HALF_SAVED);
+    const changes = mergeEdits(payload, this.untouched);
     // Both lists name the pictures, and go together.
     return changes.imageAssets ? { ...changes, imageAssetIds: payload.imageAssetIds } : changes;
   }
@@ -87,11 +105,7 @@ export class ProductEditing {
     if (held) {
       held.linkedMode = resolveProductSaveRetryMode(held.linkedMode, linkedPresetPriceMode, isStarted(held));
       if (held.signature === signature) return held;
-      if (isStarted(held)) {
-        throw new Error(
-          "بخشی از تغییرات ذخیره شده است. ابتدا ذخیره قبلی را تکمیل کنید یا محصول را دوباره باز کنید.",
-        );
-      }
+      if (isStarted(held)) throw new Error(HALF_SAVED);
     }
     this.progress = {
       signature,

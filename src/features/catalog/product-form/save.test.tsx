@@ -155,6 +155,14 @@ describe("a saved product", () => {
     expect([priceOf(4), priceOf(1)]).toMatchObject(Array(2).fill({ price: 777, discountPercent: 10 }));
   });
 
+  test("keeps its discount when it is saved by someone who may only change the price", async () => {
+    const [figures] = shelf().products.find((one) => one.id === 4)?.variants[0].prices ?? [];
+    figures.discountPercent = 15;
+    const { save } = await open(4);
+    await save({ price: 5, discountPercent: undefined });
+    expect(figures).toMatchObject({ price: 5, discountPercent: 15 });
+  });
+
   test("keeps a colleague's new photo when only its text is written", async () => {
     const { saveContent } = await open(4);
     const product = shelf().products.find((one) => one.id === 4);
@@ -218,6 +226,17 @@ describe("a saved product", () => {
     await expect(save(changes, "detach-product")).rejects.toThrow("شیوه ذخیره قیمت قبلاً انتخاب شده");
     await save(changes);
     expect(writes(since).filter((call) => call === "PATCH /v0/products/4")).toHaveLength(1);
+  });
+
+  test.each([4, 1])("product %i says so when a price is put back that may have been changed", async (id) => {
+    const { values, save } = await open(id);
+    const [first, ...others] = values.variants;
+    const figures = first ? { variants: [{ ...first, price: 5 }, ...others] } : { price: 5 };
+    app.service.next(first ? "/v0/products/variants/10/price" : "/v0/products/4/price", { lost: true });
+    await expect(save(figures)).rejects.toBeDefined();
+    await expect(save({ title: "نام تازه" })).rejects.toThrow("بخشی از تغییرات ذخیره شده است");
+    await save({ ...figures, title: "نام تازه" });
+    expect(named("نام تازه")[0].variants[0].prices[0].price).toBe(5);
   });
 
   test("switches off a variant that was taken away, and makes a new one once", async () => {

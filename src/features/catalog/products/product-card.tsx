@@ -49,12 +49,10 @@ function Thumbnail({ product }: { product: NormalizedProduct }) {
   return (
     <View className="size-[60px] items-center justify-center overflow-hidden rounded-xl bg-surface-tertiary">
       {uri ? (
-        <CachedProductImage uri={uri} recyclingKey={String(product.id)} style={FILL} />
+        <CachedProductImage uri={uri} recyclingKey={String(product.id)} />
       ) : (
         <Icon as={ImageIcon} size={ICON_SIZE.lg} color="mutedForeground" />
       )}
     </View>
   );
 }
-
-const FILL = { width: "100%", height: "100%" } as const;

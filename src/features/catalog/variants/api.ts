@@ -1,6 +1,6 @@
 import { type QueryKey, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useState } from "react";
-import { asRecord, getUserFacingErrorMessage } from "@/core/errors";
+import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { amount, anything, nullable, record, rows } from "@/core/http/shape";
@@ -8,7 +8,7 @@ import { refreshed } from "@/core/refreshed";
 import { MadeOnce } from "@/records/made-once";
 import { productKeys } from "@/records/products/api";
 import { recordKeys } from "@/records/record-keys";
-import { Toast } from "@/ui/toast";
+import { showFailure, Toast } from "@/ui/toast";
 import type { VariantDraft } from "../product-form/variant-drafts";
 import { isSavedKeyId, normalizeVariantSelectionValue } from "./selection";
 import type { AttributeKey, AttributeValue, VariantPreset, VariantPresetInput } from "./types";
@@ -81,8 +81,7 @@ function useVariantChange<Input, Output>(change: VariantChange<Input, Output>) {
       });
     },
     onError: (error, input) => {
-      if (!change.isQuiet)
-        Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
+      if (!change.isQuiet) showFailure(error);
       const keys = (change.mayExist && change.changedKeys?.(input)) || [];
       for (const queryKey of keys) void client.invalidateQueries({ queryKey });
     },

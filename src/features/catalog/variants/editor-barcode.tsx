@@ -3,7 +3,7 @@ import ScanBarcode from "lucide-react-native/icons/scan-barcode";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { Keyboard, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import { generateBarcode } from "@/domain/catalog/barcode";
 import { normalizeScannedCode } from "@/domain/catalog/scanned-code";
 import { SaleScanPane } from "@/media/scan/sale-scan-pane";
@@ -13,7 +13,7 @@ import { Icon, type IconComponent } from "@/ui/icon";
 import { SheetField } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { FONT } from "@/ui/theme/fonts";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useBarcodeSettings } from "../labels/barcode-settings";
 
 type EditorBarcodeProps = {
@@ -69,9 +69,8 @@ export function EditorBarcode({ value, onChange, disabled, isNew }: EditorBarcod
 }
 
 function useGeneratedBarcode(onMade: (barcode: string) => void, isNew: boolean) {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const settings = useBarcodeSettings();
-  const toast = useToast();
   const isHere = useRef(false);
 
   const generate = async () => {
@@ -81,7 +80,7 @@ function useGeneratedBarcode(onMade: (barcode: string) => void, isNew: boolean) 
       // By now the sheet may hold another variant.
       if (isHere.current) onMade(barcode);
     } catch (error) {
-      toast.show({
+      Toast.show({
         type: "error",
         text1: "خطا",
         text2: getUserFacingErrorMessage(error, "تولید بارکد انجام نشد. دوباره تلاش کنید."),

@@ -1,9 +1,10 @@
 import Check from "lucide-react-native/icons/check";
-import { Pressable, ScrollView, View } from "react-native";
+import { Pressable, View } from "react-native";
 import { faNumber } from "@/domain/text/fa-number";
 import { CachedProductImage } from "@/records/products/cached-product-image";
 import { withSelection } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
+import { SideScroll } from "@/ui/side-scroll";
 import { useTheme } from "@/ui/theme/use-theme";
 
 export type VariantImage = { id: string; uri: string };
@@ -20,12 +21,7 @@ export function EditorImages({ images, chosenIds, onChange, disabled }: EditorIm
   const { colors, isDark } = useTheme();
   const accent = isDark ? colors.link : colors.accent;
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={STRIP}
-    >
+    <SideScroll gap={8} inset={0}>
       {images.map(({ id, uri }, index) => {
         const isChosen = chosenIds.includes(id);
         return (
@@ -46,7 +42,7 @@ export function EditorImages({ images, chosenIds, onChange, disabled }: EditorIm
               opacity: disabled ? 0.5 : 1,
             }}
           >
-            <CachedProductImage uri={uri} contentFit="contain" style={FILLS} />
+            <CachedProductImage uri={uri} contentFit="contain" />
             {isChosen ? (
               <View
                 className="absolute top-0.5 right-0.5 size-5 items-center justify-center rounded-full"
@@ -58,10 +54,6 @@ export function EditorImages({ images, chosenIds, onChange, disabled }: EditorIm
           </Pressable>
         );
       })}
-    </ScrollView>
+    </SideScroll>
   );
 }
-
-// The strip begins at the right.
-const STRIP = { flexDirection: "row-reverse", gap: 8, flexGrow: 1 } as const;
-const FILLS = { width: "100%", height: "100%" } as const;

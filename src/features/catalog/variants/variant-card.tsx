@@ -47,7 +47,7 @@ export function VariantCard({ variant, onEdit, onDelete, readOnly = false, image
       <View className="flex-row-reverse items-center gap-2.5">
         {imageUrl ? (
           <View className="size-10 overflow-hidden rounded-xl bg-surface-secondary">
-            <CachedProductImage uri={imageUrl} style={FILLS} />
+            <CachedProductImage uri={imageUrl} />
           </View>
         ) : null}
         <View className="flex-1 flex-row-reverse items-center gap-2">
@@ -96,8 +96,6 @@ export function VariantCard({ variant, onEdit, onDelete, readOnly = false, image
     </View>
   );
 }
-
-const FILLS = { width: "100%", height: "100%" } as const;
 
 /** The values of its attributes, and where it is sold if not everywhere. */
 function Facts({ variant: { attributes = [], saleKind } }: { variant: VariantDraft }) {

@@ -1,10 +1,10 @@
 import { useState } from "react";
 import { Keyboard } from "react-native";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import type { UnitType } from "@/domain/catalog/unit-labels";
 import { AlertLine } from "@/ui/alert-line";
 import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { FULL_PRODUCT_FIELD_ACCESS, type ProductFieldAccess } from "../product-form/field-access";
 import {
   ManufacturerInventoryModuleNotice,
@@ -67,13 +67,12 @@ export function VariantEditorSheet({
   onClose,
   onSave,
 }: VariantEditorSheetProps) {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const [loaded, setLoaded] = useState<{ variant?: VariantDraft; businessId: string | null }>();
   const [form, setForm] = useState(() => openEditorForm(variant));
   const [message, setMessage] = useState("");
   const invalidMoney = useInvalidMoneyFields();
   const branch = useEditorBranch(form.branchId);
-  const toast = useToast();
   const isReadOnly = variant?.readOnly === true;
 
   // Reopened for the same record, the sheet still has what was typed.
@@ -92,7 +91,7 @@ export function VariantEditorSheet({
     if (isReadOnly || !isOpen || invalidMoney.blocked) return;
     const incomplete = identityProblem(form);
     if (incomplete) {
-      toast.show({ type: "error", text1: "خطا", text2: incomplete });
+      Toast.show({ type: "error", text1: "خطا", text2: incomplete });
       return;
     }
     const edited = editedVariant(form, variant, branch.branchId);

@@ -1,7 +1,7 @@
 import { useMutation } from "@tanstack/react-query";
 import { useRef, useState } from "react";
 import { AttemptKey } from "@/core/attempt-key";
-import { isRefused } from "@/core/http/reply";
+import { codeOf, isRefused } from "@/core/http/reply";
 import { type FinanceRecordResult, isRepeat } from "./record-result";
 import { useInvalidateFinance } from "./use-invalidate-finance";
 
@@ -22,21 +22,26 @@ export function useRecording<Input, Document>(
 ) {
   const [attempt] = useState(() => new AttemptKey());
   const edits = useRef(0);
-  const unanswered = useRef<{ input: Input; written: string } | null>(null);
+  const unanswered = useRef<{ input: Input; written: string | null; key: string } | null>(null);
   const invalidateFinance = useInvalidateFinance();
   const mutation = useMutation({
     mutationFn: async (input: Input) => {
       const written = JSON.stringify([keyOf(input), edits.current]);
-      const sent = unanswered.current ?? { input, written };
-      const result = await record(input, attempt.of(sent.written)).catch((error) => {
-        if (!isRefused(error)) unanswered.current = sent;
+      const sent = unanswered.current ?? { input, written, key: attempt.of(written) };
+      const isSame = sent.written === written;
+      const result = await record(input, sent.key).catch((error) => {
+        // The service may refuse a key that it knows with other contents.
+        if (codeOf(error)?.includes("IDEMPOTENCY")) return null;
+        // Of two different ones nobody knows which has arrived.
+        if (!isRefused(error)) unanswered.current = isSame ? sent : { ...sent, written: null };
         throw error;
       });
       attempt.done();
       unanswered.current = null;
       void invalidateFinance();
-      onRecorded?.(isRepeat(result) ? sent.input : input);
-      if (isRepeat(result) && sent.written !== written) throw new Error(RECORDED_BEFORE);
+      const isRepeated = !result || isRepeat(result);
+      onRecorded?.(isRepeated ? sent.input : input);
+      if (!result || (isRepeated && !isSame)) throw new Error(RECORDED_BEFORE);
       return result;
     },
     onError,

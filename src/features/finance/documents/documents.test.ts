@@ -147,6 +147,23 @@ test("an expense whose reply was lost is recorded once, and a large one waits fo
   await act(() => record.current.mutateAsync(changed));
   await waitFor(() => expect(list.current.total).toBe(total + 4));
 
+  // Of two forms that got no answer nobody knows which one is recorded.
+  app.service.next("/v0/expenses/record", { refuse: { status: 503 } });
+  await act(() => expect(record.current.mutateAsync(input)).rejects.toThrow());
+  app.service.next("/v0/expenses/record", { lost: true });
+  await act(() => expect(record.current.mutateAsync(changed)).rejects.toThrow());
+  await act(() => expect(record.current.mutateAsync(input)).rejects.toThrow("سند قبلی ثبت شده است"));
+  await act(() => record.current.mutateAsync(input));
+  await waitFor(() => expect(list.current.total).toBe(total + 6));
+
+  // A service that refuses a known key with other contents says the same.
+  app.service.next("/v0/expenses/record", { lost: true });
+  await act(() => expect(record.current.mutateAsync(input)).rejects.toThrow());
+  app.service.next("/v0/expenses/record", { refuse: { status: 409, code: "IDEMPOTENCY_CONFLICT" } });
+  await act(() => expect(record.current.mutateAsync(changed)).rejects.toThrow("سند قبلی ثبت شده است"));
+  await act(() => record.current.mutateAsync(changed));
+  await waitFor(() => expect(list.current.total).toBe(total + 8));
+
   while (list.current.hasNextPage) await act(() => list.current.fetchNextPage());
   expect(list.current.rows).toHaveLength(list.current.total);
 

@@ -1,9 +1,10 @@
 import ImagePlus from "lucide-react-native/icons/image-plus";
 import RotateCw from "lucide-react-native/icons/rotate-cw";
 import X from "lucide-react-native/icons/x";
-import { ActivityIndicator, Image, Pressable, ScrollView, View } from "react-native";
+import { ActivityIndicator, Image, Pressable, View } from "react-native";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { SideScroll } from "@/ui/side-scroll";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import type { FormMagicPage } from "./source";
@@ -21,12 +22,7 @@ type PagesPreviewProps = {
 export function PagesPreview({ images, onAdd, onRemove, onRotate, preparing }: PagesPreviewProps) {
   const { colors } = useTheme();
   return (
-    <ScrollView
-      horizontal
-      showsHorizontalScrollIndicator={false}
-      style={{ flexGrow: 0, transform: [{ scaleX: -1 }] }}
-      contentContainerStyle={{ gap: 10 }}
-    >
+    <SideScroll inset={0}>
       {images.map((page, position) => (
         <PageTile
           key={page.key}
@@ -43,7 +39,6 @@ export function PagesPreview({ images, onAdd, onRemove, onRotate, preparing }: P
           disabled={preparing}
           onPress={onAdd}
           className={`${TILE_CLASS} items-center justify-center gap-2 border-dashed active:opacity-70`}
-          style={UPRIGHT}
         >
           {preparing ? (
             <ActivityIndicator color={colors.accent} />
@@ -55,19 +50,17 @@ export function PagesPreview({ images, onAdd, onRemove, onRotate, preparing }: P
           )}
         </Pressable>
       ) : null}
-    </ScrollView>
+    </SideScroll>
   );
 }
 
 const TILE_CLASS = "h-32 w-24 overflow-hidden rounded-xl border border-border";
-// The strip is mirrored, so that it begins and scrolls from the right; what stands in it is not.
-const UPRIGHT = { transform: [{ scaleX: -1 }] };
 
 type PageTileProps = { page: FormMagicPage; number: string; onRemove: () => void; onRotate: () => void };
 
 function PageTile({ page, number, onRemove, onRotate }: PageTileProps) {
   return (
-    <View className={`${TILE_CLASS} bg-surface-secondary`} style={UPRIGHT}>
+    <View className={`${TILE_CLASS} bg-surface-secondary`}>
       <Image
         source={{ uri: page.uri }}
         accessibilityLabel={`صفحهٔ ${number}`}

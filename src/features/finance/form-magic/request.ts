@@ -3,11 +3,11 @@ import { NetworkRequestError } from "@/core/errors";
 import { asResult } from "@/core/http/api";
 import { getAuthHeaders } from "@/core/http/authorized-fetch";
 import { fetchReply } from "@/core/http/fetch-reply";
-import { appendFile, type LocalFile } from "@/core/http/file-part";
+import { appendFile } from "@/core/http/file-part";
 import { readReply } from "@/core/http/reply";
 import { API_URL } from "@/core/http/server-address";
 import { record } from "@/core/http/shape";
-import { inferAudioExtensionFromUri, inferAudioMimeTypeFromUri } from "@/media/sound/audio-format";
+import { voiceFile } from "@/media/sound/voice-file";
 import type { FormMagicResult } from "./reply";
 import type { FormMagicSource } from "./source";
 import { FORM_MAGIC_LIMITS, type FormMagicTarget } from "./targets";
@@ -45,7 +45,7 @@ async function appendSource(form: FormData, source: FormMagicSource) {
   if (source.kind === "VOICE") {
     const uri = source.uri.trim();
     if (!uri) throw new Error("فایل صوتی ضبط‌شده در دسترس نیست");
-    await appendFile(form, FORM_MAGIC_LIMITS.voiceField, await voiceFile(uri));
+    await appendFile(form, FORM_MAGIC_LIMITS.voiceField, await voiceFile(uri, "form-magic"));
     return;
   }
   const pages = source.images.slice(0, FORM_MAGIC_LIMITS.maxImages);
@@ -53,19 +53,6 @@ async function appendSource(form: FormData, source: FormMagicSource) {
   for (const { uri, mimeType: type, fileName: name } of pages) {
     await appendFile(form, FORM_MAGIC_LIMITS.imagesField, { uri, type, name });
   }
-}
-
-async function voiceFile(uri: string): Promise<LocalFile> {
-  const { type, extension } = uri.startsWith("blob:")
-    ? await formatOfBlob(uri)
-    : { type: inferAudioMimeTypeFromUri(uri), extension: inferAudioExtensionFromUri(uri) };
-  return { uri, type, name: `form-magic-${Date.now()}.${extension}` };
-}
-
-/** A browser's recording has no file name: only its data tells the format. */
-async function formatOfBlob(uri: string) {
-  const [type] = (await (await fetch(uri)).blob()).type.split(";");
-  return { type: type || "audio/webm", extension: type.split("/")[1] || "webm" };
 }
 
 async function send(path: string, init: RequestInit) {

@@ -1,5 +1,6 @@
-import { Image, ScrollView } from "react-native";
+import { Image } from "react-native";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { SideScroll } from "@/ui/side-scroll";
 import { Text } from "@/ui/text";
 import type { FormMagicSource } from "./source";
 
@@ -15,7 +16,7 @@ export function SourceView({ source, transcript }: SourceViewProps) {
     );
   }
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={PAGES}>
+    <SideScroll gap={8} inset={0}>
       {source.images.map((page, position) => (
         <Image
           key={page.key}
@@ -25,8 +26,6 @@ export function SourceView({ source, transcript }: SourceViewProps) {
           className="h-40 w-28 rounded-xl bg-surface-secondary"
         />
       ))}
-    </ScrollView>
+    </SideScroll>
   );
 }
-
-const PAGES = { flexGrow: 1, flexDirection: "row-reverse", gap: 8 } as const;

@@ -2,7 +2,7 @@ import { useQuery } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { nullable, orNull, record, text } from "@/core/http/shape";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 
 const URL_FRESH_MS = 600_000;
 const SHOT_FRESH_MS = 300_000;
@@ -22,7 +22,7 @@ const readShot = nullable(record<Shot>({ imageDataUrl: orNull(text) }));
 
 /** The address of the shop's site, if it has one of its own. */
 export function useStoreUrl() {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   return useQuery({
     queryKey: storeSiteKeys.url(businessId),
     queryFn: async (): Promise<string | null> => {
@@ -39,7 +39,7 @@ export type HomeScreenshot = { imageUrl: string; generatedAt: unknown; refreshin
 
 /** A picture of the site's home page, which the server takes anew from time to time. */
 export function useHomeScreenshot({ enabled = true }: { enabled?: boolean } = {}) {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   return useQuery({
     queryKey: storeSiteKeys.homeShot(businessId),
     queryFn: async (): Promise<HomeScreenshot | null> => {

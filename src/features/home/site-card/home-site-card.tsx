@@ -17,7 +17,7 @@ import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useStoreUrl } from "./api";
 import { SiteEnvironmentSwitch } from "./site-environment-switch";
 import { SitePreview } from "./site-preview";
@@ -81,13 +81,12 @@ function SiteCard({ business }: { business: BusinessSummary }) {
 }
 
 function useSite({ slug }: BusinessSummary) {
-  const toast = useToast();
   const { data: storeUrl } = useStoreUrl();
   const url = siteUrlOf(storeUrl ?? sandboxDomain(slug));
   const open = () => {
     haptic.impact();
     Linking.openURL(url).catch(() =>
-      toast.show({
+      Toast.show({
         type: "error",
         text1: "سایت باز نشد",
         text2: "مرورگری برای باز کردن پیوند پیدا نشد.",

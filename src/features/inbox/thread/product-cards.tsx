@@ -1,9 +1,10 @@
 import { Image } from "expo-image";
 import Package from "lucide-react-native/icons/package";
-import { ScrollView, View } from "react-native";
+import { View } from "react-native";
 import type { ProductCard } from "@/domain/inbox/records";
 import { faNumber } from "@/domain/text/fa-number";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { SideScroll } from "@/ui/side-scroll";
 import { Text } from "@/ui/text";
 import { amountText, priceText } from "../amount-text";
 import { OpenLink } from "./open-link";
@@ -59,15 +60,16 @@ const WIDEST = 240;
 /** Several products side by side, the first at the right. */
 export function ProductCardsRow({ cards, width }: { cards: readonly ProductCard[]; width: number }) {
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} style={[MIRRORED, { width }]}>
-      {cards.map((card) => (
-        <View key={`${card.productId}-${card.variantId}`} className="ml-2" style={MIRRORED}>
-          <ProductCardView card={card} width={Math.min(0.8 * width, WIDEST)} />
-        </View>
-      ))}
-    </ScrollView>
+    <View style={{ width }}>
+      <SideScroll gap={8} inset={0}>
+        {cards.map((card) => (
+          <ProductCardView
+            key={`${card.productId}-${card.variantId}`}
+            card={card}
+            width={Math.min(0.8 * width, WIDEST)}
+          />
+        ))}
+      </SideScroll>
+    </View>
   );
 }
-
-/** Turned round and its contents turned back, the row begins at the right edge. */
-const MIRRORED = { transform: [{ scaleX: -1 }] };

@@ -1,24 +1,23 @@
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { type ConversationAction, useConversationActions, useToggleTag } from "../conversation-actions";
 import { STATUS_LABELS } from "../texts";
 import type { NameOf } from "../use-team";
 
 /** The steps that staff take with a conversation, and what they are told of them. */
 export function useThreadActions(conversationId: number, myAdminId: number | null, nameOf: NameOf) {
-  const toast = useToast();
   const actions = useConversationActions(conversationId, myAdminId);
   const notes = useConversationActions(conversationId, myAdminId);
   const tags = useToggleTag(conversationId, myAdminId);
   const report = (fallback: string) => (error: unknown) =>
-    void toast.show({ type: "error", text1: getUserFacingErrorMessage(error, fallback) });
+    void Toast.show({ type: "error", text1: getUserFacingErrorMessage(error, fallback) });
 
   // Each counts: a colleague may be put in charge while the new status is still on its way.
   const run = async (chosen: ConversationAction) => {
     await actions.mutateAsync(chosen);
     const done = doneText(chosen, nameOf);
-    if (done) toast.show({ type: "success", text1: done });
+    if (done) Toast.show({ type: "success", text1: done });
   };
   const responder = useSubmitOnce((type: "take-over" | "release") => run({ type }));
   const note = useSubmitOnce((body: string) => notes.mutateAsync({ type: "note", body }));

@@ -22,7 +22,7 @@ export function CreateInventoryDocumentPage() {
       mode="create"
       initialType={asked && types.includes(asked) ? asked : types[0]}
       types={types}
-      onSave={async (receipt, takeKey) => create.mutateAsync({ ...receipt, idempotencyKey: await takeKey() })}
+      onSave={create.mutateAsync}
       isSaving={create.isPending}
     />
   );

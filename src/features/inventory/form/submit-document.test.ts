@@ -3,9 +3,11 @@ import { useStore } from "zustand";
 import { queryClient } from "@/core/query-client";
 import { Toast } from "@/ui/toast";
 import { catalogOf } from "../../../../local-service/catalog/records";
+import { inventoryDocumentsOf } from "../../../../local-service/inventory/documents";
 import { stockDocumentsOf } from "../../../../local-service/inventory/stock-records";
 import { mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
+import { useCreateInventoryDocument } from "../older/api";
 import { useIssueStockCount, useIssueStockDocument, useStockDocumentPages } from "../stock/api";
 import { discardStartedCount } from "../stock/count";
 import type { InventoryDocumentDraft } from "./document-draft";
@@ -68,6 +70,26 @@ test("a document whose reply was lost is recorded once", async () => {
 
   form.setState({ items: [lineOf(70, "2")] });
   await expect(save()).rejects.toMatchObject({ code: "STOCK_DOCUMENT_CONFLICT" });
+});
+
+test("a receipt that is changed after a lost reply is the same one", async () => {
+  const receipts = () => inventoryDocumentsOf(app.service.at("naroon"));
+  const before = receipts().length;
+  const { mutateAsync: save } = mountHook(useCreateInventoryDocument).current;
+  const receiptOf = (value: number) => ({
+    type: "GOODS_RECEIPT" as const,
+    branchId: 1,
+    supplierPartyId: "csupplier0001",
+    items: [{ variantId: 70, value }],
+  });
+  app.service.next("/v0/documents", { lost: true });
+  await act(() => expect(save(receiptOf(3))).rejects.toThrow());
+  await act(() => save(receiptOf(4)));
+  expect(receipts()).toHaveLength(before + 1);
+  expect(receipts()[0].items).toMatchObject([{ value: 4 }]);
+  // The next one may bring the same.
+  await act(() => save(receiptOf(4)));
+  expect(receipts()).toHaveLength(before + 2);
 });
 
 test("a shop with one branch need not choose it", async () => {

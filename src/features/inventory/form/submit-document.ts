@@ -1,4 +1,3 @@
-import { sha256Hex } from "@/domain/documents/sha256";
 import { newStockDocumentId } from "@/domain/documents/stock-document-id";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import { leadingNumber, parseNumericInput } from "@/domain/inventory/line-quantity";
@@ -9,9 +8,7 @@ import {
   ensureStockFormIds,
   type StockBuildResult,
   type StockDocumentBody,
-  type StockFormIds,
 } from "@/domain/inventory/stock-document";
-import { requestFingerprint } from "@/domain/orders/command-key";
 import { convertArabicNumberToEnglish } from "@/domain/text/digits";
 import type { InventoryDocumentInput } from "../older/records";
 import type { IssuedDocument } from "../stock/api";
@@ -79,10 +76,6 @@ function built<Body>(result: StockBuildResult<Body>): Body {
   if (result.ok) return result.value;
   throw new IncompleteDocumentError(result.errors);
 }
-
-/** The same for every attempt to save the same receipt, also after a restart; another for what was changed since. */
-export const receiptKeyOf = (ids: StockFormIds, receipt: InventoryDocumentInput) =>
-  sha256Hex(ids.document + requestFingerprint(receipt));
 
 /** A goods receipt goes out as it was typed; the server judges its lines. */
 export function receiptOf(

@@ -8,13 +8,7 @@ import type { InventoryDocumentInput } from "../older/records";
 import { useIssueStockCount, useIssueStockDocument } from "../stock/api";
 import { useStockConflict } from "./conflict-dialog";
 import type { DocumentForm } from "./document-form";
-import {
-  IncompleteDocumentError,
-  receiptKeyOf,
-  receiptOf,
-  submitStockDocument,
-  takeSubmissionIds,
-} from "./submit-document";
+import { IncompleteDocumentError, receiptOf, submitStockDocument } from "./submit-document";
 import type { useCountStart } from "./use-count-start";
 import type { useDocumentBranch } from "./use-document-branch";
 import type { useDocumentForm } from "./use-document-form";
@@ -22,11 +16,7 @@ import { useLegacySupplier } from "./use-legacy-supplier";
 
 const LEAVE_AFTER_MS = 240;
 
-/** A new receipt takes a key, which is on the phone before the request leaves. */
-export type SaveReceipt = (
-  receipt: InventoryDocumentInput,
-  takeKey: () => Promise<string>,
-) => Promise<unknown>;
+export type SaveReceipt = (receipt: InventoryDocumentInput) => Promise<unknown>;
 
 type DocumentSaveOptions = {
   form: DocumentForm;
@@ -81,12 +71,7 @@ export function useDocumentSave({
       });
       return;
     }
-    const receipt = receiptOf(form.getState(), { branchId, supplierPartyId });
-    await onSave(receipt, async () => {
-      const ids = takeSubmissionIds(form);
-      await draft.writeNow(form.getState());
-      return receiptKeyOf(ids, receipt);
-    });
+    await onSave(receiptOf(form.getState(), { branchId, supplierPartyId }));
     await draft.clear();
     await new Promise((done) => setTimeout(done, LEAVE_AFTER_MS));
     finish();

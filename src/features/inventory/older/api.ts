@@ -6,14 +6,18 @@ import {
   useQuery,
   useQueryClient,
 } from "@tanstack/react-query";
+import { useState } from "react";
 import { api } from "@/core/http/api";
 import { attentionKeys } from "@/core/http/query-keys";
 import { type Reply, readReply } from "@/core/http/reply";
 import { amount, anything, list, nullable, orNone, record, rows } from "@/core/http/shape";
 import type { InventoryDocumentStatus, InventoryDocumentType } from "@/domain/inventory/document-labels";
-import { Toast } from "@/ui/toast";
+import { requestFingerprint } from "@/domain/orders/command-key";
+import { MadeOnce } from "@/records/made-once";
+import { showFailure, Toast } from "@/ui/toast";
 import { inventoryDocumentKeys } from "../query-keys";
 import { refreshStock } from "../refresh-stock";
+import { amountOf } from "./line-total";
 import {
   type InventoryDocument,
   type InventoryDocumentInput,
@@ -39,16 +43,20 @@ const readDocument = record<InventoryDocument>({
 const PAGE_SIZE = 50;
 const FAILED = "خطای نامشخص";
 
+async function fetchPage(query: Record<string, string | number | undefined>, signal?: AbortSignal) {
+  const result = await api.v0.documents.page.get({ query, fetch: { signal } });
+  return readReply(result, "فهرست اسناد دریافت نشد", readPage).payload;
+}
+
+const fetchDocument = async (id: number) =>
+  readReply(await api.v0.documents({ id }).get(), FAILED, nullable(readDocument)).payload;
+
 /** The documents that pass the filters. Those of the last filters stay until the new ones are here. */
 export function useInventoryDocumentPages({ search, ...filters }: InventoryDocumentFilters) {
   const wanted = { ...filters, q: search?.trim() || undefined };
   return useInfiniteQuery({
     queryKey: [...inventoryDocumentKeys.list(wanted), "summary-pages"],
-    queryFn: async ({ pageParam: offset, signal }) => {
-      const query = { ...wanted, limit: PAGE_SIZE, offset };
-      const result = await api.v0.documents.page.get({ query, fetch: { signal } });
-      return readReply(result, "فهرست اسناد دریافت نشد", readPage).payload;
-    },
+    queryFn: ({ pageParam: offset, signal }) => fetchPage({ ...wanted, limit: PAGE_SIZE, offset }, signal),
     initialPageParam: 0,
     getNextPageParam: (last, pages) => {
       const loaded = pages.reduce((count, { items }) => count + items.length, 0);
@@ -62,8 +70,7 @@ export function useInventoryDocument(id: number | null | undefined) {
   return useQuery({
     queryKey: inventoryDocumentKeys.detail(id),
     queryFn: async () => {
-      const result = await api.v0.documents({ id: Number(id) }).get();
-      const document = readReply(result, FAILED, nullable(readDocument)).payload;
+      const document = await fetchDocument(Number(id));
       return document && normalizeInventoryDocument(document);
     },
     enabled: Boolean(id),
@@ -72,19 +79,44 @@ export function useInventoryDocument(id: number | null | undefined) {
   });
 }
 
-export const useCreateInventoryDocument = () =>
-  useDocumentChange({
-    send: async ({ idempotencyKey, ...input }: InventoryDocumentInput & { idempotencyKey?: string }) => {
-      const headers = idempotencyKey ? { "idempotency-key": idempotencyKey } : undefined;
-      return readReply(await api.v0.documents.post(input, { headers }), FAILED, anything);
-    },
+/** The newest documents that bring the same goods to the same branch. */
+async function findAlike({ type, branchId, items }: InventoryDocumentInput): Promise<InventoryDocument[]> {
+  const { items: newest } = await fetchPage({ type, limit: 5, offset: 0 });
+  const alike = newest.filter(({ lineCount }) => lineCount === items.length);
+  const documents = await Promise.all(alike.map(({ id }) => fetchDocument(id)));
+  return documents
+    .filter((one) => one !== null)
+    .filter((one) => (one.branchId ?? one.branch?.id) === branchId && goodsOf(one.items) === goodsOf(items));
+}
+
+const goodsOf = (items: Pick<InventoryDocumentLine, "variantId" | "value">[] = []) =>
+  String(items.map(({ variantId, value }) => `${variantId}: ${amountOf(value)}`).sort());
+
+const updateDocument = async ({ id, ...input }: InventoryDocumentInput & { id: number }) =>
+  readReply(await api.v0.documents({ id }).patch(input), FAILED, anything);
+
+export function useCreateInventoryDocument() {
+  const [once] = useState(
+    () =>
+      new MadeOnce({
+        find: findAlike,
+        send: async (input: InventoryDocumentInput) =>
+          readReply(await api.v0.documents.post(input), FAILED, anything),
+        change: async ({ id }, input, sent): Promise<Reply<unknown>> =>
+          requestFingerprint(input) === requestFingerprint(sent)
+            ? { payload: null, message: "", sent: {} }
+            : updateDocument({ id, description: "", ...input }),
+      }),
+  );
+  return useDocumentChange({
+    send: (input: InventoryDocumentInput) => once.make(input),
     doneText: "سند انبار با موفقیت ایجاد شد",
   });
+}
 
 export const useUpdateInventoryDocument = () =>
   useDocumentChange({
-    send: async ({ id, ...input }: InventoryDocumentInput & { id: number }) =>
-      readReply(await api.v0.documents({ id }).patch(input), FAILED, anything),
+    send: updateDocument,
     idOf: ({ id }) => id,
     doneText: "پیش‌نویس سند با موفقیت ویرایش شد",
   });
@@ -121,8 +153,6 @@ function useDocumentChange<Input>({ send, idOf, movesStock = false, doneText }: 
     onSuccess: ({ message }) => {
       Toast.show({ type: "success", text1: "موفق", text2: message || doneText });
     },
-    onError: (error) => {
-      Toast.show({ type: "error", text1: "خطا", text2: error.message });
-    },
+    onError: showFailure,
   });
 }

@@ -70,7 +70,7 @@ function TakenPhoto({ photo, taken, disabled }: TakenPhotoProps) {
       )}
     >
       <View className="size-14 items-center justify-center overflow-hidden rounded-xl bg-surface-tertiary">
-        <CachedProductImage uri={selection.uri} cachePolicy="none" style={FILL} />
+        <CachedProductImage uri={selection.uri} cachePolicy="none" />
         {status === "uploading" ? (
           <View className="absolute inset-0 items-center justify-center bg-black/40">
             <ActivityIndicator size="small" color="#FFFFFF" />
@@ -129,5 +129,3 @@ function PhotoButton({ icon, label, disabled, onPress }: PhotoButtonProps) {
     </Pressable>
   );
 }
-
-const FILL = { width: "100%", height: "100%" } as const;

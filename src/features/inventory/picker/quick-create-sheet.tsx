@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { ScrollView, View } from "react-native";
+import { Keyboard, ScrollView, View } from "react-native";
 import { FormField } from "@/ui/form/form-field";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { MOBILE_SHEET_HEIGHT } from "@/ui/sheet/sheet";
@@ -40,10 +40,12 @@ export function QuickCreateSheet({
   const [quantity, setQuantity] = useState("1");
   const [unitPrice, setUnitPrice] = useState("");
   const photo = useProductPhoto();
+  const isFilled = Boolean(photo.photo || unitPrice) || name !== start.name || barcode !== start.barcode;
   return (
     <PromptOverSheet
       closeLabel="بستن پنجره افزودن کالا"
-      onClose={onClose}
+      // A finger that slips beside it must not throw the new product away.
+      onClose={isFilled ? Keyboard.dismiss : onClose}
       height={MOBILE_SHEET_HEIGHT}
       bottomPadding={(keyboardInset > 0 ? keyboardInset : bottomInset) + 14}
     >

@@ -1,5 +1,6 @@
 import { queryClient } from "@/core/query-client";
-import { fetchPOSProducts, posProductKeys } from "@/records/products/sale-catalogue";
+import { fetchPOSProducts } from "@/records/products/sale-catalogue";
+import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 
 const FRESH_MS = 60_000;
 

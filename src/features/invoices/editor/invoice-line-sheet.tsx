@@ -68,6 +68,7 @@ export function InvoiceLineSheet(props: InvoiceLineSheetProps) {
     <AppSheet
       isOpen={isOpen}
       onClose={close}
+      savesTyping={Boolean(addedName) && !draft.name}
       title={line ? "ویرایش ردیف" : "افزودن ردیف"}
       primaryLabel={line ? "تایید" : "افزودن"}
       primaryAccessibilityLabel={line ? "تایید ردیف" : "افزودن ردیف به فاکتور"}

@@ -1,23 +1,13 @@
 import { keepPreviousData, useQuery } from "@tanstack/react-query";
-import { useState } from "react";
-import { AttemptKey } from "@/core/attempt-key";
-import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { amount, list, orNull, type Read, record } from "@/core/http/shape";
-import { newStockDocumentId } from "@/domain/documents/stock-document-id";
+import { amount, list, record } from "@/core/http/shape";
 import {
   type OpenBalanceKind,
   type OpenBalanceRow,
   openBalanceKeys,
   withApiDays,
 } from "@/domain/orders/open-balance";
-import type { MethodAmount } from "../deposits/api";
-import { CUSTOMER_MONEY_KEYS } from "../refresh";
-import { sendOnce } from "../send-once";
-import { useOrderWrite } from "../use-order-write";
-
-type Id = number | string;
 
 /** The most rows that one request asks for; the totals tell when there are more. */
 export const OPEN_BALANCE_LIST_LIMIT = 500;
@@ -38,7 +28,7 @@ export type OpenBalanceList = {
   totals: Totals & { byKind: Record<OpenBalanceKind, Totals> };
 };
 
-const service = api.v0["open-balances"];
+export const openBalanceRequests = api.v0["open-balances"];
 
 const readRow = record<OpenBalanceRow>({ remaining: amount });
 const readList = record<OpenBalanceList>({
@@ -47,10 +37,7 @@ const readList = record<OpenBalanceList>({
     byKind: record({ DEPOSIT_ORDER: record(), CREDIT_INVOICE: record(), INSTALLMENT: record() }),
   }),
 });
-/** How much of the sent money was booked; null when the service does not tell. */
-const readReceived: Read<number | null> = (payload) => orNull(amount)(asRecord(payload)?.received);
-
-async function fetchBalances(
+export async function fetchBalances(
   { overdueOnly, search, customerId, branchId }: OpenBalanceFilters,
   kind: string,
 ): Promise<OpenBalanceList> {
@@ -62,7 +49,8 @@ async function fetchBalances(
     customerId: customerId || undefined,
     branchId: branchId || undefined,
   };
-  return readReply(await service.get({ query }), "دریافت مانده‌های فروش ناموفق بود", readList).payload;
+  return readReply(await openBalanceRequests.get({ query }), "دریافت مانده‌های فروش ناموفق بود", readList)
+    .payload;
 }
 
 export function useOpenBalances(
@@ -77,72 +65,5 @@ export function useOpenBalances(
     // Handed on even when it is not given: the list is then asked for anew on every visit.
     staleTime,
     placeholderData: keepPreviousData,
-  });
-}
-
-const changedKeys = () => CUSTOMER_MONEY_KEYS;
-const withKey = (key: string) => ({ headers: { "idempotency-key": key } });
-
-export type CompleteDepositOrderInput = {
-  salesOrderId: Id;
-  /** "CREDIT" leaves what the rows do not cover on the customer's account. */
-  settlementTerms: "CASH" | "CREDIT";
-  dueDate: string | null;
-  rows: MethodAmount[];
-  creditOverrideReason?: string;
-};
-
-/** Hands the goods of a deposit order over: its invoice is issued, and the rest is paid or owed. */
-export function useCompleteDepositOrder() {
-  const [attempt] = useState(() => new AttemptKey());
-  // However often an order is tried, and with whatever input, it becomes one and the same invoice.
-  const [invoiceIds] = useState(() => new Map<Id, string>());
-  return useOrderWrite<CompleteDepositOrderInput, number | null>({
-    send: async ({ salesOrderId, settlementTerms, dueDate, rows, creditOverrideReason }) => {
-      const invoiceId = invoiceIds.get(salesOrderId) ?? newStockDocumentId();
-      invoiceIds.set(salesOrderId, invoiceId);
-      const reason = creditOverrideReason?.trim();
-      const body = {
-        invoiceId,
-        settlementTerms,
-        ...(settlementTerms === "CREDIT" && dueDate && { dueDate }),
-        ...(rows.length > 0 && { rows }),
-        ...(reason && { creditOverrideReason: reason }),
-      };
-      const key = attempt.of([salesOrderId, body]);
-      const order = service["deposit-orders"]({ id: salesOrderId });
-      const result = await order.complete.post(body, withKey(key));
-      const reply = readReply(result, "تکمیل سفارش بیعانه‌ای ناموفق بود", readReceived);
-      invoiceIds.delete(salesOrderId);
-      attempt.done(key);
-      return reply;
-    },
-    changedKeys,
-    doneText: "سفارش تحویل شد",
-  });
-}
-
-/** What is left of a balance by now; a settled one is no longer told of. */
-async function fetchRemaining({ key, kind, party }: OpenBalanceRow) {
-  const { items } = await fetchBalances({ customerId: party?.customerId ?? undefined }, kind);
-  return items.find((row) => row.key === key)?.remaining;
-}
-
-export function useCollectInvoice() {
-  return useOrderWrite<{ row: OpenBalanceRow; rows: MethodAmount[] }, number | null>({
-    send: ({ row, rows }) => {
-      const id = row.creditInvoice?.invoiceId ?? row.id;
-      return sendOnce(
-        { slot: `invoice:${id}`, input: rows, seen: row.remaining, look: () => fetchRemaining(row) },
-        async (key) =>
-          readReply(
-            await service.invoices({ id }).collect.post({ rows }, withKey(key)),
-            "ثبت دریافت ناموفق بود",
-            readReceived,
-          ),
-      );
-    },
-    changedKeys,
-    doneText: "دریافت ثبت شد",
   });
 }

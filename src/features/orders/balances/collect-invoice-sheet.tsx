@@ -10,8 +10,8 @@ import { MethodField } from "../money-sheet/method-field";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryRow } from "../money-sheet/summary-row";
 import { UnrecordedMoneyNotice } from "../money-sheet/unrecorded-money-notice";
-import { useCollectInvoice } from "./api";
 import { BalanceSummary, ReceivedAmountField } from "./balance-parts";
+import { useCollectInvoice } from "./settle";
 import { type BalanceFormProps, type BalanceSheetProps, useBalancePayment } from "./use-balance-payment";
 
 /** Takes a payment, whole or in part, toward an invoice that was sold on credit. */

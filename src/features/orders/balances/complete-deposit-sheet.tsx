@@ -9,10 +9,10 @@ import { MethodPills } from "../money-sheet/method-pills";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { UnrecordedMoneyNotice } from "../money-sheet/unrecorded-money-notice";
 import { CREDIT_LIMIT_EXCEEDED } from "../order-errors";
-import { useCompleteDepositOrder } from "./api";
 import { BalanceSummary, ReceivedAmountField } from "./balance-parts";
 import { GoodsList } from "./goods-list";
 import { RestOnCredit } from "./rest-on-credit";
+import { useCompleteDepositOrder } from "./settle";
 import { type BalanceFormProps, type BalanceSheetProps, useBalancePayment } from "./use-balance-payment";
 
 const MIN_REASON_LENGTH = 3;

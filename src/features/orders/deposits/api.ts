@@ -143,7 +143,14 @@ export function useCreateCustomerDeposit() {
       const { formId: _form, ...deposit } = input;
       const { customerId } = deposit;
       return sendOnce(
-        { slot: `deposit:${customerId}`, input, look: () => countReceipts(customerId) },
+        {
+          // One for all customers: the first one may have been the wrong one.
+          slot: "deposit",
+          input,
+          look: () => countReceipts(customerId),
+          doneText:
+            "رسید بیعانهٔ قبلی ثبت شده است. رسیدها را ببینید و فقط اگر پول دیگری گرفته‌اید دوباره ثبت کنید.",
+        },
         async (key) => {
           const result = await deposits.post({ ...deposit, sourceChannel: "MOBILE" }, withKey(key));
           return readReply(result, "ثبت رسید بیعانه ناموفق بود", anything);

@@ -11,7 +11,11 @@ import {
   useSupplier,
   useUpdateSupplier,
 } from "@/records/suppliers/api";
-import { newSupplierOf } from "@/records/suppliers/form-values";
+import {
+  getSupplierFormValues,
+  newSupplierOf,
+  normalizeSupplierFormValues,
+} from "@/records/suppliers/form-values";
 import type { Supplier } from "@/records/suppliers/supplier";
 import { useListRefresh } from "@/ui/list/list-states";
 import { SupplierForm } from "./supplier-form";
@@ -74,6 +78,8 @@ function SupplierToEdit({ supplierId }: { supplierId: string }) {
 
 function EditForm({ filled, latest }: { filled: Supplier; latest: Supplier }) {
   const { partyId } = filled;
+  // What is typed is normalized too: older spellings are no change of the user's.
+  const [before] = useState({ ...filled, ...normalizeSupplierFormValues(getSupplierFormValues(filled)) });
   const { unknown, can } = usePermissions();
   const editable = unknown || can("suppliers.edit");
   const update = useUpdateSupplier();
@@ -86,7 +92,7 @@ function EditForm({ filled, latest }: { filled: Supplier; latest: Supplier }) {
       archived={Boolean(latest.archivedAt)}
       inactive={latest.isActive === false}
       editable={editable}
-      onSave={(typed) => update.mutateAsync({ filled, ...typed })}
+      onSave={(typed) => update.mutateAsync({ filled: before, ...typed })}
       onDelete={unknown || can("suppliers.delete") ? () => remove.mutateAsync(partyId) : undefined}
       onRestore={editable ? () => restore.mutateAsync(partyId) : undefined}
       onSetActive={editable ? (active) => setActive.mutateAsync({ partyId, active }) : undefined}

@@ -4,7 +4,7 @@ import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { amount, list, orNull, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import type { InvoiceAdjustmentDirection, InvoiceAdjustmentMode } from "@/domain/orders/invoice-adjustments";
 import { MadeOnce } from "@/records/made-once";
 
@@ -40,7 +40,7 @@ async function fetchTypes(): Promise<SaleAdjustmentType[]> {
 }
 
 export function useSaleAdjustmentTypes({ enabled = true } = {}) {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   return useQuery({
     queryKey: saleAdjustmentTypeKeys.list(businessId),
     queryFn: fetchTypes,

@@ -1,7 +1,8 @@
 import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
 import { exchangeSlot, forgetSaleCommandKey } from "@/features/orders/command-keys";
-import { fetchPOSProducts, posProductKeys } from "@/records/products/sale-catalogue";
+import { fetchPOSProducts } from "@/records/products/sale-catalogue";
+import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { ordersOf } from "../../../../local-service/orders/records";
 import { MAIN_SHOP } from "../../../../local-service/sample/people";
 import { mountHook } from "../../../../test/mount-hook";

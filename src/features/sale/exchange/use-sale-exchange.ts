@@ -1,7 +1,7 @@
 import { type UseQueryResult, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useMemo } from "react";
 import { refreshed } from "@/core/refreshed";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import { requestFingerprint } from "@/domain/orders/command-key";
 import {
   exchangeSlot,
@@ -47,7 +47,7 @@ type ExchangeSale = {
 
 /** The exchange that is being put together: what it comes to, what still keeps it back, and its recording. */
 export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const slot = exchangeSlot(businessId);
   const isSubmitting = useIsUnderWay(slot);
   const { data: methods } = usePaymentMethods();

@@ -1,7 +1,7 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
 import { useNavigation, useRouter } from "expo-router";
 import { useState } from "react";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
 import {
   resolveDraftOperationalBranchId,
   resolveOperationalBranchState,
@@ -56,7 +56,7 @@ export function useSaleRecording(step: PaymentStep) {
   const { branch, pricing, installment, exchange, settlement, deposit } = step;
   const router = useRouter();
   const navigation = useNavigation();
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const { methods } = useAvailablePaymentMethods();
   const { submit: submitSale, isSubmitting: isSaleUnderWay } = useSaleSubmit();
   const { clearDraft } = useSaleDraftClear();

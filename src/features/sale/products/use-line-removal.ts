@@ -1,17 +1,16 @@
 import { useCallback } from "react";
 import { haptic } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useSellFlowStore } from "../store";
 
 /** Takes a line out of the cart, and back in while the notice shows. */
 export function useLineRemoval(branchId: number) {
-  const toast = useToast();
   return useCallback(
     (variantId: number) => {
       const removed = useSellFlowStore.getState().removeItem(variantId);
       if (!removed) return;
       haptic.warning();
-      toast.show({
+      Toast.show({
         type: "info",
         text1: "کالا حذف شد",
         text2: removed.item.name,
@@ -24,6 +23,6 @@ export function useLineRemoval(branchId: number) {
         },
       });
     },
-    [branchId, toast],
+    [branchId],
   );
 }

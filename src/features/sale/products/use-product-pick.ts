@@ -4,7 +4,7 @@ import { useLivePrices } from "@/money/live-prices";
 import { usePriceFormatter } from "@/money/price-formatter";
 import type { SaleProduct } from "@/records/products/sale-catalogue";
 import { haptic } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { isSellableForSale, notSellableNotice, posProductToCartItem } from "../sale-product";
 import { useSellFlowStore } from "../store";
 
@@ -12,7 +12,6 @@ import { useSellFlowStore } from "../store";
 export function useProductPick(branchId: number) {
   const { overview } = useLivePrices();
   const { businessCurrencyCode } = usePriceFormatter();
-  const toast = useToast();
 
   return useCallback(
     (product: SaleProduct) => {
@@ -25,7 +24,7 @@ export function useProductPick(branchId: number) {
         return;
       }
       haptic.warning();
-      toast.show(
+      Toast.show(
         overview
           ? { type: "error", text1: "قابل فروش نیست", text2: notSellableNotice(product) }
           : {
@@ -35,6 +34,6 @@ export function useProductPick(branchId: number) {
             },
       );
     },
-    [branchId, businessCurrencyCode, overview, toast],
+    [branchId, businessCurrencyCode, overview],
   );
 }

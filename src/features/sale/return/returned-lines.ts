@@ -1,4 +1,4 @@
-import type { OrderReturnInfo, OrderReturnInfoLine } from "@/domain/orders/records";
+import type { OrderReturnInfoLine } from "@/domain/orders/records";
 import type { ReturnFields } from "./return-draft";
 
 export type ReturnedLine = { item: OrderReturnInfoLine; quantity: number };
@@ -8,10 +8,6 @@ export const returnedLines = (
   quantities: ReturnFields["quantities"],
 ): ReturnedLine[] =>
   items.map((item) => ({ item, quantity: quantities[item.id] ?? 0 })).filter(({ quantity }) => quantity > 0);
-
-/** How much of an order has come back already. */
-export const returnedCount = (info: OrderReturnInfo | undefined): number =>
-  (info?.items ?? []).reduce((sum, { returnedQuantity }) => sum + returnedQuantity, 0);
 
 /** What the customer has paid for the returned goods. */
 export const refundableAmount = (lines: readonly ReturnedLine[]): number =>

@@ -1,13 +1,9 @@
-import { getUserFacingErrorMessage } from "@/core/errors";
-import { forgetSaleCommandKey } from "@/features/orders/command-keys";
-import { useOrderReturnInfo } from "@/features/orders/order-queries";
 import { useCreateReturnRequest } from "@/features/orders/order-writes";
-import { keyAfterLook } from "@/features/orders/send-once";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { Toast } from "@/ui/toast";
 import { carryOutAlone } from "../command-under-way";
 import type { ReturnDraft, ReturnFields } from "./return-draft";
-import { type ReturnedLine, refundableAmount, returnedCount, returnProblem } from "./returned-lines";
+import { type ReturnedLine, refundableAmount, returnProblem } from "./returned-lines";
 
 const LEAVE_DELAY_MS = 300;
 
@@ -17,7 +13,6 @@ export const returnSlot = (businessId: string | null, orderId: number) =>
 type ReturnSubmit = {
   slot: string;
   orderId: number;
-  /** Of an order of which more has come back since, the same goods are another return. */
   returnedBefore: number;
   lines: readonly ReturnedLine[];
   fields: ReturnFields;
@@ -27,34 +22,19 @@ type ReturnSubmit = {
   onDone: () => void;
 };
 
-/** Sends the return. After a failure the same contents go out under the same key, so that it is recorded once. */
 export function useReturnSubmit(form: ReturnSubmit) {
   const { mutateAsync: createReturn } = useCreateReturnRequest();
-  const { refetch } = useOrderReturnInfo(form.orderId);
   return useScreenSubmit(async () => {
-    const { slot, returnedBefore, lines, fields, draft } = form;
+    const { slot, lines, fields, draft } = form;
     const problem = returnProblem(lines, fields.refundAmount);
     if (problem) return Toast.show({ type: "error", text1: "خطا", text2: problem });
 
-    const request = requestOf(form);
-    const keySlot = `${slot}:${returnedBefore}`;
     const isRecorded = await carryOutAlone(slot, async () => {
-      const commandKey = await keyAfterLook({
-        slot: keySlot,
-        input: request,
-        seen: returnedBefore,
-        look: async () => returnedCount((await refetch({ throwOnError: true })).data),
-        doneText: "مرجوعی قبلی ثبت شده است. فقط اگر کالای دیگری برگشته است دوباره ثبت کنید.",
-      }).catch((error) => {
-        Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
-      });
-      if (!commandKey) return false;
       try {
-        await createReturn({ ...request, commandKey });
+        await createReturn(requestOf(form));
       } catch {
         return false;
       }
-      forgetSaleCommandKey(keySlot);
       await draft.discard();
       return true;
     });
@@ -64,10 +44,11 @@ export function useReturnSubmit(form: ReturnSubmit) {
   });
 }
 
-function requestOf({ orderId, lines, fields, refundPaymentMethodId }: ReturnSubmit) {
+function requestOf({ orderId, returnedBefore, lines, fields, refundPaymentMethodId }: ReturnSubmit) {
   const refundAmount = fields.refundAmount || refundableAmount(lines);
   return {
     saleOrderId: orderId,
+    returnedBefore,
     items: lines.map(({ item, quantity }) => ({
       saleOrderItemId: item.id,
       quantity,

@@ -1,10 +1,7 @@
 import type { QueryClient } from "@tanstack/react-query";
 import { barcodeLookupCandidates } from "@/domain/catalog/scanned-code";
-import {
-  lookupPOSProductByCode,
-  type ProductLookup,
-  posProductKeys,
-} from "@/records/products/sale-catalogue";
+import { lookupPOSProductByCode, type ProductLookup } from "@/records/products/sale-catalogue";
+import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { findInCatalogCache } from "./catalogue-search";
 
 /** A code of a product that the sale has listed already needs no request. */

@@ -1,10 +1,6 @@
 import { queryClient } from "@/core/query-client";
-import {
-  fetchPOSProducts,
-  type ProductLookup,
-  posProductKeys,
-  type SaleProduct,
-} from "@/records/products/sale-catalogue";
+import { fetchPOSProducts, type ProductLookup, type SaleProduct } from "@/records/products/sale-catalogue";
+import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { startService } from "../../../../test/service";
 import { useSellFlowStore } from "../store";
 import { findInCatalogCache } from "./catalogue-search";

@@ -6,7 +6,7 @@ import { AppButton } from "@/ui/app-button";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { haptic, withImpact } from "@/ui/haptic";
 import { Text } from "@/ui/text";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { sandboxKeys, useArchiveSandbox } from "../api";
 import { followSandboxChange } from "../reload-businesses";
 import { Card, CardTitle } from "./card";
@@ -15,7 +15,6 @@ type ArchiveCardProps = { wasInside: boolean; liveBusinessId: string | null; isB
 
 /** Puts the practice copy away. */
 export function ArchiveCard({ wasInside, liveBusinessId, isBuilding }: ArchiveCardProps) {
-  const toast = useToast();
   const client = useQueryClient();
   const [isAsking, setAsking] = useState(false);
   const { mutateAsync, isPending } = useArchiveSandbox();
@@ -26,11 +25,11 @@ export function ArchiveCard({ wasInside, liveBusinessId, isBuilding }: ArchiveCa
     } catch (error) {
       haptic.error();
       const text2 = error instanceof Error ? error.message : "";
-      toast.show({ type: "error", text1: SANDBOX_COPY.archiveError, text2 });
+      Toast.show({ type: "error", text1: SANDBOX_COPY.archiveError, text2 });
       return;
     }
     haptic.success();
-    toast.show({ type: "success", text1: SANDBOX_COPY.archived });
+    Toast.show({ type: "success", text1: SANDBOX_COPY.archived });
     await followSandboxChange({ wasInside, liveBusinessId });
     await client.invalidateQueries({ queryKey: sandboxKeys.all });
   };

@@ -4,14 +4,13 @@ import { useBusinessProfile } from "@/records/business";
 import { AppButton } from "@/ui/app-button";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useCreateSandbox } from "../api";
 import { useSandboxSourceChoice } from "../source-choice";
 import { SandboxSourcePicker } from "../source-picker";
 import { Card, CardError, CardTitle } from "./card";
 
 export function CreateSandboxCard() {
-  const toast = useToast();
   const { data: profile } = useBusinessProfile();
   const choice = useSandboxSourceChoice(profile?.storeCategory);
   const { mutateAsync, isPending, error } = useCreateSandbox();
@@ -21,7 +20,7 @@ export function CreateSandboxCard() {
       // By the time it is there, this card has made room for it.
       await mutateAsync(choice.source);
       haptic.success();
-      toast.show({ type: "success", text1: SANDBOX_COPY.created });
+      Toast.show({ type: "success", text1: SANDBOX_COPY.created });
     } catch {
       haptic.error();
     }

@@ -11,7 +11,7 @@ import { FormField } from "@/ui/form/form-field";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { SandboxBuildSteps } from "../build-steps";
 import { OptionBox } from "../option-box";
 import { followSandboxChange } from "../reload-businesses";
@@ -36,14 +36,13 @@ type ResetCardProps = {
 
 /** Builds the practice copy anew, once the shop's name has been typed. */
 export function ResetCard({ liveName, wasInside, liveBusinessId, blocked }: ResetCardProps) {
-  const toast = useToast();
   const [isOpen, setOpen] = useState(false);
   const [mode, setMode] = useState<Mode>("full");
   const [typedName, setTypedName] = useState("");
   const { data: profile } = useBusinessProfile({ enabled: isOpen });
   const choice = useSandboxSourceChoice(profile?.storeCategory);
   const reset = useResetJob(async () => {
-    toast.show({ type: "success", text1: SANDBOX_COPY.resetDone });
+    Toast.show({ type: "success", text1: SANDBOX_COPY.resetDone });
     await followSandboxChange({ wasInside, liveBusinessId });
     setOpen(false);
     setTypedName("");

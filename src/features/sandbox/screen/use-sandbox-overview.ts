@@ -9,7 +9,7 @@ import {
 } from "@/domain/sandbox/sandbox-model";
 import { sandboxDomain } from "@/domain/sandbox/site-address";
 import { haptic } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useSandboxStatus } from "../api";
 import { useSandboxSwitch } from "../use-sandbox-switch";
 
@@ -39,13 +39,12 @@ export function useSandboxOverview() {
 
 /** Tells of the end only those who have seen the build. */
 function useReadyNotice(running: SandboxJob | null, failed: SandboxJob | null) {
-  const toast = useToast();
   const hasSeenBuild = useRef(false);
   useEffect(() => {
     const isOver = hasSeenBuild.current && !running;
     hasSeenBuild.current = running !== null;
     if (!isOver || failed) return;
     haptic.success();
-    toast.show({ type: "success", text1: SANDBOX_COPY.ready });
-  }, [running, failed, toast]);
+    Toast.show({ type: "success", text1: SANDBOX_COPY.ready });
+  }, [running, failed]);
 }

@@ -2,6 +2,7 @@ import { convertArabicNumberToEnglish } from "@/domain/text/digits";
 import { faNumber } from "@/domain/text/fa-number";
 import type { ImageSelection } from "@/media/pictures/pick-image";
 import type { BusinessProfile, BusinessProfilePatch } from "@/records/business";
+import { mergeEdits } from "@/records/merge-edits";
 
 export const IDENTITY_FIELD_LIMITS = {
   name: 120,
@@ -85,11 +86,8 @@ export const missingIdentityFields = (values: Values) =>
 
 /** The texts that differ from the profile's; an emptied one is cleared on the server. */
 export function identityPatch(values: Values, profile: BusinessProfile): BusinessProfilePatch {
-  const saved = textsOf(profile);
-  const changed = FIELDS.map((field) => [field, values[field].trim()] as const).filter(
-    ([field, text]) => text !== saved[field],
-  );
-  return Object.fromEntries(changed.map(([field, text]) => [field, field === "name" ? text : text || null]));
+  const changed = Object.entries(mergeEdits(values, textsOf(profile)));
+  return Object.fromEntries(changed.map(([field, text]) => [field, text.trim() || null]));
 }
 
 export const hasIdentityChange = ({ values, logo }: IdentityFormState, profile: BusinessProfile) =>

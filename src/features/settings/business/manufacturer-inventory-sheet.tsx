@@ -8,7 +8,7 @@ import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
 import { AppSheet } from "@/ui/sheet/app-sheet";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { SettingsCard, SwitchRow } from "../kit/card";
 import { LoadFailure, SheetLoading } from "../kit/sheet-states";
 
@@ -19,7 +19,6 @@ export function ManufacturerInventorySettingsSheet({
   isOpen,
   onClose,
 }: ManufacturerInventorySettingsSheetProps) {
-  const toast = useToast();
   const mayChange = useCan("settings.inventory");
   const query = useManufacturerInventorySettings({ enabled: isOpen, staleTime: 0 });
   const { mutateAsync, isPending } = useUpdateManufacturerInventorySettings();
@@ -34,7 +33,7 @@ export function ManufacturerInventorySettingsSheet({
       return;
     }
     haptic.success();
-    toast.show({
+    Toast.show({
       type: "success",
       text1: enabled ? "موجودی تولیدکننده فعال شد" : "موجودی تولیدکننده غیرفعال شد",
     });

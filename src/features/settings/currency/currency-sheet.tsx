@@ -17,7 +17,7 @@ import { SkeletonRows } from "@/ui/list/skeleton-rows";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { Text } from "@/ui/text";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { LabelRow, useOpenHelp } from "../kit/help";
 import { Notice } from "../kit/notice";
 import { LoadFailure } from "../kit/sheet-states";
@@ -29,7 +29,6 @@ type CurrencySheetProps = { isOpen: boolean; onClose: () => void };
 
 /** Whether the shop's amounts are rials or tomans. No amount is converted: only its name changes. */
 export function CurrencySheet({ isOpen, onClose }: CurrencySheetProps) {
-  const toast = useToast();
   const [choice, setChoice] = useState<number | null>(null);
   const { data: settings } = useCurrencySettings({ enabled: isOpen });
   const currentId = settings?.businessCurrencyId;
@@ -43,7 +42,7 @@ export function CurrencySheet({ isOpen, onClose }: CurrencySheetProps) {
     send: mutateAsync,
     onDone: (_, sheet) => {
       haptic.success();
-      toast.show({
+      Toast.show({
         type: "success",
         text1: "واحد پول فروشگاه ذخیره شد",
         text2: "مبلغ‌های ثبت‌شده تبدیل نشدند و همان عددهای قبلی هستند.",

@@ -5,7 +5,7 @@ import { useMoneyDisplay } from "@/money/money-display";
 import { haptic } from "@/ui/haptic";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { Divider, SettingsCard } from "../kit/card";
 import { LoadFailure, SheetLoading } from "../kit/sheet-states";
 import { type ManualEntry, RateRow } from "./rate-row";
@@ -14,7 +14,6 @@ type RatesSheetProps = { isOpen: boolean; onClose: () => void };
 
 /** The day's rates of what products are priced in: gold and foreign currencies. */
 export function RatesSheet({ isOpen, onClose }: RatesSheetProps) {
-  const toast = useToast();
   const { labelOf } = useMoneyDisplay();
   const { data: overview, isFetching, refetch } = useReferenceRates({ enabled: isOpen, poll: isOpen });
   const { mutateAsync, isPending } = useSetManualRate();
@@ -36,12 +35,12 @@ export function RatesSheet({ isOpen, onClose }: RatesSheetProps) {
       await mutateAsync({ currency: entry.code, rate: String(entry.rate) });
     } catch (error) {
       haptic.error();
-      toast.show({ type: "error", text1: "خطا", text2: manualRateErrorMessage(error) });
+      Toast.show({ type: "error", text1: "خطا", text2: manualRateErrorMessage(error) });
       return;
     }
     haptic.success();
     Keyboard.dismiss();
-    toast.show({
+    Toast.show({
       type: "success",
       text1: "نرخ دستی ثبت شد",
       text2: "قیمت‌ها از همین حالا با این نرخ حساب می‌شوند",
@@ -53,6 +52,7 @@ export function RatesSheet({ isOpen, onClose }: RatesSheetProps) {
     <AppSheet
       isOpen={isOpen}
       onClose={onClose}
+      savesTyping={!entry}
       title="نرخ طلا و ارز"
       primaryLabel={entry ? (isPending ? "در حال ثبت" : "ثبت") : undefined}
       primaryAccessibilityLabel="ثبت نرخ دستی"

@@ -8,6 +8,7 @@ import { refreshed } from "@/core/refreshed";
 import { holdBusiness } from "@/core/session/hold-business";
 import {
   fetchPaymentAvailability,
+  fetchPaymentMethods,
   paymentMethodKeys,
   usePaymentMethods,
 } from "@/records/payment-methods/api";
@@ -16,6 +17,7 @@ import {
   type BankTransferChannels,
   type BankTransferDraft,
   buildAvailabilityUpdate,
+  isTransferAccepted,
   readBankTransferChannels,
   toBankTransferConfigPayload,
   toBankTransferDraft,
@@ -49,11 +51,11 @@ export function useBankTransferConfig(methodId?: number) {
 
 type BankTransferSave = {
   methodId: number;
-  active: boolean;
+  /** Where the user has put the switch, if at all. */
+  choice: boolean | null;
   /** What the user has changed. */
   details: Partial<BankTransferDraft>;
-  /** Null while its channels did not change. */
-  channels: Partial<BankTransferChannels> | null;
+  channels: Partial<BankTransferChannels>;
 };
 
 /**
@@ -63,13 +65,17 @@ type BankTransferSave = {
 export function useSaveBankTransfer() {
   const client = useQueryClient();
   return useMutation({
-    mutationFn: async ({ methodId, active, details, channels }: BankTransferSave) => {
+    mutationFn: async ({ methodId, choice, details, channels }: BankTransferSave) => {
       const business = holdBusiness();
-      const config = toBankTransferConfigPayload({ ...(await fetchConfig(methodId)), ...details });
+      const [saved, methods] = await Promise.all([fetchConfig(methodId), fetchPaymentMethods()]);
+      const current = { ...saved, ...details };
+      const isActive = methods.some(({ id, active }) => id === methodId && active);
+      const active = isTransferAccepted({ current, saved, isActive, choice });
+      const config = toBankTransferConfigPayload(current);
       business.assertSame();
       const card = await api.v0["payment-methods"]({ methodId }).patch({ active, config });
       readReply(card, "ذخیره اطلاعات کارت‌به‌کارت انجام نشد", anything);
-      if (!channels) return true;
+      if (Object.keys(channels).length === 0) return true;
       business.assertSame();
       const present = await fetchPaymentAvailability();
       business.assertSame();

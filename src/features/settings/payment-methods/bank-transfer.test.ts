@@ -13,6 +13,7 @@ test("numbers are taken however they are typed", () => {
   expect(normalizeCardNumber("۶۰۳۷-۹۹۱۷ 1234 5678 99")).toBe("6037991712345678");
   expect(groupCardNumber("60379")).toBe("6037 9");
   expect([normalizeIban("IR"), normalizeIban(" ir۱۲ 3")]).toEqual(["", "IR123"]);
+  expect(normalizeIban("1".repeat(30))).toHaveLength(26);
 });
 
 test("a stored configuration of any shape becomes a complete draft", () => {
@@ -93,13 +94,14 @@ describe("the editor", () => {
     const card = { cardNumber: "6104337712345678", cardHolderName: "سارا راد" };
     Object.assign(transferConfigOf(place).config, card);
     availability.panel.CASH = false;
+    methods[2].active = false;
     act(() => editor.current.changeDetails({ instructions: "رسید را بفرستید" }));
     act(() => editor.current.changeChannel("pos", true));
     act(() => editor.current.save());
     await waitFor(() => expect(close).toHaveBeenCalled());
     expect(transferConfigOf(place).config).toMatchObject({ ...card, instructions: "رسید را بفرستید" });
     expect([methods[2].active, availability.panel.CASH, availability.pos.BANK_TRANSFER]).toEqual([
-      true,
+      false,
       false,
       true,
     ]);

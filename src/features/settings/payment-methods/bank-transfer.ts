@@ -48,11 +48,6 @@ export function toBankTransferConfigPayload(draft: BankTransferDraft): Record<st
 export const hasPayableIdentifier = ({ cardNumber, iban }: BankTransferDraft): boolean =>
   cardNumber.trim().length === CARD_NUMBER_LENGTH || IBAN_PATTERN.test(iban.trim());
 
-export const isSameBankTransferDraft = (one: BankTransferDraft, other: BankTransferDraft): boolean =>
-  TEXTS.every((name) => one[name].trim() === other[name].trim()) &&
-  one.receiptPolicy.storefront === other.receiptPolicy.storefront &&
-  one.receiptPolicy.bot === other.receiptPolicy.bot;
-
 type AcceptanceState = {
   current: BankTransferDraft;
   saved: BankTransferDraft;

@@ -1,7 +1,8 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { CARD_NUMBER_LENGTH, IBAN_PATTERN } from "@/domain/payments/bank-card";
-import { type PaymentMethodScope, paymentMethodScopes } from "@/domain/payments/payment-methods";
+import type { PaymentMethodScope } from "@/domain/payments/payment-methods";
+import { mergeEdits } from "@/records/merge-edits";
 import { usePaymentMethodAvailability } from "@/records/payment-methods/api";
 import { haptic } from "@/ui/haptic";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
@@ -10,7 +11,6 @@ import {
   type BankTransferChannels,
   type BankTransferDraft,
   hasPayableIdentifier,
-  isSameBankTransferDraft,
   isTransferAccepted,
   readBankTransferChannels,
 } from "./bank-transfer";
@@ -51,14 +51,13 @@ export function useCardToCard(isOpen: boolean, close: () => void) {
     current !== null && saved !== null
       ? isTransferAccepted({ current, saved, isActive, choice: edit.acceptance })
       : false;
-  const channelsChanged =
-    channels !== null &&
-    savedChannels !== null &&
-    paymentMethodScopes.some((scope) => channels[scope] !== savedChannels[scope]);
+  const changes = {
+    details: current && saved ? mergeEdits(current, saved) : {},
+    channels: channels && savedChannels ? mergeEdits(channels, savedChannels) : {},
+  };
   const isChanged =
     current !== null &&
-    saved !== null &&
-    (!isSameBankTransferDraft(current, saved) || isAccepted !== isActive || channelsChanged);
+    (isAccepted !== isActive || Object.keys({ ...changes.details, ...changes.channels }).length > 0);
 
   const request = useSheetSubmit({
     isOpen,
@@ -78,12 +77,7 @@ export function useCardToCard(isOpen: boolean, close: () => void) {
 
   const save = () => {
     if (!method || !current) return;
-    request.submit({
-      methodId: method.id,
-      active: isAccepted,
-      details: edit.details,
-      channels: channelsChanged ? edit.channels : null,
-    });
+    request.submit({ methodId: method.id, choice: edit.acceptance, ...changes });
   };
 
   const errors = current ? identifierErrors(current) : {};

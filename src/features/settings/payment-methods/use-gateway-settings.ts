@@ -8,7 +8,7 @@ import {
 } from "@/records/payment-methods/api";
 import { haptic } from "@/ui/haptic";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import {
   createGatewayDraft,
   type GatewayDraft,
@@ -20,7 +20,6 @@ type Options = { method: PaymentMethod; isOpen: boolean; activateOnSave: boolean
 
 /** The edited settings of one gateway, kept until they are saved or discarded. */
 export function useGatewaySettings({ method, isOpen, activateOnSave, close }: Options) {
-  const toast = useToast();
   const config = useEditableGatewayConfig(method.id, isOpen);
   const update = useUpdatePaymentSettingsMethod();
   const [edited, setEdited] = useState<GatewayDraft | null>(null);
@@ -47,7 +46,7 @@ export function useGatewaySettings({ method, isOpen, activateOnSave, close }: Op
     onDone: (_, sheet) => {
       forget();
       haptic.success();
-      toast.show({ type: "success", text1: "تنظیمات درگاه ذخیره شد" });
+      Toast.show({ type: "success", text1: "تنظیمات درگاه ذخیره شد" });
       sheet.close();
     },
   });

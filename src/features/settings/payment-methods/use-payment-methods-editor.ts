@@ -20,7 +20,7 @@ import {
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { useRefresh } from "@/ui/list/use-refresh";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 
 /** One entry of the settings that the user changes. */
 type Change =
@@ -30,7 +30,6 @@ type Change =
 
 /** Channels, names and icons wait for one save; gateways are switched at once. */
 export function usePaymentMethodsEditor() {
-  const toast = useToast();
   const list = usePaymentMethods();
   const availability = usePaymentMethodAvailability();
   const saving = useSavePaymentAvailability();
@@ -54,7 +53,7 @@ export function usePaymentMethodsEditor() {
     }
     setEdits(null);
     haptic.success();
-    toast.show({ type: "success", text1: "روش‌های پرداخت ذخیره شد" });
+    Toast.show({ type: "success", text1: "روش‌های پرداخت ذخیره شد" });
   });
 
   const { submit: toggleGateway, isSubmitting: isSwitching } = useSubmitOnce(

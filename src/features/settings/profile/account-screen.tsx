@@ -28,7 +28,7 @@ import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { ErrorState } from "@/ui/list/error-state";
 import { SkeletonRows } from "@/ui/list/skeleton-rows";
 import { Text } from "@/ui/text";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 
 const TITLE = "حساب کاربری";
 
@@ -96,11 +96,10 @@ export function AccountScreen() {
 }
 
 function useSave(form: CredentialsForm, profile: AdminProfile | null | undefined, onSaved: () => void) {
-  const toast = useToast();
   const { mutateAsync } = useUpdateCredentials();
   const fail = (text2: string) => {
     haptic.error();
-    toast.show({ type: "error", text1: "خطا", text2 });
+    Toast.show({ type: "error", text1: "خطا", text2 });
   };
   const { submit, isSubmitting } = useScreenSubmit(async () => {
     const read = readCredentials(form, profile?.hasPassword === true);
@@ -111,7 +110,7 @@ function useSave(form: CredentialsForm, profile: AdminProfile | null | undefined
       return fail(getUserFacingErrorMessage(error, "خطا در به‌روزرسانی اطلاعات حساب"));
     }
     haptic.success();
-    toast.show({ type: "success", text1: "موفق", text2: "اطلاعات حساب به‌روزرسانی شد" });
+    Toast.show({ type: "success", text1: "موفق", text2: "اطلاعات حساب به‌روزرسانی شد" });
     onSaved();
   });
   return { save: submit, isSaving: isSubmitting };

@@ -2,7 +2,7 @@ import { useRef, useState } from "react";
 import { currentPathname, isTransactionalPathname } from "@/core/navigation/pathname";
 import { forceFetchLatestOtaUpdate, reloadIntoFetchedOtaUpdate } from "@/core/reports/updates";
 import { haptic } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 
 const RESTART_PAUSE_MS = 700;
 
@@ -26,7 +26,6 @@ const OUTCOMES = {
 
 /** Looks for an update now; it goes on when the sheet is closed meanwhile. */
 export function useUpdateCheck() {
-  const toast = useToast();
   const [isChecking, setIsChecking] = useState(false);
   const isRunning = useRef(false);
 
@@ -37,10 +36,10 @@ export function useUpdateCheck() {
     haptic.selection();
     try {
       const outcome = await forceFetchLatestOtaUpdate();
-      toast.show(OUTCOMES[outcome]);
+      Toast.show(OUTCOMES[outcome]);
       if (outcome === "downloaded") setTimeout(restartUnlessBusy, RESTART_PAUSE_MS);
     } catch {
-      toast.show({
+      Toast.show({
         type: "error",
         text1: "به‌روزرسانی انجام نشد",
         text2: "اتصال اینترنت را بررسی کنید و دوباره تلاش کنید.",

@@ -8,7 +8,7 @@ import { refreshed } from "@/core/refreshed";
 import { holdBusiness } from "@/core/session/hold-business";
 import type { StoreGuide } from "@/core/store-guide";
 import { convertArabicNumberToEnglish } from "@/domain/text/digits";
-import { Toast } from "@/ui/toast";
+import { showFailure } from "@/ui/toast";
 
 /** From where the shop sends its orders. */
 export type ShopOrigin = {
@@ -103,7 +103,7 @@ export function useUpdateShippingOrigin() {
           client.refetchQueries({ queryKey }),
         ),
       ),
-    onError: (error) => Toast.show({ type: "error", text1: "خطا", text2: error.message }),
+    onError: showFailure,
   });
 }
 

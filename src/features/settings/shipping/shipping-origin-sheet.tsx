@@ -7,7 +7,7 @@ import { SheetField } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { Text } from "@/ui/text";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { NUMBER_INPUT } from "../kit/number-input";
 import { LoadFailure, SheetLoading } from "../kit/sheet-states";
 import {
@@ -28,7 +28,6 @@ type ShippingOriginSheetProps = { isOpen: boolean; onClose: () => void };
 export function ShippingOriginSheet({ isOpen, onClose }: ShippingOriginSheetProps) {
   const query = useShippingOrigin({ enabled: isOpen });
   const { mutateAsync } = useUpdateShippingOrigin();
-  const toast = useToast();
   // What the user has changed, over what the server has.
   const [edit, setEdit] = useState<Partial<ShippingOriginInput>>({});
   const saved = query.data && toInput(query.data);
@@ -41,7 +40,7 @@ export function ShippingOriginSheet({ isOpen, onClose }: ShippingOriginSheetProp
     send: mutateAsync,
     onDone: ({ zoneCount }, sheet) => {
       haptic.success();
-      toast.show({ type: "success", text1: "مبدا ارسال ثبت شد", text2: zoneText(zoneCount) });
+      Toast.show({ type: "success", text1: "مبدا ارسال ثبت شد", text2: zoneText(zoneCount) });
       setEdit({});
       sheet.close();
     },

@@ -4,8 +4,8 @@ import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
 import { readReply } from "@/core/http/reply";
 import { amount, anything, nullable, record, rows } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
-import { useBusinessStore } from "@/core/session/business-store";
-import { Toast } from "@/ui/toast";
+import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
+import { showFailure } from "@/ui/toast";
 
 export type SmsEventSetting = {
   key: string;
@@ -50,7 +50,7 @@ export function requireCurrentBusiness(businessId: string | null): string {
 }
 
 export function useSmsSettings({ enabled = true } = {}) {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   return useQuery({
     queryKey: smsSettingsKeys.settings(businessId),
     queryFn: async () => {
@@ -75,7 +75,7 @@ export function useUpdateSmsSettings() {
           client.refetchQueries({ queryKey }),
         ),
       ),
-    onError: (error) => Toast.show({ type: "error", text1: "خطا", text2: error.message }),
+    onError: showFailure,
   });
 }
 

@@ -4,7 +4,7 @@ import { type ApiResult, api } from "@/core/http/api";
 import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
 import { readReply } from "@/core/http/reply";
 import { anything, type Read, record, rows } from "@/core/http/shape";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
 import { requireCurrentBusiness, smsSettingsKeys } from "./api";
 import type {
   SmsCheckoutReply,
@@ -17,8 +17,6 @@ import type {
 export const smsCreditKeys = {
   business: (businessId: string | null) => ["sms-credit", businessId] as const,
 };
-
-const useBusinessId = () => useBusinessStore((state) => state.currentBusinessId);
 
 /** A reply without a payload says nothing about the money, and so counts as a failure. */
 async function payload<T>(

@@ -5,7 +5,7 @@ import { haptic } from "@/ui/haptic";
 import { SegmentedTabs } from "@/ui/segmented-tabs";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useSmsSettings, useUpdateSmsSettings } from "./api";
 import { CreditCard } from "./credit-card";
 import { CustomerTexts } from "./customer-texts";
@@ -72,7 +72,6 @@ export function SmsSettingsSheet({ isOpen, onClose }: SmsSettingsSheetProps) {
 
 /** The switches as the user has put them. They outlive the closing of the sheet, until they are saved. */
 function useSmsChoices(settings: ReturnType<typeof useSmsSettings>["data"], sheet: SmsSettingsSheetProps) {
-  const toast = useToast();
   const { mutateAsync } = useUpdateSmsSettings();
   const [choices, setChoices] = useState<SmsChoices>({});
   const changed = settings ? changedEvents(customerEvents(settings), choices) : [];
@@ -86,7 +85,7 @@ function useSmsChoices(settings: ReturnType<typeof useSmsSettings>["data"], shee
     },
     onDone: (_, sent) => {
       haptic.success();
-      toast.show({ type: "success", text1: "تنظیمات پیامک ذخیره شد" });
+      Toast.show({ type: "success", text1: "تنظیمات پیامک ذخیره شد" });
       setChoices({});
       sent.close();
     },

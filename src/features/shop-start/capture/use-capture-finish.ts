@@ -2,14 +2,13 @@ import { useQueryClient } from "@tanstack/react-query";
 import { useRef, useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { haptic } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { shopStartKeys } from "../api";
 import { shopStartApi } from "../shop-start-api";
 import type { CaptureQueue } from "./capture-queue";
 
 /** "تمام": waits for the photos, asks about those that did not arrive, and has the rest read. */
 export function useCaptureFinish(queue: CaptureQueue, onFinished: (intakeId: string) => void) {
-  const toast = useToast();
   const client = useQueryClient();
   const [isFinishing, setFinishing] = useState(false);
   const [isAsking, setAsking] = useState(false);
@@ -18,7 +17,7 @@ export function useCaptureFinish(queue: CaptureQueue, onFinished: (intakeId: str
 
   const refuse = (text1: string, text2: string) => {
     haptic.error();
-    toast.show({ type: "error", text1, text2 });
+    Toast.show({ type: "error", text1, text2 });
   };
 
   const closeIntake = async () => {

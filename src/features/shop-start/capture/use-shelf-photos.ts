@@ -2,13 +2,12 @@ import { useRef, useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { pickImagesFromLibrary } from "@/media/pictures/pick-image";
 import { haptic } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { type CaptureQueue, remainingPhotos } from "./capture-queue";
 import type { ShelfCameraHandle } from "./shelf-camera";
 
 /** Brings photos into the queue, from the camera and from the gallery. */
 export function useShelfPhotos(queue: CaptureQueue, takesPhotos: () => boolean) {
-  const toast = useToast();
   const camera = useRef<ShelfCameraHandle>(null);
   const isTaking = useRef(false);
   const isPicking = useRef(false);
@@ -22,7 +21,7 @@ export function useShelfPhotos(queue: CaptureQueue, takesPhotos: () => boolean) 
       void queue.add({ uri, width, height, mimeType: "image/jpeg" });
     } catch {
       haptic.error();
-      toast.show({ type: "error", text1: "عکس گرفته نشد", text2: "یک بار دیگر امتحان کن." });
+      Toast.show({ type: "error", text1: "عکس گرفته نشد", text2: "یک بار دیگر امتحان کن." });
     }
   };
 
@@ -33,7 +32,7 @@ export function useShelfPhotos(queue: CaptureQueue, takesPhotos: () => boolean) 
       for (const photo of photos) await queue.add(photo, { compressed: true });
     } catch (error) {
       const text2 = getUserFacingErrorMessage(error, "یک بار دیگر امتحان کن.");
-      toast.show({ type: "error", text1: "گالری باز نشد", text2 });
+      Toast.show({ type: "error", text1: "گالری باز نشد", text2 });
     }
   };
 

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useIsHere } from "@/ui/use-is-here";
 import { shopStartApi } from "../shop-start-api";
 
@@ -9,7 +9,6 @@ export type Place = "web" | "phone";
 
 /** Where the owner goes on. Only the web has to know of it; the phone goes home either way. */
 export function useContinueChoice(goHome: () => void) {
-  const toast = useToast();
   const [choice, setChoice] = useState<Place | null>(null);
   const [isOnWeb, setOnWeb] = useState(false);
   const isHere = useIsHere();
@@ -27,7 +26,7 @@ export function useContinueChoice(goHome: () => void) {
     if (place === "phone") return goHome();
     if (!failure) return setOnWeb(true);
     haptic.error();
-    toast.show({ type: "error", text1: "انجام نشد", text2: failure.message || "یک بار دیگر امتحان کن." });
+    Toast.show({ type: "error", text1: "انجام نشد", text2: failure.message || "یک بار دیگر امتحان کن." });
   });
   return { choice, isOnWeb, goOn };
 }

@@ -4,7 +4,7 @@ import { AttemptKey } from "@/core/attempt-key";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { faNumber } from "@/domain/text/fa-number";
 import { haptic } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import type { StudioCatalogProduct } from "../catalog-products";
 import { useCreateStudioBatch } from "./api";
 import { STUDIO_BATCH_MAX_PRODUCTS, type StudioBatchMode, studioBatchBody } from "./batch-request";
@@ -14,7 +14,6 @@ const TITLE = "ساخت گروهی";
 /** What is chosen for a batch, and its way to the server. */
 export function useBatchOrder() {
   const router = useRouter();
-  const toast = useToast();
   const create = useCreateStudioBatch();
   const [mode, setMode] = useState<StudioBatchMode>("WHITE_STAGE");
   const [attaches, setAttaches] = useState(true);
@@ -30,7 +29,7 @@ export function useBatchOrder() {
     if (!next.delete(product.id)) {
       if (chosen.size >= STUDIO_BATCH_MAX_PRODUCTS) {
         const limit = faNumber(STUDIO_BATCH_MAX_PRODUCTS);
-        toast.show({ type: "info", text1: TITLE, text2: `هر بار تا ${limit} محصول.` });
+        Toast.show({ type: "info", text1: TITLE, text2: `هر بار تا ${limit} محصول.` });
         return;
       }
       next.set(product.id, product);
@@ -48,12 +47,12 @@ export function useBatchOrder() {
       haptic.success();
       if (failures.length > 0) {
         const text2 = `${faNumber(failures.length)} مورد شروع نشد: ${failures[0].message ?? ""}`;
-        toast.show({ type: "info", text1: TITLE, text2 });
+        Toast.show({ type: "info", text1: TITLE, text2 });
       }
       router.replace({ pathname: "/studio/batch/[batchId]", params: { batchId: String(id) } });
     } catch (error) {
       isSending.current = false;
-      toast.show({
+      Toast.show({
         type: "error",
         text1: TITLE,
         text2: getUserFacingErrorMessage(error, "ساخت گروهی شروع نشد."),

@@ -1,13 +1,12 @@
 import { useRef, useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { faNumber } from "@/domain/text/fa-number";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { saveImageToGallery } from "../save-image";
 import type { StudioBatch } from "./api";
 
 /** Puts the finished pictures into the phone's library, one after the other. The first failure ends it. */
 export function useSaveAll(batch: StudioBatch | undefined) {
-  const toast = useToast();
   const [isSaving, setIsSaving] = useState(false);
   const isRunning = useRef(false);
 
@@ -22,14 +21,14 @@ export function useSaveAll(batch: StudioBatch | undefined) {
         await saveImageToGallery(picture);
         saved += 1;
       }
-      toast.show({
+      Toast.show({
         type: "success",
         text1: "ذخیره شد",
         text2: `${faNumber(saved)} تصویر در گالری ذخیره شد.`,
       });
     } catch (error) {
       const soFar = `${faNumber(saved)} از ${faNumber(pictures.length)} تصویر ذخیره شد.`;
-      toast.show({ type: "error", text1: "ذخیره تصویر", text2: getUserFacingErrorMessage(error, soFar) });
+      Toast.show({ type: "error", text1: "ذخیره تصویر", text2: getUserFacingErrorMessage(error, soFar) });
     }
     isRunning.current = false;
     setIsSaving(false);

@@ -1,13 +1,12 @@
 import { useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { ImagePickerResult } from "@/media/pictures/image-picker-bottom-sheet";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { uploadStudioInputImage } from "../upload-input";
 import type { StudioBrandKitChange } from "./api";
 
 /** A picked picture becomes the logo, by way of the server unless it is there already. */
 export function useLogoPick(onChange: (change: StudioBrandKitChange) => Promise<unknown>) {
-  const toast = useToast();
   const [isUploading, setIsUploading] = useState(false);
 
   const pickLogo = async (result: ImagePickerResult) => {
@@ -23,7 +22,7 @@ export function useLogoPick(onChange: (change: StudioBrandKitChange) => Promise<
       await onChange({ logoAssetId: assetId });
     } catch (error) {
       const text2 = getUserFacingErrorMessage(error, "بارگذاری لوگو ناموفق بود.");
-      toast.show({ type: "error", text1: "لوگو", text2 });
+      Toast.show({ type: "error", text1: "لوگو", text2 });
     }
     setIsUploading(false);
   };

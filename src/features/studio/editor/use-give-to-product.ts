@@ -1,13 +1,12 @@
 import { useNavigation } from "expo-router";
 import type { ProductAssetLink } from "@/domain/catalog/product-record";
 import type { StudioAsset } from "@/domain/studio/run";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { useProductImageDraftStore } from "./image-draft-store";
 
 /** Hands a finished picture to the product's form, which has opened the editor, and returns to it. */
 export function useGiveToProduct(productId: string) {
-  const toast = useToast();
   const navigation = useNavigation();
   const goBack = useSafeBack("/studio");
   return ({ id, url }: StudioAsset, imageType: ProductAssetLink["imageType"]) => {
@@ -17,7 +16,7 @@ export function useGiveToProduct(productId: string) {
       productId,
       image: { assetId: id, uri: url, imageType, imageTitle: null, isActive: true },
     });
-    toast.show({ type: "success", text1: "افزوده شد", text2: "تصویر به عکس‌های محصول اضافه شد." });
+    Toast.show({ type: "success", text1: "افزوده شد", text2: "تصویر به عکس‌های محصول اضافه شد." });
     goBack();
   };
 }

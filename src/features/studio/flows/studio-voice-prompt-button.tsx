@@ -7,7 +7,7 @@ import { useVoiceRecording } from "@/media/sound/use-voice-recording";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { useTheme } from "@/ui/theme/use-theme";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { transcribeStudioVoice } from "../transcribe-voice";
 
 /** A press that lasts longer talks while it lasts; a shorter one talks until the next. */
@@ -18,7 +18,6 @@ type StudioVoicePromptButtonProps = { onTranscript: (text: string) => void; disa
 /** Dictates into the field that it stands beside. */
 export function StudioVoicePromptButton({ onTranscript, disabled = false }: StudioVoicePromptButtonProps) {
   const { colors } = useTheme();
-  const toast = useToast();
   const voice = useVoiceRecording();
   const [isWanted, setIsWanted] = useState(false);
   const [isBusy, setIsBusy] = useState(false);
@@ -36,7 +35,7 @@ export function StudioVoicePromptButton({ onTranscript, disabled = false }: Stud
   }, [isRecording, isWanted, stopRecording]);
   const report = useEffectEvent((text: string) => {
     // Whoever has not pressed it need not hear that it would not work.
-    if (hasPressed.current) toast.show({ type: "error", text1: text });
+    if (hasPressed.current) Toast.show({ type: "error", text1: text });
   });
   useEffect(() => {
     if (error) report(error);
@@ -50,7 +49,7 @@ export function StudioVoicePromptButton({ onTranscript, disabled = false }: Stud
       deliver(await transcribeStudioVoice(uri));
     } catch (failure) {
       const text2 = getUserFacingErrorMessage(failure, "صدا به متن تبدیل نشد.");
-      toast.show({ type: "error", text1: "تبدیل صدا به متن", text2 });
+      Toast.show({ type: "error", text1: "تبدیل صدا به متن", text2 });
     } finally {
       setIsBusy(false);
     }

@@ -1,8 +1,8 @@
 import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
 import { haptic, withSelection } from "@/ui/haptic";
+import { SideScroll } from "@/ui/side-scroll";
 import { Text } from "@/ui/text";
-import { SideScroll } from "../side-scroll";
 
 export function FlowFieldLabel({ label, className }: { label: string; className?: string }) {
   return <Text className={cn("font-medium text-[14px] leading-[22px]", className)}>{label}</Text>;

@@ -2,10 +2,10 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { Pressable, View } from "react-native";
 import type { StudioRun } from "@/domain/studio/run";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { SideScroll } from "@/ui/side-scroll";
 import { Text } from "@/ui/text";
 import { LoadingCards } from "../loading-cards";
 import { SeeAllCard } from "../see-all-card";
-import { SideScroll } from "../side-scroll";
 import { StudioRunCard } from "./studio-run-card";
 
 const CARD_SIZE = 104;

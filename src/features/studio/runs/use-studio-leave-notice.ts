@@ -9,15 +9,14 @@ import {
 } from "@/core/reports/push";
 import { clearWatchedStudioRun, setWatchedStudioRun } from "@/core/reports/watched-studio-run";
 import { isStudioRunLive, type StudioRun } from "@/domain/studio/run";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { requestStudioFinishNotice } from "./actions";
 
 /** Lets the user walk away from a run that is being built: they hear of it when it is ready. */
 export function useStudioLeaveNotice(run: Pick<StudioRun, "id" | "status"> | null | undefined) {
-  const toast = useToast();
-  const latest = useRef({ liveId: null as number | null, toast });
+  const liveId = useRef<number | null>(null);
   useEffect(() => {
-    latest.current = { liveId: run && isStudioRunLive(run.status) ? run.id : null, toast };
+    liveId.current = run && isStudioRunLive(run.status) ? run.id : null;
   });
 
   const id = run?.id;
@@ -27,7 +26,7 @@ export function useStudioLeaveNotice(run: Pick<StudioRun, "id" | "status"> | nul
       setWatchedStudioRun(id);
       return () => {
         clearWatchedStudioRun(id);
-        if (latest.current.liveId === id) void promiseNews(id, latest.current.toast);
+        if (liveId.current === id) void promiseNews(id);
       };
     }, [id]),
   );
@@ -35,15 +34,15 @@ export function useStudioLeaveNotice(run: Pick<StudioRun, "id" | "status"> | nul
   useEffect(() => {
     if (!id) return;
     const listener = AppState.addEventListener("change", (state) => {
-      if (state === "background" && latest.current.liveId === id) void requestStudioFinishNotice(id);
+      if (state === "background" && liveId.current === id) void requestStudioFinishNotice(id);
     });
     return () => listener.remove();
   }, [id]);
 }
 
-async function promiseNews(runId: number, toast: ReturnType<typeof useToast>) {
+async function promiseNews(runId: number) {
   if ((await requestStudioFinishNotice(runId)) !== false) return;
-  toast.show({ type: "info", text1: "ساخت ادامه دارد", text2: "وقتی تصویر آماده شد خبرتان می‌کنیم." });
+  Toast.show({ type: "info", text1: "ساخت ادامه دارد", text2: "وقتی تصویر آماده شد خبرتان می‌کنیم." });
   await askForPushOnce();
 }
 

@@ -1,7 +1,7 @@
 import { Pressable, View } from "react-native";
 import { cn } from "@/ui/cn";
+import { SideScroll } from "@/ui/side-scroll";
 import { Text } from "@/ui/text";
-import { SideScroll } from "../side-scroll";
 
 export const ALL_TAGS = "همه";
 

@@ -4,10 +4,10 @@ import Plus from "lucide-react-native/icons/plus";
 import { Pressable, View } from "react-native";
 import { faNumber } from "@/domain/text/fa-number";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { SideScroll } from "@/ui/side-scroll";
 import { Text } from "@/ui/text";
 import { LoadingCards } from "../loading-cards";
 import { SeeAllCard } from "../see-all-card";
-import { SideScroll } from "../side-scroll";
 import { PlaceholderCard } from "./placeholder-card";
 import { SampleCard } from "./sample-card";
 

@@ -1,8 +1,8 @@
 import type { ComponentType } from "react";
 import { Pressable, View } from "react-native";
+import { SideScroll } from "@/ui/side-scroll";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
-import { SideScroll } from "../side-scroll";
 import type { ToolIconProps } from "./tool-icons";
 
 export type StudioTool = {

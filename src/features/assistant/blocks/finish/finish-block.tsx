@@ -5,7 +5,7 @@ import type { FinishBlockProps } from "@/domain/assistant/block-props";
 import { openTrackingLink } from "@/ui/external-link";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useOpenGoalChat } from "../../goals/use-open-goal-chat";
 import { AS_IT_IS, BlockActions, BlockButton } from "../kit/block-button";
 import { BlockCard, BlockHint, BlockTitle } from "../kit/block-card";
@@ -20,12 +20,11 @@ const NEXT_STEP_ROUTES: Partial<Record<string, Href>> = {
 export function FinishBlock({ block }: Pick<InlineBlockProps<FinishBlockProps>, "block">) {
   const { title, message, url, nextSteps, nextGoals = [] } = block.props;
   const openGoalChat = useOpenGoalChat();
-  const toast = useToast();
 
   const copy = async () => {
     await Clipboard.setStringAsync(url);
     haptic.success();
-    toast.show({ type: "success", text1: "نشانی کپی شد" });
+    Toast.show({ type: "success", text1: "نشانی کپی شد" });
   };
 
   return (

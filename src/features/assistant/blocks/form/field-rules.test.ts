@@ -1,13 +1,5 @@
 import type { FormBlockField } from "@/domain/assistant/block-props";
-import {
-  fieldAnswers,
-  groupCardNumber,
-  normalizeCardNumber,
-  normalizeIban,
-  readFieldValue,
-  validateFields,
-  withLocationOptions,
-} from "./field-rules";
+import { fieldAnswers, readFieldValue, validateFields, withLocationOptions } from "./field-rules";
 
 const field = (type: string, more: Partial<FormBlockField> = {}): FormBlockField => ({
   name: type,
@@ -25,14 +17,6 @@ test.each([
   [field("text", { value: "نارون" }), {}, "نارون"],
 ])("%j with the draft %j holds %j", (given, draft, value) => {
   expect(readFieldValue(given, draft)).toEqual(value);
-});
-
-test("bank numbers are kept as the bank writes them", () => {
-  expect(normalizeCardNumber("۶۰۳۷ ۹۹۱۱-۲۲۳۳ ۴۴۵۵ ۶")).toBe("6037991122334455");
-  expect(groupCardNumber("60379")).toBe("6037 9");
-  expect(normalizeIban("IR۱۲ ۳")).toBe("IR123");
-  expect(normalizeIban("IR")).toBe("");
-  expect(normalizeIban("1".repeat(30))).toHaveLength(26);
 });
 
 test("a city is one of its province", () => {

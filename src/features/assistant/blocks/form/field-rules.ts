@@ -1,12 +1,9 @@
 import type { FormBlockField } from "@/domain/assistant/block-props";
+import { CARD_NUMBER_LENGTH, IBAN_DIGITS } from "@/domain/payments/bank-card";
 import { searchCities, searchProvinces } from "@/domain/places/location-search";
-import { sanitizeNumericInput } from "@/domain/text/numeric-input";
 
 /** What was typed so far, by field name. A null is an entry as well: it hides what the server filled in. */
 export type FieldDraft = Readonly<Record<string, unknown>>;
-
-const CARD_NUMBER_LENGTH = 16;
-const IBAN_DIGITS = 24;
 
 const isEmpty = (value: unknown) =>
   value === undefined || value === null || value === "" || (Array.isArray(value) && value.length === 0);
@@ -40,17 +37,6 @@ const withOptions = (field: FormBlockField, names: readonly string[]) => ({
   ...field,
   options: names.map((name) => ({ value: name, label: name })),
 });
-
-/** For the eye only: "6037 9911 2233 4455". */
-export const groupCardNumber = (text: string) => text.replace(/\d{4}(?=\d)/g, "$& ");
-
-export const normalizeCardNumber = (text: string) =>
-  sanitizeNumericInput(text, "integer").slice(0, CARD_NUMBER_LENGTH);
-
-export function normalizeIban(text: string): string {
-  const digits = sanitizeNumericInput(text, "integer").slice(0, IBAN_DIGITS);
-  return digits && `IR${digits}`;
-}
 
 /** One sentence for each field that holds the form back. */
 export function validateFields(fields: readonly FormBlockField[], draft: FieldDraft): Record<string, string> {

@@ -1,12 +1,12 @@
 import { type TextInputProps, type TextStyle, View } from "react-native";
 import type { FormBlockField } from "@/domain/assistant/block-props";
+import { groupCardNumber, normalizeCardNumber, normalizeIban } from "@/domain/payments/bank-card";
 import { NumericField } from "@/money/numeric-field";
 import { useSelectionColorProps } from "@/ui/form/form-control";
 import { useSheetNumberStyle } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
-import { groupCardNumber, normalizeCardNumber, normalizeIban } from "./field-rules";
 import type { FormFieldProps } from "./form-field";
 
 export function NumberField({ field, value, error, onChange }: FormFieldProps) {

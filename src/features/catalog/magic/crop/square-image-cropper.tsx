@@ -59,7 +59,7 @@ export function SquareImageCropper({
           >
             {/* A browser would drag the picture itself away. */}
             <Animated.View pointerEvents="none" style={[{ width: baseWidth, height: baseHeight }, place]}>
-              <CachedProductImage uri={uri} style={FILLS} />
+              <CachedProductImage uri={uri} />
             </Animated.View>
             <Mask geometry={geometry} area={area} color={maskColor} />
             <Frame side={frame} grid={grid} />
@@ -107,5 +107,3 @@ function Frame({ side, grid }: { side: number; grid: SharedValue<number> }) {
     </View>
   );
 }
-
-const FILLS = { width: "100%", height: "100%" } as const;

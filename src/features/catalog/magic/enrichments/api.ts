@@ -4,9 +4,9 @@ import { attentionKeys } from "@/core/http/query-keys";
 import { readReply } from "@/core/http/reply";
 import { anything, listOrNone, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import { productKeys } from "@/records/products/api";
-import { Toast } from "@/ui/toast";
+import { showFailure } from "@/ui/toast";
 import { productSpecKeys } from "../../product-form/specs-api";
 import type { ProductMagicWebSource } from "../source-blocks";
 
@@ -60,7 +60,7 @@ const LIST_STALE_MS = 30_000;
 const requests = api.v0["product-enrichments"];
 
 export function useProductEnrichments() {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   return useQuery({
     queryKey: productEnrichmentKeys.list(businessId),
     queryFn: async ({ signal }) => {
@@ -73,7 +73,7 @@ export function useProductEnrichments() {
 }
 
 export function useProductEnrichment(id: number | null) {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   return useQuery({
     queryKey: productEnrichmentKeys.detail(businessId, id ?? 0),
     queryFn: async ({ signal }) => {
@@ -84,10 +84,6 @@ export function useProductEnrichment(id: number | null) {
     staleTime: 0,
   });
 }
-
-const showFailure = ({ message }: Error) => {
-  Toast.show({ type: "error", text1: "خطا", text2: message });
-};
 
 /** What waits for the user changes with every answer, here and on the home screen. */
 const ANSWERED: QueryKey[] = [productEnrichmentKeys.all, attentionKeys.attention()];

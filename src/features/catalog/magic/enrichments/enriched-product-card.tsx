@@ -14,7 +14,7 @@ export function EnrichedProductCard({ productName, barcode, images: [image] }: E
     <View className="flex-row-reverse gap-3 rounded-2xl border border-border bg-surface p-3">
       <View className="size-28 items-center justify-center overflow-hidden rounded-xl bg-accent-soft">
         {image ? (
-          <CachedProductImage uri={image.url} thumbnailUri={image.thumbnailUrl} style={IMAGE} />
+          <CachedProductImage uri={image.url} thumbnailUri={image.thumbnailUrl} />
         ) : (
           <Icon as={Package} size={ICON_SIZE.xl} color="accentSoftForeground" />
         )}
@@ -36,5 +36,3 @@ export function EnrichedProductCard({ productName, barcode, images: [image] }: E
     </View>
   );
 }
-
-const IMAGE = { width: "100%", height: "100%" } as const;

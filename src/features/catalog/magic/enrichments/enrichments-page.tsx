@@ -94,7 +94,7 @@ function EnrichmentRow({ item, onPress }: { item: ProductEnrichmentListItem; onP
     >
       <View className="size-[52px] items-center justify-center overflow-hidden rounded-xl bg-accent-soft">
         {imageUrl ? (
-          <CachedProductImage uri={imageUrl} style={IMAGE} />
+          <CachedProductImage uri={imageUrl} />
         ) : (
           <Icon as={Package} color="accentSoftForeground" />
         )}
@@ -118,4 +118,3 @@ function EnrichmentRow({ item, onPress }: { item: ProductEnrichmentListItem; onP
 }
 
 const FILLS = { flex: 1 };
-const IMAGE = { width: "100%", height: "100%" } as const;

@@ -2,13 +2,12 @@ import { useNavigation } from "expo-router";
 import { useRef, useState } from "react";
 import { faNumber } from "@/domain/text/fa-number";
 import { haptic, withSelection } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { type ProductEnrichmentChange, useApplyProductEnrichment, useDismissProductEnrichment } from "./api";
 
 /** Which changes the user wants, and what comes of it: the product is changed, or the whole is put aside. */
 export function useEnrichmentAnswer(id: number, changes: ProductEnrichmentChange[]) {
-  const toast = useToast();
   const navigation = useNavigation();
   const leave = useSafeBack();
   const apply = useApplyProductEnrichment();
@@ -56,13 +55,13 @@ export function useEnrichmentAnswer(id: number, changes: ProductEnrichmentChange
         const { applied } = await apply.mutateAsync({ id, changeIds: selected.map((change) => change.id) });
         const count = applied.length === 1 ? "یک" : faNumber(applied.length);
         haptic.success();
-        toast.show({ type: "success", text1: "کالا به‌روز شد", text2: `${count} تغییر روی کالا اعمال شد` });
+        Toast.show({ type: "success", text1: "کالا به‌روز شد", text2: `${count} تغییر روی کالا اعمال شد` });
       }),
     dismiss: () =>
       answer(async () => {
         await dismiss.mutateAsync(id);
         haptic.impact();
-        toast.show({ type: "success", text1: "پیشنهاد کنار گذاشته شد", text2: "کالا بدون تغییر ماند" });
+        Toast.show({ type: "success", text1: "پیشنهاد کنار گذاشته شد", text2: "کالا بدون تغییر ماند" });
       }),
   };
 }

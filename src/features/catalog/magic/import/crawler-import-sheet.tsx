@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { AppSheet } from "@/ui/sheet/app-sheet";
-import { useToast } from "@/ui/toast";
+import { showFailure } from "@/ui/toast";
 import {
   type CrawlerProduct,
   type CrawlerSearchResult,
@@ -35,7 +35,6 @@ const resultKey = ({ provider, externalId }: CrawlerSearchResult) => `${provider
 
 /** Each opening begins anew, and a late reply to an earlier one finds nobody. */
 function ImportSteps({ onApply }: Pick<CrawlerImportSheetProps, "onApply">) {
-  const toast = useToast();
   const [step, setStep] = useState<"search" | "pick" | "preview">("search");
   const [text, setText] = useState("");
   const [results, setResults] = useState<CrawlerSearchResult[]>([]);
@@ -43,7 +42,6 @@ function ImportSteps({ onApply }: Pick<CrawlerImportSheetProps, "onApply">) {
   const [product, setProduct] = useState<CrawlerProduct>();
   const search = useProductCrawlerSearch();
   const extraction = useProductCrawlerImport();
-  const showFailure = (error: Error) => toast.show({ type: "error", text1: "خطا", text2: error.message });
 
   const find = () => {
     const query = text.trim();

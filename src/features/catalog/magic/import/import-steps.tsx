@@ -112,7 +112,7 @@ function ResultRow({ result, isSelected, onPress }: ResultRowProps) {
       )}
     >
       <View className="size-14 overflow-hidden rounded-xl bg-surface-secondary">
-        <CachedProductImage uri={imageUrl} contentFit="contain" style={FILLS} />
+        <CachedProductImage uri={imageUrl} contentFit="contain" />
       </View>
       <View className="min-w-0 flex-1">
         <Text numberOfLines={2} className="font-medium">
@@ -126,8 +126,6 @@ function ResultRow({ result, isSelected, onPress }: ResultRowProps) {
     </Pressable>
   );
 }
-
-const FILLS = { width: "100%", height: "100%" } as const;
 
 type PreviewStepProps = { product: CrawlerProduct; onApply: () => void; onBack: () => void };
 

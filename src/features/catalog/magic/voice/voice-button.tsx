@@ -9,7 +9,7 @@ import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { RecordingPanel } from "./recording-panel";
 import { useHoldGesture } from "./use-hold-gesture";
 import { useInterruptions, useScreenReader } from "./use-interruptions";
@@ -31,7 +31,6 @@ export function ProductMagicVoiceButton({
   onVoiceReady,
   onRecordingChange,
 }: ProductMagicVoiceButtonProps) {
-  const toast = useToast();
   const { colors } = useTheme();
   const bottomInset = useSafeAreaInsets().bottom;
   const isScreenReaderOn = useScreenReader();
@@ -72,9 +71,9 @@ export function ProductMagicVoiceButton({
   }, [isTooLong, hold.isCancelArmed, session]);
   useEffect(() => {
     if (!message || retryUri || isProcessing || isActive) return;
-    toast.show({ type: "info", text1: message });
+    Toast.show({ type: "info", text1: message });
     session.current?.dismissMessage();
-  }, [message, retryUri, isProcessing, isActive, toast, session]);
+  }, [message, retryUri, isProcessing, isActive, session]);
 
   const tellRecording = useEffectEvent((isOn: boolean) => onRecordingChange?.(isOn));
   useEffect(() => tellRecording(isActive), [isActive]);

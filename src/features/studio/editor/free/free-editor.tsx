@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { StudioAsset } from "@/domain/studio/run";
 import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
 import { KeyboardAvoidingView } from "@/ui/keyboard";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useKeyboardHeight } from "@/ui/use-keyboard-height";
 import { StudioHeader } from "../../frame/studio-header";
 import type { EditorLaunch } from "../editor-params";
@@ -30,7 +30,6 @@ const LEAST_CANVAS = 148;
 export function FreeEditor({ launch, onBack, onOpenPost }: FreeEditorProps) {
   const editor = useFreeEditor(launch);
   const { work, image, editorRun, isGenerating } = editor;
-  const toast = useToast();
   const { bottom } = useSafeAreaInsets();
   const isTyping = useKeyboardHeight() > 0;
   const giveToProduct = useGiveToProduct(launch.sourceProductId);
@@ -41,7 +40,7 @@ export function FreeEditor({ launch, onBack, onOpenPost }: FreeEditorProps) {
         tool.comingSoon || !tool.selectable
           ? "این ابزار به‌زودی فعال می‌شود."
           : "این ابزار فعلاً در دسترس نیست.";
-      return void toast.show({ type: "info", text1: "استودیو", text2 });
+      return void Toast.show({ type: "info", text1: "استودیو", text2 });
     }
     if (tool.value === "SOCIAL_CONTENT") return onOpenPost({ photo: work.image });
     // Another tool has not failed yet.

@@ -6,7 +6,7 @@ import { View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { StudioAsset } from "@/domain/studio/run";
 import { TextLink } from "@/ui/text-link";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { saveImageToGallery } from "../../save-image";
 
 type ImageActionsProps = {
@@ -20,7 +20,6 @@ type ImageActionsProps = {
 
 /** What can be done with the picture on the canvas. */
 export function ImageActions({ output, disabled, onReplace, onGiveToProduct }: ImageActionsProps) {
-  const toast = useToast();
   const [isSaving, setIsSaving] = useState(false);
   const isRunning = useRef(false);
   const save = async (url: string) => {
@@ -29,10 +28,10 @@ export function ImageActions({ output, disabled, onReplace, onGiveToProduct }: I
     setIsSaving(true);
     try {
       await saveImageToGallery(url);
-      toast.show({ type: "success", text1: "استودیو", text2: "تصویر در گالری ذخیره شد." });
+      Toast.show({ type: "success", text1: "استودیو", text2: "تصویر در گالری ذخیره شد." });
     } catch (error) {
       const text2 = getUserFacingErrorMessage(error, "ذخیره تصویر ناموفق بود.");
-      toast.show({ type: "error", text1: "ذخیره تصویر", text2 });
+      Toast.show({ type: "error", text1: "ذخیره تصویر", text2 });
     }
     isRunning.current = false;
     setIsSaving(false);

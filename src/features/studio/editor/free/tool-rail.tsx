@@ -10,10 +10,10 @@ import Animated, {
 import type { StudioOperationType } from "@/domain/studio/operations";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
+import { SideScroll } from "@/ui/side-scroll";
 import { Text } from "@/ui/text";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 import { useTheme } from "@/ui/theme/use-theme";
-import { SideScroll } from "../../side-scroll";
 
 export type StudioRailTool = {
   value: StudioOperationType;

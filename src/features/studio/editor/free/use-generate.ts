@@ -8,7 +8,7 @@ import type { StudioRun } from "@/domain/studio/run";
 import { generateUuidV7 } from "@/domain/uuid";
 import { PRODUCT_IMAGE_RATIO } from "@/records/products/image-rules";
 import { haptic } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useStudioDraftStore } from "../../drafts/drafts-store";
 import { buildStudioRunPayload, canGenerateStudio } from "../../flows/run-payload";
 import { useCreateStudioRun } from "../../runs/actions";
@@ -43,7 +43,6 @@ export function useGenerate({
   isUploading,
   onStarted,
 }: GenerateOptions) {
-  const toast = useToast();
   const create = useCreateStudioRun();
   const isSending = useRef(false);
   const { mode, options, image } = work;
@@ -61,7 +60,7 @@ export function useGenerate({
 
   async function handleGenerate() {
     if (isSending.current || isUploading || create.isPending) return;
-    if (!check.ok) return void toast.show({ type: "error", text1: "خطا", text2: check.reason });
+    if (!check.ok) return void Toast.show({ type: "error", text1: "خطا", text2: check.reason });
     if (!image) return;
 
     const fields = buildStudioRunPayload({

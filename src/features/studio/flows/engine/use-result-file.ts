@@ -1,7 +1,7 @@
 import { useRef, useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { haptic } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { saveImageToGallery, shareImage } from "../../save-image";
 
 type FileAction = "save" | "share";
@@ -13,7 +13,6 @@ const FAILURES = {
 
 /** Takes a finished picture out of the app, one way at a time. */
 export function useResultFile(outputUrl: string | null) {
-  const toast = useToast();
   const [busyAction, setBusyAction] = useState<FileAction | null>(null);
   const isBusy = useRef(false);
 
@@ -27,11 +26,11 @@ export function useResultFile(outputUrl: string | null) {
       } else {
         await saveImageToGallery(url);
         haptic.success();
-        toast.show({ type: "success", text1: "استودیو", text2: "تصویر در گالری ذخیره شد." });
+        Toast.show({ type: "success", text1: "استودیو", text2: "تصویر در گالری ذخیره شد." });
       }
     } catch (error) {
       const [text1, fallback] = FAILURES[action];
-      toast.show({ type: "error", text1, text2: getUserFacingErrorMessage(error, fallback) });
+      Toast.show({ type: "error", text1, text2: getUserFacingErrorMessage(error, fallback) });
     } finally {
       isBusy.current = false;
       setBusyAction(null);

@@ -1,5 +1,5 @@
+import { SideScroll } from "@/ui/side-scroll";
 import { Chip } from "../../frame/flow-chips";
-import { SideScroll } from "../../side-scroll";
 
 type StudioTagChipsProps = { tags: readonly string[]; value: string; onChange: (tag: string) => void };
 

@@ -3,7 +3,7 @@ import { useRef, useState } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { StudioRun } from "@/domain/studio/run";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useGiveToProduct } from "../../editor/use-give-to-product";
 import { useAttachStudioOutputToProduct } from "../../runs/actions";
 
@@ -15,7 +15,6 @@ type Result = { run: StudioRun | null; assetId: string | null; imageUrl: string 
 export function useAttachResult({ run, assetId, imageUrl }: Result) {
   const sourceProductId = useLocalSearchParams<{ sourceProductId?: string }>().sourceProductId?.trim();
   const { unknown, canAny } = usePermissions();
-  const toast = useToast();
   const give = useGiveToProduct(sourceProductId ?? "");
   const attach = useAttachStudioOutputToProduct();
   const [isChoosing, setIsChoosing] = useState(false);
@@ -43,14 +42,14 @@ export function useAttachResult({ run, assetId, imageUrl }: Result) {
         try {
           await attach.mutateAsync({ productId: id, assetId });
           setIsChoosing(false);
-          toast.show({
+          Toast.show({
             type: "success",
             text1: "افزوده شد",
             text2: `تصویر به عکس‌های «${name}» اضافه شد.`,
           });
         } catch (error) {
           const text2 = getUserFacingErrorMessage(error, "افزودن تصویر به محصول ناموفق بود.");
-          toast.show({ type: "error", text1: "افزودن به محصول", text2 });
+          Toast.show({ type: "error", text1: "افزودن به محصول", text2 });
         } finally {
           isBusy.current = false;
           setBusyProductId(null);

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { AttemptKey } from "@/core/attempt-key";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { StudioRun } from "@/domain/studio/run";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useEditStudioResult } from "../../runs/actions";
 
 const EDITABLE = ["PRODUCT_STAGING", "BANNER_SLIDER", "VIRTUAL_MODEL"];
@@ -11,7 +11,6 @@ type EditResultOptions = { run: StudioRun | null; baseIterationId: string | null
 
 /** Asks the server to change a finished picture by a description. */
 export function useEditResult({ run, baseIterationId, onAccepted }: EditResultOptions) {
-  const toast = useToast();
   const edit = useEditStudioResult();
   const [orderKey] = useState(() => new AttemptKey());
   return {
@@ -28,7 +27,7 @@ export function useEditResult({ run, baseIterationId, onAccepted }: EditResultOp
         return true;
       } catch (error) {
         const text2 = getUserFacingErrorMessage(error, "اعمال تغییر ناموفق بود.");
-        toast.show({ type: "error", text1: "اصلاح تصویر", text2 });
+        Toast.show({ type: "error", text1: "اصلاح تصویر", text2 });
         return false;
       }
     },

@@ -4,7 +4,7 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useSaveStudioSocialPreset } from "../../samples/social-presets";
 import { StudioSheet } from "../../studio-sheet";
 
@@ -20,7 +20,6 @@ type SaveDesignProps = {
 
 /** Keeps a described design among those of the business. */
 export function SaveDesign({ isOffered, brief, onSaved }: SaveDesignProps) {
-  const toast = useToast();
   const save = useSaveStudioSocialPreset();
   const [isOpen, setIsOpen] = useState(false);
   const [title, setTitle] = useState("");
@@ -33,10 +32,10 @@ export function SaveDesign({ isOffered, brief, onSaved }: SaveDesignProps) {
       setIsOpen(false);
       setTitle("");
       onSaved(id);
-      toast.show({ type: "success", text1: MY_PROMPTS, text2: "طرح ذخیره شد." });
+      Toast.show({ type: "success", text1: MY_PROMPTS, text2: "طرح ذخیره شد." });
     } catch (error) {
       const text2 = getUserFacingErrorMessage(error, "ذخیره طرح ناموفق بود.");
-      toast.show({ type: "error", text1: MY_PROMPTS, text2 });
+      Toast.show({ type: "error", text1: MY_PROMPTS, text2 });
     }
   };
 

@@ -3,7 +3,7 @@ import Copy from "lucide-react-native/icons/copy";
 import { useState } from "react";
 import { STORY_FLOW_STEPS } from "@/domain/studio/flow-steps";
 import { faNumber } from "@/domain/text/fa-number";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { StudioFlowNoteInput } from "../../frame/flow-note-input";
 import { useRefreshSavedPromptThumbnail } from "../../samples/social-presets";
 import { useStudioUploads } from "../../uploads/use-studio-uploads";
@@ -34,7 +34,6 @@ type StoryFlowProps = { launchPresetId: string | null; launchRunId: number | nul
 
 /** From photos of a product to a story with its text. */
 export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
-  const toast = useToast();
   const uploads = useStudioUploads();
   const photos = uploads.sourceImages;
   const design = useStoryDesign(launchPresetId);
@@ -90,7 +89,7 @@ export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
   const caption = run?.socialContent?.caption ?? text.content?.caption ?? "";
   const copyCaption = async () => {
     await setStringAsync(caption);
-    toast.show({ type: "success", text1: "استوری", text2: "کپشن کپی شد." });
+    Toast.show({ type: "success", text1: "استوری", text2: "کپشن کپی شد." });
   };
   const result = useStudioFlowResultStep({
     flow,

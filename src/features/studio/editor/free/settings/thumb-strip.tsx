@@ -3,8 +3,8 @@ import LayoutGrid from "lucide-react-native/icons/layout-grid";
 import { Pressable, StyleSheet, View } from "react-native";
 import { cn } from "@/ui/cn";
 import { Icon, type IconComponent } from "@/ui/icon";
+import { SideScroll } from "@/ui/side-scroll";
 import { Text } from "@/ui/text";
-import { SideScroll } from "../../../side-scroll";
 import type { StudioThumbItem } from "./thumb-item";
 
 type ThumbStripProps = {

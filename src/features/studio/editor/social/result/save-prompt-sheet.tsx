@@ -4,7 +4,7 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import { AppSwitch } from "@/ui/form/app-switch";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useSaveStudioSocialPreset } from "../../../samples/social-presets";
 import { StudioSheet } from "../../../studio-sheet";
 
@@ -19,7 +19,6 @@ const PLACEHOLDER_SWITCH = "نمایش جای‌نگهدار به جای تصو�
 
 /** Keeps the look of a finished picture for other products. */
 export function SavePromptSheet({ visible, onClose, iterationId }: SavePromptSheetProps) {
-  const toast = useToast();
   const save = useSaveStudioSocialPreset();
   const [title, setTitle] = useState("");
   const [designPrompt, setDesignPrompt] = useState("");
@@ -37,10 +36,10 @@ export function SavePromptSheet({ visible, onClose, iterationId }: SavePromptShe
       setTitle("");
       setDesignPrompt("");
       onClose();
-      toast.show({ type: "success", text1: "پرامپت‌های من", text2: "پرامپت ذخیره شد." });
+      Toast.show({ type: "success", text1: "پرامپت‌های من", text2: "پرامپت ذخیره شد." });
     } catch (error) {
       const text2 = getUserFacingErrorMessage(error, "ذخیره پرامپت ناموفق بود.");
-      toast.show({ type: "error", text1: "پرامپت‌های من", text2 });
+      Toast.show({ type: "error", text1: "پرامپت‌های من", text2 });
     }
   };
 

@@ -3,7 +3,7 @@ import Copy from "lucide-react-native/icons/copy";
 import { AlertLine } from "@/ui/alert-line";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { StudioSheet } from "../../../studio-sheet";
 import { isReadyForFollowUp } from "../session/next-version";
 import { isBusy } from "../session/social-state";
@@ -27,7 +27,6 @@ const TEXTS = {
 /** The last look at a text before it stands on a picture. */
 export function TextSheet({ session }: { session: SocialSessionView }) {
   const { state, run, set } = session;
-  const toast = useToast();
   const { sheetMode, sheetCandidateId, content, versionPrompt } = state;
   const { title, confirm, note } = TEXTS[sheetMode];
   const entries = flattenSocialGenerations(run?.generations ?? []);
@@ -41,7 +40,7 @@ export function TextSheet({ session }: { session: SocialSessionView }) {
   const copyCaption = async () => {
     try {
       await setStringAsync(content?.caption ?? "");
-      toast.show({ type: "success", text1: "کپشن کپی شد" });
+      Toast.show({ type: "success", text1: "کپشن کپی شد" });
     } catch {
       set({ statusMessage: "کپی کپشن ناموفق بود؛ دوباره تلاش کنید." });
     }

@@ -2,8 +2,8 @@ import { Image } from "expo-image";
 import { Pressable, StyleSheet } from "react-native";
 import { cn } from "@/ui/cn";
 import { withSelection } from "@/ui/haptic";
+import { SideScroll } from "@/ui/side-scroll";
 import { Text } from "@/ui/text";
-import { SideScroll } from "../../../side-scroll";
 import { type SocialCandidateEntry, socialVersionLabel } from "../version-helpers";
 
 type ThumbnailStripProps = {

@@ -1,11 +1,10 @@
 import { useRef, useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { saveImageToGallery, shareImage } from "../../../save-image";
 
 /** Takes a finished picture out of the app. One at a time, whichever page it is on. */
 export function useOutputFile() {
-  const toast = useToast();
   const [isBusy, setIsBusy] = useState(false);
   const isRunning = useRef(false);
 
@@ -16,7 +15,7 @@ export function useOutputFile() {
     try {
       await action();
     } catch (error) {
-      toast.show({ type: "error", text1: title, text2: getUserFacingErrorMessage(error, failure) });
+      Toast.show({ type: "error", text1: title, text2: getUserFacingErrorMessage(error, failure) });
     } finally {
       isRunning.current = false;
       setIsBusy(false);
@@ -24,7 +23,7 @@ export function useOutputFile() {
   };
   const save = async (url: string) => {
     await saveImageToGallery(url);
-    toast.show({ type: "success", text1: "خروجی", text2: "تصویر در گالری ذخیره شد." });
+    Toast.show({ type: "success", text1: "خروجی", text2: "تصویر در گالری ذخیره شد." });
   };
 
   return {

@@ -4,7 +4,7 @@ import { AppButton } from "@/ui/app-button";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { SheetField } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import type { StudioSocialPreset } from "../../../samples/social-preset";
 import { useDeleteStudioSocialPreset, useRenameStudioSocialPreset } from "../../../samples/social-presets";
 import { StudioSheet } from "../../../studio-sheet";
@@ -13,7 +13,6 @@ type RenamePresetSheetProps = { preset: StudioSocialPreset | null; onClose: () =
 
 /** Renames or deletes a saved prompt. */
 export function RenamePresetSheet({ preset, onClose }: RenamePresetSheetProps) {
-  const toast = useToast();
   const rename = useRenameStudioSocialPreset();
   const remove = useDeleteStudioSocialPreset();
   const [title, setTitle] = useState("");
@@ -29,7 +28,7 @@ export function RenamePresetSheet({ preset, onClose }: RenamePresetSheetProps) {
       onClose();
     } catch (error) {
       const text2 = getUserFacingErrorMessage(error, failure);
-      toast.show({ type: "error", text1: "پرامپت‌های من", text2 });
+      Toast.show({ type: "error", text1: "پرامپت‌های من", text2 });
     }
   };
   const save = () => {

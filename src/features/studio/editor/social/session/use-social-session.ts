@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import type { StudioSocialFormat } from "@/domain/studio/operations";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import {
   useCreateStudioGeneration,
   useCreateStudioRun,
@@ -68,7 +68,6 @@ export function useSocialSession(options: SocialSessionOptions) {
   const isPresetAwaited =
     !preset && state.selectedPresetId !== NO_SOCIAL_SAMPLE_ID && (presets.isPending || presets.isFetching);
 
-  const toast = useToast();
   const surroundings = {
     uploads,
     preset,
@@ -79,7 +78,7 @@ export function useSocialSession(options: SocialSessionOptions) {
     createVersion: useCreateStudioGeneration().mutateAsync,
     retry: useRetryStudioSocialCandidate().mutateAsync,
     recompose: useRecomposeStudioCandidate().mutateAsync,
-    tell: (text2: string) => toast.show({ type: "error", text1: "استودیو", text2 }),
+    tell: (text2: string) => Toast.show({ type: "error", text1: "استودیو", text2 }),
   };
   useLayoutEffect(() => session.surround(surroundings));
   useEffect(() => session.start(), [session]);

@@ -1,5 +1,9 @@
 import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
+import { Toast } from "@/ui/toast";
+import { ordersOf } from "../../../local-service/orders/records";
+import { mountHook } from "../../../test/mount-hook";
+import { startService } from "../../../test/service";
 import {
   useCreateCustomer,
   useCustomer,
@@ -7,7 +11,7 @@ import {
   useDeleteCustomer,
   useSetCustomerActive,
   useUpdateCustomer,
-} from "@/records/customers/api";
+} from "./api";
 import {
   buildCustomerGroupNameMap,
   customerGroupBadge,
@@ -15,11 +19,7 @@ import {
   orderCustomerGroupSelection,
   toggleCustomerGroupSelection,
   useCustomerGroups,
-} from "@/records/customers/groups";
-import { Toast } from "@/ui/toast";
-import { ordersOf } from "../../../local-service/orders/records";
-import { mountHook } from "../../../test/mount-hook";
-import { startService } from "../../../test/service";
+} from "./groups";
 
 let app: ReturnType<typeof startService>;
 let toast: jest.SpyInstance;

@@ -1,15 +1,23 @@
 import { Children, type ReactNode } from "react";
 import { ScrollView, View } from "react-native";
 
+type SideScrollProps = {
+  gap?: number;
+  inset?: number;
+  /** For pieces with a button that reaches over their corner: the row would cut it off. */
+  roomAbove?: number;
+  children: ReactNode;
+};
+
 /** A row that begins at the right edge and scrolls to the left: it is mirrored, and each piece mirrored back. */
-export function RightToLeftRow({ children }: { children: ReactNode }) {
+export function SideScroll({ gap = 10, inset = 16, roomAbove = 0, children }: SideScrollProps) {
   return (
     <ScrollView
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      style={[MIRRORED, { marginTop: -ROOM_ABOVE }]}
-      contentContainerStyle={{ gap: 8, paddingHorizontal: 16, paddingTop: ROOM_ABOVE }}
+      style={[MIRRORED, { marginTop: -roomAbove }]}
+      contentContainerStyle={{ gap, paddingHorizontal: inset, paddingTop: roomAbove }}
     >
       {Children.map(children, (child) => (child ? <View style={MIRRORED}>{child}</View> : null))}
     </ScrollView>
@@ -17,5 +25,3 @@ export function RightToLeftRow({ children }: { children: ReactNode }) {
 }
 
 const MIRRORED = { transform: [{ scaleX: -1 }], flexGrow: 0 };
-/** A piece's button may reach over its corner; the row would cut it off. */
-const ROOM_ABOVE = 8;

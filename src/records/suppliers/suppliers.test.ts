@@ -1,6 +1,9 @@
 import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
 import { useBusinessStore } from "@/core/session/business-store";
+import { Toast } from "@/ui/toast";
+import { mountHook } from "../../../test/mount-hook";
+import { startService } from "../../../test/service";
 import {
   fetchSupplierByNumber,
   useDeleteSupplier,
@@ -8,12 +11,9 @@ import {
   useSupplier,
   useSupplierPages,
   useUpdateSupplier,
-} from "@/records/suppliers/api";
-import { normalizeSupplierFormValues, validateSupplierFormValues } from "@/records/suppliers/form-values";
-import { readSupplier } from "@/records/suppliers/supplier";
-import { Toast } from "@/ui/toast";
-import { mountHook } from "../../../../test/mount-hook";
-import { startService } from "../../../../test/service";
+} from "./api";
+import { normalizeSupplierFormValues, validateSupplierFormValues } from "./form-values";
+import { readSupplier } from "./supplier";
 
 let app: ReturnType<typeof startService>;
 let toast: jest.SpyInstance;
