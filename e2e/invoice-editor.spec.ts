@@ -38,7 +38,8 @@ test("an invoice is written for a customer and issued once", async ({ page, shop
   await field(page, "نام کالا یا خدمت").fill("بسته‌بندی هدیه");
   await field(page, "قیمت واحد").fill("60000");
   await press(page, "افزودن ردیف به فاکتور");
-  await press(page, "بستن شیت");
+  // Beside the sheet, which holds nothing more that could be lost.
+  await page.mouse.click(195, 40);
 
   // Nothing that was written is lost by a slip of the thumb.
   await press(page, "بازگشت");

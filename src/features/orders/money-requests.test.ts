@@ -2,6 +2,7 @@ import { act, waitFor } from "@testing-library/react";
 import { codeOf } from "@/core/http/reply";
 import { queryClient } from "@/core/query-client";
 import { useBusinessStore } from "@/core/session/business-store";
+import { useMoneyAccounts } from "@/features/finance/treasury/accounts/api";
 import { Toast } from "@/ui/toast";
 import { onlineOrdersOf } from "../../../local-service/sample/online-orders";
 import { mountHook } from "../../../test/mount-hook";
@@ -190,6 +191,16 @@ test.each(Object.entries(FORMS))(
     await waitFor(() => expect(figure()).toBe(before + 18_000));
   },
 );
+
+test("what a courier has collected is on the account at once", async () => {
+  const accounts = mountHook(useMoneyAccounts);
+  const held = () => Number(accounts.current.accounts.find(({ id }) => id === "courier")?.balance);
+  await waitFor(() => expect(held()).not.toBeNaN());
+  const before = held();
+  const { send } = await FORMS["a courier brings the money of an order"]();
+  await act(() => send(1000));
+  await waitFor(() => expect(held()).toBe(before + 1000));
+});
 
 test("a deposit whose reply was lost is told of before another customer gets one", async () => {
   const { mutateAsync } = mountHook(useCreateCustomerDeposit).current;

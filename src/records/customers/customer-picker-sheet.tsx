@@ -1,6 +1,6 @@
 import { BottomSheetFlatList } from "@gorhom/bottom-sheet";
 import UserPlus from "lucide-react-native/icons/user-plus";
-import { type RefObject, useCallback, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { type RefObject, useCallback, useContext, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { ActivityIndicator, Pressable, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { usePermissions } from "@/core/access/permission-checks";
@@ -10,6 +10,7 @@ import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { ErrorState } from "@/ui/list/error-state";
 import { AppSheet } from "@/ui/sheet/app-sheet";
+import { TellTyping } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -66,6 +67,7 @@ function CustomerPicker({
   const [search, setSearch] = useState("");
   const [refusal, setRefusal] = useState<string | null>(null);
   const [newCustomer, setNewCustomer] = useState<QuickCustomer | null>(null);
+  const tellTyping = useContext(TellTyping);
 
   /** Whether the customer was picked. */
   const pick = (customerId: number | null): boolean => {
@@ -81,7 +83,10 @@ function CustomerPicker({
       <QuickCustomerForm
         initial={newCustomer}
         opening={opening}
-        onBack={() => setNewCustomer(null)}
+        onBack={() => {
+          setNewCustomer(null);
+          tellTyping(false);
+        }}
         onCreated={(customerId) => {
           if (pick(customerId)) return haptic.success();
           haptic.error();

@@ -19,7 +19,7 @@ import { productKeys } from "@/records/products/api";
 import { useManufacturerInventorySettings } from "@/records/products/manufacturer-inventory";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { accessLinesOf, stockText } from "./access-lines";
 import { branchStockKeys, quantityOf, useBranchStock } from "./branch-stock";
 import type { ProductFieldAccess } from "./field-access";
@@ -128,14 +128,13 @@ function useBranchChoice(productId: number, isShown: boolean) {
 /** Runs one write, tells how it ended, and waits for fresh figures. True when it was saved. */
 function useFigureWrite(productId: number, failedTitle: string, doneTitle: string) {
   const client = useQueryClient();
-  const toast = useToast();
   return useSubmitOnce(
     async (send: () => Promise<unknown>, onSaved: () => void, staleKeys: readonly QueryKey[] = []) => {
       try {
         await send();
       } catch (error) {
         haptic.error();
-        toast.show({
+        Toast.show({
           type: "error",
           text1: failedTitle,
           text2: getUserFacingErrorMessage(error, failedTitle),
@@ -147,7 +146,7 @@ function useFigureWrite(productId: number, failedTitle: string, doneTitle: strin
         return;
       }
       haptic.success();
-      toast.show({ type: "success", text1: doneTitle });
+      Toast.show({ type: "success", text1: doneTitle });
       onSaved();
       await refreshed([
         client.refetchQueries({ queryKey: productKeys.detail(productId) }),
@@ -168,7 +167,6 @@ type PriceEditorProps = {
 
 function PriceEditor({ productId, target, fieldAccess, onClose }: PriceEditorProps) {
   const close = () => onClose(target);
-  const toast = useToast();
   const defaultCurrencyId = useDefaultCurrencyId();
   const write = useFigureWrite(productId, "ذخیره قیمت انجام نشد", "قیمت ذخیره شد");
   const [draft, setDraft] = useState(NO_PRICE);
@@ -199,7 +197,7 @@ function PriceEditor({ productId, target, fieldAccess, onClose }: PriceEditorPro
     if (!problem && !plan.write) return close();
     if (problem || !currencyId) {
       haptic.warning();
-      toast.show({ type: "error", text1: problem ?? "ارز قیمت را انتخاب کنید" });
+      Toast.show({ type: "error", text1: problem ?? "ارز قیمت را انتخاب کنید" });
       return;
     }
     const path = api.v0.products.variants({ variantId: target.variantId }).price;

@@ -22,7 +22,7 @@ import { SheetInput } from "@/ui/sheet/sheet-input";
 import { SheetSearch } from "@/ui/sheet/sheet-search";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { ancestorsOf, type CategoryOption, categoryOptions } from "./category-options";
 
 /** A category while it is made without leaving the form. */
@@ -34,7 +34,6 @@ type CategorySelectorProps = {
 };
 
 export function CategorySelector({ selectedIds, onSelectionChange }: CategorySelectorProps) {
-  const toast = useToast();
   const { categories, isLoading } = useProductData();
   const { mutateAsync: createCategory } = useCreateCategory(
     "دسته‌بندی جدید ایجاد شد",
@@ -81,7 +80,7 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
 
   const { submit: create, isSubmitting } = useSubmitOnce(async ({ name, parentId }: NewCategory) => {
     if (!name.trim()) {
-      toast.show({ type: "error", text1: "خطا", text2: "نام دسته‌بندی را وارد کنید" });
+      Toast.show({ type: "error", text1: "خطا", text2: "نام دسته‌بندی را وارد کنید" });
       return;
     }
     const input = { name: name.trim(), active: true, ...(parentId === null ? {} : { parentId }) };

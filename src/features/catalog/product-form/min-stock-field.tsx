@@ -10,7 +10,7 @@ import { useSheetNumberStyle } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useSetInventoryLimits } from "./inventory-limits";
 
 const HELP =
@@ -43,7 +43,6 @@ function MinStockEditor({
   baseUnitLabel,
   disabled = false,
 }: MinStockFieldProps) {
-  const toast = useToast();
   const { colors } = useTheme();
   const numberStyle = useSheetNumberStyle();
   const { mutateAsync } = useSetInventoryLimits();
@@ -69,7 +68,7 @@ function MinStockEditor({
     }
     haptic.success();
     const done = hadMinimum ? "نقطهٔ سفارش به‌روزرسانی شد" : "نقطهٔ سفارش ثبت شد";
-    toast.show({ type: "success", text1: minStock === null ? "نقطهٔ سفارش برداشته شد" : done });
+    Toast.show({ type: "success", text1: minStock === null ? "نقطهٔ سفارش برداشته شد" : done });
     setSaved({ over: storedMinStock, value: minStock });
     setTyped(undefined);
   });

@@ -5,7 +5,7 @@ import { useEffect, useState } from "react";
 import { Pressable, View } from "react-native";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useResolveVariantPreset } from "../variants/api";
 import { buildVariantItemsFromPreset, getPresetCurrencyId } from "../variants/combinations";
 import type { VariantPreset } from "../variants/types";
@@ -42,7 +42,6 @@ function useSuggestedPresets(categoryIds: readonly number[], isWanted: boolean) 
 
 /** Offers to build the variants from a preset, in one tap. */
 export function PresetSuggestions({ values, setValues }: Pick<ProductFormState, "values" | "setValues">) {
-  const toast = useToast();
   const isWanted = values.variants.length === 0 && values.preset.appliedId === undefined;
   const presets = useSuggestedPresets(values.categoryIds, isWanted);
   const [dismissed, setDismissed] = useState(NO_PRESETS);
@@ -51,7 +50,7 @@ export function PresetSuggestions({ values, setValues }: Pick<ProductFormState, 
   const apply = (preset: VariantPreset) => {
     const variants = buildVariantItemsFromPreset(preset);
     if (variants.length === 0) {
-      toast.show({ type: "info", text1: "الگو خالی است", text2: "این الگو ترکیبی برای ساخت ندارد" });
+      Toast.show({ type: "info", text1: "الگو خالی است", text2: "این الگو ترکیبی برای ساخت ندارد" });
       return;
     }
     setValues((held) => ({
@@ -59,7 +58,7 @@ export function PresetSuggestions({ values, setValues }: Pick<ProductFormState, 
       variants,
     }));
     setDismissed(presets);
-    toast.show({
+    Toast.show({
       type: "success",
       text1: "الگو اعمال شد",
       text2: `تنوع‌ها از الگوی «${preset.name}» ساخته شد`,

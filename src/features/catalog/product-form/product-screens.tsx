@@ -21,7 +21,7 @@ import { EmptyState } from "@/ui/list/empty-state";
 import { ErrorState } from "@/ui/list/error-state";
 import { ListLoading } from "@/ui/list/list-states";
 import { useTheme } from "@/ui/theme/use-theme";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { useProductLabelPrint } from "../labels/use-label-print";
 import { ProductAccessSummary } from "./access-summary";
@@ -119,7 +119,6 @@ function ProductEditor({ product, latest }: ProductEditorProps) {
   const fieldAccess = useProductFieldAccess();
   const requests = useProductSaveRequests();
   const refreshLists = useProductListsRefresh();
-  const toast = useToast();
   const { businessCurrencyCode } = usePriceFormatter();
   const [{ initialData, editing }] = useState(() => {
     const data = buildInitialData(product, businessCurrencyCode);
@@ -135,7 +134,7 @@ function ProductEditor({ product, latest }: ProductEditorProps) {
   const save = async (payload: ProductSavePayload) => {
     await (access === "full" ? editing.save(payload, requests) : editing.saveContent(payload, requests));
     await refreshLists();
-    toast.show({ type: "success", text1: "موفق", text2: "محصول با موفقیت ویرایش شد" });
+    Toast.show({ type: "success", text1: "موفق", text2: "محصول با موفقیت ویرایش شد" });
   };
 
   return (
@@ -161,7 +160,6 @@ function ProductEditor({ product, latest }: ProductEditorProps) {
 
 function ProductActions({ product, mayPrint }: { product: NormalizedProduct; mayPrint: boolean }) {
   const router = useRouter();
-  const toast = useToast();
   const { colors } = useTheme();
   const { canOpen } = useRouteAccess();
   const { printProducts, isPrinting } = useProductLabelPrint();
@@ -170,15 +168,15 @@ function ProductActions({ product, mayPrint }: { product: NormalizedProduct; may
     try {
       const { labelCount, buildIssues } = await printProducts([product]);
       if (labelCount === 0) {
-        toast.show({ type: "error", text1: buildIssues[0]?.message ?? "برچسبی ساخته نشد." });
+        Toast.show({ type: "error", text1: buildIssues[0]?.message ?? "برچسبی ساخته نشد." });
       } else if (buildIssues.length > 0) {
         const text1 = `${faCount(labelCount)} برچسب آماده شد، ${faCount(buildIssues.length)} مورد چاپ نشد.`;
-        toast.show({ type: "warning", text1 });
+        Toast.show({ type: "warning", text1 });
       } else {
-        toast.show({ type: "success", text1: `${faCount(labelCount)} برچسب آماده شد.` });
+        Toast.show({ type: "success", text1: `${faCount(labelCount)} برچسب آماده شد.` });
       }
     } catch (error) {
-      toast.show({ type: "error", text1: getUserFacingErrorMessage(error, "خطا در ساخت فایل برچسب") });
+      Toast.show({ type: "error", text1: getUserFacingErrorMessage(error, "خطا در ساخت فایل برچسب") });
     }
   };
 

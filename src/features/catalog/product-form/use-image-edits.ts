@@ -1,7 +1,7 @@
 import { type Href, useRouter } from "expo-router";
 import { useState } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useQuickImageOp } from "../magic/quick-image/use-quick-image-op";
 import type { PickerImage } from "./draft-images";
 import { withReplacedImage } from "./form-values";
@@ -23,7 +23,6 @@ export function forgetUpload({ values, uploads }: ProductFormState, assetId: str
 
 /** What the studio can do with the form's pictures: at once where they stand, or on its own screens. */
 export function useImageEdits(form: ProductFormState) {
-  const toast = useToast();
   const router = useRouter();
   const { unknown, can } = usePermissions();
   const mayEdit = unknown || can("studio.create");
@@ -34,7 +33,7 @@ export function useImageEdits(form: ProductFormState) {
       forgetUpload(form, previousAssetId);
       form.setValues((held) => withReplacedImage(held, { previousAssetId, ...output }));
     },
-    onError: ({ message }) => toast.show({ type: "error", text1: "تصویر ویرایش نشد", text2: message }),
+    onError: ({ message }) => Toast.show({ type: "error", text1: "تصویر ویرایش نشد", text2: message }),
   });
 
   const editProps: EditProps = mayEdit

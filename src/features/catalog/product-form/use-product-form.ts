@@ -6,7 +6,7 @@ import { useProductData } from "@/core/product-data-store";
 import { formatUnitLabel, resolveUnitTypeKey } from "@/domain/catalog/unit-labels";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { useFormExit } from "@/ui/form/use-form-exit";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import type { ProductFieldAccess } from "./field-access";
 import { hasUnsavedChanges } from "./form-changes";
 import {
@@ -56,7 +56,6 @@ type SaveOptions = { mode?: LinkedPresetPriceMode; isIndependent?: boolean };
 /** All that the form holds, and what its buttons do. */
 export function useProductForm(options: ProductFormOptions) {
   const { initialData, seedBarcode, onSave, access, fieldAccess, canSeeStock } = options;
-  const toast = useToast();
   const { businessCurrencyCode } = usePriceFormatter();
   const [saved] = useState(() =>
     initialData ? valuesOfProduct(initialData, businessCurrencyCode) : newProductValues(),
@@ -103,7 +102,7 @@ export function useProductForm(options: ProductFormOptions) {
     onDiscard: () => clearProductDrafts(ownerKey),
   });
 
-  const refuse = ({ title, text }: FormProblem) => toast.show({ type: "error", text1: title, text2: text });
+  const refuse = ({ title, text }: FormProblem) => Toast.show({ type: "error", text1: title, text2: text });
 
   const findStockProblem = (): FormProblem | undefined => {
     if (isInfinite || values.variants.length > 0) return undefined;
@@ -123,7 +122,7 @@ export function useProductForm(options: ProductFormOptions) {
     isBusy.current = true;
     setIsSaving(true);
     // What the last attempt failed of must not stand over the list when this one succeeds.
-    if (failureNotice.current) toast.hide(failureNotice.current);
+    if (failureNotice.current) Toast.hide(failureNotice.current);
     const payload = buildSavePayload(values, {
       saved: initialData,
       furtherBarcodes: barcodes.barcodeValues,

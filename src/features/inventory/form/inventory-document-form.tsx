@@ -1,7 +1,7 @@
 import { type Href, Stack, useRouter } from "expo-router";
 import { useCallback, useRef, useState } from "react";
 import { Keyboard, View } from "react-native";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import { type InventoryFormType, lineModeOf } from "@/domain/inventory/form-types";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { SupplierPickerSheet } from "@/records/suppliers/supplier-picker-sheet";
@@ -53,7 +53,7 @@ type InventoryDocumentFormProps = {
 
 /** A document belongs to the shop in which it was begun. */
 export function InventoryDocumentForm(props: InventoryDocumentFormProps) {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   return <OpenDocument key={businessId} {...props} />;
 }
 

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { AppState } from "react-native";
 import { logWarning } from "@/core/log";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import { formDraftKey, formDraftStore } from "./form-draft-store";
 
 type FormDraftOptions<Value, Restored> = {
@@ -36,7 +36,7 @@ export function useFormDraft<Value, Restored = Value>({
   maxAgeMs,
   debounceMs = 400,
 }: FormDraftOptions<Value, Restored>) {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const key = scope ? formDraftKey(scope, businessId) : null;
   const [loaded, setLoaded] = useState<{ key: string; restored: Restored | null; isOwn: boolean } | null>(
     null,

@@ -40,7 +40,8 @@ export function QuickCreateSheet({
   const [quantity, setQuantity] = useState("1");
   const [unitPrice, setUnitPrice] = useState("");
   const photo = useProductPhoto();
-  const isFilled = Boolean(photo.photo || unitPrice) || name !== start.name || barcode !== start.barcode;
+  const isFilled =
+    name !== start.name || barcode !== start.barcode || quantity !== "1" || Boolean(unitPrice || photo.photo);
   return (
     <PromptOverSheet
       closeLabel="بستن پنجره افزودن کالا"

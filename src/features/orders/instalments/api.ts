@@ -3,7 +3,7 @@ import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { amount, anything, code, label, list, listOrNone, orNull, record, text } from "@/core/http/shape";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import {
   type EligibilityLine,
   type EligibilityRow,
@@ -131,7 +131,7 @@ const PLAN_FAILED = "دریافت قرارداد اقساطی ناموفق بو�
 
 /** Instalments need the accounting; when its state cannot be told, the sale is not held up. */
 export function useInstallmentsAvailable(): { available: boolean; isLoading: boolean } {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const { data, isLoading } = useQuery({
     queryKey: installmentKeys.availability(businessId),
     queryFn: async () => {

@@ -12,9 +12,9 @@ import type {
   OnlineOrderListItem,
   OnlineOrderPayment,
 } from "@/domain/orders/online-order-records";
-import { queryRoots } from "@/domain/orders/open-balance";
-import { financeKeys } from "@/features/finance/core/keys";
+import { openBalanceKeys, queryRoots } from "@/domain/orders/open-balance";
 import { orderKeys } from "../order-keys";
+import { refreshKeys } from "../refresh";
 import { sendOnce } from "../send-once";
 
 export type OnlineOrderFilters = {
@@ -134,22 +134,14 @@ async function fetchSettlementAccounts() {
   };
 }
 
-const CHANGED_KEYS = [
-  onlineOrderKeys.all,
-  queryRoots.salesDocuments,
-  orderKeys.all,
-  queryRoots.customerDeposits,
-  queryRoots.installments,
-];
+const CHANGED_KEYS = [onlineOrderKeys.all, orderKeys.all, openBalanceKeys.all, ...Object.values(queryRoots)];
 
 /** A step that fails may have changed the order all the same: everything about it is asked for again. */
 function useOnlineOrderStep<Input>(send: (input: Input) => Promise<ApiResult<unknown>>, failedText: string) {
   const client = useQueryClient();
   return useMutation({
     mutationFn: async (input: Input) => readReply(await send(input), failedText, anything),
-    onSettled: () => {
-      for (const queryKey of CHANGED_KEYS) void client.invalidateQueries({ queryKey });
-    },
+    onSettled: () => void refreshKeys(client, CHANGED_KEYS),
   });
 }
 
@@ -300,8 +292,6 @@ export function useCourierSettlement() {
           ),
       );
     },
-    onSettled: () => {
-      for (const queryKey of [...CHANGED_KEYS, financeKeys.all]) void client.invalidateQueries({ queryKey });
-    },
+    onSettled: () => void refreshKeys(client, CHANGED_KEYS),
   });
 }

@@ -1,6 +1,6 @@
 import { useLocalSearchParams, useNavigation } from "expo-router";
 import { useEffect, useState } from "react";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import { readJson, writeJson } from "@/core/storage";
 import {
   areSameFilters,
@@ -39,7 +39,7 @@ const NO_PARAMS = { tab: undefined, receipt: undefined, attention: undefined, ac
 
 /** What the orders tab shows. Its filters are kept for each business. */
 export function useOrderListView() {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const params = useLocalSearchParams<OrderListParams>();
   const navigation = useNavigation<{ setParams: (params: typeof NO_PARAMS) => void }>();
   const [state, setState] = useState(INITIAL);

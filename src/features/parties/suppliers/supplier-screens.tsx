@@ -2,7 +2,7 @@ import { useLocalSearchParams } from "expo-router";
 import { useState } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import {
   useCreateSupplier,
   useDeleteSupplier,
@@ -20,8 +20,6 @@ import type { Supplier } from "@/records/suppliers/supplier";
 import { useListRefresh } from "@/ui/list/list-states";
 import { SupplierForm } from "./supplier-form";
 import { SupplierFormStatus } from "./supplier-form-status";
-
-const useBusinessId = () => useBusinessStore((state) => state.currentBusinessId);
 
 export function CreateSupplier() {
   const businessId = useBusinessId();

@@ -3,7 +3,7 @@ import CircleAlert from "lucide-react-native/icons/circle-alert";
 import { useCallback, useEffect, useRef, useState } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import { useOrderReturnInfo } from "@/features/orders/order-queries";
 import { AppButton } from "@/ui/app-button";
 import { EmptyState } from "@/ui/list/empty-state";
@@ -39,7 +39,7 @@ function useVisit(): number {
 }
 
 function OrderReturn({ orderId }: { orderId: number }) {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const isSending = useIsUnderWay(returnSlot(businessId, orderId));
   // A return that an earlier visit still sends has to end first: until then nobody knows what is left to return.
   const [isFree, setIsFree] = useState(!isSending);

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { useStore } from "zustand";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderReturnInfo } from "@/domain/orders/records";
 import { returnedCount } from "@/features/orders/order-queries";
@@ -27,7 +27,7 @@ import { returnSlot, useReturnSubmit } from "./use-return-submit";
 
 /** Takes goods of an order back, for money or for other goods. */
 export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const [returnedBefore] = useState(() => returnedCount(info));
   const [draft] = useState(() =>
     createReturnDraft(returnDraftKeyFor(businessId, info.id), returnedBefore, tellOutdated),

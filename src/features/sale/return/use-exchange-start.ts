@@ -1,7 +1,7 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
 import { useRouter } from "expo-router";
 import { useState } from "react";
-import { useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId } from "@/core/session/business-store";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderReturnInfo } from "@/domain/orders/records";
 import { useOrder } from "@/features/orders/order-queries";
@@ -15,7 +15,7 @@ import { productNameOf, type ReturnedLine } from "./returned-lines";
 /** Goes on to a sale in which the returned goods are exchanged for others. */
 export function useExchangeStart(info: OrderReturnInfo, lines: readonly ReturnedLine[]) {
   const router = useRouter();
-  const businessId = useBusinessStore((state) => state.currentBusinessId);
+  const businessId = useBusinessId();
   const { data: order, isLoading } = useOrder(info.id);
   const [isAsking, setIsAsking] = useState(false);
 

@@ -5,6 +5,7 @@ import {
   type PaymentMethodScope,
   paymentMethodScopes,
 } from "@/domain/payments/payment-methods";
+import { mergeEdits } from "@/records/merge-edits";
 
 export const BANK_TRANSFER = "BANK_TRANSFER";
 
@@ -47,6 +48,9 @@ export function toBankTransferConfigPayload(draft: BankTransferDraft): Record<st
 /** Whether a customer could pay with it. */
 export const hasPayableIdentifier = ({ cardNumber, iban }: BankTransferDraft): boolean =>
   cardNumber.trim().length === CARD_NUMBER_LENGTH || IBAN_PATTERN.test(iban.trim());
+
+export const isSameBankTransferDraft = (one: BankTransferDraft, other: BankTransferDraft): boolean =>
+  Object.keys(mergeEdits(one, other)).length === 0;
 
 type AcceptanceState = {
   current: BankTransferDraft;

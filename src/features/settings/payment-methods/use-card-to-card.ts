@@ -11,6 +11,7 @@ import {
   type BankTransferChannels,
   type BankTransferDraft,
   hasPayableIdentifier,
+  isSameBankTransferDraft,
   isTransferAccepted,
   readBankTransferChannels,
 } from "./bank-transfer";
@@ -57,7 +58,10 @@ export function useCardToCard(isOpen: boolean, close: () => void) {
   };
   const isChanged =
     current !== null &&
-    (isAccepted !== isActive || Object.keys({ ...changes.details, ...changes.channels }).length > 0);
+    saved !== null &&
+    (isAccepted !== isActive ||
+      !isSameBankTransferDraft(current, saved) ||
+      Object.keys(changes.channels).length > 0);
 
   const request = useSheetSubmit({
     isOpen,

@@ -7,7 +7,7 @@ import {
   type StudioSocialFormat,
 } from "@/domain/studio/operations";
 import { haptic } from "@/ui/haptic";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 
 type Sample = { id: string };
 
@@ -26,9 +26,8 @@ export function studioAvailability(operations: readonly StudioOperation[] | unde
 /** Where the controls of the studio's first screen lead. */
 export function useStudioOpenings({ byType, isLive }: ReturnType<typeof studioAvailability>) {
   const router = useRouter();
-  const toast = useToast();
 
-  const tell = (text2: string) => toast.show({ type: "info", text1: "استودیو", text2 });
+  const tell = (text2: string) => Toast.show({ type: "info", text1: "استودیو", text2 });
   const open = (
     mode: StudioOperationType,
     params: Record<string, string> = {},

@@ -6,7 +6,7 @@ import { useProductData } from "@/core/product-data-store";
 import { faNumber } from "@/domain/text/fa-number";
 import { useAssetStore } from "@/media/uploads/asset-store";
 import { Icon } from "@/ui/icon";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useIsHere } from "@/ui/use-is-here";
 import { type CrawlerProduct, useProductCrawlerSettings } from "../../magic/import/api";
 import { CrawlerImportSheet } from "../../magic/import/crawler-import-sheet";
@@ -19,7 +19,6 @@ type StoreImportProps = { form: ProductFormState; fieldAccess: ProductFieldAcces
 
 /** Fills what the form still lacks from a listing in a marketplace, where the business has that switched on. */
 export function StoreImport({ form, fieldAccess }: StoreImportProps) {
-  const toast = useToast();
   const { categories } = useProductData();
   const { data: settings } = useProductCrawlerSettings();
   const [isOpen, setOpen] = useState(false);
@@ -38,15 +37,15 @@ export function StoreImport({ form, fieldAccess }: StoreImportProps) {
     const count = images.filter(isUploaded).length;
     if (count === 0) return;
     const text2 = `${faNumber(count)} تصویر از منبع در حال آپلود است`;
-    toast.show({ type: "success", text1: "تصاویر اضافه شد", text2 });
+    Toast.show({ type: "success", text1: "تصاویر اضافه شد", text2 });
   };
   const apply = (product: CrawlerProduct) => {
     const context = { fieldAccess, categories };
     if (withImportedProduct(values, product, context) === values) {
-      toast.show({ type: "info", text1: "بدون تغییر", text2: "موردی برای اعمال پیدا نشد" });
+      Toast.show({ type: "info", text1: "بدون تغییر", text2: "موردی برای اعمال پیدا نشد" });
     } else {
       setValues((held) => withImportedProduct(held, product, context));
-      toast.show({ type: "success", text1: "اعمال شد", text2: "اطلاعات محصول از منبع روی فرم اعمال شد" });
+      Toast.show({ type: "success", text1: "اعمال شد", text2: "اطلاعات محصول از منبع روی فرم اعمال شد" });
     }
     addImages(product.imageUrls).catch((error) =>
       logError("[ProductForm] Crawler image import failed:", error),

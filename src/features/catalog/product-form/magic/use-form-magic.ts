@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect, useRef, useState } from "react";
 import { Keyboard } from "react-native";
 import { useBusinessStore } from "@/core/session/business-store";
 import { getProductMagicLookupIdentity } from "@/domain/catalog/lookup-identity";
-import { useToast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useProductMagicComplete } from "../../magic/complete";
 import { isProductMagicContextCurrent, type ProductMagicContext } from "../../magic/context";
 import { withoutLockedFields, withoutRows } from "../../magic/review/locked-fields";
@@ -29,7 +29,6 @@ export function useFormMagic(
   form: ProductFormState,
   { initialData, fieldAccess, isOffered }: FormMagicOptions,
 ) {
-  const toast = useToast();
   const { values, setValues, uploads, ownerKey, isSaving } = form;
   const businessId = useBusinessStore((store) => store.currentBusinessId);
   const barcodes = useProductBarcodes(ownerKey);
@@ -81,7 +80,7 @@ export function useFormMagic(
         // Its upload would bring the picture back.
         if (isGone && localAssetStoreId) uploads.removeImage(localAssetStoreId);
       }
-      toast.show({ type: "success", text1: "اعمال شد", text2: "تغییرهای انتخاب‌شده روی فرم اعمال شدند" });
+      Toast.show({ type: "success", text1: "اعمال شد", text2: "تغییرهای انتخاب‌شده روی فرم اعمال شدند" });
     },
   });
 
