@@ -130,10 +130,11 @@ test("the window of the products says itself what a new one still needs", async 
   await field(page, "جستجوی کالا با بارکد، نام یا SKU").fill("گلدان");
   await press(page, "ساخت محصول جدید");
   await field(page, "موجودی شمارش‌شده").fill("");
+  await press(page, "ایجاد و افزودن");
+  await expect(picker.getByText("موجودی شمارش‌شده را وارد کنید")).toBeVisible();
   // Beside the sheet: what was typed stays.
   await page.mouse.click(195, 40);
   await press(page, "ایجاد و افزودن");
-  await expect(picker.getByText("موجودی شمارش‌شده را وارد کنید")).toBeVisible();
   await page.keyboard.press("Escape");
   await expect(page.getByRole("button", { name: "ایجاد و افزودن" })).toHaveCount(0);
   await expect(picker).toBeVisible();

@@ -259,7 +259,7 @@ export function FastModal({
       statusBarTranslucent={statusBarTranslucent}
       presentationStyle={presentationStyle}
     >
-      <View pointerEvents="box-none" style={[styles.modalWindow, containerStyle]}>
+      <View style={[styles.modalWindow, containerStyle]}>
         <Animated.View
           pointerEvents="none"
           style={[

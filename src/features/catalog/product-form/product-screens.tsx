@@ -13,6 +13,7 @@ import { faCount } from "@/domain/text/fa-count";
 import { useMoneyReadiness } from "@/money/currency-settings";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { productKeys, useProduct } from "@/records/products/api";
+import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { FormPageHeader } from "@/ui/form/form-page-header";
 import { RecordToEdit } from "@/ui/form/record-to-edit";
 import { MobileScreenHeaderActionButton, MobileScreenHeaderCloseAction } from "@/ui/header/screen-header";
@@ -36,7 +37,10 @@ import { useProductSaveRequests } from "./save-requests";
 
 function useProductListsRefresh() {
   const client = useQueryClient();
-  return () => refreshed([client.invalidateQueries({ queryKey: productKeys.all })]);
+  return () => {
+    void client.invalidateQueries({ queryKey: posProductKeys.all });
+    return refreshed([client.invalidateQueries({ queryKey: productKeys.all })]);
+  };
 }
 
 export function CreateProduct() {

@@ -219,6 +219,10 @@ test("only a code that is not listed asks the service", async () => {
   const listed = products.find(({ primaryBarcode }) => primaryBarcode);
   expect(await lookupCode(queryClient, listed?.primaryBarcode ?? "", 1)).toMatchObject({ product: listed });
   expect(app.calls()).toHaveLength(asked);
+  // A search of before may still hold a former price.
+  const searchKey = posProductKeys.list({ ...filters, search: listed?.name });
+  queryClient.setQueryData(searchKey, [{ ...listed, finalPrice: 1 }], { updatedAt: Date.now() - 60_000 });
+  expect(await lookupCode(queryClient, listed?.primaryBarcode ?? "", 1)).toMatchObject({ product: listed });
   expect(await lookupCode(queryClient, "99999", 1)).toEqual({ status: "not-found" });
   expect(app.calls().at(-1)).toBe("GET /v0/pos/products/lookup?code=99999");
 });
