@@ -55,7 +55,7 @@ test("a profit is compared with the period before it and with no other", async (
 test("claims by age, and the trial balance without the accounts at zero", async ({ page, signIn }) => {
   await signIn();
   await page.goto("/finance/reports/aging");
-  await expect(shown(page, "۵ شخص")).toBeVisible();
+  await expect(shown(page, "۷ شخص")).toBeVisible();
   await press(page, /^۱ تا ۳۰ روز/);
   await expect(shown(page, "اشخاص · ۱ تا ۳۰ روز")).toBeVisible();
   await press(page, "بدهی", "tab");

@@ -3,8 +3,10 @@ import { evaluateInstallmentTerms } from "@/domain/orders/instalment-terms";
 import { catalogOf } from "./catalog/records";
 import { type Ctx, can, type Feature } from "./context";
 import { settleDeposit } from "./deposits";
+import { booksOf } from "./finance/records";
+import { bookInstalment } from "./finance/sample-sales";
 import { once } from "./idempotency";
-import { paidOf } from "./orders/create";
+import { paidOf, readPayments } from "./orders/create";
 import { type Order, ordersOf } from "./orders/records";
 import { type Body, bodyOf, ok, Refusal, refuse } from "./reply";
 import { customersOf } from "./sample/customers";
@@ -293,10 +295,10 @@ export const instalments: Feature = (app) => {
   });
 
   app.post("/v0/installments/items/:id/collect", can("payments.record"), async (c) => {
-    const instalment = plansOf(c.var)
-      .flatMap((one) => one.installments)
-      .find((one) => one.id === Number(c.req.param("id")));
-    if (!instalment) throw new Refusal("NOT_FOUND", "قسط پیدا نشد", 404);
+    const id = Number(c.req.param("id"));
+    const plan = plansOf(c.var).find((one) => one.installments.some((part) => part.id === id));
+    const instalment = plan?.installments.find((one) => one.id === id);
+    if (!plan || !instalment) throw new Refusal("NOT_FOUND", "قسط پیدا نشد", 404);
     const body = await bodyOf(c);
     const payments = Array.isArray(body.payments) ? (body.payments as { amount: number }[]) : [];
     const amount = payments.reduce((sum, one) => sum + one.amount, 0);
@@ -304,7 +306,9 @@ export const instalments: Feature = (app) => {
       const { remaining, lateFee } = instalment;
       if (!(amount > 0) || amount > remaining + lateFee + TOLERANCE) return false;
       instalment.remaining = Math.max(0, remaining - amount);
-      instalment.lateFee = Math.max(0, lateFee - Math.max(0, amount - remaining));
+      const fee = Math.min(lateFee, Math.max(0, amount - remaining));
+      instalment.lateFee = lateFee - fee;
+      bookInstalment(booksOf(c.var), c.var, plan.customerId, readPayments(c, payments, plan.id), fee);
       return true;
     });
     return isDone

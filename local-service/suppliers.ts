@@ -1,6 +1,8 @@
 import { nextId } from "./catalog/records";
 import { matches } from "./catalog/search";
 import { type Ctx, can, type Feature } from "./context";
+import { partyBalance } from "./finance/books";
+import { booksOf } from "./finance/records";
 import { type Body, bodyOf, invalid, notFound, ok, refuse, textOf } from "./reply";
 import { type Supplier, suppliersOf } from "./sample/suppliers";
 
@@ -32,6 +34,10 @@ function fieldsOf(c: Ctx, body: Body, old?: Supplier) {
   return fields;
 }
 
+/** What the shop owes is below zero. */
+const balanceOf = (c: Ctx, { partyId }: Supplier) => partyBalance(booksOf(c.var), partyId);
+const show = (c: Ctx, supplier: Supplier) => ({ ...supplier, balance: balanceOf(c, supplier) });
+
 const findSupplier = (c: Ctx) => {
   const id = c.req.param("id");
   return suppliersOf(c.var).find((one) => one.partyId === id || String(one.id) === id);
@@ -42,12 +48,13 @@ export const suppliers: Feature = (app) => {
     const { limit, offset, ...filters } = c.req.query();
     const start = Number(offset) || 0;
     const found = suppliersOf(c.var).filter((one) => isWanted(one, filters));
-    return ok(c, { items: found.slice(start, start + (Number(limit) || 30)), total: found.length });
+    const items = found.slice(start, start + (Number(limit) || 30)).map((one) => show(c, one));
+    return ok(c, { items, total: found.length });
   });
 
   app.get("/v0/suppliers/:id", can("suppliers.view"), (c) => {
     const supplier = findSupplier(c);
-    return supplier ? ok(c, supplier) : notFound(c, "تامین‌کننده");
+    return supplier ? ok(c, show(c, supplier)) : notFound(c, "تامین‌کننده");
   });
 
   app.post("/v0/suppliers", can("suppliers.create"), async (c) => {
@@ -59,7 +66,6 @@ export const suppliers: Feature = (app) => {
       ...fields,
       id,
       partyId: `cnew${String(id).padStart(8, "0")}`,
-      balance: 0,
       isActive: true,
       archivedAt: null,
     };
@@ -80,7 +86,7 @@ export const suppliers: Feature = (app) => {
   app.delete("/v0/suppliers/:id", can("suppliers.delete"), (c) => {
     const supplier = findSupplier(c);
     if (!supplier) return notFound(c, "تامین‌کننده");
-    if (supplier.balance !== 0) {
+    if (balanceOf(c, supplier) !== 0) {
       supplier.archivedAt = new Date().toISOString();
       return ok(c, { outcome: "archived" }, "این تامین‌کننده حساب باز دارد و بایگانی شد");
     }
@@ -104,7 +110,7 @@ export const suppliers: Feature = (app) => {
   app.post("/v0/suppliers/:id/deactivate", can("suppliers.edit"), (c) => {
     const supplier = findSupplier(c);
     if (!supplier) return notFound(c, "تامین‌کننده");
-    if (supplier.balance !== 0) {
+    if (balanceOf(c, supplier) !== 0) {
       return refuse(c, 409, "UNSETTLED", "حساب این تامین‌کننده هنوز تسویه نشده است");
     }
     return ok(c, Object.assign(supplier, { isActive: false }), "تامین‌کننده غیرفعال شد");

@@ -97,7 +97,8 @@ type NewEntry = Pick<Entry, "effectiveDate" | "description" | "lines"> & Partial
 export function post(books: Books, entry: NewEntry): Entry {
   const lines = entry.lines.filter(({ debit, credit }) => debit !== 0 || credit !== 0);
   const difference = lines.reduce((sum, { debit, credit }) => sum + debit - credit, 0);
-  if (difference !== 0) throw new Error(`"${entry.description}" is out of balance by ${difference}`);
+  if (Math.abs(difference) > 0.001)
+    throw new Error(`"${entry.description}" is out of balance by ${difference}`);
   const number = books.entries.length + 1;
   const posted: Entry = {
     id: `entry-${number}`,

@@ -11,9 +11,12 @@ import type { Place } from "../shop";
 import { type Books, balanceOf } from "./books";
 import { GL } from "./chart";
 
+const SALES = ["SaleOrder", "SaleReturn"];
+
 interface SoldOrder {
   /** Older sales have only their entry in the books. */
   order?: Order;
+  isReturn: boolean;
   netSales: number;
   cost: number;
   discount: number;
@@ -23,15 +26,17 @@ interface SoldOrder {
 export function soldIn(place: Place, books: Books, isWithin: (day: string) => boolean): SoldOrder[] {
   const orders = ordersOf(place);
   return books.entries
-    .filter((entry) => entry.sourceType === "SaleOrder" && isWithin(entry.effectiveDate))
-    .map(({ sourceId, lines }) => {
+    .filter(({ sourceType, effectiveDate }) => SALES.includes(sourceType ?? "") && isWithin(effectiveDate))
+    .map(({ sourceId, sourceType, lines }) => {
+      const isReturn = sourceType === "SaleReturn";
       const order = orders.find((one) => String(one.id) === sourceId);
       return {
         order,
         netSales: -balanceOf(lines.filter((line) => line.accountId === GL.SALES)),
         cost: balanceOf(lines.filter((line) => line.accountId === GL.COST_OF_SALES)),
-        discount: order?.discountTotal ?? 0,
-        quantity: order?.items.reduce((sum, item) => sum + item.quantity, 0) ?? 1,
+        isReturn,
+        discount: isReturn ? 0 : (order?.discountTotal ?? 0),
+        quantity: isReturn ? 0 : (order?.items.reduce((sum, item) => sum + item.quantity, 0) ?? 1),
       };
     });
 }
@@ -44,6 +49,10 @@ export function salesPerformance(sold: readonly SoldOrder[]): SalesPerformanceRe
   const cogs = sumOf(sold, "cost");
   const discount = sumOf(sold, "discount");
   const grossProfit = netSales - cogs;
+  const returns = -sumOf(
+    sold.filter(({ isReturn }) => isReturn),
+    "netSales",
+  );
   return {
     totals: {
       quantity: sumOf(sold, "quantity"),
@@ -51,9 +60,9 @@ export function salesPerformance(sold: readonly SoldOrder[]): SalesPerformanceRe
       cogs,
       grossProfit,
       marginPercent: netSales === 0 ? null : (grossProfit / netSales) * 100,
-      grossSales: netSales + discount,
+      grossSales: netSales + discount + returns,
       discount,
-      returns: 0,
+      returns,
     },
   };
 }
@@ -71,7 +80,8 @@ export function salesDimensions(
     const netSales = own.reduce((sum, part) => sum + part.netSales, 0);
     const discount = own.reduce((sum, part) => sum + part.discount, 0);
     const quantity = own.reduce((sum, part) => sum + part.quantity, 0);
-    return { netSales, discount, quantity, documents, grossSales: netSales + discount };
+    const sold = own.reduce((sum, part) => sum + Math.max(0, part.netSales), 0);
+    return { netSales, discount, quantity, documents, grossSales: sold + discount };
   };
   const keys = [...new Set(parts.map(({ key }) => key))];
   const rows = keys.map((key) => {
@@ -90,12 +100,14 @@ function channelOf({ order, netSales, discount, quantity }: SoldOrder): Part {
   return { key, title, netSales, discount, quantity };
 }
 
-function categoriesOf(place: Place, { order, netSales, discount, quantity }: SoldOrder): Part[] {
+function categoriesOf(place: Place, { order, isReturn, netSales, discount, quantity }: SoldOrder): Part[] {
   const items = order?.items ?? [];
   if (items.length === 0) return [{ key: "none", title: "بدون دسته", netSales, discount, quantity }];
   const weights = items.map(({ subtotal }) => BigInt(Math.max(1, Math.round(subtotal))));
   const shares = (amount: number) =>
-    allocateLargestRemainder(BigInt(Math.max(0, amount)), weights).map(Number);
+    allocateLargestRemainder(BigInt(Math.abs(amount)), weights).map(
+      (part) => Math.sign(amount) * Number(part),
+    );
   const [sales, discounts] = [shares(netSales), shares(discount)];
   return items.map((item, index) => {
     const [categoryId] = findVariant(place, item.variantId).product.categoryIds;
@@ -105,7 +117,7 @@ function categoriesOf(place: Place, { order, netSales, discount, quantity }: Sol
       title: category?.name ?? "بدون دسته",
       netSales: sales[index],
       discount: discounts[index],
-      quantity: item.quantity,
+      quantity: isReturn ? 0 : item.quantity,
     };
   });
 }

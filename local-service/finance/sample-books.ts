@@ -1,4 +1,5 @@
 import { addDays, type IsoDay, todayIso } from "@/domain/dates/jalali";
+import { olderSalesOf } from "../sample/older-sales";
 import type { Place } from "../shop";
 import { type Books, emptyBooks } from "./books";
 import { GL } from "./chart";
@@ -10,7 +11,7 @@ import { recordTransfer } from "./record-transfer";
 import { recordVoucher, type VoucherInput } from "./record-voucher";
 import { openAccounts } from "./sample-accounts";
 import { askForApproval } from "./sample-approvals";
-import { bookOrders, bookSale } from "./sample-sales";
+import { bookOrders, bookSale, markBooked } from "./sample-sales";
 
 const CASPIAN = "csupplier0001";
 const LAHIJAN_TEA = "csupplier0002";
@@ -30,6 +31,7 @@ export function sampleBooks(place: Place): Books {
   openAccounts(books);
   bookOrders(books, place);
   sellOnCredit(books);
+  olderSalesOf(place).forEach(markBooked);
   buyGoods(books, clerk);
   takeCheques(books, clerk);
   payRunningCosts(clerk);
@@ -87,10 +89,12 @@ function sellOnCredit(books: Books) {
       payments: [{ accountId: "bank", amount: paid }],
       daysToPay,
     });
+  sell(8068, partyOfCustomer(3), 4_800_000, 2_400_000, 65, 60);
   sell(8097, BUILDING_COMPANY, 126_300_000, 40_000_000, 34, 30);
   sell(8102, IVAN_RESTAURANT, 22_500_000, 0, 26, 30);
   sell(8105, BAHARESTAN_CAFE, 15_800_000, 0, 24, 30);
   sell(8109, HOUSHANG_PARSA, 12_000_000, 0, 41, 10);
+  sell(8114, partyOfCustomer(40), 48_750_000, 15_000_000, 17, 14);
   sell(8121, CONFECTIONERY, 12_880_000, 1_000_000, 9, 21);
 }
 

@@ -1,10 +1,12 @@
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { addDays, daysBetween, tehranDayOf, todayIso } from "@/domain/dates/jalali";
-import { type Order, ordersOf } from "../orders/records";
+import { type Order, ordersOf, type Payment } from "../orders/records";
+import { olderSalesOf } from "../sample/older-sales";
 import type { Place } from "../shop";
-import { addOpenItem, type Books, credit, debit, post } from "./books";
+import { addOpenItem, type Books, credit, debit, post, settle } from "./books";
 import { GL } from "./chart";
-import { partyOfCustomer } from "./partners";
+import { partnersOf, partyOfCustomer } from "./partners";
+import { recordVoucher } from "./record-voucher";
 
 const SOLD = ["CONFIRMED", "SHIPPED", "COMPLETED"];
 /** What the goods cost the shop, of their price without tax. */
@@ -17,17 +19,125 @@ const DAYS_TO_PAY = 15;
 /** The accounts that the shop's payment methods lead to. */
 const MONEY_OF_METHOD: Record<number, string> = { 1: "cashbox", 2: "card-reader", 3: "bank" };
 
-/** Books the shop's own sales that are not in the books yet, as they stand now. */
+const METHOD_CODES: Record<number, string> = { 1: "CASH", 2: "CARD_TERMINAL", 3: "BANK_TRANSFER" };
+
+/** The payments, returns and cancelled orders that are in the books. */
+const booked = new WeakSet<object>();
+
+/** Whether it was not in the books yet; from now on it is. */
+const isNew = (one: object) => !booked.has(one) && Boolean(booked.add(one));
+
+/** What an order holds when its sale is booked is in the books with it. */
+export function markBooked({ payments, saleReturns }: Order) {
+  for (const one of [...payments, ...saleReturns.filter(({ status }) => status === "RETURNED")])
+    booked.add(one);
+}
+
+/** Books the shop's own sales that are not in the books yet, and what became of the others since. */
 export function bookOrders(books: Books, place: Place) {
   if (books.accounts.length === 0) return;
-  const booked = new Set(
+  const known = new Set(
     books.entries.filter(({ sourceType }) => sourceType === "SaleOrder").map(({ sourceId }) => sourceId),
   );
-  const sold = ordersOf(place).filter(({ id, status }) => SOLD.includes(status) && !booked.has(String(id)));
+  const sold = ordersOf(place).filter(({ id, status }) => SOLD.includes(status) && !known.has(String(id)));
   for (const order of sold.reverse()) bookOrder(books, order);
+  for (const order of [...ordersOf(place), ...olderSalesOf(place)])
+    if (known.has(String(order.id))) bookChanges(books, place, order);
+}
+
+function bookChanges(books: Books, place: Place, order: Order) {
+  const { userId, orderNumber, payments, saleReturns, total, depositForfeitedAmount = 0 } = order;
+  const number = toPersianNumber(orderNumber);
+  for (const made of saleReturns.filter(({ status }) => status === "RETURNED").filter(isNew))
+    bookReturn(books, order, made.refundAmount ?? 0, `برگشت از فروش ${number}`);
+  if (order.status === "CANCELLED" && isNew(order)) {
+    bookReturn(books, order, total, `لغو فروش ${number}`);
+    if (depositForfeitedAmount > 0)
+      post(books, {
+        effectiveDate: todayIso(),
+        description: `بیعانهٔ ضبط‌شدهٔ ${number}`,
+        lines: [
+          debit(GL.AR_TRADE, depositForfeitedAmount, {
+            partyId: userId ? partyOfCustomer(userId) : undefined,
+          }),
+          credit(GL.OTHER_INCOME, depositForfeitedAmount),
+        ],
+      });
+  }
+  for (const payment of payments.filter(isNew)) bookMoney(books, place, userId, payment, `فاکتور ${number}`);
+}
+
+/** Money that a customer pays or gets back; what is paid with credit moves none. */
+function bookMoney(
+  books: Books,
+  place: Place,
+  customerId: number | null,
+  { direction, paymentMethodId, amount, createdAt }: Payment,
+  purpose: string,
+) {
+  const partner = customerId
+    ? partnersOf(place).find(({ id }) => id === partyOfCustomer(customerId))
+    : undefined;
+  const financialAccountId = MONEY_OF_METHOD[paymentMethodId];
+  if (!financialAccountId) return;
+  const isReceipt = direction === "IN";
+  recordVoucher(books, {
+    direction: isReceipt ? "RECEIPT" : "PAYMENT",
+    partner,
+    counterAccountId: partner ? undefined : GL.AR_TRADE,
+    lines: [{ method: METHOD_CODES[paymentMethodId], financialAccountId, amount }],
+    autoAllocate: isReceipt,
+    description: `${isReceipt ? "دریافت" : "بازپرداخت"} ${purpose}`,
+    day: tehranDayOf(createdAt),
+    createdAt,
+  });
+}
+
+/** An instalment with its late fee, which is owed from the moment it is paid. */
+export function bookInstalment(
+  books: Books,
+  place: Place,
+  customerId: number,
+  payments: readonly Payment[],
+  fee: number,
+) {
+  const partyId = partyOfCustomer(customerId);
+  const day = todayIso();
+  if (fee > 0) {
+    const documentNo = "جریمهٔ دیرکرد قسط";
+    const lines = [debit(GL.AR_TRADE, fee, { partyId }), credit(GL.OTHER_INCOME, fee)];
+    const { id } = post(books, { effectiveDate: day, description: documentNo, lines });
+    const dates = { documentDate: day, dueDate: day };
+    addOpenItem(books, { partyId, side: "RECEIVABLE", documentId: id, documentNo, ...dates, amount: fee });
+  }
+  for (const payment of payments) bookMoney(books, place, customerId, payment, "قسط");
+}
+
+/** Goods that came back are no sale, and lower what the customer owes. */
+function bookReturn(books: Books, order: Order, amount: number, description: string) {
+  if (amount === 0) return;
+  const partyId = order.userId ? partyOfCustomer(order.userId) : undefined;
+  const tax = Math.round((amount * order.taxAmount) / (order.total || 1));
+  const cost = Math.round((amount - tax) * COST_SHARE);
+  post(books, {
+    effectiveDate: todayIso(),
+    description,
+    sourceType: "SaleReturn",
+    sourceId: String(order.id),
+    origin: "SALES_INVOICE",
+    lines: [
+      debit(GL.SALES, amount - tax),
+      debit(GL.VAT_ON_SALES, tax),
+      credit(GL.AR_TRADE, amount, { partyId }),
+      debit(GL.INVENTORY, cost),
+      credit(GL.COST_OF_SALES, cost),
+    ],
+  });
+  if (partyId) settle(books, partyId, "RECEIVABLE", amount);
 }
 
 function bookOrder(books: Books, order: Order) {
+  markBooked(order);
   const day = tehranDayOf(order.createdAt);
   const isSettled = daysBetween(day, todayIso()) > DAYS_IN_TRANSIT;
   bookSale(books, {

@@ -3,10 +3,10 @@ import { depositsOf } from "../deposits";
 import { booksOf } from "../finance/records";
 import { plansOf } from "../instalments";
 import { invoicesOf } from "../invoices";
-import { olderSalesOf } from "../open-balances";
 import { ordersOf } from "../orders/records";
 import type { Place } from "../shop";
 import { customersOf } from "./customers";
+import { olderSalesOf } from "./older-sales";
 import { onlineOrdersOf } from "./online-orders";
 import { suppliersOf } from "./suppliers";
 

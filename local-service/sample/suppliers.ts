@@ -7,21 +7,19 @@ export interface Supplier {
   mobile: string;
   email: string;
   address: string;
-  /** What the shop owes is below zero. */
-  balance: number;
   isActive: boolean;
   archivedAt: string | null;
 }
 
 const SUPPLIERS: (Pick<Supplier, "name"> & Partial<Supplier>)[] = [
-  { name: "پخش ظروف آشپزخانه کاسپین", address: "تهران، بازار شوش، پاساژ صدف، پلاک ۱۴", balance: -18_400_000 },
+  { name: "پخش ظروف آشپزخانه کاسپین", address: "تهران، بازار شوش، پاساژ صدف، پلاک ۱۴" },
   { name: "چای گلستان لاهیجان", address: "لاهیجان، خیابان کارگر، کارخانه چای گلستان" },
   { name: "بازرگانی قهوه آرنیکا", email: "sales@example.com" },
   {
     name: "شرکت تولیدی و بازرگانی صنایع چوب و بامبوی سبزاندیشان البرز شمالی",
     address: "کرج، شهرک صنعتی سیمین‌دشت، خیابان نهم غربی، قطعه ۲۱۸",
   },
-  { name: "آجیل و خشکبار توکلی", balance: -6_250_000 },
+  { name: "آجیل و خشکبار توکلی" },
   { name: "زعفران قائنات", mobile: "", email: "info@example.com" },
   { name: "پخش مویرگی البرز", isActive: false },
   { name: "کارگاه سفال لالجین", address: "همدان، لالجین، میدان سفال" },
@@ -36,7 +34,6 @@ function sampleSuppliers({ business }: Place): Supplier[] {
     mobile: `0912${String(7_730_200 + index * 41)}`,
     email: "",
     address: "",
-    balance: 0,
     isActive: true,
     archivedAt: null,
     ...supplier,
