@@ -1,10 +1,11 @@
 import { useState } from "react";
-import { Keyboard, ScrollView } from "react-native";
+import { Keyboard } from "react-native";
 import { StudioToolPickSheet } from "@/features/studio/tools/tool-pick-sheet";
 import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
 import type { ImageSelection } from "@/media/pictures/pick-image";
 import { CachedProductImage } from "@/records/products/cached-product-image";
 import { checkProductImageSize } from "@/records/products/image-rules";
+import { SideScroll } from "@/ui/side-scroll";
 import { Toast } from "@/ui/toast";
 import { ProductSquareCropSheet } from "../magic/crop/square-crop-sheet";
 import { useSquareCrop } from "../magic/crop/use-square-crop";
@@ -97,13 +98,12 @@ export function FormImages({ form }: { form: ProductFormState }) {
 export function ImageThumbnails({ images }: { images: readonly DraftImage[] }) {
   if (images.length === 0) return null;
   return (
-    <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={STRIP}>
+    <SideScroll gap={8} inset={0}>
       {images.map(({ assetId, thumbnailUri, uri }) => (
         <CachedProductImage key={assetId} uri={thumbnailUri ?? uri} style={THUMBNAIL} />
       ))}
-    </ScrollView>
+    </SideScroll>
   );
 }
 
-const STRIP = { flexGrow: 1, flexDirection: "row-reverse", gap: 8 } as const;
 const THUMBNAIL = { width: 96, height: 96, borderRadius: 12 };
