@@ -10,7 +10,7 @@ export async function refetchOrderQueries(client: QueryClient, orderId?: number 
   // What customers owe and what the shop holds have changed too; nobody waits for them.
   void client.invalidateQueries({ queryKey: openBalanceKeys.all });
   void client.invalidateQueries({ queryKey: financeKeys.all });
-  refreshStock(client, []);
+  refreshStock(client);
   const keys = [
     orderKeys.lists(),
     ...(orderId && orderId > 0 ? [orderKeys.detail(orderId), orderKeys.returnInfo(orderId)] : []),
@@ -28,6 +28,6 @@ export const CUSTOMER_MONEY_KEYS: readonly QueryKey[] = [
 
 export async function refreshKeys(client: QueryClient, keys = CUSTOMER_MONEY_KEYS): Promise<void> {
   void client.invalidateQueries({ queryKey: financeKeys.all });
-  refreshStock(client, []);
+  refreshStock(client);
   await refreshed(keys.map((queryKey) => client.invalidateQueries({ queryKey })));
 }

@@ -7,9 +7,9 @@ import type {
   TreasuryTransfer,
   TreasuryVoucher,
 } from "@/domain/accounting/document-records";
+import { lowStockKeys } from "@/features/inventory/query-keys";
 import { mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
-import { STOCK_KEYS } from "../core/stock-keys";
 import { requestFormMagic } from "../form-magic/request";
 import { useDocumentList, useExpense, usePayExpense, useReverseVoucher, useVoucher } from "./api";
 import { documentListQuery } from "./document-list-query";
@@ -175,7 +175,7 @@ test("an expense whose reply was lost is recorded once, and a large one waits fo
 });
 
 test("the stock is read again when the goods came with their invoice", async () => {
-  const [stock] = STOCK_KEYS;
+  const stock = lowStockKeys.all;
   queryClient.setQueryData(stock, []);
   const purchase = mountHook(() => useRecordPurchase());
   const record = async (receiveNow: boolean) => {

@@ -1,7 +1,7 @@
 import { useInfiniteQuery, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { type ApiResult, api } from "@/core/http/api";
 import { pathValue } from "@/core/http/path";
-import { readReply } from "@/core/http/reply";
+import { type Reply, readReply } from "@/core/http/reply";
 import { amount, anything, list, orNone, type Read, record, text } from "@/core/http/shape";
 import type { OnlineOrderMove } from "@/domain/orders/online-order";
 import type {
@@ -136,14 +136,14 @@ async function fetchSettlementAccounts() {
 
 const CHANGED_KEYS = [onlineOrderKeys.all, orderKeys.all, openBalanceKeys.all, ...Object.values(queryRoots)];
 
-/** A step that fails may have changed the order all the same: everything about it is asked for again. */
-function useOnlineOrderStep<Input>(send: (input: Input) => Promise<ApiResult<unknown>>, failedText: string) {
+/** What fails may have changed the order all the same: everything about it is asked for again. */
+function useOnlineOrderChange<Input>(send: (input: Input) => Promise<Reply<unknown>>) {
   const client = useQueryClient();
-  return useMutation({
-    mutationFn: async (input: Input) => readReply(await send(input), failedText, anything),
-    onSettled: () => void refreshKeys(client, CHANGED_KEYS),
-  });
+  return useMutation({ mutationFn: send, onSettled: () => void refreshKeys(client, CHANGED_KEYS) });
 }
+
+const useOnlineOrderStep = <Input>(send: (input: Input) => Promise<ApiResult<unknown>>, failedText: string) =>
+  useOnlineOrderChange(async (input: Input) => readReply(await send(input), failedText, anything));
 
 const MOVE_PATHS: Readonly<Record<OnlineOrderMove, string>> = {
   accept: "accept",
@@ -180,25 +180,23 @@ export function useOnlineOrderMove() {
 }
 
 /** `due` is what the invoice owed when the user began. */
+type CourierCollection = Collection & { id: string; reference: string | null; due: string | undefined };
+
 export function useCourierCollection() {
-  const failedText = "ثبت وصول پیک ناموفق بود";
-  return useOnlineOrderStep<{ id: string; reference: string | null; due: string | undefined } & Collection>(
-    ({ id, due, reference, ...collection }) =>
-      sendOnce(
-        {
-          slot: `collection:${id}`,
-          input: collection,
-          seen: due,
-          look: async () => (await fetchOnlineOrder(id)).invoice?.due,
-        },
-        async (paymentId) => {
-          const request = { paymentId, ...collection, reference };
-          const result = await service({ id })["courier-collection"].post(request);
-          readReply(result, failedText, anything);
-          return result;
-        },
-      ),
-    failedText,
+  return useOnlineOrderChange(({ id, due, reference, ...collection }: CourierCollection) =>
+    sendOnce(
+      {
+        slot: `collection:${id}`,
+        input: collection,
+        seen: due,
+        look: async () => (await fetchOnlineOrder(id)).invoice?.due,
+      },
+      async (paymentId) => {
+        const request = { paymentId, ...collection, reference };
+        const result = await service({ id })["courier-collection"].post(request);
+        return readReply(result, "ثبت وصول پیک ناموفق بود", anything);
+      },
+    ),
   );
 }
 
@@ -276,22 +274,16 @@ export type CourierSettlement = {
 
 /** The courier hands the collected money over. */
 export function useCourierSettlement() {
-  const client = useQueryClient();
-  return useMutation({
-    mutationFn: (input: CourierSettlement) => {
-      const { formId: _form, ...settlement } = input;
-      const fetchBalance = async () =>
-        (await fetchSettlementAccounts()).couriers.find(({ id }) => id === input.fromAccountId)?.balance;
-      return sendOnce(
-        { slot: `settlement:${input.fromAccountId}`, input, look: fetchBalance },
-        async (idempotencyKey) =>
-          readReply(
-            await service["courier-settlements"].post({ ...settlement, idempotencyKey }),
-            "ثبت تحویل پول پیک ناموفق بود",
-            anything,
-          ),
-      );
-    },
-    onSettled: () => void refreshKeys(client, CHANGED_KEYS),
+  return useOnlineOrderChange((input: CourierSettlement) => {
+    const { formId: _form, ...settlement } = input;
+    const fetchBalance = async () =>
+      (await fetchSettlementAccounts()).couriers.find(({ id }) => id === input.fromAccountId)?.balance;
+    return sendOnce(
+      { slot: `settlement:${input.fromAccountId}`, input, look: fetchBalance },
+      async (idempotencyKey) => {
+        const result = await service["courier-settlements"].post({ ...settlement, idempotencyKey });
+        return readReply(result, "ثبت تحویل پول پیک ناموفق بود", anything);
+      },
+    );
   });
 }

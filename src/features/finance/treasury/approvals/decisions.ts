@@ -1,6 +1,6 @@
 import { useMutation, useQueryClient } from "@tanstack/react-query";
+import { refreshStock } from "@/features/inventory/refresh-stock";
 import { financeKeys } from "../../core/keys";
-import { STOCK_KEYS } from "../../core/stock-keys";
 import { useInvalidateFinance } from "../../core/use-invalidate-finance";
 import { approveApproval, rejectApproval } from "./api";
 
@@ -18,7 +18,7 @@ export function useApproveApproval() {
     mutationFn: approveApproval,
     onSuccess: () => {
       void invalidateFinance();
-      for (const queryKey of STOCK_KEYS) void client.invalidateQueries({ queryKey });
+      refreshStock(client);
     },
     onError: readAgain,
   });
