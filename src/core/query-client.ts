@@ -1,4 +1,10 @@
-import { focusManager, QueryCache, QueryClient } from "@tanstack/react-query";
+import {
+  focusManager,
+  type InvalidateQueryFilters,
+  MutationCache,
+  QueryCache,
+  QueryClient,
+} from "@tanstack/react-query";
 import { AppState } from "react-native";
 import { NetworkRequestError } from "./errors";
 import { ApiError, isRefused } from "./http/reply";
@@ -20,14 +26,14 @@ const mayGetBetter = (error: unknown) =>
  */
 class LastingCache extends QueryCache {
   override onFocus() {
-    this.refresh(() => super.onFocus());
+    this.quietly(() => super.onFocus());
   }
 
   override onOnline() {
-    this.refresh(() => super.onOnline());
+    this.quietly(() => super.onOnline());
   }
 
-  private refresh(begin: () => void) {
+  quietly(begin: () => void) {
     const known = this.getAll().filter(
       ({ state }) => state.status === "success" && state.fetchStatus === "idle",
     );
@@ -41,9 +47,28 @@ class LastingCache extends QueryCache {
   }
 }
 
+const queryCache = new LastingCache();
+
+/** Reads what is on the screen anew, and the rest once it is opened. Where no answer comes, what is shown stays. */
+export function refreshQuietly(filters?: InvalidateQueryFilters) {
+  queryCache.quietly(() => void queryClient.invalidateQueries(filters));
+}
+
+/** No feature can know what its changes make old in the others. */
+const mutationCache = new MutationCache({
+  onSuccess: () => {
+    void queryClient.invalidateQueries({ refetchType: "none" });
+  },
+  // Without an answer the change may have been carried out. Nobody waits for this: the user is told of the failure next.
+  onError: (error) => {
+    if (!isRefused(error)) refreshQuietly();
+  },
+});
+
 /** The one cache of server data. It is emptied when the business changes, and never replaced. */
 export const queryClient = new QueryClient({
-  queryCache: new LastingCache(),
+  queryCache,
+  mutationCache,
   defaultOptions: {
     queries: {
       retry: (failureCount, error) =>

@@ -59,8 +59,9 @@ test("a run that a new one has pushed onto the next page stands in the history o
   await waitFor(() => expect(history.current.runs).toHaveLength(24));
   const create = mountHook(() => useCreateStudioRun({ announceStart: false }));
   // The lists must not follow by themselves here: the second page is asked for after the shift.
-  jest.spyOn(queryClient, "invalidateQueries").mockResolvedValueOnce();
+  const following = jest.spyOn(queryClient, "invalidateQueries").mockResolvedValue();
   await act(() => create.current.mutateAsync(ORDER));
+  following.mockRestore();
   await act(() => history.current.fetchNextPage());
   await waitFor(() => expect(history.current.data?.pages).toHaveLength(2));
   expect(history.current.runs).toHaveLength(47);

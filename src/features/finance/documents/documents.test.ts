@@ -1,3 +1,4 @@
+import { useQuery } from "@tanstack/react-query";
 import { act, waitFor } from "@testing-library/react";
 import { useAccessStore } from "@/core/access/access-store";
 import { queryClient } from "@/core/query-client";
@@ -175,17 +176,18 @@ test("an expense whose reply was lost is recorded once, and a large one waits fo
 });
 
 test("the stock is read again when the goods came with their invoice", async () => {
-  const stock = lowStockKeys.all;
-  queryClient.setQueryData(stock, []);
+  const readStock = jest.fn(async () => []);
+  mountHook(() => useQuery({ queryKey: lowStockKeys.all, queryFn: readStock }));
   const purchase = mountHook(() => useRecordPurchase());
   const record = async (receiveNow: boolean) => {
     const lines = [{ variantId: 10, quantity: 1, unitCost: 1_000_000 }];
     const input = { supplierPartyId: "csupplier0001", branchId: 1, lines, receiveNow };
     await act(() => purchase.current.mutateAsync(input));
-    return queryClient.getQueryState(stock)?.isInvalidated;
   };
-  expect(await record(false)).toBe(false);
-  expect(await record(true)).toBe(true);
+  await record(false);
+  expect(readStock).toHaveBeenCalledTimes(1);
+  await record(true);
+  expect(readStock).toHaveBeenCalledTimes(2);
 });
 
 test("a document is paid and taken back", async () => {
