@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import { expect, test } from "./fixtures";
+import { loseReply } from "./lose-reply";
 
 const field = (page: Page, name: string) => page.getByRole("textbox", { name, exact: true });
 const press = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
@@ -90,6 +91,22 @@ test("an owner changes the business; the practice copy is no choice", async ({ p
   await press(page, "تغییر کسب‌وکار");
   await expect(page.getByRole("radio")).toHaveCount(2);
   await expect(page.getByRole("radio", { name: "خانه و خوراک نارون" })).toBeChecked();
+  await page.getByRole("radio", { name: "گل‌فروشی یاس" }).click();
+  await press(page, "ورود به کسب‌وکار");
+  await isInShop(page);
+  await expect(page.getByText("گل‌فروشی یاس")).toBeVisible();
+});
+
+test("a change of business without any answer leaves the choice in front", async ({ page, signIn }) => {
+  await signIn();
+  await page.goto("/");
+  await press(page, "تغییر کسب‌وکار");
+  await page.getByRole("radio", { name: "گل‌فروشی یاس" }).click();
+  await loseReply(page, "**/v0/auth/select-business");
+  await page.route("**/v0/auth/profile", (route) => route.abort(), { times: 1 });
+  await press(page, "ورود به کسب‌وکار");
+  await notice(page, "خطا در انتخاب کسب‌وکار");
+  await expect(page.getByRole("button", { name: "انصراف" })).toBeHidden();
   await page.getByRole("radio", { name: "گل‌فروشی یاس" }).click();
   await press(page, "ورود به کسب‌وکار");
   await isInShop(page);

@@ -31,6 +31,12 @@ test.each<[string, ReturnType<typeof reply>, FailureKind, string]>([
   ],
   ["a refusal in English", reply(400, { message: "Bad request" }), "refused", FALLBACK],
   [
+    "a refusal whose sentence stands among its errors",
+    reply(400, { message: "Bad request", errors: [{ detail: "نام کالا تکراری است" }] }),
+    "refused",
+    "نام کالا تکراری است",
+  ],
+  [
     "an earlier try that was carried out",
     reply(409, { error: "OPEN_BALANCE_CONFLICT" }),
     "unanswered",
@@ -55,6 +61,14 @@ test("whoever lacks a right is told apart, whether by status or by code", () => 
   expect(isForbidden(error(200, "PERMISSION_DENIED"))).toBe(true);
   expect(isForbidden(error(403, "BUSINESS_SELECTION_REQUIRED"))).toBe(false);
   expect(codeOf(error(409, " SOLD "))).toBe("SOLD");
+});
+
+test.each<[string, object]>([
+  ["deep inside", { payload: { error: "PRICE_CHANGED" } }],
+  ["in an English sentence", { error: "Conflict", message: "409 PRICE_CHANGED" }],
+])("the service's reason is found %s", (_, body) => {
+  const error = failureOf(() => readReply(reply(409, body), FALLBACK, anything));
+  expect(codeOf(error)).toBe("PRICE_CHANGED");
 });
 
 test("a record is checked where a screen would break, and taken as it is elsewhere", () => {

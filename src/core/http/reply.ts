@@ -86,8 +86,7 @@ function failure(value: unknown, status: number, fallback: string): ApiError {
     status >= 500 ||
     DONE_BEFORE_CODES.includes(code ?? "");
   const error = new ApiError(
-    // Some services put their sentence where others put a code.
-    getUserFacingErrorMessage(value, sanitizeUserFacingMessage(textOf(body?.error)) ?? ""),
+    getUserFacingErrorMessage(value, sentenceIn(body) ?? ""),
     isOpen ? "unanswered" : "refused",
     status,
     code,
@@ -99,7 +98,44 @@ function failure(value: unknown, status: number, fallback: string): ApiError {
 
 const textOf = (value: unknown) => (typeof value === "string" ? value : undefined);
 
-function codeIn(body: Record<string, unknown> | undefined): string | null {
-  const words = [body?.error, body?.code, asRecord(body?.error)?.code].map((word) => textOf(word)?.trim());
-  return words.find((word) => word && /^[\w.:-]+$/.test(word)) ?? null;
+/** Replies wrap their reason a few levels deep; anything deeper is not a reason but data. */
+const MAX_DEPTH = 4;
+
+/** Not the name of a status, such as "Conflict": the reason stands beside it then, perhaps in an English sentence. */
+const CODE = /^(?![A-Z][a-z])[\w.:-]+$/;
+const CODE_IN_SENTENCE = /\b[A-Z]+(_[A-Z]+)+\b/;
+
+function codeIn(value: unknown, depth = 0): string | null {
+  const body = depth > MAX_DEPTH ? undefined : asRecord(value);
+  if (!body) return null;
+  const code = [body.error, body.code]
+    .map((word) => textOf(word)?.trim() ?? "")
+    .find((word) => CODE.test(word));
+  if (code) return code;
+  const inside = [body.error, body.value, body.body, body.data, body.payload];
+  return (
+    CODE_IN_SENTENCE.exec(textOf(body.message) ?? "")?.[0] ??
+    inside.reduce<string | null>((found, inner) => found ?? codeIn(inner, depth + 1), null)
+  );
+}
+
+/** Some services put their sentence elsewhere than in the message. */
+function sentenceIn(value: unknown, depth = 0): string | undefined {
+  if (typeof value === "string") return sanitizeUserFacingMessage(value);
+  const body = depth > MAX_DEPTH ? undefined : asRecord(value);
+  if (!body) return undefined;
+  const { message, error, detail, reason, title, payload, errors } = body;
+  const inside = [
+    message,
+    error,
+    detail,
+    reason,
+    title,
+    payload,
+    ...Object.values(asRecord(errors) ?? [errors]),
+  ];
+  return inside.reduce<string | undefined>(
+    (found, inner) => found ?? sentenceIn(inner, depth + 1),
+    undefined,
+  );
 }

@@ -3,9 +3,9 @@ import { persist } from "zustand/middleware";
 import { businessesForPicker, type SandboxFields } from "@/domain/sandbox/businesses";
 import { GENERIC_ERROR_MESSAGE } from "../errors";
 import { api, withToken } from "../http/api";
-import { readReply } from "../http/reply";
+import { isRefused, readReply } from "../http/reply";
 import { leaveBusiness, markBusinessSelectionRecovered } from "../http/session-reaction";
-import { list, orNull, record, text } from "../http/shape";
+import { list, nullable, orNull, record, text } from "../http/shape";
 import { logError } from "../log";
 import { persistStorage, useRestored } from "../storage";
 import { withTerminalContextChange } from "../terminal-guard";
@@ -71,6 +71,18 @@ const INITIAL: BusinessFields = {
 
 const readMemberships = list(record<BusinessMembership>({ business: record() }));
 
+const readSelection = record<{ role: string | null }>({ role: orNull(text) });
+
+const readSession = record<{ currentBusiness: BusinessSummary | null }>({
+  currentBusiness: nullable(record<BusinessSummary>({ id: text })),
+});
+
+/** The business that the server's session works on. */
+export async function sessionBusiness(token: string): Promise<BusinessSummary | null> {
+  const result = await api.v0.auth.profile.get(withToken(token));
+  return readReply(result, GENERIC_ERROR_MESSAGE, readSession).payload.currentBusiness;
+}
+
 /** Grows when the state is cleared: a reply that was asked for before belongs to the user who has left. */
 let session = 0;
 
@@ -108,14 +120,22 @@ export const useBusinessStore = create<BusinessStore>()(
         const select = async () => {
           const result = await api.v0.auth["select-business"].post({ businessId }, withToken(token));
           if (asked !== session) return false;
-          const read = record<{ role: string | null }>({ role: orNull(text) });
-          const { payload } = readReply(result, GENERIC_ERROR_MESSAGE, read);
-          set({
-            currentBusiness: get().getBusinessById(businessId)?.business ?? null,
-            currentBusinessId: businessId,
-            currentRole: payload.role,
-          });
-          markBusinessSelectionRecovered();
+          try {
+            const { payload } = readReply(result, GENERIC_ERROR_MESSAGE, readSelection);
+            set({
+              currentBusiness: get().getBusinessById(businessId)?.business ?? null,
+              currentBusinessId: businessId,
+              currentRole: payload.role,
+            });
+            markBusinessSelectionRecovered();
+          } catch (error) {
+            if (isRefused(error)) throw error;
+            // The server may have moved: what is saved next would land where the phone does not stand.
+            const there = await sessionBusiness(token).catch(() => null);
+            if (asked !== session) return false;
+            get().setCurrentBusiness(there, there && get().getBusinessById(there.id)?.role);
+            if (there?.id !== businessId) throw error;
+          }
           shopStartSession.markSure();
           return true;
         };

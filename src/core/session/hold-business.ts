@@ -9,8 +9,7 @@ export function holdBusiness() {
   const businessId = current();
   const isSame = () => current() === businessId;
   const assertSame = () => {
-    // Only the settings are still there to show it: other screens go with their business.
-    if (!isSame()) throw new Error("کسب‌وکار تغییر کرده است؛ تنظیمات را دوباره باز کنید");
+    if (!isSame()) throw new Error("کسب‌وکار تغییر کرده است؛ این کار انجام نشد");
   };
   return { businessId, isSame, assertSame };
 }

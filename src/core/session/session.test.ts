@@ -130,6 +130,17 @@ describe("another business", () => {
     expect(business()).toMatchObject({ currentBusinessId: "naroon", isLoading: false });
   });
 
+  it.each([
+    ["is current once the server says so", false, true, "yas"],
+    ["leaves none current while the server does not answer", true, false, null],
+  ])("whose choice got no answer %s", async (_, isSilent, isChosen, current) => {
+    await app.signIn("owner");
+    app.service.next("/v0/auth/select-business", { lost: true });
+    if (isSilent) app.service.next("/v0/auth/profile", { lost: true });
+    expect(await switchToBusiness("yas")).toBe(isChosen);
+    expect(business()).toMatchObject({ currentBusinessId: current, isLoading: false });
+  });
+
   it("that the server's session has moved to is followed without a request for it", async () => {
     await app.signIn("owner", "yas");
     await adoptSessionBusiness("yas-practice");
