@@ -304,3 +304,61 @@ for (const [name, create] of Object.entries(CREATES)) {
     expect(records(shop.at("naroon"))).toHaveLength(before + 1);
   });
 }
+
+/** One of each way in which the app remembers what it sent. */
+const REFUSED_IN_BETWEEN: Record<string, Create["change"]> = {
+  "customer with a mobile": (page) => type(page, "ایمیل", "maryam@example.com"),
+  "payment of a credit invoice": CREATES["payment of a credit invoice"].change,
+  receipt: CREATES.receipt.change,
+};
+
+for (const [name, change] of Object.entries(REFUSED_IN_BETWEEN)) {
+  test(`refused by a gateway after a lost reply, then changed, there is one ${name}`, async ({
+    page,
+    shop,
+    signIn,
+  }) => {
+    await signIn();
+    const { save, records, ...create } = CREATES[name];
+    const before = await sendInVain(page, shop, { save, records, ...create });
+    await page.route("**/v0/**", (route) => route.fulfill({ status: 429, body: "<html>Slow down</html>" }));
+    const refused = page.waitForResponse((response) => response.status() === 429);
+    await press(page, save);
+    await refused;
+    await expect(button(page, save)).toBeEnabled();
+    await page.unroute("**/v0/**");
+    await change?.(page);
+    await press(page, save);
+    if (create.change) await expect(page.getByText(/قبلی ثبت شده است/).first()).toBeVisible();
+    else await expect(button(page, save)).toBeHidden();
+    expect(records(shop.at("naroon"))).toHaveLength(before + 1);
+  });
+}
+
+test("no invoice is made in another shop that is chosen while the app still looks", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn();
+  const invoices = () => ["naroon", "yas"].map((id) => invoicesOf(shop.at(id)).length);
+  const before = invoices();
+  await page.goto("/orders/58");
+  await press(page, "عملیات سفارش");
+  let answer = () => {};
+  const isChosen = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route("**/v0/invoices?*", (route) => isChosen.then(() => route.fallback()));
+  await press(page, "صدور فاکتور");
+  await press(page, "بستن شیت");
+  await press(page, "بازگشت");
+  await page.getByRole("tab", { name: "خانه" }).click();
+  await press(page, "تغییر کسب‌وکار");
+  await choose(page, "گل‌فروشی یاس");
+  await press(page, "ورود به کسب‌وکار");
+  await expect(page.getByText("گل‌فروشی یاس").filter({ visible: true })).toBeVisible();
+  answer();
+  await expect(page.getByText("کسب‌وکار تغییر کرده است؛ این کار انجام نشد")).toBeVisible();
+  expect(invoices()).toEqual(before);
+});

@@ -1,4 +1,5 @@
-import { isRefused } from "@/core/http/reply";
+import { codeOf, isRefused } from "@/core/http/reply";
+import { holdBusiness } from "@/core/session/hold-business";
 
 type Row = { id: number | string };
 
@@ -9,6 +10,16 @@ type Steps<Input, Found extends Row, Made> = {
   /** Brings a record that was made to what was typed since it was sent. */
   change: (row: Found, input: Input, sent: Input) => Promise<Made>;
 };
+
+/** What was sent and is no longer typed goes out empty: left out, it would stay as it was sent. */
+export function withEmptied<Input extends object>(input: Input, sent: Input): Input {
+  const left = { ...input };
+  for (const [field, value] of Object.entries(sent)) {
+    if (value == null || Reflect.get(input, field) !== undefined) continue;
+    Reflect.set(left, field, typeof value === "string" ? "" : Array.isArray(value) ? [] : null);
+  }
+  return left;
+}
 
 /**
  * Makes a record once, where the service knows no key for it: after an attempt whose outcome is open, the next one
@@ -22,26 +33,31 @@ export class MadeOnce<Input, Found extends Row, Made> {
 
   async make(input: Input): Promise<Made> {
     const { send, change } = this.steps;
-    if (this.open) {
-      const { older, input: sent } = this.open;
+    const business = holdBusiness();
+    const before = this.open;
+    if (before) {
+      const { older, input: sent } = before;
       const made = (await this.rowsLike(sent)).find(({ id }) => !older.has(id));
+      business.assertSame();
       if (made) return this.finish(await change(made, input, sent));
     }
     // Without an answer to this nothing is sent, and nothing is in doubt.
     const older = new Set((await this.rowsLike(input)).map(({ id }) => id));
+    business.assertSame();
     this.open = { input, older };
     try {
       return this.finish(await send(input));
     } catch (error) {
-      if (isRefused(error)) this.open = null;
+      // It answers this attempt, not the one before.
+      if (isRefused(error)) this.open = before;
       throw error;
     }
   }
 
-  /** Who may make such records may be forbidden to list them. */
+  /** Who may make such records may be forbidden to list them. The service then says so; a gateway gives no reason. */
   private rowsLike(input: Input): Promise<Found[]> {
     return this.steps.find(input).catch((error) => {
-      if (isRefused(error)) return [];
+      if (isRefused(error) && codeOf(error)) return [];
       throw error;
     });
   }

@@ -5,7 +5,7 @@ import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { amount, anything, listOrNone, orNull, type Read, record } from "@/core/http/shape";
 import { useProductDataStore } from "@/core/product-data-store";
-import { MadeOnce } from "./made-once";
+import { MadeOnce, withEmptied } from "./made-once";
 import { mergeIntoLatest } from "./merge-edits";
 import { recordKeys } from "./record-keys";
 import { useRecordChange } from "./use-record-change";
@@ -62,7 +62,10 @@ export function recordHooks<Row extends { id: number }, Input extends object>({
           new MadeOnce({
             find: async (input: Input) => (await fetchList()).filter((row) => isLike(row, input)),
             send: async (input) => readReply(await requests.post(input), failedText, readMade),
-            change: async (made, input) => ({ ...(await update(made.id, input)), payload: made }),
+            change: async (made, input, sent) => ({
+              ...(await update(made.id, withEmptied(input, sent))),
+              payload: made,
+            }),
           }),
       );
       return useRecordChange({

@@ -6,7 +6,7 @@ import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { anything } from "@/core/http/shape";
 import { useBusinessId } from "@/core/session/business-store";
-import { MadeOnce } from "../made-once";
+import { MadeOnce, withEmptied } from "../made-once";
 import { mergeIntoLatest } from "../merge-edits";
 import { recordKeys } from "../record-keys";
 import { useRecordChange } from "../use-record-change";
@@ -47,9 +47,12 @@ export type BranchInput = { name: string; address?: string; parentId?: number | 
 export const branchKeys = recordKeys("branches");
 
 /** A sale is booked on a branch: one record that is not whole fails the reply. */
-async function fetchBranches(signal?: AbortSignal): Promise<Branch[]> {
+async function fetchBranches(
+  signal?: AbortSignal,
+  failed = "اطلاعات شعبه‌های دریافتی معتبر نیست",
+): Promise<Branch[]> {
   const result = await api.v0.branches.get({ fetch: { signal } });
-  return readReply(result, "اطلاعات شعبه‌های دریافتی معتبر نیست", z.array(BranchSchema).parse).payload;
+  return readReply(result, failed, z.array(BranchSchema).parse).payload;
 }
 
 export function useBranches() {
@@ -83,9 +86,12 @@ export function useCreateBranch() {
   const [once] = useState(
     () =>
       new MadeOnce({
-        find: async ({ name }: BranchInput) => (await fetchBranches()).filter((one) => one.name === name),
+        find: async ({ name }: BranchInput) => {
+          const branches = await fetchBranches(undefined, GENERIC_ERROR_MESSAGE);
+          return branches.filter((one) => one.name === name);
+        },
         send: async (input) => readReply(await api.v0.branches.post(input), GENERIC_ERROR_MESSAGE, anything),
-        change: ({ id }, input) => updateBranch(id, input),
+        change: ({ id }, input, sent) => updateBranch(id, withEmptied(input, sent)),
       }),
   );
   return useRecordChange({

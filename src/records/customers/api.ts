@@ -14,8 +14,9 @@ import { ApiError, type Reply, readReply } from "@/core/http/reply";
 import { amount, anything, list, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { withoutAbsent } from "@/domain/orders/read-fields";
+import { convertArabicNumberToEnglish } from "@/domain/text/digits";
 import { showFailure, Toast } from "@/ui/toast";
-import { MadeOnce } from "../made-once";
+import { MadeOnce, withEmptied } from "../made-once";
 import { mergeIntoLatest } from "../merge-edits";
 import { customerGroupKeys } from "./groups";
 
@@ -147,8 +148,6 @@ function useCustomerChange<Input, Payload = unknown>(change: CustomerChange<Inpu
       });
     },
     onError: (error) => {
-      // The change may be recorded, and its reply lost.
-      void markStale(client, customerKeys.all);
       if (!change.isSilentOnFailure) showFailure(error);
     },
   });
@@ -164,10 +163,16 @@ export type NewCustomer = Pick<Customer, "firstName"> & {
   customerGroupIds?: number[];
 };
 
+const CREATE_FAILED = "خطا در ایجاد مشتری";
+
 /** Customers whom this input may have made. */
-async function findAlike({ firstName, lastName = "", mobile = "" }: NewCustomer): Promise<Customer[]> {
-  const { items } = await fetchCustomerPage({ search: mobile || firstName }, PAGE_SIZE, 0);
-  return items.filter(
+async function findAlike(customer: NewCustomer): Promise<Customer[]> {
+  const { firstName, lastName = "" } = customer;
+  // The service keeps numbers in Latin digits.
+  const mobile = convertArabicNumberToEnglish(customer.mobile ?? "");
+  const query = { limit: PAGE_SIZE, offset: 0, q: mobile || `${firstName} ${lastName}`.trim() };
+  const { payload } = readReply(await api.v0.customers.page.get({ query }), CREATE_FAILED, readPage);
+  return payload.items.filter(
     (one) =>
       one.firstName === firstName && (one.lastName ?? "") === lastName && (one.mobile ?? "") === mobile,
   );
@@ -182,8 +187,8 @@ export function useCreateCustomer() {
       new MadeOnce({
         find: findAlike,
         send: async (customer) =>
-          readReply(await api.v0.customers.post(customer), "خطا در ایجاد مشتری", readCustomer),
-        change: ({ id }, customer) => updateCustomer(id, customer),
+          readReply(await api.v0.customers.post(customer), CREATE_FAILED, readCustomer),
+        change: ({ id }, customer, sent) => updateCustomer(id, withEmptied(customer, sent)),
       }),
   );
   return useCustomerChange({

@@ -15,7 +15,7 @@ import { refreshed } from "@/core/refreshed";
 import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
 import { withoutAbsent } from "@/domain/orders/read-fields";
 import { showFailure, Toast } from "@/ui/toast";
-import { MadeOnce } from "../made-once";
+import { MadeOnce, withEmptied } from "../made-once";
 import { mergeIntoLatest } from "../merge-edits";
 import { readSupplier, readSupplierPage, type Supplier, type SupplierPage } from "./supplier";
 
@@ -151,8 +151,6 @@ function useSupplierChange<Input, Result>(change: SupplierChange<Input, Result>)
       });
     },
     onError: (error, _, began) => {
-      // The change may be recorded, and its reply lost.
-      void client.invalidateQueries({ queryKey: supplierKeys.all });
       if (change.isSilentOnFailure || !began || !isCurrent(began.businessId)) return;
       showFailure(error);
     },
@@ -164,10 +162,12 @@ const keepSupplier = (client: QueryClient, supplier: Supplier, businessId: Busin
 
 export type NewSupplier = { name: string; mobile?: string; email?: string; address?: string };
 
+const CREATE_FAILED = "خطا در ایجاد تامین‌کننده";
+
 /** Suppliers that this input may have made. */
 async function findAlike({ name, mobile = "" }: NewSupplier) {
   const query = { limit: PAGE_SIZE, offset: 0, q: mobile || name };
-  const { payload } = readReply(await api.v0.suppliers.page.get({ query }), ONE_FAILED, readSupplierPage);
+  const { payload } = readReply(await api.v0.suppliers.page.get({ query }), CREATE_FAILED, readSupplierPage);
   return payload.items
     .filter((one) => one.name === name && (one.mobile ?? "") === mobile)
     .map((one) => ({ ...one, id: one.partyId }));
@@ -182,8 +182,8 @@ export function useCreateSupplier() {
       new MadeOnce({
         find: findAlike,
         send: async (supplier) =>
-          readReply(await api.v0.suppliers.post(supplier), "خطا در ایجاد تامین‌کننده", readSupplier),
-        change: ({ id }, supplier) => updateSupplier(id, supplier),
+          readReply(await api.v0.suppliers.post(supplier), CREATE_FAILED, readSupplier),
+        change: ({ id }, supplier, sent) => updateSupplier(id, withEmptied(supplier, sent)),
       }),
   );
   return useSupplierChange({
