@@ -14,7 +14,7 @@ const SCREENS = readdirSync("src/app", { recursive: true, encoding: "utf8" })
 const RECORDS: Record<string, string> = {
   "gl/[accountId]": "gl-1",
   "online/[orderId]": "/v0/online-orders",
-  "purchase/[invoiceId]": "purchase-4",
+  "purchase/[invoiceId]": "purchase-3",
   "[accountId]": "cashbox",
   "[approvalId]": "approval-4",
   "[batchId]": "1",
@@ -47,8 +47,17 @@ const members = (to: (name: string, value: unknown) => unknown) => ({
   change: (reply: unknown): unknown => JSON.parse(JSON.stringify(reply), to),
 });
 
+/** What screens can do without. */
+const SPARE =
+  /^(beyond|checkoutLinks|columns|firstName|openCarts|parents|recentOrders|roles|sources|tags|warnings)$/;
+const WITHOUT_SPARE = "what it may leave out null";
+
 const FAULTS: Record<string, Parameters<Service["always"]>[0]> = {
   "its lists null": members((_, value) => (Array.isArray(value) ? null : value)),
+  [WITHOUT_SPARE]: members((name, value) =>
+    // The second is the `meta` of finance reports; other replies have pages in theirs.
+    SPARE.test(name) || asRecord(value)?.fiscalYearName ? null : value,
+  ),
   "its records missing": { change: (reply) => ({ ...asRecord(reply), payload: null }) },
   "its replies unreadable": { malformed: true },
 };
@@ -74,7 +83,7 @@ for (const [name, fault] of Object.entries(FAULTS)) {
       if (line.text().startsWith("A screen could not be drawn")) found.push(line.text());
     });
     for (const address of addresses) {
-      const problem = await page.evaluate(openAndJudge, address);
+      const problem = await page.evaluate(openAndJudge, { address, mayFail: name !== WITHOUT_SPARE });
       if (problem) found.push(`${address}: ${problem}`);
     }
     expect(found).toEqual([]);
@@ -140,7 +149,13 @@ function addressOf(screen: string, records: [string, string][]) {
 }
 
 /** Runs in the page: opens a screen, waits until it rests, and says what is wrong with it then. */
-async function openAndJudge(address: string): Promise<string | null> {
+async function openAndJudge({
+  address,
+  mayFail,
+}: {
+  address: string;
+  mayFail: boolean;
+}): Promise<string | null> {
   const LONGEST_MS = 20_000;
   const HEADER_HEIGHT = 60;
 
@@ -156,6 +171,7 @@ async function openAndJudge(address: string): Promise<string | null> {
 
   const judge = (text: string) => {
     if (text.includes("این صفحه باز نشد")) return "breaks (see above)";
+    if (!mayFail && /بارگذاری نشد|ناموفق بود|خطا در/.test(text)) return "fails";
     const ways = all("a, button, input, [role=button], [role=link], [role=tab]")
       .filter((way) => !way.matches(":disabled, [aria-disabled=true]"))
       .map(nameOf);
@@ -180,6 +196,6 @@ async function openAndJudge(address: string): Promise<string | null> {
     // biome-ignore lint/performance/useDomNodeTextContent: other tabs stay in the page, out of sight
     text = document.body.innerText;
     problem = judge(text);
-  } while (problem && !problem.startsWith("breaks") && performance.now() < end);
+  } while (problem && !/^(breaks|fails)/.test(problem) && performance.now() < end);
   return problem && `${problem}: ${text.replace(/\s+/g, " ").slice(0, 80)}`;
 }

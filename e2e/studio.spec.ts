@@ -46,7 +46,7 @@ test("many products get a new picture in one order, also when the first reply is
   await button(page, "ساخت ۲ تصویر").click();
   await shows(page, "هر ۲ تصویر آماده است.");
   const place = shop.at("naroon");
-  expect(studioOf(place).batches).toHaveLength(1);
+  expect(studioOf(place).batches).toHaveLength(2);
   expect(catalogOf(place).products.find(({ name }) => name.startsWith("قابلمه چدنی"))?.images).toHaveLength(
     1,
   );

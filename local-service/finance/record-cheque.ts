@@ -133,7 +133,7 @@ function bookMove(
       dueDate: day,
       amount,
     });
-  if (move.openItem?.startsWith("CREATE")) {
+  if (cheque.party.id && move.openItem?.startsWith("CREATE")) {
     owe(cheque.party.id, cheque.direction === "RECEIVED" ? "RECEIVABLE" : "PAYABLE");
   }
   if (move.openItem === "CREATE_BOUNCED_ENDORSED" && cheque.payee?.id) owe(cheque.payee.id, "PAYABLE");

@@ -1,6 +1,6 @@
 import type { StudioRunInput, StudioSocialContent } from "@/domain/studio/run";
 import { type Place, records } from "../shop";
-import { sampleRuns } from "./sample-runs";
+import { sampleBatches, sampleRuns } from "./sample-runs";
 
 /** One picture that the studio makes, or has made. */
 export interface Attempt {
@@ -60,7 +60,7 @@ export const studioOf = records(
   (place: Place): Studio => ({
     mood: "works",
     runs: sampleRuns(place),
-    batches: [],
+    batches: sampleBatches(place),
     prompts: { STORY: [], POST: [] },
     brand: {
       logoAssetId: null,

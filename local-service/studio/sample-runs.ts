@@ -2,7 +2,7 @@ import { randomUUID } from "node:crypto";
 import type { StudioRunInput, StudioSocialContent } from "@/domain/studio/run";
 import type { Place } from "../shop";
 import { makePicture } from "./make-picture";
-import type { Run } from "./records";
+import type { Batch, Run } from "./records";
 
 const HOUR = 3_600_000;
 const DAY = 24 * HOUR;
@@ -120,3 +120,9 @@ export function sampleRuns(place: Place): Run[] {
     };
   });
 }
+
+/** One order for many products, of which the run with a white background came. */
+export const sampleBatches = ({ business }: Place): Batch[] =>
+  business.filled === "empty"
+    ? []
+    : [{ id: 1, attachToProducts: false, items: [{ runId: 405, productId: 1 }] }];

@@ -13,6 +13,8 @@ import { useRecordChange } from "./use-record-change";
 type RecordKind<Row, Input> = {
   path: "categories" | "units" | "currencies";
   read: Read<Row>;
+  /** For a record that is asked for by itself. */
+  readOne?: Read<Row>;
   /** Whether a record may be what this input has made. */
   isLike: (row: Row, input: Input) => boolean;
   done: { create: string; update: string; delete: string };
@@ -27,6 +29,7 @@ const readMade = orNull(record<{ id: number }>({ id: amount }));
 export function recordHooks<Row extends { id: number }, Input extends object>({
   path,
   read,
+  readOne = read,
   isLike,
   done,
 }: RecordKind<Row, Input>) {
@@ -36,7 +39,7 @@ export function recordHooks<Row extends { id: number }, Input extends object>({
   const fetchList = async (signal?: AbortSignal) =>
     readReply(await requests.get({ fetch: { signal } }), GENERIC_ERROR_MESSAGE, listOrNone(read)).payload;
   const fetchOne = async (id: number, signal?: AbortSignal) =>
-    readReply(await requests({ id }).get({ fetch: { signal } }), GENERIC_ERROR_MESSAGE, read).payload;
+    readReply(await requests({ id }).get({ fetch: { signal } }), GENERIC_ERROR_MESSAGE, readOne).payload;
   const update = async (id: number, input: object) =>
     readReply(await requests({ id }).patch(input), GENERIC_ERROR_MESSAGE, anything);
 

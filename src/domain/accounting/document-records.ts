@@ -92,7 +92,7 @@ export interface ExpenseDocument extends FinanceDocument {
   reversalReason?: string | null;
 }
 
-type TransferSide = { id: string; name: string; type: MoneyAccountType; typeLabel: string };
+type TransferSide = { id?: string; name: string; type: MoneyAccountType; typeLabel: string };
 
 /** Money moved between two accounts of the shop. */
 export interface TreasuryTransfer extends FinanceDocument {
@@ -123,7 +123,7 @@ export interface PurchaseInvoice {
   label: string;
   status: string;
   statusLabel: string;
-  supplier: PartyName;
+  supplier: { id?: string; displayName: string };
   effectiveDate: string;
   dueDate?: string | null;
   supplierInvoiceNo?: string | null;

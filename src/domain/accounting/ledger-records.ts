@@ -121,7 +121,7 @@ export interface GlLedgerPage {
   account?: { name: string; code: string } | null;
   rows: GlLedgerRow[];
   totals: { openingBalance: MoneyValue; debit: MoneyValue; credit: MoneyValue; closingBalance: MoneyValue };
-  meta: { fromJalali?: string; toJalali?: string };
+  meta?: { fromJalali?: string; toJalali?: string };
   /** The movements of the whole period. */
   pagination: { total: number };
 }
@@ -145,7 +145,7 @@ export interface TrialBalanceReport {
   rows: TrialBalanceRow[];
   totals: TrialBalanceAmounts;
   balanced: boolean;
-  meta: { fromJalali?: string; toJalali?: string; fiscalYearName?: string };
+  meta?: { fromJalali?: string; toJalali?: string; fiscalYearName?: string };
 }
 
 export interface TrialBalanceFilters {

@@ -75,7 +75,7 @@ export interface ChequeRecord {
   bankBranch?: string | null;
   accountNumber?: string | null;
   ownerName?: string | null;
-  party: { id: string; displayName: string };
+  party: { id?: string; displayName: string };
   /** To whom a received cheque was passed on. */
   payee?: { id?: string; displayName: string } | null;
   amount: MoneyValue;

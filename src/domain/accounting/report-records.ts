@@ -30,7 +30,7 @@ export interface BalanceSheetReport {
   };
   /** Counts where the totals have none. */
   balanced?: boolean;
-  meta: { from?: string; fiscalYearName?: string };
+  meta?: { from?: string; fiscalYearName?: string };
 }
 
 export interface ForecastSource {
@@ -67,7 +67,7 @@ export interface CashForecastReport {
   };
   warnings: string[];
   /** What falls due after the last week. */
-  beyond: { count: number };
+  beyond?: { count: number };
 }
 
 export type AgingAmounts = Partial<Record<AgingBucketCode, MoneyValue | null>>;

@@ -6,7 +6,7 @@ export type ProductPriceRow = {
   price: Amount;
   discountPercent?: Amount | null;
   active?: boolean | null;
-  currency: { id: number; code: string; symbol?: string | null };
+  currency?: { id: number; code: string; symbol?: string | null } | null;
 };
 
 /** The stored file behind a picture; each server version fills other members. */
@@ -132,20 +132,24 @@ export function normalizeProduct(product: ProductRecord): NormalizedProduct {
 
   return {
     ...product,
-    prices: (product.prices?.length ? product.prices : (variant?.prices ?? [])).map(normalizePrice),
+    prices: (product.prices?.length ? product.prices : (variant?.prices ?? [])).flatMap(normalizePrice),
     barcode: primaryCode || null,
     barcodes: [...codes].map((value) => ({ value })),
   };
 }
 
-function normalizePrice({ price, discountPercent, active, currency }: ProductPriceRow): NormalizedPrice {
+function normalizePrice({ price, discountPercent, active, currency }: ProductPriceRow): NormalizedPrice[] {
+  // Without a currency it says nothing.
+  if (!currency) return [];
   const { id, code, symbol } = currency;
-  return {
-    price,
-    discountPercent: discountPercent ?? null,
-    active: active ?? null,
-    currency: { id, code, symbol: symbol || code },
-  };
+  return [
+    {
+      price,
+      discountPercent: discountPercent ?? null,
+      active: active ?? null,
+      currency: { id, code, symbol: symbol || code },
+    },
+  ];
 }
 
 const trimmed = (text: unknown) => (typeof text === "string" ? text.trim() : "");

@@ -4,7 +4,17 @@ import { useCallback } from "react";
 import { api } from "@/core/http/api";
 import { attentionKeys } from "@/core/http/query-keys";
 import { readReply } from "@/core/http/reply";
-import { anything, listOrNone, nullable, orNone, orNull, record, text } from "@/core/http/shape";
+import {
+  anything,
+  label,
+  listOrNone,
+  nullable,
+  orNone,
+  orNull,
+  record,
+  recordOrNone,
+  text,
+} from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { useBusinessId } from "@/core/session/business-store";
 import type { AttentionAction, AttentionItem } from "@/domain/home/attention-item";
@@ -14,9 +24,9 @@ import { showFailure } from "@/ui/toast";
 const FRESH_MS = 60_000;
 const CHANGE_FAILED = "به‌روزرسانی وضعیت اقدام انجام نشد";
 
-const readAction = record<AttentionAction>({ key: text, label: text });
-const readItem = record<AttentionItem>({ key: text, title: text, action: readAction });
-const readSuggestion = record<PulseSuggestion>({ title: text, action: orNone(readAction) });
+const readAction = recordOrNone<AttentionAction>({ key: label, label });
+const readItem = record<AttentionItem>({ key: text, title: label, action: readAction });
+const readSuggestion = record<PulseSuggestion>({ title: label, action: orNone(readAction) });
 const readQueue = nullable(
   record<AttentionQueue>({
     items: listOrNone(readItem),

@@ -2,7 +2,7 @@ import { type UseQueryOptions, useQuery } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { dashboardKeys } from "@/core/http/query-keys";
 import { readReply } from "@/core/http/reply";
-import { amount, list, listOrNone, orNone, record, text } from "@/core/http/shape";
+import { amount, label, list, listOrNone, orNone, orNull, record, text } from "@/core/http/shape";
 import { queryClient } from "@/core/query-client";
 import { useAuthStore } from "@/core/session/auth-store";
 import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
@@ -20,9 +20,9 @@ const FRESH_MS = 120_000;
 type Revenue = NonNullable<DashboardStats["revenue"]>;
 
 const readStats = record<DashboardStats>({
-  revenue: orNone(record<Revenue>({ series: listOrNone(amount) })),
+  revenue: orNone(record<Revenue>({ series: listOrNone(orNull(amount)) })),
   recentOrders: orNone(list(record<DashboardRecentOrder>({ id: text }))),
-  menus: orNone(list(record<DashboardMenu>({ title: text, route: text }))),
+  menus: orNone(list(record<DashboardMenu>({ title: label, route: label }))),
 });
 
 export const dashboardApi = {

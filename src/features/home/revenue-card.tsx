@@ -34,7 +34,7 @@ export function RevenueCard({ revenue: { today, ordersToday, series = [] } }: Re
         </Text>
       </View>
       <Sparkline
-        data={series}
+        data={series.filter((sales) => sales !== null)}
         color={colors.accent}
         caption={`${faNumber(series.length)} روز اخیر`}
         captionColor={colors.mutedForeground}

@@ -3,7 +3,17 @@ import { type ApiResult, api, asResult } from "@/core/http/api";
 import { authorizedFetch } from "@/core/http/authorized-fetch";
 import { readReply } from "@/core/http/reply";
 import { API_URL } from "@/core/http/server-address";
-import { amount, list, type Read, record, rows, text } from "@/core/http/shape";
+import {
+  amount,
+  list,
+  listOrNone,
+  nullable,
+  type Read,
+  record,
+  recordOrNone,
+  rows,
+  text,
+} from "@/core/http/shape";
 import type {
   ChangesPage,
   CheckoutItem,
@@ -15,7 +25,9 @@ import type {
   ConversationSummary,
   ConversationTag,
   InboxFilters,
+  OpenCart,
   OutgoingAttachment,
+  PanelCustomer,
   SavedReply,
   SendInput,
   TimelinePage,
@@ -38,7 +50,17 @@ const NO_ANSWER = "ارتباط با سرور برقرار نشد. دوباره 
 const read = <T>(readPayload: Read<T>, result: ApiResult<unknown>): T =>
   readReply(result, NO_ANSWER, readPayload).payload;
 
-const readSummary = record<ConversationSummary>({ id: amount, contact: record<ConversationContact>() });
+const readSummary = record<ConversationSummary>({ id: amount, contact: recordOrNone<ConversationContact>() });
+const ofCustomer = {
+  recentOrders: listOrNone(record<PanelCustomer["recentOrders"][number]>()),
+  openCarts: listOrNone(record<OpenCart>()),
+};
+const readPanel = record<ContactPanel>({
+  contact: recordOrNone<ContactPanel["contact"]>(),
+  party: nullable(record<PanelCustomer>(ofCustomer)),
+  customer: nullable(record<NonNullable<ContactPanel["customer"]>>(ofCustomer)),
+  checkoutLinks: listOrNone(record()),
+});
 const readMessage = record<ConversationMessage>();
 const readPage = record<ConversationPage>({ items: list(readSummary) });
 const readChanges = record<ChangesPage>({ items: list(readSummary), nextCursor: text });
@@ -90,8 +112,7 @@ export const conversationsApi = {
   addNote: async (id: number, body: string) => read(readChanged, await conversation(id).notes.post({ body })),
   markRead: async (id: number) => read(readChanged, await conversation(id).read.post()),
 
-  contactPanel: async (id: number) =>
-    read(record<ContactPanel>(), await conversation(id)["contact-panel"].get()),
+  contactPanel: async (id: number) => read(readPanel, await conversation(id)["contact-panel"].get()),
   addTag: async (id: number, tagId: number) =>
     read(
       readSummary,

@@ -20,12 +20,16 @@ const SETTINGS_FRESH_MS = 300_000;
 const PAGE_SIZE = 50;
 const EMPTY_PAGE: InvoiceListPage = { items: [], total: 0, limit: 0, offset: 0, hasMore: false };
 
+export type SavedInvoice = Pick<InvoiceRecord, "id"> & Partial<InvoiceRecord>;
+
 const readInvoice = record<InvoiceRecord>({
   id: amount,
   total: orNull(amount),
   // A draft is edited from them.
   items: list(record<InvoiceItem>({ quantity: amount, unitPrice: amount })),
 });
+/** After a change the invoice is asked for anew. */
+const readSaved = record<SavedInvoice>({ id: amount });
 const readPage: Read<InvoiceListPage> = (payload) =>
   payload == null ? EMPTY_PAGE : record<InvoiceListPage>({ items: list(readInvoice) })(payload);
 
@@ -107,14 +111,14 @@ function useInvoiceWrite<Input, Payload = unknown>(write: InvoiceWrite<Input, Pa
   });
 }
 
-const idOfPayload = (_input: unknown, payload: InvoiceRecord) => payload.id;
+const idOfPayload = (_input: unknown, payload: SavedInvoice) => payload.id;
 
 type NewInvoice = InvoiceInput & { issue: boolean };
 
 const updateInvoice = async (id: number, input: InvoiceInput) =>
-  readReply(await invoices({ id }).put(input), "خطا در بروزرسانی فاکتور", readInvoice);
+  readReply(await invoices({ id }).put(input), "خطا در بروزرسانی فاکتور", readSaved);
 const issueInvoice = async (id: number) =>
-  readReply(await invoices({ id }).issue.post(), "خطا در صدور فاکتور", readInvoice);
+  readReply(await invoices({ id }).issue.post(), "خطا در صدور فاکتور", readSaved);
 
 /** The newest invoices that say the same: the same goods at the same prices, for the same buyer. */
 async function findAlike({ kind, customerId, buyer, items }: NewInvoice): Promise<InvoiceRecord[]> {
@@ -140,7 +144,7 @@ export function useCreateInvoice() {
       new MadeOnce({
         find: findAlike,
         send: async (input: NewInvoice) =>
-          silent(readReply(await invoices.post(input), "خطا در ثبت فاکتور", readInvoice)),
+          silent(readReply(await invoices.post(input), "خطا در ثبت فاکتور", readSaved)),
         change: async (made, { issue, ...input }) => {
           if (made.status !== "DRAFT") return { ...replyOf(made), message: ISSUED_BEFORE };
           const updated = await updateInvoice(made.id, input);
@@ -151,8 +155,8 @@ export function useCreateInvoice() {
   return useInvoiceWrite({ send: (input: NewInvoice) => once.make(input), changedId: idOfPayload });
 }
 
-const silent = (reply: Reply<InvoiceRecord>) => ({ ...reply, message: "" });
-const replyOf = (payload: InvoiceRecord): Reply<InvoiceRecord> => ({ payload, message: "", sent: {} });
+const silent = (reply: Reply<SavedInvoice>) => ({ ...reply, message: "" });
+const replyOf = (payload: SavedInvoice): Reply<SavedInvoice> => ({ payload, message: "", sent: {} });
 
 export const ISSUED_BEFORE = "تلاش پیشین آن را صادر کرده بود؛ آنچه پس از آن تغییر داده‌اید در آن نیست.";
 
@@ -169,7 +173,7 @@ export const useIssueInvoice = () =>
 export const useCancelInvoice = () =>
   useInvoiceWrite({
     send: async (id: number) =>
-      readReply(await invoices({ id }).cancel.post(), "خطا در باطل کردن فاکتور", readInvoice),
+      readReply(await invoices({ id }).cancel.post(), "خطا در باطل کردن فاکتور", readSaved),
     changedId: idOfPayload,
     doneText: "فاکتور باطل شد",
   });
@@ -195,7 +199,7 @@ function useMakeInvoice({ request, failedText, doneText }: Making) {
             ),
           );
         },
-        send: async ({ id }) => readReply(await request(id), failedText, readInvoice),
+        send: async ({ id }) => readReply(await request(id), failedText, readSaved),
         change: async (made) => replyOf(made),
       }),
   );

@@ -2,7 +2,7 @@ import { useInfiniteQuery, useQuery } from "@tanstack/react-query";
 import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { amount, code, listOrNone, record } from "@/core/http/shape";
+import { code, count, listOrNone, record, recordOrNone } from "@/core/http/shape";
 import { requestFingerprint } from "@/domain/orders/command-key";
 import { normalizeOrderNumber } from "@/domain/orders/order-number";
 import type { OrderListItem, OrderReturnInfo } from "@/domain/orders/records";
@@ -30,12 +30,12 @@ type Enabled = { enabled?: boolean };
 
 const keyText = (filters: OrderListFilters = {}) => requestFingerprint(filters);
 
-const readCount = record<{ count: number; capped?: boolean }>({ count: amount });
+const readCount = record<{ count: number; capped?: boolean }>({ count });
 const readStatusCounts = record<{
   counts: Partial<Record<OrderStatus, number>>;
   /** The statuses of which the service stopped counting. */
   capped: OrderStatus[];
-}>({ counts: record(), capped: listOrNone(code<OrderStatus>()) });
+}>({ counts: recordOrNone(), capped: listOrNone(code<OrderStatus>()) });
 
 export async function fetchOrdersList(
   filters: OrderListFilters,

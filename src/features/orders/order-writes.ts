@@ -1,7 +1,7 @@
 import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
 import { codeOf, isDoneBefore, readReply } from "@/core/http/reply";
-import { anything, id, record } from "@/core/http/shape";
+import { anything, id, record, spare } from "@/core/http/shape";
 import { DEPOSIT_SETTLEMENT_REQUIRED } from "@/domain/orders/deposit";
 import { apiDay } from "@/domain/orders/open-balance";
 import type { OrderPaymentStatus, OrderStatus, ReturnStatus } from "@/domain/orders/status";
@@ -45,7 +45,7 @@ export type DepositSaleSummary = {
   unreserved?: { productName: string }[];
 };
 
-const readSummary = record<DepositSaleSummary>({ salesOrderId: id, depositDueDate: apiDay });
+const readSummary = record<DepositSaleSummary>({ salesOrderId: id, depositDueDate: spare(apiDay) });
 
 export function usePlaceDepositSale() {
   return useOrderWrite({

@@ -1,4 +1,4 @@
-import { amount, id, oneOf, orNull, type Read, record, text } from "@/core/http/shape";
+import { amount, id, oneOf, orNull, type Read, record, spare, text } from "@/core/http/shape";
 import type { BusinessSummary } from "@/core/session/business-store";
 
 /** The server's record of how far a shop has come on its way to being open. */
@@ -41,7 +41,7 @@ const count: Read<number> = (value) => {
   return Number.isFinite(number) ? number : 0;
 };
 const listOrEmpty = <T>(value: unknown) => (Array.isArray(value) ? (value as T[]) : []);
-const filledOrNull = (value: unknown) => (typeof value === "string" && value.trim() ? value : null);
+const filledOrNull = spare((value) => (typeof value === "string" && value.trim() ? value : null));
 const filled: Read<string> = (value) => {
   const given = text(value).trim();
   if (!given) throw new TypeError("nothing in place of a text");

@@ -1,12 +1,14 @@
 import { useQuery } from "@tanstack/react-query";
-import { list, record, rows } from "@/core/http/shape";
+import { list, listOrNone, record, text } from "@/core/http/shape";
 import { useBusinessStore } from "@/core/session/business-store";
-import type { StudioOperation } from "@/domain/studio/operations";
+import type { StudioExampleCard, StudioOperation } from "@/domain/studio/operations";
 import { toPreviewUrl } from "./preview-url";
 import { studioKeys } from "./query-keys";
 import { fetchStudio } from "./requests";
 
-const readOperation = record<StudioOperation>({ exampleCards: rows() });
+const readOperation = record<StudioOperation>({
+  exampleCards: listOrNone(record<StudioExampleCard>({ tags: listOrNone(text) })),
+});
 
 /** What the studio can make for this business, with its samples. */
 export function useStudioOperations() {

@@ -11,7 +11,7 @@ import { useState } from "react";
 import { asRecord, GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { ApiError, type Reply, readReply } from "@/core/http/reply";
-import { amount, anything, list, record, text } from "@/core/http/shape";
+import { amount, anything, list, orNone, orNull, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { withoutAbsent } from "@/domain/orders/read-fields";
 import { convertArabicNumberToEnglish } from "@/domain/text/digits";
@@ -22,7 +22,7 @@ import { customerGroupKeys } from "./groups";
 
 export type Customer = {
   id: number;
-  firstName: string;
+  firstName?: string | null;
   lastName?: string | null;
   mobile?: string | null;
   email?: string | null;
@@ -65,7 +65,7 @@ function normalizeFilters({ search, ungrouped, archived, ...filters }: CustomerL
   });
 }
 
-const readCustomer = record<Customer>({ id: amount, firstName: text });
+const readCustomer = record<Customer>({ id: amount, firstName: orNone(text) });
 const readPage = record<CustomerPage>({ items: list(readCustomer), total: amount });
 
 export async function fetchCustomerPage(
@@ -156,7 +156,8 @@ function useCustomerChange<Input, Payload = unknown>(change: CustomerChange<Inpu
 const markStale = (client: QueryClient, ...keys: readonly (readonly unknown[])[]) =>
   keys.map((queryKey) => client.invalidateQueries({ queryKey }));
 
-export type NewCustomer = Pick<Customer, "firstName"> & {
+export type NewCustomer = {
+  firstName: string;
   lastName?: string;
   mobile?: string;
   email?: string;
@@ -178,23 +179,25 @@ async function findAlike(customer: NewCustomer): Promise<Customer[]> {
   );
 }
 
+/** The service has taken the customer, whatever it says of it. */
+const readSaved = orNull(readCustomer);
+
 const updateCustomer = async (id: number, changes: Partial<NewCustomer>) =>
-  readReply(await api.v0.customers({ id }).patch(changes), "خطا در ویرایش مشتری", readCustomer);
+  readReply(await api.v0.customers({ id }).patch(changes), "خطا در ویرایش مشتری", readSaved);
 
 export function useCreateCustomer() {
   const [once] = useState(
     () =>
       new MadeOnce({
         find: findAlike,
-        send: async (customer) =>
-          readReply(await api.v0.customers.post(customer), CREATE_FAILED, readCustomer),
+        send: async (customer) => readReply(await api.v0.customers.post(customer), CREATE_FAILED, readSaved),
         change: ({ id }, customer, sent) => updateCustomer(id, withEmptied(customer, sent)),
       }),
   );
   return useCustomerChange({
     send: (customer: NewCustomer) => once.make(customer),
     refresh: (client, _, customer) => {
-      client.setQueryData(customerKeys.detail(customer.id), customer);
+      if (customer) client.setQueryData(customerKeys.detail(customer.id), customer);
       void markStale(client, customerKeys.lists(), customerGroupKeys.all);
     },
     doneText: () => "مشتری با موفقیت ایجاد شد",

@@ -44,7 +44,7 @@ export function QuickCustomerForm({ initial, opening, onBack, onCreated }: Quick
     haptic.impact();
     const ownOpening = opening.current;
     const { payload } = await create.mutateAsync(newCustomerOf(customer));
-    if (opening.current === ownOpening) onCreated(payload.id);
+    if (payload && opening.current === ownOpening) onCreated(payload.id);
   });
 
   return (

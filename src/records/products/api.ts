@@ -3,7 +3,7 @@ import { useState } from "react";
 import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
 import { type Reply, readReply } from "@/core/http/reply";
-import { amount, anything, list, type Read, record, text } from "@/core/http/shape";
+import { amount, anything, count, list, type Read, record, text } from "@/core/http/shape";
 import { queryClient } from "@/core/query-client";
 import type { CatalogMissingField } from "@/domain/catalog/missing-fields";
 import {
@@ -49,7 +49,7 @@ const CREATED = "محصول با موفقیت ایجاد شد";
 
 const readRecord = record<ProductRecord>({ id: amount, name: text });
 const readProduct = (value: unknown) => normalizeProduct(readRecord(value));
-const readPage = record<ProductPage>({ items: list(readProduct), total: amount });
+const readPage = record<ProductPage>({ items: list(readProduct), total: count });
 
 export async function fetchProductsPage(query: ProductPageQuery, signal?: AbortSignal): Promise<ProductPage> {
   const result = await api.v0.products.page.get({ query, fetch: { signal } });

@@ -2,7 +2,7 @@ import { keepPreviousData, useQuery } from "@tanstack/react-query";
 import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { amount, list, oneOf, record, text } from "@/core/http/shape";
+import { amount, label, list, oneOf, record } from "@/core/http/shape";
 import { withoutAbsent } from "@/domain/orders/read-fields";
 import { posProductKeys } from "./sale-catalogue-keys";
 
@@ -83,7 +83,7 @@ function atBranch(product: SaleProduct, branchId: number | undefined): SaleProdu
   return { ...product, ...resolveBranchScopedProductStock(stock, branchId, isInfinite) };
 }
 
-const readProduct = record<SaleProduct>({ id: amount, productId: amount, name: text });
+const readProduct = record<SaleProduct>({ id: amount, productId: amount, name: label });
 const readCatalogue = record<{ products: SaleProduct[] }>({ products: list(readProduct) });
 
 export async function fetchPOSProducts(

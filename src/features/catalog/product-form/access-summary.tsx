@@ -58,7 +58,7 @@ export function ProductAccessSummary({ product, fieldAccess, canSeeStock }: Prod
     return {
       label: title,
       price: row?.price,
-      currencyCode: row?.currency.code,
+      currencyCode: row?.currency?.code,
       discountPercent: saved?.discountPercent,
       onPress: isOpen ? () => setPriceTarget({ variantId, saved }) : undefined,
     };

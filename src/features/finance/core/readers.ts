@@ -1,4 +1,15 @@
-import { amount, label, list, listOrNone, nullable, type Read, record, rows } from "@/core/http/shape";
+import {
+  amount,
+  label,
+  list,
+  listOrNone,
+  nullable,
+  orNone,
+  type Read,
+  record,
+  recordOrNone,
+  rows,
+} from "@/core/http/shape";
 import type {
   ExpenseDocument,
   PurchaseInvoice,
@@ -18,14 +29,14 @@ export const money: Read<MoneyValue> = (value) => {
 export type ChequePage = FinancePage<ChequeRecord> & { totalAmount: MoneyValue };
 
 const readOneCheque = record<ChequeRecord>({
-  party: record<ChequeRecord["party"]>({ displayName: label }),
+  party: recordOrNone<ChequeRecord["party"]>({ displayName: label }),
   events: listOrNone(record()),
 });
 export const readChequePage = record<ChequePage>({ items: list(readOneCheque), total: amount });
 export const readCheque = record<{ cheque: ChequeRecord; duplicate?: unknown }>({ cheque: readOneCheque });
 
 export const readAccountLedger = record<AccountLedgerPage>({
-  account: record<MoneyAccount>(),
+  account: recordOrNone<MoneyAccount>(),
   items: rows(),
   total: amount,
 });
@@ -33,7 +44,7 @@ export const readStatement = record<PartyStatementPage>({ lines: rows(), total: 
 export const readLedgerPage = record<GlLedgerPage>({
   rows: rows(),
   totals: record<GlLedgerPage["totals"]>(),
-  meta: record<GlLedgerPage["meta"]>(),
+  meta: orNone(record()),
   pagination: record<GlLedgerPage["pagination"]>({ total: amount }),
 });
 
@@ -51,9 +62,12 @@ export const readOneExpense = record<ExpenseDocument>({
 });
 export const readExpense = record<{ document: ExpenseDocument }>({ document: readOneExpense });
 export const readPurchase = record<{ invoice: PurchaseInvoice }>({
-  invoice: record<PurchaseInvoice>({ lines: rows(), supplier: record<PurchaseInvoice["supplier"]>() }),
+  invoice: record<PurchaseInvoice>({
+    lines: rows(),
+    supplier: recordOrNone<PurchaseInvoice["supplier"]>({ displayName: label }),
+  }),
 });
-const readSide = record<TreasuryTransfer["fromAccount"]>({ name: label, typeLabel: label });
+const readSide = recordOrNone<TreasuryTransfer["fromAccount"]>({ name: label, typeLabel: label });
 export const readOneTransfer = record<TreasuryTransfer>({ fromAccount: readSide, toAccount: readSide });
 export const readTransfer = record<{ transfer: TreasuryTransfer }>({ transfer: readOneTransfer });
 

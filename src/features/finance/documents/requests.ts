@@ -26,8 +26,8 @@ export async function postVoucher(id: string) {
 
 export async function reverseVoucher(id: string, reason: string) {
   const result = await api.v0.treasury.vouchers({ id }).reverse.post({ reason: reason.trim() });
-  const { payload, message } = readReply(result, "برگشت سند انجام نشد", readVoucher);
-  return { voucher: payload.voucher, message };
+  const { message } = readReply(result, "برگشت سند انجام نشد", record());
+  return { message };
 }
 
 /** Texts the party a receipt. */
@@ -53,8 +53,8 @@ export async function postExpense(id: string) {
 
 export async function reverseExpense(id: string, reason: string) {
   const result = await api.v0.expenses({ id }).reverse.post({ reason: reason.trim() });
-  const { payload, message } = readReply(result, "برگشت سند انجام نشد", readExpense);
-  return { document: payload.document, message };
+  const { message } = readReply(result, "برگشت سند انجام نشد", record());
+  return { message };
 }
 
 export type ExpensePayment = {
@@ -93,8 +93,8 @@ export async function getTransfer(id: string) {
 
 export async function reverseTransfer(id: string, reason: string) {
   const result = await api.v0.treasury.transfers({ id }).reverse.post({ reason: reason.trim() });
-  const { payload, message } = readReply(result, "برگشت انتقال انجام نشد", readTransfer);
-  return { transfer: payload.transfer, message };
+  const { message } = readReply(result, "برگشت انتقال انجام نشد", record());
+  return { message };
 }
 
 function toPostResult<Document>(result: ApiResult<unknown>, documentField: string): PostResult<Document> {

@@ -1,6 +1,6 @@
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { label, list, listOrNone, record, rows, text } from "@/core/http/shape";
+import { label, list, listOrNone, orNone, record, rows, text } from "@/core/http/shape";
 import type {
   AgingReport,
   AgingRow,
@@ -37,7 +37,7 @@ export async function getBalanceSheet(asOf: string) {
     record<BalanceSheetReport>({
       rows: rows(),
       totals: record<BalanceSheetReport["totals"]>(),
-      meta: record<BalanceSheetReport["meta"]>(),
+      meta: orNone(record()),
     }),
   ).payload;
 }
@@ -49,10 +49,10 @@ export async function getCashForecast(weeks: number) {
     "خطا در تهیهٔ پیش‌بینی نقدینگی",
     record<CashForecastReport>({
       rows: rows(),
-      sources: rows(),
+      sources: listOrNone(record()),
       totals: record<CashForecastReport["totals"]>(),
       warnings: listOrNone(text),
-      beyond: record<CashForecastReport["beyond"]>(),
+      beyond: orNone(record()),
     }),
   ).payload;
 }
@@ -63,7 +63,7 @@ export async function getPartyAging(side: AgingSide, asOf: string) {
     result,
     "خطا در تهیهٔ گزارش سن مطالبات",
     record<AgingReport>({
-      columns: rows(),
+      columns: listOrNone(record()),
       rows: list(record<AgingRow>({ displayName: label })),
       totals: record<AgingReport["totals"]>(),
     }),

@@ -10,7 +10,7 @@ import {
 import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { amount, anything, list, orNull, record, text } from "@/core/http/shape";
+import { amount, anything, count, label, list, listOrNone, orNull, record, text } from "@/core/http/shape";
 import type {
   NotificationEventSetting,
   NotificationItem,
@@ -35,7 +35,7 @@ export const notificationKeys = {
 const LOAD_FAILED = "دریافت اعلان‌ها انجام نشد";
 
 const readPage = record<NotificationPage>({
-  items: list(record<NotificationItem>({ id: amount, title: text })),
+  items: listOrNone(record<NotificationItem>({ id: amount, title: label })),
   nextCursor: orNull(amount),
 });
 const readSettings = record<NotificationSettings>({
@@ -61,7 +61,7 @@ export function useUnreadNotificationCount() {
     queryKey: notificationKeys.unreadCount(),
     queryFn: async () => {
       const result = await api.v0.notifications["unread-count"].get();
-      return readReply(result, LOAD_FAILED, record<{ unreadCount: number }>({ unreadCount: amount })).payload
+      return readReply(result, LOAD_FAILED, record<{ unreadCount: number }>({ unreadCount: count })).payload
         .unreadCount;
     },
     staleTime: COUNT_FRESH_MS,

@@ -17,7 +17,7 @@ export const storeSiteKeys = {
 type Shot = { imageDataUrl: string | null; generatedAt?: unknown; refreshing?: boolean };
 
 const readStoreUrl = nullable(record<{ storeUrl: string | null }>({ storeUrl: orNull(text) }));
-const readHomePage = nullable(record<{ id: string }>({ id: text }));
+const readHomePage = nullable(record<{ id: string | null }>({ id: orNull(text) }));
 const readShot = nullable(record<Shot>({ imageDataUrl: orNull(text) }));
 
 /** The address of the shop's site, if it has one of its own. */
@@ -44,7 +44,7 @@ export function useHomeScreenshot({ enabled = true }: { enabled?: boolean } = {}
     queryKey: storeSiteKeys.homeShot(businessId),
     queryFn: async (): Promise<HomeScreenshot | null> => {
       const home = readReply(await api.v0.pages.home.get(), "صفحهٔ اصلی سایت پیدا نشد", readHomePage).payload;
-      if (!home) return null;
+      if (!home?.id) return null;
       const result = await api.v0.pages({ id: home.id }).screenshot.get();
       const { payload: shot } = readReply(result, "تصویر سایت آماده نشد", readShot);
       if (!shot?.imageDataUrl) return null;

@@ -7,14 +7,14 @@ import {
 } from "@tanstack/react-query";
 import { type ApiResult, api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { amount, record, rows, text } from "@/core/http/shape";
+import { amount, record, rows } from "@/core/http/shape";
 import type { StockDocumentBody } from "@/domain/inventory/stock-document";
 import type { StockDocumentStatus, StockDocumentType } from "@/domain/inventory/stock-labels";
 import { Toast } from "@/ui/toast";
 import { stockDocumentKeys } from "../query-keys";
 import { refreshStock } from "../refresh-stock";
 import { type CountRequest, issueCount, openCount } from "./count";
-import { readStockDocument, type StockDocument, type StockDocumentSummary } from "./records";
+import { readIssued, readStockDocument, type StockDocument, type StockDocumentSummary } from "./records";
 
 export type StockDocumentFilters = {
   types?: StockDocumentType[];
@@ -22,9 +22,9 @@ export type StockDocumentFilters = {
   number?: number;
 };
 
-type StockDocumentListPage = { rows: StockDocumentSummary[]; total: number; page: number };
+type StockDocumentListPage = { rows: StockDocumentSummary[]; total: number };
 
-const readPage = record<StockDocumentListPage>({ rows: rows(), total: amount, page: amount });
+const readPage = record<StockDocumentListPage>({ rows: rows(), total: amount });
 
 const PAGE_SIZE = 30;
 const FAILED = "خطای نامشخص";
@@ -42,7 +42,7 @@ export function useStockDocumentPages(filters: StockDocumentFilters) {
         pageSize: String(PAGE_SIZE),
       };
       const result = await api.v0.stock.documents.get({ query, fetch: { signal } });
-      return readReply(result, FAILED, readPage).payload;
+      return { ...readReply(result, FAILED, readPage).payload, page: pageParam };
     },
     initialPageParam: 1,
     getNextPageParam: (last, pages) => {
@@ -71,11 +71,14 @@ export const findStockDocument = (id: string): Promise<StockDocument | null> =>
 export type IssuedDocument = { document: Pick<StockDocument, "id">; message: string };
 
 export const useIssueStockDocument = () =>
-  useStockChange((document: StockDocumentBody) => api.v0.stock.documents.post({ document }).then(issued), {
-    title: "ثبت شد",
-    text: "سند انبار ثبت شد.",
-    failedTitle: "سند ثبت نشد",
-  });
+  useStockChange(
+    (document: StockDocumentBody) => issued(document.id, api.v0.stock.documents.post({ document })),
+    {
+      title: "ثبت شد",
+      text: "سند انبار ثبت شد.",
+      failedTitle: "سند ثبت نشد",
+    },
+  );
 
 export const useIssueStockCount = () =>
   useStockChange((request: CountRequest) => issueCount(request), {
@@ -87,7 +90,7 @@ export const useIssueStockCount = () =>
 export const useCancelStockDocument = () =>
   useStockChange(
     ({ id, reason = null }: { id: string; reason?: string | null }) =>
-      api.v0.stock.documents({ id }).cancel.post({ reason }).then(issued),
+      issued(id, api.v0.stock.documents({ id }).cancel.post({ reason })),
     { title: "ابطال شد", text: "سند انبار ابطال شد.", failedTitle: "سند ابطال نشد" },
   );
 
@@ -95,10 +98,8 @@ export const useCancelStockDocument = () =>
 export const useStartStockCount = () =>
   useMutation({ mutationFn: ({ plan, newId }: CountRequest) => openCount(plan, newId) });
 
-const readIssued = record({ document: record({ id: text }) });
-
-function issued(result: ApiResult<unknown>): IssuedDocument {
-  const { payload, message } = readReply(result, FAILED, readIssued);
+async function issued(id: string, request: Promise<ApiResult<unknown>>): Promise<IssuedDocument> {
+  const { payload, message } = readReply(await request, FAILED, readIssued(id));
   return { ...payload, message };
 }
 

@@ -2,7 +2,7 @@ import { type ApiResult, api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { anything, record } from "@/core/http/shape";
 import type { StockCountPlan } from "@/domain/inventory/stock-document";
-import { isOpenCount, readStockDocument, type StockDocument } from "./records";
+import { isOpenCount, readIssued, readStockDocument, type StockDocument } from "./records";
 
 const FAILED = "خطای نامشخص";
 const readCount = record<{ document: StockDocument }>({ document: readStockDocument });
@@ -41,7 +41,7 @@ export async function issueCount({ plan, newId }: CountRequest) {
   const removeVariantIds = count.lines.map(({ variant }) => variant.id).filter((id) => !counted.has(id));
   const changes = { lines: plan.lines, ...(removeVariantIds.length > 0 ? { removeVariantIds } : {}) };
   readReply(await path.patch(changes), FAILED, anything);
-  const { payload, message } = readReply(await path.issue.post(), FAILED, readCount);
+  const { payload, message } = readReply(await path.issue.post(), FAILED, readIssued(count.id));
   return { document: payload.document, message };
 }
 
@@ -49,7 +49,7 @@ export async function issueCount({ plan, newId }: CountRequest) {
 export async function discardStartedCount(id: string): Promise<"discarded" | "kept"> {
   try {
     const path = api.v0.stock.documents({ id });
-    const { payload: document } = readReply(await path.get(), FAILED, readStockDocument);
+    const { payload: document } = readReply(await path.get(), FAILED, record<StockDocument>());
     if (!isOpenCount(document)) return "kept";
     readReply(await path.cancel.post({ reason: null }), FAILED, anything);
     return "discarded";

@@ -1,4 +1,4 @@
-import { amount, list, record, text } from "@/core/http/shape";
+import { amount, list, record, recordOrNone, text } from "@/core/http/shape";
 import type { StockDocumentStatus, StockDocumentType } from "@/domain/inventory/stock-labels";
 
 type Decimal = string | number;
@@ -43,6 +43,10 @@ export const readStockDocument = record<StockDocument>({
   id: text,
   lines: list(record<StockDocumentLine>({ variant: record<StockDocumentLine["variant"]>({ id: amount }) })),
 });
+
+/** The phone makes the ids of documents: it knows the one that it has sent, whatever comes back. */
+export const readIssued = (sentId: string) =>
+  record({ document: recordOrNone<{ id: string }>({ id: (value) => text(value ?? sentId) }) });
 
 export const isOpenCount = ({ type, status }: Pick<StockDocument, "type" | "status">) =>
   type === "COUNT" && (status === "DRAFT" || status === "COUNTING");

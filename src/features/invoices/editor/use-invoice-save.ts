@@ -15,7 +15,7 @@ export type SaveMode = "draft" | "issue";
 const SENDABLE = "می‌توانید آن را برای مشتری بفرستید";
 const NO_DISCOUNT_RIGHT = "دسترسی تخفیف دستی ندارید؛ تخفیف‌های تازه را بردارید.";
 
-function tellSaved({ status, formattedNumber }: InvoiceRecord, warning: string) {
+function tellSaved({ status, formattedNumber }: Partial<InvoiceRecord>, warning: string) {
   const isIssued = status !== "DRAFT";
   const number = isIssued && formattedNumber ? `شماره ${formattedNumber}` : "";
   Toast.show({
@@ -58,7 +58,7 @@ export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
     const input = { ...form.input, template, issue: mode === "issue" };
     const { payload, message } = await create.mutateAsync(input);
     haptic.success();
-    tellSaved(payload, message);
+    tellSaved({ ...payload, status: payload.status ?? (input.issue ? "ISSUED" : "DRAFT") }, message);
     return payload.id;
   };
 

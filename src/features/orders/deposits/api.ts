@@ -65,7 +65,7 @@ const readDeposit = record<CustomerDeposit>({
   // The receipts that come with the credit of a customer have none.
   movements: listOrNone(record<DepositMovement>()),
 });
-const readCredit = record<CustomerCredit>({ balance: amount, deposits: list(readDeposit) });
+const readCredit = record<CustomerCredit>({ balance: amount, deposits: listOrNone(readDeposit) });
 const readPage = record<DepositPage>({ items: list(readDeposit), totalRemaining: orNull(amount) });
 
 const deposits = api.v0["customer-deposits"];

@@ -2,7 +2,18 @@ import { keepPreviousData, useQuery } from "@tanstack/react-query";
 import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { amount, anything, code, label, list, listOrNone, orNull, record, text } from "@/core/http/shape";
+import {
+  amount,
+  anything,
+  code,
+  label,
+  list,
+  listOrNone,
+  orNull,
+  record,
+  recordOrNone,
+  text,
+} from "@/core/http/shape";
 import { useBusinessId } from "@/core/session/business-store";
 import {
   type EligibilityLine,
@@ -100,10 +111,11 @@ export type PendingInstallmentRequest = {
 
 const service = api.v0.installments;
 
+const readSourceLabel = recordOrNone<InstallmentPlan["source"]>({ label });
 const readPlan = record<InstallmentPlan>({
   statusLabel: label,
-  party: record<InstallmentPlan["party"]>({ displayName: label }),
-  source: record(),
+  party: recordOrNone<InstallmentPlan["party"]>({ displayName: label }),
+  source: readSourceLabel,
   installments: list(record<InstallmentPlanItem>({ amount, remaining: amount })),
   lateFees: listOrNone(record<InstallmentPlan["lateFees"][number]>({ remaining: amount })),
 });
@@ -119,7 +131,7 @@ const readEvaluation = record<InstallmentEvaluation>({
 const readRequests = record({
   items: list(record<PendingInstallmentRequest>({ orderNumber: orNull(text) })),
 });
-const readSummaries = record({ items: list(record<InstallmentPlanSummary>({ source: record() })) });
+const readSummaries = record({ items: list(record<InstallmentPlanSummary>({ source: readSourceLabel })) });
 const readSource = record<{ existingPlan?: { id: Id } | null }>();
 const readAccount = record<{ partyId?: Id | null }>();
 const readSetup = record<{ isEnabled?: boolean | null }>();

@@ -2,7 +2,17 @@ import { useInfiniteQuery, useMutation, useQuery, useQueryClient } from "@tansta
 import { type ApiResult, api } from "@/core/http/api";
 import { pathValue } from "@/core/http/path";
 import { type Reply, readReply } from "@/core/http/reply";
-import { amount, anything, list, orNone, type Read, record, text } from "@/core/http/shape";
+import {
+  amount,
+  anything,
+  count,
+  list,
+  listOrNone,
+  orNone,
+  type Read,
+  record,
+  text,
+} from "@/core/http/shape";
 import type { OnlineOrderMove } from "@/domain/orders/online-order";
 import type {
   GatewayAttempt,
@@ -44,9 +54,9 @@ const decimal: Read<string> = (value) => {
 };
 
 type OnlineOrderPage = { items: OnlineOrderListItem[]; total: number };
-const readPage = record<OnlineOrderPage>({ items: list(record()), total: amount });
+const readPage = record<OnlineOrderPage>({ items: list(record()), total: count });
 
-const payment = { methods: list(text) };
+const payment = { methods: listOrNone(text) };
 const readOrder = record<OnlineOrderDetail>({
   total: decimal,
   advancesHeld: decimal,
@@ -54,14 +64,14 @@ const readOrder = record<OnlineOrderDetail>({
   invoice: orNone(
     record<NonNullable<OnlineOrderDetail["invoice"]>>({
       due: decimal,
-      payments: list(record<OnlineOrderPayment>(payment)),
+      payments: listOrNone(record<OnlineOrderPayment>(payment)),
     }),
   ),
   lines: list(record()),
   proofs: list(record()),
   gatewayAttempts: list(record<GatewayAttempt>({ refundable: decimal })),
-  advances: list(record<OnlineOrderAdvance>(payment)),
-  refunds: list(record<OnlineOrderDetail["refunds"][number]>(payment)),
+  advances: listOrNone(record<OnlineOrderAdvance>(payment)),
+  refunds: listOrNone(record<OnlineOrderDetail["refunds"][number]>(payment)),
   courierAccounts: list(record()),
 });
 const readAccounts = record({ accounts: list(record<MoneyAccount>()) });

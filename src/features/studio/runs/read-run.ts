@@ -1,4 +1,14 @@
-import { amount, list, listOrNone, nullable, type Read, record, rows, text } from "@/core/http/shape";
+import {
+  amount,
+  list,
+  listOrNone,
+  nullable,
+  type Read,
+  record,
+  recordOrNone,
+  spare,
+  text,
+} from "@/core/http/shape";
 import type {
   StudioAsset,
   StudioCandidate,
@@ -13,19 +23,24 @@ export const readContent = record<StudioSocialContent>({
   highlights: list(text),
   caption: text,
 });
-const readContentIfAny = nullable(readContent);
+
+/** What a run lacks of its text is empty: it can be written anew. */
+const textIfAny = spare((value) => text(value ?? ""));
+const readContentIfAny = nullable(
+  record<StudioSocialContent>({ headline: textIfAny, highlights: listOrNone(text), caption: textIfAny }),
+);
 
 const readGeneration = record<StudioGeneration>({
-  candidates: list(record<StudioCandidate>({ socialContent: readContentIfAny })),
+  candidates: listOrNone(record<StudioCandidate>({ socialContent: readContentIfAny })),
   socialContent: readContentIfAny,
 });
 
 export const readRun: Read<StudioRun> = record<StudioRun>({
   id: amount,
-  inputAsset: record<StudioAsset>(),
-  contextAssets: rows(),
-  generations: list(readGeneration),
-  iterations: rows(),
+  inputAsset: recordOrNone<StudioAsset>(),
+  contextAssets: listOrNone(record<StudioRun["contextAssets"][number]>({ asset: recordOrNone() })),
+  generations: listOrNone(readGeneration),
+  iterations: listOrNone(record()),
   socialContent: readContentIfAny,
   products: listOrNone(record()),
 });

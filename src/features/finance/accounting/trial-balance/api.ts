@@ -1,7 +1,7 @@
 import { keepPreviousData, useQuery } from "@tanstack/react-query";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { label, list, record } from "@/core/http/shape";
+import { label, list, orNone, record } from "@/core/http/shape";
 import type {
   TrialBalanceAmounts,
   TrialBalanceFilters,
@@ -20,7 +20,7 @@ export async function getTrialBalance({ from, to, level }: TrialBalanceFilters =
     record<TrialBalanceReport>({
       rows: list(record<TrialBalanceRow>({ name: label })),
       totals: record<TrialBalanceAmounts>(),
-      meta: record<TrialBalanceReport["meta"]>(),
+      meta: orNone(record()),
     }),
   ).payload;
 }

@@ -27,7 +27,7 @@ export type PartyDetail = {
   balances: { net: MoneyValue; overdueAmount?: MoneyValue | null; overdueCount?: number | null } | null;
 };
 
-const readParty = record<Party>({ displayName: label });
+const readParty = record<Party>({ displayName: label, roles: listOrNone(text) });
 
 export type PartyView = "debtors" | "creditors";
 

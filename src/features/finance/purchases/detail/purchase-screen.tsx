@@ -60,7 +60,11 @@ function Details({ invoice }: InvoiceProps) {
   return (
     <DocumentFacts
       facts={[
-        { label: "تأمین‌کننده", value: supplier.displayName, path: FINANCE_ROUTES.party(supplier.id) },
+        {
+          label: "تأمین‌کننده",
+          value: supplier.displayName,
+          path: supplier.id && FINANCE_ROUTES.party(supplier.id),
+        },
         { label: "تاریخ", value: formatJalaliLabel(effectiveDate) },
         dueDate && { label: "سررسید", value: formatJalaliLabel(dueDate) },
         supplierInvoiceNo && { label: "شمارهٔ فاکتور تأمین‌کننده", value: supplierInvoiceNo, ltr: true },

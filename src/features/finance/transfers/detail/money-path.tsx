@@ -14,7 +14,9 @@ type MoneyPathProps = { transfer: Pick<TreasuryTransfer, "fromAccount" | "toAcco
 /** From which account to which. */
 export function MoneyPath({ transfer: { fromAccount, toAccount } }: MoneyPathProps) {
   const router = useRouter();
-  const open = (accountId: string) => router.push(FINANCE_ROUTES.account(accountId));
+  const open = (accountId?: string) => {
+    if (accountId) router.push(FINANCE_ROUTES.account(accountId));
+  };
   return (
     <FinanceSection title="مسیر پول">
       <FinanceCardGroup>

@@ -25,7 +25,7 @@ export function useMoneyAccounts({ enabled = true }: { enabled?: boolean } = {})
     return {
       cashAndBank,
       clearing: accounts.filter((account) => !isCashOrBank(account)),
-      cashAndBankTotal: sumOf(cashAndBank.map(({ balance }) => balance)),
+      cashAndBankTotal: sumOf(cashAndBank.map(({ balance }) => balance ?? 0)),
     };
   }, [accounts]);
   return { ...query, accounts, ...groups };

@@ -21,7 +21,7 @@ export function chequeFacts(cheque: ChequeRecord): ChequeFact[] {
     {
       label: isReceived ? "از طرف" : "در وجه",
       value: party.displayName,
-      path: FINANCE_ROUTES.party(party.id),
+      path: party.id && FINANCE_ROUTES.party(party.id),
     },
     { label: "شمارهٔ چک", value: toPersianNumber(cheque.number) },
     { label: "شناسهٔ صیاد", value: cheque.sayadId, ltr: true },
