@@ -101,9 +101,8 @@ export function checkedFinal(
       known.rrn === proof.rrn &&
       (known.traceNumber === undefined || known.traceNumber === proof.traceNo) &&
       (known.maskedPan === undefined || known.maskedPan.slice(-4) === proof.lastFour));
-  const isSameMoment =
-    local.bankObservedAt === undefined || Date.parse(local.bankObservedAt) === Date.parse(proof.happenedAt);
-  if (!confirmsKnown || !isSameMoment) throw error("CONFLICTING_BANK_EVIDENCE");
+  // Its time may differ: staff take it from the slip.
+  if (!confirmsKnown) throw error("CONFLICTING_BANK_EVIDENCE");
   return (
     known ?? {
       terminalBankId: proof.terminalId,

@@ -137,6 +137,16 @@ test("a sale whose recording went unheard is recorded once, and lets the user go
   expect(await leave()).toBe("left");
 });
 
+test("a payment that staff have settled by the hour on the slip lets the sale and its user go", async () => {
+  const { service, checkout, workflow } = await shop.startSale();
+  await service.collect(checkout, shop.terminal, checkout.totalAmount);
+  const [{ receipt }] = shop.records.attempts;
+  Object.assign(receipt ?? {}, { happenedAt: "2026-10-05T12:30:00+03:30" });
+  await service.finalize(workflow);
+  await service.acknowledgeCompletion(workflow);
+  expect(await leave()).toBe("left");
+});
+
 test("an attempt that the terminal never heard of can be taken back", async () => {
   const { service, id, checkout } = await shop.startSale();
   shop.service.next("/v0/terminal-payment-attempts/prepare", { lost: true });

@@ -1,9 +1,11 @@
 import type { TerminalAttempt } from "@/domain/terminals/attempt";
+import { bankTerminalProtocols } from "@/domain/terminals/protocols";
 import { type BankTerminal, terminalAttemptListSchema } from "@/domain/terminals/records";
 import { terminalErrorMessage } from "@/features/bank-terminals/kit/terminal-error-message";
 import { waitForTerminalOperation } from "@/features/bank-terminals/operation-signal";
 import {
   isTerminalPaymentFinal,
+  isUncertain,
   terminalPaymentSummary,
 } from "@/features/bank-terminals/payment/payment-summary";
 import { releaseTerminalPayment } from "@/features/bank-terminals/payment/release-payment";
@@ -91,6 +93,21 @@ export async function sendToTerminal(
   // The checkout then gives itself up, and with it the attempt that knows why.
   const reason = reasonOfFailure(attempt);
   if (reason) Toast.show({ type: "error", text1: reason });
+}
+
+/** Has the terminal that waits for the card stop. False where none has heard of the amount yet. */
+export async function stopTerminal(till: Till): Promise<boolean> {
+  if (sale().terminalWorkflowId === null) return false;
+  const service = await serviceOf(till);
+  const atTerminal = (await service.pendingAttempts()).find(
+    ({ bankState }) => isUncertain(bankState) && bankState !== "UNKNOWN",
+  );
+  if (!atTerminal) return false;
+  const { attemptId, profileId } = atTerminal.intent;
+  if (!bankTerminalProtocols.find(({ id }) => id === profileId)?.capabilities.cancel)
+    throw new Error("این کارتخوان از گوشی لغو نمی‌شود؛ پرداخت را روی خود دستگاه لغو کنید.");
+  await service.cancel(attemptId);
+  return true;
 }
 
 /** Why a card was surely not charged. */

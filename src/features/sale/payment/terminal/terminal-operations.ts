@@ -70,6 +70,8 @@ export function createTerminalOperations(client: QueryClient, businessId: string
     try {
       await waitForTerminalOperation(reading, signal);
       await work({ signal, commit: () => state.setState({ canStop: false }) });
+      // What was said of a cancel meanwhile has lost its meaning.
+      state.setState({ error: null });
       return !signal.aborted;
     } catch (error) {
       if (!signal.aborted) state.setState({ error });
@@ -81,13 +83,24 @@ export function createTerminalOperations(client: QueryClient, businessId: string
     }
   }
 
-  /** Stops what runs, waits until it has stopped, and then gives the checkout up. */
-  async function cancel(release: () => Promise<void>): Promise<boolean> {
-    const { isRunning, canStop, isCancelling } = state.getState();
+  /**
+   * Stops what runs, waits until it has stopped, and then gives the checkout up. A terminal that waits for the card
+   * has to be told: without the line it would still charge it. Where that fails, a second press drops the line.
+   */
+  async function cancel(
+    release: () => Promise<void>,
+    stopTerminal: () => Promise<boolean>,
+  ): Promise<boolean> {
+    const { isRunning, canStop, isCancelling, error } = state.getState();
     if (isCancelling || (isRunning && !canStop)) return false;
     state.setState({ isCancelling: true, error: null });
-    current?.controller.abort();
     try {
+      if (isRunning && !error && (await stopTerminal())) {
+        // Its answer is settled like any other outcome.
+        await current?.ended;
+        return true;
+      }
+      current?.controller.abort();
       await client.cancelQueries({ queryKey: checkoutQueryKey(businessId) });
       await Promise.all([current?.ended, reading]);
       await release();

@@ -162,6 +162,26 @@ test("the seller thinks better of it before the terminal has heard of the amount
 });
 
 test.each([
+  ["stops asking for it", "sadad", 0],
+  ["that takes no cancel from the phone keeps its line", "novin", 1],
+] as const)("cancelled while it waits for the card, a terminal %s", async (_, protocol, charges) => {
+  await shop.close();
+  shop = await openTerminalShop(protocol);
+  shop.phone.start();
+  const { payment, shows } = await openPayment();
+  shop.simulator.manners = { delayMs: 300 };
+  await act(async () => {
+    const sending = payment.current.send(shop.terminal, 500);
+    await shop.phone.until("after journal IN_PROGRESS HELD");
+    await payment.current.cancel();
+    await sending;
+  });
+  await shop.simulator.idle();
+  await shows({ collected: 500 * charges, unresolved: charges === 0, error: null });
+  expect(shop.simulator.charges).toHaveLength(charges);
+});
+
+test.each([
   ["charged", 1, { cutAfterBytes: 20 }],
   ["not charged", 0, { cutAfterBytes: 20, outcome: "decline" }],
 ] as const)("after a cut line nothing is sent again; the bank says: %s", async (_, charges, manners) => {

@@ -2,13 +2,12 @@ import { useQuery, useQueryClient } from "@tanstack/react-query";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useStore } from "zustand";
 import { usePermissions } from "@/core/access/permission-checks";
-import { refreshed } from "@/core/refreshed";
 import { type BankTerminal, bankTerminalListSchema } from "@/domain/terminals/records";
 import { useTerminalQuery, useTerminalRequest } from "@/features/bank-terminals/kit/use-terminal-request";
 import { terminalPaymentSummary } from "@/features/bank-terminals/payment/payment-summary";
 import { getBankTerminalRuntimeAvailability } from "@/features/bank-terminals/runtime";
 import type { TerminalCheckoutWorkflow } from "@/features/bank-terminals/service-context";
-import { orderKeys } from "@/features/orders/order-keys";
+import { refetchOrderQueries } from "@/features/orders/refresh";
 import { useSellFlowStore } from "../../store";
 import { useSaleDraftClear } from "../../use-sale-draft";
 import {
@@ -19,6 +18,7 @@ import {
   sendToTerminal,
   serviceOf,
   settlePayments,
+  stopTerminal,
   type TerminalSale,
   takeOverOutcome,
   unsettledAttempts,
@@ -71,7 +71,7 @@ export function useOrderTerminalPayment({ branchId, enabled, onComplete, ...ofSa
 
   const complete = async (finished: TerminalCheckoutWorkflow) => {
     if (!(await takeOverOutcome(till, finished, clearDraft))) return;
-    await refreshed([client.invalidateQueries({ queryKey: orderKeys.all })]);
+    await refetchOrderQueries(client, finished.checkout?.resultingOrderId);
     onComplete();
   };
   const settleConfirmedPayments = () =>
@@ -142,7 +142,11 @@ export function useOrderTerminalPayment({ branchId, enabled, onComplete, ...ofSa
         canStop: true,
         context: { amount },
       }),
-    cancel: () => operations.cancel(() => releaseSale(till)),
+    cancel: () =>
+      operations.cancel(
+        () => releaseSale(till),
+        () => stopTerminal(till),
+      ),
     release: () => operations.run(() => releaseSale(till)),
     settleConfirmedPayments,
     recover: (attemptId?: string) =>

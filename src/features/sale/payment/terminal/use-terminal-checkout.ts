@@ -1,4 +1,4 @@
-import { useQuery } from "@tanstack/react-query";
+import { useQuery, useQueryClient } from "@tanstack/react-query";
 import { useRouter } from "expo-router";
 import { useEffect, useEffectEvent, useState } from "react";
 import { useAuth } from "@/core/session/auth-store";
@@ -14,6 +14,7 @@ import { canTakePurchases, pickTerminal } from "@/features/bank-terminals/paymen
 import { getBankTerminalRuntimeAvailability } from "@/features/bank-terminals/runtime";
 import { getMobileTerminalService } from "@/features/bank-terminals/service";
 import { isUsableHere, type TerminalCheckoutWorkflow } from "@/features/bank-terminals/service-context";
+import { refetchOrderQueries } from "@/features/orders/refresh";
 import { useSellFlowStore } from "../../store";
 import { useSaleDraftClear } from "../../use-sale-draft";
 
@@ -24,6 +25,7 @@ const sale = () => useSellFlowStore.getState();
 /** One checkout on the shop's card terminals: what is known of it, and the ways forward. */
 export function useTerminalCheckout(workflowId: string, branchId: number) {
   const router = useRouter();
+  const client = useQueryClient();
   const { businessId } = useTerminalRequest();
   const userId = useAuth().user?.id;
   const { clearDraft } = useSaleDraftClear();
@@ -106,6 +108,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
         await takeOver(workflow, count, order.id);
       }
       await service.acknowledgeCompletion(workflow);
+      void refetchOrderQueries(client, order.id);
       router.replace({ pathname: "/orders/[orderId]", params: { orderId: String(order.id) } });
     },
   };
@@ -115,6 +118,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       const service = await serviceNow();
       await takeOver(finished, 0, finished.checkout?.resultingOrderId ?? undefined);
       await service.acknowledgeCompletion(finished);
+      void refetchOrderQueries(client, finished.checkout?.resultingOrderId);
     }),
   );
   const isFinished = workflow?.state === "FINALIZED";
