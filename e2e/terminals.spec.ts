@@ -41,14 +41,15 @@ test("a card terminal is added, tried and changed", async ({ page, signIn }) => 
   await expect(page.getByText("9090", { exact: true })).toBeVisible();
 });
 
-test("a change made elsewhere is not overwritten", async ({ page, shop, signIn }) => {
+test("a change made elsewhere stays, and so does one's own", async ({ page, shop, signIn }) => {
   await signIn();
   await page.goto("/bank-terminals/edit?id=naroon-sadad");
   await field(page, "نام کارتخوان").fill("کارتخوان پیشخوان");
-  terminalsOf(shop.at(MAIN_SHOP)).terminals[0].version += 1;
+  const [terminal] = terminalsOf(shop.at(MAIN_SHOP)).terminals;
+  Object.assign(terminal, { settlementNote: "هر شب", version: terminal.version + 1 });
   await button(page, "ذخیره کارتخوان").click();
-  await expect(page.getByText("این کارتخوان در جای دیگری تغییر کرده است")).toBeVisible();
-  await expect(field(page, "نام کارتخوان")).toHaveValue("کارتخوان پیشخوان");
+  await expect(page.getByText("کارتخوان ذخیره شد")).toBeVisible();
+  expect(terminal).toMatchObject({ name: "کارتخوان پیشخوان", settlementNote: "هر شب" });
 });
 
 test("a charged card without an order is followed up to its refund", async ({ page, shop, signIn }) => {

@@ -1,5 +1,6 @@
 import { toLatinDigits } from "../text/digits";
 import { findBankTerminalProfile } from "./profiles";
+import { writtenProofTime } from "./proof-time";
 import type { TerminalServerAttempt } from "./records";
 import { assertNoCardData, hasDigitRun, validTerminalProofTimestamp } from "./refund-proof";
 
@@ -56,7 +57,7 @@ export function proofFor(attempt: TerminalServerAttempt, input: ReconciliationIn
   const source = reconciliationSources.find((value) => value === input.source);
   const externalReference = input.externalReference.trim();
   const reason = input.reason.trim();
-  const happenedAt = latin(input.happenedAt);
+  const happenedAt = writtenProofTime(input.happenedAt);
   const rrn = latin(input.rrn);
   const traceNo = latin(input.traceNo);
   const lastFour = latin(input.lastFour);

@@ -1,4 +1,5 @@
 import { toLatinDigits } from "../text/digits";
+import { writtenProofTime } from "./proof-time";
 
 export type RefundProofInput = {
   kind: string;
@@ -50,7 +51,7 @@ export function validTerminalProofTimestamp(text: string) {
 export function normalizeRefundProof(input: RefundProofInput): RefundProof {
   const reference = input.reference.trim();
   assertNoCardData(reference);
-  const happenedAt = toLatinDigits(input.happenedAt.trim());
+  const happenedAt = writtenProofTime(input.happenedAt);
   if (!reference || reference.length > 240 || !validTerminalProofTimestamp(happenedAt)) throw invalid();
 
   const { outcome } = input;

@@ -93,6 +93,7 @@ export function TerminalAttemptScreen() {
           {historyQuery.data && (unknown || can("payments.terminals.reconcile")) ? (
             <ReconciliationCard
               attempt={attempt}
+              startedAt={historyQuery.data.events.at(0)?.createdAt}
               branchId={checkout?.branchId}
               native={native}
               pendingQuery={pendingQuery}

@@ -9,6 +9,7 @@ import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { tm } from "../kit/messages";
 import { terminalStateLabel } from "../kit/state-labels";
 import { TerminalChoices } from "../kit/terminal-choices";
+import { TerminalFeedback } from "../kit/terminal-feedback";
 import {
   TerminalButton,
   TerminalCard,
@@ -16,6 +17,7 @@ import {
   TerminalSection,
   TerminalText,
 } from "../kit/terminal-parts";
+import { TerminalTimeField } from "../kit/terminal-time-field";
 import { type PendingReconciliationQuery, useReconciliation } from "./use-reconciliation";
 
 const labelled = <Code extends string>(codes: readonly Code[]) =>
@@ -23,22 +25,21 @@ const labelled = <Code extends string>(codes: readonly Code[]) =>
 const SOURCES = labelled(reconciliationSources);
 const OUTCOMES = labelled(reconciliationOutcomes);
 
-type FieldSettings = Pick<
-  ComponentProps<typeof TerminalField>,
-  "label" | "keyboardType" | "maxLength" | "placeholder"
->;
+type FieldSettings = Pick<ComponentProps<typeof TerminalField>, "label" | "keyboardType" | "maxLength">;
 const FIELDS: [keyof ReconciliationInput, FieldSettings][] = [
   ["externalReference", { label: tm.reference }],
   ["reason", { label: tm.reason }],
   ["rrn", { label: tm.rrn }],
   ["traceNo", { label: tm.trace }],
   ["lastFour", { label: tm.lastFour, keyboardType: "number-pad", maxLength: 4 }],
-  ["happenedAt", { label: tm.time, placeholder: "2026-10-05T12:30:00+03:30" }],
+  ["happenedAt", { label: tm.time }],
   ["responseCode", { label: tm.responseCode, maxLength: 32 }],
 ];
 
 type ReconciliationCardProps = {
   attempt: TerminalServerAttempt;
+  /** When the payment began. */
+  startedAt: string | undefined;
   branchId: number | undefined;
   native: boolean;
   pendingQuery: PendingReconciliationQuery;
@@ -49,6 +50,7 @@ type ReconciliationCardProps = {
 /** Settles a payment by hand, with what the bank or the payment company said of it. */
 export function ReconciliationCard({
   attempt,
+  startedAt,
   branchId,
   native,
   pendingQuery,
@@ -59,8 +61,11 @@ export function ReconciliationCard({
     attempt,
     branchId,
     pendingQuery,
+    startedAt,
   );
   const [isAsking, setIsAsking] = useState(false);
+  // Told beside the button: the top of the screen is far away.
+  const [failure, setFailure] = useState<unknown>(null);
   const isLocked = pending !== undefined;
   return (
     <TerminalCard>
@@ -91,16 +96,26 @@ export function ReconciliationCard({
           disabled={isLocked}
           onChange={(outcome) => edit({ outcome })}
         />
-        {FIELDS.map(([name, settings]) => (
-          <TerminalField
-            key={name}
-            maxLength={500}
-            {...settings}
-            value={shown[name]}
-            editable={!isLocked}
-            onChangeText={(text) => edit({ [name]: text })}
-          />
-        ))}
+        {FIELDS.map(([name, settings]) =>
+          name === "happenedAt" ? (
+            <TerminalTimeField
+              key={name}
+              value={shown[name]}
+              onChange={(time) => edit({ [name]: time })}
+              disabled={isLocked}
+            />
+          ) : (
+            <TerminalField
+              key={name}
+              maxLength={500}
+              {...settings}
+              value={shown[name]}
+              editable={!isLocked}
+              onChangeText={(text) => edit({ [name]: text })}
+            />
+          ),
+        )}
+        <TerminalFeedback error={failure} />
         <TerminalButton
           primary
           label={tm.reconcile}
@@ -116,7 +131,12 @@ export function ReconciliationCard({
         description={[tm.unknown, `${tm.reference}: ${shown.externalReference}`, shown.outcome].join("\n")}
         confirmLabel={tm.confirm}
         cancelLabel={tm.close}
-        onConfirm={() => run(send)}
+        onConfirm={() =>
+          run(async () => {
+            setFailure(null);
+            await send().catch(setFailure);
+          })
+        }
       />
     </TerminalCard>
   );

@@ -1,8 +1,10 @@
 import { useQuery } from "@tanstack/react-query";
 import { useState } from "react";
 import { findBankTerminalProfile } from "@/domain/terminals/profiles";
+import { writtenProofTime } from "@/domain/terminals/proof-time";
 import type { ReconciliationInput } from "@/domain/terminals/reconciliation-proof";
 import type { TerminalServerAttempt } from "@/domain/terminals/records";
+import { validTerminalProofTimestamp } from "@/domain/terminals/refund-proof";
 import { Toast } from "@/ui/toast";
 import {
   pendingMobileTerminalReconciliation,
@@ -45,15 +47,19 @@ export function useReconciliation(
   attempt: TerminalServerAttempt,
   branchId: number | undefined,
   pendingQuery: PendingReconciliationQuery,
+  startedAt: string | undefined,
 ) {
   const { businessId } = useTerminalRequest();
-  const [form, setForm] = useState(EMPTY_FORM);
+  const [form, setForm] = useState(() => ({
+    ...EMPTY_FORM,
+    happenedAt: (startedAt ? new Date(startedAt) : new Date()).toISOString(),
+  }));
   const pending = pendingQuery.data?.proof;
   const shown: ReconciliationInput = pending ? { ...EMPTY_FORM, ...pending } : form;
   const isFilled =
     form.externalReference.trim() !== "" &&
     form.reason.trim().length >= 5 &&
-    form.happenedAt.trim() !== "" &&
+    validTerminalProofTimestamp(writtenProofTime(form.happenedAt)) &&
     form.responseCode.trim() !== "";
 
   return {

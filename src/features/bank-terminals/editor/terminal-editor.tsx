@@ -19,7 +19,11 @@ import { useTerminalEditor } from "./use-terminal-editor";
 export function TerminalEditor({ terminal }: { terminal?: BankTerminal }) {
   const page = useRef<KeyboardAwareScrollViewRef>(null);
   const editor = useTerminalEditor(terminal);
-  const exit = useFormExit({ isUnsaved: editor.isChanged, fallback: "/bank-terminals" });
+  const exit = useFormExit({
+    isUnsaved: editor.isChanged,
+    isBusy: editor.isSaving,
+    fallback: "/bank-terminals",
+  });
   return (
     <View className="flex-1 bg-background">
       <FormPageHeader

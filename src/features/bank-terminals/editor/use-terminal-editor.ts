@@ -3,6 +3,7 @@ import { Keyboard } from "react-native";
 import { type BankTerminal, bankTerminalListSchema, bankTerminalSchema } from "@/domain/terminals/records";
 import { useBranches } from "@/records/branches/api";
 import { MadeOnce } from "@/records/made-once";
+import { mergeIntoLatest } from "@/records/merge-edits";
 import { usePaymentMethods } from "@/records/payment-methods/api";
 import { useTerminalAction, useTerminalRequest } from "../kit/use-terminal-request";
 import type { TerminalRequest } from "../request";
@@ -16,8 +17,20 @@ import {
 
 const optionOf = ({ id, name }: { id: number; name: string }) => ({ value: String(id), label: name });
 
-const change = (request: TerminalRequest, terminal: BankTerminal, form: TerminalForm) =>
-  request(`/bank-terminals/${terminal.id}`, bankTerminalSchema, terminalWriteBody(form, terminal), "PATCH");
+async function change(
+  request: TerminalRequest,
+  terminal: BankTerminal,
+  typed: TerminalForm,
+  filled = terminalFormOf(terminal),
+) {
+  const path = `/bank-terminals/${terminal.id}`;
+  let latest = terminal;
+  const merged = await mergeIntoLatest(typed, filled, async () => {
+    latest = await request(path, bankTerminalSchema);
+    return terminalFormOf(latest);
+  });
+  return request(path, bankTerminalSchema, terminalWriteBody({ ...typed, ...merged }, latest), "PATCH");
+}
 
 const newTerminalOnce = (request: TerminalRequest) =>
   new MadeOnce({
@@ -29,6 +42,13 @@ const newTerminalOnce = (request: TerminalRequest) =>
     change: (made, form) => change(request, made, form),
   });
 
+type Draft = {
+  form: TerminalForm;
+  terminal?: BankTerminal;
+  /** The form before anything was typed. */
+  filled: TerminalForm;
+};
+
 /** The form of one terminal. After a save it goes on with the saved one. */
 export function useTerminalEditor(terminal: BankTerminal | undefined) {
   const { request } = useTerminalRequest();
@@ -38,7 +58,7 @@ export function useTerminalEditor(terminal: BankTerminal | undefined) {
   const methodQuery = usePaymentMethods();
   const [saved, setSaved] = useState<BankTerminal>();
   // Until something is typed, the form follows the record as it is loaded again.
-  const [draft, setDraft] = useState<{ form: TerminalForm; terminal?: BankTerminal } | null>(null);
+  const [draft, setDraft] = useState<Draft | null>(null);
   const [isChecked, setIsChecked] = useState(false);
 
   const latest = saved && saved.version >= (terminal?.version ?? 0) ? saved : terminal;
@@ -52,7 +72,12 @@ export function useTerminalEditor(terminal: BankTerminal | undefined) {
 
   return {
     form,
-    edit: (change: Partial<TerminalForm>) => setDraft({ form: { ...form, ...change }, terminal: edited }),
+    edit: (change: Partial<TerminalForm>) =>
+      setDraft({
+        form: { ...form, ...change },
+        terminal: edited,
+        filled: draft?.filled ?? terminalFormOf(edited),
+      }),
     branches,
     methods,
     /** The terminal as the service has it, whatever has been typed since. */
@@ -62,6 +87,8 @@ export function useTerminalEditor(terminal: BankTerminal | undefined) {
     /** Told once the user has tried to save. */
     problems: isChecked ? problems : {},
     busy,
+    /** Until the service has answered. */
+    isSaving: busy && draft !== null && !error,
     error: error ?? branchQuery.error ?? methodQuery.error,
     reloadChoices:
       branchQuery.isError || methodQuery.isError
@@ -75,7 +102,7 @@ export function useTerminalEditor(terminal: BankTerminal | undefined) {
       if (Object.keys(problems).length > 0) return;
       Keyboard.dismiss();
       run(async () => {
-        setSaved(await (edited ? change(request, edited, form) : once.make(form)));
+        setSaved(await (edited ? change(request, edited, form, draft?.filled) : once.make(form)));
         setDraft(null);
         setIsChecked(false);
       });

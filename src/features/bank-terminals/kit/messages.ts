@@ -44,6 +44,8 @@ export const bankTerminalMessages = {
     probeUnavailable: "بررسی اتصال برای این مدل کارتخوان ممکن نیست.",
     provider: "شرکت پرداخت",
     reason: "علت",
+    proofRefused:
+      "این مشخصات پذیرفته نشد. نتیجه، کد پاسخ، شماره‌ها و زمان را با رسید بسنجید و شماره کارت را ننویسید.",
     receipt: "رسید کارتخوان",
     reconcile: "تطبیق پرداخت",
     recover: "بررسی دوباره پرداخت",

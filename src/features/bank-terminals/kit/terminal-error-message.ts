@@ -18,6 +18,7 @@ const SENTENCES: [RegExp, string][] = [
   [/UNRESOLVED|BUSY|CONTEXT_CONFLICT/, tm.contextLocked],
   [/SOCKET_UNCONFIRMED|ARM_UNCERTAIN/, tm.unknown],
   [/INVALID_CONFIGURATION/, tm.configurationInvalid],
+  [/INVALID_(RECONCILIATION|REFUND)_PROOF/, tm.proofRefused],
   [/_CORRUPT/, tm.storeDamaged],
   [DATABASE_DAMAGE, tm.storeDamaged],
   [/^BANK_TERMINAL_/, `${tm.noOnline} · ${tm.retry}`],

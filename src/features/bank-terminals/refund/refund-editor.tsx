@@ -1,4 +1,6 @@
 import { useState } from "react";
+import { formatJalaliDateTime } from "@/domain/dates/format-jalali";
+import { writtenProofTime } from "@/domain/terminals/proof-time";
 import { BoxedMoneyField } from "@/money/boxed-money-field";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { tm } from "../kit/messages";
@@ -11,6 +13,7 @@ import {
   TerminalSection,
   TerminalText,
 } from "../kit/terminal-parts";
+import { TerminalTimeField } from "../kit/terminal-time-field";
 import { type RefundProofSource, unclearRefunds, useRefundProof } from "./use-refund-proof";
 
 const VERIFY_OUTCOMES = [
@@ -32,7 +35,6 @@ export function RefundEditor(source: RefundProofSource) {
   const title = isVerifying ? tm.refundVerify : tm.refundExternal;
   return (
     <TerminalCard>
-      <TerminalFeedback loading={busy} error={error} />
       <TerminalSection title={title}>
         {isStored ? <TerminalText>{tm.pendingProof}</TerminalText> : null}
         {isVerifying ? (
@@ -70,14 +72,13 @@ export function RefundEditor(source: RefundProofSource) {
           editable={!isStored}
           onChangeText={(reference) => edit({ reference })}
         />
-        <TerminalField
-          label={tm.time}
-          placeholder="2026-10-05T12:30:00+03:30"
+        <TerminalTimeField
           value={form.happenedAt}
-          editable={!isStored}
-          onChangeText={(happenedAt) => edit({ happenedAt })}
+          onChange={(happenedAt) => edit({ happenedAt })}
+          disabled={isStored}
         />
         {isValid ? null : <TerminalText muted>{tm.refundInvalid}</TerminalText>}
+        <TerminalFeedback loading={busy} error={error} />
         <TerminalButton
           primary
           label={isStored ? tm.retry : title}
@@ -90,7 +91,11 @@ export function RefundEditor(source: RefundProofSource) {
         onOpenChange={setIsAsking}
         dismissible={false}
         title={title}
-        description={[tm.refundWarning, form.reference, form.happenedAt].join("\n")}
+        description={[
+          tm.refundWarning,
+          form.reference,
+          formatJalaliDateTime(writtenProofTime(form.happenedAt)),
+        ].join("\n")}
         confirmLabel={tm.confirm}
         cancelLabel={tm.close}
         onConfirm={send}

@@ -30,7 +30,7 @@ function formOf(stored: RefundProof | undefined): RefundForm {
     unknownEventId: stored?.kind === "VERIFY" ? stored.unknownEventId : "",
     outcome: stored?.outcome ?? "CONFIRMED",
     reference: stored?.reference ?? "",
-    happenedAt: stored?.happenedAt ?? "",
+    happenedAt: stored?.happenedAt ?? new Date().toISOString(),
   };
 }
 
