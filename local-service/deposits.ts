@@ -6,6 +6,7 @@ import { paymentMethodsOf } from "./payment-methods";
 import { type Body, bodyOf, ok, Refusal, refuse, textOf } from "./reply";
 import { customersOf } from "./sample/customers";
 import { records } from "./shop";
+import { refuseWhileCollecting } from "./terminals/records";
 
 interface Movement {
   id: number;
@@ -247,6 +248,7 @@ export const deposits: Feature = (app) => {
     if (!order) throw new Refusal("NOT_FOUND", "سفارش پیدا نشد", 404);
     const body = await bodyOf(c);
     once(c, "PAYMENT", body, () => {
+      refuseWhileCollecting(c, order.id);
       order.status = "CANCELLED";
       settleDeposit(c, order, body);
       return null;

@@ -15,8 +15,8 @@ const TOLERANCE = 0.5;
 
 const listOf = (value: unknown) => (Array.isArray(value) ? (value as Body[]) : []);
 
-/** Takes the sold quantities out of the branch, or nothing at all when one of them is missing. */
-function takeStock(lines: PricedLine[], branchId: number) {
+/** The stock of the branch that a sale takes from; refuses a sale of more than there is. */
+export function stockFor(lines: PricedLine[], branchId: number) {
   const rows = lines
     .filter((line) => !line.variant.infiniteInventory)
     .map((line) => ({ line, stock: line.variant.stock.find((one) => one.branchId === branchId) }));
@@ -27,7 +27,7 @@ function takeStock(lines: PricedLine[], branchId: number) {
       `موجودی «${missing.line.product.name}» در این شعبه کافی نیست`,
       409,
     );
-  for (const { line, stock } of rows) if (stock) stock.quantity -= line.quantity;
+  return rows;
 }
 
 type ReturnedLine = { saleOrderItemId: number; quantity: number };
@@ -109,7 +109,7 @@ export function createOrder(c: Ctx, body: Body, { isDeposit = false } = {}): Ord
   const debt = total - paidOf({ payments });
   const installment = body.installment as Body | undefined;
   if (!isDeposit && !installment) checkCredit(c, body, userId, debt);
-  takeStock(priced.lines, branchId);
+  for (const { line, stock } of stockFor(priced.lines, branchId)) if (stock) stock.quantity -= line.quantity;
 
   const now = new Date().toISOString();
   const isPaid = debt <= TOLERANCE;

@@ -8,6 +8,7 @@ import { makeContract, shortenContract } from "../instalments";
 import { businessCurrencyOf } from "../money";
 import { type Body, bodyOf, ok, Refusal, textOf } from "../reply";
 import { drawing } from "../sample/pictures";
+import { refuseWhileCollecting } from "../terminals/records";
 import { createOrder, paidOf, readPayments, restock, settle } from "./create";
 import { filterOrders } from "./filters";
 import { type Order, ordersOf } from "./records";
@@ -92,6 +93,7 @@ export const orders: Feature = (app) => {
     if (!holds(c, RIGHT_FOR[status])) return refusePermission(c);
     if (status === "CANCELLED" && order.depositDueDate && paidOf(order) > 0)
       throw new Refusal(DEPOSIT_SETTLEMENT_REQUIRED, "اول تکلیف بیعانه این سفارش را روشن کنید", 200);
+    if (status === "CANCELLED") refuseWhileCollecting(c, order.id);
     order.status = status;
     if (status === "CANCELLED")
       restock(
@@ -121,6 +123,7 @@ export const orders: Feature = (app) => {
     const order = findOrder(c);
     const body = await bodyOf(c);
     once(c, "PAYMENT", body, () => {
+      refuseWhileCollecting(c, order.id);
       order.payments.push(...readPayments(c, body.payments, order.id * 100 + order.payments.length));
       settle(order);
       touch(order);

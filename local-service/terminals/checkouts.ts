@@ -4,7 +4,7 @@ import type { TerminalCheckout } from "@/domain/terminals/records";
 import { type Ctx, can, type Feature } from "../context";
 import { businessCurrencyOf } from "../money";
 import { adjustmentsOf } from "../orders/adjustments";
-import { createOrder, paidOf, readPayments } from "../orders/create";
+import { createOrder, paidOf, readPayments, stockFor } from "../orders/create";
 import { priceCart } from "../orders/pricing";
 import { type Order, ordersOf } from "../orders/records";
 import { type Body, bodyOf, ok, Refusal, textOf } from "../reply";
@@ -35,6 +35,8 @@ function openCheckout(c: Ctx, body: Body): CheckoutRecord {
   const saleIntent = isNewSale ? (body.saleIntent as Body) : null;
   const order = isNewSale ? null : findOrder(c, body.existingOrderId);
   const sale = saleIntent && previewSale(c, saleIntent);
+  // Before the card is charged for goods that are not there.
+  if (sale) stockFor(sale.lines, Number(body.branchId));
   const manualPayments = listOf(saleIntent?.payments);
   const currency = businessCurrencyOf(c.var);
   const collected = order ? paidOf(order) : sumOf(manualPayments, "amount");

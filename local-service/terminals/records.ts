@@ -52,6 +52,12 @@ export const findCheckout = (c: Ctx, id: unknown) =>
     "پرداخت",
   );
 
+/** The card would pay for an order that is paid or gone by then. */
+export function refuseWhileCollecting(c: Ctx, orderId: number) {
+  if (terminalsOf(c.var).checkouts.some((one) => one.existingOrderId === orderId && one.state === "OPEN"))
+    throw new Refusal("TERMINAL_CHECKOUT_OPEN", "پول این سفارش در حال دریافت با کارتخوان است", 409);
+}
+
 export const findAttempt = (c: Ctx, id: unknown) =>
   found(
     terminalsOf(c.var).attempts.find((one) => one.id === id),

@@ -28,6 +28,7 @@ export function TerminalTimeField({ value, onChange, disabled }: TerminalTimeFie
       <TerminalField
         label="ساعت"
         script="digits"
+        textAlign="right"
         keyboardType="numbers-and-punctuation"
         maxLength={5}
         value={hour}
