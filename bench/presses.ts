@@ -3,7 +3,7 @@ import { findChromium } from "../e2e/chromium";
 import { writeSession } from "../e2e/session";
 import { listen } from "../local-service/listen";
 import { createService } from "../local-service/service";
-import { webBuild } from "./builds";
+import { emptyAppBuild, webBuild } from "./builds";
 import type { Figure } from "./figure";
 
 const ROUNDS = 5;
@@ -36,6 +36,9 @@ const PRESSES: Press[] = [
   { name: "the cart", role: "tab", on: "سبد", answer: "پاک کردن سفارش" },
 ];
 
+/** What any press costs that opens a screen, with nothing of Parmel's on it. */
+const BARE: Press[] = [{ on: "شروع", answer: "صفحهٔ خالی" }];
+
 /** Milliseconds from the press until its answer is drawn. */
 async function pressOnce(page: Page, { role = "button", on, answer }: Press) {
   const time = page.evaluate(async (label) => {
@@ -59,7 +62,7 @@ async function pressOnce(page: Page, { role = "button", on, answer }: Press) {
   return time;
 }
 
-async function walkThrough(browser: Browser, folder: string) {
+async function walkThrough(browser: Browser, folder: string, presses: Press[], start: string) {
   const service = createService();
   const { port, close } = await listen(service, 0, folder);
   const context = await browser.newContext({
@@ -69,11 +72,11 @@ async function walkThrough(browser: Browser, folder: string) {
   const page = await context.newPage();
   await writeSession(page, service.enter("sample shop"));
   await page.addInitScript("globalThis.__name = (named) => named");
-  await page.goto(`http://localhost:${port}/dashboard`, { waitUntil: "networkidle" });
+  await page.goto(`http://localhost:${port}${start}`, { waitUntil: "networkidle" });
   const processor = await context.newCDPSession(page);
   await processor.send("Emulation.setCPUThrottlingRate", { rate: SLOWER });
   const times: number[] = [];
-  for (const press of PRESSES) {
+  for (const press of presses) {
     // The user looks at what has come before pressing again.
     await page.waitForTimeout(1500);
     times.push(await pressOnce(page, press));
@@ -85,16 +88,26 @@ async function walkThrough(browser: Browser, folder: string) {
 
 /** On a processor as slow as a cheap phone's. The fastest of some rounds counts: the others waited for the machine's other work. */
 export async function presses(): Promise<Figure[]> {
-  const folder = await webBuild();
+  const [app, empty] = [await webBuild(), await emptyAppBuild()];
   const browser = await chromium.launch({ executablePath: findChromium() });
   const rounds: number[][] = [];
-  for (let round = 0; round < ROUNDS; round++) rounds.push(await walkThrough(browser, folder));
+  for (let round = 0; round < ROUNDS; round++) {
+    const [bare] = await walkThrough(browser, empty, BARE, "/");
+    rounds.push([bare, ...(await walkThrough(browser, app, PRESSES, "/dashboard"))]);
+  }
   await browser.close();
-  const figures = PRESSES.flatMap(({ name }, index) =>
-    name
-      ? { name: `press: ${name}`, value: Math.min(...rounds.map((times) => times[index])), unit: "ms" }
-      : [],
-  );
-  const longest = Math.max(...figures.map(({ value }) => value));
-  return [...figures, { name: "longest wait of a press, slow phone", value: longest, unit: "ms" }];
+  const [bare, ...times] = rounds[0].map((_, index) => Math.min(...rounds.map((round) => round[index])));
+  const named = PRESSES.flatMap(({ name }, index) => (name ? [{ name, time: times[index] }] : []));
+  const longest = Math.max(...named.map(({ time }) => time));
+  return [
+    ...named.map(({ name, time }) => ({ name: `press: ${name}`, value: time, unit: "ms" })),
+    { name: "longest wait of a press, slow phone", value: longest, unit: "ms" },
+    { name: "press: a bare screen of an empty app", value: bare, unit: "ms" },
+    ...named.map(({ name, time }) => ({
+      name: `${name}, compared with it`,
+      value: time / bare,
+      unit: "times",
+    })),
+    { name: "longest wait, compared with it", value: longest / bare, unit: "times" },
+  ];
 }

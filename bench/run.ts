@@ -16,7 +16,7 @@ async function run(names: string[]) {
   for (const [name, measure] of Object.entries(measurements)) {
     if (names.length > 0 && !names.includes(name)) continue;
     for (const figure of await measure())
-      console.log(`${figure.name.padEnd(40)} ${figure.value.toFixed(2).padStart(10)} ${figure.unit}`);
+      console.log(`${figure.name.padEnd(56)} ${figure.value.toFixed(2).padStart(10)} ${figure.unit}`);
   }
 }
 
