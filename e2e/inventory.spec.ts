@@ -49,7 +49,8 @@ test("two products are received from a supplier and confirmed", async ({ page, s
   await add(page, "CK-10", "قابلمه چدنی", "۶");
   await shows(page, "افزوده شد • تعداد: ۶");
   await add(page, "CK-20", "تابه گرانیتی", "12");
-  await add(page, "CK-20", "تابه گرانیتی", "3", "ثبت مقدار");
+  await add(page, "CK-20", "تابه گرانیتی", "2,5", "ثبت مقدار");
+  await shows(page, "۲ کالا · تعداد کل ۸٫۵");
   await press(page, "لغو آخرین افزودن");
   await shows(page, "۲ کالا · تعداد کل ۱۸");
   await press(page, "تأیید کالاهای انتخاب‌شده و بازگشت به سند");
@@ -100,9 +101,12 @@ test("a receipt that was saved unchanged and refused keeps up with what others c
   await page.reload();
   await expect(field(page, "توضیحات")).toHaveValue("رسید همکار");
   await field(page, "توضیحات").fill("");
+  receipt.items[0].value = 60;
+  receipt.items.push({ id: 1, variantId: 80, value: 40, unitPrice: null, expirationDate: null });
   await press(page, "ذخیره سند انبار");
   await shows(page, "پیش‌نویس سند ویرایش شد");
   expect(receipt.description).toBeNull();
+  expect(receipt.items.map(({ value }) => value)).toEqual([60, 12, 2.5, 40]);
 });
 
 test("who may only correct stock is offered corrections", async ({ page, shop, signIn }) => {
@@ -152,6 +156,8 @@ test("a shelf is counted, and the count is taken back", async ({ page, shop, sig
   await press(page, "تأیید کالاهای انتخاب‌شده و بازگشت به سند");
   await shows(page, /^شمارش از .* شروع شده است/);
   await expect(field(page, "توضیحات")).not.toBeEditable();
+  await press(page, "نوع سند: دریافت کالا");
+  await press(page, "ادامهٔ شمارش");
   expect(stockDocumentsOf(shop.at("naroon"))[0].status).toBe("COUNTING");
 
   // What is unfinished waits on the phone.

@@ -201,7 +201,7 @@ export const inventoryDocuments: Feature = (app) => {
       ...fieldsOf(c.var, body),
     };
     inventoryDocumentsOf(c.var).unshift(document);
-    return ok(c, show(c, document), "دریافت کالا ثبت شد", 201);
+    return ok(c, show(c, document), "پیش‌نویس ذخیره شد؛ برای ورود کالا آن را تایید کنید", 201);
   });
 
   app.patch("/v0/documents/:id", can("inventory.documents"), async (c) => {

@@ -69,11 +69,23 @@ const newRecord = (
 });
 
 /** Stock moves only here: forward when a document is issued, and back when it is cancelled. */
-function move(place: Place, { lines, branchId, targetBranchId }: StockRecord, direction: 1 | -1) {
-  for (const { variantId, quantity, targetVariantId } of lines) {
-    moveStock(place, variantId, branchId, direction * quantity);
-    if (targetBranchId) moveStock(place, variantId, targetBranchId, -direction * quantity);
-    if (targetVariantId) moveStock(place, targetVariantId, branchId, -direction * quantity);
+function move(place: Place, document: StockRecord, direction: 1 | -1) {
+  for (const { variantId, at, by } of movesOf(document)) moveStock(place, variantId, at, direction * by);
+}
+
+const movesOf = ({ lines, branchId, targetBranchId }: StockRecord) =>
+  lines.flatMap(({ variantId, quantity, targetVariantId }) => [
+    { variantId, at: branchId, by: quantity },
+    ...(targetBranchId ? [{ variantId, at: targetBranchId, by: -quantity }] : []),
+    ...(targetVariantId ? [{ variantId: targetVariantId, at: branchId, by: -quantity }] : []),
+  ]);
+
+/** What has left since it came in cannot be taken back. */
+function refuseIfGone(place: Place, document: StockRecord) {
+  for (const { variantId, at, by } of movesOf(document)) {
+    const variant = findVariant(place, variantId)?.variant;
+    if (variant && by > 0 && quantityIn(variant, at) < by)
+      throw new Refusal("STOCK_INSUFFICIENT", `موجودی «${titleOf(place, variantId)}» کافی نیست`, 409);
   }
 }
 
@@ -163,7 +175,10 @@ export const stockDocuments: Feature = (app) => {
       return refusePermission(c);
     if (document.status === "CANCELLED") throw new Refusal("ALREADY_CANCELLED", "این سند باطل شده است", 409);
     const wasIssued = document.status === "ISSUED";
-    if (wasIssued) move(c.var, document, -1);
+    if (wasIssued) {
+      refuseIfGone(c.var, document);
+      move(c.var, document, -1);
+    }
     document.status = "CANCELLED";
     document.cancelledAt = new Date().toISOString();
     document.cancelEntryNumber = document.journalEntryNumber && document.journalEntryNumber + 1;

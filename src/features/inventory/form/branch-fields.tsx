@@ -52,7 +52,9 @@ export function BranchFields(props: BranchFieldsProps) {
           <TextLink label="کنار گذاشتن شعبه قبلی" onPress={() => onBranchChange(null)} />
         </View>
       ) : null}
-      {isTransfer ? (
+      {isTransfer && branches.length === 1 ? (
+        <Text className="text-[13px]">برای انتقال کالا، شعبهٔ دیگری لازم است.</Text>
+      ) : isTransfer ? (
         <BranchSelectField
           label="به شعبه"
           branches={branches.filter(({ id }) => id !== document.branchId)}

@@ -3,22 +3,23 @@ import { codeOf } from "@/core/http/reply";
 import { faNumber } from "@/domain/text/fa-number";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { findStockDocument } from "../stock/api";
+import type { StockDocument } from "../stock/records";
 
 /** The server holds a document under the same id that says something else: an earlier attempt did arrive. */
 export function useStockConflict() {
   const [isOpen, setIsOpen] = useState(false);
-  const [title, setTitle] = useState<string | null>(null);
+  const [found, setFound] = useState<StockDocument | null>(null);
+  const show = (document: StockDocument | null) => {
+    setFound(document);
+    setIsOpen(true);
+  };
   return {
     isOpen,
     setIsOpen,
-    title,
+    found,
+    show,
     check: async (error: unknown, id: string | undefined) => {
-      if (codeOf(error) !== "STOCK_DOCUMENT_CONFLICT") return;
-      const found = id ? await findStockDocument(id) : null;
-      setTitle(
-        found && [found.typeLabel, found.number === null ? "" : faNumber(found.number)].join(" ").trim(),
-      );
-      setIsOpen(true);
+      if (codeOf(error) === "STOCK_DOCUMENT_CONFLICT") show(id ? await findStockDocument(id) : null);
     },
   };
 }
@@ -26,14 +27,17 @@ export function useStockConflict() {
 type ConflictDialogProps = { conflict: ReturnType<typeof useStockConflict>; onNewDocument: () => void };
 
 export function ConflictDialog({ conflict, onNewDocument }: ConflictDialogProps) {
+  const { found } = conflict;
+  const title =
+    found && [found.typeLabel, found.number === null ? "" : faNumber(found.number)].join(" ").trim();
   return (
     <ConfirmDialog
       open={conflict.isOpen}
       onOpenChange={conflict.setIsOpen}
       title="این سند پیش‌تر ثبت شده است"
       description={
-        conflict.title
-          ? `«${conflict.title}» با همین شناسه و محتوای دیگری پیش‌تر ثبت شده است (احتمالاً پیش از ویرایش شما). اگر همان سند درست است، آن را در فهرست اسناد انبار ببینید؛ وگرنه همین اقلام را به‌صورت سند تازه ثبت کنید.`
+        title
+          ? `«${title}» با همین شناسه و محتوای دیگری پیش‌تر ثبت شده است (احتمالاً پیش از ویرایش شما). اگر همان سند درست است، آن را در فهرست اسناد انبار ببینید؛ وگرنه همین اقلام را به‌صورت سند تازه ثبت کنید.`
           : "ارسال قبلی این سند ممکن است ثبت شده باشد. پیش از ثبت دوباره، فهرست اسناد انبار را ببینید؛ اگر آنجا نیست، همین اقلام را به‌صورت سند تازه ثبت کنید."
       }
       confirmLabel="سند تازه"

@@ -22,7 +22,7 @@ export function CreateInventoryDocumentPage() {
       mode="create"
       initialType={asked && types.includes(asked) ? asked : types[0]}
       types={types}
-      onSave={create.mutateAsync}
+      onSave={(receipt) => create.mutateAsync(receipt)}
       isSaving={create.isPending}
     />
   );

@@ -40,6 +40,7 @@ const receipt = {
   branchId: 1,
   supplierPartyId: "party-1",
   items: [plate],
+  filled: {},
 };
 
 test.each([

@@ -19,6 +19,8 @@ export type InventoryDocumentDraft = {
   /** A supplier that an older version knew by its number only. */
   legacySupplierNumber: number | null;
   items: InventoryDocumentItem[];
+  /** The record with which an edit began: what a colleague has changed since is told from the user's own changes. */
+  filled: object | null;
 };
 
 /** New documents of every type share one draft. */
@@ -51,6 +53,7 @@ export function parseInventoryDocumentDraft(stored: unknown): InventoryDocumentD
     supplierPartyId,
     legacySupplierNumber: supplierPartyId ? null : idOrNull(supplierNumber),
     items: (Array.isArray(draft.items) ? draft.items : []).flatMap((item) => parseItem(item) ?? []),
+    filled: asRecord(draft.filled) ?? null,
   };
 }
 

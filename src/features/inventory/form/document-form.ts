@@ -12,6 +12,7 @@ export type InventoryDocumentInitialData = {
   branchId: number | null;
   supplierPartyId: string | null;
   items: InventoryDocumentItem[];
+  filled: object;
 };
 
 export type DocumentForm = StoreApi<InventoryDocumentDraft>;
@@ -31,6 +32,7 @@ export const newDocument = (documentType: InventoryFormType = "GOODS_RECEIPT"): 
   supplierPartyId: null,
   legacySupplierNumber: null,
   items: [],
+  filled: null,
 });
 
 export const documentToEdit = (initial: InventoryDocumentInitialData): InventoryDocumentDraft => ({
@@ -39,6 +41,7 @@ export const documentToEdit = (initial: InventoryDocumentInitialData): Inventory
   branchId: Number.isFinite(initial.branchId) ? initial.branchId : null,
   supplierPartyId: initial.supplierPartyId || null,
   items: initial.items ?? [],
+  filled: initial.filled,
 });
 
 /** Whether a new document holds anything that the user would miss. */

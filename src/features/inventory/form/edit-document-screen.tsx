@@ -58,11 +58,7 @@ export function EditInventoryDocumentPage() {
     <InventoryDocumentForm
       mode="edit"
       initialData={initialData}
-      onSave={(receipt) => {
-        // A text that is left out keeps its value: one that the user emptied has to say so.
-        const emptied = document.description ? { description: "" } : {};
-        return update.mutateAsync({ ...emptied, ...receipt, id });
-      }}
+      onSave={(receipt, filled) => update.mutateAsync({ ...receipt, id, filled: filled ?? {} })}
       isSaving={update.isPending}
       isLoading={query.isLoading}
     />

@@ -20,6 +20,7 @@ import { ProductPickerModal } from "../picker/product-picker-modal";
 import { BranchFields } from "./branch-fields";
 import { ConflictDialog } from "./conflict-dialog";
 import { CountNotice } from "./count-notice";
+import { questionBefore, useCountQuestion } from "./count-question";
 import {
   AS_NEW_DOCUMENT,
   chooseBranch,
@@ -83,6 +84,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
   // They all stand at the top.
   const markMissing = () => void (check() || scroller.current?.scrollTo({ y: 0, animated: true }));
 
+  const countQuestion = useCountQuestion();
   const { save, isSubmitting, conflict } = useDocumentSave({
     form,
     draft,
@@ -91,7 +93,17 @@ function OpenDocument(props: InventoryDocumentFormProps) {
     finish: (then) => exit.finish(then),
     onSave,
     markMissing,
+    onCountGivenUp: () => countQuestion.ask("renew", () => form.setState(AS_NEW_DOCUMENT)),
   });
+  /** Another type or branch may make another document of it, to which nothing comes along that was counted. */
+  const change = (next: Parameters<typeof questionBefore>[1], carryOut: () => string | null) => {
+    const question = questionBefore(document, next);
+    countQuestion.ask(question, async () => {
+      if (question === "end") form.setState({ items: [] });
+      const recorded = await countStart.giveUp(carryOut());
+      if (recorded) conflict.show(recorded);
+    });
+  };
   const isBusy = isSubmitting || isSaving;
   const exit = useFormExit({
     // A count that has begun stays open on the server until it is given up.
@@ -151,7 +163,9 @@ function OpenDocument(props: InventoryDocumentFormProps) {
               type={documentType}
               types={props.types}
               onChange={
-                mode === "create" ? (type) => void countStart.giveUp(chooseType(form, type)) : undefined
+                mode === "create"
+                  ? (type) => change({ documentType: type }, () => chooseType(form, type))
+                  : undefined
               }
             />
             <FormCard>
@@ -159,7 +173,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
                 branch={branch}
                 document={document}
                 errors={{ branch: fieldOf("branch").error, target: fieldOf("target").error }}
-                onBranchChange={(id) => void countStart.giveUp(chooseBranch(form, id, true))}
+                onBranchChange={(id) => change({ branchId: id }, () => chooseBranch(form, id, true))}
                 onTargetChange={(targetBranchId) => form.setState({ targetBranchId })}
                 onCreateBranch={() => router.push("/branch")}
               />
@@ -189,10 +203,10 @@ function OpenDocument(props: InventoryDocumentFormProps) {
                 multiline
               />
             </FormCard>
-            {hasFixedWords || countStart.hasFailed ? (
+            {hasFixedWords || countStart.failure ? (
               <CountNotice
                 startedAt={document.countStartedAt}
-                hasFailed={countStart.hasFailed}
+                failure={countStart.failure}
                 onRetry={countStart.retry}
               />
             ) : null}
@@ -228,10 +242,13 @@ function OpenDocument(props: InventoryDocumentFormProps) {
       <ConflictDialog
         conflict={conflict}
         onNewDocument={() => {
+          // What was recorded may be what this document was before.
+          if (conflict.found && conflict.found.id !== form.getState().stockIds?.document) return;
           form.setState(AS_NEW_DOCUMENT);
           void save();
         }}
       />
+      {countQuestion.dialog}
       {exit.question}
     </View>
   );

@@ -2,6 +2,7 @@ import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import { plainDecimal } from "@/domain/inventory/line-quantity";
 import { codeTitleOf } from "../older/code-title";
 import { amountOf } from "../older/line-total";
+import { recordedFields } from "../older/merge-receipt";
 import type { InventoryDocument, InventoryDocumentLine, InventoryDocumentVariant } from "../older/records";
 import type { InventoryDocumentInitialData } from "./document-form";
 
@@ -14,6 +15,7 @@ export function initialDataOf(document: InventoryDocument): InventoryDocumentIni
     branchId,
     supplierPartyId: document.partyId ?? document.supplier?.partyId ?? null,
     items: (document.items ?? []).map((line) => lineToEdit(line, branchId)),
+    filled: recordedFields(document),
   };
 }
 

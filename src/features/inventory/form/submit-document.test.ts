@@ -12,7 +12,7 @@ import { useIssueStockCount, useIssueStockDocument, useStockDocumentPages } from
 import { discardStartedCount } from "../stock/count";
 import type { InventoryDocumentDraft } from "./document-draft";
 import { chooseBranch, createDocumentForm, newDocument } from "./document-form";
-import { submitStockDocument } from "./submit-document";
+import { CountGivenUpError, submitStockDocument } from "./submit-document";
 import { useCountStart } from "./use-count-start";
 import { useDocumentBranch } from "./use-document-branch";
 
@@ -123,6 +123,7 @@ test("a count begins with its first product, and takes the stock of that moment"
   });
   const again = await save();
   expect(again.message).toBe("این انبارگردانی پیش‌تر ثبت شده بود.");
+  await act(() => expect(start.current.giveUp(id)).resolves.toMatchObject({ id, status: "ISSUED" }));
 });
 
 test("a count that was given up goes on under a new id, which the draft keeps", async () => {
@@ -132,6 +133,10 @@ test("a count that was given up goes on under a new id, which the draft keeps", 
   const first = form.getState().stockIds?.document ?? "";
   await expect(discardStartedCount(first)).resolves.toBe("discarded");
 
+  // Its form tells since when the shelf is compared.
+  form.setState({ countStartedAt: new Date().toISOString() });
+  await expect(save()).rejects.toThrow(CountGivenUpError);
+  form.setState({ countStartedAt: null });
   const { document } = await save();
   expect(document.id).not.toBe(first);
   expect(stored.at(-1)?.stockIds?.document).toBe(document.id);

@@ -32,6 +32,14 @@ export class IncompleteDocumentError extends Error {
   }
 }
 
+/** Somebody has given up the count that is to be recorded. */
+export class CountGivenUpError extends Error {
+  readonly name = "CountGivenUpError";
+  constructor() {
+    super("این شمارش کنار گذاشته شده است.");
+  }
+}
+
 /**
  * Sends a stock document or count. Its ids are on the phone before the request leaves: an attempt that follows, even
  * after a restart, is known to the server as the same document.
@@ -58,6 +66,8 @@ export async function submitStockDocument(submission: StockSubmission): Promise<
   await writeNow(form.getState());
   if (!isCount) return issueDocument(built(documentWith(newStockDocumentId)));
   const newId = () => {
+    // The form names the moment with which the shelf is compared: another one is for the user to choose.
+    if (form.getState().countStartedAt !== null) throw new CountGivenUpError();
     const id = renewDocumentId(form);
     void writeNow(form.getState());
     return id;

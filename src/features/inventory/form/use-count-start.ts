@@ -2,7 +2,7 @@ import { useQueryClient } from "@tanstack/react-query";
 import { useCallback, useEffect, useRef } from "react";
 import { useStore } from "zustand";
 import { stockDocumentKeys } from "../query-keys";
-import { useStartStockCount } from "../stock/api";
+import { findStockDocument, useStartStockCount } from "../stock/api";
 import { discardStartedCount } from "../stock/count";
 import type { InventoryDocumentDraft } from "./document-draft";
 import { type DocumentForm, renewDocumentId } from "./document-form";
@@ -20,7 +20,7 @@ type CountStartOptions = {
 export function useCountStart(form: DocumentForm, { branchId, writeNow }: CountStartOptions) {
   const client = useQueryClient();
   const isDue = useStore(form, isStartDue);
-  const { mutateAsync, isError, isPending } = useStartStockCount();
+  const { mutateAsync, error, isPending } = useStartStockCount();
   const latest = useRef(Promise.resolve());
 
   const begin = useCallback(async () => {
@@ -60,17 +60,22 @@ export function useCountStart(form: DocumentForm, { branchId, writeNow }: CountS
 
   return {
     isStarting: isPending,
-    hasFailed: isDue && isError,
+    failure: isDue ? error : null,
     retry: start,
     /** A count that is on its way must be there before it is filled. */
     settled: () => latest.current,
-    /** For what was begun for a document that is now another one, or none. Whatever comes of it, nobody waits. */
-    giveUp: async (countId: string | null | undefined) => {
+    /**
+     * For what was begun for a document that is now another one, or none. Gives back what cannot be given up: a
+     * document that was recorded though its reply was lost.
+     */
+    giveUp: async (id: string | null | undefined) => {
       await latest.current;
-      if (!countId) return;
-      await discardStartedCount(countId);
+      if (!id) return null;
+      const outcome = await discardStartedCount(id);
       // The list may have been read while the count was still open.
       void client.invalidateQueries({ queryKey: stockDocumentKeys.all });
+      const kept = outcome === "kept" ? await findStockDocument(id) : null;
+      return kept?.status === "ISSUED" ? kept : null;
     },
   };
 }

@@ -47,7 +47,11 @@ export function useDocumentForm({ mode, initialType, types, initialData }: Docum
     if (initialData) form.setState(documentToEdit(initialData));
     if (restored && (mode === "create" || restored.documentType === "GOODS_RECEIPT")) {
       const isCount = restored.documentType === "COUNT";
-      form.setState({ ...restored, countStartedAt: isCount ? restored.countStartedAt : null });
+      form.setState(({ filled }) => ({
+        ...restored,
+        countStartedAt: isCount ? restored.countStartedAt : null,
+        filled: restored.filled ?? filled,
+      }));
       // Begun by somebody who may do more.
       if (initialType && types?.includes(restored.documentType) === false) chooseType(form, initialType);
       Toast.show({

@@ -8,7 +8,12 @@ import type { InventoryDocumentInput } from "../older/records";
 import { useIssueStockCount, useIssueStockDocument } from "../stock/api";
 import { useStockConflict } from "./conflict-dialog";
 import type { DocumentForm } from "./document-form";
-import { IncompleteDocumentError, receiptOf, submitStockDocument } from "./submit-document";
+import {
+  CountGivenUpError,
+  IncompleteDocumentError,
+  receiptOf,
+  submitStockDocument,
+} from "./submit-document";
 import type { useCountStart } from "./use-count-start";
 import type { useDocumentBranch } from "./use-document-branch";
 import type { useDocumentForm } from "./use-document-form";
@@ -16,7 +21,8 @@ import { useLegacySupplier } from "./use-legacy-supplier";
 
 const LEAVE_AFTER_MS = 240;
 
-export type SaveReceipt = (receipt: InventoryDocumentInput) => Promise<unknown>;
+/** `filled` is the receipt with which an edit began. */
+export type SaveReceipt = (receipt: InventoryDocumentInput, filled: object | null) => Promise<unknown>;
 
 type DocumentSaveOptions = {
   form: DocumentForm;
@@ -27,6 +33,7 @@ type DocumentSaveOptions = {
   onSave: SaveReceipt;
   /** Shows the fields that keep the document from being recorded. */
   markMissing: () => void;
+  onCountGivenUp: () => void;
 };
 
 /** Sends the document by the way of its type, then leaves the form. Whatever fails, the form and its draft stay. */
@@ -38,6 +45,7 @@ export function useDocumentSave({
   finish,
   onSave,
   markMissing,
+  onCountGivenUp,
 }: DocumentSaveOptions) {
   const router = useRouter();
   const findSupplier = useLegacySupplier(form);
@@ -71,7 +79,7 @@ export function useDocumentSave({
       });
       return;
     }
-    await onSave(receiptOf(form.getState(), { branchId, supplierPartyId }));
+    await onSave(receiptOf(form.getState(), { branchId, supplierPartyId }), form.getState().filled);
     await draft.clear();
     await new Promise((done) => setTimeout(done, LEAVE_AFTER_MS));
     finish();
@@ -90,6 +98,7 @@ export function useDocumentSave({
         Toast.show({ type: "error", text1: "سند کامل نیست", text2: error.message });
         return;
       }
+      if (error instanceof CountGivenUpError) onCountGivenUp();
       await conflict.check(error, form.getState().stockIds?.document);
       const what = isReceipt ? "save document" : "issue stock document";
       logError(`[InventoryDocumentForm] Failed to ${what}:`, error);

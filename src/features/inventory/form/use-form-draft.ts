@@ -48,7 +48,9 @@ export function useFormDraft<Value, Restored = Value>({
 
   // Only a change of the value makes a new text of it.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the test is a new function at every drawing
-  const snapshot = useMemo(() => (isEmpty?.(value) ? null : JSON.stringify(value)), [value]);
+  const typed = useMemo(() => (isEmpty?.(value) ? null : JSON.stringify(value)), [value]);
+  // It can become empty without one: an edit whose reply was lost turns out to be saved.
+  const snapshot = isEmpty?.(value) ? null : typed;
   const latest = useRef({ parse, snapshot, value });
   useLayoutEffect(() => {
     latest.current = { parse, snapshot, value };

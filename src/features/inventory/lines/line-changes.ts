@@ -32,7 +32,7 @@ export function lineActions(onChange: ChangeItems, index: number, isCount: boole
 }
 
 /** One variant at two prices is two lines. */
-export function lineKeys(items: readonly InventoryDocumentItem[]): string[] {
+export function lineKeys(items: readonly Pick<InventoryDocumentItem, "variantId">[]): string[] {
   const seen = new Map<number, number>();
   return items.map(({ variantId }) => {
     const earlier = seen.get(variantId) ?? 0;

@@ -18,6 +18,7 @@ import { showFailure, Toast } from "@/ui/toast";
 import { inventoryDocumentKeys } from "../query-keys";
 import { refreshStock } from "../refresh-stock";
 import { amountOf } from "./line-total";
+import { mergeReceipt } from "./merge-receipt";
 import {
   type InventoryDocument,
   type InventoryDocumentInput,
@@ -92,7 +93,7 @@ async function findAlike({ type, branchId, items }: InventoryDocumentInput): Pro
 const goodsOf = (items: Pick<InventoryDocumentLine, "variantId" | "value">[] = []) =>
   String(items.map(({ variantId, value }) => `${variantId}: ${amountOf(value)}`).sort());
 
-const updateDocument = async ({ id, ...input }: InventoryDocumentInput & { id: number }) =>
+const updateDocument = async ({ id, ...input }: Partial<InventoryDocumentInput> & { id: number }) =>
   readReply(await api.v0.documents({ id }).patch(input), FAILED, anything);
 
 export function useCreateInventoryDocument() {
@@ -114,9 +115,11 @@ export function useCreateInventoryDocument() {
   });
 }
 
+/** `filled` is the receipt as the form began with it. */
 export const useUpdateInventoryDocument = () =>
   useDocumentChange({
-    send: updateDocument,
+    send: async ({ id, filled, ...typed }: InventoryDocumentInput & { id: number; filled: object }) =>
+      updateDocument({ id, ...(await mergeReceipt(typed, filled, () => fetchDocument(id))) }),
     idOf: ({ id }) => id,
     doneText: "پیش‌نویس سند با موفقیت ویرایش شد",
   });

@@ -55,7 +55,7 @@ export function ProductsTab(props: ProductsTabProps) {
     [search.data, items, branchId, isNewest],
   );
   // What was found for some words must not pass for the newest goods, nor an old list for "nothing found".
-  const isWaiting = search.isLoading || (isSettling && (isNewest || rows.length === 0));
+  const isWaiting = search.isPending || (isSettling && (isNewest || rows.length === 0));
   return (
     <View className="flex-1 gap-3 px-4 pt-2 pb-3">
       <SearchBox {...props} />
