@@ -7,6 +7,7 @@ import {
   useQueryClient,
 } from "@tanstack/react-query";
 import { useState } from "react";
+import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { attentionKeys } from "@/core/http/query-keys";
 import { type Reply, readReply } from "@/core/http/reply";
@@ -44,9 +45,13 @@ const readDocument = record<InventoryDocument>({
 const PAGE_SIZE = 50;
 const FAILED = "خطای نامشخص";
 
-async function fetchPage(query: Record<string, string | number | undefined>, signal?: AbortSignal) {
+async function fetchPage(
+  query: Record<string, string | number | undefined>,
+  signal?: AbortSignal,
+  failed = "فهرست اسناد دریافت نشد",
+) {
   const result = await api.v0.documents.page.get({ query, fetch: { signal } });
-  return readReply(result, "فهرست اسناد دریافت نشد", readPage).payload;
+  return readReply(result, failed, readPage).payload;
 }
 
 const fetchDocument = async (id: number) =>
@@ -82,7 +87,7 @@ export function useInventoryDocument(id: number | null | undefined) {
 
 /** The newest documents that bring the same goods to the same branch. */
 async function findAlike({ type, branchId, items }: InventoryDocumentInput): Promise<InventoryDocument[]> {
-  const { items: newest } = await fetchPage({ type, limit: 5, offset: 0 });
+  const { items: newest } = await fetchPage({ type, limit: 5, offset: 0 }, undefined, GENERIC_ERROR_MESSAGE);
   const alike = newest.filter(({ lineCount }) => lineCount === items.length);
   const documents = await Promise.all(alike.map(({ id }) => fetchDocument(id)));
   return documents
@@ -103,10 +108,13 @@ export function useCreateInventoryDocument() {
         find: findAlike,
         send: async (input: InventoryDocumentInput) =>
           readReply(await api.v0.documents.post(input), FAILED, anything),
-        change: async ({ id }, input, sent): Promise<Reply<unknown>> =>
-          requestFingerprint(input) === requestFingerprint(sent)
-            ? { payload: null, message: "", sent: {} }
-            : updateDocument({ id, description: "", ...input }),
+        change: async ({ id, status }, input, sent): Promise<Reply<unknown>> => {
+          if (requestFingerprint(input) === requestFingerprint(sent))
+            return { payload: null, message: "", sent: {} };
+          if (status === "CONFIRMED")
+            throw new Error("این رسید پیش از تغییر شما ثبت و تایید شده است؛ تفاوت را در سندی تازه بنویسید");
+          return updateDocument({ id, description: "", ...input });
+        },
       }),
   );
   return useDocumentChange({
