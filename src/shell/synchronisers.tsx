@@ -14,7 +14,8 @@ import {
   usePushRegistration,
 } from "@/core/reports/push";
 import { isAuthenticatedNow } from "@/core/session/auth-store";
-import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
+import { useBusinessId, useBusinessRestored, useBusinessStore } from "@/core/session/business-store";
+import { followSessionBusiness } from "@/core/session/switch-business";
 import { notificationRoute } from "@/domain/notifications/route";
 import { useNotificationStream } from "@/features/home/notifications/use-notification-stream";
 import { useShopStartSessionSync } from "@/features/shop-start/session-sync";
@@ -30,6 +31,10 @@ export function Synchronisers() {
   useAccessSync();
   useSetupModeSync();
   useShopStartSessionSync();
+  const isRestored = useBusinessRestored();
+  useEffect(() => {
+    if (isRestored) void followSessionBusiness();
+  }, [isRestored]);
   useEffect(() => {
     AsyncStorage.multiRemove(OLD_STORAGE_KEYS).catch(() => {});
   }, []);

@@ -32,8 +32,9 @@ export const useAccessStore = create<AccessStore>()(
       status: "idle",
 
       refresh: async (businessId) => {
-        if (get().businessId !== businessId) set({ businessId, permissions: null });
-        set({ status: "loading" });
+        if (get().businessId !== businessId) set({ businessId, permissions: null, status: "idle" });
+        // Without an answer the screens are open: they, and what is typed there, stay while it is asked for again.
+        if (get().permissions || get().status !== "error") set({ status: "loading" });
         const asked = session;
         const result = await api.v0.admin.me.get();
         if (asked !== session || get().businessId !== businessId) return;

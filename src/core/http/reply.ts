@@ -39,10 +39,10 @@ export type Reply<T> = {
 
 /** Reads a reply. A refusal, also one under a good status, and whatever `read` throws over end as one `ApiError`. */
 export function readReply<T>(result: ApiResult<unknown>, fallback: string, read: Read<T>): Reply<T> {
-  if (result.error) throw failure(result.error.value, result.status, fallback);
+  if (result.error) throw failureOf(result.error.value, result.status, fallback);
   const { data, status } = result;
   const sent = asRecord(data) ?? {};
-  if (sent.success === false) throw failure(data, status, fallback);
+  if (sent.success === false) throw failureOf(data, status, fallback);
   // Some replies are the record itself.
   const payload = "payload" in sent || "success" in sent ? sent.payload : data;
   try {
@@ -77,7 +77,7 @@ export const NO_ACCESS_MESSAGE = "دسترسی ندارید";
 const FORBIDDEN_CODES = ["ACCOUNTING_NOT_ACTIVE", "DATA_SCOPE_DENIED", "FORBIDDEN", "PERMISSION_DENIED"];
 const DONE_BEFORE_CODES = ["OPEN_BALANCE_CONFLICT", "OPEN_BALANCE_IDEMPOTENCY_CONFLICT"];
 
-function failure(value: unknown, status: number, fallback: string): ApiError {
+export function failureOf(value: unknown, status: number, fallback: string): ApiError {
   const body = asRecord(value);
   const code = codeIn(body);
   const isOpen =

@@ -50,6 +50,9 @@ const SIGNED_OUT: AuthFields = {
   initialized: true,
 };
 
+/** On a slow line it takes some seconds, and whoever asks again means the same. */
+let signingOut: Promise<void> | undefined;
+
 export const useAuthStore = create<AuthStore>()((set, get) => ({
   ...SIGNED_OUT,
   loading: true,
@@ -105,7 +108,11 @@ export const useAuthStore = create<AuthStore>()((set, get) => ({
       useBusinessStore.getState().clearBusinessState();
       await get().clearAuthState();
     };
-    await (skipPushUnregister ? clear() : withTerminalContextChange(clear));
+    if (skipPushUnregister) return clear();
+    signingOut ??= withTerminalContextChange(clear).finally(() => {
+      signingOut = undefined;
+    });
+    await signingOut;
   },
 
   clearAuthState: async () => {

@@ -1,7 +1,7 @@
 import type { BusinessCategory } from "@/domain/sandbox/trades";
 import { asRecord, sanitizeUserFacingMessage } from "../errors";
 import { type ApiResult, api, withToken } from "../http/api";
-import { readReply } from "../http/reply";
+import { failureOf, readReply } from "../http/reply";
 import { record } from "../http/shape";
 import type { BusinessMembership, BusinessSummary } from "./business-store";
 import { humanizeOnboardingError } from "./onboarding-errors";
@@ -132,9 +132,11 @@ async function unwrapApiResponse<P>(
   request: Promise<ApiResult<unknown>>,
   fallback: string,
 ): Promise<Envelope<P>> {
-  const { data, error } = await request;
+  const { data, error, status } = await request;
   if (error) {
-    throw new Error(sanitizeUserFacingMessage(humanizeOnboardingError(error.value, fallback)) ?? fallback);
+    const failure = failureOf(error.value, status, fallback);
+    failure.message = sanitizeUserFacingMessage(humanizeOnboardingError(error.value, fallback)) ?? fallback;
+    throw failure;
   }
   if (!asRecord(data)) throw new Error(fallback);
   return data as Envelope<P>;

@@ -12,7 +12,7 @@ import {
   getOnboardingRoute,
 } from "./sign-in-outcome";
 import { getSubdomainState } from "./subdomain-state";
-import { adoptSessionBusiness, switchToBusiness } from "./switch-business";
+import { adoptSessionBusiness, followSessionBusiness, switchToBusiness } from "./switch-business";
 
 let app: ReturnType<typeof startService>;
 const business = useBusinessStore.getState;
@@ -147,6 +147,18 @@ describe("another business", () => {
     expect(business().currentBusinessId).toBe("yas-practice");
     expect(useAccessStore.getState()).toMatchObject({ businessId: "yas-practice", status: "ready" });
     expect(app.calls()).not.toContain("POST /v0/auth/select-business");
+  });
+
+  it("that a full phone could not note is found again by the next start", async () => {
+    const { token } = await app.signIn("owner");
+    const body = JSON.stringify({ businessId: "yas" });
+    await app.service.request("/v0/auth/select-business", {
+      method: "POST",
+      body,
+      headers: { Authorization: `Bearer ${token}`, "Content-Type": "application/json" },
+    });
+    await followSessionBusiness();
+    expect(business().currentBusinessId).toBe("yas");
   });
 
   it("list that fails to load leaves the old one in force", async () => {

@@ -1,6 +1,6 @@
 import { useAccessStore } from "../access/access-store";
 import { useSetupModeStore } from "../access/setup-mode-store";
-import { type BusinessSummary, useBusinessStore } from "./business-store";
+import { type BusinessSummary, sessionBusiness, useBusinessStore } from "./business-store";
 import { shopStartSession } from "./shop-start-session";
 import { getStoredAuthToken } from "./token-storage";
 
@@ -38,4 +38,17 @@ export async function adoptSessionBusiness(
     useSetupModeStore.getState().refresh(businessId),
   ]);
   return true;
+}
+
+/**
+ * A full phone cannot store the choice of a business, and begins with the former one again, while the server's session
+ * has moved: what is saved would land there.
+ */
+export async function followSessionBusiness() {
+  const current = () => useBusinessStore.getState().currentBusinessId;
+  const kept = current();
+  const token = await getStoredAuthToken();
+  if (!kept || !token) return;
+  const there = await sessionBusiness(token).catch(() => null);
+  if (there && there.id !== kept && current() === kept) await adoptSessionBusiness(there.id, there);
 }

@@ -13,13 +13,13 @@ import { getStoredAuthToken } from "@/core/session/token-storage";
 import { liveBusinessIdOf } from "@/domain/sandbox/businesses";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { AppButton } from "@/ui/app-button";
+import { useFormExit } from "@/ui/form/use-form-exit";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { Icon } from "@/ui/icon";
 import { EmptyState } from "@/ui/list/empty-state";
 import { ErrorState } from "@/ui/list/error-state";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { useSafeBack } from "@/ui/use-safe-back";
 import { BusinessCard } from "./business-card";
 import { notices } from "./notices";
 import { OnboardingHeading } from "./onboarding-page";
@@ -36,7 +36,6 @@ type BusinessChooserProps = {
 export function BusinessChooser({ list, isChange, onRetry }: BusinessChooserProps) {
   const router = useRouter();
   const insets = useSafeAreaInsets();
-  const goBack = useSafeBack("/(tabs)/profile");
   const { currentBusinessId, loadError } = useBusinessStore();
   const currentLiveId = liveBusinessIdOf(useCurrentBusiness()) ?? currentBusinessId;
   const [chosenId, setChosenId] = useState<string | null>(null);
@@ -51,8 +50,7 @@ export function BusinessChooser({ list, isChange, onRetry }: BusinessChooserProp
         router.replace("/onboarding");
       } else if (await useBusinessStore.getState().selectBusiness(selectedId, token)) {
         notices.done("کسب‌وکار انتخاب شد");
-        if (isChange) goBack();
-        else router.replace("/");
+        exit.finish(isChange ? undefined : () => router.replace("/"));
       } else {
         notices.failed("خطا در انتخاب کسب‌وکار");
       }
@@ -62,8 +60,12 @@ export function BusinessChooser({ list, isChange, onRetry }: BusinessChooserProp
     }
   });
 
+  // What is saved in between would land in the one or the other.
+  const exit = useFormExit({ isUnsaved: false, isBusy: isSelecting, fallback: "/(tabs)/profile" });
+
   return (
     <View className="flex-1 bg-background">
+      {exit.question}
       <ScrollView
         className="flex-1"
         contentContainerStyle={{ paddingTop: insets.top + 32, paddingHorizontal: 16, paddingBottom: 24 }}
@@ -113,7 +115,15 @@ export function BusinessChooser({ list, isChange, onRetry }: BusinessChooserProp
               onPress={handleSelectBusiness}
             />
           ) : null}
-          {isChange ? <TextLink label="انصراف" icon={ArrowRight} tone="plain" onPress={goBack} /> : null}
+          {isChange ? (
+            <TextLink
+              label="انصراف"
+              icon={ArrowRight}
+              tone="plain"
+              disabled={isSelecting}
+              onPress={exit.close}
+            />
+          ) : null}
         </View>
       ) : null}
     </View>

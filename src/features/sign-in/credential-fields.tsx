@@ -43,7 +43,14 @@ export const MobileField = ({ onChangeText, ...props }: FieldProps) => (
     {...NUMERIC_KEYBOARD_DONE_PROPS}
     keyboardType="phone-pad"
     autoComplete="tel"
-    onChangeText={(text) => onChangeText?.(keepDigits(text, MOBILE_LENGTH))}
+    // Phones suggest the number with the country's code.
+    onChangeText={(text) =>
+      onChangeText?.(
+        keepDigits(text, 14)
+          .replace(/^(00)?98/, "0")
+          .slice(0, MOBILE_LENGTH),
+      )
+    }
     {...props}
   />
 );

@@ -8,6 +8,7 @@ import { businessesForPicker } from "@/domain/sandbox/businesses";
 import { NoAccessScreen } from "@/ui/no-access-screen";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
+import { showFailure } from "@/ui/toast";
 import { BusinessChooser } from "./business-chooser";
 import { signOut } from "./sign-out";
 
@@ -16,7 +17,7 @@ export function SelectBusiness() {
   const isChange = useLocalSearchParams<{ fromSettings?: string }>().fromSettings === "true";
   const router = useRouter();
   const { token, loading: isRestoring } = useAuth();
-  const { businesses, mobileAccessDenied, isLoaded, isLoading } = useBusinessStore();
+  const { businesses, mobileAccessDenied, isLoaded, isLoading, loadError } = useBusinessStore();
   const [isOpening, setOpening] = useState(true);
   const list = businessesForPicker(businesses);
 
@@ -35,7 +36,8 @@ export function SelectBusiness() {
   }, [token, isRestoring, router]);
 
   // A list that did not arrive says nothing: an invited cashier must not be told to build a shop.
-  const hasNone = isLoaded && !isLoading && list.length === 0;
+  const isUnknown = !isLoaded || (list.length === 0 && loadError !== null);
+  const hasNone = !isUnknown && !isLoading && list.length === 0;
   const mustCreate = !isOpening && hasNone && !mobileAccessDenied && !isChange;
   useEffect(() => {
     if (mustCreate) router.replace("/onboarding/create-business");
@@ -44,7 +46,7 @@ export function SelectBusiness() {
   if (isOpening || mustCreate || (isLoading && !isLoaded)) return <LoadingBusinesses />;
   if (list.length === 0 && mobileAccessDenied) return <NoMobileAccess />;
   return (
-    <BusinessChooser list={list} isChange={isChange} onRetry={isLoaded ? undefined : reloadBusinesses} />
+    <BusinessChooser list={list} isChange={isChange} onRetry={isUnknown ? reloadBusinesses : undefined} />
   );
 }
 
@@ -72,6 +74,10 @@ const NoMobileAccess = () => (
     actionLabel="خروج از حساب"
     onAction={signOut}
     secondaryLabel="بررسی دوباره"
-    onSecondary={reloadBusinesses}
+    onSecondary={async () => {
+      await reloadBusinesses();
+      const { loadError } = useBusinessStore.getState();
+      if (loadError) showFailure(loadError);
+    }}
   />
 );

@@ -2,10 +2,21 @@ import { router } from "expo-router";
 import { useAuthStore } from "@/core/session/auth-store";
 import { Toast } from "@/ui/toast";
 
+const SLOW_MS = 700;
+
+/** On a slow line the server takes some seconds to forget this phone. */
+export async function leaveAccount() {
+  const notice = setTimeout(() => Toast.show({ type: "info", text1: "در حال خروج از حساب…" }), SLOW_MS);
+  await useAuthStore
+    .getState()
+    .logout()
+    .finally(() => clearTimeout(notice));
+}
+
 /** From where no other screen can help: card-terminal work that is still open may forbid it. */
 export async function signOut() {
   try {
-    await useAuthStore.getState().logout();
+    await leaveAccount();
     router.replace("/onboarding");
   } catch {
     Toast.show({ type: "error", text1: "خروج از حساب انجام نشد. دوباره تلاش کنید." });

@@ -2,8 +2,9 @@ import { useRouter } from "expo-router";
 import ArrowRight from "lucide-react-native/icons/arrow-right";
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import UserPlus from "lucide-react-native/icons/user-plus";
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { View } from "react-native";
+import { isInDoubt } from "@/core/http/reply";
 import { humanizeOnboardingError } from "@/core/session/onboarding-errors";
 import { onboardingService } from "@/core/session/onboarding-service";
 import { INVALID_USERNAME_MESSAGE, isUsername } from "@/domain/session/username";
@@ -26,6 +27,17 @@ export function Signup() {
   const goBack = useSafeBack("/onboarding");
   const [input, setInput] = useState(EMPTY);
 
+  /** The number of an account that may be made, though no answer came. */
+  const unanswered = useRef("");
+
+  /** Whether the account was made before: its owner then only lacks the code. */
+  const openMadeAccount = async () => {
+    if (unanswered.current !== input.mobile) return false;
+    const { payload } = await onboardingService.loginWithMobile(input);
+    if (payload?.challenge) router.push(codeScreenFor(payload.challenge));
+    return Boolean(payload?.challenge);
+  };
+
   const { submit: handleSubmit, isSubmitting: isBusy } = useScreenSubmit(async () => {
     const problem = signupProblem(input);
     if (problem) return notices.failed(problem);
@@ -38,10 +50,15 @@ export function Signup() {
         firstName: input.firstName.trim() || undefined,
         lastName: input.lastName.trim() || undefined,
       });
-      if (!success || !payload?.challenge) return notices.failed(message || "ایجاد حساب انجام نشد");
+      if (!success || !payload?.challenge) {
+        if (!(await openMadeAccount())) notices.failed(message || "ایجاد حساب انجام نشد");
+        return;
+      }
       Toast.show({ type: "success", text1: "کد تایید", text2: message });
       router.push(codeScreenFor(payload.challenge));
     } catch (failure) {
+      if (isInDoubt(failure)) unanswered.current = input.mobile;
+      else if (await openMadeAccount().catch(() => false)) return;
       notices.failed(humanizeOnboardingError(failure, "خطا در ایجاد حساب"));
     }
   });

@@ -40,7 +40,8 @@ export function useCodeVerification() {
       const isRight = success && payload?.status === "AUTHENTICATED";
       track("onboarding_otp_submitted", { success: isRight });
       if (isRight) return await startSession(payload, message || "کد تایید شد");
-      setCode("");
+      // It may have been corrected meanwhile.
+      setCode((typed) => (typed === answer ? "" : typed));
       if (!payload?.challenge) return notices.failed(message || "کد تایید اشتباه است");
       adoptChallenge(payload.challenge);
       notices.codeSent(message || "کد جدید ارسال شد");

@@ -1,7 +1,7 @@
 import { useRouter } from "expo-router";
 import { replaceWithOnboarding } from "@/core/navigation/landing";
-import { useAuth } from "@/core/session/auth-store";
 import { terminalErrorMessage } from "@/features/bank-terminals/kit/terminal-error-message";
+import { leaveAccount } from "@/features/sign-in/sign-out";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { Toast } from "@/ui/toast";
 
@@ -9,10 +9,9 @@ type SignOutDialogProps = { open: boolean; onOpenChange: (open: boolean) => void
 
 export function SignOutDialog(props: SignOutDialogProps) {
   const router = useRouter();
-  const { logout } = useAuth();
   const signOut = async () => {
     try {
-      await logout();
+      await leaveAccount();
     } catch (error) {
       // Above all while a card payment is not settled: that screen shows what has to be done first.
       Toast.show({ type: "info", text1: terminalErrorMessage(error) });
