@@ -6,10 +6,12 @@ import { ok } from "../reply";
 /** Uploaded photos, newest first, and after them the drawings of the sample products. */
 function photosOf(c: Ctx) {
   const uploaded = [...filesOf(c.var).values()].filter(({ type }) => type.startsWith("image/")).reverse();
-  const drawn = catalogOf(c.var).products.flatMap(({ id, name, picture }) =>
-    picture ? [{ ...assetOf(c, pictureAssetId(picture)), id: `product-${id}`, name, type: "photo" }] : [],
+  const drawn = new Map(
+    catalogOf(c.var).products.flatMap(({ name, picture }) =>
+      picture ? [[picture, { ...assetOf(c, pictureAssetId(picture)), name, type: "photo" }]] : [],
+    ),
   );
-  return [...uploaded.map(({ id }) => assetOf(c, id)), ...drawn];
+  return [...uploaded.map(({ id }) => assetOf(c, id)), ...drawn.values()];
 }
 
 export const gallery: Feature = (app) => {

@@ -20,9 +20,6 @@ function showBatch(c: Ctx, { id, attachToProducts, items }: Batch) {
     if (!run) return [];
     const { status, inputAsset, latestOutputAsset } = showRun(c, run);
     const product = catalogOf(c.var).products.find((one) => one.id === productId);
-    if (attachToProducts && product && latestOutputAsset) {
-      product.images = withImages(product, [latestOutputAsset.id]);
-    }
     return {
       runId,
       status,
@@ -55,7 +52,15 @@ function startBatch(c: Ctx, body: Body, items: Item[]): Batch {
     items: items.map(({ inputAssetId, productId }, index) => {
       const input = { operationType, inputAssetId, removeBgMode, referenceAssetId, aspectRatio: "1:1" };
       const run = startRun(c.var, input, c.var.person.id);
-      for (const attempt of run.attempts) attempt.endsAt += index * 1500;
+      const [picture] = run.attempts;
+      picture.endsAt += index * 1500;
+      const attach = () => {
+        const product = catalogOf(c.var).products.find((one) => one.id === productId);
+        if (product) product.images = withImages(product, [picture.outputId]);
+      };
+      if (body.attachToProducts === true && picture.outcome === "COMPLETED") {
+        setTimeout(attach, picture.endsAt - Date.now()).unref();
+      }
       return { runId: run.id, productId };
     }),
   };

@@ -127,7 +127,7 @@ export const library: Feature = (app) => {
 
   app.get("/v0/assets/studio/social-presets", can("studio.view"), (c) => {
     const format = formatOf(c.req.query("format"));
-    const samples = isEmpty(c) ? [] : format === "STORY" ? STORY_SAMPLES : POST_SAMPLES;
+    const samples = format === "STORY" ? STORY_SAMPLES : POST_SAMPLES;
     return ok(c, {
       samples: samples.map(({ id, title, tags }) => ({
         id,

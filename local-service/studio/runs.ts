@@ -137,10 +137,12 @@ export const runs: Feature = (app) => {
     can("studio.create"),
     change((c, run, body) => {
       const old = run.attempts.find(({ id }) => id === c.req.param("attemptId"));
+      if (!old) return;
       const content = body.content as StudioSocialContent;
-      const picture = () =>
-        makePicture(c.var, run.input, (old?.version ?? 1) + (old?.modelSlot ?? 1) - 1, content);
-      if (old) Object.assign(old, { content, outputId: picture() });
+      const outputId = makePicture(c.var, run.input, old.version + old.modelSlot - 1, content);
+      const now = Date.now();
+      const made = { id: randomUUID(), version: nextVersion(run), modelSlot: 1, startedAt: now, endsAt: now };
+      run.attempts.push({ ...old, ...made, content, outputId });
     }),
   );
 

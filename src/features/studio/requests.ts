@@ -22,8 +22,9 @@ export async function sendToStudio<T>(
 ): Promise<Reply<T>> {
   const failIfLeft = guardBusiness();
   const result = await slowRequest(path, { ...options, beforeSend: failIfLeft });
+  const reply = readReply(result, fallback, read);
   failIfLeft();
-  return readReply(result, fallback, read);
+  return reply;
 }
 
 export const fetchStudio = async <T>(path: string, options: RequestInit, fallback: string, read: Read<T>) =>

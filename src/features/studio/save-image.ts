@@ -8,7 +8,9 @@ export async function saveImageToGallery(location: string): Promise<void> {
   // Its module does not load in a browser. Its newer interface reads back what it adds, which needs more rights.
   const { requestPermissionsAsync, saveToLibraryAsync } = await import("expo-media-library/legacy");
   const access = await requestPermissionsAsync(true);
-  if (!access.granted) throw new Error(refusedByPhone("اجازه دسترسی به گالری داده نشد", access));
+  if (!access.granted) {
+    throw new Error(refusedByPhone("اجازه دسترسی به گالری داده نشد", access).replace(/\.?$/, "."));
+  }
   const [, extension = "jpg"] = /\.(png|webp|jpeg)$/.exec(location.split("?")[0].toLowerCase()) ?? [];
   await saveToLibraryAsync(await toLocalFile(location, `studio-output-${Date.now()}.${extension}`));
 }

@@ -1,4 +1,6 @@
 import type { StudioExampleCard } from "@/domain/studio/operations";
+import { CUSTOM_SAMPLE_ID } from "../flows/sample/sample-choices";
+import { CUSTOM_STORY_ID } from "../flows/story/story-rules";
 import type { useStudioOperations } from "../operations";
 import type { useStudioVirtualPresets } from "../samples/presets";
 import type { useStudioSocialPresets } from "../samples/social-presets";
@@ -42,7 +44,7 @@ export function StudioHomeSamples(props: StudioHomeSamplesProps) {
             presets={stories.data?.samples ?? []}
             {...loading(stories)}
             onSelectPreset={(sample) => open.social("STORY", sample)}
-            onStartBlank={() => open.social("STORY")}
+            onStartBlank={() => open.social("STORY", { id: CUSTOM_STORY_ID })}
             onMore={() => open.samples("STORY")}
             placeholders={STORIES}
             refreshKey={refreshKey}
@@ -69,7 +71,7 @@ export function StudioHomeSamples(props: StudioHomeSamplesProps) {
           presets={(byType.get("PRODUCT_STAGING")?.exampleCards ?? []).map(toSample)}
           {...loading(operations)}
           onSelectPreset={open.staging}
-          onStartBlank={() => open.staging()}
+          onStartBlank={() => open.staging({ id: CUSTOM_SAMPLE_ID })}
           emptyText="هنوز نمونه‌ای برای استیج محصول اضافه نشده است."
           refreshKey={refreshKey}
         />
@@ -82,7 +84,7 @@ export function StudioHomeSamples(props: StudioHomeSamplesProps) {
           presets={banners.map(toSample)}
           {...loading(operations)}
           onSelectPreset={open.banner}
-          onStartBlank={() => open.banner()}
+          onStartBlank={() => open.banner({ id: CUSTOM_SAMPLE_ID })}
           placeholders={BANNERS}
           refreshKey={refreshKey}
         />

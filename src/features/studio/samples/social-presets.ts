@@ -87,19 +87,23 @@ async function findPrompts({ title }: StudioPresetToSave): Promise<StudioSocialP
   return lists.flatMap(({ myPrompts }) => myPrompts).filter((prompt) => prompt.title === title);
 }
 
+type PresetOnce = MadeOnce<StudioPresetToSave, StudioSocialPreset, StudioSocialPreset>;
+
+function presetOnce(): PresetOnce {
+  const once: PresetOnce = new MadeOnce({
+    find: findPrompts,
+    send: savePreset,
+    // Only its title could be changed. The new one is an attempt of its own: its reply may be lost too.
+    change: async ({ id }, preset) => {
+      await deletePreset(id);
+      return once.make(preset);
+    },
+  });
+  return once;
+}
+
 export function useSaveStudioSocialPreset() {
-  const [once] = useState(
-    () =>
-      new MadeOnce({
-        find: findPrompts,
-        send: savePreset,
-        // Only its title could be changed.
-        change: async ({ id }, preset) => {
-          await deletePreset(id);
-          return savePreset(preset);
-        },
-      }),
-  );
+  const [once] = useState(presetOnce);
   return usePresetChange((preset: StudioPresetToSave) => once.make(preset));
 }
 

@@ -55,7 +55,7 @@ export function FreeEditor({ launch, onBack, onOpenPost }: FreeEditorProps) {
           tools={railToolsOf(editor.operations.data)}
           selectedMode={work.mode}
           onSelect={selectTool}
-          disabled={isGenerating}
+          disabled={isGenerating || image.isUploading}
         />
       )}
       <View className="flex-1 px-4" style={{ minHeight: isTyping ? 0 : LEAST_CANVAS }}>

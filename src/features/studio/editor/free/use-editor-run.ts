@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from "react";
 import { isStudioRunLive } from "@/domain/studio/run";
-import { runFailureText } from "../../flows/engine/flow-run-view";
+import { phaseOfRun, runFailureText } from "../../flows/engine/flow-run-view";
 import { useStudioRun } from "../../runs/api";
 import { useStudioLeaveNotice } from "../../runs/use-studio-leave-notice";
 
@@ -22,7 +22,6 @@ export function useEditorRun(runId: number | null) {
     setStageView("output");
   }, [outputUrl]);
 
-  const hasEnded = run?.status === "FAILED" || run?.status === "CANCELED";
   const isUnreadable = query.isError && !run;
   return {
     run,
@@ -34,7 +33,7 @@ export function useEditorRun(runId: number | null) {
     reload: () => void query.refetch(),
     failure: isUnreadable
       ? "دریافت وضعیت ساخت ناموفق بود. دوباره تلاش کنید."
-      : run && hasEnded
+      : run && phaseOfRun(run) === "FAILED"
         ? runFailureText(run)
         : null,
   };

@@ -1,8 +1,9 @@
 import { useState } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
 import { useBusinessStore } from "@/core/session/business-store";
-import type { StudioAsset } from "@/domain/studio/run";
+import type { StudioAsset, StudioRun } from "@/domain/studio/run";
 import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { useFormExit } from "@/ui/form/use-form-exit";
 import { studioDraftKey } from "../../drafts/draft-key";
 import { studioLeaveWords } from "../../flows/leave-words";
@@ -56,6 +57,8 @@ function SocialStudioEditorSession({
   const back = onBack && exit.close;
   const [showsProjects, setShowsProjects] = useState(false);
   const openProjects = () => setShowsProjects(true);
+  /** Chosen while other work is unfinished. */
+  const [projectToOpen, setProjectToOpen] = useState<StudioRun | null>(null);
   const presetChoice = usePresetChoice(session);
   const imagePick = useImagePick(uploads);
   const productImage = useProductImage(session);
@@ -113,7 +116,20 @@ function SocialStudioEditorSession({
       <ProjectsSheet
         visible={showsProjects}
         onClose={() => setShowsProjects(false)}
-        onOpen={session.openProject}
+        onOpen={(project) =>
+          session.isUnfinished ? setProjectToOpen(project) : session.openProject(project)
+        }
+      />
+      <ConfirmDialog
+        open={projectToOpen !== null}
+        onOpenChange={() => setProjectToOpen(null)}
+        title="باز کردن پروژه قبلی؟"
+        description="تغییرات ناتمام کنار گذاشته می‌شوند."
+        confirmLabel="باز کردن پروژه"
+        cancelLabel="ادامه ویرایش"
+        confirmTone="danger"
+        dismissible={false}
+        onConfirm={() => projectToOpen && session.openProject(projectToOpen)}
       />
       {exit.question}
     </>

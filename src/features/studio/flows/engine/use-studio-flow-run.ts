@@ -2,9 +2,12 @@ import { useRef, useState } from "react";
 import { AttemptKey } from "@/core/attempt-key";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { StudioRun, StudioRunInput } from "@/domain/studio/run";
+import { Toast } from "@/ui/toast";
 import { useCreateStudioRun } from "../../runs/actions";
 import { useStudioRun } from "../../runs/api";
 import { type FlowRunPhase, isEditFailed, phaseOfRun, runFailureText } from "./flow-run-view";
+
+const NOT_SENT = "درخواست ساخت ارسال نشد. دوباره تلاش کنید.";
 
 /** The one run of a flow: ordered once, then followed until it has ended. */
 export function useStudioFlowRun(launchRunId: number | null) {
@@ -27,7 +30,7 @@ export function useStudioFlowRun(launchRunId: number | null) {
     if (phase !== "FAILED") return null;
     if (run) return runFailureText(run);
     if (runId !== null) return "دریافت وضعیت ساخت ناموفق بود. دوباره تلاش کنید.";
-    return getUserFacingErrorMessage(create.error, "درخواست ساخت ارسال نشد. دوباره تلاش کنید.");
+    return getUserFacingErrorMessage(create.error, NOT_SENT);
   })();
 
   return {
@@ -40,13 +43,23 @@ export function useStudioFlowRun(launchRunId: number | null) {
     async start(input: StudioRunInput): Promise<StudioRun | null> {
       if (isSending.current) return null;
       isSending.current = true;
+      const finishedId = run && phaseOfRun(run) === "COMPLETED" ? run.id : null;
       setRunId(null);
       try {
         const started = await create.mutateAsync({ ...input, idempotencyKey: orderKey.of(input) });
         orderKey.done();
         setRunId(started.id);
         return started;
-      } catch {
+      } catch (error) {
+        if (finishedId !== null) {
+          // The picture that is there already stays in front.
+          setRunId(finishedId);
+          Toast.show({
+            type: "error",
+            text1: "ساخت دوباره",
+            text2: getUserFacingErrorMessage(error, NOT_SENT),
+          });
+        }
         return null;
       } finally {
         isSending.current = false;

@@ -3,6 +3,7 @@ import ArrowLeft from "lucide-react-native/icons/arrow-left";
 import Sparkles from "lucide-react-native/icons/sparkles";
 import { useCallback, useEffect, useReducer, useRef, useState } from "react";
 import { BackHandler } from "react-native";
+import { usePermissions } from "@/core/access/permission-checks";
 import { STUDIO_FLOW_STEPS, type StudioFlowStep } from "@/domain/studio/flow-steps";
 import type { MobileStudioOperationType, StudioOperationType } from "@/domain/studio/operations";
 import type { StudioRun, StudioRunInput } from "@/domain/studio/run";
@@ -44,6 +45,8 @@ type StudioFlowOptions = {
   stepBlocker?: (step: string) => string | null;
 };
 
+export const NO_RIGHT = "شما اجازه ساخت تصویر تازه را ندارید.";
+
 const NO_STEPS: readonly StudioFlowStep[] = [];
 
 /** What every guided flow has in common: its steps, its photos, its one run, and the way out. */
@@ -67,7 +70,7 @@ export function useStudioFlow({
   const build = useStudioFlowRun(launchRunId);
   const { run, phase } = build;
   useStudioLeaveNotice(run);
-  useSuccessHaptic(phase);
+  useSuccessHaptic(phase, run?.latestOutputAsset?.id);
   useLaunchPhoto(launchRunId, uploads);
 
   const order = runInput && JSON.stringify(runInput);
@@ -81,9 +84,13 @@ export function useStudioFlow({
   }, [isRestored, isSettled, order]);
   const isBuilt = build.runId !== null && order !== null && order === builtOrder;
 
+  const { unknown, can } = usePermissions();
+  const mayCreate = unknown || can("studio.create");
   const hasPhotos = uploads.sourceImages.length > 0 || uploads.model !== null;
+  // As long as it is not known what an opened run would order, the choices count as its own.
+  const isChanged = build.runId === null || (builtOrder !== null && !isBuilt);
   const exit = useFormExit({
-    isUnsaved: phase === "submitting" || (build.runId === null && hasPhotos),
+    isUnsaved: phase === "submitting" || (hasPhotos && isChanged),
     words: studioLeaveWords(phase === "submitting"),
     onDiscard: uploads.clear,
     fallback: "/studio",
@@ -97,7 +104,11 @@ export function useStudioFlow({
     awaitsRestored.current = false;
     setBuiltOrder(order);
     goTo(last);
-    if (await build.start(runInput)) onBuildStarted?.(runInput);
+    if (await build.start(runInput)) return onBuildStarted?.(runInput);
+    if (phase !== "COMPLETED") return;
+    // The former picture is back, and so is the step from which another one was ordered.
+    setBuiltOrder(builtOrder);
+    goTo(place.index);
   };
 
   const outputUrl = run?.latestOutputAsset?.url ?? null;
@@ -119,6 +130,7 @@ export function useStudioFlow({
     exitQuestion: exit.question,
     operation: useStudioOperationConfig(mode),
     build,
+    mayCreate,
     runInput,
     startBuild: () => void startBuild(),
     /** Begins again with another product and the same choices. */
@@ -142,7 +154,13 @@ export function useStudioFlow({
     buildAction: (label: string, hint: string | null): StudioFlowAction =>
       isBuilt
         ? { label: "مشاهده نتیجه", icon: ArrowLeft, onPress: () => goTo(last) }
-        : { label, icon: Sparkles, disabled: hint !== null, hint, onPress: () => void startBuild() },
+        : {
+            label,
+            icon: Sparkles,
+            disabled: hint !== null || !mayCreate,
+            hint: mayCreate ? hint : NO_RIGHT,
+            onPress: () => void startBuild(),
+          },
     outputUrl,
     ...useResultFile(outputUrl),
     ...usePhotoPicker({ uploads, maxProducts, onModelPicked }),
@@ -152,15 +170,15 @@ export function useStudioFlow({
 
 export type StudioFlowState = ReturnType<typeof useStudioFlow>;
 
-/** A run that was finished before the user came stays silent. */
-function useSuccessHaptic(phase: string) {
-  const previous = useRef(phase);
+/** A picture that was there before the user came, or before an order that failed, stays silent. */
+function useSuccessHaptic(phase: string, pictureId: string | undefined) {
+  const previous = useRef({ phase, pictureId });
   useEffect(() => {
-    if (phase === "COMPLETED" && previous.current !== "COMPLETED" && previous.current !== "loading") {
-      haptic.success();
-    }
-    previous.current = phase;
-  }, [phase]);
+    const known = previous.current;
+    const isNew = phase === "COMPLETED" && pictureId !== known.pictureId;
+    if (isNew && known.phase !== "loading") haptic.success();
+    previous.current = { phase, pictureId: isNew ? pictureId : known.pictureId };
+  }, [phase, pictureId]);
 }
 
 /** A photo that is on the server already, as a product's form hands it over. */

@@ -5,9 +5,9 @@ import type { ResultVariant } from "./result-variants";
 
 export type RunVariant = ResultVariant & { assetId: string; iterationId: string };
 
-/** The pictures of the last version to choose from. */
+/** All finished pictures: an earlier version may be the better one. */
 export function runVariants(run: StudioRun | null): RunVariant[] {
-  const candidates = run?.generations.at(-1)?.candidates ?? [];
+  const candidates = run?.generations.flatMap((version) => version.candidates) ?? [];
   return candidates.flatMap(({ id, status, outputAsset }, index) =>
     status === "COMPLETED" && outputAsset?.url
       ? [

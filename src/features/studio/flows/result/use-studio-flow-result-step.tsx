@@ -6,14 +6,13 @@ import Share2 from "lucide-react-native/icons/share-2";
 import { type ReactNode, useState } from "react";
 import { ActivityIndicator, View } from "react-native";
 import Animated, { FadeIn } from "react-native-reanimated";
-import { usePermissions } from "@/core/access/permission-checks";
 import { Text } from "@/ui/text";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 import { useTheme } from "@/ui/theme/use-theme";
 import type { StudioFlowAction } from "../../frame/studio-flow-footer";
 import type { StudioLoadingEffect } from "../../progress/effects/loading-effect";
 import { StudioGeneratingView } from "../../progress/studio-generating-view";
-import type { StudioFlowState } from "../engine/use-studio-flow";
+import { NO_RIGHT, type StudioFlowState } from "../engine/use-studio-flow";
 import { StudioFlowScroll } from "../steps/studio-flow-scroll";
 import type { RecipeRow } from "./result-recipe";
 import { baseIterationId, runAspectRatio, runVariants } from "./run-result";
@@ -48,10 +47,8 @@ export function useStudioFlowResultStep({
   recipe,
   changeAction,
 }: ResultStepOptions): ResultStep {
-  const { build, operation, runInput, busyAction, outputUrl } = flow;
+  const { build, mayCreate, operation, runInput, busyAction, outputUrl } = flow;
   const { run, phase } = build;
-  const { unknown, can } = usePermissions();
-  const mayCreate = unknown || can("studio.create");
   const [chosenKey, setChosenKey] = useState<string | null>(null);
   const variants = runVariants(run);
   const chosen = variants.find(({ key }) => key === chosenKey) ?? null;
@@ -70,13 +67,15 @@ export function useStudioFlowResultStep({
 
   if (phase !== "COMPLETED" || !imageUrl) {
     const isUnread = phase === "FAILED" && run === null && build.runId !== null;
+    // The run itself began with the picture that is being changed, maybe hours ago.
+    const newestChange = run?.generations.slice(1).at(-1)?.candidates.at(-1);
     return {
       content: (
         <StudioFlowScroll>
           <StudioGeneratingView
             effect={loadingEffect}
             phase={phase === "idle" || phase === "COMPLETED" ? "submitting" : phase}
-            startedAt={run?.startedAt ?? run?.createdAt ?? null}
+            startedAt={newestChange?.createdAt ?? run?.startedAt ?? run?.createdAt ?? null}
             estimatedSeconds={run?.estimatedSeconds ?? operation?.estimatedSeconds ?? null}
             errorMessage={build.errorMessage}
           />
@@ -92,8 +91,8 @@ export function useStudioFlowResultStep({
                 label: "تلاش دوباره",
                 icon: RefreshCw,
                 onPress: flow.startBuild,
-                disabled: runInput === null,
-                hint: runInput === null ? "برای ساخت دوباره، انتخاب‌ها را کامل کنید." : null,
+                disabled: runInput === null || !mayCreate,
+                hint: mayCreate ? "برای ساخت دوباره، انتخاب‌ها را کامل کنید." : NO_RIGHT,
               },
     };
   }
@@ -131,6 +130,11 @@ export function useStudioFlowResultStep({
     content: (
       <Animated.View entering={APPEARS} className="flex-1">
         <StudioFlowScroll>
+          {build.editFailed ? (
+            <Text className="px-5 text-[12px] text-muted-foreground">
+              تغییر آخر ساخته نشد؛ نسخه قبلی را می‌بینید. دوباره امتحان کنید.
+            </Text>
+          ) : null}
           <StudioResultView
             imageUrl={imageUrl}
             previewUrl={chosen ? null : (run?.latestOutputAsset?.thumbnailUrls?.[0] ?? previewFallback)}
@@ -144,11 +148,6 @@ export function useStudioFlowResultStep({
           />
           {edit.isOffered && mayCreate ? (
             <StudioEditResultBox busy={edit.isBusy} onSubmit={edit.submit} />
-          ) : null}
-          {build.editFailed ? (
-            <Text className="px-5 text-[12px] text-muted-foreground">
-              تغییر آخر ساخته نشد؛ نسخه قبلی را می‌بینید. دوباره امتحان کنید.
-            </Text>
           ) : null}
         </StudioFlowScroll>
         <StudioProductPickSheet {...attach.sheet} />

@@ -41,18 +41,22 @@ export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
   const brand = useStoryBrand();
   const [productName, setProductName] = useState("");
   const [productDetails, setProductDetails] = useState("");
-  const input: StoryFlowInput = {
+  const choices: StoryFlowInput = {
     products: photos,
     presetId: design.presetId,
     presets: design.presets,
     brief: design.brief,
     productName,
     productDetails,
-    content: text.content,
+    content: null,
     brand: brand.brand,
     logoAssetId: brand.logoAssetId,
     operation: useStudioOperationConfig("SOCIAL_CONTENT"),
   };
+  const request = buildStoryPrepareInput(choices);
+  // The text of another product must not stand on the story.
+  const content = text.isStale(request) ? null : text.content;
+  const input = { ...choices, content };
 
   const flow = useStudioFlow({
     mode: "SOCIAL_CONTENT",
@@ -79,20 +83,27 @@ export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
     stepBlocker: (step) => getStoryStepBlocker(step, input),
   });
   const step = flow.step?.id;
-  const request = buildStoryPrepareInput(input);
   useWriteWhenShown(text, { request, isShown: step === "TEXT" });
   useRefreshSavedPromptThumbnail(design.preset, flow.build.phase === "COMPLETED");
 
   const { run } = flow.build;
   const photoUrl = photos[0]?.url ?? null;
   const previewUrl = design.preset?.previewUrl ?? null;
-  const caption = run?.socialContent?.caption ?? text.content?.caption ?? "";
+  const caption = run?.socialContent?.caption ?? content?.caption ?? "";
   const copyCaption = async () => {
     await setStringAsync(caption);
     Toast.show({ type: "success", text1: "استوری", text2: "کپشن کپی شد." });
   };
   const result = useStudioFlowResultStep({
-    flow,
+    flow: {
+      ...flow,
+      startNextProduct() {
+        flow.startNextProduct();
+        setProductName("");
+        setProductDetails("");
+        text.clear();
+      },
+    },
     loadingEffect: { kind: "story", background: previewUrl, products: photos.map(({ url }) => url) },
     previewFallback: previewUrl ?? photoUrl,
     beforeUrl: photoUrl,
@@ -107,7 +118,7 @@ export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
       {
         key: "headline",
         label: "عنوان",
-        value: run?.socialContent?.headline ?? text.content?.headline ?? "",
+        value: run?.socialContent?.headline ?? content?.headline ?? "",
       },
     ].filter(({ value }) => value),
     changeAction: {
@@ -159,7 +170,7 @@ export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
       const hint = text.isWriting ? "صبر کنید تا متن نوشته شود." : getStoryStepBlocker(step, input);
       return (
         <StudioFlowShell {...shell} action={flow.buildAction("ساخت استوری", hint)}>
-          <TextStep text={text} brand={brand} onRewrite={() => void text.write(request)} />
+          <TextStep text={{ ...text, content }} brand={brand} onRewrite={() => void text.write(request)} />
         </StudioFlowShell>
       );
     }

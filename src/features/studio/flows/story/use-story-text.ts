@@ -5,6 +5,8 @@ import { type StudioContentRequest, usePrepareStudioContent } from "../../sample
 /** The text came with a run: only the user has it written anew. */
 const RESTORED = "restored";
 
+const keyOf = (request: StudioContentRequest | null) => request && JSON.stringify(request);
+
 type StoryTextOptions = {
   /** What the text is to be written from; null while something is missing. */
   request: StudioContentRequest | null;
@@ -27,7 +29,7 @@ export function useStoryText() {
       setContent(reply.content);
       setWarning(reply.warning ?? "");
       // Not for the choices of now: they may have changed while the server wrote.
-      setPreparedFor(JSON.stringify(request));
+      setPreparedFor(keyOf(request));
     } catch {
       // The step shows why, with a way to try again.
     } finally {
@@ -38,13 +40,23 @@ export function useStoryText() {
     content,
     setContent,
     warning,
-    preparedFor,
+    /** Whether the text was written from other choices than these. */
+    isStale(request: StudioContentRequest | null) {
+      const key = keyOf(request);
+      return key !== null && preparedFor !== RESTORED && preparedFor !== key;
+    },
     isWriting: prepare.isPending,
     error: prepare.error,
     write,
     restore(stored: StudioSocialContent) {
       setContent(stored);
       setPreparedFor(RESTORED);
+    },
+    clear() {
+      prepare.reset();
+      setContent(null);
+      setWarning("");
+      setPreparedFor(null);
     },
   };
 }
@@ -53,9 +65,7 @@ export type StoryText = ReturnType<typeof useStoryText>;
 
 /** Writes by itself as soon as the text is looked at and belongs to other choices. */
 export function useWriteWhenShown(text: StoryText, { request, isShown }: StoryTextOptions) {
-  const key = request && JSON.stringify(request);
-  const isStale = key !== null && text.preparedFor !== RESTORED && text.preparedFor !== key;
-  const isDue = isShown && isStale && !text.isWriting && !text.error;
+  const isDue = isShown && text.isStale(request) && !text.isWriting && !text.error;
   const write = useEffectEvent(() => void text.write(request));
   useEffect(() => {
     if (isDue) write();

@@ -16,7 +16,7 @@ type AdvancedOptionsProps = { session: SocialSessionView; onPickLogo: () => void
 
 /** What of the shop stands on the picture, and further wishes. */
 export function AdvancedOptions({ session, onPickLogo }: AdvancedOptionsProps) {
-  const { state, set, uploads } = session;
+  const { state, set, uploads, switchBrand } = session;
   const { isAdvancedOpen: isOpen } = state;
   const shopLogo = useCurrentBusiness()?.logoUrl || null;
   const showsShopLogo = state.useBusinessLogo && shopLogo !== null;
@@ -25,9 +25,9 @@ export function AdvancedOptions({ session, onPickLogo }: AdvancedOptionsProps) {
   const switchLogo = (isOn: boolean) => {
     if (!isOn) {
       uploads.setLogo(null);
-      set({ useBusinessLogo: false });
+      switchBrand("useBusinessLogo", false);
     } else if (shopLogo) {
-      set({ useBusinessLogo: true });
+      switchBrand("useBusinessLogo", true);
     } else {
       onPickLogo();
     }
@@ -56,19 +56,19 @@ export function AdvancedOptions({ session, onPickLogo }: AdvancedOptionsProps) {
             label="آدرس"
             note="درج آدرس ثبت‌شده فروشگاه"
             value={state.includeBusinessAddress}
-            onChange={(includeBusinessAddress) => set({ includeBusinessAddress })}
+            onChange={(isOn) => switchBrand("includeBusinessAddress", isOn)}
           />
           <SwitchRow
             label="نام فروشگاه"
             note="درج نام ثبت‌شده فروشگاه"
             value={state.includeBusinessTitle}
-            onChange={(includeBusinessTitle) => set({ includeBusinessTitle })}
+            onChange={(isOn) => switchBrand("includeBusinessTitle", isOn)}
           />
           <SwitchRow
             label="تلفن"
             note="درج شماره تماس ثبت‌شده"
             value={state.includeBusinessPhone}
-            onChange={(includeBusinessPhone) => set({ includeBusinessPhone })}
+            onChange={(isOn) => switchBrand("includeBusinessPhone", isOn)}
           />
           <SwitchRow
             label="دستور تکمیلی"

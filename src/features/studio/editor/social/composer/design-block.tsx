@@ -5,6 +5,7 @@ import { ActivityIndicator, Pressable, TextInput, View } from "react-native";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { useSheetInputStyle } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
+import { TextLink } from "@/ui/text-link";
 import { useTheme } from "@/ui/theme/use-theme";
 import { RemoveButton } from "../../../frame/remove-button";
 import { StudioPreviewImage } from "../../../samples/studio-preview-image";
@@ -106,8 +107,10 @@ type ChosenDesignProps = { session: SocialSessionView; isLarge: boolean; onPress
 
 function ChosenDesign({ session, isLarge, onPress }: ChosenDesignProps) {
   const { colors } = useTheme();
-  const { preset, isPresetAwaited, state, choosePreset } = session;
-  const title = preset?.title ?? (isPresetAwaited ? "در حال دریافت" : "نمونه در دسترس نیست");
+  const { preset, presets, isPresetAwaited, state, choosePreset } = session;
+  const hasFailed = isPresetAwaited && presets.isError && !presets.isFetching;
+  const isLoading = isPresetAwaited && !hasFailed;
+  const title = preset?.title ?? (isLoading ? "در حال دریافت" : "نمونه در دسترس نیست");
   const width = isLarge ? 208 : 132;
   return (
     <View className={isLarge ? "items-center" : "mx-4 items-end"}>
@@ -124,7 +127,7 @@ function ChosenDesign({ session, isLarge, onPress }: ChosenDesignProps) {
         >
           {preset?.previewUrl ? (
             <StudioPreviewImage key={preset.previewUrl} uri={preset.previewUrl} recyclingKey={preset.id} />
-          ) : isPresetAwaited ? (
+          ) : isLoading ? (
             <ActivityIndicator color={colors.accent} />
           ) : (
             <Icon as={LayoutTemplate} size={ICON_SIZE.xl} color="mutedForeground" />
@@ -134,6 +137,9 @@ function ChosenDesign({ session, isLarge, onPress }: ChosenDesignProps) {
           {title}
         </Text>
       </Pressable>
+      {hasFailed ? (
+        <TextLink label="دریافت نمونه‌ها ناموفق بود؛ تلاش دوباره" onPress={() => void presets.refetch()} />
+      ) : null}
       <View pointerEvents="box-none" className="absolute top-1" style={{ width }}>
         <RemoveButton label="حذف نمونه" onPress={() => choosePreset(NO_SOCIAL_SAMPLE_ID)} className="ml-1" />
       </View>

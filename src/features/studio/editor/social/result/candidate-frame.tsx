@@ -105,7 +105,7 @@ function FailedPicture({ session, candidate }: Omit<CandidateFrameProps, "file">
         label="تلاش دوباره"
         accessibilityLabel="تلاش دوباره برای ساخت تصویر"
         loading={isRetrying}
-        disabled={candidate.status !== "FAILED"}
+        disabled={candidate.status !== "FAILED" || !session.mayCreate}
         onPress={() => void session.retryFailedCandidate(candidate.id)}
         className="mt-3"
       />

@@ -56,7 +56,13 @@ export function FollowUp({ session, candidateId, isSelected, onSavePrompt }: Fol
         </Pressable>
       </View>
       <View className="flex-row-reverse justify-center gap-2">
-        <TextLink icon={Type} label="ویرایش متن" disabled={!isSelected} onPress={session.openRecompose} />
+        <TextLink
+          icon={Type}
+          label="ویرایش متن"
+          // The text that is being written would take the place of what is typed.
+          disabled={!isSelected || state.isPreparing}
+          onPress={session.openRecompose}
+        />
         <TextLink icon={BookmarkPlus} label="ذخیره پرامپت" disabled={!isSelected} onPress={onSavePrompt} />
       </View>
     </View>

@@ -46,7 +46,7 @@ export function ResultHeader({
           variant="secondary"
           icon={FilePlus}
           label="پروژه جدید"
-          disabled={isBusy(session.state)}
+          disabled={isBusy(session.state) || !session.mayCreate}
           onPress={() => setAsksToStart(true)}
           className="flex-1"
         />

@@ -31,7 +31,7 @@ export function ResultPage({ session, entry, isSelected, file, onSavePrompt }: R
           <Badge text={`گزینه ${convertEnglishToPersian(String(candidate.modelSlot))}`} className="left-3" />
         ) : null}
       </View>
-      {!isFinishedCandidate(candidate) ? null : isLatest ? (
+      {!isFinishedCandidate(candidate) ? null : isLatest && session.mayCreate ? (
         <FollowUp
           session={session}
           candidateId={candidate.id}

@@ -58,6 +58,11 @@ export function TextSheet({ session }: { session: SocialSessionView }) {
       onPrimaryPress={() => void session.applyContentSheet()}
     >
       <Text className="text-[13px]">{note}</Text>
+      {isReadyForFollowUp(run) ? null : (
+        <Text className="text-[13px] text-muted-foreground">
+          صبر کنید تا همه تصویرهای این نسخه ساخته شوند.
+        </Text>
+      )}
       {content ? <SocialContentEditor inSheet content={content} onChange={session.editContent} /> : null}
       {state.statusMessage ? <AlertLine text={state.statusMessage} /> : null}
       {sheetMode === "recompose" && !hasTextLayer ? (

@@ -11,11 +11,10 @@ import {
 } from "../version-helpers";
 import type { SocialDesk } from "./social-desk";
 import { trimHighlights } from "./social-order";
-import type { SocialState } from "./social-state";
+import { recomposeDraft, type SocialState } from "./social-state";
 
 const TOO_LONG = "دستور نسخه جدید باید حداکثر ۸۰۰۰ نویسه باشد.";
 
-const recomposeDraft = (candidateId: string) => `recompose:${candidateId}`;
 const versionDraft = (candidateId: string, prompt: string) => `version:${candidateId}:${prompt}`;
 
 /** A version can only start from one that is finished. */
@@ -191,7 +190,10 @@ export function nextVersion({ store, keys, around, watchProject }: SocialDesk) {
       });
       if (!isCurrent()) return;
       keys.forgetActionKey("recompose");
-      set({ isSheetOpen: false });
+      set(({ contentDrafts: { [recomposeDraft(id)]: _, ...others } }) => ({
+        isSheetOpen: false,
+        contentDrafts: others,
+      }));
       followNewest(changed);
     } catch (error) {
       if (isCurrent()) set({ statusMessage: getUserFacingErrorMessage(error, "چیدمان متن ناموفق بود") });

@@ -1,8 +1,9 @@
+import type { StudioRun } from "@/domain/studio/run";
 import type { StudioSocialDraft, StudioSocialPreferences } from "../../../drafts/draft-records";
 import { useStudioDraftStore } from "../../../drafts/drafts-store";
 import { contextsForSelectedImages } from "../../../drafts/social-content";
 import { isStudioUploadReady, type StudioInputImage } from "../../../uploads/upload-queue";
-import { EMPTY_PROJECT, isBusy, type SocialState } from "./social-state";
+import { EMPTY_PROJECT, isBusy, recomposeDraft, type SocialState } from "./social-state";
 
 type SavedImage = { id: string; url: string };
 
@@ -41,10 +42,17 @@ export function workOf(draft: StudioSocialDraft | undefined): Partial<SavedWork>
 export function hasUnfinishedWork(
   state: SocialState,
   images: readonly StudioInputImage[],
+  run: StudioRun | null,
   launchAssetId?: string,
 ): boolean {
   if (isBusy(state)) return true;
-  if (state.runId !== null) return Object.values(state.nextPrompts).some((prompt) => prompt.trim() !== "");
+  if (state.runId !== null) {
+    const { nextPrompts, contentDrafts } = state;
+    if (!run) return Object.keys({ ...nextPrompts, ...contentDrafts }).length > 0;
+    // Words under older pictures can no longer be seen.
+    const newest = run.generations.at(-1)?.candidates ?? [];
+    return newest.some(({ id }) => nextPrompts[id]?.trim() || recomposeDraft(id) in contentDrafts);
+  }
   const { name, details } = state.sourceContext ?? {};
   return (
     images.some(({ id }) => id !== launchAssetId) ||

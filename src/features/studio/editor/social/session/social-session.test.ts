@@ -1,4 +1,5 @@
 import { act, waitFor } from "@testing-library/react";
+import { useAccessStore } from "@/core/access/access-store";
 import { queryClient } from "@/core/query-client";
 import { Toast } from "@/ui/toast";
 import { studioOf } from "../../../../../../local-service/studio/records";
@@ -19,6 +20,7 @@ beforeEach(async () => {
   useStudioHomeCacheStore.setState({ socialPresets: {} });
   app = startService();
   await app.signIn("owner");
+  await useAccessStore.getState().refresh(OPTIONS.businessId);
 });
 
 const PHOTO = { id: "picture-cookware", url: "/cookware" };

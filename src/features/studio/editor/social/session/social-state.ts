@@ -87,6 +87,9 @@ export const EMPTY_PROJECT = {
 export const isBuilding = ({ buildProgress }: Pick<SocialState, "buildProgress">): boolean =>
   buildProgress !== null && buildProgress.phase !== "failed";
 
+/** Where the user's changes to the text of a picture are kept. */
+export const recomposeDraft = (candidateId: string) => `recompose:${candidateId}`;
+
 /** New work has to wait. */
 export const isBusy = (state: Pick<SocialState, "buildProgress" | "pending">): boolean =>
   isBuilding(state) || state.pending === "recompose";

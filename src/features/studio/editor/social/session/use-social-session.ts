@@ -1,4 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { usePermissions } from "@/core/access/permission-checks";
 import type { StudioSocialFormat } from "@/domain/studio/operations";
 import { Toast } from "@/ui/toast";
 import {
@@ -16,6 +17,7 @@ import { hasUnfinishedWork, startOfSession } from "./saved-work";
 import { socialOrderOf } from "./social-order";
 import { createSocialSession, type SocialSession } from "./social-session";
 import { NO_SOCIAL_SAMPLE_ID } from "./social-state";
+import { useBrandSwitches } from "./use-brand-switches";
 import { useSavedPreferences, useSavedWork } from "./use-saved-work";
 
 export type SocialSessionOptions = {
@@ -66,7 +68,11 @@ export function useSocialSession(options: SocialSessionOptions) {
     ) ?? null;
   // Without it the post would get another look than the chosen one.
   const isPresetAwaited =
-    !preset && state.selectedPresetId !== NO_SOCIAL_SAMPLE_ID && (presets.isPending || presets.isFetching);
+    !preset &&
+    state.selectedPresetId !== NO_SOCIAL_SAMPLE_ID &&
+    (presets.isPending || presets.isFetching || presets.isError);
+  const { unknown, can } = usePermissions();
+  const mayCreate = unknown || can("studio.create");
 
   const surroundings = {
     uploads,
@@ -91,15 +97,17 @@ export function useSocialSession(options: SocialSessionOptions) {
     session.followNewest(run);
   }, [run, session]);
 
-  const isUnfinished = hasUnfinishedWork(state, uploads.sourceImages, initialAssetId);
+  const isUnfinished = hasUnfinishedWork(state, uploads.sourceImages, run, initialAssetId);
   const discard = useSavedWork({
     draftKey,
     state,
     images: uploads.sourceImages,
-    isUnfinished,
+    // A post that was opened to be seen must not take the place of unfinished work.
+    isUnfinished: isUnfinished && (!launchRunId || start.isFromDraft),
     isFromDraft: start.isFromDraft,
   });
   useSavedPreferences(businessId, state, uploads.logo);
+  const switchBrand = useBrandSwitches(session);
 
   const draftCheck = validateSocialStudioDraft(socialOrderOf(state, { ...uploads, preset }));
   return {
@@ -114,7 +122,9 @@ export function useSocialSession(options: SocialSessionOptions) {
     refetchRun: () => void runQuery.refetch(),
     isUnfinished,
     draftCheck,
-    isBuildAllowed: draftCheck.ok && !uploads.hasUnfinishedUploads && !isPresetAwaited,
+    switchBrand,
+    mayCreate,
+    isBuildAllowed: mayCreate && draftCheck.ok && !uploads.hasUnfinishedUploads && !isPresetAwaited,
     /** For a user who leaves. */
     discard,
     startNewProject: () => session.resetComposition(launchFormat),
