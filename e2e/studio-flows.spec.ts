@@ -90,6 +90,17 @@ test("a story gets its text; opened again, it brings its choices back", async ({
   await button(page, "انتخاب طرح").click();
   await button(page, "نوشتن متن").click();
   await expect(page.getByLabel("عنوان روی استوری")).toHaveValue("قابلمه چدنی");
+
+  // Another product never gets this text, also when a new one cannot be written.
+  await button(page, "محصول، مرحله ۱").click();
+  await page.getByLabel("نام محصول (اختیاری)").fill("لیوان");
+  shop.next("/v0/assets/studio/content/prepare", { method: "POST", refuse: "متن نوشته نشد" });
+  await button(page, "متن، مرحله ۳").click();
+  await shows(page, "متن نوشته نشد؛ تلاش دوباره");
+  await expect(button(page, "ساخت استوری")).toBeDisabled();
+  await button(page, "متن نوشته نشد؛ تلاش دوباره").click();
+  await expect(page.getByLabel("عنوان روی استوری")).toHaveValue("لیوان");
+
   await page.getByLabel("عنوان روی استوری").fill("برای یک عمر");
   await button(page, "ساخت استوری").click();
   await shows(page, "جزئیات ساخت");

@@ -52,13 +52,17 @@ test("a refused order is sent again with the same text and key, a changed one is
 });
 
 test("a post is not made without the look that was chosen, however late the looks come", async () => {
-  app.service.next("/v0/assets/studio/social-presets", { slow: 100 });
+  const looks = "/v0/assets/studio/social-presets";
+  app.service.next(looks, { refuse: "فعلاً نمی‌شود" });
   const session = open({ launchPresetId: "post-sun" });
   act(() => {
     session.current.uploads.setSourceImages([PHOTO]);
     session.current.set({ additionalPromptOpen: true, additionalPrompt: "روشن" });
   });
+  await waitFor(() => expect(session.current.presets.isError).toBe(true));
   expect(session.current).toMatchObject({ draftCheck: { ok: true }, isBuildAllowed: false });
+  app.service.next(looks, { slow: 100 });
+  act(() => void session.current.presets.refetch());
   await act(() => session.current.build());
   expect(sent("content/prepare")).toBe(0);
   await waitFor(() => expect(session.current.isBuildAllowed).toBe(true));
