@@ -10,6 +10,7 @@ import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
 import { readSaleDraft, saleDraftKeyFor, saleDraftPersistence } from "./draft";
 import { snapshotSaleForTerminal } from "./order-input";
+import { terminalSaleIntent } from "./payment/terminal/sale-intent";
 import type { Sale } from "./sale";
 import { posProductToCartItem } from "./sale-product";
 import { useSellFlowStore } from "./store";
@@ -127,7 +128,38 @@ test("a sale without an answer is not sold again, neither after a restart nor af
   act(() => sale().setDescription("کادو شود"));
   expect(await again.submit()).toEqual({ status: "recorded_before_change" });
   expect(recorded()).toHaveLength(before + 2);
-  expect(sale()).toMatchObject({ items: [{ quantity: 2 }], unanswered: null });
+  expect(sale()).toMatchObject({ items: [{ quantity: 2 }] });
+});
+
+type AtTheTill = Awaited<ReturnType<typeof atTheTill>>;
+
+test.each<[string, (till: AtTheTill) => unknown]>([
+  [
+    "a gateway's refusal",
+    ({ submit }) => {
+      app.service.next(ORDERS, { method: "POST", refuse: { status: 429, code: "", message: "" } });
+      return submit();
+    },
+  ],
+  ["the question whether it is another one", ({ submit }) => submit()],
+  [
+    "a word about it before the card terminal",
+    ({ acceptedQuote }) => {
+      const send = () => terminalSaleIntent(acceptedQuote, 1, []);
+      expect(send).toThrow("بی‌پاسخ مانده است");
+      expect(send).not.toThrow();
+    },
+  ],
+])("a sale without an answer is not sold again after %s", async (_, comeBetween) => {
+  const till = await atTheTill();
+  act(() => sale().addPayment({ ...CASH, amount: till.total }));
+  const before = recorded().length;
+  app.service.next(ORDERS, { method: "POST", lost: true });
+  await till.submit();
+  act(() => sale().setDescription("کادو شود"));
+  await comeBetween(till);
+  expect(await till.submit()).toEqual({ status: "recorded_before_change" });
+  expect(recorded()).toHaveLength(before + 1);
 });
 
 test("a sale in instalments without an answer is not sold again on credit, as which it comes back", async () => {

@@ -105,8 +105,9 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
   } catch {
     return STALE_PRICING;
   }
-  // Without the instalments, which a restart forgets: the goods are the same, and sold already.
-  const cart = requestFingerprint({ payload: order, creditUsed });
+  // Without the instalments, which a restart forgets, and the shop's price rows: the goods are the same, and sold
+  // already.
+  const cart = requestFingerprint({ payload: { ...order, items: withoutPrices(order.items) }, creditUsed });
   if (installment) order.installment = installment.request;
   const fingerprint = requestFingerprint({ payload: order, creditUsed });
   // Whatever has changed since, only the key of a submission without an answer tells whether it got through.
@@ -118,7 +119,12 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
 
   const { commandKey } = sent;
   const posted = { input, businessId, customerId, paid, creditUsed, rates: ratesOf(sale.items, till.rateOf) };
-  const attempt = { businessId, isDeposit: Boolean(deposit), isChanged: sent.fingerprint !== cart };
+  const attempt = {
+    businessId,
+    isDeposit: Boolean(deposit),
+    wasInDoubt: sale.unanswered !== null,
+    isChanged: sent.fingerprint !== cart,
+  };
   const onFailure = (error: unknown) => outcomeOfFailure(error, attempt);
   return deposit
     ? till
@@ -128,6 +134,9 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
         .createOrder({ ...order, commandKey, creditOverrideReason })
         .then(({ payload }) => finishSale(posted, payload), onFailure);
 }
+
+const withoutPrices = (items: CreateOrderInput["items"]) =>
+  items.map((item) => ({ ...item, appliedPriceId: undefined }));
 
 type PostedSale = {
   input: SaleSubmitInput;
@@ -212,6 +221,8 @@ async function complete(businessId: string, sale: CompletedSale): Promise<SaleSu
 type Attempt = {
   businessId: string;
   isDeposit: boolean;
+  /** An earlier submission has had no answer yet. */
+  wasInDoubt: boolean;
   /** The cart is no longer the one that was first sent under this key. */
   isChanged: boolean;
 };
@@ -219,11 +230,11 @@ type Attempt = {
 /** The key stays with the sale, so that a retry of the unchanged sale is recorded once. */
 async function outcomeOfFailure(
   error: unknown,
-  { businessId, isDeposit, isChanged }: Attempt,
+  { businessId, isDeposit, wasInDoubt, isChanged }: Attempt,
 ): Promise<SaleSubmitOutcome> {
   const message = error instanceof Error ? error.message : "";
-  // A key that was used before is an answer too.
-  if (isRefused(error) || isDoneBefore(error)) keepUnanswered(businessId, null);
+  // A refusal says nothing about an earlier submission.
+  if (isRefused(error) && !wasInDoubt) keepUnanswered(businessId, null);
   if (isSalePriceChangedFailure(error)) {
     haptic.warning();
     return { status: "price_changed" };

@@ -82,7 +82,10 @@ export function PaymentSheets({
         description="پاسخ ثبت قبلی نرسیده بود، اما آن فروش پیش از تغییر سبد ثبت شده است. سبد فعلی هم جداگانه ثبت شود؟"
         confirmLabel="ثبت جداگانه"
         cancelLabel="بازبینی"
-        onConfirm={() => void recording.record()}
+        onConfirm={() => {
+          useSellFlowStore.setState({ unanswered: null });
+          void recording.record();
+        }}
       />
     </>
   );

@@ -5,15 +5,19 @@ import { snapshotSaleForTerminal } from "../../order-input";
 import type { SalePricingQuote } from "../../pricing-quote";
 import { useSellFlowStore } from "../../store";
 
+/** Of the submission without an answer that the seller was last told of. */
+let toldKey: string | undefined;
+
 /** The order that the service records once the card is paid: the same one that a cash sale would post. */
 export function terminalSaleIntent(
   quote: SalePricingQuote,
   branchId: number,
   methods: readonly PaymentMethod[],
 ): object {
-  if (useSellFlowStore.getState().unanswered) {
+  const { unanswered } = useSellFlowStore.getState();
+  if (unanswered && unanswered.commandKey !== toldKey) {
     // A checkout has a key of its own, so only the seller can tell; once asked, they may go on.
-    useSellFlowStore.setState({ unanswered: null });
+    toldKey = unanswered.commandKey;
     throw new Error(
       "ثبت قبلی این فروش بی‌پاسخ مانده است. اگر آن را در فهرست فروش‌ها نمی‌بینید، دوباره به کارتخوان بفرستید.",
     );
