@@ -264,7 +264,8 @@ test("who goes back while a sale is being recorded learns that it was", async ({
   });
   await press(page, "ثبت سفارش");
   await press(page, "بازگشت");
-  await expect(page).toHaveURL(/order\/customer/);
+  // What is put into the cart now would go with it.
+  await expect(page).toHaveURL(/order\/payment/);
   release();
   await shows(page, "فروش ثبت شد");
 });

@@ -1,4 +1,5 @@
 import type { BottomSheetScrollViewMethods } from "@gorhom/bottom-sheet";
+import { useQueryClient } from "@tanstack/react-query";
 import { useRef, useState } from "react";
 import { View } from "react-native";
 import { tm } from "@/features/bank-terminals/kit/messages";
@@ -6,13 +7,18 @@ import type { TerminalPaymentController } from "@/features/bank-terminals/paymen
 import { TerminalPaymentActions } from "@/features/bank-terminals/payment/terminal-payment-actions";
 import { TerminalPaymentFields } from "@/features/bank-terminals/payment/terminal-payment-fields";
 import { MoneyField } from "@/money/money-field";
-import type { AvailablePaymentMethod } from "@/records/payment-methods/api";
+import {
+  type AvailablePaymentMethod,
+  paymentMethodKeys,
+  useAvailablePaymentMethods,
+} from "@/records/payment-methods/api";
 import { AppButton } from "@/ui/app-button";
 import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
 import { SheetField, useSheetNumberStyle } from "@/ui/sheet/sheet";
 import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
+import { TextLink } from "@/ui/text-link";
 import { canSubmitPayment } from "./can-submit-payment";
 import { MethodPills } from "./money-sheet/method-pills";
 
@@ -124,6 +130,11 @@ function PaymentForm(props: PaymentFormProps) {
               مبلغ را روی دستگاه دریافت کنید، سپس پرداخت انجام‌شده را ثبت کنید.
             </Text>
           ) : null}
+          {terminal?.workflowId && !activeTerminal ? (
+            <Text className="text-[12px] text-muted-foreground">
+              پرداخت این فروش با کارتخوان آغاز شده است؛ مانده را هم با کارتخوان بگیرید.
+            </Text>
+          ) : null}
           {isCard && !terminal && onTerminalRequest ? (
             <AppButton
               variant="outline"
@@ -147,7 +158,7 @@ function PaymentForm(props: PaymentFormProps) {
           {methods.length > 0 ? (
             <MethodPills methods={methods} selectedId={methodId} onSelect={setChosenId} />
           ) : (
-            <Text className="text-warning-text">روش پرداخت فعالی برای ثبت پرداخت نیست.</Text>
+            <NoMethods />
           )}
         </SheetField>
         <SheetField label="مبلغ">
@@ -180,5 +191,21 @@ function PaymentForm(props: PaymentFormProps) {
         )}
       </View>
     </SheetBody>
+  );
+}
+
+function NoMethods() {
+  const client = useQueryClient();
+  const { isLoading, error } = useAvailablePaymentMethods();
+  if (isLoading) return <Text className="text-muted-foreground">در حال دریافت روش‌های پرداخت…</Text>;
+  if (!error) return <Text className="text-warning-text">روش پرداخت فعالی برای ثبت پرداخت نیست.</Text>;
+  return (
+    <View>
+      <Text className="text-warning-text">روش‌های پرداخت دریافت نشد.</Text>
+      <TextLink
+        label="تلاش دوباره"
+        onPress={() => void client.refetchQueries({ queryKey: paymentMethodKeys.all })}
+      />
+    </View>
   );
 }

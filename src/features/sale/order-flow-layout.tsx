@@ -1,12 +1,18 @@
 import { Redirect, Stack, usePathname } from "expo-router";
+import { useEffect } from "react";
 import { ActivityIndicator, View } from "react-native";
+import { usePermissions } from "@/core/access/permission-checks";
+import { useBusinessId } from "@/core/session/business-store";
 import { tm } from "@/features/bank-terminals/kit/messages";
 import { terminalErrorMessage } from "@/features/bank-terminals/kit/terminal-error-message";
 import { TerminalButton, TerminalText } from "@/features/bank-terminals/kit/terminal-parts";
+import { saleSlot } from "@/features/orders/command-keys";
 import { Later } from "@/ui/later";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
+import { Toast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
+import { useIsUnderWay } from "./command-under-way";
 import { SalePricingProvider } from "./sale-pricing-context";
 import { useSellFlowStore } from "./store";
 import { useSaleDraft } from "./use-sale-draft";
@@ -17,9 +23,11 @@ const PAYMENT = "/order/payment";
 export function OrderFlowLayout() {
   const { ready, error, retryHydration } = useSaleDraft();
   const isFrozen = useSellFlowStore((sale) => sale.terminalWorkflowId !== null);
+  const isBeingRecorded = useIsUnderWay(saleSlot(useBusinessId()));
   const pathname = usePathname();
   const { colors } = useTheme();
   const leave = useSafeBack();
+  useListPrices(ready);
 
   if (error) {
     return (
@@ -40,9 +48,10 @@ export function OrderFlowLayout() {
       </View>
     );
   }
-  // The card terminal is collecting the amount of this very sale. Another screen may lie over it, to clear that up.
+  // The card terminal is collecting the amount of this very sale, or the service is recording it: what is put into the
+  // cart now would go with it. Another screen may lie over it, to clear that up.
   const isAtOtherStep = /^\/order(\/|$)/.test(pathname) && pathname !== PAYMENT;
-  if (isFrozen && isAtOtherStep) return <Redirect href={PAYMENT} />;
+  if ((isFrozen || isBeingRecorded) && isAtOtherStep) return <Redirect href={PAYMENT} />;
   return (
     <SalePricingProvider>
       <Stack
@@ -59,4 +68,23 @@ export function OrderFlowLayout() {
       </Stack>
     </SalePricingProvider>
   );
+}
+
+/** A cart may outlive the user who typed its prices: whoever may not type any sells at those of the list. */
+function useListPrices(isOpen: boolean) {
+  const { ready, can } = usePermissions();
+  const isTyped = useSellFlowStore(
+    (sale) => sale.terminalWorkflowId === null && sale.items.some(({ priceEdited }) => priceEdited),
+  );
+  const isRefused = isOpen && isTyped && ready && !can("pricing.edit");
+  useEffect(() => {
+    if (!isRefused) return;
+    const { setItems } = useSellFlowStore.getState();
+    setItems((items) => items.map((line) => ({ ...line, priceEdited: false })));
+    Toast.show({
+      type: "info",
+      text1: "قیمت‌های دستی کنار گذاشته شد",
+      text2: "کالاهای سبد به قیمت فهرست فروخته می‌شوند.",
+    });
+  }, [isRefused]);
 }

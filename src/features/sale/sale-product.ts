@@ -53,6 +53,7 @@ export function posProductToCartItem(
     unitPrice: direct.length > 0 ? Math.min(...direct) : (rated?.amount ?? product.finalPrice),
     currencyCode: isInBusinessCurrency ? businessCurrency : (prices[0]?.currencyCode ?? businessCurrency),
     priceEdited: false,
+    ...(!product.hasStock && { outOfStock: true }),
     ...(rated && { referencePrice: { price: rated.price, currencyCode: rated.currency.code } }),
   };
 }

@@ -12,6 +12,8 @@ export interface CartLine {
   barcode: string | null;
   imageUrl: string | null;
   branchInventoryQuantity: number;
+  /** When it was put into the cart. */
+  outOfStock?: true;
   quantity: number;
   unitPrice: number;
   currencyCode: string;

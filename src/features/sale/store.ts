@@ -69,11 +69,6 @@ const updated = <T>(current: T, update: Update<T>) =>
 const withLine = (items: CartLine[], variantId: number, change: (line: CartLine) => Partial<CartLine>) =>
   items.map((line) => (line.variantId === variantId ? { ...line, ...change(line) } : line));
 
-function forgetCommands(businessId: string | null) {
-  forgetSaleCommandKey(saleSlot(businessId));
-  forgetSaleCommandKey(exchangeSlot(businessId));
-}
-
 /** The one sale that is being put together. */
 export const useSellFlowStore = create<SellFlowState>()((set, get) => {
   const isFrozen = () => get().terminalWorkflowId !== null;
@@ -173,7 +168,8 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
 
     startExchange: (exchange, businessId) => {
       if (isFrozen()) return false;
-      forgetCommands(businessId);
+      forgetSaleCommandKey(saleSlot(businessId));
+      forgetSaleCommandKey(exchangeSlot(businessId));
       const { branchId, customerId } = exchange;
       set({ ...EMPTY_SALE, draftBusinessId: businessId, draftReady: true, branchId, customerId, exchange });
       return true;
@@ -187,7 +183,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
     beginDraftHydration: (businessId) => {
       const { draftBusinessId, draftReady } = get();
       if (draftBusinessId === businessId && draftReady) return false;
-      forgetCommands(businessId);
+      forgetSaleCommandKey(saleSlot(businessId));
       set({ ...EMPTY_SALE, draftBusinessId: businessId, draftReady: false, branchId: 0 });
       return true;
     },
@@ -221,7 +217,8 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
     },
     reset: () => {
       if (isFrozen()) return;
-      forgetCommands(get().draftBusinessId);
+      // Not the key of an exchange: whether one without an answer got through is asked before the next begins.
+      forgetSaleCommandKey(saleSlot(get().draftBusinessId));
       set(EMPTY_SALE);
     },
   };

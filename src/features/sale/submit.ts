@@ -1,5 +1,6 @@
 import { useCallback } from "react";
 import { codeOf, isDoneBefore, isRefused, type Reply } from "@/core/http/reply";
+import { queryClient } from "@/core/query-client";
 import { track } from "@/core/reports/analytics";
 import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
 import { requestFingerprint } from "@/domain/orders/command-key";
@@ -8,6 +9,7 @@ import type { CreateOrderInput } from "@/features/orders/create-request";
 import { CREDIT_LIMIT_EXCEEDED } from "@/features/orders/order-errors";
 import { type DepositSaleSummary, useCreateOrder, usePlaceDepositSale } from "@/features/orders/order-writes";
 import { isSalePriceChangedFailure } from "@/features/orders/price-changed";
+import { refreshKeys } from "@/features/orders/refresh";
 import { useLivePrices } from "@/money/live-prices";
 import { haptic } from "@/ui/haptic";
 import { carryOutAlone, useIsUnderWay } from "./command-under-way";
@@ -159,6 +161,7 @@ async function finishSale(posted: PostedSale, recorded: unknown): Promise<SaleSu
   const { orderId, total = input.total, adjustments, ...order } = readRecordedOrder(recorded);
   const settled = { ...order, total, paid, creditUsed };
   const spent = installment ? null : await spendCustomerCredit(settled);
+  if (creditUsed > 0) void refreshKeys(queryClient);
   const firstSale = await takeFirstSale(businessId);
   if (firstSale) haptic.milestone();
   else haptic.success();

@@ -9,6 +9,11 @@ import { carryOutAlone } from "../command-under-way";
 import { useSellFlowStore } from "../store";
 import type { ExchangeCommand } from "./exchange-plan";
 
+type SoldLine = ExchangeCommand["sale"]["lines"][number];
+
+const quantityIn = (lines: readonly SoldLine[], variantId: number) =>
+  lines.reduce((sum, line) => sum + (line.variantId === variantId ? Number(line.quantity) : 0), 0);
+
 /** The new invoice of an exchange that no answer has come to; null when it never got through. */
 export const findRecorded = ({ sale }: ExchangeCommand) =>
   fetchSalesInvoice(sale.id).catch((error) => {
@@ -16,27 +21,40 @@ export const findRecorded = ({ sale }: ExchangeCommand) =>
     throw error;
   });
 
-/** Goes on with the new goods as an ordinary sale, unless they turn out to be exchanged already. */
-export async function cancelExchange(): Promise<void> {
-  haptic.warning();
-  const { exchange, draftBusinessId } = useSellFlowStore.getState();
-  const slot = exchangeSlot(draftBusinessId);
-  const sent = openCommand<ExchangeCommand>(slot);
-  let isRecorded: boolean | null = false;
+/** What an exchange without an answer has sold after all. Null when nobody can tell, which the user has read. */
+export async function goodsOfOpenExchange(businessId: string | null): Promise<readonly SoldLine[] | null> {
+  const slot = exchangeSlot(businessId);
+  const sent = openCommand<ExchangeCommand>(slot)?.value;
+  if (!sent) return [];
   try {
-    if (sent) isRecorded = await carryOutAlone(slot, async () => (await findRecorded(sent.value)) !== null);
+    return await carryOutAlone(slot, async () => ((await findRecorded(sent)) ? sent.sale.lines : []));
   } catch {
     Toast.show({
       type: "error",
       text1: "نتیجهٔ ثبت تعویض معلوم نیست",
       text2: "اینترنت را بررسی کنید و دوباره تلاش کنید.",
     });
-    return;
+    return null;
   }
+}
+
+/** Goes on with the new goods as an ordinary sale, without those that turn out to be exchanged already. */
+export async function cancelExchange(): Promise<void> {
+  haptic.warning();
+  const { exchange, draftBusinessId } = useSellFlowStore.getState();
+  const sold = await goodsOfOpenExchange(draftBusinessId);
   const sale = useSellFlowStore.getState();
-  if (isRecorded === null || sale.exchange !== exchange) return;
-  if (!isRecorded) return sale.cancelExchange();
-  sale.reset();
+  if (sold === null || sale.exchange !== exchange) return;
+  sale.cancelExchange();
+  if (sold.length === 0) return;
+  const left = sale.items.flatMap((line) => {
+    const quantity = line.quantity - quantityIn(sold, line.variantId);
+    return quantity > 0 ? [{ ...line, quantity }] : [];
+  });
+  if (left.length > 0) {
+    sale.setItems(left);
+    sale.setPayments([]);
+  } else sale.reset();
   void refreshKeys(queryClient);
   Toast.show({
     type: "info",

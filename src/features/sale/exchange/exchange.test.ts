@@ -81,7 +81,7 @@ async function atTheTill({ customerId = null, paid, returned = 1, wanted = 1 }: 
   const [back, out] = [returned * cheap.unitPrice, wanted * dear.unitPrice];
   const submit = (payments: SalePayment[], settlement: ExchangeSettlement | null = null, reason?: string) =>
     act(() => step.current.submit(payments, settlement, reason));
-  return { step, mount, exchange, back, out, submit };
+  return { step, mount, exchange, items, back, out, submit };
 }
 
 test("a lost reply, a retry and a double press record one exchange", async () => {
@@ -116,34 +116,36 @@ test("a lost reply, a retry and a double press record one exchange", async () =>
   expect(recorded()[1].saleReturns).toHaveLength(1);
 });
 
-test("an exchange that got through without an answer is not recorded again with another payment", async () => {
+test("an exchange that got through without an answer is neither recorded again nor told as changed", async () => {
   const { step, mount, back, out } = await atTheTill();
   const before = recorded().length;
   app.service.next(EXCHANGE, { lost: true });
   await act(() => expect(step.current.submit([pay(CASH, out)], null)).rejects.toThrow());
   const reopened = mount();
   await waitFor(() => expect(reopened.current.plan).not.toBeNull());
-  const outcome = await act(() => reopened.current.submit([pay(CARD, out - back)], null));
-  expect(outcome).toMatchObject({ status: "done", orderId: recorded()[0].id });
+  for (const _press of [1, 2])
+    await act(() =>
+      expect(reopened.current.submit([pay(CARD, out - back)], null)).rejects.toThrow("پیش از این تغییر"),
+    );
   expect(recorded()).toHaveLength(before + 1);
 });
 
 test.each([
-  ["got through", { lost: true }, 0],
-  ["did not get through", { refuse: { status: 503 } }, 1],
+  ["got through", { lost: true }, 1],
+  ["did not get through", { refuse: { status: 503 } }, 2],
 ])("of a cancelled exchange without an answer that %s, %j, %i new goods are left to sell", async (...row) => {
   const [, fault, left] = row;
-  const { step, exchange, out } = await atTheTill();
+  const { step, exchange, out, items: sent } = await atTheTill();
   app.service.next(EXCHANGE, fault);
   await act(() => expect(step.current.submit([pay(CASH, out)], null)).rejects.toThrow());
-  const items = [{ variantId: 7 }] as CartLine[];
+  const items = [...sent, { ...sent[0], variantId: 0 }];
   useSellFlowStore.setState({ exchange, items, draftBusinessId: MAIN_SHOP });
   queryClient.setQueryData(posProductKeys.all, []);
   await act(cancelExchange);
   expect(useSellFlowStore.getState().exchange).toBeNull();
   expect(useSellFlowStore.getState().items).toHaveLength(left);
   // Goods that are sold have another stock.
-  expect(queryClient.getQueryState(posProductKeys.all)?.isInvalidated).toBe(left === 0);
+  expect(queryClient.getQueryState(posProductKeys.all)?.isInvalidated).toBe(left === 1);
 });
 
 test.each<[string, Scene, SalePayment[], ExchangeSettlement | null, object]>([

@@ -2,12 +2,14 @@ import { type UseQueryResult, useQuery, useQueryClient } from "@tanstack/react-q
 import { useMemo } from "react";
 import { refreshed } from "@/core/refreshed";
 import { useBusinessId } from "@/core/session/business-store";
+import { holdBusiness } from "@/core/session/hold-business";
 import { requestFingerprint } from "@/domain/orders/command-key";
 import {
   exchangeSlot,
   forgetSaleCommandKey,
   openCommand,
   rememberedCommand,
+  saleSlot,
 } from "@/features/orders/command-keys";
 import { CREDIT_LIMIT_EXCEEDED } from "@/features/orders/order-errors";
 import { refreshKeys } from "@/features/orders/refresh";
@@ -102,13 +104,14 @@ export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
     const fingerprint = fingerprintOf(payments, settlement);
     const sent = openCommand<ExchangeCommand>(slot);
     if (sent && sent.fingerprint !== fingerprint) {
+      const business = holdBusiness();
       // The goods come back only once, whatever was changed since.
-      const invoice = await findRecorded(sent.value);
-      forgetSaleCommandKey(slot);
-      if (invoice) {
+      if (await findRecorded(sent.value)) {
         await refreshKeys(client);
-        return doneWith(sent.value, exchange, invoice.legacyId);
+        throw new Error(RECORDED_BEFORE_CHANGE);
       }
+      business.assertSame();
+      forgetSaleCommandKey(slot);
     }
     const problem = problemOf(payments, settlement);
     if (problem) throw new Error(problem);
@@ -131,7 +134,7 @@ export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
     }
     const orderId = await orderOf(recorded.sale.invoice.id);
     forgetSaleCommandKey(slot);
-    return doneWith(command, exchange, orderId);
+    return { status: "done", orderId, summary: summaryOfExchange(command, exchange.originNumber) };
   }
 
   return {
@@ -142,7 +145,10 @@ export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
     retry,
     problemOf,
     submit: async (...request: Parameters<typeof record>): Promise<ExchangeOutcome> => {
-      const outcome = await carryOutAlone(slot, () => record(...request));
+      // Nor may the cart be changed or sold meanwhile.
+      const outcome = await carryOutAlone(slot, () =>
+        carryOutAlone(saleSlot(businessId), () => record(...request)),
+      );
       if (!outcome) throw new Error("این تعویض در حال ثبت است.");
       return outcome;
     },
@@ -151,12 +157,8 @@ export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
 }
 
 const NOT_READY = "تعویض آماده نیست.";
-
-const doneWith = (
-  command: ExchangeCommand,
-  { originNumber }: SaleExchange,
-  orderId: number | null = null,
-): ExchangeOutcome => ({ status: "done", orderId, summary: summaryOfExchange(command, originNumber) });
+const RECORDED_BEFORE_CHANGE =
+  "تعویض قبلی، پیش از این تغییر، ثبت شده است. «لغو تعویض» را بزنید تا کالاهای تازه جداگانه فروخته شوند.";
 
 const accountOf = (method: PaymentMethod | undefined) => method?.moneyAccount?.id ?? null;
 

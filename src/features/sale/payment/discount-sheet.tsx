@@ -46,7 +46,13 @@ export function DiscountSheet({ isOpen, onOpenChange, ...sale }: DiscountSheetPr
       onClose={close}
       savesTyping
       title="تخفیف"
-      footer={<SheetFooterActions primaryLabel="تایید" onPrimaryPress={close} />}
+      // A code that was typed counts too; the sheet then shows it, or why it was refused.
+      footer={
+        <SheetFooterActions
+          primaryLabel="تایید"
+          onPrimaryPress={sale.codeInput.trim() ? sale.onApply : close}
+        />
+      }
     >
       <DiscountCodes {...sale} />
       <View className="h-px bg-separator" />

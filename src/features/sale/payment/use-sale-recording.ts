@@ -1,7 +1,9 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
+import { useQueryClient } from "@tanstack/react-query";
 import { useNavigation, useRouter } from "expo-router";
 import { useState } from "react";
 import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
+import { referenceRateKeys } from "@/money/live-prices";
 import {
   resolveDraftOperationalBranchId,
   resolveOperationalBranchState,
@@ -54,6 +56,7 @@ function tell({ type, ...texts }: SaleProblem) {
 /** Checks the sale of the payment step, records it, and keeps what the service made of it. */
 export function useSaleRecording(step: PaymentStep) {
   const { branch, pricing, installment, exchange, settlement, deposit } = step;
+  const client = useQueryClient();
   const router = useRouter();
   const navigation = useNavigation();
   const businessId = useBusinessId();
@@ -117,6 +120,12 @@ export function useSaleRecording(step: PaymentStep) {
     if (lastSale) Toast.show({ type: "success", text1: titleOfSale(lastSale) });
   }
 
+  function askForReason(message: string, refusedReason?: string) {
+    // The sheet is open already and would look as if nothing had happened.
+    if (refusedReason) Toast.show({ type: "error", text1: "با این دلیل هم ثبت نشد", text2: message });
+    setCreditLimitMessage(message);
+  }
+
   async function recordExchange(origin: SaleExchange, creditOverrideReason?: string) {
     const { payments } = sale();
     const problem = exchange.problemOf(payments, settlement);
@@ -130,7 +139,7 @@ export function useSaleRecording(step: PaymentStep) {
     }
     if (outcome.status === "credit_limit") {
       haptic.warning();
-      return setCreditLimitMessage(outcome.message);
+      return askForReason(outcome.message, creditOverrideReason);
     }
 
     // It is recorded: from here on nothing may fail, and the cart goes in the same step as its draft.
@@ -172,7 +181,7 @@ export function useSaleRecording(step: PaymentStep) {
       adjustments: pricing.adjustments,
       deposit: deposit && depositDueDate ? { dueDate: depositDueDate } : undefined,
     });
-    if (outcome.status === "credit_limit") return setCreditLimitMessage(outcome.message);
+    if (outcome.status === "credit_limit") return askForReason(outcome.message, creditOverrideReason);
     if (outcome.status === "refused")
       return setRefusal({ message: outcome.message, payments, customerId, depositDueDate });
 
@@ -192,6 +201,7 @@ export function useSaleRecording(step: PaymentStep) {
         text1: "قیمت سفارش به‌روزرسانی شد",
         text2: "قیمت جدید را بررسی کنید و دوباره ثبت کنید",
       });
+      void client.invalidateQueries({ queryKey: referenceRateKeys.all });
       await pricing.requestPreview();
     }
   }

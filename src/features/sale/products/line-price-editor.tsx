@@ -1,19 +1,30 @@
-import { useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { View } from "react-native";
 import { MoneyField } from "@/money/money-field";
 import { AppButton } from "@/ui/app-button";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 
-type LinePriceEditorProps = { name: string; price: number; onSave: (price: number) => void };
+type LinePriceEditorProps = {
+  name: string;
+  price: number;
+  onSave: (price: number) => void;
+  onClose: () => void;
+};
 
-/** The price counts once it is confirmed: half-typed it would be asked of the service, and shown as what is due. */
-export function LinePriceEditor({ name, price, onSave }: LinePriceEditorProps) {
+/** The price counts once the field is left: half-typed it would be asked of the service, and shown as what is due. */
+export function LinePriceEditor({ name, price, onSave, onClose }: LinePriceEditorProps) {
   const { colors } = useTheme();
   const [typed, setTyped] = useState<number | null>(price);
+  const saveTyped = () => {
+    if (typed !== null && typed !== price) onSave(typed);
+  };
+  // A field that leaves the screen with the focus tells nobody that it lost it.
+  const saveAtEnd = useEffectEvent(saveTyped);
+  useEffect(() => () => saveAtEnd(), []);
   return (
     <View className="flex-row-reverse items-start gap-2">
-      <View className="flex-1">
+      <View className="flex-1" onBlur={saveTyped}>
         <MoneyField
           accessibilityLabel={`قیمت ${name}`}
           value={typed}
@@ -34,7 +45,10 @@ export function LinePriceEditor({ name, price, onSave }: LinePriceEditorProps) {
         variant="secondary"
         className="min-h-12"
         disabled={typed === null}
-        onPress={() => typed !== null && onSave(typed)}
+        onPress={() => {
+          if (typed !== null) onSave(typed);
+          onClose();
+        }}
       />
     </View>
   );

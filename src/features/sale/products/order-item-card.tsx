@@ -52,6 +52,7 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
           <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
             {props.getVariantTitle(item)}
           </Text>
+          {item.outOfStock ? <Text className="text-[12px] text-warning-text">ناموجود</Text> : null}
         </View>
         <Pressable
           accessibilityRole="button"
@@ -85,10 +86,8 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
         <LinePriceEditor
           name={name}
           price={shownPrice(props)}
-          onSave={(price) => {
-            onChangePrice(variantId, price);
-            setIsPricing(false);
-          }}
+          onSave={(price) => onChangePrice(variantId, price)}
+          onClose={() => setIsPricing(false)}
         />
       ) : null}
     </View>

@@ -1,6 +1,6 @@
 import { useRouter } from "expo-router";
 import { useCallback, useState } from "react";
-import { View } from "react-native";
+import { Keyboard, View } from "react-native";
 import { useLivePrices } from "@/money/live-prices";
 import { OrderStickyBar } from "@/money/order-sticky-bar";
 import { usePriceFormatter } from "@/money/price-formatter";
@@ -136,7 +136,11 @@ export function OrderProductsScreen() {
           formatPrice={formatPrice}
           disabledReason={whyNotFurther(activeBranch !== null, items.length > 0)}
           // A second tap must not open the step a second time, as a push would.
-          onSubmit={() => router.navigate("/order/customer")}
+          onSubmit={() => {
+            // On a phone a button leaves the focus where it is, and a typed price counts when its field is left.
+            Keyboard.dismiss();
+            router.navigate("/order/customer");
+          }}
           onMeasure={setBarHeight}
         />
         <BranchSheet

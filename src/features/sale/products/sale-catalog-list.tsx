@@ -8,6 +8,7 @@ import type { SaleProduct } from "@/records/products/sale-catalogue";
 import { SearchField } from "@/ui/form/search-field";
 import { EmptyState } from "@/ui/list/empty-state";
 import { Text } from "@/ui/text";
+import { TextLink } from "@/ui/text-link";
 import { useTheme } from "@/ui/theme/use-theme";
 import { SaleProductRow, type SaleProductRowProps } from "./sale-product-row";
 
@@ -80,14 +81,30 @@ export function SaleCatalogList({
 function NoProducts({ isSearching }: { isSearching: boolean }) {
   const router = useRouter();
   const { canOpen } = useRouteAccess();
-  if (isSearching) return <Text className="py-12 text-center text-muted-foreground">محصولی یافت نشد</Text>;
+  const toUnpriced = canOpen("product/index") ? (
+    <TextLink
+      label="کالاهای بدون قیمت"
+      onPress={() => router.push({ pathname: "/manage", params: { type: "products", missing: "price" } })}
+    />
+  ) : null;
+  if (isSearching)
+    return (
+      <View className="items-center py-12">
+        <Text className="text-center text-muted-foreground">محصولی یافت نشد</Text>
+        <Text className="text-[13px] text-center text-muted-foreground">کالای بدون قیمت فروخته نمی‌شود.</Text>
+        {toUnpriced}
+      </View>
+    );
   return (
     <EmptyState
       icon={PackagePlus}
-      title="هنوز محصولی ندارید"
+      title="کالای قیمت‌دار ندارید"
+      message="کالای بدون قیمت فروخته نمی‌شود."
       actionLabel={canOpen("product/index") ? "افزودن محصول" : undefined}
       onAction={() => router.push("/product")}
-    />
+    >
+      {toUnpriced}
+    </EmptyState>
   );
 }
 

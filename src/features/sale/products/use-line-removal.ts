@@ -7,7 +7,8 @@ import { useSellFlowStore } from "../store";
 export function useLineRemoval(branchId: number) {
   return useCallback(
     (variantId: number) => {
-      const removed = useSellFlowStore.getState().removeItem(variantId);
+      const { removeItem, lastSale } = useSellFlowStore.getState();
+      const removed = removeItem(variantId);
       if (!removed) return;
       haptic.warning();
       Toast.show({
@@ -18,7 +19,9 @@ export function useLineRemoval(branchId: number) {
           label: "بازگرداندن",
           onPress: () => {
             const sale = useSellFlowStore.getState();
-            if (sale.branchId === branchId) sale.restoreItem(removed.item, removed.index);
+            // The next customer's cart is another one.
+            if (sale.branchId === branchId && sale.lastSale === lastSale)
+              sale.restoreItem(removed.item, removed.index);
           },
         },
       });

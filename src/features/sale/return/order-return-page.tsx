@@ -5,6 +5,8 @@ import { ActivityIndicator, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { useBusinessId } from "@/core/session/business-store";
 import { useOrderReturnInfo } from "@/features/orders/order-queries";
+import { MoneyScope } from "@/money/money-scope";
+import { usePriceFormatter } from "@/money/price-formatter";
 import { AppButton } from "@/ui/app-button";
 import { EmptyState } from "@/ui/list/empty-state";
 import { Text } from "@/ui/text";
@@ -64,7 +66,14 @@ function FreshForm({ orderId }: { orderId: number }) {
   // Once it is open, the form outlives a later failure.
   const [isOpen, setIsOpen] = useState(false);
   if (!isOpen && isSuccess && isFetchedAfterMount) setIsOpen(true);
-  if (isOpen && info) return <ReturnOrderForm info={info} />;
+  const { businessCurrencyCode } = usePriceFormatter();
+  if (isOpen && info)
+    return (
+      // What is read and what is typed have one unit, also after the shop has changed its own.
+      <MoneyScope currency={info.currencyCode ?? businessCurrencyCode}>
+        <ReturnOrderForm info={info} />
+      </MoneyScope>
+    );
   return isError && !isFetching ? (
     <Unavailable
       title="سفارش قابل مرجوعی یافت نشد"

@@ -1,6 +1,7 @@
 import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
 import { View } from "react-native";
 import { BoxedMoneyField } from "@/money/boxed-money-field";
+import { AlertLine } from "@/ui/alert-line";
 import { AppButton } from "@/ui/app-button";
 import { FieldLabel } from "@/ui/form/field-label";
 import { FormCard } from "@/ui/form/form-card";
@@ -15,6 +16,8 @@ type RefundCardProps = {
   onChange: (changes: Partial<ReturnFields>) => void;
   /** What the chosen lines come to. */
   computedAmount: number;
+  /** What the customer still owes for the order. */
+  unpaidAmount: number;
   currencyCode: string | null;
   formatPrice: (amount: number) => string;
   methods: readonly { id: number; label: string }[];
@@ -71,6 +74,11 @@ export function RefundCard(props: RefundCardProps) {
       />
       <View className="h-px bg-separator" />
       <Row label="مبلغ نهایی مرجوعی" value={formatPrice(refundAmount || computedAmount)} emphasize />
+      {props.unpaidAmount > 0 ? (
+        <AlertLine
+          text={`${formatPrice(props.unpaidAmount)} از این سفارش پرداخت نشده است؛ پیش از دادن پول به مشتری، این بدهی را کم کنید.`}
+        />
+      ) : null}
       <AppButton
         variant="outline"
         icon={ArrowLeftRight}

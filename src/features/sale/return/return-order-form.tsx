@@ -20,7 +20,7 @@ import { OrderFacts } from "./order-facts";
 import { RefundCard } from "./refund-card";
 import { createReturnDraft, hasReturnChanges } from "./return-draft";
 import { ReturnLineCard } from "./return-line-card";
-import { refundableAmount, returnedLines, withQuantity } from "./returned-lines";
+import { refundableAmount, returnedLines, unpaidAmount, withQuantity } from "./returned-lines";
 import { Section } from "./section";
 import { useExchangeStart } from "./use-exchange-start";
 import { returnSlot, useReturnSubmit } from "./use-return-submit";
@@ -37,6 +37,9 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
   const { formatPrice } = usePriceFormatter();
 
   const lines = returnedLines(info.items, fields.quantities);
+  const computedAmount = refundableAmount(lines);
+  const isTooMuch = lines.length > 0 && fields.refundAmount > computedAmount;
+  const [isAskingMore, setIsAskingMore] = useState(false);
   const refundPaymentMethodId = methods.find(({ id }) => id === fields.refundPaymentMethodId)?.id;
   const exchange = useExchangeStart(info, lines);
   const { submit, isSubmitting } = useReturnSubmit({
@@ -91,7 +94,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
             accessibilityLabel="ثبت مرجوعی"
             disabled={isSubmitting || !isLoaded}
             loading={isSubmitting}
-            onPress={submit}
+            onPress={() => (isTooMuch ? setIsAskingMore(true) : void submit())}
           />
         }
       />
@@ -125,7 +128,8 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
             <RefundCard
               fields={fields}
               onChange={draft.change}
-              computedAmount={refundableAmount(lines)}
+              computedAmount={computedAmount}
+              unpaidAmount={unpaidAmount(info)}
               currencyCode={info.currencyCode}
               formatPrice={(amount) => formatPrice(amount, info.currencyCode)}
               methods={methods}
@@ -139,6 +143,15 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
         <Waiting />
       )}
       {exit.question}
+      <ConfirmDialog
+        open={isAskingMore}
+        onOpenChange={setIsAskingMore}
+        title="مبلغ بازپرداخت بیشتر است"
+        description={`${formatPrice(fields.refundAmount, info.currencyCode)} برمی‌گردد، اما کالاهای انتخاب‌شده ${formatPrice(computedAmount, info.currencyCode)} حساب شده‌اند. ثبت شود؟`}
+        confirmLabel="ثبت مرجوعی"
+        cancelLabel="بازبینی"
+        onConfirm={() => void submit()}
+      />
       <ConfirmDialog
         open={exchange.isAsking}
         onOpenChange={exchange.setIsAsking}

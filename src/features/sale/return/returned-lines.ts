@@ -1,4 +1,4 @@
-import type { OrderReturnInfoLine } from "@/domain/orders/records";
+import type { OrderReturnInfo, OrderReturnInfoLine } from "@/domain/orders/records";
 import type { ReturnFields } from "./return-draft";
 
 export type ReturnedLine = { item: OrderReturnInfoLine; quantity: number };
@@ -15,6 +15,15 @@ export const refundableAmount = (lines: readonly ReturnedLine[]): number =>
     (sum, { item, quantity }) => sum + quantity * (item.refundableUnitAmount ?? item.unitPrice),
     0,
   );
+
+/** What the customer still owes for the goods that they have kept. */
+export function unpaidAmount({ total, paidAmount, items }: OrderReturnInfo): number {
+  if (total === undefined || paidAmount === undefined) return 0;
+  const back = items.map((item) => ({ item, quantity: item.returnedQuantity }));
+  const unpaid = total - refundableAmount(back) - paidAmount;
+  // The price of each returned unit is rounded.
+  return unpaid > back.reduce((sum, { quantity }) => sum + quantity, 0) ? unpaid : 0;
+}
 
 export const productNameOf = (item: OrderReturnInfoLine) => item.variant?.product?.name;
 

@@ -1,14 +1,18 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
 import { useRouter } from "expo-router";
 import { useState } from "react";
+import { queryClient } from "@/core/query-client";
 import { useBusinessId } from "@/core/session/business-store";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderReturnInfo } from "@/domain/orders/records";
+import { exchangeSlot, forgetSaleCommandKey } from "@/features/orders/command-keys";
 import { useOrder } from "@/features/orders/order-queries";
+import { refreshKeys } from "@/features/orders/refresh";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import { hasSavedSaleDraft, saleDraftKeyFor, saleDraftPersistence } from "../draft";
+import { goodsOfOpenExchange } from "../exchange/cancel-exchange";
 import { selectIsOrderDirty, useSellFlowStore } from "../store";
 import { productNameOf, type ReturnedLine } from "./returned-lines";
 
@@ -56,6 +60,14 @@ export function useExchangeStart(info: OrderReturnInfo, lines: readonly Returned
       return Toast.show({ type: "info", text1: "یک لحظه", text2: "اطلاعات فاکتور در حال دریافت است" });
     }
     if (!order?.salesInvoiceId) return refuse(WITHOUT_INVOICE);
+    const sold = await goodsOfOpenExchange(businessId);
+    if (sold === null) return;
+    if (sold.length > 0) {
+      // Whoever has read it and begins again means another one.
+      forgetSaleCommandKey(exchangeSlot(businessId));
+      void refreshKeys(queryClient);
+      return refuse("تعویض قبلی ثبت شده است. فقط اگر کالای دیگری برگشته است دوباره شروع کنید.");
+    }
     const isBusy =
       selectIsOrderDirty(useSellFlowStore.getState()) || (await hasSavedSaleDraft(AsyncStorage, businessId));
     if (isBusy) setIsAsking(true);

@@ -137,6 +137,7 @@ export function createSaleScanner(
     const count = (line?.quantity ?? 0) + 1;
     signals.announce(`${product.name} اضافه شد، تعداد ${faNumber(count)}`);
     if (typed) options.onTypedCodeAdded();
+    const outOfStock = !product.infiniteInventory && !product.hasStock;
     if (scannerVisible)
       show({
         kind: "added",
@@ -146,8 +147,10 @@ export function createSaleScanner(
         imageUrl: product.imageUrl,
         unitLabel: product.unitBaseLabel,
         createdLine: !line,
-        outOfStock: !product.infiniteInventory && !product.hasStock,
+        outOfStock,
       });
+    else if (outOfStock)
+      signals.toast({ type: "info", text1: "به سبد اضافه شد، اما ناموجود است", text2: product.name });
     else signals.toast({ type: "success", text1: "به سبد اضافه شد", text2: product.name });
   }
 

@@ -23,7 +23,10 @@ export function PaymentsCard({ step, onAdd }: { step: PaymentStep; onAdd: () => 
   const removePayment = useSellFlowStore((sale) => sale.removePayment);
   const canChange = !isFrozen && !isSaving;
   const canUseCredit = !isFrozen && !step.exchange && !step.installment.active && !step.deposit;
-  const disabled = isSaving || (!isFrozen && pricing.pricingState.status !== "ready");
+  const isReckoned = step.exchange
+    ? step.exchangeState.plan !== null
+    : pricing.pricingState.status === "ready";
+  const disabled = isSaving || (!isFrozen && !isReckoned);
   return (
     <TitledCard title="پرداخت‌ها">
       {payments.map((payment, index) => (

@@ -29,7 +29,8 @@ export function TerminalRows({ terminal, formatPrice }: TerminalRowsProps) {
       {canRelease ? (
         <PaymentAction label="بازگشت به ویرایش سفارش" onPress={() => void terminal.release()} />
       ) : null}
-      {unresolved && !busy && canOpenHref(PENDING) ? (
+      {/* Money that a card has paid for a sale which cannot be recorded is given back there. */}
+      {(unresolved || error) && !busy && canOpenHref(PENDING) ? (
         <TextLink label={tm.pending} onPress={() => router.push(PENDING)} />
       ) : null}
     </View>
