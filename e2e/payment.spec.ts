@@ -263,7 +263,7 @@ test("who goes back while a sale is being recorded learns that it was", async ({
     await route.continue();
   });
   await press(page, "ثبت سفارش");
-  await press(page, "بازگشت");
+  await page.goBack();
   // What is put into the cart now would go with it.
   await expect(page).toHaveURL(/order\/payment/);
   release();

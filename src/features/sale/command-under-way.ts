@@ -8,6 +8,8 @@ const useCommandsUnderWay = create<Record<string, boolean>>(() => ({}));
 
 export const useIsUnderWay = (slot: string) => useCommandsUnderWay((commands) => commands[slot] ?? false);
 
+export const isUnderWay = (slot: string) => useCommandsUnderWay.getState()[slot] ?? false;
+
 /** Carries a command out unless one of its slot is still under way: then nothing happens, and null comes back. */
 export async function carryOutAlone<T>(slot: string, carryOut: () => Promise<T>): Promise<T | null> {
   if (useCommandsUnderWay.getState()[slot]) return null;

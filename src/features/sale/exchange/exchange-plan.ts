@@ -138,6 +138,7 @@ export type ExchangeCommand = {
   return: SalesInvoiceWire;
   sale: SalesInvoiceWire;
   payment: PaymentDocument | null;
+  settlement: ExchangeSettlement | null;
   toOrigin: bigint;
   unit: CurrencyUnit;
 };
@@ -173,7 +174,7 @@ export function buildExchangeCommand(
     issueDate: quote.issueDate,
     rows,
   });
-  return { return: returned, sale, payment, toOrigin, unit };
+  return { return: returned, sale, payment, settlement, toOrigin, unit };
 }
 
 function refundRows(

@@ -101,9 +101,11 @@ export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
     creditOverrideReason?: string,
   ): Promise<ExchangeOutcome> {
     if (!exchange) throw new Error(NOT_READY);
-    const fingerprint = fingerprintOf(payments, settlement);
     const sent = openCommand<ExchangeCommand>(slot);
-    if (sent && sent.fingerprint !== fingerprint) {
+    // A screen that was left has forgotten the choice, which was sent all the same.
+    const isSame =
+      sent?.fingerprint === fingerprintOf(payments, settlement ?? sent?.value.settlement ?? null);
+    if (sent && !isSame) {
       const business = holdBusiness();
       // The goods come back only once, whatever was changed since.
       if (await findRecorded(sent.value)) {
@@ -115,10 +117,12 @@ export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
     }
     const problem = problemOf(payments, settlement);
     if (problem) throw new Error(problem);
-    const command = rememberedCommand(slot, fingerprint, () => {
+    const build = () => {
       if (!basis || !plan) throw new Error(NOT_READY);
       return buildExchangeCommand(basis, plan, payments, settlement, methodOf);
-    });
+    };
+    const command =
+      sent && isSame ? sent.value : rememberedCommand(slot, fingerprintOf(payments, settlement), build);
 
     const { return: returned, sale, payment } = command;
     let recorded: Awaited<ReturnType<typeof exchangeSales>>;

@@ -44,8 +44,8 @@ export function OrderPaymentScreen() {
         rightAction={
           <HeaderBackButton
             disabled={terminal.busy}
-            // The steps before this one are closed while a card terminal has the sale.
-            onPress={isFrozen ? () => router.dismissTo("/(tabs)/dashboard") : goBack}
+            // The steps before this one are closed while a card terminal has the sale, or while it is recorded.
+            onPress={isFrozen || isSaving ? () => router.dismissTo("/(tabs)/dashboard") : goBack}
           />
         }
       />

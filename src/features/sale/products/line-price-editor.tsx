@@ -15,7 +15,8 @@ type LinePriceEditorProps = {
 /** The price counts once the field is left: half-typed it would be asked of the service, and shown as what is due. */
 export function LinePriceEditor({ name, price, onSave, onClose }: LinePriceEditorProps) {
   const { colors } = useTheme();
-  const [typed, setTyped] = useState<number | null>(price);
+  // Until something is typed the field follows the price, which the service may still change.
+  const [typed = price, setTyped] = useState<number | null>();
   const saveTyped = () => {
     if (typed !== null && typed !== price) onSave(typed);
   };

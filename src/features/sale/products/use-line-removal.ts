@@ -1,6 +1,8 @@
 import { useCallback } from "react";
+import { saleSlot } from "@/features/orders/command-keys";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
+import { isUnderWay } from "../command-under-way";
 import { useSellFlowStore } from "../store";
 
 /** Takes a line out of the cart, and back in while the notice shows. */
@@ -19,9 +21,9 @@ export function useLineRemoval(branchId: number) {
           label: "بازگرداندن",
           onPress: () => {
             const sale = useSellFlowStore.getState();
-            // The next customer's cart is another one.
-            if (sale.branchId === branchId && sale.lastSale === lastSale)
-              sale.restoreItem(removed.item, removed.index);
+            // The next customer's cart is another one, and what is being recorded takes nothing more.
+            const isSold = sale.lastSale !== lastSale || isUnderWay(saleSlot(sale.draftBusinessId));
+            if (sale.branchId === branchId && !isSold) sale.restoreItem(removed.item, removed.index);
           },
         },
       });

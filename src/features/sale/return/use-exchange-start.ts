@@ -5,12 +5,13 @@ import { queryClient } from "@/core/query-client";
 import { useBusinessId } from "@/core/session/business-store";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderReturnInfo } from "@/domain/orders/records";
-import { exchangeSlot, forgetSaleCommandKey } from "@/features/orders/command-keys";
+import { exchangeSlot, forgetSaleCommandKey, saleSlot } from "@/features/orders/command-keys";
 import { useOrder } from "@/features/orders/order-queries";
 import { refreshKeys } from "@/features/orders/refresh";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
+import { isUnderWay } from "../command-under-way";
 import { hasSavedSaleDraft, saleDraftKeyFor, saleDraftPersistence } from "../draft";
 import { goodsOfOpenExchange } from "../exchange/cancel-exchange";
 import { selectIsOrderDirty, useSellFlowStore } from "../store";
@@ -51,6 +52,9 @@ export function useExchangeStart(info: OrderReturnInfo, lines: readonly Returned
   }
 
   const { submit: begin } = useScreenSubmit(async () => {
+    // Its answer would empty the new cart.
+    if (isUnderWay(saleSlot(businessId)))
+      return refuse("فروش قبلی هنوز در حال ثبت است؛ چند لحظه بعد دوباره بزنید.");
     if (lines.length === 0) {
       haptic.warning();
       return Toast.show({ type: "error", text1: "خطا", text2: "کالاهای برگشتی را انتخاب کنید" });

@@ -2,11 +2,13 @@ import { createStore } from "zustand/vanilla";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { looksLikeTypedCode } from "@/domain/catalog/scanned-code";
 import { faNumber } from "@/domain/text/fa-number";
+import { saleSlot } from "@/features/orders/command-keys";
 import type { SaleScanPulse, ScanTone } from "@/media/scan/scan-pulse";
 import type { ReferenceRatesOverview } from "@/money/reference-rates";
 import type { ProductLookup, SaleProduct } from "@/records/products/sale-catalogue";
 import type { haptic } from "@/ui/haptic";
 import type { ToastRequest } from "@/ui/toast";
+import { isUnderWay } from "../command-under-way";
 import { isSellableForSale, notSellableNotice, posProductToCartItem } from "../sale-product";
 import { useSellFlowStore } from "../store";
 import { createScanQueue, type ScanQueueOutcome } from "./scan-queue";
@@ -113,9 +115,10 @@ export function createSaleScanner(
 
   function add(product: SaleProduct, code: string, typed: boolean) {
     const { currencyCode, rates = null, scannerVisible } = options;
-    const { branchId, terminalWorkflowId, items, addItem } = cart();
+    const { branchId, draftBusinessId, terminalWorkflowId, items, addItem } = cart();
     // A sale that is being paid takes no more goods, and must not sound as if it did.
-    if (branchId !== options.branchId || terminalWorkflowId !== null) return;
+    const isTaken = terminalWorkflowId !== null || isUnderWay(saleSlot(draftBusinessId));
+    if (branchId !== options.branchId || isTaken) return;
     const now = Date.now();
     const isSameItem =
       lastAddition?.variantId === product.id &&
