@@ -69,7 +69,10 @@ export const SaleProductRow = memo(function SaleProductRow({
           ) : null}
         </View>
         {quantity > 0 ? null : (
-          <View className="size-9 items-center justify-center rounded-xl border border-border bg-surface">
+          <View
+            onStartShouldSetResponderCapture={add.touchPlus}
+            className="size-9 items-center justify-center rounded-xl border border-border bg-surface"
+          >
             <Icon as={Plus} color="accent" />
           </View>
         )}
@@ -88,9 +91,16 @@ export const SaleProductRow = memo(function SaleProductRow({
 /** The minus comes up where the plus was: whoever goes on tapping there wants more of it, not less. */
 function useRepeatableAdd(quantity: number, onAdd: () => void) {
   const lastTap = useRef(Number.NEGATIVE_INFINITY);
+  const isAtPlus = useRef(false);
   return {
+    /** Lets the row have the touch, and remembers where it fell. */
+    touchPlus: () => {
+      isAtPlus.current = true;
+      return false;
+    },
     start: () => {
-      if (quantity === 0) lastTap.current = Date.now();
+      if (quantity === 0 && isAtPlus.current) lastTap.current = Date.now();
+      isAtPlus.current = false;
       onAdd();
     },
     isRepeated: () => {
