@@ -38,7 +38,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
 
   const lines = returnedLines(info.items, fields.quantities);
   const computedAmount = refundableAmount(lines);
-  const isTooMuch = lines.length > 0 && fields.refundAmount > computedAmount;
+  const isTooMuch = lines.length > 0 && fields.refundAmount > Math.ceil(computedAmount);
   const [isAskingMore, setIsAskingMore] = useState(false);
   const refundPaymentMethodId = methods.find(({ id }) => id === fields.refundPaymentMethodId)?.id;
   const exchange = useExchangeStart(info, lines);
