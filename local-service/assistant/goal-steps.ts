@@ -13,6 +13,10 @@ import { MAIN_SHOP } from "../sample/people";
 
 const SITE = `https://${sandboxDomain(MAIN_SHOP)}`;
 
+/** The same step with the address of this shop. */
+export const stepOf = (slug: string, step: GoalStep): GoalStep =>
+  JSON.parse(JSON.stringify(step).replaceAll(SITE, `https://${sandboxDomain(slug)}`));
+
 type Props = {
   choice: ChoiceBlockProps;
   form: FormBlockProps;
@@ -76,6 +80,17 @@ const drafts = step(
     skipLabel: "بعداً",
   },
 );
+
+/** For who has sent no photos. */
+export const withoutPhotos: GoalStep = {
+  ...drafts,
+  message: "نام، قیمت و موجودی چند محصول را بنویسید.",
+  props: {
+    ...drafts.props,
+    title: "محصولات",
+    drafts: [{ id: "d1", name: "", price: null, stock: null }],
+  } as ProductDraftsBlockProps,
+};
 
 const photos = step("photos", "عکس محصولات", "از چند محصول عکس بگیرید.", "upload", {
   title: "عکس محصولات",

@@ -5,7 +5,7 @@ import { bodyOf, notFound, ok, Refusal } from "../reply";
 import type { Chat } from "./chat";
 import { chatOfRequest } from "./chats";
 import { toUser } from "./conversation";
-import { GOALS, type GoalStep } from "./goal-steps";
+import { GOALS, type GoalStep, stepOf, withoutPhotos } from "./goal-steps";
 import { addMessage, assistantOf, newChat } from "./records";
 
 const SUGGESTED = ["add_products", "setup_payment", "setup_delivery"];
@@ -31,14 +31,15 @@ function snapshotOf(chat: Chat): GoalSnapshot {
 }
 
 /** The assistant's message that asks for a step. The last one asks for nothing. */
-function ask(c: Ctx, chat: Chat, { code, message, kind, props }: GoalStep) {
+function ask(c: Ctx, chat: Chat, wanted: GoalStep) {
+  const { code, message, kind, props } = stepOf(c.var.business.slug, wanted);
   const asked = addMessage(c.var, chat, { content: message });
   const block: ChatBlock = {
     id: `block-${asked.id}`,
     kind,
     v: 1,
     step: code,
-    props: { ...props },
+    props,
     input: kind === "finish" ? undefined : { status: "pending" },
     fallbackText: `${props.title}: از پنل وب ادامه دهید.`,
   };
@@ -65,7 +66,8 @@ function settle(
   goal.done += goesBack ? -1 : 1;
   const next = steps[goal.done];
   if (next?.kind === "finish") goal.done += 1;
-  const messages = next ? [ask(c, chat, next)] : [];
+  const hasNoPhotos = status === "superseded" && found.block.kind === "upload";
+  const messages = next ? [ask(c, chat, hasNoPhotos ? withoutPhotos : next)] : [];
   const published = found.block.kind === "site_preview" && !goesBack;
   if (published) c.var.business.access = "active";
   const result = { messages, updated: [found], snapshot: snapshotOf(chat), published };
@@ -123,6 +125,7 @@ export const goals: Feature = (app) => {
     const open = findBlock(chat, ({ input }) => input?.status === "pending");
     if (open) open.block.input = { status: "superseded" };
     goal.done = steps.length;
+    if (goal.code === "store_setup") c.var.business.access = "active";
     const messages = [addMessage(c.var, chat, { content: "باشد، هر وقت خواستید ادامه می‌دهیم." })];
     return ok(c, { messages, updated: open ? [open] : [], snapshot: snapshotOf(chat) });
   });

@@ -1,8 +1,11 @@
+import { useQueryClient } from "@tanstack/react-query";
 import { Fragment, useEffect, useState } from "react";
 import type { BlockTarget, ChatBlock } from "@/domain/assistant/chat-block";
 import type { ChatMessage } from "@/domain/assistant/chat-records";
 import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { useGoalChatStore } from "../goals/goal-chat-store";
+import { answerBlock } from "./answers/answer-block";
 import { uploadBlockPhoto } from "./answers/upload-block-photo";
 import { renderBlockSheet } from "./block-registry";
 
@@ -30,6 +33,7 @@ export function BlockSheetHost({ messages }: { messages: Messages }) {
         </Fragment>
       ) : null}
       <BlockPhotoPicker block={findBlock(messages, picker)} />
+      <SkipQuestion />
     </>
   );
 }
@@ -64,11 +68,30 @@ function useForgottenSecrets(block: ChatBlock | undefined) {
 function useClosedOnLeave() {
   useEffect(
     () => () => {
-      const { closeSheet, closePicker } = useGoalChatStore.getState();
+      const { closeSheet, closePicker, setSkipping } = useGoalChatStore.getState();
       closeSheet();
       closePicker();
+      setSkipping(null);
     },
     [],
+  );
+}
+
+function SkipQuestion() {
+  const queryClient = useQueryClient();
+  const skipping = useGoalChatStore((state) => state.skipping);
+  const setSkipping = useGoalChatStore((state) => state.setSkipping);
+  return (
+    <ConfirmDialog
+      open={skipping !== null}
+      onOpenChange={(open) => !open && setSkipping(null)}
+      title="از این قدم می‌گذرید؟"
+      description="آنچه در آن وارد کرده‌اید پاک می‌شود."
+      confirmLabel="پاک شود"
+      cancelLabel="انصراف"
+      confirmTone="danger"
+      onConfirm={() => skipping && void answerBlock(queryClient, skipping, { action: "skip" })}
+    />
   );
 }
 

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { View } from "react-native";
+import { AccessibilityInfo, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ChatMessage } from "@/domain/assistant/chat-records";
 import { withScannedBarcodes } from "@/domain/assistant/message-content";
@@ -13,6 +13,7 @@ import { ChatCompose } from "../composer/chat-compose";
 import { readMetadata } from "../connection/chat-cache";
 import { useChatStream } from "../connection/use-chat-stream";
 import { MessageList } from "../messages/message-list";
+import { questionOf } from "../messages/question/question-of";
 import { useVoiceSendStore } from "../voice/voice-send-store";
 import { ChatTop } from "./chat-top";
 import { MessageActionsSheet } from "./message-actions-sheet";
@@ -34,7 +35,13 @@ export function Chat() {
   const { params, chatId, changeParams } = useRouteChat();
   const { chat, loading, error, fetchChat } = useChat(chatId ? String(chatId) : null);
   const stored = chat?.messages ?? NO_MESSAGES;
-  const stream = useChatStream(chatId, { messages: stored });
+  const stream = useChatStream(chatId, {
+    messages: stored,
+    onComplete: (_, answer) =>
+      AccessibilityInfo.announceForAccessibility(
+        (answer && questionOf(answer)?.question) || "پاسخ دستیار آماده است",
+      ),
+  });
   const { isStreaming, sendPending } = stream;
   const { messages, waiting, unsent } = useShownMessages(params.chatId, stored, {
     isStreaming,
@@ -46,7 +53,7 @@ export function Chat() {
     changeParams({ initialMessage: undefined, assetIds: undefined }),
   );
   const guided = useGuidedChat(chatId, messages);
-  const { questionId, decision, answerTyped } = useOpenQuestion(stream);
+  const { questionId, decision, answerTyped, placeholder } = useOpenQuestion(chatId, stored, stream);
   /** What is typed while a question is open answers it; files always make a message of their own. */
   const sendOrAnswer: typeof send = (text, assetIds, barcodes) =>
     answerTyped && !assetIds
@@ -100,6 +107,7 @@ export function Chat() {
         onStopStreaming={stream.cancelStream}
         onSend={sendOrAnswer}
         decision={decision}
+        placeholder={placeholder}
         onVoiceRecorded={(voice) => useVoiceSendStore.getState().start({ ...voice, chatId })}
         onHeightChange={setComposerHeight}
         hideDefaultSuggestions={messages.length > 0}

@@ -3,6 +3,7 @@ import { router } from "expo-router";
 import { useState } from "react";
 import { useSetupChatId, useSetupGate } from "@/core/access/setup-mode-store";
 import { useAuthStore } from "@/core/session/auth-store";
+import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { ChatHistoryDrawer } from "../conversations/history-drawer";
 import { skipGoalChat } from "../goals/skip-goal-chat";
 import { ChatHeader } from "./chat-header";
@@ -38,7 +39,7 @@ function UsualTop({ chatId, ...header }: TopProps) {
       <ChatHeader
         {...header}
         onOpenHistory={() => setIsHistoryOpen(true)}
-        onNewChat={() => router.navigate("/(tabs)/assistant")}
+        onNewChat={() => router.dismissTo("/(tabs)/assistant")}
       />
       <ChatHistoryDrawer
         open={isHistoryOpen}
@@ -53,13 +54,23 @@ function UsualTop({ chatId, ...header }: TopProps) {
 /** A shop that is being set up has no other chats to go to. */
 function SetupTop({ chatId, ...header }: TopProps) {
   const queryClient = useQueryClient();
+  const [isSkipping, setIsSkipping] = useState(false);
   const [isAccountOpen, setIsAccountOpen] = useState(false);
   return (
     <>
       <ChatHeader
         {...header}
         onOpenAccount={() => setIsAccountOpen(true)}
-        onSkipSetup={() => void skipGoalChat(queryClient, Number(chatId))}
+        onSkipSetup={() => setIsSkipping(true)}
+      />
+      <ConfirmDialog
+        open={isSkipping}
+        onOpenChange={setIsSkipping}
+        title="از آماده‌سازی فروشگاه می‌گذرید؟"
+        description="قدم‌های مانده کنار گذاشته می‌شوند."
+        confirmLabel="رد کردن"
+        cancelLabel="انصراف"
+        onConfirm={() => void skipGoalChat(queryClient, Number(chatId))}
       />
       <SetupAccountSheet isOpen={isAccountOpen} onOpenChange={setIsAccountOpen} />
     </>

@@ -100,8 +100,26 @@ export async function sendTyped(
   return result;
 }
 
+/** Whether the service took the answer to a question, which may have been settled elsewhere. */
+export async function isAnswerTaken(chatId: number, interactionId: string): Promise<boolean> {
+  await until(chatId, (chat) => !chat?.pendingSend);
+  const chat = liveState(chatId);
+  // Without a state its user has gone.
+  return !chat || interactionId in chat.answeredInteractions;
+}
+
 export function removeFromOutbox(ids: readonly number[]) {
   useOutboxStore.setState(({ entries }) => ({ entries: entries.filter(({ id }) => !ids.includes(id)) }));
+}
+
+/** Drops what the chat shows by now. What is left came later: the same words in an older message are not it. */
+export function dropStored(chatId: string, ids: readonly number[], newestStoredId: number) {
+  removeFromOutbox(ids);
+  useOutboxStore.setState(({ entries }) => ({
+    entries: entries.map((one) =>
+      String(one.chatId) === chatId ? { ...one, afterId: newestStoredId } : one,
+    ),
+  }));
 }
 
 endsWith("user", () => {

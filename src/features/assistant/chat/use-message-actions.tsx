@@ -5,9 +5,11 @@ import ThumbsDown from "lucide-react-native/icons/thumbs-down";
 import ThumbsUp from "lucide-react-native/icons/thumbs-up";
 import { type ReactNode, useCallback, useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { parseCardData } from "@/domain/assistant/card-blocks";
 import type { ChatMessage } from "@/domain/assistant/chat-records";
 import { Toast } from "@/ui/toast";
 import { chatApi } from "../chats/api";
+import { stripTableTags } from "../messages/markdown/reply-segments";
 import { useSteadyCallback } from "../messages/use-steady-callback";
 import type { MessageActionItem } from "./message-action";
 import { MessageQuickActions } from "./message-quick-actions";
@@ -45,7 +47,7 @@ export function useMessageActions(chatId: number | null, onPdf: (message: ChatMe
     if (key === "pdf") onPdf(message);
     else if (key === "LIKE" || key === "DISLIKE") void rate(message.id, key);
     else if (key === "copy") {
-      void Clipboard.setStringAsync(message.content).then(() =>
+      void Clipboard.setStringAsync(stripTableTags(parseCardData(message.content).text)).then(() =>
         Toast.show({ type: "success", text1: "متن کپی شد" }),
       );
     }

@@ -2,7 +2,7 @@ import { useEffect, useMemo } from "react";
 import type { ChatMessage } from "@/domain/assistant/chat-records";
 import { isInProgressAssistantMessage } from "../connection/use-chat-stream";
 import { useVoiceSendStore } from "../voice/voice-send-store";
-import { removeFromOutbox, useOutboxStore } from "./outbox";
+import { dropStored, useOutboxStore } from "./outbox";
 import {
   isVoiceStored,
   type QueuedSend,
@@ -41,8 +41,8 @@ export function useShownMessages(
   );
 
   useEffect(() => {
-    if (arrived.length > 0) removeFromOutbox(arrived);
-  }, [arrived]);
+    if (arrived.length > 0) dropStored(chatId, arrived, stored.at(-1)?.id ?? 0);
+  }, [arrived, chatId, stored]);
 
   const shown = useMemo(() => {
     // The live answer stands below the list; the server's half-written copy would be a second one.

@@ -17,7 +17,11 @@ type MessageTarget = { chatId: number | string; messageId: number | string };
 type NewChat = { userId: number; title: string };
 
 const readText = orNull(text);
-const rows = <Row extends object>() => orNull(list(record<Row>()));
+/** What of a list cannot be read is left out of it. */
+const rows = <Row extends object>() => {
+  const readRows = orNull(list(orNull(record<Row>())));
+  return (value: unknown) => readRows(value)?.filter((row) => row !== null) ?? null;
+};
 const readSummary = record<ChatSummary>({ title: readText });
 const readChat = record<ChatDetail>({
   title: readText,

@@ -23,6 +23,7 @@ import { SuggestedPromptsRow, SuggestionChips } from "./suggestions";
 import { useAssets } from "./use-assets";
 import { useRoomBelow } from "./use-room-below";
 import { type RecordedVoice, useVoiceMessage } from "./use-voice-message";
+import { useWrittenText } from "./use-written-text";
 
 /** A recording with what else stood in the composer. */
 export type ComposedVoice = Omit<VoiceSendInput, "chatId">;
@@ -70,7 +71,7 @@ export function ChatCompose({
 }: ChatComposeProps) {
   const { colors } = useTheme();
   const room = useRoomBelow();
-  const [text, setText] = useState("");
+  const [text, setText] = useWrittenText(chatId);
   const [isPickerOpen, setIsPickerOpen] = useState(false);
   const [scanRequest, setScanRequest] = useState(0);
   const { assets, addAsset, removeAsset, retryAsset, clearAssets } = useAssets(chatId);
@@ -106,7 +107,10 @@ export function ChatCompose({
         <SuggestedPromptsRow suggestions={suggestedPrompts} disabled={disabled} onSelect={choosePrompt} />
       );
     }
-    return hideDefaultSuggestions ? null : <SuggestionChips disabled={disabled} onSelect={choosePrompt} />;
+    // A chip would take the place of what is being written.
+    return hideDefaultSuggestions || hasText ? null : (
+      <SuggestionChips disabled={disabled} onSelect={choosePrompt} />
+    );
   };
 
   return (

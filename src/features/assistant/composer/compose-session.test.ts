@@ -89,8 +89,8 @@ test("a failed file holds the message back", async () => {
 
 test.each([
   ["", "سلام"],
-  ["متن تازه", "متن تازه"],
-])("a refused message comes back, unless %j was written since", async (written, shown) => {
+  ["متن تازه", "سلام\nمتن تازه"],
+])("a refused message comes back, before what was written since: %j", async (written, shown) => {
   await attach();
   useBarcodeStore.getState().addBarcode(KEY, "123", "ean13");
   const { screen, session } = compose("سلام", Promise.resolve(false));

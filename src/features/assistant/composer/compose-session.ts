@@ -104,7 +104,7 @@ export class ComposeSession {
     useAssetStore.getState().clearChat(key);
     useBarcodeStore.getState().clearChat(key);
     const giveBack = () => {
-      this.screen.setText((writtenSince) => writtenSince || text);
+      this.screen.setText((writtenSince) => [text, writtenSince].filter((part) => part.trim()).join("\n"));
       useAssetStore.getState().restoreAssets(key, drafts);
       for (const { value, type } of scanned) useBarcodeStore.getState().addBarcode(key, value, type);
     };

@@ -25,6 +25,11 @@ export const chatCache = (queryClient: QueryClient) => {
       void queryClient.invalidateQueries({ queryKey: chatKeys.detail(String(chatId)) });
     },
 
+    /** What others have written or answered meanwhile. */
+    refetchShownChat() {
+      void queryClient.invalidateQueries({ queryKey: chatKeys.details() }, { cancelRefetch: false });
+    },
+
     setTitle({ chatId, title }: ServerFrame<"CHAT_TITLE_UPDATE">) {
       changeChat(chatId, (chat) => ({ ...chat, title }));
       queryClient.setQueriesData<ChatSummary[]>({ queryKey: chatKeys.lists() }, (chats) =>

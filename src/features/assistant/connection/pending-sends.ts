@@ -5,6 +5,7 @@ import type { PendingSend } from "./run-state";
 import { useChatStreamStore } from "./stream-store";
 
 export const MESSAGE_NOT_SENT = "ارسال پیام ناموفق بود. دوباره تلاش کنید.";
+export const QUESTION_CLOSED = "این پرسش دیگر باز نیست.";
 export const ANSWER_NOT_SENT = "پاسخ ارسال نشد. دوباره بفرستید.";
 
 const runs = useChatStreamStore.getState;

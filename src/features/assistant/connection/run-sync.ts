@@ -7,7 +7,7 @@ import type { GoalChatUpdate } from "@/domain/assistant/goal-records";
 import { showFailure } from "@/ui/toast";
 import { applyGoalChatUpdate } from "../goals/apply-goal-chat-update";
 import { chatCache } from "./chat-cache";
-import { ANSWER_NOT_SENT, giveUpSend, MESSAGE_NOT_SENT, sendAgain } from "./pending-sends";
+import { ANSWER_NOT_SENT, giveUpSend, MESSAGE_NOT_SENT, QUESTION_CLOSED, sendAgain } from "./pending-sends";
 import { reportOutcome } from "./run-outcomes";
 import { useChatStreamStore } from "./stream-store";
 
@@ -59,7 +59,7 @@ export function createChatRunSync(queryClient: QueryClient): ChatRunSync {
   /** The message that this failure is about is not sent again. */
   const failPendingSend = (
     chatId: number,
-    { clientMessageId }: ServerFrame<"STREAM_ERROR">,
+    { clientMessageId, code }: ServerFrame<"STREAM_ERROR">,
     text: string,
     isStrict = false,
   ): boolean => {
@@ -69,7 +69,12 @@ export function createChatRunSync(queryClient: QueryClient): ChatRunSync {
     runs().settleSend(chatId, send.clientMessageId);
     if (send.payload.type === "INTERACTION_RESPONSE") {
       // The phone took the question for answered; the server has the last word.
-      runs().setInteractionError(chatId, send.payload.interactionId, ANSWER_NOT_SENT);
+      const isClosed = code === "INTERACTION_GONE";
+      runs().setInteractionError(
+        chatId,
+        send.payload.interactionId,
+        isClosed ? QUESTION_CLOSED : ANSWER_NOT_SENT,
+      );
       cache.refetchChat(chatId);
     }
     showFailure(text);
@@ -154,6 +159,11 @@ export function createChatRunSync(queryClient: QueryClient): ChatRunSync {
     }
   };
 
+  const recover = () => {
+    recoverRuns();
+    cache.refetchShownChat();
+  };
+
   return { handleMessage, recover, watchdog, applyGoalUpdate };
 }
 
@@ -169,7 +179,7 @@ function findChatId(frame: Addressed): number | null {
   return owner?.chatId ?? null;
 }
 
-function recover() {
+function recoverRuns() {
   for (const { chatId, chat } of allChats()) {
     if (chat.pendingSend && !chat.isStreaming) sendAgain(chatId, chat.pendingSend);
     if (chat.isStreaming && (chat.currentRunId || chat.streamSessionId)) chatWebSocket.resumeRun(chatId);

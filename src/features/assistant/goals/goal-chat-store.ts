@@ -16,6 +16,8 @@ type GoalChatStore = {
   /** The block whose sheet is open, and the one whose photo picker is. */
   sheet: BlockTarget | null;
   picker: BlockTarget | null;
+  /** The block that the user wants to pass over, although something stands in it. */
+  skipping: Pick<BlockTarget, "chatId" | "blockId"> | null;
 
   setSnapshot: (snapshot: GoalSnapshot) => void;
   applyUpdate: (update: GoalChatUpdate) => void;
@@ -28,6 +30,7 @@ type GoalChatStore = {
   closeSheet: () => void;
   openPicker: (target: BlockTarget) => void;
   closePicker: () => void;
+  setSkipping: (target: GoalChatStore["skipping"]) => void;
 };
 
 function without<T>(record: Record<string, T>, ...keys: string[]): Record<string, T> {
@@ -44,6 +47,7 @@ export const useGoalChatStore = create<GoalChatStore>()((set) => ({
   errors: {},
   sheet: null,
   picker: null,
+  skipping: null,
 
   setSnapshot: (snapshot) =>
     set(({ snapshots }) => ({ snapshots: { ...snapshots, [snapshot.chatId]: snapshot } })),
@@ -81,6 +85,7 @@ export const useGoalChatStore = create<GoalChatStore>()((set) => ({
   closeSheet: () => set({ sheet: null }),
   openPicker: (picker) => set({ picker }),
   closePicker: () => set({ picker: null }),
+  setSkipping: (skipping) => set({ skipping }),
 }));
 
 endsWith("business", () => useGoalChatStore.setState(useGoalChatStore.getInitialState()));

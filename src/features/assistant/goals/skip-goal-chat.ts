@@ -1,4 +1,5 @@
 import type { QueryClient } from "@tanstack/react-query";
+import { refreshSetupMode } from "@/core/access/setup-mode-store";
 import { haptic } from "@/ui/haptic";
 import { goalChatApi } from "./api";
 import { applyGoalChatUpdate } from "./apply-goal-chat-update";
@@ -8,6 +9,7 @@ export async function skipGoalChat(queryClient: QueryClient, chatId: number): Pr
   try {
     const { messages, updated, snapshot } = await goalChatApi.skip(chatId);
     applyGoalChatUpdate(queryClient, { chatId, messages, updated, snapshot });
+    await refreshSetupMode();
     haptic.success();
   } catch {
     haptic.error();

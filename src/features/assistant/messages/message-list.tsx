@@ -8,6 +8,7 @@ import { Text } from "@/ui/text";
 import { getDaySeparators } from "./day-separators";
 import { type BlockList, MessageRow, type RowContext } from "./message-row";
 import { LiveMessage } from "./reply/live-message";
+import { ReportSheet } from "./tables/report-sheet";
 import { useStayAtEnd } from "./use-stay-at-end";
 import { useSteadyCallback } from "./use-steady-callback";
 import { useWatchedMessage } from "./use-watched-message";
@@ -134,44 +135,46 @@ export function MessageList({
     toolResults.length > 0;
   const isEmpty = messages.length === 0 && !sending && !hasLiveContent;
   return (
-    <FlashList
-      ref={list}
-      data={messages}
-      keyExtractor={keyOf}
-      getItemType={kindOf}
-      renderItem={renderItem}
-      initialScrollIndex={messages.length > 0 ? messages.length - 1 : undefined}
-      ListEmptyComponent={isEmpty ? <Invitation /> : null}
-      ListFooterComponent={
-        sending || hasLiveContent || errorText ? (
-          <>
-            <LiveMessage
-              textOf={liveTextOf}
-              toolResults={toolResults}
-              active={sending || isStreaming}
-              errorText={errorText}
-              messageStatus={messageStatus}
-              headerMessage={headerMessage}
-              plannedTasks={plannedTasks}
-            />
-            {waiting.map((message) => (
-              <MessageRow key={message.id} message={message} context={context} />
-            ))}
-          </>
-        ) : null
-      }
-      contentContainerStyle={{
-        paddingTop: ROOM,
-        paddingBottom: roomBelow,
-        paddingHorizontal: 8,
-        flexGrow: isEmpty ? 1 : undefined,
-      }}
-      keyboardShouldPersistTaps="handled"
-      keyboardDismissMode="interactive"
-      scrollEventThrottle={16}
-      {...watching}
-      {...staying}
-    />
+    <ReportSheet>
+      <FlashList
+        ref={list}
+        data={messages}
+        keyExtractor={keyOf}
+        getItemType={kindOf}
+        renderItem={renderItem}
+        initialScrollIndex={messages.length > 0 ? messages.length - 1 : undefined}
+        ListEmptyComponent={isEmpty ? <Invitation /> : null}
+        ListFooterComponent={
+          sending || hasLiveContent || errorText ? (
+            <>
+              <LiveMessage
+                textOf={liveTextOf}
+                toolResults={toolResults}
+                active={sending || isStreaming}
+                errorText={errorText}
+                messageStatus={messageStatus}
+                headerMessage={headerMessage}
+                plannedTasks={plannedTasks}
+              />
+              {waiting.map((message) => (
+                <MessageRow key={message.id} message={message} context={context} />
+              ))}
+            </>
+          ) : null
+        }
+        contentContainerStyle={{
+          paddingTop: ROOM,
+          paddingBottom: roomBelow,
+          paddingHorizontal: 8,
+          flexGrow: isEmpty ? 1 : undefined,
+        }}
+        keyboardShouldPersistTaps="handled"
+        keyboardDismissMode="interactive"
+        scrollEventThrottle={16}
+        {...watching}
+        {...staying}
+      />
+    </ReportSheet>
   );
 }
 

@@ -5,6 +5,7 @@ import { type ChatMessage, MessageRole } from "@/domain/assistant/chat-records";
 import type { InteractionAnswer } from "@/domain/assistant/interaction";
 import { Text } from "@/ui/text";
 import { assetToPreview } from "../chats/asset-preview";
+import { QUESTION_CLOSED } from "../connection/pending-sends";
 import { InteractionCard } from "./question/interaction-card";
 import { questionOf } from "./question/question-of";
 import { AIMessage } from "./reply/ai-message";
@@ -92,6 +93,7 @@ function Question({ message, context }: Omit<MessageRowProps, "dayLabel">) {
         interaction={question}
         answer={question.answer ?? answeredInteractions[interactionId]}
         errorMessage={interactionErrors[interactionId]}
+        disabled={interactionErrors[interactionId] === QUESTION_CLOSED}
         onSubmit={(answer) => onAnswer(Number(message.id), interactionId, answer)}
       />
     </View>

@@ -19,7 +19,7 @@ import {
 import { FormField } from "./form-field";
 
 export function FormBlockSheet({ block, chatId, isOpen, onClose }: BlockSheetProps<FormBlockProps>) {
-  const { title, description, fields } = block.props;
+  const { title, description, fields, secure } = block.props;
   const [draft, patch] = useBlockDraft<FieldDraft>(block.id);
   const { submit } = useBlockAnswer(block.id, chatId);
   const [messages, setMessages] = useState<Record<string, string>>({});
@@ -46,7 +46,7 @@ export function FormBlockSheet({ block, chatId, isOpen, onClose }: BlockSheetPro
   };
 
   return (
-    <AppSheet isOpen={isOpen} onClose={onClose} title={title} scrolls={false}>
+    <AppSheet isOpen={isOpen} onClose={onClose} title={title} scrolls={false} savesTyping={!secure}>
       <SheetBody ref={fault.body} footer={<BlockSheetEnd block={block} chatId={chatId} onSubmit={send} />}>
         {description ? <BlockHint>{description}</BlockHint> : null}
         {fields.map((field) => (
@@ -57,7 +57,11 @@ export function FormBlockSheet({ block, chatId, isOpen, onClose }: BlockSheetPro
               error={messages[field.name]}
               onChange={(value) => change(field, value)}
               isOpen={openField === field.name}
-              onToggle={() => setOpenField((open) => (open === field.name ? null : field.name))}
+              onToggle={() => {
+                const opens = openField !== field.name;
+                setOpenField(opens ? field.name : null);
+                if (opens) requestAnimationFrame(() => fault.show(field.name));
+              }}
             />
           </View>
         ))}

@@ -32,6 +32,7 @@ export function SelectableRow({
       className={cn(
         "min-h-11 flex-row-reverse items-center gap-3 rounded-xl border px-3 py-2.5",
         selected ? "border-accent bg-accent-soft" : "border-border bg-surface",
+        disabled && "opacity-60",
       )}
     >
       {leading}

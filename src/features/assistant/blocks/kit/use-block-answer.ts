@@ -1,5 +1,5 @@
 import { useQueryClient } from "@tanstack/react-query";
-import { useGoalChatStore } from "../../goals/goal-chat-store";
+import { type BlockDraft, useGoalChatStore } from "../../goals/goal-chat-store";
 import { answerBlock } from "../answers/answer-block";
 
 /** Sends a block's answer. A block's card and its sheet share what is on its way and what went wrong. */
@@ -13,6 +13,14 @@ export function useBlockAnswer(blockId: string, chatId: number) {
     error,
     submit: (values: Record<string, unknown>) =>
       answerBlock(queryClient, target, { action: "submit", values }),
-    skip: () => answerBlock(queryClient, target, { action: "skip" }),
+    /** Asks first where that would throw something away. */
+    skip: () => {
+      const { drafts, setSkipping } = useGoalChatStore.getState();
+      if (hasContent(drafts[blockId])) setSkipping(target);
+      else void answerBlock(queryClient, target, { action: "skip" });
+    },
   };
 }
+
+const hasContent = (draft: BlockDraft = {}) =>
+  Object.values(draft).some((entry) => (Array.isArray(entry) ? entry.length > 0 : Boolean(entry)));

@@ -50,7 +50,7 @@ export function ProductDraftsSheet({
   };
 
   return (
-    <AppSheet isOpen={isOpen} onClose={onClose} title={title} scrolls={false}>
+    <AppSheet isOpen={isOpen} onClose={onClose} title={title} scrolls={false} savesTyping>
       <SheetBody ref={fault.body} footer={<BlockSheetEnd block={block} chatId={chatId} onSubmit={send} />}>
         <View className="overflow-hidden rounded-2xl border border-border bg-surface">
           {rows.map((row, index) => (

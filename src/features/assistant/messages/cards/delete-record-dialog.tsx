@@ -18,10 +18,16 @@ type Deletable = keyof typeof DELETIONS;
 export const isDeletable = (entityType: CardEntityType): entityType is Deletable =>
   Object.hasOwn(DELETIONS, entityType);
 
-type DeleteRecordDialogProps = { entityType: Deletable; id: number; isOpen: boolean; onClose: () => void };
+type DeleteRecordDialogProps = {
+  entityType: Deletable;
+  id: number;
+  isOpen: boolean;
+  onClose: () => void;
+  onDeleted: () => void;
+};
 
 /** Needs a key that names the entity type. */
-export function DeleteRecordDialog({ entityType, id, isOpen, onClose }: DeleteRecordDialogProps) {
+export function DeleteRecordDialog({ entityType, id, isOpen, onClose, onDeleted }: DeleteRecordDialogProps) {
   const { noun, useDelete } = DELETIONS[entityType];
   const { mutate } = useDelete();
   return (
@@ -33,7 +39,7 @@ export function DeleteRecordDialog({ entityType, id, isOpen, onClose }: DeleteRe
       confirmLabel="حذف"
       cancelLabel="انصراف"
       confirmTone="danger"
-      onConfirm={() => mutate(id)}
+      onConfirm={() => mutate(id, { onSuccess: onDeleted })}
     />
   );
 }

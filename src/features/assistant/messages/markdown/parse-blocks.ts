@@ -18,7 +18,8 @@ const CLOSING_MARKS = /(?:^|\s)#+$/;
 const RULE = /^ {0,3}([-*_])(?:\s*\1){2,}\s*$/;
 const QUOTE = /^ {0,3}> ?/;
 const ITEM = /^(\s*)(?:([-*+])|(\d{1,9})[.)])(?:\s+|$)/;
-const UNDERLINE = /^ {0,3}(=+|-+)\s*$/;
+// While a reply is being written, a lone dash is the beginning of a list.
+const UNDERLINE = /^ {0,3}(=+|-{2,})\s*$/;
 
 type Read = { block: Block; end: number };
 type Lines = readonly string[];

@@ -98,7 +98,7 @@ export function InteractionCard({
         <AppButton
           variant={selected.length > 0 ? "primary" : "secondary"}
           className="min-h-12"
-          label={errorMessage ? "ارسال دوباره" : "تأیید انتخاب"}
+          label={errorMessage && !disabled ? "ارسال دوباره" : "تأیید انتخاب"}
           disabled={disabled || selected.length === 0}
           onPress={() => void submit(selected)}
         />

@@ -1,10 +1,11 @@
 import { type ReactNode, useCallback, useEffect, useRef } from "react";
-import { ScrollView, type StyleProp, type ViewStyle } from "react-native";
+import { ScrollView, type ScrollViewProps, type StyleProp, type ViewStyle } from "react-native";
 
 type ChatHorizontalScrollProps = {
   /** Names what is shown: other content begins at its right end again. */
   rtlStartKey: string;
   contentContainerStyle?: StyleProp<ViewStyle>;
+  onScroll?: ScrollViewProps["onScroll"];
   children: ReactNode;
 };
 
@@ -12,6 +13,7 @@ type ChatHorizontalScrollProps = {
 export function ChatHorizontalScroll({
   rtlStartKey,
   contentContainerStyle,
+  onScroll,
   children,
 }: ChatHorizontalScrollProps) {
   const scroller = useRef<ScrollView>(null);
@@ -35,6 +37,8 @@ export function ChatHorizontalScroll({
       onScrollBeginDrag={() => {
         isMoved.current = true;
       }}
+      scrollEventThrottle={32}
+      onScroll={onScroll}
       onLayout={showStart}
       onContentSizeChange={showStart}
       contentContainerStyle={[FILLS, contentContainerStyle]}

@@ -1,15 +1,13 @@
-import { useFocusEffect } from "expo-router";
-import { memo, useCallback, useState } from "react";
+import { memo } from "react";
 import { useWindowDimensions, View } from "react-native";
 import type { ParsedTable } from "@/domain/assistant/parsed-table";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
 import { withImpact } from "@/ui/haptic";
 import { inOrder } from "@/ui/in-order";
-import { AppSheet } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
-import { MarkdownTable } from "./markdown-table";
 import { PREVIEW_ROWS, previewCaption, previewLayout } from "./report-preview";
+import { useReportSheet } from "./report-sheet";
 
 /** From the edges of the screen to the table. */
 const AROUND = 2 * (20 + 16);
@@ -22,9 +20,7 @@ export const ChatReportCard = memo(function ChatReportCard({
   title,
   onExportPdf,
 }: ChatReportCardProps) {
-  const [isOpen, setIsOpen] = useState(false);
-  // The rows lead to other screens, over which the sheet would lie.
-  useFocusEffect(useCallback(() => () => setIsOpen(false), []));
+  const openWhole = useReportSheet(table, title);
   const columns = previewLayout(table, useWindowDimensions().width - AROUND);
   const drawRow = (cells: string[], textClass: string) =>
     inOrder(columns, ({ column, ...room }, place) => (
@@ -49,12 +45,7 @@ export const ChatReportCard = memo(function ChatReportCard({
         </View>
       ))}
       <View className="flex-row-reverse gap-2 border-separator border-t p-3">
-        <AppButton
-          variant="action"
-          label="نمایش بیشتر"
-          className="flex-1"
-          onPress={withImpact(() => setIsOpen(true))}
-        />
+        <AppButton variant="action" label="نمایش بیشتر" className="flex-1" onPress={withImpact(openWhole)} />
         {onExportPdf ? (
           <AppButton
             variant="outline"
@@ -64,9 +55,6 @@ export const ChatReportCard = memo(function ChatReportCard({
           />
         ) : null}
       </View>
-      <AppSheet title={title} isOpen={isOpen} onClose={() => setIsOpen(false)}>
-        <MarkdownTable table={table} pageSize={table.rows.length} />
-      </AppSheet>
     </View>
   );
 });

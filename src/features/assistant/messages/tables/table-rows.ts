@@ -43,15 +43,54 @@ export function sortRows(rows: string[][], sort: TableSort | null): string[][] {
     .map(({ row }) => row);
 }
 
+const UNIT = /\s*(?:تومان|ریال|[٪%])$/;
+
 function sortKey(cell: string): string | number {
   const text = toLatinDigits(cell).replace(/[,٬]/g, "").trim();
-  const number = NUMBER.test(text) ? Number(text) : Number.NaN;
+  const figure = text.replace(UNIT, "").replace("−", "-");
+  const number = NUMBER.test(figure) ? Number(figure) : Number.NaN;
   return Number.isFinite(number) ? number : text.toLowerCase();
 }
 
 export function columnWidth({ headers, rows }: ParsedTable, column: number): number {
   const longest = rows.reduce((length, row) => Math.max(length, row[column].length), headers[column].length);
   return Math.min(320, Math.max(120, longest * 8 + 32));
+}
+
+/** Letters are narrower than digits. */
+const widthOf = (word: string) => word.length * (/[\d۰-۹]/.test(word) ? 8 : 6.5);
+const widest = (texts: string[]) =>
+  Math.max(0, ...texts.flatMap((text) => [...text.split(/\s+/).map(widthOf), widthOf(text) / 3]));
+
+/** Without this much room a word, an amount or a text of some lines would be cut. The title has a button beside it. */
+export function leastColumnWidth({ headers, rows }: ParsedTable, column: number, fontScale: number): number {
+  const title = widest([headers[column]]) * fontScale + 54;
+  const cells = widest(rows.map((row) => row[column])) * fontScale + 24;
+  return Math.min(320, Math.max(title, cells));
+}
+
+const sum = (numbers: readonly number[]) => numbers.reduce((total, number) => total + number, 0);
+
+/** Of the first column out of sight. */
+const PEEK = 20;
+
+/**
+ * Ends the room in sight between two columns: an amount whose first digits are cut off reads as a smaller one. Where all
+ * columns find room, those with several words give way for it.
+ */
+export function fitColumns(wanted: number[], least: readonly number[], width: number): number[] {
+  if (sum(wanted) <= width) return wanted;
+  const room = sum(least) > width ? width - PEEK : width;
+  let count = least.length;
+  while (count > 1 && sum(least.slice(0, count)) > room) count -= 1;
+  const excess = sum(wanted.slice(0, count)) - room;
+  const spare = sum(wanted.slice(0, count)) - sum(least.slice(0, count));
+  return wanted.map((column, place) => {
+    if (place >= count) return column;
+    return excess > 0
+      ? column - ((column - least[place]) * excess) / Math.max(spare, excess)
+      : column - excess / count;
+  });
 }
 
 /** The columns that say which record a row stands for; null when the table does not say it. */

@@ -13,7 +13,7 @@ test("sorting knows Persian numbers, and ends where it began", () => {
   }
   const up = column("900", "1,100", "۱٬۲۰۰");
   expect(seen).toEqual([up, [...up].reverse(), rows]);
-  expect(sortRows(column("پ", "ب", "12%", "5%"), nextSort(null, 0))).toEqual(column("12%", "5%", "ب", "پ"));
+  expect(sortRows(column("پ", "ب", "12%", "5%"), nextSort(null, 0))).toEqual(column("5%", "12%", "ب", "پ"));
 });
 
 test.each([
