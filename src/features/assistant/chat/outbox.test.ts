@@ -3,6 +3,7 @@ import { chatWebSocket } from "@/core/live/chat-web-socket";
 import { followSession } from "@/core/live/follow-session";
 import { queryClient } from "@/core/query-client";
 import { useAuthStore } from "@/core/session/auth-store";
+import type { MessageMetadata } from "@/domain/assistant/chat-records";
 import { runIn } from "../../../../local-service/assistant/conversation";
 import { assistantOf } from "../../../../local-service/assistant/records";
 import { MAIN_SHOP } from "../../../../local-service/sample/people";
@@ -11,9 +12,11 @@ import { startService } from "../../../../test/service";
 import { connectUploads } from "../../../../test/uploads";
 import { chatApi } from "../chats/api";
 import { startChatRunSync } from "../connection/run-sync";
+import { answerInteraction } from "../connection/send-message";
+import { useChatStreamStore } from "../connection/stream-store";
 import type { VoiceSend } from "../voice/voice-send";
 import { useVoiceSendStore } from "../voice/voice-send-store";
-import { sendTyped, useOutboxStore } from "./outbox";
+import { isAnswerTaken, sendTyped, useOutboxStore } from "./outbox";
 import { unstoredSends } from "./provisional-messages";
 import { startVoiceSender } from "./voice-sender";
 
@@ -89,6 +92,19 @@ test("a message that has no composer to go back to is kept for another try", asy
   network.cut();
   expect(await sendTyped(chatId, { text: "یک" }, 0, () => false)).toBe("unreachable");
   expect(useOutboxStore.getState().entries).toMatchObject([{ text: "یک", state: "unsent" }]);
+});
+
+test("what is typed for a question that was answered elsewhere goes back to its composer", async () => {
+  await sendTyped(chatId, { text: "یک محصول را غیرفعال کن" }, 0);
+  await letAnswer();
+  const asked = useChatStreamStore.getState().getChatState(chatId)?.pendingInteraction;
+  if (!asked) throw new Error("no question");
+  const { messageId, interaction } = asked;
+  const answer = { kind: interaction.kind, selectedValues: ["decline"] };
+  const { metadata } = runIn(place(), chatId)?.message ?? {};
+  Object.assign((metadata as MessageMetadata).interaction ?? {}, { answer });
+  expect(await answerInteraction(chatId, messageId, interaction.interactionId, answer)).toBe(true);
+  expect(await isAnswerTaken(chatId, interaction.interactionId)).toBe(false);
 });
 
 test("a waiting message does not outlast its user", async () => {

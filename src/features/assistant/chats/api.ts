@@ -2,7 +2,7 @@ import { useQuery, useQueryClient } from "@tanstack/react-query";
 import { useCallback } from "react";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { anything, list, listOrNone, orNull, record, text } from "@/core/http/shape";
+import { anything, list, listOrNone, orNull, record, spare, text } from "@/core/http/shape";
 import type { MessageAsset } from "@/domain/assistant/asset";
 import type { ToolResultEntry } from "@/domain/assistant/card-data";
 import type { ChatBlock } from "@/domain/assistant/chat-block";
@@ -20,7 +20,7 @@ const readText = orNull(text);
 /** What of a list cannot be read is left out of it. */
 const rows = <Row extends object>() => {
   const readRows = orNull(list(orNull(record<Row>())));
-  return (value: unknown) => readRows(value)?.filter((row) => row !== null) ?? null;
+  return spare((value) => readRows(value)?.filter((row) => row !== null) ?? null);
 };
 const readSummary = record<ChatSummary>({ title: readText });
 const readChat = record<ChatDetail>({

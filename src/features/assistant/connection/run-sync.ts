@@ -5,6 +5,7 @@ import { whenRestored } from "@/core/storage";
 import type { ServerFrame, ServerFrameType } from "@/domain/assistant/frames";
 import type { GoalChatUpdate } from "@/domain/assistant/goal-records";
 import { showFailure } from "@/ui/toast";
+import { refreshShop } from "../chats/refresh-shop";
 import { applyGoalChatUpdate } from "../goals/apply-goal-chat-update";
 import { chatCache } from "./chat-cache";
 import { ANSWER_NOT_SENT, giveUpSend, MESSAGE_NOT_SENT, QUESTION_CLOSED, sendAgain } from "./pending-sends";
@@ -82,23 +83,30 @@ export function createChatRunSync(queryClient: QueryClient): ChatRunSync {
     return true;
   };
 
+  const hasWorked = (chatId: number, tasks: readonly unknown[] | null | undefined) =>
+    Boolean(tasks?.length || runs().getChatState(chatId)?.plannedTasks.length);
+
   const endRun = (chatId: number, frame: ServerFrame<"STREAM_END">) => {
     const { userMessage, aiMessage } = frame;
+    const mayHaveChanged = hasWorked(chatId, aiMessage?.tasks);
     cache.mergeMessages(chatId, [userMessage, aiMessage]);
     const wasActive = runs().completeStream(chatId, frame, userMessage, aiMessage);
     if (!userMessage && !aiMessage) cache.refetchChat(chatId);
+    if (wasActive && mayHaveChanged) refreshShop();
     if (wasActive) reportOutcome({ type: "completed", chatId, userMessage, aiMessage });
   };
 
   const failRun = (chatId: number, frame: ServerFrame<"STREAM_ERROR">) => {
     const { userMessage, aiMessage } = frame;
     cache.mergeMessages(chatId, [userMessage, aiMessage]);
+    const mayHaveChanged = hasWorked(chatId, aiMessage?.tasks);
     const wasStopped = frame.error === STOPPED_ON_REQUEST || aiMessage?.stoppedByUser;
     const error = wasStopped ? null : getUserFacingErrorMessage(frame.error, INCOMPLETE_ANSWER);
     const wasActive = aiMessage
       ? runs().completeStream(chatId, frame, userMessage, aiMessage)
       : runs().errorStream(chatId, frame, error);
     if (!userMessage || !aiMessage) cache.refetchChat(chatId);
+    if (wasActive && mayHaveChanged) refreshShop();
     if (wasActive) reportOutcome({ type: "failed", chatId, error });
   };
 
@@ -125,8 +133,10 @@ export function createChatRunSync(queryClient: QueryClient): ChatRunSync {
   };
 
   const resumeChat = (chatId: number, frame: ServerFrame<"RECONNECTED">) => {
+    const mayHaveChanged = hasWorked(chatId, frame.session.plannedTasks);
     const { terminal, ended } = runs().applyReconnectState(chatId, frame);
     if (terminal) cache.refetchChat(chatId);
+    if (ended && mayHaveChanged) refreshShop();
     if (ended) reportOutcome({ type: "completed", chatId });
   };
 

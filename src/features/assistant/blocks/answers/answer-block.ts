@@ -2,9 +2,11 @@ import type { QueryClient } from "@tanstack/react-query";
 import { refreshSetupMode } from "@/core/access/setup-mode-store";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { codeOf } from "@/core/http/reply";
+import { refreshQuietly } from "@/core/query-client";
 import type { BlockAnswerBody, BlockTarget } from "@/domain/assistant/chat-block";
 import { haptic } from "@/ui/haptic";
 import { chatKeys } from "../../chats/chat-keys";
+import { refreshShop } from "../../chats/refresh-shop";
 import { goalChatApi } from "../../goals/api";
 import { applyGoalChatUpdate } from "../../goals/apply-goal-chat-update";
 import { useGoalChatStore } from "../../goals/goal-chat-store";
@@ -25,7 +27,9 @@ export async function answerBlock(
     clearDraft(blockId);
     if (published) {
       await refreshSetupMode();
-      void queryClient.invalidateQueries();
+      refreshQuietly();
+    } else if (answer.action === "submit") {
+      refreshShop();
     }
     haptic.success();
     return true;
@@ -35,6 +39,7 @@ export async function answerBlock(
     // Answered elsewhere: the chat shows how the block stands now.
     if (codeOf(error) === "GOAL_BLOCK_CLOSED") {
       void queryClient.invalidateQueries({ queryKey: chatKeys.detail(String(chatId)) });
+      refreshShop();
     }
     return false;
   } finally {

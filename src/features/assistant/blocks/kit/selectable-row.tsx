@@ -32,12 +32,20 @@ export function SelectableRow({
       className={cn(
         "min-h-11 flex-row-reverse items-center gap-3 rounded-xl border px-3 py-2.5",
         selected ? "border-accent bg-accent-soft" : "border-border bg-surface",
-        disabled && "opacity-60",
+        disabled && !selected && "bg-surface-secondary",
       )}
     >
       {leading}
       <View className="min-w-0 flex-1">
-        <Text className={cn("font-medium", selected && "text-accent-soft-foreground")}>{label}</Text>
+        <Text
+          className={cn(
+            "font-medium",
+            disabled && "text-muted-foreground",
+            selected && "text-accent-soft-foreground",
+          )}
+        >
+          {label}
+        </Text>
         {description ? (
           <Text
             className={cn("text-[12px]", selected ? "text-accent-soft-foreground" : "text-muted-foreground")}
