@@ -23,7 +23,10 @@ const writer = (wrapper = InApp) => {
 };
 
 beforeAll(() => {
-  const currencies = [{ id: 2, code: "IRR", symbol: "ریال", precision: 0 }];
+  const currencies = [
+    { id: 2, code: "IRR", symbol: "ریال", precision: 0 },
+    { id: 3, code: "USD", symbol: "$", precision: 2 },
+  ];
   useProductDataStore.setState({ currencies, isLoaded: true, lastFetchedAt: Date.now() });
 });
 
@@ -42,6 +45,7 @@ test.each<[Parameters<ReturnType<typeof useAmountText>>, string]>([
   [[0, { sign: "always" }], "۰ تومان"],
   [[1_250_000, { short: true }], "۱٫۳ میلیون تومان"],
   [[15_000_000, { short: true, currency: "IRR" }], "۱٫۵ میلیون تومان"],
+  [[12.5, { currency: "USD" }], "۱۲٫۵۰ $"],
   [[null], "—"],
   [["نامعلوم"], "—"],
 ])("%j reads %s", (amount, text) => {

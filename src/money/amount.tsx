@@ -1,5 +1,5 @@
 import { memo, useCallback } from "react";
-import type { StyleProp, TextStyle } from "react-native";
+import { type StyleProp, type TextStyle, useWindowDimensions } from "react-native";
 import {
   type AmountTone,
   compactMoney,
@@ -42,7 +42,7 @@ export function useAmountText() {
       const size = converted ?? Math.abs(amount);
       const { value: shown, scale } = short ? compactMoney(size) : { value: size, scale: "" };
       const [digits, ...label] = formatPrice(shown, converted === null ? currency : undefined, {
-        maximumFractionDigits: short ? 1 : 0,
+        ...(short && { minimumFractionDigits: 0, maximumFractionDigits: 1 }),
       }).split(NO_BREAK_SPACE);
       const unit = [scale, ...label].filter(Boolean).join(" ");
       const mark = signOf(amount, sign);
@@ -71,7 +71,8 @@ const SIZE = {
 const LETTER_WIDTH = 0.5;
 
 /** Hundreds of milliards are wider than a small phone, and a figure must not break. */
-const heroFontSize = (figure: string) => Math.min(SIZE.hero.fontSize, 256 / (0.54 * figure.length));
+const heroFontSize = (figure: string, fontScale: number) =>
+  Math.min(SIZE.hero.fontSize, 256 / (0.54 * figure.length * fontScale));
 
 const FACE = { regular: FONT.num, medium: FONT.numMedium, bold: FONT.numBold };
 
@@ -111,6 +112,7 @@ export const Amount = memo(function Amount({
   style,
 }: AmountProps) {
   const { colors } = useTheme();
+  const { fontScale } = useWindowDimensions();
   const tone = chosenTone === "auto" ? moneyTone(value) : chosenTone;
   const amountText = useAmountText();
   const { sign, digits, unit } = amountText(directed(value, tone), {
@@ -121,12 +123,12 @@ export const Amount = memo(function Amount({
   const color = colors[COLOR[tone]];
   const { unit: unitSize, lineHeight, fontSize } = SIZE[size];
   const words = [unit, label].filter(Boolean).join(" ");
-  const isLong = LETTER_WIDTH * fontSize * (sign + digits + words).length > room;
+  const isLong = LETTER_WIDTH * fontSize * fontScale * (sign + digits + words).length > room;
   return (
     <Text
       accessibilityLabel={[label, sign === "−" && "منفی", digits, unit].filter(Boolean).join(" ")}
       style={[
-        { fontSize: size === "hero" ? heroFontSize(sign + digits) : fontSize, lineHeight },
+        { fontSize: size === "hero" ? heroFontSize(sign + digits, fontScale) : fontSize, lineHeight },
         { color, fontFamily: FACE[weight], textAlign: align },
         style,
       ]}

@@ -5,7 +5,12 @@ import {
   type ShowPriceOptions,
   showPrice,
 } from "@/domain/money/business-currency";
-import { convertAmountWithoutRate, type MajorAmount } from "@/domain/money/format";
+import {
+  convertAmountWithoutRate,
+  convertsWithoutRate,
+  formatCurrencyAmount,
+  type MajorAmount,
+} from "@/domain/money/format";
 import { useKnownCurrencySettings } from "./currency-settings";
 import { useScopeCurrency } from "./money-scope";
 
@@ -23,7 +28,9 @@ export function usePriceFormatter() {
   const ownSymbol = businessCurrencyCode === businessCode ? settings?.businessCurrencySymbol : null;
 
   return useMemo(() => {
-    const symbolOf = (wanted: string) => currencies.find(({ code }) => code === wanted)?.symbol ?? wanted;
+    const currencyOf = (wanted: string) =>
+      currencies.find(({ code }) => code === wanted) ?? { code: wanted, symbol: null, precision: null };
+    const symbolOf = (wanted: string) => currencyOf(wanted).symbol ?? wanted;
     // Until the currency is known, an amount is neither converted to the presumed one nor bears its name.
     const businessCurrencySymbol = moneyReady ? ownSymbol || symbolOf(businessCurrencyCode) : "";
     const isForeign = (code?: string | null): code is string =>
@@ -33,14 +40,21 @@ export function usePriceFormatter() {
       businessCurrencySymbol,
       moneyReady,
       formatPrice: (amount: MajorAmount, currencyCode?: string | null, format: PriceFormat = {}) =>
-        showPrice({
-          ...format,
-          amount,
-          fromCurrencyCode: currencyCode ?? businessCurrencyCode,
-          businessCurrencyCode: isForeign(currencyCode) ? currencyCode : businessCurrencyCode,
-          businessCurrencySymbol: isForeign(currencyCode) ? symbolOf(currencyCode) : businessCurrencySymbol,
-          currencies,
-        }),
+        currencyCode && !convertsWithoutRate(currencyCode, businessCurrencyCode)
+          ? formatCurrencyAmount(amount, currencyOf(currencyCode), {
+              ...format,
+              withLabel: format.withSymbol,
+            })
+          : showPrice({
+              ...format,
+              amount,
+              fromCurrencyCode: currencyCode ?? businessCurrencyCode,
+              businessCurrencyCode: isForeign(currencyCode) ? currencyCode : businessCurrencyCode,
+              businessCurrencySymbol: isForeign(currencyCode)
+                ? symbolOf(currencyCode)
+                : businessCurrencySymbol,
+              currencies,
+            }),
       /** Null when the amount needs a rate, or is no number. */
       convertAmount: (amount: MajorAmount, currencyCode?: string | null) =>
         isForeign(currencyCode)

@@ -57,6 +57,13 @@ test("a digit too many for an exact number is not taken", () => {
   expect(form.seen()).toEqual(["۱٬۲۳۴٬۵۶۷٬۸۹۰٬۱۲۳٬۴۵۶", 1_234_567_890_123_456]);
 });
 
+test("a number in place of one with thousands may have a decimal comma", () => {
+  const form = openForm(DOLLAR);
+  form.type("1,250");
+  form.type("1,5");
+  expect(form.seen()).toEqual(["۱٫۵", 1.5]);
+});
+
 test.each([
   ["12500.", TOMAN, "۱۲٬۵۰۰٫"],
   ["1,25", TOMAN, "۱٫۲۵"],

@@ -4,6 +4,7 @@ import { StyleSheet, useWindowDimensions, type ViewStyle } from "react-native";
 import { InFront } from "./in-front";
 import { FAST_DIALOG_CONTENT_ANIMATION, FAST_POPUP_OVERLAY_ANIMATION } from "./theme/motion";
 import { useTheme } from "./theme/use-theme";
+import { useDeafAtFirst } from "./use-deaf-at-first";
 import { useKeyboardHeight } from "./use-keyboard-height";
 import { useWasEver } from "./use-was-ever";
 
@@ -29,7 +30,7 @@ function Frame({ open, onOpenChange, dismissible = true, maxWidth, style, childr
     <Dialog isOpen={open} onOpenChange={(next) => (next || dismissible) && onOpenChange(next)}>
       <Dialog.Portal className="items-center" style={keyboardHeight > 0 && { paddingBottom: keyboardHeight }}>
         <InFront isOpen={open} onBack={() => dismissible && onOpenChange(false)} />
-        <Dialog.Overlay tabIndex={-1} animation={FAST_POPUP_OVERLAY_ANIMATION} isCloseOnPress={dismissible} />
+        <Backdrop dismissible={dismissible} />
         <Dialog.Content
           animation={FAST_DIALOG_CONTENT_ANIMATION}
           isSwipeable={dismissible}
@@ -48,5 +49,17 @@ function Frame({ open, onOpenChange, dismissible = true, maxWidth, style, childr
         </Dialog.Content>
       </Dialog.Portal>
     </Dialog>
+  );
+}
+
+/** A tap on it closes the dialog, but not the second one of a double tap that has just opened it. */
+function Backdrop({ dismissible }: { dismissible: boolean }) {
+  const isDeaf = useDeafAtFirst() !== "auto";
+  return (
+    <Dialog.Overlay
+      tabIndex={-1}
+      animation={FAST_POPUP_OVERLAY_ANIMATION}
+      isCloseOnPress={dismissible && !isDeaf}
+    />
   );
 }

@@ -83,6 +83,8 @@ function isThousandsGroup(group: string, first: boolean): boolean {
 
 function decimalsProblem(fraction: string, maxDecimals: number): MoneyTextProblem | undefined {
   const significant = fraction.replace(/0+$/, "");
-  if (maxDecimals <= 0) return fraction === "" || significant !== "" ? "whole" : undefined;
+  // "250.000" may well mean thousands.
+  const isUnclear = fraction === "" || fraction === "000";
+  if (maxDecimals <= 0) return isUnclear || significant !== "" ? "whole" : undefined;
   return significant.length > maxDecimals ? "decimals" : undefined;
 }

@@ -19,7 +19,9 @@ export function DashboardPage() {
     <View className="flex-1 bg-background">
       <DashboardHeader onSettings={() => setSettingsOpen(true)} />
       <ScrollView refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={refresh} />}>
-        {!isBodyDue ? null : stats.data && !awaitsCurrency ? (
+        {!isBodyDue ? (
+          <HomeSkeleton />
+        ) : stats.data && !awaitsCurrency ? (
           <HomeBody figures={stats.data} attention={attention} />
         ) : stats.isError ? (
           <ErrorState error={stats.error} onRetry={() => void stats.refetch()} />

@@ -36,6 +36,8 @@ export function MoneyList<Row>(props: MoneyListProps<Row>) {
         renderItem={({ item }) => renderRow(item)}
         ItemSeparatorComponent={RowGap}
         ListFooterComponent={footer}
+        // What was just saved stands above the rows that it would keep in place.
+        maintainVisibleContentPosition={{ disabled: true }}
         onEndReachedThreshold={0.4}
         onEndReached={onEndReached}
         contentContainerStyle={{ ...LIST_PADDING, paddingBottom: bottomInset + 16 }}

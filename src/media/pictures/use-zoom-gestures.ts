@@ -50,6 +50,14 @@ export function useZoomGestures({ visible, window, box, onClose, onTap }: ZoomGe
     translateX.set(withTiming(x, MICRO));
     translateY.set(withTiming(y, MICRO));
   };
+  /** Glides on after the finger, or comes back from beyond its limit: without speed, a decay would leave it there. */
+  const release = (position: number, velocity: number, limit: number) => {
+    "worklet";
+    const allowed = clamp(position, -limit, limit);
+    return allowed === position
+      ? withDecay({ velocity, clamp: [-limit, limit] })
+      : withTiming(allowed, MICRO);
+  };
   const fromCentre = (x: number, y: number) => {
     "worklet";
     return { x: x - width / 2, y: y - height / 2 };
@@ -96,8 +104,8 @@ export function useZoomGestures({ visible, window, box, onClose, onTap }: ZoomGe
       if (isPinching.get()) return;
       if (isZoomed(scale.get())) {
         const limits = panLimits(box, window, scale.get());
-        translateX.set(withDecay({ velocity: event.velocityX, clamp: [-limits.x, limits.x] }));
-        translateY.set(withDecay({ velocity: event.velocityY, clamp: [-limits.y, limits.y] }));
+        translateX.set(release(translateX.get(), event.velocityX, limits.x));
+        translateY.set(release(translateY.get(), event.velocityY, limits.y));
       } else if (dismisses(dismissY.get(), event.velocityY)) {
         scheduleOnRN(onClose);
       } else {

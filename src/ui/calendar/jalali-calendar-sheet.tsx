@@ -46,7 +46,8 @@ function Calendar(props: CalendarProps) {
   const { mode, onClose, minDate, maxDate, confirmLabel = "تأیید" } = props;
   const [today] = useState(() => todayIso());
   const [selection, setSelection] = useState(() => selectionOf(props));
-  const [month, setMonth] = useState<JalaliMonth>(() => isoToJalali(selection.from ?? today));
+  const firstDay = minDate && minDate > today ? minDate : today;
+  const [month, setMonth] = useState<JalaliMonth>(() => isoToJalali(selection.from ?? firstDay));
   const { from, to } = selection;
 
   const confirm = () => {

@@ -31,9 +31,15 @@ export function FormFrame({
   leaveAfterMs = 0,
   ...page
 }: FormFrameProps) {
-  const exit = useFormExit({ isUnsaved: isChanged, words: leaveText ? { description: leaveText } : {} });
   const client = useQueryClient();
   const [isSaving, setIsSaving] = useState(false);
+  /** Nothing typed is lost any more, though the lists may still be on their way. */
+  const [isSaved, setIsSaved] = useState(false);
+  const exit = useFormExit({
+    isUnsaved: isChanged && !isSaved,
+    isBusy: isSaving && !isSaved,
+    words: leaveText ? { description: leaveText } : {},
+  });
   // Two presses can come before the next drawing.
   const isBusy = useRef(false);
   const setBusy = (busy: boolean) => {
@@ -46,6 +52,7 @@ export function FormFrame({
     setBusy(true);
     try {
       await save();
+      setIsSaved(true);
       if (listsKey) await refreshed([client.refetchQueries({ queryKey: listsKey })]);
     } catch (error) {
       logError(failureLog, error);

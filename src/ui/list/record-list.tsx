@@ -49,6 +49,8 @@ export function RecordList<Row>({
       keyExtractor={keyOf}
       renderItem={({ item }) => renderRow(item)}
       ItemSeparatorComponent={RowGap}
+      // What was just saved stands above the rows that it would keep in place.
+      maintainVisibleContentPosition={{ disabled: true }}
       contentContainerStyle={LIST_PADDING}
       keyboardShouldPersistTaps="handled"
       refreshControl={<RefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}

@@ -1,6 +1,8 @@
 import {
+  ANIMATION_SOURCE,
   BottomSheetScrollView,
   type BottomSheetScrollViewMethods,
+  KEYBOARD_STATUS,
   useBottomSheet,
   useBottomSheetInternal,
 } from "@gorhom/bottom-sheet";
@@ -254,6 +256,7 @@ function FitsContent({ contentHeight, snapPoints, onMeasured }: FitsContentProps
   const panel = useBottomSheetInternal();
   const { animatedLayoutState, animatedAnimationState, animatedDetentsState, animatedPosition } = panel;
   const { isInTemporaryPosition, animatedContentGestureState, animatedHandleGestureState } = panel;
+  const { animatedKeyboardState, animateToPosition } = panel;
   useAnimatedReaction(
     () => {
       const { containerHeight, handleHeight } = animatedLayoutState.get();
@@ -281,6 +284,24 @@ function FitsContent({ contentHeight, snapPoints, onMeasured }: FitsContentProps
       const isAtRest = target === undefined && !isHeld;
       if (isAtRest && position < closedDetentPosition && !detents.includes(position))
         scheduleOnRN(snapToIndex, 0);
+    },
+  );
+  // A field that takes the focus as it appears brings the keyboard while the panel is still closed, and the panel
+  // would then open behind it.
+  useAnimatedReaction(
+    () => {
+      const { status, heightWithinContainer } = animatedKeyboardState.get();
+      const { nextPosition } = animatedAnimationState.get();
+      return { nextPosition, covered: status === KEYBOARD_STATUS.SHOWN ? heightWithinContainer : 0 };
+    },
+    ({ nextPosition, covered }) => {
+      const position = nextPosition ?? animatedPosition.get();
+      const isDragged =
+        animatedContentGestureState.get() === State.ACTIVE ||
+        animatedHandleGestureState.get() === State.ACTIVE;
+      if (covered === 0 || isDragged || !animatedDetentsState.get().detents?.includes(position)) return;
+      isInTemporaryPosition.set(true);
+      animateToPosition(Math.max(0, position - covered), ANIMATION_SOURCE.KEYBOARD);
     },
   );
   return null;

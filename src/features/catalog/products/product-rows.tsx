@@ -41,6 +41,8 @@ export function ProductRows({ products, pages, filters, refresh }: ProductRowsPr
       ListFooterComponent={
         isFetchingNextPage ? <ActivityIndicator color={colors.accent} style={FOOTER} /> : null
       }
+      // What was just saved stands above the rows that it would keep in place.
+      maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(pages)}
       contentContainerStyle={LIST_PADDING}

@@ -59,6 +59,8 @@ export function FinancePagedList<Row>({
       ListFooterComponent={
         query.isFetchingNextPage ? <ActivityIndicator color={colors.link} style={LOADING_MORE} /> : null
       }
+      // What was just saved stands above the rows that it would keep in place.
+      maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(query)}
       keyboardShouldPersistTaps="handled"

@@ -115,6 +115,8 @@ function OrderRows({ orders, pages, refresh }: OrderRowsProps) {
       ListFooterComponent={
         pages.isFetchingNextPage ? <ActivityIndicator color={colors.accent} style={FOOTER} /> : null
       }
+      // What was just saved stands above the rows that it would keep in place.
+      maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(pages)}
       contentContainerStyle={LIST_PADDING}

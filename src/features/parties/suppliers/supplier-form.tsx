@@ -40,12 +40,13 @@ export function SupplierForm(props: SupplierFormProps) {
   const initial = getSupplierFormValues(initialData);
   const fields = Object.keys(initial) as (keyof SupplierFormValues)[];
   const [values, setValues] = useState(initial);
+  const actions = useSupplierActions(() => exit.finish());
+  const { run, running, failure, scroller } = actions;
   const exit = useFormExit({
     isUnsaved: fields.some((field) => values[field] !== initial[field]),
+    isBusy: running !== null,
     fallback: SUPPLIERS_ROUTE,
   });
-  const actions = useSupplierActions(exit.finish);
-  const { run, running, failure, scroller } = actions;
   const standing = { actions, archived, inactive, onDelete, onRestore, onSetActive };
 
   const normalized = normalizeSupplierFormValues(values);

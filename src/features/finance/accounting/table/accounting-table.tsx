@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { createContext, type ReactNode, useContext } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
 import { useAmountText } from "@/money/amount";
@@ -62,6 +62,9 @@ type AccountingMoneyCellProps = { value: FinanceMoneyValue; bold?: boolean; capt
 
 const EMPTY = "—";
 
+/** Of the table: what fits it fits the whole column, in which the longer figure then is the larger one. */
+export const LargestAmount = createContext<FinanceMoneyValue>(0);
+
 /** Amounts as a table writes them: zero leaves its place empty, and the column tells the side and the currency. */
 export function useTableAmount() {
   const amountText = useAmountText();
@@ -69,7 +72,9 @@ export function useTableAmount() {
 }
 
 export function AccountingMoneyCell({ value, bold = false, caption }: AccountingMoneyCellProps) {
-  const text = useTableAmount()(value);
+  const format = useTableAmount();
+  const text = format(value);
+  const longest = Math.max(text.length, format(useContext(LargestAmount)).length);
   return (
     <View style={COLUMN}>
       <Text
@@ -81,7 +86,7 @@ export function AccountingMoneyCell({ value, bold = false, caption }: Accounting
           bold ? "font-num-bold" : "font-num-medium",
           text === EMPTY && "text-muted-foreground",
         )}
-        style={digitsFor(text)}
+        style={digitsFor(longest)}
       >
         {text}
       </Text>
@@ -98,9 +103,9 @@ const FONT_SIZE = 13;
 const MIN_SCALE = 0.75;
 
 /** Milliards are longer than the column: their digits stand closer, and get smaller where a platform does not do it. */
-function digitsFor(text: string) {
-  if (text.length <= 11) return [EQUAL_DIGITS, { fontSize: FONT_SIZE }];
-  const fitting = ACCOUNTING_AMOUNT_COLUMN_WIDTH / (0.52 * text.length);
+function digitsFor(length: number) {
+  if (length <= 11) return [EQUAL_DIGITS, { fontSize: FONT_SIZE }];
+  const fitting = ACCOUNTING_AMOUNT_COLUMN_WIDTH / (0.52 * length);
   return { fontSize: Math.max(FONT_SIZE * MIN_SCALE, Math.min(FONT_SIZE, fitting)) };
 }
 

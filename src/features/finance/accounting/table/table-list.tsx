@@ -3,13 +3,16 @@ import type { ReactElement, ReactNode } from "react";
 import { ActivityIndicator } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { loadMore, type Pages } from "@/core/load-more";
+import type { FinanceMoneyValue } from "@/domain/accounting/money-values";
 import { useTheme } from "@/ui/theme/use-theme";
 import { CardSlice } from "../../kit/card-slice";
 import { FinanceRefreshControl } from "../../kit/refresh-control";
+import { LargestAmount } from "./accounting-table";
 
 type AccountingTableListProps<Row extends { key: string }> = {
   rows: readonly Row[];
   renderRow: (row: Row) => ReactElement;
+  largestAmount?: FinanceMoneyValue;
   /** Above the table, also while it has no rows. */
   intro: ReactNode;
   tableHeader: ReactElement;
@@ -24,6 +27,7 @@ type AccountingTableListProps<Row extends { key: string }> = {
 export function AccountingTableList<Row extends { key: string }>({
   rows,
   renderRow,
+  largestAmount,
   intro,
   tableHeader,
   totals,
@@ -38,7 +42,11 @@ export function AccountingTableList<Row extends { key: string }>({
     <FlashList
       data={rows}
       keyExtractor={({ key }) => key}
-      renderItem={({ item }) => <CardSlice>{renderRow(item)}</CardSlice>}
+      renderItem={({ item }) => (
+        <LargestAmount value={largestAmount}>
+          <CardSlice>{renderRow(item)}</CardSlice>
+        </LargestAmount>
+      )}
       ListHeaderComponent={
         <>
           {intro}
@@ -53,6 +61,8 @@ export function AccountingTableList<Row extends { key: string }>({
           <CardSlice isLast>{totals}</CardSlice>
         ) : null
       }
+      // What was just saved stands above the rows that it would keep in place.
+      maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => paging && loadMore(paging)}
       showsVerticalScrollIndicator={false}

@@ -82,6 +82,7 @@ export function TrialBalanceScreen() {
         <AccountingTableList
           rows={rows}
           renderRow={(row) => <TrialRow row={row} onPress={openAccount} />}
+          largestAmount={report?.totals.periodDebit}
           intro={<PeriodLine meta={report?.meta} count={rows.length} />}
           tableHeader={
             <AccountingTableHeader title="حساب" debitLabel="گردش بدهکار" creditLabel="گردش بستانکار" />

@@ -103,6 +103,8 @@ function Ledger({ ledger, range, isClearing }: LedgerProps) {
       ListFooterComponent={
         isFetchingNextPage ? <ActivityIndicator color={colors.link} style={LOADING_MORE} /> : null
       }
+      // What was just saved stands above the rows that it would keep in place.
+      maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(ledger)}
       contentContainerStyle={BODY}

@@ -10,6 +10,7 @@ import {
   AccountingTableHeader,
   AccountingTableRow,
   AccountingTotalsRow,
+  LargestAmount,
   useTableAmount,
 } from "../../table/accounting-table";
 import { BalanceCheck } from "../../table/balance-check";
@@ -22,9 +23,11 @@ export function LinesSection({ lines }: { lines: readonly JournalLine[] }) {
     <FinanceSection title="ردیف‌ها" subtitle={`${toPersianNumber(lines.length)} ردیف`}>
       <FinanceCardGroup>
         <AccountingTableHeader title="حساب" />
-        {lines.map((line) => (
-          <LineRow key={line.id} line={line} />
-        ))}
+        <LargestAmount value={debit}>
+          {lines.map((line) => (
+            <LineRow key={line.id} line={line} />
+          ))}
+        </LargestAmount>
         <AccountingTotalsRow
           debit={debit}
           credit={credit}
