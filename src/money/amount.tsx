@@ -99,34 +99,47 @@ export type AmountProps = {
   style?: StyleProp<TextStyle>;
 };
 
+type WrittenAmount = Pick<AmountProps, "value" | "tone" | "label" | "compact">;
+
+function write(
+  amountText: ReturnType<typeof useAmountText>,
+  { value, tone: chosenTone = "auto", label, compact = false }: WrittenAmount,
+) {
+  const tone = chosenTone === "auto" ? moneyTone(value) : chosenTone;
+  const text = amountText(directed(value, tone), {
+    sign: label ? "never" : tone === "in" || tone === "out" ? "always" : "minus",
+    short: compact,
+  });
+  const heard = [label, text.sign === "−" && "منفی", text.digits, text.unit].filter(Boolean).join(" ");
+  return { ...text, tone, heard };
+}
+
+/** An amount as a screen reader says it, for a button that shows it. */
+export function useHeardAmount() {
+  const amountText = useAmountText();
+  return (amount: WrittenAmount) => write(amountText, amount).heard;
+}
+
 /** An amount with its unit, which goes below the digits where there is no room beside them. */
 export const Amount = memo(function Amount({
-  value,
-  tone: chosenTone = "auto",
-  label,
-  compact = false,
   size = "md",
   weight = size === "lg" || size === "hero" ? "bold" : "medium",
   align = "right",
   room = Number.POSITIVE_INFINITY,
   style,
+  ...amount
 }: AmountProps) {
   const { colors } = useTheme();
   const { fontScale } = useWindowDimensions();
-  const tone = chosenTone === "auto" ? moneyTone(value) : chosenTone;
-  const amountText = useAmountText();
-  const { sign, digits, unit } = amountText(directed(value, tone), {
-    sign: label ? "never" : tone === "in" || tone === "out" ? "always" : "minus",
-    short: compact,
-  });
+  const { sign, digits, unit, tone, heard } = write(useAmountText(), amount);
   const figure = sign ? isolateLtr(sign + digits) : digits;
   const color = colors[COLOR[tone]];
   const { unit: unitSize, lineHeight, fontSize } = SIZE[size];
-  const words = [unit, label].filter(Boolean).join(" ");
+  const words = [unit, amount.label].filter(Boolean).join(" ");
   const isLong = LETTER_WIDTH * fontSize * fontScale * (sign + digits + words).length > room;
   return (
     <Text
-      accessibilityLabel={[label, sign === "−" && "منفی", digits, unit].filter(Boolean).join(" ")}
+      accessibilityLabel={heard}
       style={[
         { fontSize: size === "hero" ? heroFontSize(sign + digits, fontScale) : fontSize, lineHeight },
         { color, fontFamily: FACE[weight], textAlign: align },

@@ -28,7 +28,11 @@ function Frame({ open, onOpenChange, dismissible = true, maxWidth, style, childr
   const keyboardHeight = useKeyboardHeight();
   return (
     <Dialog isOpen={open} onOpenChange={(next) => (next || dismissible) && onOpenChange(next)}>
-      <Dialog.Portal className="items-center" style={keyboardHeight > 0 && { paddingBottom: keyboardHeight }}>
+      <Dialog.Portal
+        unstable_accessibilityContainerViewIsModal
+        className="items-center"
+        style={keyboardHeight > 0 && { paddingBottom: keyboardHeight }}
+      >
         <InFront isOpen={open} onBack={() => dismissible && onOpenChange(false)} />
         <Backdrop dismissible={dismissible} />
         <Dialog.Content

@@ -1,8 +1,11 @@
-import { Children, type ComponentProps, memo, type ReactNode } from "react";
+import { Children, type ComponentProps, type ComponentRef, memo, type ReactNode, type Ref } from "react";
 import { Text as NativeText, Platform, StyleSheet } from "react-native";
 import { cn } from "./cn";
 
-export type TextProps = ComponentProps<typeof NativeText> & { className?: string };
+export type TextProps = ComponentProps<typeof NativeText> & {
+  ref?: Ref<ComponentRef<typeof NativeText>>;
+  className?: string;
+};
 
 const RIGHT_TO_LEFT = { writingDirection: "rtl" } as const;
 const LEFT_TO_RIGHT = { writingDirection: "ltr" } as const;

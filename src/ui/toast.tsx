@@ -12,6 +12,7 @@ import Animated, { FadeInUp, FadeOutUp, useAnimatedStyle } from "react-native-re
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { GENERIC_ERROR_MESSAGE, getUserFacingErrorMessage, sanitizeUserFacingMessage } from "@/core/errors";
 import { namesPhoneSettings, PHONE_SETTINGS_ACTION } from "./phone-settings";
+import { useSaidAloud } from "./screen-reader";
 import { Text } from "./text";
 import { FONT } from "./theme/fonts";
 import { FAST_OVERLAY_TIMING } from "./theme/motion";
@@ -116,6 +117,7 @@ function ToastCard({ id, index, total, tone, title, description, action }: CardP
   // Only the newest shows; when it has gone, the one before has the rest of its time.
   const covered = useAnimatedStyle(() => ({ display: index < total.get() - 1 ? "none" : "flex" }));
   const close = () => Toast.hide(id);
+  useSaidAloud([title, description].filter(Boolean).join("، "));
   return (
     <Animated.View
       ref={(view: ComponentRef<typeof View> | null) => {

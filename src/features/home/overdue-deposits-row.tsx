@@ -7,6 +7,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import { useOpenBalances } from "@/features/orders/balances/api";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { withImpact } from "@/ui/haptic";
+import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -27,6 +28,7 @@ export function OverdueDepositsRow() {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={title}
+      accessibilityValue={heardToo("", `${DEPOSIT_LABELS.remaining} ${formatPrice(remaining)}`)}
       onPress={withImpact(() =>
         router.push({ pathname: "/orders/open-balances", params: { overdue: "1", kind: "DEPOSIT_ORDER" } }),
       )}

@@ -8,6 +8,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { withImpact } from "@/ui/haptic";
+import { heardToo } from "@/ui/heard-too";
 import { Text } from "@/ui/text";
 import type { ThemeRole } from "@/ui/theme/theme-colors";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -53,11 +54,14 @@ function RecentOrderRow({ order, index, length }: RecentOrderRowProps) {
   const { formatPrice } = usePriceFormatter();
   const { id, status, itemsCount, createdAt, total } = order;
   const customer = order.customer || "مشتری مهمان";
+  const facts = `${faNumber(itemsCount)} کالا • ${eventAge(createdAt)}`;
+  const price = formatPrice(total, null, { fallback: "—" });
   return (
     <>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={customer}
+        accessibilityValue={heardToo(customer, price, statusLabel(status), facts)}
         onPress={withImpact(() => router.push(`/orders/${id}`))}
         className="flex-row-reverse items-center justify-between gap-3 px-4 py-3 active:opacity-70"
       >
@@ -66,11 +70,11 @@ function RecentOrderRow({ order, index, length }: RecentOrderRowProps) {
             {customer}
           </Text>
           <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
-            {`${faNumber(itemsCount)} کالا • ${eventAge(createdAt)}`}
+            {facts}
           </Text>
         </View>
         <View className="items-start gap-1">
-          <PriceText>{formatPrice(total, null, { fallback: "—" })}</PriceText>
+          <PriceText>{price}</PriceText>
           <StatusChip status={status} />
         </View>
       </Pressable>
@@ -79,10 +83,12 @@ function RecentOrderRow({ order, index, length }: RecentOrderRowProps) {
   );
 }
 
+const statusLabel = (status: string) =>
+  (orderStatusLabels as Record<string, string | undefined>)[status] ?? "نامشخص";
+
 function StatusChip({ status }: { status: string }) {
   const { colors } = useTheme();
   const tone = Object.hasOwn(ORDER_STATUS_TONES, status) ? ORDER_STATUS_TONES[status] : "mutedForeground";
-  const label = (orderStatusLabels as Record<string, string | undefined>)[status] ?? "نامشخص";
   return (
     <View className="rounded-full px-2.5 py-0.5" style={{ backgroundColor: `${colors[tone]}${FAINT}` }}>
       <Text
@@ -90,7 +96,7 @@ function StatusChip({ status }: { status: string }) {
         // The yellow of warnings cannot be read as a text.
         style={{ color: colors[tone === "warning" ? "warningText" : tone] }}
       >
-        {label}
+        {statusLabel(status)}
       </Text>
     </View>
   );

@@ -10,7 +10,7 @@ import { BackHandler, Platform, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { FullWindowOverlay } from "react-native-screens";
 import { InFront } from "@/ui/in-front";
-import { BottomSheetHeader } from "@/ui/sheet/sheet";
+import { BottomSheetHeader, SILENT_FRAME } from "@/ui/sheet/sheet";
 import { FAST_BOTTOM_SHEET_TIMING_CONFIG } from "@/ui/theme/motion";
 import { useTheme } from "@/ui/theme/use-theme";
 
@@ -88,6 +88,7 @@ function Sheet({
       ref={sheet}
       // A screen reader would take the sheet for one thing, and not find its buttons.
       accessible={false}
+      {...SILENT_FRAME}
       stackBehavior="push"
       snapPoints={snapPoints}
       topInset={top}

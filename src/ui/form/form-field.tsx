@@ -3,6 +3,7 @@ import { StyleSheet, TextInput, type TextInputProps, View } from "react-native";
 import { cn } from "../cn";
 import { Icon, type IconComponent } from "../icon";
 import { Ltr } from "../ltr";
+import { useSaidAloud } from "../screen-reader";
 import { Text } from "../text";
 import { FONT } from "../theme/fonts";
 import { useTheme } from "../theme/use-theme";
@@ -54,6 +55,7 @@ export function FormField({
   const selectionColors = useSelectionColorProps();
   const fill = useControlFill();
   const [isFocused, setFocused] = useState(false);
+  useSaidAloud(error);
   const borderColor = invalid ? colors.danger : isFocused ? colors.accent : colors.border;
   return (
     <View className={cn("gap-1.5", className)}>

@@ -56,7 +56,7 @@ export function FormSelect<Value extends string>({
           </Text>
           <Icon as={ChevronDown} size={ICON_SIZE.sm} color="mutedForeground" />
         </Select.Trigger>
-        <Select.Portal>
+        <Select.Portal unstable_accessibilityContainerViewIsModal>
           <Select.Overlay className="bg-backdrop" />
           <Select.Content presentation="dialog" style={{ padding: 8, backgroundColor: colors.panel }}>
             <Text className="px-3 py-2 font-medium text-[13px] text-muted-foreground">{label}</Text>

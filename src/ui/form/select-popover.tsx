@@ -61,7 +61,7 @@ export function PopoverSelect<Value extends string>({
 /** The list at a select's trigger; longer lists scroll. */
 export function SelectPopover(props: SelectPopoverProps) {
   return (
-    <Select.Portal>
+    <Select.Portal unstable_accessibilityContainerViewIsModal>
       <ListInFront />
       <Select.Overlay tabIndex={-1} />
       <PopoverContent {...props} />

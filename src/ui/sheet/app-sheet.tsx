@@ -129,7 +129,7 @@ function Sheet({
       onOpenChange={(open) => !open && close()}
       style={TAKES_NO_ROOM}
     >
-      <BottomSheet.Portal>
+      <BottomSheet.Portal unstable_accessibilityContainerViewIsModal={isOpen}>
         <InFront isOpen={isOpen} onBack={pressClose} />
         <BottomSheet.Overlay
           animation={FAST_BOTTOM_SHEET_OVERLAY_ANIMATION}

@@ -1,3 +1,8 @@
+import {
+  type BottomSheetBackgroundProps,
+  BottomSheetHandle,
+  type BottomSheetHandleProps,
+} from "@gorhom/bottom-sheet";
 import { BottomSheet } from "heroui-native/bottom-sheet";
 import { FieldError } from "heroui-native/field-error";
 import { TextField } from "heroui-native/text-field";
@@ -19,6 +24,7 @@ import {
 import { cn } from "../cn";
 import { MOBILE_FORM_CONTROL_METRICS } from "../form/form-control";
 import { Icon } from "../icon";
+import { useReadFirst } from "../screen-reader";
 import { Text } from "../text";
 import { FONT } from "../theme/fonts";
 import {
@@ -66,6 +72,7 @@ export function BottomSheetHeader({
   showBorder = false,
 }: BottomSheetHeaderProps) {
   const { colors, isDark } = useTheme();
+  const titleRef = useReadFirst();
   const primaryColor = primaryDisabled ? colors.mutedForeground : isDark ? colors.link : colors.accent;
   return (
     <View style={[styles.header, showBorder && { borderBottomWidth: 1, borderBottomColor: colors.border }]}>
@@ -83,6 +90,7 @@ export function BottomSheetHeader({
       <View pointerEvents={titleContent ? "box-none" : "none"} style={styles.headerCenter}>
         {titleContent ?? (
           <Text
+            ref={titleRef}
             accessibilityRole="header"
             numberOfLines={1}
             className="font-medium text-[15px] leading-[24px] text-center"
@@ -112,6 +120,22 @@ export function BottomSheetHeader({
   );
 }
 
+/** The sheet package's own handle and ground would be read out, in English. */
+export const SILENT_FRAME = {
+  handleComponent: (props: BottomSheetHandleProps) => (
+    <BottomSheetHandle
+      {...props}
+      accessible={false}
+      accessibilityRole={null}
+      accessibilityLabel={null}
+      accessibilityHint={null}
+    />
+  ),
+  backgroundComponent: ({ style, pointerEvents }: BottomSheetBackgroundProps) => (
+    <View style={style} pointerEvents={pointerEvents} />
+  ),
+};
+
 /** The panel of a sheet, in the app's size and timing. */
 export function ScrollableSheetContent({
   contentContainerClassName,
@@ -122,6 +146,7 @@ export function ScrollableSheetContent({
     <BottomSheet.Content
       animationConfigs={FAST_BOTTOM_SHEET_TIMING_CONFIG}
       accessible={accessible}
+      {...SILENT_FRAME}
       {...MOBILE_SHEET_LAYOUT}
       {...props}
       contentContainerClassName={cn("h-full", contentContainerClassName)}

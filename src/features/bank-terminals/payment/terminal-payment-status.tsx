@@ -1,6 +1,7 @@
 import { ActivityIndicator, View } from "react-native";
 import { cn } from "@/ui/cn";
 import { PhoneSettingsLink } from "@/ui/phone-settings";
+import { useSaidAloud } from "@/ui/screen-reader";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { terminalStateLabel } from "../kit/state-labels";
@@ -58,6 +59,8 @@ function PaymentRow({ row, isFocus, terminal, formatPrice }: PaymentRowProps) {
   const isSettled = isTerminalPaymentFinal(row.state) && !row.unknown;
   const isBusy = isFocus && !isSettled && (terminal.busy || terminal.loading);
   const message = messageOf({ row, isFocus, isSettled, isBusy, terminal });
+  const title = isBusy ? runningTitle(terminal) : titleOf(row);
+  useSaidAloud([title, message?.text].filter(Boolean).join("، "));
   return (
     <View className="gap-1.5 rounded-xl border border-border bg-surface p-3">
       <View className="flex-row-reverse items-center gap-2">
@@ -65,7 +68,7 @@ function PaymentRow({ row, isFocus, terminal, formatPrice }: PaymentRowProps) {
           <View className="flex-row-reverse items-center gap-2">
             {isBusy ? <ActivityIndicator size="small" color={colors.accent} /> : null}
             <Text className={cn("shrink font-medium", row.state === "SUCCEEDED" && "text-money-in")}>
-              {isBusy ? runningTitle(terminal) : titleOf(row)}
+              {title}
             </Text>
           </View>
           {row.amount === undefined ? null : (

@@ -1,9 +1,10 @@
 import { memo } from "react";
 import { View } from "react-native";
 import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
-import { Amount } from "@/money/amount";
+import { Amount, useHeardAmount } from "@/money/amount";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { withImpact } from "@/ui/haptic";
+import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Bar, LoadingGroup } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
@@ -30,10 +31,12 @@ export const SummaryTile = memo(function SummaryTile({
   onPress,
 }: SummaryTileProps) {
   const isNarrow = useIsNarrow();
+  const heardAmount = useHeardAmount();
   return (
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel={label}
+      accessibilityValue={heardToo(label, heardAmount({ value, tone, compact: true }), meta)}
       onPress={withImpact(onPress)}
       className={`${FRAME} justify-between`}
     >

@@ -2,8 +2,9 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { memo, type ReactNode } from "react";
 import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from "react-native";
 import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
-import { Amount, type AmountProps } from "@/money/amount";
+import { Amount, type AmountProps, useHeardAmount } from "@/money/amount";
 import { cn } from "@/ui/cn";
+import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import type { ThemeRole } from "@/ui/theme/theme-colors";
@@ -46,9 +47,19 @@ export const FinanceListRow = memo(function FinanceListRow({
   style,
   ...content
 }: FinanceListRowProps) {
+  const { title, subtitle, meta, amount, amountTone, amountLabel, amountCaption } = content;
+  const label = accessibilityLabel ?? title;
+  const heardAmount = useHeardAmount();
   return (
     <RowSurface
-      accessibilityLabel={accessibilityLabel ?? content.title}
+      accessibilityLabel={label}
+      accessibilityValue={heardToo(
+        label,
+        ...(subtitle?.split(" · ") ?? []),
+        typeof meta === "string" && meta,
+        amount !== undefined && heardAmount({ value: amount, tone: amountTone, label: amountLabel }),
+        typeof amountCaption === "string" && amountCaption,
+      )}
       disabled={disabled}
       onPress={onPress}
       className={cn(

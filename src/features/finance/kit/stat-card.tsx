@@ -3,9 +3,10 @@ import { memo } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
 import type { AmountTone, FinanceMoneyValue } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
-import { Amount } from "@/money/amount";
+import { Amount, useHeardAmount } from "@/money/amount";
 import { cn } from "@/ui/cn";
 import { withImpact } from "@/ui/haptic";
+import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Bar } from "@/ui/list/skeleton";
 import { Text } from "@/ui/text";
@@ -42,10 +43,15 @@ export const FinanceStatCard = memo(function FinanceStatCard({
   const isNarrow = useIsNarrow();
   const hasCount = count !== undefined && count !== null;
   const meta = [hasCount ? `${toPersianNumber(count)} ${countLabel}` : "", hint].filter(Boolean).join(" · ");
+  const { value, type, tone = "plain", amountLabel, loading } = figure;
+  const heardAmount = useHeardAmount();
+  const heardFigure =
+    type === "number" ? String(value ?? "") : heardAmount({ value, tone, label: amountLabel, compact: true });
   const press = withImpact(() => onPress?.());
   return (
     <RowSurface
       accessibilityLabel={label}
+      accessibilityValue={loading ? undefined : heardToo(label, heardFigure, meta)}
       pressedScale={0.97}
       onPress={onPress && press}
       className="min-h-[104px] flex-1 gap-1.5 rounded-2xl border border-border bg-surface p-3"

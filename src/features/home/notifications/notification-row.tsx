@@ -2,6 +2,7 @@ import { Pressable, View } from "react-native";
 import { eventAge } from "@/domain/home/ages";
 import type { NotificationItem } from "@/domain/notifications/records";
 import { cn } from "@/ui/cn";
+import { heardToo } from "@/ui/heard-too";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { Block, Placeholder } from "../pulse-blocks";
@@ -17,6 +18,7 @@ export function NotificationRow({ item, onPress }: NotificationRowProps) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={title}
+      accessibilityValue={heardToo(title, !readAt && "خوانده‌نشده", body, eventAge(createdAt))}
       onPress={() => onPress(item)}
       className={cn(ROW, "active:opacity-70")}
     >

@@ -31,7 +31,10 @@ export function ResponderBar(props: ResponderBarProps) {
         as={isWaiting ? Hand : responder === "HUMAN" ? User : Bot}
         color={isWaiting ? "warningText" : "mutedForeground"}
       />
-      <Text className={cn("flex-1 text-[12px] leading-[20px]", isWaiting && "text-warning-text")}>
+      <Text
+        maxFontSizeMultiplier={1.5}
+        className={cn("flex-1 text-[12px] leading-[20px]", isWaiting && "text-warning-text")}
+      >
         {responderText(summary, isMine, nameOf)}
       </Text>
       {canReply ? (
@@ -46,7 +49,10 @@ export function ResponderBar(props: ResponderBarProps) {
           )}
           style={busy && { opacity: 0.6 }}
         >
-          <Text className={cn("font-medium text-[12px]", isMine ? "text-link" : "text-accent-foreground")}>
+          <Text
+            maxFontSizeMultiplier={1.5}
+            className={cn("font-medium text-[12px]", isMine ? "text-link" : "text-accent-foreground")}
+          >
             {isMine ? "واگذاری به پاسخ خودکار" : "پاسخگویی را به عهده می‌گیرم"}
           </Text>
         </Pressable>

@@ -5,6 +5,7 @@ import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { View } from "react-native";
 import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
+import { heardToo } from "@/ui/heard-too";
 import { Icon } from "@/ui/icon";
 import { CardNote, RecordCard } from "@/ui/list/record-card";
 import { Text } from "@/ui/text";
@@ -19,6 +20,7 @@ export function LowStockCard({ row, onPress }: LowStockCardProps) {
   const name = variant?.product?.name;
   // The main variant's code says no more than the product's name.
   const sku = variant?.isDefault ? undefined : variant?.sku?.trim();
+  const sellableText = `قابل فروش: ${faNumber(isOut ? 0 : sellable)} — حداقل ${faNumber(minimum)}`;
   return (
     <RecordCard
       tile={
@@ -33,6 +35,7 @@ export function LowStockCard({ row, onPress }: LowStockCardProps) {
       }
       title={name || "کالای بدون نام"}
       accessibilityLabel={name || "کالا"}
+      accessibilityValue={heardToo("", sku, branch?.name, sellableText)}
       onPress={onPress}
     >
       {branch?.name || sku ? (
@@ -42,7 +45,7 @@ export function LowStockCard({ row, onPress }: LowStockCardProps) {
         </View>
       ) : null}
       <Text className={cn("font-medium text-[13px]", isOut ? "text-danger-text" : "text-warning-text")}>
-        {`قابل فروش: ${faNumber(isOut ? 0 : sellable)} — حداقل ${faNumber(minimum)}`}
+        {sellableText}
       </Text>
       {reserved > 0 ? (
         <Text className="text-[12px] text-muted-foreground">

@@ -10,6 +10,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { AppButton } from "@/ui/app-button";
 import { SearchField } from "@/ui/form/search-field";
+import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { ErrorState } from "@/ui/list/error-state";
 import { Text } from "@/ui/text";
@@ -144,10 +145,12 @@ function NothingFound({ isNewest, isCreating, onCreate }: ProductsTabProps & { i
 function PickerRow({ row, onPress }: { row: ProductRow; onPress: () => void }) {
   const { productName, variantTitle, imageUrl, inventoryQuantity, placed } = row;
   const quantity = placed ? parseNumericInput(placed.line.value) : null;
+  const placedText = quantity === null ? NONE : faNumber(quantity);
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`${placed ? "ویرایش تعداد" : "افزودن"} ${productName}`}
+      accessibilityValue={heardToo("", variantTitle, placed && placedText, stockText(inventoryQuantity))}
       onPress={onPress}
       className="flex-row-reverse items-center gap-3 px-3.5 py-2.5 active:bg-surface-secondary"
     >
@@ -166,9 +169,7 @@ function PickerRow({ row, onPress }: { row: ProductRow; onPress: () => void }) {
       {placed ? (
         <View className="flex-row-reverse items-center gap-1 rounded-full bg-accent-soft px-2.5 py-1">
           <Icon as={Check} size={ICON_SIZE.xs} color="accentSoftForeground" />
-          <Text className="font-num-medium text-[12px] text-accent-soft-foreground">
-            {quantity === null ? NONE : faNumber(quantity)}
-          </Text>
+          <Text className="font-num-medium text-[12px] text-accent-soft-foreground">{placedText}</Text>
         </View>
       ) : (
         <Icon as={Plus} color="accent" />

@@ -5,6 +5,7 @@ import { formatOrderNumber } from "@/domain/orders/order-number";
 import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
 import { withImpact } from "@/ui/haptic";
+import { heardToo } from "@/ui/heard-too";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { Metric, Metrics } from "../metric";
@@ -28,6 +29,7 @@ export function InstallmentRequestCard(props: InstallmentRequestCardProps) {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`سفارش ${number}`}
+        accessibilityValue={heardToo("", request.customer?.name, formatPrice(request.total))}
         onPress={onOpen}
         className="gap-3 p-3.5 active:opacity-75"
       >

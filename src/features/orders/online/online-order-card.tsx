@@ -11,6 +11,7 @@ import {
 import type { OnlineOrderListItem } from "@/domain/orders/online-order-records";
 import type { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
+import { heardToo } from "@/ui/heard-too";
 import { Text } from "@/ui/text";
 import { joinedByDots } from "./order-facts";
 import { ToneChip } from "./order-widgets";
@@ -26,10 +27,13 @@ export const OnlineOrderCard = memo(function OnlineOrderCard(props: OnlineOrderC
   const { id, number, customerName, channel, orderDate, shippingMethod, currency } = order;
   const state = onlineOrderState(order);
   const label = onlineOrderLabel(number);
+  const payment = paymentTags(order, formatPrice) || order.paymentMethod || "بدون پیش‌پرداخت";
+  const price = formatPrice(order.total, currency);
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`${label}، ${state.label}`}
+      accessibilityValue={heardToo(label, customerName || "مشتری مهمان", price, payment)}
       onPress={() => onPress(id)}
       className="gap-2 rounded-2xl border border-border bg-surface p-3.5 active:opacity-75"
     >
@@ -49,10 +53,8 @@ export const OnlineOrderCard = memo(function OnlineOrderCard(props: OnlineOrderC
       </Text>
       <View className="flex-row-reverse items-center justify-between gap-3">
         {/* An amount that is cut reads as another amount. */}
-        <Text className="min-w-0 flex-1 font-num text-[12px] text-muted-foreground">
-          {paymentTags(order, formatPrice) || order.paymentMethod || "بدون پیش‌پرداخت"}
-        </Text>
-        <PriceText>{formatPrice(order.total, currency)}</PriceText>
+        <Text className="min-w-0 flex-1 font-num text-[12px] text-muted-foreground">{payment}</Text>
+        <PriceText>{price}</PriceText>
       </View>
     </Pressable>
   );

@@ -22,11 +22,13 @@ export function CustomerCard() {
   const setCustomerId = useSellFlowStore((sale) => sale.setCustomerId);
   const isExchange = useSellFlowStore((sale) => sale.exchange !== null);
   const [isPicking, setIsPicking] = useState(false);
+  const { data: customer } = useCustomer(customerId);
   return (
     <TitledCard title="مشتری">
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="انتخاب مشتری"
+        accessibilityValue={{ text: titleOf(customerId, customer) }}
         disabled={isExchange}
         onPress={() => setIsPicking(true)}
         className="flex-row-reverse items-center gap-3 p-4 active:opacity-70"
@@ -52,6 +54,11 @@ export function CustomerCard() {
   );
 }
 
+function titleOf(customerId: number | null, customer: ReturnType<typeof useCustomer>["data"]) {
+  if (customerId === null) return "مشتری مهمان";
+  return customer ? customerName(customer) || "مشتری بدون نام" : `مشتری ${toPersianNumber(customerId)}`;
+}
+
 function ChosenCustomer({ customerId, isFixed }: { customerId: number | null; isFixed: boolean }) {
   const { colors } = useTheme();
   const { data: customer, isError } = useCustomer(customerId);
@@ -60,16 +67,13 @@ function ChosenCustomer({ customerId, isFixed }: { customerId: number | null; is
   const names = useMemo(() => buildCustomerGroupNameMap(groups ?? []), [groups]);
   const badge = customer && customerGroupBadge(customer.customerGroupIds, names);
 
-  if (customerId === null)
-    return <Lines title="مشتری مهمان" note={isFixed ? null : "برای انتخاب مشتری بزنید"} />;
+  const title = titleOf(customerId, customer);
+  if (customerId === null) return <Lines title={title} note={isFixed ? null : "برای انتخاب مشتری بزنید"} />;
   if (!customer) {
-    const number = toPersianNumber(customerId);
-    return (
-      <Lines title={`مشتری ${number}`} note={isError ? "مشخصات مشتری دریافت نشد" : "در حال دریافت مشخصات"} />
-    );
+    return <Lines title={title} note={isError ? "مشخصات مشتری دریافت نشد" : "در حال دریافت مشخصات"} />;
   }
   return (
-    <Lines title={customerName(customer) || "مشتری بدون نام"} note={customer.mobile}>
+    <Lines title={title} note={customer.mobile}>
       {badge ? <CustomerGroupBadge {...badge} colors={colors} /> : null}
     </Lines>
   );

@@ -46,11 +46,19 @@ export function ProductsHeader(props: ProductsHeaderProps) {
             onPress={withSelection(onChooseBranch)}
             className="max-w-full items-center active:opacity-70"
           >
-            <Text accessibilityRole="header" className="font-medium text-[16px] leading-[26px]">
+            <Text
+              accessibilityRole="header"
+              maxFontSizeMultiplier={1.5}
+              className="font-medium text-[16px] leading-[26px]"
+            >
               سفارش جدید
             </Text>
             <View className="max-w-[150px] flex-row-reverse items-center gap-1 rounded-full bg-surface-tertiary px-2">
-              <Text numberOfLines={1} className="shrink text-[12px] leading-[20px]">
+              <Text
+                numberOfLines={1}
+                maxFontSizeMultiplier={1.5}
+                className="shrink text-[12px] leading-[20px]"
+              >
                 {branchName}
               </Text>
               <Icon as={ChevronDown} size={ICON_SIZE.xs} color="foreground" />

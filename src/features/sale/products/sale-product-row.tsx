@@ -8,6 +8,7 @@ import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import type { SaleProduct } from "@/records/products/sale-catalogue";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
+import { heardToo } from "@/ui/heard-too";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { DEAF_MS } from "@/ui/use-deaf-at-first";
@@ -39,11 +40,13 @@ export const SaleProductRow = memo(function SaleProductRow({
   const { title, variant } = nameParts(name);
   const add = useRepeatableAdd(quantity, () => onAdd(product));
   const { main, reference } = priceLabel?.(product) ?? { main: formatPrice(finalPrice), reference: null };
+  const stock = hasStock ? `موجودی ${faNumber(availableQuantity)}` : "ناموجود";
   return (
     <View className="flex-row-reverse items-center gap-3 px-4">
       <AnimatedPressable
         accessibilityRole="button"
         accessibilityLabel={`افزودن ${name}`}
+        accessibilityValue={heardToo("", main, stock, quantity > 0 && `${faNumber(quantity)} در سبد`)}
         onPress={add.start}
         className="min-w-0 flex-1 flex-row-reverse items-center gap-3 py-3"
       >
@@ -59,7 +62,7 @@ export const SaleProductRow = memo(function SaleProductRow({
               numberOfLines={1}
               className={cn("shrink text-[12px]", isLowStock ? "text-warning-text" : "text-muted-foreground")}
             >
-              {hasStock ? `موجودی ${faNumber(availableQuantity)}` : "ناموجود"}
+              {stock}
             </Text>
           </View>
           {reference ? (

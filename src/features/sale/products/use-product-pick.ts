@@ -1,4 +1,5 @@
 import { useCallback } from "react";
+import { AccessibilityInfo } from "react-native";
 import { feedback } from "@/media/sound/sound";
 import { useLivePrices } from "@/money/live-prices";
 import { usePriceFormatter } from "@/money/price-formatter";
@@ -21,6 +22,7 @@ export function useProductPick(branchId: number) {
       if (isSellableForSale(product, businessCurrencyCode, overview)) {
         feedback.captured();
         sale.addItem(posProductToCartItem(product, businessCurrencyCode, overview));
+        AccessibilityInfo.announceForAccessibility(`${product.name} اضافه شد`);
         return;
       }
       haptic.warning();

@@ -3,6 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
 import { useAmountText } from "@/money/amount";
 import { cn } from "@/ui/cn";
+import { heardToo } from "@/ui/heard-too";
 import { Text, type TextProps } from "@/ui/text";
 import { EQUAL_DIGITS } from "@/ui/theme/fonts";
 import { useIsNarrow } from "@/ui/use-is-narrow";
@@ -132,9 +133,11 @@ export function AccountingTableRow({
   ...link
 }: AccountingTableRowProps) {
   const isNarrow = useIsNarrow();
+  const format = useTableAmount();
   return (
     <RowSurface
       accessibilityRole="link"
+      accessibilityValue={heardToo("", `بدهکار ${format(debit)}`, `بستانکار ${format(credit)}`)}
       {...link}
       className={cn("border-border py-2.5", shaded && "bg-surface-secondary")}
       style={HAIRLINE_BELOW}

@@ -1,9 +1,10 @@
 import Check from "lucide-react-native/icons/check";
 import { Pressable, StyleSheet, View } from "react-native";
 import type { AgingBucketCode } from "@/domain/accounting/codes";
-import { Amount } from "@/money/amount";
+import { Amount, useHeardAmount } from "@/money/amount";
 import { cn } from "@/ui/cn";
 import { withSelection } from "@/ui/haptic";
+import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { FinanceCardGroup, FinanceSection } from "../../kit/section";
@@ -79,11 +80,13 @@ type BucketRowProps = {
 function BucketRow({ bucket, texts, isSelected, onPress }: BucketRowProps) {
   const { key, label, amount, share } = bucket;
   const hasAmount = amount > 0;
+  const heardAmount = useHeardAmount();
   const age = key === "CURRENT" ? "هنوز سررسید نشده" : "از سررسید گذشته";
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={`${label}، ${formatShare(share)}`}
+      accessibilityValue={heardToo(label, heardAmount({ value: amount, tone: "plain", compact: true }))}
       accessibilityHint={hasAmount ? "نمایش اشخاص این بازه" : undefined}
       aria-selected={isSelected}
       aria-disabled={!hasAmount}

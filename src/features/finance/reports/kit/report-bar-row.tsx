@@ -1,8 +1,9 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { StyleSheet, View } from "react-native";
 import { type AmountTone, type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
-import { Amount } from "@/money/amount";
+import { Amount, useHeardAmount } from "@/money/amount";
 import { cn } from "@/ui/cn";
+import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { RowSurface } from "../../kit/row-surface";
@@ -36,9 +37,17 @@ export function ReportBarRow({
   share,
   ...head
 }: ReportBarRowProps) {
+  const { title, subtitle, amount, count, amountTone = "plain" } = head;
+  const label = accessibilityLabel ?? title;
+  const heardAmount = useHeardAmount();
   return (
     <RowSurface
-      accessibilityLabel={accessibilityLabel ?? head.title}
+      accessibilityLabel={label}
+      accessibilityValue={heardToo(
+        label,
+        subtitle,
+        count ?? heardAmount({ value: amount, tone: amountTone }),
+      )}
       onPress={onPress}
       className={cn("gap-1.5 border-separator px-4 py-2.5", emphasis && "bg-surface-secondary")}
       style={separator && HAIRLINE_BELOW}
