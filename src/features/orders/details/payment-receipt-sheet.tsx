@@ -136,7 +136,12 @@ export function PaymentReceiptSheet(props: PaymentReceiptSheetProps) {
 /** Beside the long name of the main action there is no room in the middle; what reaches over it takes no touch. */
 const Title = ({ text }: { text: string }) => (
   <View pointerEvents="none" className="w-full">
-    <Text accessibilityRole="header" numberOfLines={1} className="font-medium text-[15px] leading-[24px]">
+    <Text
+      accessibilityRole="header"
+      numberOfLines={1}
+      maxFontSizeMultiplier={1}
+      className="font-medium text-[15px] leading-[24px]"
+    >
       {text}
     </Text>
   </View>

@@ -105,7 +105,10 @@ const MIN_SCALE = 0.75;
 
 /** Milliards are longer than the column: their digits stand closer, and get smaller where a platform does not do it. */
 function digitsFor(length: number) {
-  if (length <= 11) return [EQUAL_DIGITS, { fontSize: FONT_SIZE }];
+  if (length <= 13) {
+    const fitting = ACCOUNTING_AMOUNT_COLUMN_WIDTH / (0.58 * length);
+    return [EQUAL_DIGITS, { fontSize: Math.min(FONT_SIZE, fitting) }];
+  }
   const fitting = ACCOUNTING_AMOUNT_COLUMN_WIDTH / (0.52 * length);
   return { fontSize: Math.max(FONT_SIZE * MIN_SCALE, Math.min(FONT_SIZE, fitting)) };
 }
