@@ -24,7 +24,11 @@ export const branches: Feature = (app) => {
       const name = textOf(body.name ?? old?.name);
       if (!name) return "نام شعبه را وارد کنید";
       const parentId = "parentId" in body ? Number(body.parentId) || null : (old?.parentId ?? null);
-      if (parentId !== null && parentId === old?.id) return "یک شعبه نمی‌تواند زیر خودش باشد";
+      const { branches } = catalogOf(c.var);
+      for (let above = parentId; above !== null; ) {
+        if (above === old?.id) return "یک شعبه نمی‌تواند زیر خودش باشد";
+        above = branches.find((one) => one.id === above)?.parentId ?? null;
+      }
       return {
         name,
         address: "address" in body ? textOf(body.address) || null : (old?.address ?? null),

@@ -2,7 +2,7 @@ import { type Ctx, can, type Feature } from "../context";
 import { type Body, bodyOf, invalid, notFound, ok, Refusal, textOf } from "../reply";
 import { records } from "../shop";
 import { attributesOf, newVariant, refuseTakenCode } from "./new-product";
-import { allVariants, catalogOf, nextId, type Variant } from "./records";
+import { allVariants, catalogOf, changePrice, nextId, settleVariants, type Variant } from "./records";
 
 /** What belongs to a product beside its own record, as its form writes it step by step. */
 const formRecordsOf = records("product-form", () => ({
@@ -96,13 +96,8 @@ const variantsOfProducts: Feature = (app) => {
     const product = findProduct(c);
     if (!product) return notFound(c, "محصول");
     const variant = newVariant(c.var, await bodyOf(c), false);
-    const [own] = product.variants;
-    // The product is no longer sold itself.
-    if (!product.base && own?.isDefault && own.attributes.length === 0) {
-      product.base = { ...own, active: false };
-      product.variants = [];
-    }
     product.variants.push(variant);
+    settleVariants(product);
     return ok(c, variant, "تنوع ثبت شد", 201);
   });
 
@@ -114,6 +109,8 @@ const variantsOfProducts: Feature = (app) => {
       if (typeof active === "boolean") variant.active = active;
       if (saleKind) variant.saleKind = saleKind as Variant["saleKind"];
     }
+    const product = findProduct(c);
+    if (product) settleVariants(product);
     return ok(c, null);
   });
 
@@ -145,8 +142,10 @@ const variantsOfProducts: Feature = (app) => {
       active: true,
       currencyId: Number(currencyId),
     };
-    if (price !== undefined) row.price = Number(price);
-    if (discountPercent !== undefined) row.discountPercent = Number(discountPercent) || null;
+    changePrice(c.var, row, {
+      ...(price === undefined ? {} : { price: Number(price) }),
+      ...(discountPercent === undefined ? {} : { discountPercent: Number(discountPercent) || null }),
+    });
     const others = replaceCurrency ? [] : variant.prices.filter((one) => one !== row);
     variant.prices = [row, ...others];
     return ok(c, row);

@@ -3,7 +3,15 @@ import { type Ctx, can, type Feature, holds, refusePermission } from "../context
 import { type Body, bodyOf, invalid, notFound, ok, textOf } from "../reply";
 import { newProduct } from "./new-product";
 import { showProduct } from "./product-view";
-import { allVariants, catalogOf, type ImageLink, nextId, type Product, type Variant } from "./records";
+import {
+  allVariants,
+  catalogOf,
+  changePrice,
+  type ImageLink,
+  nextId,
+  type Product,
+  type Variant,
+} from "./records";
 import { matches } from "./search";
 
 const lacks: Record<CatalogMissingField, (product: Product) => boolean> = {
@@ -129,7 +137,7 @@ export const products: Feature = (app) => {
     if (!currencies.some((one) => one.id === currencyId)) return notFound(c, "واحد پول");
     const row = variant.prices.find((one) => one.currencyId === currencyId);
     const fields = { price, discountPercent: percent || null, currencyId, active: true };
-    if (row) Object.assign(row, fields);
+    if (row) changePrice(c.var, row, fields);
     else
       variant.prices.push({
         ...fields,

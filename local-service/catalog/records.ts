@@ -215,6 +215,26 @@ export const allVariants = (place: Place) =>
     [...product.variants, ...(product.base ? [product.base] : [])].map((variant) => ({ product, variant })),
   );
 
+/** A changed price is another one: a cart that still names the old one is refused. */
+export function changePrice(place: Place, price: Price, change: Partial<Omit<Price, "id">>) {
+  const isSame = Object.entries(change).every(([field, value]) => Reflect.get(price, field) === value);
+  if (isSame) return;
+  const id = nextId(allVariants(place).flatMap(({ variant }) => variant.prices));
+  Object.assign(price, change, { id });
+}
+
+/** A product with active variants is sold in them, and any other itself; `base` is the own one of its variants. */
+export function settleVariants(product: Product) {
+  const own = product.base ?? product.variants.find((one) => one.isDefault && one.attributes.length === 0);
+  if (!own) return;
+  const variants = product.variants.filter((one) => one !== own);
+  const isVaried = variants.some((one) => one.active);
+  if (isVaried === Boolean(product.base)) return;
+  own.active = !isVaried;
+  product.base = isVaried ? own : undefined;
+  product.variants = isVaried ? variants : [own, ...variants.map((one) => ({ ...one, isDefault: false }))];
+}
+
 export type Catalog = ReturnType<typeof catalogOf>;
 
 export const nextId = (list: { id: number }[]) =>
