@@ -1,16 +1,22 @@
-import { useRouter } from "expo-router";
+import { useFocusEffect, useRouter } from "expo-router";
 import CircleAlert from "lucide-react-native/icons/circle-alert";
 import CircleCheck from "lucide-react-native/icons/circle-check";
 import Funnel from "lucide-react-native/icons/funnel";
 import Package from "lucide-react-native/icons/package";
 import Search from "lucide-react-native/icons/search";
 import X from "lucide-react-native/icons/x";
-import { useMemo, useState } from "react";
+import { useCallback, useMemo, useRef, useState } from "react";
 import { Pressable, View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { refreshQuietly } from "@/core/query-client";
 import type { CatalogMissingField } from "@/domain/catalog/missing-fields";
-import { type ProductListFilters, toProductSearchQuery, useProductPages } from "@/records/products/api";
+import {
+  type ProductListFilters,
+  productKeys,
+  toProductSearchQuery,
+  useProductPages,
+} from "@/records/products/api";
 import { AppButton } from "@/ui/app-button";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
@@ -56,6 +62,14 @@ export function ProductList({
   }, [choices, missing, search]);
   const pages = useProductPages(filters);
   const refresh = useListRefresh(pages.refetch);
+  // The tab stays mounted for hours, while the prices of goods in dollars or gold move.
+  const isFirstVisit = useRef(true);
+  useFocusEffect(
+    useCallback(() => {
+      if (!isFirstVisit.current) refreshQuietly({ queryKey: productKeys.lists() });
+      isFirstVisit.current = false;
+    }, []),
+  );
   const products = useMemo(() => {
     const items = pages.data?.pages.flatMap((page) => page.items) ?? [];
     // A product added meanwhile moves the last one of a page to the next page too.
