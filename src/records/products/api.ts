@@ -7,13 +7,14 @@ import { amount, anything, count, list, type Read, record, text } from "@/core/h
 import { queryClient } from "@/core/query-client";
 import type { CatalogMissingField } from "@/domain/catalog/missing-fields";
 import {
+  defaultVariantOf,
   type NormalizedProduct,
   normalizeProduct,
   type ProductAssetLink,
   type ProductRecord,
   type SaleKind,
 } from "@/domain/catalog/product-record";
-import { MadeOnce } from "../made-once";
+import { MadeOnce, withEmptied } from "../made-once";
 import { recordKeys } from "../record-keys";
 import { useRecordChange } from "../use-record-change";
 
@@ -157,10 +158,16 @@ export function useCreateProductOnce() {
       new MadeOnce({
         find: findProductsAlike,
         send: (input: ProductInput & NewProduct) => createProduct(input, anything),
-        change: async (made, { enrichWithAi: _onlyWhenNew, ...input }) => ({
-          ...(await updateProduct({ id: made.id, ...input })),
-          payload: made,
-        }),
+        change: async (made, input, sent) => {
+          const { enrichWithAi: _onlyWhenNew, barcode, ...fields } = withEmptied(input, sent);
+          const reply = await updateProduct({ id: made.id, ...fields });
+          const own = defaultVariantOf(made);
+          if (own && (barcode || null) !== made.barcode) {
+            const codes = { barcode: barcode || undefined, primaryBarcode: barcode ?? "" };
+            saved(await api.v0.products.variants({ variantId: own.id }).patch(codes));
+          }
+          return { ...reply, payload: made };
+        },
       }),
   );
   return useProductChange({

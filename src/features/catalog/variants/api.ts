@@ -183,8 +183,9 @@ export function useCreateVariantPreset() {
         find: async ({ name }: VariantPresetInput) =>
           (await fetchPresets(true)).filter((preset) => preset.name === name),
         send: createPreset,
-        // The service cannot change a preset; one of this name is there.
-        change: async (preset) => preset,
+        // The service cannot change a preset: another one is made, and refused if its name is taken.
+        change: async (preset, input, sent) =>
+          JSON.stringify(input) === JSON.stringify(sent) ? preset : createPreset(input),
       }),
   );
   return useVariantChange({
