@@ -1,15 +1,7 @@
-import { asRecord } from "@/core/errors";
 import { holdBusiness } from "@/core/session/hold-business";
 
 /** To the user an empty field is an empty field, and spaces around a text are none. */
 const looks = (value: unknown) => JSON.stringify(typeof value === "string" ? value.trim() : (value ?? ""));
-
-/** Whether `typed` has something as it was `filled`, though it was `sent` otherwise. */
-export function isPutBack(typed: unknown, sent: unknown, filled: unknown): boolean {
-  const [now, then, before] = [asRecord(typed), asRecord(sent), asRecord(filled)];
-  if (!now || !then || !before) return looks(typed) === looks(filled) && looks(sent) !== looks(filled);
-  return Object.keys({ ...then, ...before }).some((key) => isPutBack(now[key], then[key], before[key]));
-}
 
 /**
  * What saving an edited record sends: what the user changed, and the rest as `latest` has it, since a colleague may

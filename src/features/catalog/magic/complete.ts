@@ -1,6 +1,9 @@
 import { CancelledError, useMutation } from "@tanstack/react-query";
+import { list, nullable, orNone, record, text } from "@/core/http/shape";
 import { showFailure } from "@/ui/toast";
+import type { MagicReply } from "../product-form/magic/magic-session";
 import { filledText, requestCompletion } from "./request-completion";
+import type { ProductMagicSuggestion, ProposedAttribute, VariantChange } from "./review/types";
 
 const MAX_IMAGES = 2;
 
@@ -26,20 +29,28 @@ export type ProductMagicInput = {
 /** Proposes a product's fields from what the user typed, photographed or said. */
 export function useProductMagicComplete() {
   return useMutation({
-    mutationFn: async ({ signal, voiceUri, ...input }: ProductMagicInput) =>
-      requestCompletion({
+    mutationFn: async ({ signal, voiceUri, ...input }: ProductMagicInput) => {
+      const { message, payload } = await requestCompletion({
         path: "/v0/products/ai-complete",
         fields: formFields(input),
         voice: { uri: voiceUri, namePrefix: "product-magic" },
         failedText: "خطا در تکمیل هوشمند اطلاعات محصول",
         signal,
-      }),
+      });
+      return { message, payload: readProposal(payload) };
+    },
     onError: (error) => {
       if (error instanceof CancelledError) return;
       showFailure(error);
     },
   });
 }
+
+const readAttribute = record<ProposedAttribute>({ keyName: text, value: text });
+const readVariant = record<VariantChange>({ attributes: nullable(list(readAttribute)) });
+const readProposal = record<MagicReply>({
+  suggested: orNone(record<ProductMagicSuggestion>({ variants: orNone(list(readVariant)) })),
+});
 
 function formFields(input: Omit<ProductMagicInput, "signal" | "voiceUri">): [string, string | undefined][] {
   const specs = (input.specs ?? [])

@@ -1,5 +1,5 @@
 import { type BranchStock, quantityOf } from "../product-form/branch-stock";
-import type { VariantDraft } from "../product-form/variant-drafts";
+import { hasActiveVariant, type VariantDraft } from "../product-form/variant-drafts";
 import type { MagicFormState } from "./review/types";
 
 type Hydration = {
@@ -26,7 +26,8 @@ export async function hydrateMagicInventory(hydration: Hydration): Promise<Magic
 
   const heldByProduct = async () => {
     const { inventoryQuantity, inventoryBranchId, variants } = next;
-    if (inventoryQuantity == null || variants.length > 0 || !isStockChanged(next, current)) return undefined;
+    if (inventoryQuantity == null || hasActiveVariant(variants) || !isStockChanged(next, current))
+      return undefined;
     if (!inventoryBranchId) throw new Error("شعبه موجودی را مشخص کنید");
     return productId === undefined ? 0 : quantityOf(await stockIn(inventoryBranchId));
   };

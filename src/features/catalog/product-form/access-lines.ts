@@ -12,7 +12,7 @@ export function accessLinesOf(
 ) {
   const own = defaultVariantOf(product);
   const variants = (product.variants ?? []).filter((variant) => variant.isDefault !== true);
-  if (variants.length > 0) {
+  if (variants.some(({ active }) => active !== false)) {
     const lines = variants.map((variant) => ({
       variantId: variant.id,
       title: extractVariantTitle(variant.attributes).title || "تنوع",

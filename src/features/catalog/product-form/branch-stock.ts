@@ -50,6 +50,9 @@ export function useBranchStock(productId: number | undefined, branchId: number |
 
 /** The stock of one variant, or of the product as a whole. */
 export function quantityOf({ inventories, summary }: BranchStock, variantId?: number): number {
+  const own = inventories.find(({ variant }) => variant?.isDefault);
+  // Beside variants that were taken away, and may have kept some, the product has its own stock.
+  if (variantId === undefined && own && inventories.length > 1) return own.quantity;
   const rows = inventories.filter((row) => variantId === undefined || row.variantId === variantId);
   const sum = rows.reduce((total, { quantity }) => total + quantity, 0);
   return variantId === undefined ? (summary?.totalQuantity ?? sum) : sum;

@@ -21,19 +21,19 @@ import { buildVariantAttributesPayload, type VariantDraft } from "./variant-draf
 
 type CreateSaveProgress = StockProgress & { signature: string; product: SavedProductRef };
 
+export const OWN_STOCK = "default";
+
 /** The product's own stock as a variant: the same rules hold for it. */
 export function ownStockOf(payload: ProductSavePayload, id?: number): VariantDraft {
   return {
-    localId: "default",
+    localId: OWN_STOCK,
     id,
     title: payload.name,
     barcode: "",
     saleKind: payload.saleKind,
     active: payload.active,
     infiniteInventory: payload.infiniteInventory,
-    inventoryBranchId: payload.inventoryBranchId,
-    inventoryQuantity: payload.inventoryQuantity,
-    inventoryBaseline: payload.inventoryBaseline,
+    branchInventories: payload.branchInventories,
   };
 }
 
@@ -55,7 +55,7 @@ export class ProductCreation {
     if (problem) throw new Error(problem);
     assertVariantPriceClearsResolved(variants);
     buildProductVariantAvailabilityUpdates([], variants);
-    if (variants.length === 0) buildProductVariantInventoryChanges(ownStockOf(payload));
+    const ownStock = buildProductVariantInventoryChanges(ownStockOf(payload));
 
     const signature = JSON.stringify(payload);
     if (this.progress && this.progress.signature !== signature) {
@@ -74,11 +74,11 @@ export class ProductCreation {
       signature,
       product: await this.once.make({ payload, variants: bodies, requests }),
       completed: new Set(),
-      unanswered: new Set(),
+      unanswered: new Map(),
     };
     const { progress } = this;
     const productId = progress.product.id;
-    const { appliedVariantPresetId: presetId, specs, unitId, infiniteInventory } = payload;
+    const { appliedVariantPresetId: presetId, specs, unitId } = payload;
 
     if (presetId !== undefined) {
       await runProductSaveStep(progress.completed, "preset", () =>
@@ -119,15 +119,9 @@ export class ProductCreation {
       }
     }
 
-    const { inventoryQuantity: quantity, inventoryBranchId: branchId } = payload;
-    if (bodies.length === 0 && !infiniteInventory && quantity && branchId) {
-      const adjustment: StockAdjustment = {
-        branchId,
-        action: "increase",
-        description,
-        items: [{ productId, quantity }],
-      };
-      await runStockStep(progress, "default-inventory", productId, adjustment, 0);
+    for (const { branchId, action, quantity } of ownStock) {
+      const adjustment = { branchId, action, description, items: [{ productId, quantity }] };
+      await runStockStep(progress, `default-inventory:${branchId}`, productId, adjustment, 0);
     }
   }
 
@@ -152,9 +146,7 @@ const MADE_ALREADY = "محصول ساخته شده است. ابتدا ذخیره
 
 function createBody(payload: ProductSavePayload, variants: object[]) {
   const {
-    inventoryQuantity: _quantity,
-    inventoryBranchId: _branch,
-    inventoryBaseline: _baseline,
+    branchInventories: _stock,
     appliedVariantPresetId: _preset,
     specs: _specs,
     taxCategoryId,

@@ -1,10 +1,11 @@
 import { api } from "@/core/http/api";
 import { isInDoubt } from "@/core/http/reply";
 import { defaultVariantOf, type NormalizedProduct } from "@/domain/catalog/product-record";
-import { isPutBack, mergeEdits } from "@/records/merge-edits";
+import { mergeEdits } from "@/records/merge-edits";
 import { fetchProduct } from "@/records/products/api";
 import { validateVariantDraft } from "../variants/validate-variants";
-import { ownStockOf } from "./create-save";
+import { fetchBranchStock, quantityOf } from "./branch-stock";
+import { OWN_STOCK, ownStockOf } from "./create-save";
 import { untouchedPayload } from "./form-payload";
 import { type PriceFigures, pickPriceRow, planPriceSave, priceFigures } from "./price-plan";
 import type { LinkedPresetPriceMode, ProductFormInitialData, ProductSavePayload } from "./save-payload";
@@ -19,7 +20,7 @@ import {
   resolveProductSaveRetryMode,
   runProductSaveStep,
   sent,
-  stockChange,
+  type VariantAvailabilityUpdate,
   type VariantInventoryChange,
   type VariantSavePayload,
 } from "./save-steps";
@@ -30,6 +31,8 @@ type EditSaveProgress = StockProgress & {
   signature: string;
   /** What the server called the new variants, by their local ids. */
   createdVariants: Map<string, number>;
+  /** New variants whose reply was lost, by their local ids. */
+  unansweredVariants: Map<string, VariantSavePayload["attributes"]>;
   linkedMode: LinkedPresetPriceMode | undefined;
 };
 
@@ -42,18 +45,26 @@ export type ProductBefore = {
 
 type VariantPriceChange = PriceFigures & { variantId: number; replaceCurrency?: boolean };
 type BranchChange = { variantId: number; quantity: number; heldBefore: number };
+/** The changes of each variant's stock, by their local ids; the product's own stock is among them. */
+type StockChanges = Map<string, VariantInventoryChange[]>;
 
 const HALF_SAVED =
   "بخشی از تغییرات ذخیره شده است. ابتدا ذخیره قبلی را تکمیل کنید یا محصول را دوباره باز کنید.";
 
-const isStarted = ({ completed, createdVariants, unanswered }: EditSaveProgress) =>
-  completed.size > 0 || createdVariants.size > 0 || unanswered.size > 0;
+const isStarted = ({ completed, createdVariants }: EditSaveProgress) =>
+  completed.size > 0 || createdVariants.size > 0;
+
+/** The fields that one of these attempts had otherwise than they were filled. */
+const fieldsSent = (attempts: (object | null | undefined)[], filled: object) =>
+  new Set(attempts.flatMap((sent) => Object.keys(mergeEdits(sent ?? {}, filled))));
 
 /** Saves the changes of a product in steps. After a failure the same content goes on where it stopped. */
 export class ProductEditing {
   private progress: EditSaveProgress | undefined;
-  /** What was sent without an answer: the server may hold it. */
-  private unanswered: ProductSavePayload | undefined;
+  /** What was sent without an answer: the server may hold it, so it goes out again, also when it was put back. */
+  private readonly unanswered: ProductSavePayload[] = [];
+  /** What the branches said they hold, after a correction without an answer. */
+  private readonly recounted = new Map<string, number>();
   private readonly untouched: ProductSavePayload;
 
   constructor(private readonly before: ProductBefore) {
@@ -74,48 +85,109 @@ export class ProductEditing {
     if (problem) throw new Error(problem);
     assertVariantPriceClearsResolved(variants);
     const productId = this.before.product.id;
-    if (variants.length === 0) buildProductVariantInventoryChanges(ownStockOf(payload, productId));
-    const stockOf = new Map(variants.map((one) => [one.localId, buildProductVariantInventoryChanges(one)]));
-    const progress = this.continueOrBegin(payload);
-    const availability = buildProductVariantAvailabilityUpdates(this.before.initialData.variants, variants);
+    const stocked = [...variants, ownStockOf(payload, productId)];
+    stocked.forEach(buildProductVariantInventoryChanges);
+    const availability = this.availabilityOf(variants);
+    const progress = await this.continueOrBegin(payload);
     const changes = this.changesOf(payload);
-    const run = new EditRun(this.before, payload, changes, requests, progress);
+    const stockOf = new Map(
+      stocked.map((one) => [one.localId, buildProductVariantInventoryChanges(this.withRecounted(one))]),
+    );
+    const run = new EditRun(this.before, payload, changes, requests, progress, this.unanswered);
     await this.attempt(payload, () => run.run(availability, stockOf));
   }
 
   private async attempt(payload: ProductSavePayload, send: () => Promise<unknown>) {
     await send().catch((error) => {
-      if (isInDoubt(error)) this.unanswered = payload;
+      if (isInDoubt(error)) this.unanswered.push(payload);
       throw error;
     });
   }
 
   /** Only this is sent: a colleague may have changed the rest since the form was filled. */
   private changesOf(payload: ProductSavePayload): Partial<ProductSavePayload> {
-    // What is put back counts as untouched, and would stay on the server as it was sent.
-    if (this.unanswered && isPutBack(payload, this.unanswered, this.untouched)) throw new Error(HALF_SAVED);
-    const changes = mergeEdits(payload, this.untouched);
+    const changes = mergeEdits(payload, this.untouched, {}, fieldsSent(this.unanswered, this.untouched));
     // Both lists name the pictures, and go together.
     return changes.imageAssets ? { ...changes, imageAssetIds: payload.imageAssetIds } : changes;
   }
 
-  private continueOrBegin({ linkedPresetPriceMode, ...content }: ProductSavePayload): EditSaveProgress {
+  /** The way to these variants from what was there, and from what an unanswered save may have made of it. */
+  private availabilityOf(variants: VariantDraft[]) {
+    const saved = this.before.initialData.variants;
+    const after = ({ variants: sent }: ProductSavePayload) =>
+      saved.map((one) => sent.find(({ id }) => id === one.id) ?? { ...one, active: false });
+    const updates = new Map<number, VariantAvailabilityUpdate>();
+    for (const held of [saved, ...this.unanswered.map(after)]) {
+      for (const update of buildProductVariantAvailabilityUpdates(held, variants)) {
+        updates.set(update.id, { ...updates.get(update.id), ...update });
+      }
+    }
+    return [...updates.values()];
+  }
+
+  /** Stock that was asked for again takes the place of what the form began with. */
+  private withRecounted(variant: VariantDraft): VariantDraft {
+    const variantId = variant.localId === OWN_STOCK ? undefined : variant.id;
+    const branchInventories = getVariantInventoryRows(variant).map((row) => ({
+      ...row,
+      baseline: this.recounted.get(placeOf(row.branchId, variantId)) ?? row.baseline,
+    }));
+    return { ...variant, branchInventories };
+  }
+
+  private async continueOrBegin({
+    linkedPresetPriceMode,
+    ...content
+  }: ProductSavePayload): Promise<EditSaveProgress> {
     const signature = JSON.stringify(content);
     const held = this.progress;
     if (held) {
       held.linkedMode = resolveProductSaveRetryMode(held.linkedMode, linkedPresetPriceMode, isStarted(held));
       if (held.signature === signature) return held;
+      if (!isStarted(held)) await this.settle(held);
       if (isStarted(held)) throw new Error(HALF_SAVED);
     }
     this.progress = {
       signature,
       completed: new Set(),
-      unanswered: new Set(),
+      unanswered: new Map(),
       createdVariants: new Map(),
-      linkedMode: linkedPresetPriceMode,
+      unansweredVariants: new Map(),
+      // A price that is put back goes the way of the one that had no answer.
+      linkedMode: linkedPresetPriceMode ?? (this.unanswered.length > 0 ? held?.linkedMode : undefined),
     };
     return this.progress;
   }
+
+  /** Before something else is sent, the server says what became of the request without an answer. */
+  private async settle({ unanswered, unansweredVariants, createdVariants }: EditSaveProgress) {
+    const { product } = this.before;
+    for (const [localId, attributes] of unansweredVariants) {
+      const made = await findMadeVariant(product, attributes);
+      if (made) createdVariants.set(localId, made.id);
+      unansweredVariants.delete(localId);
+    }
+    for (const [key, { branchId, items }] of unanswered) {
+      const stock = await fetchBranchStock(product.id, branchId);
+      for (const { variantId } of items) {
+        this.recounted.set(placeOf(branchId, variantId), quantityOf(stock, variantId));
+      }
+      unanswered.delete(key);
+    }
+  }
+}
+
+const placeOf = (branchId: number, variantId: number | undefined) => `${branchId}:${variantId ?? ""}`;
+
+/** The variant that an unanswered request has made after all. */
+async function findMadeVariant(product: NormalizedProduct, attributes: VariantSavePayload["attributes"]) {
+  const { variants } = await sent(api.v0.products({ id: product.id }).get(), readSavedProduct);
+  const key = buildProductVariantKey(attributes);
+  return variants.find(
+    (one) =>
+      buildProductVariantKey(one.attributes) === key &&
+      !product.variants?.some((known) => known.id === one.id),
+  );
 }
 
 /** One run through the steps; those that the progress holds send nothing. */
@@ -130,11 +202,12 @@ class EditRun {
     private readonly changes: Partial<ProductSavePayload>,
     private readonly requests: ProductSaveRequests,
     private readonly progress: EditSaveProgress,
+    private readonly unanswered: readonly ProductSavePayload[],
   ) {
     this.productId = before.product.id;
   }
 
-  async run(availability: object[], stockOf: Map<string, VariantInventoryChange[]>): Promise<void> {
+  async run(availability: object[], stockOf: StockChanges): Promise<void> {
     const { productId, payload, requests } = this;
     await this.detachFromPreset();
     if (availability.length > 0) {
@@ -151,10 +224,12 @@ class EditRun {
       const body = variant.readOnly ? null : buildProductVariantSavePayload(variant);
       if (!body) continue;
       const variantId = await this.saveVariant(variant, body);
-      this.queueStock(variant, variantId, stockOf.get(variant.localId) ?? []);
+      this.queueStock(variantId, stockOf.get(variant.localId) ?? []);
     }
-    await this.adjustStock();
-    const { specs, appliedVariantPresetId: presetId } = payload;
+    await this.adjustStock(stockOf.get(OWN_STOCK) ?? []);
+    const { appliedVariantPresetId: presetId } = payload;
+    const wereSpecsSent = this.unanswered.some((attempt) => attempt.specs);
+    const specs = payload.specs ?? (wereSpecsSent ? this.before.initialData.specs : undefined);
     if (specs) await this.step("specs", () => requests.setSpecs({ productId, specs }));
     if (presetId !== undefined) {
       await this.step("preset", () => requests.bindPreset({ presetId, scope: "MANUAL", productId }));
@@ -222,20 +297,22 @@ class EditRun {
       },
       saved,
     );
-    if (!linkedMode && !plan.send) return;
+    const sentBefore = fieldsSent(this.unanswered.map(figuresOf), figuresOf(saved ?? {}));
+    const replaceCurrency = plan.replaceCurrency || sentBefore.has("currencyId");
+    if (!linkedMode && !plan.send && sentBefore.size === 0) return;
 
     const variantId = defaultVariantOf(product)?.id;
     await this.step("default-price", async () => {
       if (linkedMode && variantId) return this.writeVariantPrice({ variantId, ...figures });
-      if (price !== undefined && !(plan.replaceCurrency && variantId)) {
+      if (price !== undefined && !(replaceCurrency && variantId)) {
         // It takes both figures: the one that was left alone is read again.
         const { prices } = await fetchProduct(this.productId);
         const latest = priceFigures(prices.find(({ currency }) => currency.id === currencyId));
-        const merged = mergeEdits({ price, discountPercent }, saved ?? {}, latest ?? figures);
+        const merged = mergeEdits({ price, discountPercent }, saved ?? {}, latest ?? figures, sentBefore);
         return this.requests.upsertPrice({ productId: this.productId, currencyId, price, ...merged });
       }
       if (!variantId) return null;
-      return this.writeVariantPrice({ variantId, ...figures, replaceCurrency: plan.replaceCurrency });
+      return this.writeVariantPrice({ variantId, ...figures, replaceCurrency });
     });
   }
 
@@ -257,14 +334,20 @@ class EditRun {
     const saved = initialData.variants.find((one) => one.id === variantId);
     const { price, discountPercent, active: _active, saleKind: _saleKind, ...fields } = body;
     const untouched = (saved && buildProductVariantSavePayload(saved)) ?? {};
-    await this.patchVariant(`variant:${variantId}`, variantId, mergeEdits(fields, untouched));
+    const attempts = this.unanswered.flatMap(({ variants }) => variants.filter(({ id }) => id === variantId));
+    const sentFields = fieldsSent(attempts.map(buildProductVariantSavePayload), untouched);
+    const changes = mergeEdits(fields, untouched, {}, sentFields);
+    await this.patchVariant(`variant:${variantId}`, variantId, changes);
 
     const { linkedMode } = this.progress;
     const currencyId = variant.currencyId ?? fallbackCurrencyId;
     const figures = { price, discountPercent };
-    const { send, replaceCurrency } = planPriceSave({ ...figures, currencyId }, saved);
-    if (saysAnything(figures) && (linkedMode || send)) {
-      const changed = linkedMode || replaceCurrency ? figures : mergeEdits(figures, saved ?? {});
+    const plan = planPriceSave({ ...figures, currencyId }, saved);
+    const sentBefore = fieldsSent(attempts.map(figuresOf), figuresOf(saved ?? {}));
+    const replaceCurrency = plan.replaceCurrency || sentBefore.has("currencyId");
+    if (saysAnything(figures) && (linkedMode || plan.send || sentBefore.size > 0)) {
+      const changed =
+        linkedMode || replaceCurrency ? figures : mergeEdits(figures, saved ?? {}, {}, sentBefore);
       await this.step(`price:${variantId}`, () =>
         this.writeVariantPrice({ variantId, ...changed, currencyId, replaceCurrency }),
       );
@@ -273,55 +356,38 @@ class EditRun {
   }
 
   private async createVariant({ localId }: VariantDraft, body: VariantSavePayload & { currencyId: number }) {
-    const { createdVariants, unanswered } = this.progress;
+    const { createdVariants, unansweredVariants } = this.progress;
     const { productId } = this;
     const known = createdVariants.get(localId);
     if (known !== undefined) return known;
-    const made = unanswered.has(localId) ? await this.findMadeVariant(body.attributes) : undefined;
+    const made = unansweredVariants.has(localId)
+      ? await findMadeVariant(this.before.product, body.attributes)
+      : undefined;
     try {
       const { id } =
         made ?? (await sent(api.v0.products({ productId }).variants.post(body), readSavedProduct));
       createdVariants.set(localId, id);
       return id;
     } catch (error) {
-      if (isInDoubt(error)) unanswered.add(localId);
+      if (isInDoubt(error)) unansweredVariants.set(localId, body.attributes);
       throw error;
     }
   }
 
-  /** The variant that an unanswered request has made after all. */
-  private async findMadeVariant(attributes: Record<string, string>) {
-    const { productId, before } = this;
-    const { variants } = await sent(api.v0.products({ id: productId }).get(), readSavedProduct);
-    const key = buildProductVariantKey(attributes);
-    return variants.find(
-      (one) =>
-        buildProductVariantKey(one.attributes) === key &&
-        !before.product.variants?.some((known) => known.id === one.id),
-    );
-  }
-
-  private queueStock(variant: VariantDraft, variantId: number, changes: VariantInventoryChange[]) {
-    for (const { branchId, action, quantity } of changes) {
+  private queueStock(variantId: number, changes: VariantInventoryChange[]) {
+    for (const { branchId, action, quantity, heldBefore } of changes) {
       const queue = action === "increase" ? this.increases : this.decreases;
-      const row = getVariantInventoryRows(variant).find((one) => one.branchId === branchId);
-      const heldBefore = variant.id === undefined ? 0 : (row?.baseline ?? 0);
       queue.set(branchId, [...(queue.get(branchId) ?? []), { variantId, quantity, heldBefore }]);
     }
   }
 
-  private async adjustStock() {
+  private async adjustStock(own: VariantInventoryChange[]) {
     const { payload, productId, progress } = this;
-    const { name, unitId, inventoryQuantity, inventoryBranchId, inventoryBaseline = 0 } = payload;
+    const { name, unitId } = payload;
     const description = stockDescription(name);
-    const hasOwnStock = payload.variants.length === 0 && !payload.infiniteInventory;
-    if (hasOwnStock && inventoryQuantity !== undefined && inventoryBranchId) {
-      const { action, quantity } = stockChange(inventoryQuantity, inventoryBaseline);
-      const items = [{ productId, quantity }];
-      const adjustment = { branchId: inventoryBranchId, action, description, items };
-      if (quantity > 0) {
-        await runStockStep(progress, "default-inventory", productId, adjustment, inventoryBaseline);
-      }
+    for (const { branchId, action, quantity, heldBefore } of own) {
+      const adjustment = { branchId, action, description, items: [{ productId, quantity }] };
+      await runStockStep(progress, `default-inventory:${branchId}`, productId, adjustment, heldBefore);
     }
     for (const [action, queue] of [
       ["increase", this.increases],
@@ -335,6 +401,12 @@ class EditRun {
     }
   }
 }
+
+const figuresOf = ({ price, discountPercent = 0, currencyId }: PriceFigures) => ({
+  price,
+  discountPercent,
+  currencyId,
+});
 
 const saysAnything = (fields: object) => Object.values(fields).some((value) => value !== undefined);
 

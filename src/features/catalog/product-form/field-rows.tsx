@@ -37,7 +37,10 @@ export function FieldRows({ form, isNew, open }: FieldRowsProps) {
         />
       )}
       {isNew ? <PresetSuggestions {...form} /> : null}
-      <VariantSelector count={values.variants.length} onPress={open("variants")} />
+      <VariantSelector
+        count={values.variants.filter(({ active }) => active).length}
+        onPress={open("variants")}
+      />
     </>
   );
 }

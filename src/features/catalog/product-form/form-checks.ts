@@ -1,5 +1,4 @@
 import {
-  isInventoryAttributedToBranch,
   isOperationalBranchIdValid,
   type OperationalBranchState,
 } from "@/records/branches/operational-branch";
@@ -7,6 +6,7 @@ import { resolveVariantPricingDefaults } from "../variants/pricing-defaults";
 import { validateVariantDraft } from "../variants/validate-variants";
 import { baseDiscountOf, basePriceOf, basePricingOf, type ProductFormValues } from "./form-values";
 import type { TaxCategory } from "./tax-categories";
+import { hasActiveVariant } from "./variant-drafts";
 
 /** What keeps a form from being saved, as the user reads it. */
 export type FormProblem = { title: string; text?: string };
@@ -37,7 +37,7 @@ export function findPriceProblem(
   saved: ProductFormValues,
 ): FormProblem | undefined {
   if (basePriceOf(values) !== undefined) return undefined;
-  if (values.variants.length > 0) {
+  if (hasActiveVariant(values.variants)) {
     const hadPrice = (id: number | undefined) =>
       id !== undefined && saved.variants.some((one) => one.id === id && one.price !== undefined);
     const hasLostPrice = values.variants.some(
@@ -60,23 +60,16 @@ export function findVariantsProblem(values: ProductFormValues): FormProblem | un
   return text ? { title: "تنوع‌ها را بررسی کنید", text } : undefined;
 }
 
-type BranchChoice = {
-  branches: readonly { id: number }[];
-  state: OperationalBranchState;
-  branchId: number | null;
-};
+type BranchChoice = { branches: readonly { id: number }[]; state: OperationalBranchState };
 
 /** Stock counts for the branch that it was typed for, and for no other. */
 export function findBranchProblem(
   { stock, variants }: ProductFormValues,
-  { branches, state, branchId }: BranchChoice,
+  { branches, state }: BranchChoice,
 ): FormProblem | undefined {
-  if (!stock || variants.length > 0) return undefined;
-  const isValid = isOperationalBranchIdValid(branches, branchId);
-  const isAttributed = isInventoryAttributedToBranch(branchId, stock.branchId);
-  if (isValid && isAttributed) return undefined;
+  if (hasActiveVariant(variants)) return undefined;
+  if (stock.every(({ branchId }) => isOperationalBranchIdValid(branches, branchId))) return undefined;
   const title = "شعبه موجودی مشخص نیست";
-  if (isValid) return { title, text: "مقدار موجودی را برای شعبه فعلی دوباره وارد کنید" };
   if (state === "empty") return { title, text: "ابتدا یک شعبه ایجاد کنید" };
   if (state === "error") return { title, text: "دریافت شعبه‌ها ناموفق بود" };
   return { title, text: "ابتدا شعبه را برای موجودی انتخاب کنید" };

@@ -4,6 +4,7 @@ import { FULL_PRODUCT_FIELD_ACCESS, type ProductFieldAccess } from "./field-acce
 import { basePricingOf, furtherBarcodesOf, type ProductFormValues, valuesOfProduct } from "./form-values";
 import type { LinkedPresetPriceMode, ProductFormInitialData, ProductSavePayload } from "./save-payload";
 import { normalizeSpecInputs, signatureOf } from "./specs";
+import { hasActiveVariant } from "./variant-drafts";
 
 type PayloadContext = {
   /** Missing for a new product. */
@@ -29,8 +30,8 @@ export function buildSavePayload(values: ProductFormValues, context: PayloadCont
   const barcode = values.barcode.trim();
   const aliases = furtherBarcodes.map((code) => code.trim()).filter((code) => code && code !== barcode);
   const specs = normalizeSpecInputs(values.specs);
-  const stock = values.variants.length === 0 && fieldAccess.stock ? values.stock : null;
   const isInfinite = context.allowInfiniteInventory && values.infiniteInventory;
+  const hasOwnStock = !hasActiveVariant(values.variants) && fieldAccess.stock && !isInfinite;
   const isPriced = price !== undefined || values.variants.length > 0;
   const currencyId = values.currencyId || (isPriced ? context.defaultCurrencyId : undefined);
   const variants = resolvePricingInCurrency(values.variants, { price, discountPercent }, currencyId);
@@ -48,13 +49,10 @@ export function buildSavePayload(values: ProductFormValues, context: PayloadCont
     infiniteInventory: context.allowInfiniteInventory ? values.infiniteInventory : undefined,
     currencyId,
     unitId: values.unitId || undefined,
-    ...(stock && !isInfinite
-      ? {
-          inventoryQuantity: stock.quantity,
-          inventoryBranchId: stock.branchId ?? undefined,
-          inventoryBaseline: stock.baseline,
-        }
-      : {}),
+    branchInventories:
+      hasOwnStock && values.stock.length > 0
+        ? values.stock.map(({ branchId, ...entry }) => ({ ...entry, branchId: branchId ?? 0 }))
+        : undefined,
     saleKind: values.saleKind,
     taxCategoryId: values.taxCategoryId ?? (isNew ? undefined : null),
     nationalId: text(values.nationalId),

@@ -103,17 +103,16 @@ test("an emptied field is left out of a new product, and empties it in a saved o
 });
 
 test("figures that the user may not change stay out of the save", () => {
-  const stock = { branchId: 1, quantity: 5, baseline: 2 };
+  const stock = [{ branchId: 1, quantity: 5, baseline: 2 }];
   const changed = { ...saved, variants: [], price: 1, stock };
   const fieldAccess = { price: false, discount: false, stock: false, limits: false };
   expect(buildSavePayload(changed, context)).toMatchObject({
     price: 1,
-    inventoryQuantity: 5,
-    inventoryBaseline: 2,
+    branchInventories: stock,
     aliasBarcodes: ["99"],
   });
   const locked = buildSavePayload(changed, { ...context, fieldAccess });
-  expect([locked.price, locked.discountPercent, locked.inventoryQuantity]).toEqual([
+  expect([locked.price, locked.discountPercent, locked.branchInventories]).toEqual([
     undefined,
     undefined,
     undefined,
@@ -128,7 +127,7 @@ test.each<[string, Partial<ProductFormValues>, boolean]>([
   ["an emptied price", { price: 0, priceSet: false }, true],
   ["a price of nothing", { price: 0 }, true],
   ["another main picture", { images: [...saved.images].reverse() }, true],
-  ["stock that was typed", { stock: { branchId: 1, quantity: 0 } }, true],
+  ["stock that was typed", { stock: [{ branchId: 1, quantity: 0 }] }, true],
 ])("a form with %s", (_, fields, isChanged) => {
   const state = (values: ProductFormValues) => ({ values, furtherBarcodes: ["99"] });
   expect(hasUnsavedChanges(state({ ...saved, ...fields }), state(saved), false)).toBe(isChanged);
@@ -161,10 +160,11 @@ test("what keeps a form from being saved", () => {
   const emptied = withBasePricing(priced, priced, { price: 0, priceSet: false });
   expect(findPriceProblem(emptied, priced)?.title).toBe("قیمت فروش را وارد کنید");
 
-  const counted = { ...taxed, stock: { branchId: 1, quantity: 3 } };
   const inBranch = (branchId: number | null) =>
-    findBranchProblem(counted, { branches: [{ id: 1 }, { id: 2 }], state: "ready", branchId })?.text;
+    findBranchProblem(
+      { ...taxed, stock: [{ branchId, quantity: 3 }] },
+      { branches: [{ id: 1 }, { id: 2 }], state: "ready" },
+    )?.text;
   expect(inBranch(1)).toBeUndefined();
-  expect(inBranch(2)).toContain("برای شعبه فعلی دوباره");
   expect(inBranch(null)).toContain("شعبه را برای موجودی انتخاب");
 });

@@ -42,7 +42,8 @@ export type ProductFormValues = {
   nationalIdType: NationalIdType | null;
   /** The branch that was chosen; the only branch of a shop needs no choice. */
   branchId: number | null;
-  stock: StockEntry | null;
+  /** One entry a branch. */
+  stock: StockEntry[];
   preset: PresetChoice;
 };
 
@@ -78,7 +79,7 @@ export const newProductValues = (barcode = ""): ProductFormValues => ({
   nationalId: "",
   nationalIdType: null,
   branchId: null,
-  stock: null,
+  stock: [],
   preset: NO_PRESET,
 });
 
@@ -114,6 +115,12 @@ export function valuesOfProduct(
 /** The codes of a saved product beside its main one. */
 export const furtherBarcodesOf = ({ barcode, barcodes }: ProductFormInitialData) =>
   barcodes.map(({ value }) => value).filter((value) => value && value !== barcode?.trim());
+
+/** An entry takes the place of the one that its branch had. */
+export const withStock = (stock: readonly StockEntry[], entry: StockEntry): StockEntry[] => [
+  ...stock.filter(({ branchId }) => branchId !== entry.branchId),
+  entry,
+];
 
 type Pricing = Pick<ProductFormValues, "price" | "priceSet" | "discountPercent" | "hasDiscount">;
 

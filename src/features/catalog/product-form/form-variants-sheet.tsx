@@ -1,8 +1,10 @@
+import { useState } from "react";
 import { VariantManagerSheet } from "../variants/variant-manager-sheet";
 import type { ProductFieldAccess } from "./field-access";
 import { baseDiscountOf, basePriceOf, linkedPresetIdOf, withPreset } from "./form-values";
 import type { ProductFormInitialData } from "./save-payload";
 import type { ProductFormState } from "./use-product-form";
+import type { VariantDraft } from "./variant-drafts";
 
 type FormVariantsSheetProps = {
   form: ProductFormState;
@@ -21,6 +23,17 @@ export function FormVariantsSheet({
   fieldAccess,
 }: FormVariantsSheetProps) {
   const { values, setValues, manufacturerInventory } = form;
+  const [opened, setOpened] = useState<VariantDraft[]>();
+  if (isOpen && !opened) setOpened(values.variants);
+  if (!isOpen && opened) setOpened(undefined);
+  /** A picture may have been edited or removed while the sheet was open. */
+  const withLatestImages = (variant: VariantDraft, latest: VariantDraft[]) => {
+    const [before, now] = [opened, latest].map((list) =>
+      list?.find(({ localId }) => localId === variant.localId),
+    );
+    const isUntouched = now && before?.imageAssetIds === variant.imageAssetIds;
+    return isUntouched ? { ...variant, imageAssetIds: now.imageAssetIds } : variant;
+  };
   return (
     <VariantManagerSheet
       isOpen={isOpen}
@@ -41,7 +54,7 @@ export function FormVariantsSheet({
       onSave={(variants, extra) => {
         setValues((held) => ({
           ...held,
-          variants,
+          variants: variants.map((variant) => withLatestImages(variant, held.variants)),
           infiniteInventory:
             extra && manufacturerInventory.allowInfiniteInventory
               ? extra.infiniteInventory

@@ -158,13 +158,17 @@ type ThumbnailsProps = { images: readonly PickerImage[]; index: number; onPress:
 function Thumbnails({ images, index, onPress }: ThumbnailsProps) {
   const { colors, isDark } = useTheme();
   const chosenBorder = isDark ? colors.link : colors.accent;
+  const strip = useRef<ScrollView>(null);
   return (
     <EdgeFades ground={GROUND.backgroundColor}>
       <ScrollView
+        ref={strip}
         horizontal
         showsHorizontalScrollIndicator={false}
         style={{ flexGrow: 0 }}
         contentContainerStyle={STRIP}
+        // The first image stands at the right edge.
+        onContentSizeChange={() => strip.current?.scrollToEnd({ animated: false })}
       >
         {images.map((image, place) => (
           <Pressable

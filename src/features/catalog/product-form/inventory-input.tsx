@@ -17,7 +17,7 @@ const PLACEHOLDERS: Record<UnitType, string> = {
 
 type InventoryInputProps = {
   value: number | undefined;
-  /** A whole number; the stock itself, never a change of it. */
+  /** The stock itself, never a change of it. Only what is weighed or measured has parts. */
   onChangeValue: (value: number) => void;
   /** Without it an emptied box reports 0. */
   onClear?: () => void;
@@ -59,6 +59,8 @@ export function InventoryInput({
             value={value}
             onChangeValue={onChangeValue}
             onClear={onClear}
+            mode={unitType && unitType !== "COUNT" ? "decimal" : "integer"}
+            maxDecimals={3}
             allowZero={allowZero}
             editable={mayEdit}
             placeholder={unitType ? PLACEHOLDERS[unitType] : "موجودی"}

@@ -1,5 +1,5 @@
 import ChevronDown from "lucide-react-native/icons/chevron-down";
-import { useState } from "react";
+import { type Ref, useRef, useState } from "react";
 import { View } from "react-native";
 import type { UnitType } from "@/domain/catalog/unit-labels";
 import {
@@ -21,7 +21,7 @@ import {
   ManufacturerInventoryModuleNotice,
   type ManufacturerInventoryState,
 } from "./manufacturer-inventory-notice";
-import { MinStockField } from "./min-stock-field";
+import { MinStockField, type MinStockHandle } from "./min-stock-field";
 
 type Branch = { id: number; name: string };
 
@@ -63,6 +63,10 @@ export function InventoryBottomSheet(props: InventoryBottomSheetProps) {
   const isInfinite = infiniteInventory && allowInfiniteInventory;
   const hasBranch = branchState === "ready" && isOperationalBranchIdValid(branches, branchId);
   const close = () => onOpenChange(false);
+  const minStock = useRef<MinStockHandle>(null);
+  const confirm = async () => {
+    if ((await minStock.current?.save()) !== false) (onConfirm ?? close)();
+  };
   return (
     <AppSheet
       isOpen={isOpen}
@@ -72,9 +76,9 @@ export function InventoryBottomSheet(props: InventoryBottomSheetProps) {
       title="موجودی"
       primaryLabel={confirmLabel}
       primaryDisabled={confirmDisabled || (!isInfinite && !hasBranch)}
-      onPrimaryPress={onConfirm ?? close}
+      onPrimaryPress={confirm}
     >
-      <StockFields {...props} isInfinite={isInfinite} hasBranch={hasBranch} />
+      <StockFields {...props} minStockRef={minStock} isInfinite={isInfinite} hasBranch={hasBranch} />
       {isNoticeDismissed ? null : (
         <ManufacturerNotice {...props} onDismiss={() => setIsNoticeDismissed(true)} />
       )}
@@ -82,7 +86,11 @@ export function InventoryBottomSheet(props: InventoryBottomSheetProps) {
   );
 }
 
-type StockFieldsProps = InventoryBottomSheetProps & { isInfinite: boolean; hasBranch: boolean };
+type StockFieldsProps = InventoryBottomSheetProps & {
+  minStockRef: Ref<MinStockHandle>;
+  isInfinite: boolean;
+  hasBranch: boolean;
+};
 
 function StockFields({
   isOpen,
@@ -103,6 +111,7 @@ function StockFields({
   productId,
   variantId,
   fieldAccess = FULL_PRODUCT_FIELD_ACCESS,
+  minStockRef,
   isInfinite,
   hasBranch,
 }: StockFieldsProps) {
@@ -144,6 +153,7 @@ function StockFields({
       ) : null}
       {!isInfinite && hasBranch && branchId ? (
         <MinStockField
+          ref={minStockRef}
           {...target}
           branchId={branchId}
           baseUnitLabel={baseUnitLabel}

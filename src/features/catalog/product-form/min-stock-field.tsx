@@ -1,5 +1,5 @@
 import CircleHelp from "lucide-react-native/icons/circle-question-mark";
-import { useState } from "react";
+import { type Ref, useImperativeHandle, useState } from "react";
 import { Pressable, View } from "react-native";
 import { NumericField } from "@/money/numeric-field";
 import { AppButton } from "@/ui/app-button";
@@ -16,7 +16,11 @@ import { useSetInventoryLimits } from "./inventory-limits";
 const HELP =
   "وقتی موجودی قابل فروش به این عدد یا کمتر برسد، کالا در فهرست کمبود و پیغام روزانهٔ نقطهٔ سفارش می‌آید. تا وقتی این عدد ثبت نشود، برای این کالا هشداری ساخته نمی‌شود.";
 
+/** For the sheet around the field: its confirm button sends what was typed too. False when that failed. */
+export type MinStockHandle = { save: () => Promise<boolean> };
+
 type MinStockFieldProps = {
+  ref?: Ref<MinStockHandle>;
   productId?: number;
   /** Goes before the product. */
   variantId?: number;
@@ -36,6 +40,7 @@ export function MinStockField(props: MinStockFieldProps) {
 }
 
 function MinStockEditor({
+  ref,
   productId,
   variantId,
   branchId,
@@ -64,14 +69,18 @@ function MinStockEditor({
       await mutateAsync({ ...target, branchId, minStock });
     } catch {
       // The request has said why.
-      return;
+      return false;
     }
     haptic.success();
     const done = hadMinimum ? "نقطهٔ سفارش به‌روزرسانی شد" : "نقطهٔ سفارش ثبت شد";
     Toast.show({ type: "success", text1: minStock === null ? "نقطهٔ سفارش برداشته شد" : done });
     setSaved({ over: storedMinStock, value: minStock });
     setTyped(undefined);
+    return true;
   });
+  useImperativeHandle(ref, () => ({
+    save: async () => disabled || !isChanged || (await submit(entered ?? null)) === true,
+  }));
 
   const label = hadMinimum ? "به‌روزرسانی" : "ثبت";
   return (

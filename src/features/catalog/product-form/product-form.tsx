@@ -28,7 +28,7 @@ type ProductFormProps = Omit<ProductFormOptions, "access"> & {
   /** In place of the plain figures, for someone who may change some of them. */
   summary?: ReactNode;
   /** Further buttons of the header. */
-  extraAction?: ReactNode;
+  extraAction?: (hasChanges: boolean) => ReactNode;
 };
 
 /** One form for new and saved products. Nothing of it reaches the server before it is saved. */
@@ -76,7 +76,7 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
               iconSize={18}
               onPress={form.exit.close}
             />
-            {extraAction}
+            {extraAction?.(hasChanges)}
           </View>
         }
       />
@@ -101,7 +101,11 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
       </KeyboardAwareScrollView>
       {isFull ? (
         <>
-          <FormMagicOverlays magic={magic} isBlocked={isSaving || uploads.isUploading} />
+          <FormMagicOverlays
+            magic={magic}
+            isBlocked={isSaving || uploads.isUploading}
+            isSheetOpen={sheet !== undefined}
+          />
           <FloatingActions
             saleKind={values.saleKind}
             onSaleKindChange={(saleKind) => update({ saleKind })}

@@ -157,24 +157,37 @@ function ProductEditor({ product, latest }: ProductEditorProps) {
           />
         ) : undefined
       }
-      extraAction={<ProductActions product={latest} mayPrint={unknown || can("products.labels")} />}
+      extraAction={(hasChanges) => (
+        <ProductActions
+          product={latest}
+          mayPrint={unknown || can("products.labels")}
+          hasChanges={hasChanges}
+        />
+      )}
     />
   );
 }
 
-function ProductActions({ product, mayPrint }: { product: NormalizedProduct; mayPrint: boolean }) {
+type ProductActionsProps = { product: NormalizedProduct; mayPrint: boolean; hasChanges: boolean };
+
+function ProductActions({ product, mayPrint, hasChanges }: ProductActionsProps) {
   const router = useRouter();
   const { colors } = useTheme();
   const { canOpen } = useRouteAccess();
   const { printProducts, isPrinting } = useProductLabelPrint();
 
   const print = async () => {
+    if (hasChanges) {
+      Toast.show({ type: "info", text1: "اول محصول را ذخیره کنید، بعد برچسب چاپ کنید." });
+      return;
+    }
     try {
-      const { labelCount, buildIssues } = await printProducts([product]);
+      const { labelCount, buildIssues, issues } = await printProducts([product]);
+      const missing = buildIssues.length + issues.length;
       if (labelCount === 0) {
         Toast.show({ type: "error", text1: buildIssues[0]?.message ?? "برچسبی ساخته نشد." });
-      } else if (buildIssues.length > 0) {
-        const text1 = `${faCount(labelCount)} برچسب آماده شد، ${faCount(buildIssues.length)} مورد چاپ نشد.`;
+      } else if (missing > 0) {
+        const text1 = `${faCount(labelCount)} برچسب آماده شد، ${faCount(missing)} مورد چاپ نشد.`;
         Toast.show({ type: "warning", text1 });
       } else {
         Toast.show({ type: "success", text1: `${faCount(labelCount)} برچسب آماده شد.` });

@@ -1,6 +1,6 @@
 import type { NormalizedProduct, ProductAssetLink, SaleKind } from "@/domain/catalog/product-record";
 import type { SpecInput } from "./specs";
-import type { VariantDraft } from "./variant-drafts";
+import type { VariantDraft, VariantInventoryRow } from "./variant-drafts";
 
 export type NationalIdType = "GOODS" | "SERVICE";
 
@@ -22,9 +22,7 @@ export type ProductSavePayload = {
   infiniteInventory?: boolean;
   currencyId?: number;
   unitId?: number;
-  inventoryQuantity?: number;
-  inventoryBranchId?: number;
-  inventoryBaseline?: number;
+  branchInventories?: VariantInventoryRow[];
   saleKind: SaleKind;
   taxCategoryId?: number | null;
   nationalId?: string;

@@ -114,10 +114,11 @@ export function buildProductVariantSavePayload(variant: VariantDraft): VariantSa
   };
 }
 
-export type VariantInventoryChange = { branchId: number; quantity: number; action: "increase" | "decrease" };
+export type VariantInventoryChange = StockChange & { branchId: number; heldBefore: number };
+type StockChange = { quantity: number; action: "increase" | "decrease" };
 
 /** The way from the stock that a branch holds to the stock that was entered. */
-export function stockChange(quantity: number, baseline: number): Omit<VariantInventoryChange, "branchId"> {
+export function stockChange(quantity: number, baseline: number): StockChange {
   // Differences of decimals carry dust: 3 − 2.9 is not quite 0.1.
   const change = Math.round((quantity - baseline) * 1000) / 1000;
   return { quantity: Math.abs(change), action: change > 0 ? "increase" : "decrease" };
@@ -143,7 +144,7 @@ export function buildProductVariantInventoryChanges(variant: VariantDraft): Vari
     }
     const change = stockChange(quantity, held);
     if (!Number.isFinite(change.quantity)) throw new Error("تغییر موجودی تنوع معتبر نیست.");
-    return change.quantity === 0 ? [] : [{ branchId, ...change }];
+    return change.quantity === 0 ? [] : [{ branchId, heldBefore: held, ...change }];
   });
 }
 

@@ -63,7 +63,13 @@ const context = {
 describe("a new product", () => {
   const payloadOf = (fields: Partial<ProductFormValues>) =>
     buildSavePayload({ ...newProductValues(), title: "کوزه", price: 90000, ...fields }, context);
-  const stocked = { stock: { branchId: 1, quantity: 12 }, specs: [{ label: "جنس", value: "سفال" }] };
+  const stock = [
+    { branchId: 2, quantity: 7 },
+    { branchId: 1, quantity: 12 },
+  ];
+  const stocked = { stock, specs: [{ label: "جنس", value: "سفال" }] };
+  const stockOf = async (id: number) =>
+    Promise.all([1, 2].map(async (branchId) => quantityOf(await fetchBranchStock(id, branchId))));
 
   test("is created once, and a retry goes on where the save stopped", async () => {
     const creation = new ProductCreation();
@@ -73,11 +79,11 @@ describe("a new product", () => {
     await expect(creation.save({ ...payload, name: "سبو" }, requests)).rejects.toThrow("محصول ساخته شده است");
     const before = app.calls().length;
     await creation.save(payload, requests);
-    expect(writes(before)).toEqual(["POST /v0/inventory/adjust"]);
+    expect(writes(before)).toEqual(Array(2).fill("POST /v0/inventory/adjust"));
     const [made, ...others] = named("کوزه");
     expect(others).toEqual([]);
     expect(made).toMatchObject({ specs: [{ label: "جنس", value: "سفال" }] });
-    expect(quantityOf(await fetchBranchStock(made.id, 1))).toBe(12);
+    expect(await stockOf(made.id)).toEqual([12, 7]);
   });
 
   test.each(["/v0/products", "/v0/inventory/adjust"])(
@@ -88,7 +94,7 @@ describe("a new product", () => {
       await expect(creation.save(payloadOf(stocked), requests)).rejects.toBeDefined();
       await creation.save(payloadOf(stocked), requests);
       expect(named("کوزه")).toHaveLength(1);
-      expect(quantityOf(await fetchBranchStock(named("کوزه")[0].id, 1))).toBe(12);
+      expect(await stockOf(named("کوزه")[0].id)).toEqual([12, 7]);
     },
   );
 
@@ -131,7 +137,7 @@ describe("a saved product", () => {
       editing.saveContent(payloadOf(...changes), requests);
     return { product, values, save, saveContent, since: app.calls().length };
   }
-  const stockOf = async (id: number) => quantityOf(await fetchBranchStock(id, 1));
+  const stockOf = async (id: number, branchId = 1) => quantityOf(await fetchBranchStock(id, branchId));
 
   test("sends only what was changed", async () => {
     const { save, since } = await open(4);
@@ -194,16 +200,19 @@ describe("a saved product", () => {
   });
 
   test.each([
-    ["the reply", { lost: true }],
-    ["the request", { refuse: { status: 504 } }],
-  ])("counts its stock from what the branch held, also when %s was lost", async (_, fault) => {
-    const held = await stockOf(4);
+    ["the reply was lost", { lost: true }, 2],
+    ["the request was lost", { refuse: { status: 504 } }, 2],
+    ["it was corrected after a lost reply", { lost: true }, 5],
+    ["it was corrected after a lost request", { refuse: { status: 504 } }, 5],
+  ])("counts its stock from what the branches held, also when %s", async (_, fault, more) => {
+    const [held, heldThere] = [await stockOf(4), await stockOf(4, 2)];
     const { save } = await open(4);
-    const stock = { branchId: 1, quantity: held + 2, baseline: held };
+    const there = { branchId: 2, quantity: heldThere + 7, baseline: heldThere };
+    const counted = (quantity: number) => ({ stock: [{ branchId: 1, quantity, baseline: held }, there] });
     app.service.next("/v0/inventory/adjust", fault);
-    await expect(save({ stock })).rejects.toBeDefined();
-    await save({ stock });
-    expect(await stockOf(4)).toBe(held + 2);
+    await expect(save(counted(held + 2))).rejects.toBeDefined();
+    await save(counted(held + more));
+    expect([await stockOf(4), await stockOf(4, 2)]).toEqual([held + more, heldThere + 7]);
   });
 
   test("has a single change of its stock counted once when the reply is lost", async () => {
@@ -228,15 +237,14 @@ describe("a saved product", () => {
     expect(writes(since).filter((call) => call === "PATCH /v0/products/4")).toHaveLength(1);
   });
 
-  test.each([4, 1])("product %i says so when a price is put back that may have been changed", async (id) => {
+  test.each([4, 1])("product %i gets back a price that may have been changed by mistake", async (id) => {
     const { values, save } = await open(id);
     const [first, ...others] = values.variants;
-    const figures = first ? { variants: [{ ...first, price: 5 }, ...others] } : { price: 5 };
+    const mistake = first ? { variants: [{ ...first, price: 5 }, ...others] } : { price: 5 };
     app.service.next(first ? "/v0/products/variants/10/price" : "/v0/products/4/price", { lost: true });
-    await expect(save(figures)).rejects.toBeDefined();
-    await expect(save({ title: "نام تازه" })).rejects.toThrow("بخشی از تغییرات ذخیره شده است");
-    await save({ ...figures, title: "نام تازه" });
-    expect(named("نام تازه")[0].variants[0].prices[0].price).toBe(5);
+    await expect(save(mistake)).rejects.toBeDefined();
+    await save({ title: "نام تازه" });
+    expect(named("نام تازه")[0].variants[0].prices[0].price).toBe((first ?? values).price);
   });
 
   test("switches off a variant that was taken away, and makes a new one once", async () => {

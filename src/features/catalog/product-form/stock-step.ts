@@ -16,7 +16,7 @@ export type StockAdjustment = {
 export type StockProgress = {
   completed: CompletedSteps;
   /** Requests whose reply was lost: they may have done their work or not. */
-  unanswered: Set<string>;
+  unanswered: Map<string, StockAdjustment>;
 };
 
 export const adjustStock = async (adjustment: StockAdjustment) =>
@@ -39,7 +39,7 @@ export function runStockStep(
     if (progress.unanswered.has(key) && (await hasArrived(productId, adjustment, heldBefore))) return;
     progress.unanswered.delete(key);
     await adjustStock(adjustment).catch((error) => {
-      if (isInDoubt(error)) progress.unanswered.add(key);
+      if (isInDoubt(error)) progress.unanswered.set(key, adjustment);
       throw error;
     });
   });

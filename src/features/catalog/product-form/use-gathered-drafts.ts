@@ -38,13 +38,18 @@ export function useGatheredImages(
 /** The list outlives the form: what was deleted elsewhere meanwhile must not come back with the next save. */
 export function useSavedBarcodes(
   initialData: ProductFormInitialData | undefined,
-  { addBarcode, clearBarcodes }: ReturnType<typeof useProductBarcodes>,
+  { barcodes, addBarcode, clearBarcodes }: ReturnType<typeof useProductBarcodes>,
 ) {
-  const start = useRef({ initialData, addBarcode, clearBarcodes });
+  const start = useRef({ initialData, barcodes, addBarcode, clearBarcodes });
   useEffect(() => {
-    const { initialData: product, addBarcode: add, clearBarcodes: clear } = start.current;
+    const { initialData: product, barcodes: below, addBarcode: add, clearBarcodes: clear } = start.current;
     if (!product) return;
     clear();
     for (const code of furtherBarcodesOf(product)) add(code, "manual");
+    // A notice may have opened the product over its own form, which goes on with its list.
+    return () => {
+      clear();
+      for (const { value, type } of below) add(value, type);
+    };
   }, []);
 }

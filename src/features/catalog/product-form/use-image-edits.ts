@@ -1,5 +1,5 @@
 import { type Href, useRouter } from "expo-router";
-import { useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
 import { Toast } from "@/ui/toast";
 import { useQuickImageOp } from "../magic/quick-image/use-quick-image-op";
@@ -35,6 +35,14 @@ export function useImageEdits(form: ProductFormState) {
     },
     onError: ({ message }) => Toast.show({ type: "error", text1: "تصویر ویرایش نشد", text2: message }),
   });
+
+  const tellOfEdits = useEffectEvent(() => {
+    // It still saves when the saved form goes.
+    if (form.isSaving && runningByAssetId.size > 0) {
+      Toast.show({ type: "info", text1: "ویرایش تصویر تمام نشده بود و در این ذخیره نیامد." });
+    }
+  });
+  useEffect(() => () => tellOfEdits(), []);
 
   const editProps: EditProps = mayEdit
     ? {

@@ -35,6 +35,7 @@ import { useGatheredImages, useSavedBarcodes } from "./use-gathered-drafts";
 import { useManufacturerInventory } from "./use-manufacturer-inventory";
 import { useProductAssets } from "./use-product-assets";
 import { useProductBarcodes } from "./use-product-barcodes";
+import { hasActiveVariant } from "./variant-drafts";
 
 const LEAVE_AFTER_MS = 300;
 
@@ -66,6 +67,8 @@ export function useProductForm(options: ProductFormOptions) {
   const [question, setQuestion] = useState<FormQuestion>();
   const [taxHasError, setTaxHasError] = useState(false);
   const [isSaving, setIsSaving] = useState(false);
+  /** A failed save may have changed the product: one that looks as it was opened is not the saved one any more. */
+  const [hasFailed, setHasFailed] = useState(false);
   // Two presses can come before the next drawing, and one while the saved form slides away.
   const isBusy = useRef(false);
   const failureNotice = useRef<string>(undefined);
@@ -86,9 +89,11 @@ export function useProductForm(options: ProductFormOptions) {
   const { getUnitById } = useProductData();
   const unit = getUnitById(values.unitId) as UnitOption | undefined;
 
+  const hasVariants = hasActiveVariant(values.variants);
   const isNew = initialData === undefined;
   const isLinked = !isNew && isLinkedToPreset(initialData);
   const hasChanges =
+    hasFailed ||
     uploads.assets.some(({ status }) => isNew || status !== "uploaded") ||
     hasUnsavedChanges(
       { values, furtherBarcodes: barcodes.barcodeValues },
@@ -105,7 +110,7 @@ export function useProductForm(options: ProductFormOptions) {
   const refuse = ({ title, text }: FormProblem) => Toast.show({ type: "error", text1: title, text2: text });
 
   const findStockProblem = (): FormProblem | undefined => {
-    if (isInfinite || values.variants.length > 0) return undefined;
+    if (isInfinite || hasVariants) return undefined;
     const problem = findBranchProblem(values, stock);
     if (problem || !stock.isBaselineMissing) return problem;
     stock.retryStock();
@@ -142,6 +147,7 @@ export function useProductForm(options: ProductFormOptions) {
       });
       isBusy.current = false;
       setIsSaving(false);
+      setHasFailed(true);
       return;
     }
     clearProductDrafts(ownerKey);
@@ -181,7 +187,7 @@ export function useProductForm(options: ProductFormOptions) {
       unitType: resolveUnitTypeKey(unit) ?? undefined,
       baseUnitLabel: unit?.baseUnitLabel?.trim() || undefined,
     },
-    hasVariants: values.variants.length > 0,
+    hasVariants,
     isLinked,
     hasChanges,
     isSaving,

@@ -41,6 +41,9 @@ export type VariantDraft = {
   readOnly?: boolean;
 };
 
+/** One that was taken away is switched off, and comes back with its product: it makes no product of variants. */
+export const hasActiveVariant = (variants: readonly VariantDraft[]) => variants.some(({ active }) => active);
+
 /** The server has no titles: it keeps one as the value of this attribute. */
 export const VARIANT_ATTRIBUTE_KEY = "مدل";
 

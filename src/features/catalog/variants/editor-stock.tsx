@@ -1,5 +1,5 @@
 import { useRouter } from "expo-router";
-import { useEffect, useEffectEvent } from "react";
+import { type Ref, useEffect, useEffectEvent } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { UnitType } from "@/domain/catalog/unit-labels";
@@ -18,7 +18,7 @@ import { TextLink } from "@/ui/text-link";
 import { useTheme } from "@/ui/theme/use-theme";
 import { type ProductFieldAccess, STOCK_LOCKED_NOTE } from "../product-form/field-access";
 import { InventoryInput } from "../product-form/inventory-input";
-import { MinStockField } from "../product-form/min-stock-field";
+import { MinStockField, type MinStockHandle } from "../product-form/min-stock-field";
 import { hydrateVariantInventoryRow, setVariantInventoryQuantity } from "../product-form/variant-drafts";
 import type { EditorForm } from "./editor-form";
 import { useVariantStock } from "./use-variant-stock";
@@ -36,6 +36,7 @@ export function useEditorBranch(chosenId: number) {
 }
 
 type EditorStockProps = {
+  minStockRef: Ref<MinStockHandle>;
   form: EditorForm;
   onChange: (change: (form: EditorForm) => Partial<EditorForm>) => void;
   branch: ReturnType<typeof useEditorBranch>;
@@ -51,6 +52,7 @@ type EditorStockProps = {
 };
 
 export function EditorStock({
+  minStockRef,
   form,
   onChange,
   branch,
@@ -148,6 +150,7 @@ export function EditorStock({
       ) : null}
       {infiniteInventory ? null : (
         <MinStockField
+          ref={minStockRef}
           productId={variantId === undefined ? undefined : productId}
           variantId={variantId}
           branchId={branchId}

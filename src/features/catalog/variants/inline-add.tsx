@@ -1,5 +1,5 @@
 import Plus from "lucide-react-native/icons/plus";
-import { useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { Pressable, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { AlertLine } from "@/ui/alert-line";
@@ -9,15 +9,29 @@ import { ICON_SIZE, Icon } from "@/ui/icon";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 
-type InlineAddProps = { label: string; disabled: boolean; onAdd: (text: string) => Promise<unknown> };
+type InlineAddProps = {
+  label: string;
+  /** Tells it from others with the same label. */
+  field?: string;
+  disabled: boolean;
+  onAdd: (text: string) => Promise<unknown>;
+  /** What is typed and not added yet would be missing from whatever is built of the chips. */
+  onTypingChange: (field: string, isTyping: boolean) => void;
+};
 
 /** A chip that turns into a field for what is missing among the chips. */
-export function InlineAdd({ label, disabled, onAdd }: InlineAddProps) {
+export function InlineAdd({ label, field = label, disabled, onAdd, onTypingChange }: InlineAddProps) {
   const [isOpen, setIsOpen] = useState(false);
   const [text, setText] = useState("");
   const [error, setError] = useState("");
   const [isBusy, setIsBusy] = useState(false);
   const isRunning = useRef(false);
+
+  const isTyping = isOpen && text.trim() !== "";
+  useEffect(() => {
+    onTypingChange(field, isTyping);
+    return () => onTypingChange(field, false);
+  }, [field, isTyping, onTypingChange]);
 
   const submit = async () => {
     if (isRunning.current || disabled || !text.trim()) return;

@@ -288,7 +288,12 @@ function presetChange({ preset, currencyId }: ManagerState, isDetaching: boolean
 function hasLeftPreset({ variants, preset }: ManagerState, product: ManagedProduct): boolean {
   if (preset) return !haveSameCombinations(variants, buildVariantItemsFromPreset(preset), true);
   if (!product.linkedPresetId) return false;
-  return !haveSameCombinations(variants, product.variants, product.productId === undefined);
+  // Variants that were taken away before are none of the preset's.
+  const gone = new Set(product.variants.filter(({ active }) => !active).map(({ localId }) => localId));
+  const [now, before] = [variants, product.variants].map((list) =>
+    list.filter(({ active, localId }) => active || !gone.has(localId)),
+  );
+  return !haveSameCombinations(now, before, product.productId === undefined);
 }
 
 function haveSameCombinations(a: VariantDraft[], b: VariantDraft[], withPrices: boolean): boolean {

@@ -1,7 +1,10 @@
 import { buildVariantAttributesPayload, type VariantDraft } from "../product-form/variant-drafts";
 import { normalizeVariantSelectionValue, sortedByText } from "./selection";
 
-/** The first thing that keeps a list of variants from being saved. */
+/**
+ * The first thing that keeps a list of variants from being saved. One that was taken away comes back with its product,
+ * switched off, and has the keys of its own time.
+ */
 export function validateVariantDraft(
   variants: VariantDraft[],
   requiredKeyNames: string[] = keyNamesInUse(variants),
@@ -9,7 +12,7 @@ export function validateVariantDraft(
   const required = requiredKeyNames.map(normalizeVariantSelectionValue).filter(Boolean);
   const seen = new Map<string, VariantDraft>();
   for (const variant of variants) {
-    const problem = variant.readOnly ? undefined : fieldProblem(variant, required);
+    const problem = variant.readOnly ? undefined : fieldProblem(variant, variant.active ? required : []);
     if (problem) return problem;
     const combination = combinationText(variant);
     if (combination === undefined) continue;
@@ -31,7 +34,7 @@ export function validateEditedVariant(variants: VariantDraft[], edited: VariantD
 
 const keyNamesInUse = (variants: VariantDraft[]) =>
   variants
-    .filter((variant) => !variant.readOnly && variant.isAttributeBased)
+    .filter((variant) => !variant.readOnly && variant.active && variant.isAttributeBased)
     .flatMap((variant) => variant.attributes ?? [])
     .map((attribute) => attribute.keyName);
 

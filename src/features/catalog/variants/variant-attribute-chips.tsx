@@ -17,6 +17,8 @@ type VariantAttributeChipsProps = {
   dimensions: VariantSelectionDimension[];
   onChange: (dimensions: VariantSelectionDimension[]) => void;
   disabled?: boolean;
+  /** Told for each field in which a new key or value is typed. */
+  onTypingChange: (field: string, isTyping: boolean) => void;
 };
 
 /** What a product's variants differ in: first the keys, then for each chosen key its values. */
@@ -24,6 +26,7 @@ export function VariantAttributeChips({
   dimensions,
   onChange,
   disabled = false,
+  onTypingChange,
 }: VariantAttributeChipsProps) {
   const keys = useAttributeKeys();
   const createKey = useCreateAttributeKey();
@@ -79,13 +82,19 @@ export function VariantAttributeChips({
             }
           />
         ))}
-        <InlineAdd label="ویژگی جدید" disabled={disabled || !keys.isSuccess} onAdd={addKey} />
+        <InlineAdd
+          label="ویژگی جدید"
+          disabled={disabled || !keys.isSuccess}
+          onAdd={addKey}
+          onTypingChange={onTypingChange}
+        />
       </View>
       {dimensions.map((dimension) => (
         <DimensionValues
           key={dimension.attributeKeyId}
           dimension={dimension}
           disabled={disabled}
+          onTypingChange={onTypingChange}
           onValuesChange={(values) => setValues(dimension.attributeKeyId, values)}
         />
       ))}
@@ -102,13 +111,12 @@ function keyEntries(keys: AttributeKey[], dimensions: VariantSelectionDimension[
   return [...entries.values()];
 }
 
-type DimensionValuesProps = {
+type DimensionValuesProps = Required<Pick<VariantAttributeChipsProps, "disabled" | "onTypingChange">> & {
   dimension: VariantSelectionDimension;
-  disabled: boolean;
   onValuesChange: (values: VariantSelectionValue[]) => void;
 };
 
-function DimensionValues({ dimension, disabled, onValuesChange }: DimensionValuesProps) {
+function DimensionValues({ dimension, disabled, onTypingChange, onValuesChange }: DimensionValuesProps) {
   const { attributeKeyId: keyId, attributeKeyName, attributeKeyDisplayName, values } = dimension;
   const list = useAttributeValues(keyId);
   const createValue = useCreateAttributeValue();
@@ -158,7 +166,13 @@ function DimensionValues({ dimension, disabled, onValuesChange }: DimensionValue
             }
           />
         ))}
-        <InlineAdd label="مقدار جدید" disabled={disabled || !list.isSuccess} onAdd={addValue} />
+        <InlineAdd
+          label="مقدار جدید"
+          field={`${keyId}`}
+          disabled={disabled || !list.isSuccess}
+          onAdd={addValue}
+          onTypingChange={onTypingChange}
+        />
       </View>
     </View>
   );

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { Keyboard } from "react-native";
 import { useBusinessId } from "@/core/session/business-store";
 import type { UnitType } from "@/domain/catalog/unit-labels";
@@ -10,6 +10,7 @@ import {
   ManufacturerInventoryModuleNotice,
   type ManufacturerInventoryState,
 } from "../product-form/manufacturer-inventory-notice";
+import type { MinStockHandle } from "../product-form/min-stock-field";
 import { useInvalidMoneyFields } from "../product-form/use-invalid-money-fields";
 import type { VariantDraft } from "../product-form/variant-drafts";
 import { EditorBarcode } from "./editor-barcode";
@@ -87,7 +88,8 @@ export function VariantEditorSheet({
     Keyboard.dismiss();
     onClose();
   };
-  const save = () => {
+  const minStock = useRef<MinStockHandle>(null);
+  const save = async () => {
     if (isReadOnly || !isOpen || invalidMoney.blocked) return;
     const incomplete = identityProblem(form);
     if (incomplete) {
@@ -97,7 +99,7 @@ export function VariantEditorSheet({
     const edited = editedVariant(form, variant, branch.branchId);
     const problem = findStockProblem([edited], branch.branches) ?? validateBeforeSave?.(edited);
     setMessage(problem ?? "");
-    if (problem) return;
+    if (problem || (await minStock.current?.save()) === false) return;
     Keyboard.dismiss();
     setLoaded(undefined);
     onSave(edited);
@@ -135,6 +137,7 @@ export function VariantEditorSheet({
             />
           )}
           <EditorStock
+            minStockRef={minStock}
             form={form}
             onChange={(next) => setForm((held) => ({ ...held, ...next(held) }))}
             branch={branch}

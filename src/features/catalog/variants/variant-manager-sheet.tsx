@@ -11,6 +11,7 @@ import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
+import { DEAF_MS } from "@/ui/use-deaf-at-first";
 import type { ManufacturerInventoryState } from "../product-form/manufacturer-inventory-notice";
 import { useInvalidMoneyFields } from "../product-form/use-invalid-money-fields";
 import type { VariantDraft } from "../product-form/variant-drafts";
@@ -68,10 +69,14 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
   const [overlay, setOverlay] = useState<Overlay>();
   const [edited, setEdited] = useState<VariantDraft>();
   const [batchNumber, setBatchNumber] = useState(0);
+  /** "ثبت" has just taken the place of "ساخت", whose double tap must not press it too. */
+  const [isDeaf, setIsDeaf] = useState(false);
   const [isNoticeDismissed, setIsNoticeDismissed] = useState(false);
   const { data: branches = [] } = useBranches();
   const { resolve, labelOf } = useMoneyDisplay();
   const invalidMoney = useInvalidMoneyFields();
+  /** New keys and values that are typed and not added yet. */
+  const unfinished = useInvalidMoneyFields();
 
   if (isOpen !== wasOpen) {
     setWasOpen(isOpen);
@@ -104,7 +109,13 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
       setQuestion(outcome.question);
       setIsAsking(true);
     } else if ("save" in outcome) finish(outcome.save);
-    else setState(outcome.state);
+    else {
+      if (outcome.state.step !== step) {
+        setIsDeaf(true);
+        setTimeout(() => setIsDeaf(false), DEAF_MS);
+      }
+      setState(outcome.state);
+    }
   };
   const close = () => {
     Keyboard.dismiss();
@@ -133,7 +144,9 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
         isTall
         primaryLabel={isChoosing ? "ساخت" : "ثبت"}
         primaryAccessibilityLabel={isChoosing ? "ساخت ترکیب‌ها" : "ثبت تنوع‌ها"}
-        primaryDisabled={isChoosing ? combinationCount === 0 : invalidMoney.blocked}
+        primaryDisabled={
+          isChoosing ? combinationCount === 0 || unfinished.blocked : isDeaf || invalidMoney.blocked
+        }
         onPrimaryPress={isChoosing ? build : () => settle(saveVariants(state, props, branches))}
       >
         <ManagerStepper
@@ -141,7 +154,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
           hasCards={variants.length > 0 || combinationCount > 0}
           onPressSelection={() => change({ step: "selection" })}
           onPressCards={() => {
-            if (!isChoosing) return;
+            if (!isChoosing || unfinished.blocked) return;
             if (state.isSelectionChanged && combinationCount > 0) build();
             else change({ step: "cards" });
           }}
@@ -156,6 +169,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
             <VariantAttributeChips
               dimensions={dimensions}
               onChange={(next) => change({ dimensions: next, isSelectionChanged: true })}
+              onTypingChange={unfinished.report}
             />
           </SheetBody>
         ) : (

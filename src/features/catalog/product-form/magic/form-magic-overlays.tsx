@@ -7,10 +7,12 @@ type FormMagicOverlaysProps = {
   magic: FormMagic;
   /** Something else in the form has to end first. */
   isBlocked: boolean;
+  /** A sheet of the form hands over what it was opened with, and would undo what is accepted now. */
+  isSheetOpen: boolean;
 };
 
 /** The microphone over the form, the review of what was proposed, and the questions before anything is lost. */
-export function FormMagicOverlays({ magic, isBlocked }: FormMagicOverlaysProps) {
+export function FormMagicOverlays({ magic, isBlocked, isSheetOpen }: FormMagicOverlaysProps) {
   const { session, held, isReviewOpen, isRunning, isApplying, hasMaterial } = magic;
   const restart = () => {
     session.drop();
@@ -25,13 +27,13 @@ export function FormMagicOverlays({ magic, isBlocked }: FormMagicOverlaysProps) 
         onRecordingChange={magic.setRecording}
       />
       <ProductMagicReviewSheet
-        isOpen={held !== null && isReviewOpen}
+        isOpen={held !== null && isReviewOpen && !isSheetOpen}
         onOpenChange={session.showReview}
         rows={held?.review.rows ?? []}
         selectedIds={held?.selectedIds ?? []}
         onSelectionChange={session.select}
         onApply={() => void session.apply()}
-        errors={held?.errors}
+        errors={magic.isStale ? [magic.banner] : held?.errors}
         busy={isApplying}
         source={held?.source}
         webSources={held?.webSources}

@@ -9,7 +9,12 @@ import {
 } from "../form-values";
 import type { ProductFormInitialData } from "../save-payload";
 import type { ProductFormState } from "../use-product-form";
-import { getVariantInventoryRows, type VariantDraft, type VariantInventoryRow } from "../variant-drafts";
+import {
+  getVariantInventoryRows,
+  hasActiveVariant,
+  type VariantDraft,
+  type VariantInventoryRow,
+} from "../variant-drafts";
 
 type Form = Pick<ProductFormState, "values" | "stock" | "defaultCurrencyId">;
 
@@ -34,7 +39,7 @@ export function magicStateOf(
     discountPercent: baseDiscountOf(values),
     categoryIds,
     unitId: values.unitId || undefined,
-    inventoryQuantity: variants.length === 0 && stock.isKnown ? stock.quantity : undefined,
+    inventoryQuantity: !hasActiveVariant(variants) && stock.isKnown ? stock.quantity : undefined,
     inventoryBranchId: stock.branchId ?? undefined,
     taxCategoryId,
     nationalId,
@@ -101,7 +106,12 @@ function withMagicStock(
   const isChanged =
     quantity !== before.inventoryQuantity || next.inventoryBranchId !== before.inventoryBranchId;
   if (!isChanged) return values;
-  return { ...values, branchId, stock: quantity == null ? null : { branchId, quantity, baseline } };
+  const stock = values.stock.filter((entry) => entry.branchId !== branchId);
+  return {
+    ...values,
+    branchId,
+    stock: quantity == null ? stock : [...stock, { branchId, quantity, baseline }],
+  };
 }
 
 function withMagicPreset(

@@ -14,7 +14,7 @@ import { useProductBarcodes } from "../use-product-barcodes";
 import type { ProductFormState } from "../use-product-form";
 import { buildFormContext } from "./form-context";
 import { magicStateOf, withMagicState } from "./form-state";
-import { hasMagicMaterial, type MagicForm, type MagicReply, MagicSession, NO_MAGIC } from "./magic-session";
+import { hasMagicMaterial, type MagicForm, MagicSession, NO_MAGIC } from "./magic-session";
 import { useMagicLookups } from "./use-magic-lookups";
 
 type FormMagicOptions = {
@@ -65,7 +65,7 @@ export function useFormMagic(
         voiceUri,
         signal,
       });
-      return payload as MagicReply;
+      return payload;
     },
     // A new product has no stock, and is not asked for any.
     loadBranch: (branchId) => fetchBranchStock(productId ?? 0, branchId),
@@ -110,6 +110,7 @@ export function useFormMagic(
     isRestartAsked,
     setRestartAsked,
     hasMaterial: hasMagicMaterial(context, formState),
+    isStale,
     banner: isStale ? "نام یا بارکد تغییر کرده؛ پیشنهادها را دوباره بسازید." : notice,
   };
 }
