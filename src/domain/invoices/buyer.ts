@@ -8,7 +8,7 @@ export function buyerDisplayName({ buyerSnapshot, customer }: Parties): string |
   return buyerSnapshot?.name?.trim() || customer?.legalName?.trim() || fullName.trim() || null;
 }
 
-/** A number that the customer changed since goes before the one on the invoice. */
+/** So does the number, which may be that of whoever collects the goods. */
 export function buyerMobile({ buyerSnapshot, customer }: Parties): string | null {
-  return customer?.mobile?.trim() || buyerSnapshot?.mobile?.trim() || null;
+  return buyerSnapshot?.mobile?.trim() || customer?.mobile?.trim() || null;
 }

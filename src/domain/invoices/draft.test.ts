@@ -37,7 +37,7 @@ test("a line sends what has a value and leaves out the rest", () => {
 const sara: InvoiceCustomer = { firstName: null, lastName: "احمدی", legalName: " ", mobile: " 09121110000 " };
 
 test.each([
-  [{ name: " سارا ", mobile: "0912" }, sara, "سارا", "09121110000"],
+  [{ name: " سارا ", mobile: "0912" }, sara, "سارا", "0912"],
   [{ name: "  ", mobile: "0912" }, { ...sara, mobile: "" }, "احمدی", "0912"],
   [null, { ...sara, legalName: "شرکت نارون" }, "شرکت نارون", "09121110000"],
   [{ name: "" }, null, null, null],

@@ -3,7 +3,7 @@ import { INVOICE_PAGE_SIZE_IDS, INVOICE_TEMPLATE_IDS } from "./page-sizes";
 
 // Whatever a business has stored becomes complete settings: an unusable field takes its default.
 
-const isObject = (value: unknown) => typeof value === "object" && value !== null;
+const isObject = (value: unknown) => typeof value === "object" && value !== null && !Array.isArray(value);
 const record = <T extends z.ZodObject>(schema: T) =>
   z
     .unknown()

@@ -77,11 +77,13 @@ export function orderDepositHoldings(rows: readonly OrderPaymentRow[] | null | u
   const money: number[] = [];
   const credit: number[] = [];
   for (const row of rows ?? []) {
-    if ((row.status ?? "SUCCEEDED") !== "SUCCEEDED" || row.saleReturnId != null) continue;
+    const isIncome = row.direction !== "OUT";
+    // Money that went back for returned goods has left the order; what a return brings in was never a deposit.
+    if ((row.status ?? "SUCCEEDED") !== "SUCCEEDED" || (isIncome && row.saleReturnId != null)) continue;
     if (methodTypeOf(row) !== CUSTOMER_CREDIT_PAYMENT_TYPE) money.push(signedAmount(row));
     else if (row.type === "DEPOSIT_APPLY") credit.push(toFiniteNumber(row.amount));
     // Deposit money that was moved to the customer's credit has left the order.
-    else if (row.direction === "OUT") money.push(signedAmount(row));
+    else if (!isIncome) money.push(signedAmount(row));
   }
   return { money: Math.max(0, sumOf(money) ?? 0), credit: Math.max(0, sumOf(credit) ?? 0) };
 }

@@ -1,7 +1,7 @@
 import { keepPreviousData, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useState } from "react";
 import { type ApiResult, api } from "@/core/http/api";
-import { type Reply, readReply } from "@/core/http/reply";
+import { isInDoubt, type Reply, readReply } from "@/core/http/reply";
 import { amount, anything, list, orNull, type Read, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import type {
@@ -145,8 +145,9 @@ export function useCreateInvoice() {
         find: findAlike,
         send: async (input: NewInvoice) =>
           silent(readReply(await invoices.post(input), "خطا در ثبت فاکتور", readSaved)),
-        change: async (made, { issue, ...input }) => {
-          if (made.status !== "DRAFT") return { ...replyOf(made), message: ISSUED_BEFORE };
+        change: async (made, { issue, ...input }, { issue: _issued, ...sent }) => {
+          const isChanged = JSON.stringify(input) !== JSON.stringify(sent);
+          if (made.status !== "DRAFT") return { ...replyOf(made), message: isChanged ? ISSUED_BEFORE : "" };
           const updated = await updateInvoice(made.id, input);
           return silent(issue ? await issueInvoice(made.id) : updated);
         },
@@ -158,11 +159,17 @@ export function useCreateInvoice() {
 const silent = (reply: Reply<SavedInvoice>) => ({ ...reply, message: "" });
 const replyOf = (payload: SavedInvoice): Reply<SavedInvoice> => ({ payload, message: "", sent: {} });
 
-export const ISSUED_BEFORE = "تلاش پیشین آن را صادر کرده بود؛ آنچه پس از آن تغییر داده‌اید در آن نیست.";
+const ISSUED_BEFORE = "تلاش پیشین آن را صادر کرده بود؛ آنچه پس از آن تغییر داده‌اید در آن نیست.";
+
+type DraftUpdate = {
+  id: number;
+  /** What is sent, given the draft as the service has it by now. */
+  inputOf: (fetchLatest: () => Promise<InvoiceRecord>) => Promise<InvoiceInput>;
+};
 
 export function useUpdateInvoice() {
   return useInvoiceWrite({
-    send: ({ id, ...input }: InvoiceInput & { id: number }) => updateInvoice(id, input),
+    send: async ({ id, inputOf }: DraftUpdate) => updateInvoice(id, await inputOf(() => fetchInvoice(id))),
     changedId: idOfPayload,
   });
 }
@@ -178,25 +185,33 @@ export const useCancelInvoice = () =>
     doneText: "فاکتور باطل شد",
   });
 
-type Source = { id: number; items: readonly Pick<InvoiceItem, "variantId" | "quantity">[] };
+type Source = {
+  id: number;
+  items: readonly Pick<InvoiceItem, "variantId" | "quantity">[];
+  kind?: InvoiceRecord["kind"];
+};
 
 type Making = {
+  /** Whether an invoice with the same goods can be what the request makes. */
+  isResult: (one: InvoiceRecord, source: Source) => boolean;
   request: (id: number) => Promise<ApiResult<unknown>>;
   failedText: string;
   doneText?: string;
 };
 
 /** An invoice that the service makes of another one, or of an order, with the same goods. */
-function useMakeInvoice({ request, failedText, doneText }: Making) {
+function useMakeInvoice({ isResult, request, failedText, doneText }: Making) {
   const [once] = useState(
     () =>
       new MadeOnce({
-        find: async ({ items }: Source) => {
+        find: async (source: Source) => {
           const { items: newest } = await fetchInvoices({});
-          return newest.filter((one) =>
-            items.every(({ variantId, quantity }) =>
-              one.items.some((line) => line.variantId === variantId && line.quantity === quantity),
-            ),
+          return newest.filter(
+            (one) =>
+              isResult(one, source) &&
+              source.items.every(({ variantId, quantity }) =>
+                one.items.some((line) => line.variantId === variantId && line.quantity === quantity),
+              ),
           );
         },
         send: async ({ id }) => readReply(await request(id), failedText, readSaved),
@@ -208,6 +223,7 @@ function useMakeInvoice({ request, failedText, doneText }: Making) {
 
 export const useConvertProforma = () =>
   useMakeInvoice({
+    isResult: ({ kind }) => kind === "INVOICE",
     request: (id) => invoices({ id }).convert.post(),
     failedText: "خطا در تبدیل پیش‌فاکتور",
     doneText: "پیش‌فاکتور به فاکتور تبدیل شد",
@@ -215,6 +231,7 @@ export const useConvertProforma = () =>
 
 export const useDuplicateInvoice = () =>
   useMakeInvoice({
+    isResult: ({ kind, status }, source) => status === "DRAFT" && kind === source.kind,
     request: (id) => invoices({ id }).duplicate.post(),
     failedText: "خطا در کپی فاکتور",
     doneText: "کپی فاکتور ساخته شد",
@@ -222,6 +239,7 @@ export const useDuplicateInvoice = () =>
 
 export const useCreateInvoiceFromOrder = () =>
   useMakeInvoice({
+    isResult: ({ kind }) => kind === "INVOICE",
     request: (orderId) => invoices["from-order"]({ orderId }).post({}),
     failedText: "خطا در ساخت فاکتور از سفارش",
   });
@@ -252,10 +270,18 @@ export function useRevokeInvoiceShareLink() {
   });
 }
 
+const MAY_HAVE_GONE = "شاید پیامک رفته باشد؛ پیش از ارسال دوباره از مشتری بپرسید.";
+
 export function useSendInvoiceSms() {
   return useInvoiceWrite({
-    send: async ({ id, mobile }: { id: number; mobile: string }) =>
-      readReply(await invoices({ id })["send-sms"].post({ mobile }), "خطا در ارسال پیامک", anything),
+    send: async ({ id, mobile }: { id: number; mobile: string }) => {
+      const result = await invoices({ id })["send-sms"].post({ mobile });
+      try {
+        return readReply(result, "خطا در ارسال پیامک", anything);
+      } catch (error) {
+        throw isInDoubt(error) ? new Error(MAY_HAVE_GONE, { cause: error }) : error;
+      }
+    },
     changedId: ({ id }) => id,
     doneText: "پیامک فاکتور ارسال شد",
   });

@@ -1,6 +1,7 @@
 import { useNavigation, useRouter } from "expo-router";
 import { useState } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
+import { ApiError } from "@/core/http/reply";
 import type { InvoiceRecord } from "@/domain/invoices/records";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { haptic } from "@/ui/haptic";
@@ -58,7 +59,10 @@ export function useInvoiceActions(invoice: InvoiceRecord, onDone: () => void) {
   const confirmed: Record<InvoiceQuestion, () => void> = {
     cancel: action("cancel", () => cancel.mutateAsync(id)),
     delete: action("delete", async () => {
-      await remove.mutateAsync(id);
+      await remove.mutateAsync(id).catch((error) => {
+        // A colleague was quicker.
+        if (!(error instanceof ApiError && error.status === 404)) throw error;
+      });
       if (navigation.isFocused()) leave();
     }),
   };

@@ -67,6 +67,16 @@ export function invoiceInputOf(
   };
 }
 
+/** An invoice as its form sends it when nothing was changed. */
+export const unchangedInputOf = (invoice: InvoiceRecord, usualTaxRate: number | null): InvoiceInput => ({
+  kind: invoice.kind,
+  ...invoiceInputOf(formValuesOf(invoice), {
+    paymentType: invoice.paymentType,
+    dueDate: invoice.dueDate ?? null,
+    usualTaxRate,
+  }),
+});
+
 /** Whoever may not give discounts keeps those that a draft came with, and may take them off. */
 export function givesNewDiscount(values: InvoiceFormValues, initial: InvoiceFormValues): boolean {
   const { type, value } = values.discount;

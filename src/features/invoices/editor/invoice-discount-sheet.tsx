@@ -21,6 +21,8 @@ type InvoiceDiscountSheetProps = {
   onOpenChange: (isOpen: boolean) => void;
   value: InvoiceDiscountInput;
   onChange: (discount: InvoiceDiscountInput) => void;
+  /** Whoever may not give a discount can only take it off. */
+  mayDiscount: boolean;
   /** What the discount is taken off. */
   netBeforeDiscount: number;
   appliedAmount: number;
@@ -28,7 +30,7 @@ type InvoiceDiscountSheetProps = {
 
 /** The discount on a whole invoice. What is typed counts at once. */
 export function InvoiceDiscountSheet(props: InvoiceDiscountSheetProps) {
-  const { isOpen, onOpenChange, value, onChange, netBeforeDiscount, appliedAmount } = props;
+  const { isOpen, onOpenChange, value, onChange, mayDiscount, netBeforeDiscount, appliedAmount } = props;
   const { businessCurrencyCode, businessCurrencySymbol, formatPrice, moneyReady } = usePriceFormatter();
   const close = () => onOpenChange(false);
   const field = {
@@ -49,7 +51,7 @@ export function InvoiceDiscountSheet(props: InvoiceDiscountSheetProps) {
       onPrimaryPress={close}
     >
       <View className="flex-row-reverse flex-wrap gap-2">
-        {TYPES.map(({ type, label }) => (
+        {TYPES.filter(({ type }) => mayDiscount || !type).map(({ type, label }) => (
           <ChoiceChip
             key={label}
             label={label}
@@ -58,7 +60,7 @@ export function InvoiceDiscountSheet(props: InvoiceDiscountSheetProps) {
           />
         ))}
       </View>
-      {value.type === "PERCENT" ? (
+      {mayDiscount && value.type === "PERCENT" ? (
         <SheetField label="درصد تخفیف">
           <NumericField
             {...field}
@@ -69,7 +71,7 @@ export function InvoiceDiscountSheet(props: InvoiceDiscountSheetProps) {
           />
         </SheetField>
       ) : null}
-      {value.type === "AMOUNT" ? (
+      {mayDiscount && value.type === "AMOUNT" ? (
         <SheetField label="مبلغ تخفیف">
           <MoneyField
             {...field}

@@ -93,7 +93,7 @@ export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
         />
         <InvoiceTotalsCard
           totals={totals}
-          onPressDiscount={form.mayDiscount ? () => setSheet("discount") : undefined}
+          onPressDiscount={form.mayDiscount || discount.value > 0 ? () => setSheet("discount") : undefined}
           discountLabel={discountLabel(discount, formatPrice)}
         />
       </ScrollView>
@@ -119,6 +119,7 @@ export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
         {...bind("discount")}
         value={discount}
         onChange={(chosen) => form.change({ discount: chosen })}
+        mayDiscount={form.mayDiscount}
         netBeforeDiscount={totals.subtotal - totals.lineDiscountTotal}
         appliedAmount={totals.invoiceDiscountAmount}
       />

@@ -3,7 +3,8 @@ import type { InvoiceRecord } from "@/domain/invoices/records";
 import { fetchPOSProducts } from "@/records/products/sale-catalogue";
 import { startService } from "../../../../test/service";
 import { lineDescription } from "../line-description";
-import { formValuesOf, givesNewDiscount, invoiceInputOf } from "./form-values";
+import { CHANGED_MEANWHILE, DraftChanges } from "./draft-changes";
+import { formValuesOf, givesNewDiscount, invoiceInputOf, unchangedInputOf } from "./form-values";
 import { blankLine, draftOf, lineErrors, lineOf } from "./line-draft";
 import { spokenLines } from "./spoken-lines";
 
@@ -67,6 +68,19 @@ test("a draft that is saved untouched loses nothing", () => {
     buyer: null,
     dueDate: null,
   });
+});
+
+test("a colleague's changes of a draft stay; where both changed the same, the user is told first", async () => {
+  const filled = unchangedInputOf(draft, 10);
+  const [item] = filled.items;
+  const latest = { ...filled, customerId: 9, items: [item, { ...item, name: "قند" }] };
+  const changes = new DraftChanges(filled);
+  const save = (typed: object) => changes.over(async () => latest, { ...filled, ...typed });
+  expect(await save({ discountValue: 7 })).toEqual({ ...latest, discountValue: 7 });
+
+  const typed = { items: [{ ...item, quantity: 3 }] };
+  await expect(save(typed)).rejects.toThrow(CHANGED_MEANWHILE);
+  expect(await save(typed)).toEqual({ ...latest, ...typed });
 });
 
 test("who may not discount keeps and drops the discounts of a draft, but gives none", () => {

@@ -7,12 +7,15 @@ import type { InvoiceRecord } from "@/domain/invoices/records";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { ISSUED_BEFORE, useCreateInvoice, useInvoice, useIssueInvoice, useUpdateInvoice } from "../api";
+import { useCreateInvoice, useInvoice, useIssueInvoice, useUpdateInvoice } from "../api";
+import { DraftChanges } from "./draft-changes";
+import { unchangedInputOf } from "./form-values";
 import type { InvoiceForm } from "./use-invoice-form";
 
 export type SaveMode = "draft" | "issue";
 
 const SENDABLE = "می‌توانید آن را برای مشتری بفرستید";
+const ISSUED_ALREADY = "این پیش‌نویس پیش‌تر صادر شده است.";
 const NO_DISCOUNT_RIGHT = "دسترسی تخفیف دستی ندارید؛ تخفیف‌های تازه را بردارید.";
 
 function tellSaved({ status, formattedNumber }: Partial<InvoiceRecord>, warning: string) {
@@ -32,6 +35,7 @@ export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
   const update = useUpdateInvoice();
   const issue = useIssueInvoice();
   const known = useInvoice(invoice?.id);
+  const [changes] = useState(() => new DraftChanges(form.input));
   // Set from the success until the screen has gone: a second press would write the invoice anew.
   const [saved, setSaved] = useState<{ id: number; mode: SaveMode } | null>(null);
   // Not in the submission itself: until the next drawing the form lets nobody leave.
@@ -42,7 +46,9 @@ export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
   );
 
   const saveDraft = async ({ id }: InvoiceRecord, mode: SaveMode) => {
-    const { payload } = await update.mutateAsync({ id, ...form.input });
+    const inputOf = (fetchLatest: () => Promise<InvoiceRecord>) =>
+      changes.over(async () => unchangedInputOf(await fetchLatest(), form.usualTaxRate), form.input);
+    const { payload } = await update.mutateAsync({ id, inputOf });
     if (mode === "draft") {
       haptic.success();
       Toast.show({ type: "success", text1: "ذخیره شد", text2: "تغییرات پیش‌نویس ثبت شد" });
@@ -78,10 +84,10 @@ export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
       // The request has told the user; the form keeps all that was written.
       haptic.error();
       if (!invoice || !isRefused(error)) return;
-      // A draft that an earlier attempt has issued takes no changes any more.
+      // A draft that an earlier attempt or a colleague has issued takes no changes any more.
       const { data: latest } = await known.refetch();
       if (!latest || latest.status === "DRAFT") return;
-      tellSaved(latest, ISSUED_BEFORE);
+      tellSaved(latest, ISSUED_ALREADY);
       setSaved({ id: latest.id, mode: "issue" });
     }
   });

@@ -9,6 +9,7 @@ import Share2 from "lucide-react-native/icons/share-2";
 import { useRef, useState } from "react";
 import { Share } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { INVOICE_KIND_LABELS } from "@/domain/invoices/labels";
 import type { InvoiceRecord } from "@/domain/invoices/records";
 import { openTrackingLink } from "@/ui/external-link";
 import { haptic, withSelection } from "@/ui/haptic";
@@ -106,7 +107,7 @@ type Sending = "share" | "pdf" | "copy" | "open" | "regenerate";
 
 /** The ways to send an invoice, one at a time. */
 function useSending(invoice: InvoiceRecord) {
-  const { id, formattedNumber, shareUrl } = invoice;
+  const { id, kind, formattedNumber, shareUrl } = invoice;
   const link = useInvoiceShareLink();
   const [busy, setBusy] = useState<Sending | null>(null);
   const isBusy = useRef(false);
@@ -132,8 +133,8 @@ function useSending(invoice: InvoiceRecord) {
     busy,
     shareLink: guarded("share", async () => {
       const url = await resolveLink();
-      const title = formattedNumber ? `فاکتور ${formattedNumber}` : "فاکتور";
-      await Share.share({ title, message: `${title}\n${url}`, url });
+      const title = [INVOICE_KIND_LABELS[kind], formattedNumber].filter(Boolean).join(" ");
+      await Share.share({ title, message: `${title}\n${url}` });
       haptic.selection();
     }),
     sharePdf: guarded("pdf", async () => {

@@ -53,11 +53,14 @@ export function DepositReceiptSheet(props: DepositReceiptSheetProps) {
 }
 
 function ReceiptForm(props: DepositReceiptSheetProps) {
-  const { deposit, methods, formatPrice, currencyCode, ...sheet } = props;
+  const { deposit: listed, methods, formatPrice, currencyCode, ...sheet } = props;
+  const [begun] = useState(listed);
+  // After a failure the list is read anew, and the receipt may have left it.
+  const deposit = listed ?? begun;
   const { mutateAsync: refund } = useRefundCustomerDeposit();
   const { mutateAsync: forfeit } = useForfeitCustomerDeposit();
   const { mutateAsync: cancel } = useCancelCustomerDeposit();
-  const [seen] = useState(deposit?.remaining ?? 0);
+  const seen = begun?.remaining ?? 0;
   const isMoneyReady = useMoneyReady();
   const [action, setAction] = useState<Action | null>(null);
   const [amount, setAmount] = useState(0);
