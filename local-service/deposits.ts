@@ -1,6 +1,6 @@
 import { type Ctx, can, type Feature } from "./context";
 import { once } from "./idempotency";
-import { owedOf, readPayments, settle } from "./orders/create";
+import { owedOf, readPayments, restock, settle } from "./orders/create";
 import { type Order, ordersOf } from "./orders/records";
 import { paymentMethodsOf } from "./payment-methods";
 import { type Body, bodyOf, ok, Refusal, refuse, textOf } from "./reply";
@@ -8,12 +8,14 @@ import { customersOf } from "./sample/customers";
 import { records } from "./shop";
 import { refuseWhileCollecting } from "./terminals/records";
 
-interface Movement {
+export interface Movement {
   id: number;
   kind: "RECEIVED" | "APPLIED" | "REFUNDED" | "FORFEITED" | "ADJUSTED";
   amount: number;
   at: string;
   methodName?: string;
+  /** Absent where the money is not the receipt's own: an order has it in its payments. */
+  paymentMethodId?: number;
   order?: { id: number | string; orderNumber: string };
 }
 
@@ -32,7 +34,8 @@ const PAGE = 30;
 
 function sampleDeposit(id: number, customerId: number, amount: number, daysAgo: number): Deposit {
   const at = new Date(Date.now() - daysAgo * DAY).toISOString();
-  const received: Movement = { id: id * 100, kind: "RECEIVED", amount, at, methodName: "کارتخوان" };
+  const method = { paymentMethodId: 2, methodName: "کارتخوان" };
+  const received: Movement = { id: id * 100, kind: "RECEIVED", amount, at, ...method };
   return { id, customerId, note: null, cancelReason: null, createdAt: at, movements: [received] };
 }
 
@@ -96,8 +99,9 @@ function receive(c: Ctx, body: Body): Deposit {
   };
   const order = ordersOf(c.var).find((one) => one.id === Number(body.salesOrderId));
   for (const { paymentMethodId, amount } of payments) {
-    const methodName = paymentMethodsOf(c.var).methods.find((one) => one.id === paymentMethodId)?.name;
-    move(deposit, { kind: "RECEIVED", amount: Number(amount), methodName });
+    const method = paymentMethodsOf(c.var).methods.find((one) => one.id === paymentMethodId);
+    const own = { methodName: method?.name, paymentMethodId: order ? undefined : method?.id };
+    move(deposit, { kind: "RECEIVED", amount: Number(amount), ...own });
     if (!order) continue;
     const { id: orderId, orderNumber } = order;
     move(deposit, { kind: "APPLIED", amount: Number(amount), order: { id: orderId, orderNumber } });
@@ -119,8 +123,16 @@ export function lowerDebt(c: Ctx, order: Order, value: number): number {
   return value - amount;
 }
 
-/** What an order holds goes back to the customer, becomes credit or stays with the shop. */
+/**
+ * The goods of a cancelled order go back on the shelf, credit spent on it is the customer's again, and the money that
+ * it holds goes back, becomes credit or stays with the shop.
+ */
 export function settleDeposit(c: Ctx, order: Order, body: Body) {
+  if (order.status === "CANCELLED")
+    throw new Refusal("INVALID_TRANSITION", "این سفارش پیش‌تر لغو شده است", 409);
+  const spent = order.payments
+    .filter(({ type }) => type === "DEPOSIT_APPLY")
+    .reduce((sum, { amount }) => sum + amount, 0);
   const toCredit = Number(body.toCredit) || 0;
   const inCredit = creditMethodOf(c);
   const out = [
@@ -128,12 +140,18 @@ export function settleDeposit(c: Ctx, order: Order, body: Body) {
     ...(toCredit > 0 ? [{ paymentMethodId: inCredit, amount: toCredit }] : []),
   ];
   const given = readPayments(c, out, order.id * 100 + order.payments.length);
+  order.status = "CANCELLED";
+  const back = order.saleReturns.filter(({ status }) => status === "RETURNED").flatMap(({ items }) => items);
+  restock(c, order, [
+    ...order.items.map(({ id, quantity }) => ({ saleOrderItemId: id, quantity })),
+    ...back.map(({ saleOrderItemId, quantity }) => ({ saleOrderItemId, quantity: -quantity })),
+  ]);
   order.payments.push(...given.map((one) => ({ ...one, direction: "OUT" as const, type: "DEPOSIT_REFUND" })));
   if (Number(body.forfeit) > 0) {
     order.depositForfeitedAmount = Number(body.forfeit);
     order.depositForfeitReason = textOf(body.reason);
   }
-  if (toCredit > 0) keepAsCredit(c, order, toCredit);
+  if (toCredit + spent > 0) keepAsCredit(c, order, toCredit + spent);
 }
 
 /** Money of an order that its customer leaves with the shop. */
@@ -206,6 +224,7 @@ export const deposits: Feature = (app) => {
         move(deposit, {
           kind: "APPLIED",
           amount,
+          paymentMethodId: creditMethodOf(c),
           order: { id: order.salesInvoiceId ?? order.id, orderNumber: order.orderNumber },
         });
         return { depositId: deposit.id, amount };
@@ -221,7 +240,7 @@ export const deposits: Feature = (app) => {
     const isDone = once(c, "PAYMENT", body, () => {
       if (!(amount > 0) || amount > remainingOf(deposit)) return false;
       const method = paymentMethodsOf(c.var).methods.find((one) => one.id === body.paymentMethodId);
-      move(deposit, { kind: "REFUNDED", amount, methodName: method?.name });
+      move(deposit, { kind: "REFUNDED", amount, methodName: method?.name, paymentMethodId: method?.id });
       return true;
     });
     return isDone ? ok(c, show(c, deposit), "بیعانه برگردانده شد") : refuse(c, 200, ...TOO_MUCH);
@@ -249,7 +268,6 @@ export const deposits: Feature = (app) => {
     const body = await bodyOf(c);
     once(c, "PAYMENT", body, () => {
       refuseWhileCollecting(c, order.id);
-      order.status = "CANCELLED";
       settleDeposit(c, order, body);
       return null;
     });

@@ -4,13 +4,13 @@ import { catalogOf } from "./catalog/records";
 import { type Ctx, can, type Feature } from "./context";
 import { settleDeposit } from "./deposits";
 import { booksOf } from "./finance/records";
-import { bookInstalment } from "./finance/sample-sales";
+import { bookInstalment, markBooked } from "./finance/sample-sales";
 import { once } from "./idempotency";
-import { paidOf, readPayments } from "./orders/create";
-import { type Order, ordersOf } from "./orders/records";
+import { owedOf, paidOf, readPayments, settle } from "./orders/create";
+import { type Order, ordersOf, type Payment } from "./orders/records";
 import { type Body, bodyOf, ok, Refusal, refuse } from "./reply";
 import { customersOf } from "./sample/customers";
-import { type Place, records } from "./shop";
+import { records } from "./shop";
 
 const TERMS: InstallmentTerms = {
   id: 1,
@@ -70,15 +70,18 @@ interface Plan {
 }
 
 /** Two months old: the first instalment is paid, the second is late. */
-export const plansOf = records("instalment-plans", (place): Plan[] =>
-  place.business.filled === "empty"
+export const plansOf = records("instalment-plans", ({ business }): Plan[] =>
+  business.filled === "empty"
     ? []
-    : [planFor(place, TERMS, { id: 1, total: 4_800_000, customerId: 3, daysAgo: 65, paid: 1 })],
+    : [planFor(TERMS, { id: 1, total: 4_800_000, customerId: 3, daysAgo: 65, paid: 1 })],
 );
 
 type Sale = { id: number; total: number; customerId: number; daysAgo?: number; paid?: number; order?: Order };
 
-function planFor(place: Place, terms: InstallmentTerms, sale: Sale): Plan {
+/** Made before the shop had the app, which cannot open it. */
+const OLDER_SALE = { type: "SalesInvoice", id: 8068, label: "فاکتور 8068" };
+
+function planFor(terms: InstallmentTerms, sale: Sale): Plan {
   const { id, total, customerId, daysAgo = 0, paid = 0, order } = sale;
   const { downPayment, schedulePreview } = evaluateInstallmentTerms({
     terms,
@@ -90,13 +93,12 @@ function planFor(place: Place, terms: InstallmentTerms, sale: Sale): Plan {
     today: new Date(Date.now() - daysAgo * DAY),
     outstanding: 0,
   });
-  const source = order ?? ordersOf(place).find((one) => one.userId === customerId) ?? ordersOf(place)[0];
   return {
     id,
     customerId,
     saleAmount: total,
     downPayment,
-    source: { type: "SaleOrder", id: source.id, label: `سفارش ${source.orderNumber}` },
+    source: order ? { type: "SaleOrder", id: order.id, label: `سفارش ${order.orderNumber}` } : OLDER_SALE,
     installments: (schedulePreview?.installments ?? []).map(({ seq, dueDate, amount }) => ({
       id: id * 100 + seq,
       seq,
@@ -190,7 +192,7 @@ const isWaiting = (order: Order & { installmentDecidedAt?: string }) =>
 export function makeContract(c: Ctx, order: Order, customerId: number): number {
   const plans = plansOf(c.var);
   const id = Math.max(0, ...plans.map((one) => one.id)) + 1;
-  plans.push(planFor(c.var, termsOf(order), { id, total: order.total, customerId, order }));
+  plans.push(planFor(termsOf(order), { id, total: order.total, customerId, order }));
   const now = new Date().toISOString();
   Object.assign(order, { installmentDecidedAt: now, installmentApprovedAt: now });
   return id;
@@ -205,6 +207,16 @@ export function shortenContract(c: Ctx, order: Order, value: number): number {
     instalment.amount -= cut;
     return left - cut;
   }, value);
+}
+
+/** Of an instalment its order takes what it costs itself: neither profit nor late fees. */
+function payOrder(order: Order, received: readonly Payment[]) {
+  for (const payment of received) {
+    const amount = Math.min(payment.amount, owedOf(order));
+    if (amount > 0) order.payments.push({ ...payment, amount });
+  }
+  markBooked(order);
+  settle(order);
 }
 
 function findRequest(c: Ctx): Order | null {
@@ -268,7 +280,6 @@ export const instalments: Feature = (app) => {
       installmentDecidedAt: now,
       installmentRejectedAt: now,
       installmentRejectReason: body.reason,
-      status: "CANCELLED",
     });
     return ok(c, null, "درخواست اقساطی رد شد");
   });
@@ -308,7 +319,11 @@ export const instalments: Feature = (app) => {
       instalment.remaining = Math.max(0, remaining - amount);
       const fee = Math.min(lateFee, Math.max(0, amount - remaining));
       instalment.lateFee = lateFee - fee;
-      bookInstalment(booksOf(c.var), c.var, plan.customerId, readPayments(c, payments, plan.id), fee);
+      const books = booksOf(c.var);
+      const received = readPayments(c, payments, instalment.id);
+      bookInstalment(books, c.var, plan.customerId, received, fee);
+      const order = ordersOf(c.var).find((one) => one.id === plan.source.id && one.installmentRequestedAt);
+      if (order) payOrder(order, received);
       return true;
     });
     return isDone

@@ -33,6 +33,8 @@ export type StoredInvoice = Pick<
   createdAt: string;
   issuedAt: string | null;
   cancelledAt: string | null;
+  /** The order or pro-forma that it was made of. */
+  madeOf?: string;
 };
 
 const DAY = 86_400_000;
@@ -268,6 +270,9 @@ export const invoices: Feature = (app) => {
   app.post("/v0/invoices/from-order/:orderId", can("orders.create"), (c) => {
     const order = ordersOf(c.var).find(({ id }) => id === Number(c.req.param("orderId")));
     if (!order) throw new Refusal("NOT_FOUND", "سفارش پیدا نشد", 404);
+    const madeOf = `order-${order.id}`;
+    const begun = invoicesOf(c.var).find((one) => one.madeOf === madeOf && one.status === "DRAFT");
+    if (begun) return ok(c, show(c.var, begun));
     const { products } = catalogOf(c.var);
     const nameOf = (variantId: number | null) =>
       products.find(({ variants }) => variants.some((one) => one.id === variantId))?.name ?? "کالا";
@@ -296,7 +301,7 @@ export const invoices: Feature = (app) => {
     ];
     const discountValue = items.reduce((sum, one) => sum + one.quantity * one.unitPrice, 0) - order.total;
     const discountType = discountValue > 0 ? "AMOUNT" : null;
-    const fields = { items, customerId: order.userId, discountType, discountValue } as const;
+    const fields = { items, customerId: order.userId, discountType, discountValue, madeOf } as const;
     return ok(c, show(c.var, add(c.var, fields)), undefined, 201);
   });
 
@@ -343,7 +348,15 @@ export const invoices: Feature = (app) => {
   app.post("/v0/invoices/:id/convert", can("orders.create"), (c) => {
     const proforma = find(c, "ISSUED");
     if (proforma.kind !== "PROFORMA") return invalid(c, "این سند پیش‌فاکتور نیست");
-    return ok(c, show(c.var, issue(c.var, add(c.var, copyOf(proforma)))));
+    const madeOf = `invoice-${proforma.id}`;
+    const made = invoicesOf(c.var).find((one) => one.madeOf === madeOf && one.status !== "CANCELLED");
+    if (made)
+      throw new Refusal(
+        "ALREADY_CONVERTED",
+        `این پیش‌فاکتور پیش‌تر به فاکتور ${made.formattedNumber} تبدیل شده است`,
+        409,
+      );
+    return ok(c, show(c.var, issue(c.var, add(c.var, { ...copyOf(proforma), madeOf }))));
   });
 
   app.post("/v0/invoices/:id/duplicate", can("orders.create"), (c) => {

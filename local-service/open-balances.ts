@@ -2,7 +2,7 @@ import { addDays, todayIso } from "@/domain/dates/jalali";
 import type { OpenBalanceKind, OpenBalanceRow } from "@/domain/orders/open-balance";
 import { soldNameOf } from "./catalog/products";
 import { matches } from "./catalog/search";
-import { type Ctx, can, type Feature } from "./context";
+import { type Ctx, can, type Feature, holds } from "./context";
 import { once } from "./idempotency";
 import { showPlans } from "./instalments";
 import { businessCurrencyOf } from "./money";
@@ -144,7 +144,8 @@ export const openBalances: Feature = (app) => {
   app.get("/v0/open-balances", can("orders.view"), (c) => {
     const { kind, overdueOnly, search, customerId, branchId, limit } = c.req.query();
     const sales = openSales(c).filter((one) => isDeposit(one) || isOnCredit(one));
-    const found = [...sales.map((one) => showSale(c, one)), ...showInstalments(c)]
+    const instalments = holds(c, "installments.view") ? showInstalments(c) : [];
+    const found = [...sales.map((one) => showSale(c, one)), ...instalments]
       .filter((row) => !overdueOnly || row.isOverdue)
       .filter((row) => !customerId || row.party?.customerId === Number(customerId))
       .filter((row) => !branchId || row.branchId === Number(branchId))

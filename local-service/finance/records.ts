@@ -1,7 +1,7 @@
 import { type Place, records } from "../shop";
 import type { Books } from "./books";
 import { sampleBooks } from "./sample-books";
-import { bookOrders } from "./sample-sales";
+import { bookDeposits, bookOrders } from "./sample-sales";
 
 const openedBooks = records("finance", sampleBooks);
 
@@ -9,5 +9,6 @@ const openedBooks = records("finance", sampleBooks);
 export function booksOf(place: Place): Books {
   const books = openedBooks(place);
   bookOrders(books, place);
+  bookDeposits(books, place);
   return books;
 }

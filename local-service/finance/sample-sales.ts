@@ -1,5 +1,6 @@
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { addDays, daysBetween, tehranDayOf, todayIso } from "@/domain/dates/jalali";
+import { depositsOf, type Movement } from "../deposits";
 import { type Order, ordersOf, type Payment } from "../orders/records";
 import { olderSalesOf } from "../sample/older-sales";
 import type { Place } from "../shop";
@@ -65,6 +66,37 @@ function bookChanges(books: Books, place: Place, order: Order) {
       });
   }
   for (const payment of payments.filter(isNew)) bookMoney(books, place, userId, payment, `فاکتور ${number}`);
+}
+
+/** What customers leave with the shop is owed to them until it is spent, given back or kept. */
+export function bookDeposits(books: Books, place: Place) {
+  if (books.accounts.length === 0) return;
+  for (const deposit of depositsOf(place)) {
+    const { id, customerId, movements, cancelReason } = deposit;
+    const isVoided = cancelReason !== null && isNew(deposit);
+    const undone = isVoided ? movements.map((one) => ({ ...one, kind: "REFUNDED" as const })) : [];
+    for (const movement of [...movements.filter(isNew), ...undone])
+      bookDeposit(books, partyOfCustomer(customerId), movement, toPersianNumber(1000 + id));
+  }
+}
+
+function bookDeposit(books: Books, partyId: string, movement: Movement, number: string) {
+  const { kind, amount, paymentMethodId, at } = movement;
+  const account = books.accounts.find((one) => one.id === MONEY_OF_METHOD[paymentMethodId ?? 0]);
+  // Money that an order holds is booked with the order.
+  if (paymentMethodId === undefined && kind !== "FORFEITED") return;
+  const [to, from] = kind === "RECEIVED" ? [debit, credit] : [credit, debit];
+  const owed = to(GL.AR_TRADE, amount, { partyId });
+  const money = account && to(account.glAccountId, amount, { moneyAccountId: account.id });
+  post(books, {
+    effectiveDate: tehranDayOf(at),
+    description: `بیعانهٔ ${number}`,
+    lines: [
+      kind === "FORFEITED" ? to(GL.OTHER_INCOME, amount) : (money ?? owed),
+      from(GL.CUSTOMER_DEPOSITS, amount),
+    ],
+  });
+  if (kind === "APPLIED") settle(books, partyId, "RECEIVABLE", amount);
 }
 
 /** Money that a customer pays or gets back; what is paid with credit moves none. */
