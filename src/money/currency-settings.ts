@@ -12,6 +12,7 @@ import {
   currencySettingsStore,
   readCurrencySettings,
 } from "./currency-settings-store";
+import { useScopeCurrency } from "./money-scope";
 
 export const currencySettingsKeys = {
   all: ["currency-settings"] as const,
@@ -68,11 +69,12 @@ export type KnownCurrencySettings = {
   ready: boolean;
 };
 
-/** The server's answer, else the copy on the phone. */
+/** The server's answer, else the copy on the phone; neither counts where another currency is on its way. */
 export function useKnownCurrencySettings(): KnownCurrencySettings {
   const { data: answer } = useCurrencySettings();
   const { data: kept } = usePersistedCurrencySettings();
-  const settings = answer ?? kept ?? null;
+  const isAwaited = useScopeCurrency() === null;
+  const settings = isAwaited ? null : (answer ?? kept ?? null);
   return { settings, ready: settings !== null };
 }
 

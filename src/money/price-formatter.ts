@@ -19,7 +19,7 @@ type PriceFormat = Pick<
   "locale" | "minimumFractionDigits" | "maximumFractionDigits" | "withSymbol" | "fallback"
 >;
 
-/** Prices in the currency of the business, or of the form around them, for screens that hold plain numbers. */
+/** Prices in the currency of the business, or of the screens around them, for screens that hold plain numbers. */
 export function usePriceFormatter() {
   const { settings, ready: moneyReady } = useKnownCurrencySettings();
   const { currencies } = useProductData();

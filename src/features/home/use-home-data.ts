@@ -3,6 +3,8 @@ import { useFocusEffect } from "expo-router";
 import { useCallback, useRef } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
 import { showsHomeModule } from "@/domain/home/modules";
+import { openBalanceKeys } from "@/domain/orders/open-balance";
+import { financeKeys } from "@/features/finance/core/keys";
 import { useCurrencySettings, useMoneyReady } from "@/money/currency-settings";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { useAttention } from "./attention-queries";
@@ -16,14 +18,19 @@ export function useHomeData() {
   const stats = useHomeStats();
   const attention = useAttention();
   const isMoneyReady = useMoneyReady();
-  const { isLoading: isCurrencyLoading } = useCurrencySettings();
+  const { isLoading: isCurrencyLoading, errorUpdateCount } = useCurrencySettings();
   const { can, unknown } = usePermissions();
   // Asked for along with the figures: its row stands above them, and would push them away later.
   useOverdueDeposits(unknown || showsHomeModule("overdueDeposits", can));
   const { refetch: refetchStats } = stats;
   const refreshFigures = useCallback(
     () =>
-      Promise.all([refetchStats(), queryClient.refetchQueries({ queryKey: notificationKeys.unreadCount() })]),
+      Promise.all([
+        refetchStats(),
+        ...[notificationKeys.unreadCount(), financeKeys.all, openBalanceKeys.all].map((queryKey) =>
+          queryClient.refetchQueries({ queryKey, type: "active" }),
+        ),
+      ]),
     [refetchStats, queryClient],
   );
   const isFirstVisit = useRef(true);
@@ -38,8 +45,11 @@ export function useHomeData() {
   return {
     stats,
     attention,
-    /** In a shop that is new to the phone the figures can arrive before their currency. */
-    awaitsCurrency: isCurrencyLoading && !isMoneyReady,
+    /**
+     * In a shop that is new to the phone the figures can arrive before their currency. Only the first answer is waited
+     * for: after a failure each amount asks again.
+     */
+    awaitsCurrency: isCurrencyLoading && errorUpdateCount === 0 && !isMoneyReady,
     isRefreshing,
     refresh,
   };

@@ -8,6 +8,11 @@ import { useInvalidateFinance } from "./use-invalidate-finance";
 type Options<Input> = {
   /** What makes another document of it, besides `renewAttempt`; by default any change of the input. */
   keyOf?: (input: Input) => unknown;
+  /**
+   * Where the reply to a repetition need not say that it is one: what has become of a request without an answer, asked
+   * before another input goes out.
+   */
+  findEarlier?: (earlier: Input, next: Input) => Promise<"missing" | "new to the user" | "known to the user">;
   onRecorded?: (input: Input) => void;
   onError?: () => void;
 };
@@ -18,7 +23,7 @@ type Options<Input> = {
  */
 export function useRecording<Input, Document>(
   record: (input: Input, idempotencyKey: string) => Promise<FinanceRecordResult<Document>>,
-  { keyOf = (input) => input, onRecorded, onError }: Options<Input> = {},
+  { keyOf = (input) => input, findEarlier, onRecorded, onError }: Options<Input> = {},
 ) {
   const [attempt] = useState(() => new AttemptKey());
   const edits = useRef(0);
@@ -27,8 +32,23 @@ export function useRecording<Input, Document>(
   const mutation = useMutation({
     mutationFn: async (input: Input) => {
       const written = JSON.stringify([keyOf(input), edits.current]);
+      const isSameAs = (earlier: { input: Input; written: string | null }) =>
+        earlier.written === written ||
+        // Something was touched and put back.
+        (earlier.written !== null && JSON.stringify(earlier.input) === JSON.stringify(input));
+      if (findEarlier && unanswered.current && !isSameAs(unanswered.current)) {
+        const found = await findEarlier(unanswered.current.input, input);
+        if (found !== "missing") {
+          attempt.done();
+          unanswered.current = null;
+        }
+        if (found === "new to the user") {
+          void invalidateFinance();
+          throw new Error(RECORDED_BEFORE);
+        }
+      }
       const sent = unanswered.current ?? { input, written, key: attempt.of(written) };
-      const isSame = sent.written === written;
+      const isSame = isSameAs(sent);
       const result = await record(input, sent.key).catch((error) => {
         // The service may refuse a key that it knows with other contents.
         if (codeOf(error)?.includes("IDEMPOTENCY")) return null;

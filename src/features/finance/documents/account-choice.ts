@@ -21,8 +21,3 @@ export function resolveAccountId(
   const preferred = offered.filter(({ type }) => type === preferredType);
   return preferred.length === 1 ? preferred[0].id : null;
 }
-
-/** The books may be kept in another currency than the shop's prices. */
-export function ledgerCurrencyCode(accounts: readonly MoneyAccount[], businessCurrency: string): string {
-  return accounts.find(({ currencyCode }) => currencyCode)?.currencyCode || businessCurrency;
-}

@@ -1,4 +1,5 @@
 import { useMutation } from "@tanstack/react-query";
+import type { ExpenseDocument } from "@/domain/accounting/document-records";
 import { financeKeys } from "../core/keys";
 import { FINANCE_PAGE_SIZE, type FinancePage } from "../core/paging";
 import { usePages, useRecord } from "../core/reads";
@@ -79,9 +80,24 @@ export const useReverseTransfer = () =>
     reverseTransfer(transferId, reason),
   );
 
+type PaymentOfExpense = {
+  expenseId: string;
+  body: ExpensePayment;
+  /** What was paid of the expense when the user began this payment. */
+  paidAmount: ExpenseDocument["paidAmount"];
+};
+
+/** An expense takes several payments, and tells itself whether the one before has arrived. */
 export const usePayExpense = () =>
-  useRecording(({ expenseId, body }: { expenseId: string; body: ExpensePayment }, idempotencyKey) =>
-    payExpense(expenseId, body, idempotencyKey),
+  useRecording(
+    ({ expenseId, body }: PaymentOfExpense, idempotencyKey) => payExpense(expenseId, body, idempotencyKey),
+    {
+      findEarlier: async (earlier, next) => {
+        const { paidAmount } = await getExpense(earlier.expenseId);
+        if (paidAmount === earlier.paidAmount) return "missing";
+        return paidAmount === next.paidAmount ? "known to the user" : "new to the user";
+      },
+    },
   );
 
 /** A text message changes nothing in the books. */

@@ -198,12 +198,20 @@ test("a document is paid and taken back", async () => {
   const expenseId = (recorded.document as ExpenseDocument).id;
   const expense = mountHook(() => useExpense(expenseId));
   const pay = mountHook(usePayExpense);
-  const body = { method: "CASH" as const, financialAccountId: "cashbox", amount: 400 };
+  const payment = (amount: number, paidAmount: number) => {
+    const body = { method: "CASH" as const, financialAccountId: "cashbox", amount };
+    return pay.current.mutateAsync({ expenseId, body, paidAmount });
+  };
   app.service.next(`/v0/expenses/${expenseId}/pay`, { lost: true });
-  await act(() => expect(pay.current.mutateAsync({ expenseId, body })).rejects.toThrow());
-  const less = { ...body, amount: 300 };
-  await act(() => expect(pay.current.mutateAsync({ expenseId, body: less })).rejects.toThrow("سند قبلی"));
+  await act(() => expect(payment(400, 0)).rejects.toThrow());
+  await act(() => expect(payment(300, 0)).rejects.toThrow("سند قبلی"));
   await waitFor(() => expect(expense.current.data?.remaining).toBe(500));
+
+  // Whoever has seen that it arrived, and pays as much again, pays twice.
+  app.service.next(`/v0/expenses/${expenseId}/pay`, { lost: true });
+  await act(() => expect(payment(100, 400)).rejects.toThrow());
+  await act(() => payment(100, 500));
+  await waitFor(() => expect(expense.current.data?.remaining).toBe(300));
 
   const vouchers = mountHook(() => useDocumentList({ type: "PAYMENT", filters: { direction: "PAYMENT" } }));
   const findPayment = () => vouchers.current.rows.find(({ amount }) => amount === 400);

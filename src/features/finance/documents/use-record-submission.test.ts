@@ -49,6 +49,8 @@ test("after a lost reply nothing is recorded twice, and whoever gives up finds i
   await waitFor(() => expect(screen.current.submission.banner).toBeTruthy());
   // Chips can be pressed again, which changes nothing.
   act(() => screen.current.form.change({ method: "CASH", daysAgo: 0 }));
+  act(() => screen.current.form.change({ daysAgo: 1 }));
+  act(() => screen.current.form.change({ daysAgo: 0 }));
   act(() => screen.current.submission.submit());
   await waitFor(() => expect(leave).toHaveBeenCalled());
   expect(vouchers).toHaveLength(before + 1);

@@ -1,6 +1,5 @@
 import { useState } from "react";
 import { useMoneyReady } from "@/money/currency-settings";
-import { MoneyScope } from "@/money/money-scope";
 import { RecordDateField } from "@/ui/calendar/record-date-field";
 import { useFormExit } from "@/ui/form/use-form-exit";
 import { RECORD_FORM_EXIT, RecordFormPage } from "../documents/record-form-page";
@@ -42,67 +41,63 @@ export function RecordExpenseScreen() {
   const { values, change } = form;
   const { errors } = submission;
   return (
-    <MoneyScope currency={form.currencyCode}>
-      <RecordFormPage
-        title="ثبت هزینه"
-        recordLabel="ثبت هزینه"
-        onRecord={submission.submit}
-        isRecording={busy}
-        isRecordDisabled={!isMoneyReady || isAmountRefused}
-        exit={exit}
-        banner={submission.banner}
-        floating={(bottomOffset) => <FormMagicFab controller={magic} bottomOffset={bottomOffset} />}
-      >
-        <FormMagicReviewCard controller={magic} />
-        <RecordAmountHero
-          label="مبلغ هزینه"
-          accessibilityLabel="مبلغ هزینه"
-          value={values.amount}
-          onChangeValue={(amount) => change({ amount })}
-          error={errors.amount}
-          editable={!busy}
-          onInvalidChange={setIsAmountRefused}
+    <RecordFormPage
+      title="ثبت هزینه"
+      recordLabel="ثبت هزینه"
+      onRecord={submission.submit}
+      isRecording={busy}
+      isRecordDisabled={!isMoneyReady || isAmountRefused}
+      exit={exit}
+      banner={submission.banner}
+      floating={(bottomOffset) => <FormMagicFab controller={magic} bottomOffset={bottomOffset} />}
+    >
+      <FormMagicReviewCard controller={magic} />
+      <RecordAmountHero
+        label="مبلغ هزینه"
+        accessibilityLabel="مبلغ هزینه"
+        value={values.amount}
+        onChangeValue={(amount) => change({ amount })}
+        error={errors.amount}
+        editable={!busy}
+        onInvalidChange={setIsAmountRefused}
+      />
+      <RecordTextGroup
+        label="شرح (اختیاری)"
+        accessibilityLabel="شرح هزینه"
+        value={values.description}
+        onChangeText={(description) => change({ description })}
+        placeholder="مثلاً اجاره مهر، قبض برق"
+        maxLength={1000}
+        returnKeyType="done"
+        disabled={busy}
+      />
+      <ExpenseAccountField
+        account={values.expenseAccount}
+        description={values.description}
+        error={errors.account}
+        disabled={busy}
+        onChange={({ id, name, generalName = null }) => change({ expenseAccount: { id, name, generalName } })}
+      />
+      <RecordFieldGroup label="پرداخت">
+        <SegmentedTabs
+          accessibilityLabel="وضعیت پرداخت"
+          options={MODES}
+          value={values.mode}
+          onChange={(mode) => !busy && change({ mode })}
         />
-        <RecordTextGroup
-          label="شرح (اختیاری)"
-          accessibilityLabel="شرح هزینه"
-          value={values.description}
-          onChangeText={(description) => change({ description })}
-          placeholder="مثلاً اجاره مهر، قبض برق"
-          maxLength={1000}
-          returnKeyType="done"
+      </RecordFieldGroup>
+      {values.mode === "credit" ? (
+        <CreditorField form={form} error={errors.party} disabled={busy} />
+      ) : (
+        <PaidFromField form={form} error={errors.paidFrom} disabled={busy} />
+      )}
+      <RecordFieldGroup label="تاریخ">
+        <RecordDateField
+          daysAgo={values.daysAgo}
+          onChange={(daysAgo) => change({ daysAgo })}
           disabled={busy}
         />
-        <ExpenseAccountField
-          account={values.expenseAccount}
-          description={values.description}
-          error={errors.account}
-          disabled={busy}
-          onChange={({ id, name, generalName = null }) =>
-            change({ expenseAccount: { id, name, generalName } })
-          }
-        />
-        <RecordFieldGroup label="پرداخت">
-          <SegmentedTabs
-            accessibilityLabel="وضعیت پرداخت"
-            options={MODES}
-            value={values.mode}
-            onChange={(mode) => !busy && change({ mode })}
-          />
-        </RecordFieldGroup>
-        {values.mode === "credit" ? (
-          <CreditorField form={form} error={errors.party} disabled={busy} />
-        ) : (
-          <PaidFromField form={form} error={errors.paidFrom} disabled={busy} />
-        )}
-        <RecordFieldGroup label="تاریخ">
-          <RecordDateField
-            daysAgo={values.daysAgo}
-            onChange={(daysAgo) => change({ daysAgo })}
-            disabled={busy}
-          />
-        </RecordFieldGroup>
-      </RecordFormPage>
-    </MoneyScope>
+      </RecordFieldGroup>
+    </RecordFormPage>
   );
 }

@@ -1,12 +1,7 @@
 import { useState } from "react";
 import { todayIso } from "@/domain/dates/jalali";
 import { usePriceFormatter } from "@/money/price-formatter";
-import {
-  accountsOfTypes,
-  EXPENSE_PAID_FROM_TYPES,
-  ledgerCurrencyCode,
-  resolveAccountId,
-} from "../documents/account-choice";
+import { accountsOfTypes, EXPENSE_PAID_FROM_TYPES, resolveAccountId } from "../documents/account-choice";
 import type { FormMagicHost } from "../form-magic/magic-flow";
 import { applyExpensePick, type ExpenseMagicState, planExpenseMagic } from "../form-magic/plan-expense";
 import { useMoneyAccounts } from "../treasury/accounts/api";
@@ -26,10 +21,9 @@ const EMPTY: ExpenseMagicState = {
 export function useExpenseForm() {
   const [values, setValues] = useState(EMPTY);
   const accountsQuery = useMoneyAccounts();
-  const { businessCurrencyCode } = usePriceFormatter();
+  const { businessCurrencyCode: currencyCode } = usePriceFormatter();
   const paidFromAccounts = accountsOfTypes(accountsQuery.accounts, EXPENSE_PAID_FROM_TYPES);
   const paidFromId = resolveAccountId(paidFromAccounts, values.chosenPaidFromId, "CASHBOX");
-  const currencyCode = ledgerCurrencyCode(accountsQuery.accounts, businessCurrencyCode);
 
   const change = (changes: Partial<ExpenseMagicState>) =>
     setValues((current) => ({ ...current, ...changes }));
@@ -53,7 +47,6 @@ export function useExpenseForm() {
         ([name, value]) => name !== "description" && value !== EMPTY[name as keyof ExpenseMagicState],
       ),
     change,
-    currencyCode,
     accountsQuery,
     paidFromAccount: paidFromAccounts.find(({ id }) => id === paidFromId),
     hasNoPaidFrom: accountsQuery.isSuccess && paidFromAccounts.length === 0,

@@ -7,6 +7,7 @@ import { Text } from "@/ui/text";
 import { useFinanceDashboard } from "../core/dashboard-api";
 import { FINANCE_ROUTES } from "../core/routes";
 import { FinanceInlineRetry, hasFailed } from "../kit/inline-retry";
+import { LedgerScope } from "../treasury/accounts/ledger-scope";
 import { HOME_TILES, type HomeTile } from "./home-tiles";
 import { QuickRecordButtons, useQuickRecordButtons } from "./quick-record-buttons";
 import { SummaryTile, SummaryTileSkeletons } from "./summary-tile";
@@ -28,7 +29,11 @@ export function FinanceHomeCards() {
   return (
     <View className="gap-3">
       <SectionHeader hasLink={hasLink} />
-      {tiles.length > 0 ? <SummaryTiles tiles={tiles} summary={summary} /> : null}
+      {tiles.length > 0 ? (
+        <LedgerScope asks={false}>
+          <SummaryTiles tiles={tiles} summary={summary} />
+        </LedgerScope>
+      ) : null}
       <QuickRecordButtons buttons={buttons} />
     </View>
   );

@@ -2,7 +2,6 @@ import { useLocalSearchParams } from "expo-router";
 import { useState } from "react";
 import { isForbidden } from "@/core/http/reply";
 import { useMoneyReady } from "@/money/currency-settings";
-import { MoneyScope } from "@/money/money-scope";
 import { useFormExit } from "@/ui/form/use-form-exit";
 import { DayAndNote } from "../documents/day-and-note";
 import { RECORD_FORM_EXIT, RecordFormPage } from "../documents/record-form-page";
@@ -26,7 +25,7 @@ export function RecordTransferScreen() {
   const isMoneyReady = useMoneyReady();
   const form = useTransferForm(openedFromId, recording.renewAttempt);
   const [isAmountRefused, setIsAmountRefused] = useState(false);
-  const feeRefusal = useMoneyRefusal(form.currencyCode);
+  const feeRefusal = useMoneyRefusal();
   const busy = recording.isPending;
   const exit = useFormExit({ isUnsaved: form.isDirty, isBusy: busy, ...RECORD_FORM_EXIT });
   const { submit, errors, banner } = useRecordSubmission({
@@ -40,30 +39,28 @@ export function RecordTransferScreen() {
   });
   const { values, change, hasTooFewAccounts } = form;
   return (
-    <MoneyScope currency={form.currencyCode}>
-      <RecordFormPage
-        title="انتقال بین حساب‌ها"
-        recordLabel="ثبت انتقال"
-        onRecord={submit}
-        isRecording={busy}
-        isRecordDisabled={hasTooFewAccounts || !isMoneyReady || feeRefusal.blocked || isAmountRefused}
-        exit={exit}
-        banner={banner ?? (hasTooFewAccounts ? TOO_FEW_ACCOUNTS : null)}
-      >
-        <RecordAmountHero
-          label="مبلغ انتقال"
-          accessibilityLabel="مبلغ انتقال"
-          value={values.amount}
-          onChangeValue={(amount) => change({ amount })}
-          error={errors.amount}
-          editable={!busy}
-          onInvalidChange={setIsAmountRefused}
-        />
-        <TransferAccounts form={form} errors={errors} disabled={busy} />
-        {form.drawerCount > 0 ? <ShiftField form={form} error={errors.shift} disabled={busy} /> : null}
-        <FeeField form={form} refusal={feeRefusal} error={errors.fee} disabled={busy} />
-        <DayAndNote form={form} placeholder="مثلاً واریز فروش نقدی به بانک" disabled={busy} />
-      </RecordFormPage>
-    </MoneyScope>
+    <RecordFormPage
+      title="انتقال بین حساب‌ها"
+      recordLabel="ثبت انتقال"
+      onRecord={submit}
+      isRecording={busy}
+      isRecordDisabled={hasTooFewAccounts || !isMoneyReady || feeRefusal.blocked || isAmountRefused}
+      exit={exit}
+      banner={banner ?? (hasTooFewAccounts ? TOO_FEW_ACCOUNTS : null)}
+    >
+      <RecordAmountHero
+        label="مبلغ انتقال"
+        accessibilityLabel="مبلغ انتقال"
+        value={values.amount}
+        onChangeValue={(amount) => change({ amount })}
+        error={errors.amount}
+        editable={!busy}
+        onInvalidChange={setIsAmountRefused}
+      />
+      <TransferAccounts form={form} errors={errors} disabled={busy} />
+      {form.drawerCount > 0 ? <ShiftField form={form} error={errors.shift} disabled={busy} /> : null}
+      <FeeField form={form} refusal={feeRefusal} error={errors.fee} disabled={busy} />
+      <DayAndNote form={form} placeholder="مثلاً واریز فروش نقدی به بانک" disabled={busy} />
+    </RecordFormPage>
   );
 }

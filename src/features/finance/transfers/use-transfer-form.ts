@@ -1,7 +1,5 @@
 import { useState } from "react";
 import { toIsoDay } from "@/domain/dates/finance-labels";
-import { usePriceFormatter } from "@/money/price-formatter";
-import { ledgerCurrencyCode } from "../documents/account-choice";
 import { dayBefore, isRealChange } from "../documents/record-form";
 import { useMoneyAccounts } from "../treasury/accounts/api";
 import { isTillDrawer, resolveTransferShift } from "./till-shift-choice";
@@ -32,7 +30,6 @@ export function useTransferForm(openedFromId: string | null, onEdit: () => void)
     chosenShift: null,
   });
   const [isFeeOpen, setFeeOpen] = useState(false);
-  const { businessCurrencyCode } = usePriceFormatter();
   const accountsQuery = useMoneyAccounts();
   const { accounts } = accountsQuery;
   const options = transferAccountOptions(accounts);
@@ -78,7 +75,6 @@ export function useTransferForm(openedFromId: string | null, onEdit: () => void)
     swap: () => change({ fromId: toId, chosenToId: from?.id ?? null }),
     accountsQuery,
     hasTooFewAccounts: accountsQuery.isSuccess && options.length < 2,
-    currencyCode: ledgerCurrencyCode(accounts, businessCurrencyCode),
     day,
     drawerCount: drawers.length,
     shifts,

@@ -2,7 +2,6 @@ import { useLocalSearchParams } from "expo-router";
 import { useState } from "react";
 import type { VoucherDirection } from "@/domain/accounting/document-records";
 import { useMoneyReady } from "@/money/currency-settings";
-import { MoneyScope } from "@/money/money-scope";
 import { useFormExit } from "@/ui/form/use-form-exit";
 import { Later } from "@/ui/later";
 import { DayAndNote } from "../documents/day-and-note";
@@ -67,40 +66,38 @@ export function RecordVoucherScreen() {
     disabled: busy || !isMoneyReady,
   });
   return (
-    <MoneyScope currency={form.currencyCode}>
-      <RecordFormPage
-        title={`ثبت ${direction}`}
-        recordLabel={`ثبت ${direction}`}
-        onRecord={submit}
-        isRecording={busy}
-        isRecordDisabled={!isMoneyReady || isAmountRefused}
-        exit={exit}
-        banner={banner}
-        floating={(bottomOffset) => <FormMagicFab controller={magic} bottomOffset={bottomOffset} />}
-      >
-        <FormMagicReviewCard controller={magic} />
-        <SegmentedTabs
-          accessibilityLabel="نوع سند"
-          options={DIRECTIONS}
-          value={values.direction}
-          onChange={(chosen) => !busy && change({ direction: chosen })}
-        />
-        <RecordAmountHero
-          label={`مبلغ ${direction}`}
-          accessibilityLabel={`مبلغ ${direction}`}
-          value={values.amount}
-          onChangeValue={(amount) => change({ amount })}
-          error={errors.amount}
-          editable={!busy}
-          onInvalidChange={setIsAmountRefused}
-          accessory={<SettleChip form={form} disabled={busy} />}
-        />
-        <Later>
-          <CounterpartySection form={form} errors={errors} disabled={busy} />
-          <MethodSection form={form} errors={errors} disabled={busy} />
-          <DayAndNote form={form} disabled={busy} />
-        </Later>
-      </RecordFormPage>
-    </MoneyScope>
+    <RecordFormPage
+      title={`ثبت ${direction}`}
+      recordLabel={`ثبت ${direction}`}
+      onRecord={submit}
+      isRecording={busy}
+      isRecordDisabled={!isMoneyReady || isAmountRefused}
+      exit={exit}
+      banner={banner}
+      floating={(bottomOffset) => <FormMagicFab controller={magic} bottomOffset={bottomOffset} />}
+    >
+      <FormMagicReviewCard controller={magic} />
+      <SegmentedTabs
+        accessibilityLabel="نوع سند"
+        options={DIRECTIONS}
+        value={values.direction}
+        onChange={(chosen) => !busy && change({ direction: chosen })}
+      />
+      <RecordAmountHero
+        label={`مبلغ ${direction}`}
+        accessibilityLabel={`مبلغ ${direction}`}
+        value={values.amount}
+        onChangeValue={(amount) => change({ amount })}
+        error={errors.amount}
+        editable={!busy}
+        onInvalidChange={setIsAmountRefused}
+        accessory={<SettleChip form={form} disabled={busy} />}
+      />
+      <Later>
+        <CounterpartySection form={form} errors={errors} disabled={busy} />
+        <MethodSection form={form} errors={errors} disabled={busy} />
+        <DayAndNote form={form} disabled={busy} />
+      </Later>
+    </RecordFormPage>
   );
 }

@@ -1,8 +1,7 @@
 import { useState } from "react";
 import type { VoucherDirection } from "@/domain/accounting/document-records";
 import { parseMoney } from "@/domain/accounting/money-values";
-import { usePriceFormatter } from "@/money/price-formatter";
-import { accountsOfTypes, ledgerCurrencyCode, resolveAccountId } from "../documents/account-choice";
+import { accountsOfTypes, resolveAccountId } from "../documents/account-choice";
 import { isRealChange } from "../documents/record-form";
 import { useParty } from "../party-api";
 import { useMoneyAccounts } from "../treasury/accounts/api";
@@ -21,7 +20,6 @@ export interface VoucherOpening {
 export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
   const [initial] = useState(() => emptyVoucher(opening.direction, opening.method));
   const [values, setValues] = useState(initial);
-  const { businessCurrencyCode } = usePriceFormatter();
   const accountsQuery = useMoneyAccounts();
   const { accounts } = accountsQuery;
   const openedFor = useParty(opening.partyId);
@@ -60,7 +58,6 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
     cashboxes,
     holding: cashboxes.find(({ id }) => id === holdingId),
     leaves,
-    currencyCode: ledgerCurrencyCode(accounts, businessCurrencyCode),
     build: () =>
       buildVoucherInput({
         ...values,

@@ -1,4 +1,5 @@
 import { todayIso } from "@/domain/dates/jalali";
+import { usePriceFormatter } from "@/money/price-formatter";
 import { accountsOfTypes } from "../documents/account-choice";
 import { applyVoucherPick, planVoucherMagic, type VoucherMagicState } from "../form-magic/plan-voucher";
 import { useFormMagicController } from "../form-magic/use-form-magic-controller";
@@ -17,6 +18,7 @@ type Options = {
 /** Fills a receipt or payment from a voice note or photos. */
 export function useVoucherMagic({ form, initialMethod, directionFixed, disabled }: Options) {
   const { values, party, replace } = form;
+  const { businessCurrencyCode: currencyCode } = usePriceFormatter();
   const shown = { ...values, party };
   const state: VoucherMagicState = { ...shown, issued: { ...values.issued, leafId: form.leaves.leafId } };
   return useFormMagicController({
@@ -27,7 +29,7 @@ export function useVoucherMagic({ form, initialMethod, directionFixed, disabled 
       const plan = planVoucherMagic(state, result, {
         directionFixed,
         initialMethod,
-        currencyCode: form.currencyCode,
+        currencyCode,
         accountIdsFor: (method, direction) =>
           new Set(
             accountsOfTypes(form.accountsQuery.accounts, accountTypesForMethod(method, direction)).map(

@@ -1,1 +1,10 @@
-export { PurchaseScreen as default } from "@/features/finance/purchases/detail/purchase-screen";
+import { PurchaseScreen } from "@/features/finance/purchases/detail/purchase-screen";
+import { LedgerScope } from "@/features/finance/treasury/accounts/ledger-scope";
+
+export default function PurchaseOfChat() {
+  return (
+    <LedgerScope>
+      <PurchaseScreen />
+    </LedgerScope>
+  );
+}

@@ -72,7 +72,7 @@ export function ExpenseActions({ expense, title }: ExpenseActionsProps) {
         {...paying.sheet}
         expense={expense}
         error={paying.error}
-        onPay={(body) => paying.submit({ expenseId: id, body })}
+        onPay={(payment) => paying.submit({ expenseId: id, ...payment })}
       />
       <ReasonConfirmSheet
         {...reversing.sheet}

@@ -27,7 +27,7 @@ type PayExpenseSheetProps = {
   onClose: () => void;
   loading: boolean;
   error: unknown;
-  onPay: (payment: ExpensePayment) => void;
+  onPay: (payment: { body: ExpensePayment; paidAmount: ExpenseDocument["paidAmount"] }) => void;
 };
 
 /** Pays an expense on credit, wholly or in part. Every opening proposes all that is owed. */
@@ -61,6 +61,7 @@ function Payment({ expense, error, onPay, chosenAccountId, onChooseAccount, ...s
   const isMoneyReady = useMoneyReady();
   const refusal = useMoneyRefusal();
   const { accounts } = useMoneyAccounts({ enabled: isOpen });
+  const [paidAmount] = useState(expense.paidAmount);
   const [amount, setAmount] = useState(() => parseMoney(remaining));
   const [daysAgo, setDaysAgo] = useState(0);
   const [errors, setErrors] = useState<FormErrors<"amount" | "account">>({});
@@ -72,7 +73,7 @@ function Payment({ expense, error, onPay, chosenAccountId, onChooseAccount, ...s
   const pay = () => {
     const built = buildPayExpenseInput({ amount, remaining, account, daysAgo });
     setErrors(built.ok ? {} : built.errors);
-    if (built.ok) onPay(built.input);
+    if (built.ok) onPay({ body: built.input, paidAmount });
     else haptic.error();
   };
   return (

@@ -2,7 +2,6 @@ import { useState } from "react";
 import { isForbidden } from "@/core/http/reply";
 import { ProductPickerModal } from "@/features/inventory/picker/product-picker-modal";
 import { useMoneyReady } from "@/money/currency-settings";
-import { MoneyScope } from "@/money/money-scope";
 import { SupplierPickerSheet } from "@/records/suppliers/supplier-picker-sheet";
 import { RecordDateField } from "@/ui/calendar/record-date-field";
 import { useFormExit } from "@/ui/form/use-form-exit";
@@ -57,7 +56,7 @@ export function RecordPurchaseScreen() {
     ...form.magic,
   });
   return (
-    <MoneyScope currency={form.currencyCode}>
+    <>
       <RecordFormPage
         title="فاکتور خرید"
         recordLabel="ثبت فاکتور خرید"
@@ -140,7 +139,7 @@ export function RecordPurchaseScreen() {
         requiresUnitPrice
         unitPriceLabel="قیمت خرید"
       />
-    </MoneyScope>
+    </>
   );
 }
 

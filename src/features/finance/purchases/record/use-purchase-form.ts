@@ -8,14 +8,12 @@ import {
   isOperationalBranchIdValid,
   resolveOperationalBranchState,
 } from "@/records/branches/operational-branch";
-import { ledgerCurrencyCode } from "../../documents/account-choice";
 import type { FormMagicHost } from "../../form-magic/magic-flow";
 import {
   applyPurchasePick,
   type PurchaseMagicState,
   planPurchaseMagic,
 } from "../../form-magic/plan-purchase";
-import { useMoneyAccounts } from "../../treasury/accounts/api";
 import {
   buildPurchaseInput,
   calculatePurchase,
@@ -30,9 +28,7 @@ export function usePurchaseForm() {
   const { totals } = useMemo(() => calculatePurchase(values), [values]);
   const branch = usePurchaseBranch(values.chosenBranchId);
   const { can, unknown } = usePermissions();
-  const { accounts } = useMoneyAccounts();
-  const { businessCurrencyCode } = usePriceFormatter();
-  const currencyCode = ledgerCurrencyCode(accounts, businessCurrencyCode);
+  const { businessCurrencyCode: currencyCode } = usePriceFormatter();
   const mayReceive = unknown || can("inventory.documents");
   const receivesNow = mayReceive && values.receipt === "now";
 
@@ -60,7 +56,6 @@ export function usePurchaseForm() {
     change,
     changeItems,
     branch,
-    currencyCode,
     mayReceive,
     receivesNow,
     build: () =>

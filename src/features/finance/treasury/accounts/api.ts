@@ -1,8 +1,10 @@
 import { useQuery } from "@tanstack/react-query";
 import { useMemo } from "react";
+import { useBusinessStore } from "@/core/session/business-store";
 import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records";
 import { sumOf } from "@/domain/money/reckon";
 import { financeKeys } from "../../core/keys";
+import { keepLedgerCurrency } from "../../core/ledger-currency";
 import { useRecord } from "../../core/reads";
 import { getMoneyAccount, listMoneyAccounts } from "../../core/requests/money-accounts";
 
@@ -15,7 +17,12 @@ const NO_ACCOUNTS: MoneyAccount[] = [];
 export function useMoneyAccounts({ enabled = true }: { enabled?: boolean } = {}) {
   const query = useQuery({
     queryKey: financeKeys.accounts(),
-    queryFn: listMoneyAccounts,
+    queryFn: async () => {
+      const businessId = useBusinessStore.getState().currentBusinessId;
+      const answer = await listMoneyAccounts();
+      keepLedgerCurrency(businessId, answer.accounts);
+      return answer;
+    },
     enabled,
     staleTime: 30_000,
   });
