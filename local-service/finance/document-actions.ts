@@ -8,9 +8,11 @@ import { type IsoDay, todayIso } from "@/domain/dates/jalali";
 import { type Ctx, can, type Feature } from "../context";
 import { type Body, bodyOf, notFound, ok, Refusal, textOf } from "../reply";
 import { type Books, reverse } from "./books";
+import { payOrders } from "./order-payments";
+import { takeBackCheques } from "./record-cheque";
 import { recordVoucher } from "./record-voucher";
 import { booksOf } from "./records";
-import { amountOf, dayOf, partnerOf, recordOnce, recordOrHold } from "./replies";
+import { amountOf, dayOf, partnerOf, recordOnce, recordOrHold, requireMoney } from "./replies";
 
 type FinanceDocument = TreasuryVoucher | ExpenseDocument | TreasuryTransfer;
 
@@ -32,9 +34,11 @@ function reverseDocument(books: Books, document: FinanceDocument, reason: string
   if (!entry || document.status !== "POSTED") {
     throw new Refusal("NOT_POSTED", "فقط سند قطعی برگشت می‌خورد", 409);
   }
+  takeBackCheques(books, entry, reason);
   reverse(books, entry, reason, todayIso());
   for (const item of books.openItems) {
-    if (item.documentId === document.id) item.remaining = 0;
+    if (item.documentId === document.id)
+      Object.assign(item, { amount: item.amount - item.remaining, remaining: 0 });
     const settled =
       "allocations" in document && document.allocations?.find(({ id }) => id === `${document.id}-${item.id}`);
     if (settled) item.remaining += Number(settled.amount);
@@ -46,6 +50,7 @@ function reverseDocument(books: Books, document: FinanceDocument, reason: string
 
 function payExpense(c: Ctx, { id }: ExpenseDocument, line: Body, amount: number, day: IsoDay) {
   const books = booksOf(c.var);
+  requireMoney(books, textOf(line.financialAccountId), amount, "پرداخت");
   const item = books.openItems.find((one) => one.documentId === id);
   if (!item || item.remaining < amount) {
     throw new Refusal("VALIDATION", "مبلغ از ماندهٔ این هزینه بیشتر است", 409);
@@ -74,6 +79,7 @@ export const documentActions: Feature = (app) => {
     if (!voucher) return notFound(c, "سند");
     const post = () => {
       postDraft(booksOf(c.var), voucher);
+      payOrders(c.var, voucher, "IN");
       return { voucher };
     };
     // Money that comes in needs nobody's consent.
@@ -95,7 +101,10 @@ export const documentActions: Feature = (app) => {
   app.post("/v0/treasury/vouchers/:id/reverse", can("treasury.reverse"), async (c) => {
     const voucher = withId(c, booksOf(c.var).vouchers);
     if (!voucher) return notFound(c, "سند");
-    reverseDocument(booksOf(c.var), voucher, textOf((await bodyOf(c)).reason));
+    const reason = textOf((await bodyOf(c)).reason);
+    const settled = { ...voucher };
+    reverseDocument(booksOf(c.var), voucher, reason);
+    payOrders(c.var, settled, "OUT");
     return ok(c, { voucher }, "سند حسابداری معکوس ثبت شد");
   });
 

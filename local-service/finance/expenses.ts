@@ -2,17 +2,25 @@ import type { ExpenseDocument, ExpenseKind } from "@/domain/accounting/document-
 import { matches } from "../catalog/search";
 import { type Ctx, can, type Feature } from "../context";
 import { bodyOf, notFound, ok, textOf } from "../reply";
-import { remainingOf } from "./books";
 import { CHART, ledgerAccount } from "./chart";
 import { recordExpense } from "./record-expense";
 import { booksOf } from "./records";
-import { amountOf, dayOf, isWithin, pageOf, partnerOf, recordOnce, recordOrHold } from "./replies";
+import {
+  amountOf,
+  dayOf,
+  isWithin,
+  pageOf,
+  partnerOf,
+  recordOnce,
+  recordOrHold,
+  requireMoney,
+} from "./replies";
 import { newestFirst } from "./vouchers";
 
 /** What is still owed changes with every payment to the party. */
 function showExpense(c: Ctx, expense: ExpenseDocument): ExpenseDocument {
-  const remaining = remainingOf(booksOf(c.var), expense.id);
-  return { ...expense, remaining, paidAmount: Number(expense.total) - remaining };
+  const owed = booksOf(c.var).openItems.find(({ documentId }) => documentId === expense.id);
+  return owed ? { ...expense, remaining: owed.remaining, paidAmount: owed.amount - owed.remaining } : expense;
 }
 
 const headingsOf = (kind: string | undefined) =>
@@ -75,8 +83,9 @@ export const expenses: Feature = (app) => {
           amount,
           financialAccountIds: paidFromAccountId ? [paidFromAccountId] : [],
         },
-        () => ({
-          document: recordExpense(booksOf(c.var), {
+        () => {
+          if (body.kind !== "INCOME") requireMoney(booksOf(c.var), paidFromAccountId, amount, "هزینه");
+          const document = recordExpense(booksOf(c.var), {
             kind: body.kind as ExpenseKind,
             accountId: textOf(body.accountId),
             amount,
@@ -84,8 +93,9 @@ export const expenses: Feature = (app) => {
             partner,
             description,
             day: dayOf(body),
-          }),
-        }),
+          });
+          return { document };
+        },
         ({ document }) => ({ documentId: document.id }),
       ),
     );

@@ -7,7 +7,16 @@ import { CHEQUE_STATUS_LABELS } from "@/domain/accounting/codes";
 import type { ChequeRecord, ChequeStatus } from "@/domain/accounting/records";
 import { addDays, daysBetween, type IsoDay, todayIso } from "@/domain/dates/jalali";
 import { Refusal } from "../reply";
-import { addOpenItem, type Books, credit, debit, moneyBalance, type OpenItem, post } from "./books";
+import {
+  addOpenItem,
+  type Books,
+  credit,
+  debit,
+  type Entry,
+  moneyBalance,
+  type OpenItem,
+  post,
+} from "./books";
 import { GL } from "./chart";
 import type { Partner } from "./partners";
 
@@ -83,6 +92,30 @@ export function moveCheque(books: Books, cheque: ChequeRecord, input: ChequeMove
       },
     ],
   });
+}
+
+/**
+ * With the voucher that brought or gave it a cheque is void, and one that was passed on is back in the drawer. What has
+ * moved on since keeps its voucher.
+ */
+export function takeBackCheques(books: Books, { lines, tags }: Entry, reason: string) {
+  const moves = books.cheques
+    .filter(({ id }) => lines.some(({ chequeId }) => chequeId === id))
+    .map((cheque) => {
+      if (cheque.direction === "ISSUED") return { cheque, from: "ISSUED", to: "CANCELLED" } as const;
+      return tags.includes("payment")
+        ? ({ cheque, from: "ENDORSED", to: "IN_HAND" } as const)
+        : ({ cheque, from: "IN_HAND", to: "CANCELLED" } as const);
+    });
+  const moved = moves.find(({ cheque, from }) => cheque.status !== from);
+  if (moved)
+    throw new Refusal("CHEQUE_MOVED", `چک ${moved.cheque.number} جلو رفته است و سندش برگشت نمی‌خورد`, 409);
+  for (const { cheque, to: status } of moves) {
+    const events = cheque.events ?? [];
+    const event = { id: String(events.length + 1), title: "برگشت سند", eventDate: todayIso(), reason };
+    const statusLabel = CHEQUE_STATUS_LABELS[status];
+    Object.assign(cheque, { status, statusLabel, payee: null, events: [...events, event] });
+  }
 }
 
 /** What the drawer owes again since the cheque bounced. */

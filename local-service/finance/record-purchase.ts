@@ -4,6 +4,7 @@ import type { IsoDay } from "@/domain/dates/jalali";
 import { addOpenItem, type Books, credit, debit, post } from "./books";
 import { GL } from "./chart";
 import type { Partner } from "./partners";
+import { settleWithAdvances } from "./record-voucher";
 
 export interface PurchaseInput {
   supplier: Partner;
@@ -54,7 +55,7 @@ export function recordPurchase(books: Books, input: PurchaseInput): PurchaseInvo
       credit(GL.AP_TRADE, grandTotal, { partyId: supplier.id }),
     ],
   });
-  addOpenItem(books, {
+  const item = addOpenItem(books, {
     partyId: supplier.id,
     side: "PAYABLE",
     documentId: `purchase-${number}`,
@@ -63,6 +64,7 @@ export function recordPurchase(books: Books, input: PurchaseInput): PurchaseInvo
     dueDate,
     amount: grandTotal,
   });
+  settleWithAdvances(books, item);
   const invoice: PurchaseInvoice = {
     id: `purchase-${number}`,
     label,

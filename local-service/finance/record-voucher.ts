@@ -2,7 +2,7 @@ import { TREASURY_METHOD_LABELS } from "@/domain/accounting/codes";
 import type { TreasuryVoucher, VoucherDirection, VoucherLine } from "@/domain/accounting/document-records";
 import type { IsoDay } from "@/domain/dates/jalali";
 import { Refusal } from "../reply";
-import { type Books, credit, debit, type EntryLine, post, settle } from "./books";
+import { type Books, credit, debit, type EntryLine, type OpenItem, post, settle } from "./books";
 import { GL, ledgerAccount } from "./chart";
 import { isSupplier, type Partner } from "./partners";
 import { addCheque, type NewCheque } from "./record-cheque";
@@ -60,7 +60,7 @@ export function recordVoucher(books: Books, input: VoucherInput): TreasuryVouche
     createdAt,
     total,
     allocated: 0,
-    unallocated: total,
+    unallocated: partner ? total : 0,
     party: partner ? { id: partner.id, displayName: partner.displayName } : null,
     counterRole: input.counterRole ?? null,
     counterAccount: input.counterAccountId ? ledgerAccount(input.counterAccountId) : null,
@@ -159,19 +159,41 @@ function moneyLine(
   return { shown, booked: side(account.glAccountId, amount, { moneyAccountId: account.id }) };
 }
 
+/** What the party was paid in advance. */
+export function settleWithAdvances(books: Books, item: OpenItem) {
+  for (const voucher of books.vouchers) {
+    const isAdvance = voucher.status === "POSTED" && voucher.direction === "PAYMENT";
+    if (!isAdvance || voucher.party?.id !== item.partyId) continue;
+    const amount = Math.min(Number(voucher.unallocated), item.remaining);
+    if (amount <= 0) continue;
+    item.remaining -= amount;
+    addAllocations(voucher, [{ item, amount }], item.documentDate);
+  }
+}
+
+function addAllocations(
+  voucher: TreasuryVoucher,
+  settled: { item: OpenItem; amount: number }[],
+  allocatedAt: IsoDay,
+) {
+  const added = settled.reduce((sum, { amount }) => sum + amount, 0);
+  Object.assign(voucher, {
+    allocated: Number(voucher.allocated) + added,
+    unallocated: Number(voucher.unallocated) - added,
+    allocations: [
+      ...(voucher.allocations ?? []),
+      ...settled.map(({ item: { id, documentNo, side }, amount }) => ({
+        id: `${voucher.id}-${id}`,
+        documentNo,
+        side,
+        allocatedAt,
+        amount,
+      })),
+    ],
+  });
+}
+
 function allocate(books: Books, voucher: TreasuryVoucher, partner: Partner) {
   const side = voucher.direction === "RECEIPT" ? "RECEIVABLE" : "PAYABLE";
-  const settled = settle(books, partner.id, side, Number(voucher.total));
-  const allocated = settled.reduce((sum, { amount }) => sum + amount, 0);
-  Object.assign(voucher, {
-    allocated,
-    unallocated: Number(voucher.total) - allocated,
-    allocations: settled.map(({ item, amount }) => ({
-      id: `${voucher.id}-${item.id}`,
-      documentNo: item.documentNo,
-      side,
-      allocatedAt: voucher.effectiveDate,
-      amount,
-    })),
-  });
+  addAllocations(voucher, settle(books, partner.id, side, Number(voucher.total)), voucher.effectiveDate);
 }

@@ -4,7 +4,7 @@ import { type Ctx, holds } from "../context";
 import { type Body, ok, Refusal, textOf } from "../reply";
 import { records } from "../shop";
 import { hold } from "./approval-desk";
-import type { HeldOperation } from "./books";
+import { type Books, type HeldOperation, moneyBalance } from "./books";
 import { partnersOf } from "./partners";
 import { booksOf } from "./records";
 
@@ -38,6 +38,13 @@ export function amountOf(value: unknown): number {
   const amount = Number(value);
   if (!Number.isInteger(amount) || amount <= 0) throw new Refusal("VALIDATION", "مبلغ درست نیست");
   return amount;
+}
+
+/** No drawer and no bank account pays what it does not have. */
+export function requireMoney(books: Books, accountId: string | undefined, amount: number, purpose: string) {
+  const account = books.accounts.find((one) => one.id === accountId);
+  if (account && !account.allowNegative && moneyBalance(books, account.id) < amount)
+    throw new Refusal("INSUFFICIENT_BALANCE", `موجودی «${account.name}» برای این ${purpose} کافی نیست`, 409);
 }
 
 const recordedOf = records("finance-recorded", () => new Map<string, object>());

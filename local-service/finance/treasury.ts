@@ -1,12 +1,11 @@
 import { CHEQUE_DUE_DATE_EXTENSION, chequeDueDateExtendable } from "@/domain/accounting/cheque-rules";
 import { isIsoDay, todayIso } from "@/domain/dates/jalali";
 import { can, type Feature } from "../context";
-import { bodyOf, invalid, notFound, ok, Refusal, refuse, textOf } from "../reply";
-import { moneyBalance } from "./books";
+import { bodyOf, invalid, notFound, ok, refuse, textOf } from "../reply";
 import { showCheque } from "./cheques";
 import { recordTransfer } from "./record-transfer";
 import { booksOf } from "./records";
-import { amountOf, dayOf, recordOnce, recordOrHold } from "./replies";
+import { amountOf, dayOf, recordOnce, recordOrHold, requireMoney } from "./replies";
 
 const FIRST_LEAF = 384_401;
 const LEAVES = 10;
@@ -23,8 +22,7 @@ export const treasury: Feature = (app) => {
     );
     if (!from || !to || from === to) return invalid(c, "حساب مبدأ و مقصد را درست انتخاب کنید");
     const record = () => {
-      if (!from.allowNegative && moneyBalance(books, from.id) < amount + feeAmount)
-        throw new Refusal("INSUFFICIENT_BALANCE", `موجودی «${from.name}» برای این انتقال کافی نیست`, 409);
+      requireMoney(books, from.id, amount + feeAmount, "انتقال");
       const transfer = recordTransfer(books, {
         fromAccountId: from.id,
         toAccountId: to.id,

@@ -2,10 +2,20 @@ import type { VoucherDirection } from "@/domain/accounting/document-records";
 import { matches } from "../catalog/search";
 import { can, type Feature } from "../context";
 import { type Body, bodyOf, notFound, ok, textOf } from "../reply";
+import { payOrders } from "./order-payments";
 import type { NewCheque } from "./record-cheque";
 import { recordVoucher, type VoucherLineInput } from "./record-voucher";
 import { booksOf } from "./records";
-import { amountOf, dayOf, isWithin, pageOf, partnerOf, recordOnce, recordOrHold } from "./replies";
+import {
+  amountOf,
+  dayOf,
+  isWithin,
+  pageOf,
+  partnerOf,
+  recordOnce,
+  recordOrHold,
+  requireMoney,
+} from "./replies";
 
 /** A leaf of the cheque book brings its number. */
 const readIssuedCheque = ({ chequeLeafId, ...cheque }: Body) =>
@@ -50,8 +60,11 @@ export const vouchers: Feature = (app) => {
     const partner = partnerOf(c, body.partyId);
     const lines = (Array.isArray(body.lines) ? body.lines : []).map(readLine);
     const amount = amountOf(lines.reduce((sum, line) => sum + line.amount, 0));
-    const record = () => ({
-      voucher: recordVoucher(booksOf(c.var), {
+    const record = () => {
+      const books = booksOf(c.var);
+      for (const { financialAccountId, issuedCheque, amount } of direction === "PAYMENT" ? lines : [])
+        if (!issuedCheque) requireMoney(books, financialAccountId, amount, "پرداخت");
+      const voucher = recordVoucher(books, {
         direction,
         partner,
         lines,
@@ -60,8 +73,10 @@ export const vouchers: Feature = (app) => {
         autoAllocate: body.autoAllocate !== false,
         description: textOf(body.description) || undefined,
         day: dayOf(body),
-      }),
-    });
+      });
+      payOrders(c.var, voucher, "IN");
+      return { voucher };
+    };
     return recordOnce(c, body, direction === "RECEIPT" ? "دریافت ثبت شد" : "پرداخت ثبت شد", () =>
       direction === "RECEIPT"
         ? record()

@@ -109,7 +109,7 @@ function sourceTypeLabel(sourceType: string | null | undefined, tags: readonly s
 }
 
 export interface JournalSourceLink {
-  kind: "voucher" | "expense" | "transfer" | "cheque";
+  kind: "voucher" | "expense" | "transfer" | "purchase" | "cheque";
   id: string;
 }
 
@@ -126,6 +126,7 @@ export function journalSourceLink(
   if (sourceType === "AccountTransfer" && kind === "transfer" && source?.id) {
     return { kind: "transfer", id: source.id };
   }
+  if (sourceType === "PurchaseInvoice" && source?.id) return { kind: "purchase", id: source.id };
   if (sourceType !== "ChequeEvent") return null;
   const cheques = new Set(entry.lines?.map((line) => line.trackingRef?.trim()).filter(Boolean));
   const [id] = cheques;

@@ -32,7 +32,7 @@ function totalRows({ discountAmount, taxAmount, taxRate, taxIncluded, total }: E
   const hasTax = parseMoney(taxAmount) > 0;
   if (!hasDiscount && !hasTax) return [];
   const rate = taxRate === null || taxRate === undefined ? "" : ` (${toPersianNumber(taxRate)}٪)`;
-  const discount = { key: "discount", title: "تخفیف", amount: discountAmount };
+  const discount = { key: "discount", title: "تخفیف", amount: -parseMoney(discountAmount) };
   const tax = {
     key: "tax",
     title: `مالیات بر ارزش افزوده${rate}`,

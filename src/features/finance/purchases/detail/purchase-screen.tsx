@@ -99,7 +99,7 @@ function Totals({ invoice }: InvoiceProps) {
   const { status, subtotal, discountTotal, taxTotal, shippingTotal, adjustments = [] } = invoice;
   const parts = [
     { key: "subtotal", title: "جمع ردیف‌ها", amount: subtotal },
-    { key: "discount", title: "تخفیف", amount: discountTotal },
+    { key: "discount", title: "تخفیف", amount: -parseMoney(discountTotal) },
     { key: "tax", title: "مالیات بر ارزش افزوده", amount: taxTotal },
     { key: "shipping", title: "هزینهٔ حمل", amount: shippingTotal },
     ...adjustments.map(({ id, name, amount }) => ({ key: `adjustment-${id}`, title: name, amount })),
@@ -112,7 +112,7 @@ function Totals({ invoice }: InvoiceProps) {
     <FinanceSection title="جمع فاکتور">
       <AmountRows
         rows={[
-          ...parts.filter(({ amount }) => parseMoney(amount) > 0),
+          ...parts.filter(({ amount }) => Math.abs(parseMoney(amount)) > 0),
           { key: "total", title: "مبلغ نهایی", amount: invoice.grandTotal },
           ...(status === "DRAFT" || status === "REVERSED" ? [] : payment),
         ]}

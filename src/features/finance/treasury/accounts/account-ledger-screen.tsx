@@ -5,6 +5,7 @@ import FileText from "lucide-react-native/icons/file-text";
 import Landmark from "lucide-react-native/icons/landmark";
 import { useMemo } from "react";
 import { ActivityIndicator, View } from "react-native";
+import { useRouteAccess } from "@/core/access/permission-checks";
 import { loadMore } from "@/core/load-more";
 import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records";
 import type { DateRange } from "@/domain/dates/ranges";
@@ -12,7 +13,7 @@ import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { useTheme } from "@/ui/theme/use-theme";
-import { FINANCE_ROUTES, recordTransferHref } from "../../core/routes";
+import { FINANCE_ROUTES, recordTransferHref, routePathOf } from "../../core/routes";
 import { useDateRange } from "../../core/use-date-range";
 import { useFinanceFilters } from "../../core/use-finance-filters";
 import { accountIcon } from "../../kit/account-icon";
@@ -70,6 +71,8 @@ export function AccountLedgerScreen() {
 
 function TransferButton({ account }: { account: MoneyAccount }) {
   const router = useRouter();
+  const { canOpen } = useRouteAccess();
+  if (!canOpen(routePathOf(FINANCE_ROUTES.recordTransfer))) return null;
   return (
     <MobileScreenHeaderActionButton
       accessibilityLabel="انتقال از این حساب"

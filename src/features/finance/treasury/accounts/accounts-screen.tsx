@@ -2,11 +2,12 @@ import { useRouter } from "expo-router";
 import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
 import Landmark from "lucide-react-native/icons/landmark";
 import { ScrollView, View } from "react-native";
+import { useRouteAccess } from "@/core/access/permission-checks";
 import type { MoneyAccount } from "@/domain/accounting/records";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { Text } from "@/ui/text";
-import { FINANCE_ROUTES, recordTransferHref } from "../../core/routes";
+import { FINANCE_ROUTES, recordTransferHref, routePathOf } from "../../core/routes";
 import { FinanceBackHeader } from "../../kit/back-header";
 import { FinanceLoading } from "../../kit/finance-loading";
 import { FinanceHero } from "../../kit/hero";
@@ -62,6 +63,7 @@ function Accounts({ cashAndBank, clearing, cashAndBankTotal }: AccountsProps) {
   const router = useRouter();
   const open = (account: MoneyAccount) => router.push(FINANCE_ROUTES.account(account.id));
   const count = cashAndBank.length;
+  const { canOpen } = useRouteAccess();
   return (
     <>
       <FinanceHero
@@ -69,7 +71,7 @@ function Accounts({ cashAndBank, clearing, cashAndBankTotal }: AccountsProps) {
         value={cashAndBankTotal}
         caption={count > 0 ? `جمع ${toPersianNumber(count)} حساب صندوق، بانک و تنخواه` : undefined}
       />
-      {count > 1 ? (
+      {count > 1 && canOpen(routePathOf(FINANCE_ROUTES.recordTransfer)) ? (
         <View className="flex-row-reverse px-4">
           <QuickActionButton
             icon={ArrowLeftRight}

@@ -11,8 +11,11 @@ export function ledgerLineTexts({
   const entry = entryNumber == null ? "" : `سند ${toPersianNumber(entryNumber)}`;
   const details = [
     text ? entry : "",
-    referenceNo ? `مرجع ${referenceNo}` : "",
+    referenceNo ? `مرجع ${toPersianNumber(referenceNo)}` : "",
     entryStatus === "POSTED" ? "" : "قطعی‌نشده",
   ];
-  return { title: text || entry || "سند حسابداری", subtitle: details.filter(Boolean).join(" · ") };
+  return {
+    title: toPersianNumber(text || entry || "سند حسابداری"),
+    subtitle: details.filter(Boolean).join(" · "),
+  };
 }

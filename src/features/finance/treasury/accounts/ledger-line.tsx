@@ -22,12 +22,13 @@ type LedgerLineProps = { line: AccountLedgerLine; isFirst: boolean; isLast: bool
 /** The lines of one day lie in one card. */
 export function LedgerLine({ line, isFirst, isLast }: LedgerLineProps) {
   const amountText = useAmountText();
+  // A line stands on one side; the other may be left out.
+  const hasAmount = (line.debit ?? line.credit ?? null) !== null;
   return (
     <CardSlice isFirst={isFirst} isLast={isLast}>
       <FinanceListRow
         {...ledgerLineTexts(line)}
-        // A line stands on one side; the other may be left out.
-        amount={difference(line.debit ?? 0, line.credit ?? 0)}
+        amount={hasAmount ? difference(line.debit ?? 0, line.credit ?? 0) : null}
         amountCaption={`مانده ${amountText(line.runningBalance).text}`}
         separator={!isLast}
       />

@@ -1,9 +1,10 @@
 import { type Href, useRouter } from "expo-router";
 import Clock from "lucide-react-native/icons/clock";
-import { useMemo, useState } from "react";
+import { useState } from "react";
 import { ScrollView, View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { Text } from "@/ui/text";
 import { FINANCE_ROUTES, recordVoucherHref } from "../../core/routes";
@@ -59,7 +60,9 @@ export function ActivityScreen() {
 }
 
 function ActivityDays({ feed, filter }: { feed: readonly ActivityItem[]; filter: ActivityFilter }) {
-  const days = useMemo(() => groupActivityByDay(filterActivity(feed, filter)), [feed, filter]);
+  // After midnight the same days have other names.
+  useTehranDay();
+  const days = groupActivityByDay(filterActivity(feed, filter));
   if (days.length === 0) return <NoActivity filter={filter} />;
   return (
     <>

@@ -49,6 +49,7 @@ export function ApprovalDecision({ request, count }: ApprovalDecisionProps) {
     }
   });
   const texts = isOwn ? WITHDRAWAL : REJECTION;
+  const consequence = request.operation === "purchase.post" ? GOODS_MAY_BE_IN : "چیزی ثبت نمی‌شود.";
   const rejecting = useSubmitOnce(async (reason: string) => {
     try {
       const { message } = await rejection.mutateAsync({ approvalId: request.id, reason });
@@ -86,6 +87,7 @@ export function ApprovalDecision({ request, count }: ApprovalDecisionProps) {
       </ConfirmSheet>
       <ReasonConfirmSheet
         {...texts.sheet}
+        description={texts.describe(consequence)}
         isOpen={sheet === "reason"}
         onClose={close}
         onConfirm={rejecting.submit}
@@ -120,11 +122,14 @@ function Buttons({ count, operation, onApprove, onReject }: ButtonsProps) {
   );
 }
 
+/** The goods of a purchase come in with its request, whatever becomes of the invoice. */
+const GOODS_MAY_BE_IN = "فاکتور در حساب‌ها ثبت نمی‌شود؛ موجودی انبار را هم بررسی کنید.";
+
 const REJECTION = {
   done: "درخواست رد شد",
+  describe: (consequence: string) => `درخواست رد می‌شود و ${consequence} علت را برای ثبت‌کننده بنویسید.`,
   sheet: {
     title: "رد درخواست",
-    description: "درخواست رد می‌شود و چیزی ثبت نمی‌شود. علت را برای ثبت‌کننده بنویسید.",
     confirmLabel: "رد شود",
     suggestions: REJECT_REASON_SUGGESTIONS,
     placeholder: "مثلاً مبلغ نادرست است",
@@ -133,9 +138,9 @@ const REJECTION = {
 
 const WITHDRAWAL = {
   done: "درخواست پس گرفته شد",
+  describe: (consequence: string) => `درخواست پس گرفته می‌شود و ${consequence}`,
   sheet: {
     title: "پس گرفتن درخواست",
-    description: "درخواست پس گرفته می‌شود و چیزی ثبت نمی‌شود.",
     confirmLabel: "پس گرفته شود",
     placeholder: "مثلاً مبلغ را اشتباه زدم",
   },

@@ -1,8 +1,8 @@
 import { useState } from "react";
 import { isForbidden } from "@/core/http/reply";
 import type { ChequeRecord } from "@/domain/accounting/records";
-import { formatJalaliLabel } from "@/domain/dates/finance-labels";
-import { addDays, formatJalaliDay, type IsoDay, tehranDayOf } from "@/domain/dates/jalali";
+import { formatJalaliLabel, toDate, toIsoDay } from "@/domain/dates/finance-labels";
+import { addDays, formatJalaliDay, type IsoDay } from "@/domain/dates/jalali";
 import { JalaliCalendarSheet } from "@/ui/calendar/jalali-calendar-sheet";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
@@ -33,7 +33,8 @@ export function ChequeExtension({ cheque, isOpen, onClose }: ChequeExtensionProp
     }
     setNewDay(null);
   });
-  const from = formatJalaliLabel(dueDate);
+  const due = toDate(dueDate);
+  const from = formatJalaliLabel(dueDate) || "—";
   const to = newDay && formatJalaliDay(newDay);
   return (
     <>
@@ -43,7 +44,7 @@ export function ChequeExtension({ cheque, isOpen, onClose }: ChequeExtensionProp
         onClose={onClose}
         title="سررسید تازه"
         confirmLabel="ادامه"
-        minDate={addDays(tehranDayOf(dueDate), 1)}
+        minDate={due && addDays(toIsoDay(due), 1)}
         onConfirm={setNewDay}
       />
       <ConfirmSheet

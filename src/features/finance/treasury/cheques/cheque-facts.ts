@@ -16,7 +16,7 @@ export type ChequeFact = {
 export function chequeFacts(cheque: ChequeRecord): ChequeFact[] {
   const { party, dueDate, status, holdingAccount, payee, origin } = cheque;
   const isReceived = cheque.direction === "RECEIVED";
-  const dueDay = formatJalaliLabel(dueDate);
+  const dueDay = formatJalaliLabel(dueDate) || "—";
   const facts: (ChequeFact | { label: string; value?: string | null; ltr?: boolean })[] = [
     {
       label: isReceived ? "از طرف" : "در وجه",

@@ -80,8 +80,8 @@ function ChequeList({ view, filters, range, isFiltered }: ChequeListProps) {
   const router = useRouter();
   const q = filters.q.trim();
   const list = useChequesFiltered({
-    view: view.view,
-    ...(q && { q }),
+    // A cheque that was passed on or settled is in none of the views.
+    ...(q ? { q } : { view: view.view }),
     ...(filters.partyId && { partyId: filters.partyId }),
     ...dueRangeQuery(range),
   });
@@ -101,7 +101,7 @@ function ChequeList({ view, filters, range, isFiltered }: ChequeListProps) {
         cheques.length > 0 ? (
           <ListSummary
             label={`جمع ${countOf(cheques.length, list.total, "چک")}`}
-            caption={view.caption}
+            caption={q ? "در همهٔ چک‌ها" : view.caption}
             amount={list.totalAmount}
           />
         ) : null

@@ -47,7 +47,7 @@ export function statementLineTitle({
   entryNumber,
 }: Pick<PartyStatementLine, "description" | "roleTitle" | "entryNumber">): string {
   const numbered = entryNumber ? `سند ${toPersianNumber(entryNumber)}` : "سند حسابداری";
-  return description?.trim() || roleTitle || numbered;
+  return toPersianNumber(description?.trim() || roleTitle || numbered);
 }
 
 function LabelledAmount({ label, children }: { label: string; children: ReactNode }) {

@@ -17,6 +17,7 @@ const SCREENS: Record<JournalSourceLink["kind"], Screen> = {
   voucher: { icon: Wallet, path: FINANCE_ROUTES.voucher },
   expense: { icon: Receipt, path: FINANCE_ROUTES.expense },
   transfer: { icon: ArrowLeftRight, path: FINANCE_ROUTES.transfer },
+  purchase: { icon: Receipt, path: FINANCE_ROUTES.purchase },
   cheque: { icon: FileText, path: FINANCE_ROUTES.cheque },
 };
 

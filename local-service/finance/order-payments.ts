@@ -1,0 +1,32 @@
+import type { TreasuryVoucher } from "@/domain/accounting/document-records";
+import { settle } from "../orders/create";
+import { ordersOf, type Payment } from "../orders/records";
+import { olderSalesOf } from "../sample/older-sales";
+import type { Place } from "../shop";
+import { booksOf } from "./records";
+import { markBooked } from "./sample-sales";
+
+const METHOD_IDS: Record<string, number> = { CASH: 1, CARD_TERMINAL: 2 };
+const BY_BANK = 3;
+
+/** What a receipt settles is paid on the order too, or it would be collected again; "OUT" takes it back. */
+export function payOrders(place: Place, voucher: TreasuryVoucher, direction: Payment["direction"]) {
+  const orders = [...ordersOf(place), ...olderSalesOf(place)];
+  for (const { id, amount } of voucher.allocations ?? []) {
+    const item = booksOf(place).openItems.find((one) => id === `${voucher.id}-${one.id}`);
+    const order = orders.find((one) => item?.documentId === `order-${one.id}`);
+    if (!order) continue;
+    order.payments.push({
+      id: order.id * 100 + order.payments.length,
+      paymentMethodId: METHOD_IDS[voucher.lines[0].method] ?? BY_BANK,
+      amount: Number(amount),
+      createdAt: new Date().toISOString(),
+      status: "SUCCEEDED",
+      direction,
+      type: "SALE",
+    });
+    markBooked(order);
+    if (direction === "IN") settle(order);
+    else Object.assign(order, { paymentStatus: "PENDING", paidAt: null });
+  }
+}
