@@ -109,7 +109,11 @@ export function takeBackCheques(books: Books, { lines, tags }: Entry, reason: st
     });
   const moved = moves.find(({ cheque, from }) => cheque.status !== from);
   if (moved)
-    throw new Refusal("CHEQUE_MOVED", `چک ${moved.cheque.number} جلو رفته است و سندش برگشت نمی‌خورد`, 409);
+    throw new Refusal(
+      "CHEQUE_MOVED",
+      `چک ${moved.cheque.number} از این مرحله گذشته است و سندش برگشت نمی‌خورد`,
+      409,
+    );
   for (const { cheque, to: status } of moves) {
     const events = cheque.events ?? [];
     const event = { id: String(events.length + 1), title: "برگشت سند", eventDate: todayIso(), reason };

@@ -79,7 +79,8 @@ function KpiGrid({ kpis, summary }: KpiGridProps) {
     kpis.slice(row * 2, row * 2 + 2),
   );
   return (
-    <View className="gap-3">
+    // The figures of another period are pale until their successors arrive.
+    <View className="gap-3" style={summary.isPlaceholderData && STALE}>
       {rows.map((row) => (
         <View key={row[0].key} className="flex-row-reverse gap-3">
           {row.map(({ key, label, icon, tone, opens, hasCount }) => {
@@ -102,3 +103,5 @@ function KpiGrid({ kpis, summary }: KpiGridProps) {
     </View>
   );
 }
+
+const STALE = { opacity: 0.6 };

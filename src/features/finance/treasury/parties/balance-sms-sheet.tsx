@@ -1,4 +1,5 @@
 import { View } from "react-native";
+import { isInDoubt } from "@/core/http/reply";
 import { partyBalanceLabel, partyBalanceTone } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { Amount } from "@/money/amount";
@@ -22,12 +23,20 @@ export function BalanceSmsSheet({ detail, isOpen, onClose }: BalanceSmsSheetProp
     try {
       const { result, message } = await sms.mutateAsync(party.id);
       onClose();
-      const reason = unsentReason(result.status, message);
+      const reason = unsentReason(result.status ?? "", message);
       if (reason === null) showActionSuccess("مانده با پیامک ارسال شد", message);
       else Toast.show({ type: "info", text1: "پیامک ارسال نشد", text2: reason });
     } catch (error) {
       haptic.error();
-      Toast.show({ type: "error", text1: "پیامک ارسال نشد", text2: actionErrorMessage(error) });
+      Toast.show(
+        isInDoubt(error)
+          ? {
+              type: "error",
+              text1: "ارسال پیامک معلوم نشد",
+              text2: "شاید فرستاده شده باشد؛ پیش از ارسال دوباره از گیرنده بپرسید.",
+            }
+          : { type: "error", text1: "پیامک ارسال نشد", text2: actionErrorMessage(error) },
+      );
     }
   });
   return (
