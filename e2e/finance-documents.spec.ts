@@ -162,4 +162,10 @@ test("where the books are kept in rials, a purchase asks for rials throughout", 
   await press(page, "تأیید کالاهای انتخاب‌شده و بازگشت به سند");
   await shows(page, "۱٬۰۰۰٬۰۰۰ ریال");
   await lacks(page, "تومان");
+
+  // The phone remembers it for when the accounts cannot be read.
+  await page.route("**/v0/treasury/accounts*", (route) => route.abort());
+  await page.goto("/finance/record-expense");
+  await shows(page, "ریال");
+  await lacks(page, "تومان");
 });
