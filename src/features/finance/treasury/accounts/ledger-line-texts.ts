@@ -11,7 +11,7 @@ export function ledgerLineTexts({
   const entry = entryNumber == null ? "" : `سند ${toPersianNumber(entryNumber)}`;
   const details = [
     text ? entry : "",
-    referenceNo ? `مرجع ${toPersianNumber(referenceNo)}` : "",
+    referenceNo ? `مرجع ${referenceNo}` : "",
     entryStatus === "POSTED" ? "" : "قطعی‌نشده",
   ];
   return {
