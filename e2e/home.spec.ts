@@ -59,7 +59,7 @@ test("without figures or work to show the home tab says so, and tries again", as
     for (let time = 0; time < times; time += 1) shop.next(path, { refuse: { status: 500 } });
   };
   fail("/v0/dashboard", 3);
-  fail("/v0/dashboard/attention", 2);
+  fail("/v0/dashboard/attention", 4);
   await page.goto("/dashboard");
   await expect(page.getByText("این کار انجام نشد")).toBeVisible();
   await button(page, "تلاش دوباره").click();
@@ -75,7 +75,7 @@ test("notifications lead to what they are about and are read", async ({ page, si
   await button(page, "اعلان‌ها").click();
   await expect(page.getByText("۳ خوانده‌نشده")).toBeVisible();
   await button(page, "سفارش آنلاین جدید").click();
-  await expect(page).toHaveURL(/\/orders\/\d+$/);
+  await expect(page).toHaveURL(/\/orders\/online\//);
   await page.goBack();
   await expect(page.getByText("۲ خوانده‌نشده")).toBeVisible();
   await button(page, "خواندن همه").click();

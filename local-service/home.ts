@@ -1,3 +1,4 @@
+import type { PermissionKey } from "@/domain/access/permissions";
 import { addDays, tehranDayOf, todayIso } from "@/domain/dates/jalali";
 import { isSnoozableAttentionKey } from "@/domain/home/attention-contract";
 import type { AttentionItem } from "@/domain/home/attention-item";
@@ -15,6 +16,7 @@ import { type Ctx, type Feature, holds } from "./context";
 import { isLow } from "./inventory/stock";
 import { filterOrders } from "./orders/filters";
 import { ordersOf } from "./orders/records";
+import { returnedQuantity } from "./orders/view";
 import { bodyOf, ok } from "./reply";
 import { customersOf } from "./sample/customers";
 import { records } from "./shop";
@@ -179,7 +181,11 @@ function pulseOf(c: Ctx): HomePulse | null {
 }
 
 function revenueOf(c: Ctx): DashboardStats["revenue"] {
-  const sold = ordersOf(c.var).filter((order) => !["DRAFT", "CANCELLED"].includes(order.status));
+  const sold = ordersOf(c.var).filter(
+    (order) =>
+      !["DRAFT", "CANCELLED"].includes(order.status) &&
+      order.items.some(({ id, quantity }) => returnedQuantity(order, id) < quantity),
+  );
   const on = (day: string) => sold.filter((order) => tehranDayOf(order.createdAt) === day);
   const sum = (day: string) => on(day).reduce((total, order) => total + order.total, 0);
   const today = todayIso();
@@ -199,12 +205,26 @@ function recentOrdersOf(c: Ctx): DashboardStats["recentOrders"] {
     });
 }
 
-const MENUS: DashboardMenu[] = [
-  { title: "محصولات", subtitle: "قیمت، عکس و موجودی", icon: "cube-outline", route: "/products" },
-  { title: "مشتریان", subtitle: "گروه‌ها و سابقهٔ خرید", icon: "people-outline", route: "/customers" },
-  { title: "دسته‌بندی‌ها", subtitle: "چیدمان ویترین", icon: "grid-outline", route: "/categories" },
-  { title: "شعبه‌ها", subtitle: "نشانی و ساعت کار", icon: "business-outline", route: "/branches" },
+const MENUS: [right: PermissionKey, menu: DashboardMenu][] = [
+  [
+    "products.view",
+    { title: "محصولات", subtitle: "قیمت، عکس و موجودی", icon: "cube-outline", route: "/products" },
+  ],
+  [
+    "customers.view",
+    { title: "مشتریان", subtitle: "گروه‌ها و سابقهٔ خرید", icon: "people-outline", route: "/customers" },
+  ],
+  [
+    "products.view",
+    { title: "دسته‌بندی‌ها", subtitle: "چیدمان ویترین", icon: "grid-outline", route: "/categories" },
+  ],
+  [
+    "settings.branches",
+    { title: "شعبه‌ها", subtitle: "نشانی و ساعت کار", icon: "business-outline", route: "/branches" },
+  ],
 ];
+
+const menusOf = (c: Ctx) => MENUS.filter(([right]) => holds(c, right)).map(([, menu]) => menu);
 
 export const home: Feature = (app) => {
   app.get("/v0/dashboard", (c) => {
@@ -212,7 +232,7 @@ export const home: Feature = (app) => {
     return ok(c, {
       revenue: isAsked.has("revenue") && holds(c, "dashboard.view") ? revenueOf(c) : undefined,
       recentOrders: isAsked.has("recent-orders") && holds(c, "orders.view") ? recentOrdersOf(c) : undefined,
-      menus: isAsked.has("menus") && holds(c, "products.view") ? MENUS : undefined,
+      menus: isAsked.has("menus") ? menusOf(c) : undefined,
     } satisfies DashboardStats);
   });
 

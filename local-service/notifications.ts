@@ -1,7 +1,7 @@
 import type { NotificationItem } from "@/domain/notifications/records";
 import { type Ctx, can, type Feature } from "./context";
-import { ordersOf } from "./orders/records";
 import { bodyOf, notFound, ok } from "./reply";
+import { onlineOrdersOf } from "./sample/online-orders";
 import { records } from "./shop";
 
 const PAGE = 30;
@@ -26,7 +26,7 @@ const EVENTS: Event[] = [
 ];
 
 export const notificationsOf = records("notifications", (place): NotificationItem[] => {
-  const [first, second] = ordersOf(place);
+  const [first, second] = onlineOrdersOf(place);
   if (!first || !second) return [];
   const samples: [minutes: number, Omit<NotificationItem, "id" | "createdAt" | "readAt">][] = [
     [
@@ -34,7 +34,7 @@ export const notificationsOf = records("notifications", (place): NotificationIte
       {
         title: "سفارش آنلاین جدید",
         body: "یک سفارش تازه منتظر تأیید شماست.",
-        deepLink: `/orders/${first.id}`,
+        deepLink: `/sales/online-orders/${first.id}`,
         entityType: "order",
       },
     ],
@@ -43,7 +43,7 @@ export const notificationsOf = records("notifications", (place): NotificationIte
       {
         title: "رسید کارت‌به‌کارت رسید",
         body: "مشتری رسید پرداختش را فرستاده است. تا آن را تأیید نکنید، سفارش آماده نمی‌شود و مشتری منتظر می‌ماند.",
-        deepLink: `/orders/${second.id}`,
+        deepLink: `/sales/online-orders/${second.id}`,
         entityType: "order",
       },
     ],

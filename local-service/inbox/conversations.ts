@@ -1,7 +1,7 @@
 import { SAVED_REPLY_VARIABLES } from "@/domain/inbox/channels";
 import type { CheckoutItem, ConversationMessage, ConversationStatus } from "@/domain/inbox/records";
 import { matches } from "../catalog/search";
-import { type Ctx, can, type Feature } from "../context";
+import { type Ctx, can, type Feature, permissionsOf } from "../context";
 import { bodyOf, invalid, notFound, ok, Refusal, textOf } from "../reply";
 import { checkoutLink, productCard } from "./cards";
 import { addEvent, addMessage, change, deliver, withAddresses } from "./changes";
@@ -81,8 +81,7 @@ export const inbox: Feature = (app) => {
   app.get("/v0/conversations/assignees", mayView, (c) => {
     const { shop, business } = c.var;
     const members = shop.memberships.filter(
-      ({ businessId, roleKey }) =>
-        businessId === business.id && ["owner", "manager", "cashier"].includes(roleKey),
+      (one) => one.businessId === business.id && permissionsOf(one).has("conversations.reply"),
     );
     const people = shop.people.filter(
       ({ id, lastName }) => lastName && members.some((one) => one.personId === id),

@@ -1,6 +1,10 @@
+import { AppState } from "react-native";
 import { queryClient } from "../query-client";
 import { useAuthStore } from "../session/auth-store";
 import { chatWebSocket } from "./chat-web-socket";
+import { useLiveStore } from "./live-store";
+
+const LOOK_AGAIN_MS = 60_000;
 
 /** Keeps the socket open for the signed-in user, and for nobody else. Gives the function that ends it. */
 export function followSession(): () => void {
@@ -28,7 +32,13 @@ export function followSession(): () => void {
     useAuthStore.subscribe(follow),
   ];
   follow(useAuthStore.getState());
+  // Nothing tells a phone that stays in front that its network is back, and the socket gives up after a few minutes.
+  const timer = setInterval(() => {
+    const isGivenUp = isLost && !useLiveStore.getState().reconnecting;
+    if (isGivenUp && AppState.currentState === "active") void chatWebSocket.ensureConnected();
+  }, LOOK_AGAIN_MS);
   return () => {
+    clearInterval(timer);
     for (const stop of stops) stop();
   };
 }

@@ -1,7 +1,10 @@
 import { useDeferredValue } from "react";
 import { RefreshControl, ScrollView, View } from "react-native";
 import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
+import { useConversationSync } from "@/features/inbox/conversation-sync";
+import { useInboxAccess } from "@/features/inbox/use-inbox-access";
 import { usePrefetchStudioHome } from "@/features/studio/home/use-prefetch-studio-home";
+import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { ErrorState } from "@/ui/list/error-state";
 import { DashboardHeader } from "./dashboard-header";
 import { HomeBody } from "./home-body";
@@ -12,6 +15,11 @@ import { useHomeData } from "./use-home-data";
 export function DashboardPage() {
   const { stats, attention, awaitsCurrency, isRefreshing, refresh } = useHomeData();
   usePrefetchStudioHome();
+  // The home tab is always there, also behind a conversation that was opened from a notification.
+  const { ready, canView, myAdminId } = useInboxAccess();
+  useConversationSync(ready && canView, myAdminId);
+  // After midnight the same days have other names.
+  useTehranDay();
   // The header and the tabs are there at once; the long rest is drawn behind them.
   const isBodyDue = useDeferredValue(true, false);
   const setSettingsOpen = useUiOverlayStore((state) => state.setSettingsOpen);
@@ -24,7 +32,7 @@ export function DashboardPage() {
         ) : stats.data && !awaitsCurrency ? (
           <HomeBody figures={stats.data} attention={attention} />
         ) : stats.isError ? (
-          <ErrorState error={stats.error} onRetry={() => void stats.refetch()} />
+          <ErrorState error={stats.error} onRetry={refresh} />
         ) : (
           <HomeSkeleton />
         )}

@@ -16,23 +16,29 @@ export type ConversationAction =
   | { type: "note"; body: string };
 
 function noteOnce(id: number) {
-  const send = (body: string) => conversationsApi.addNote(id, body);
-  return new MadeOnce<string, { id: number }, ChangedConversation>({
-    find: async (body) => {
-      const { items } = await conversationsApi.timeline(id);
-      const events = items.flatMap((item) => (item.kind === "event" ? [item.event] : []));
-      return events.filter((event) => event.type === "NOTE" && event.body === body);
-    },
-    send,
-    // A note stays as it is: other words are another note.
-    change: (_, body, sent) => (body === sent ? conversationsApi.get(id) : send(body)),
-  });
+  const newNote = () =>
+    new MadeOnce<string, { id: number }, ChangedConversation>({
+      find: async (body) => {
+        const { items } = await conversationsApi.timeline(id);
+        const events = items.flatMap((item) => (item.kind === "event" ? [item.event] : []));
+        return events.filter((event) => event.type === "NOTE" && event.body === body);
+      },
+      send: (body) => conversationsApi.addNote(id, body),
+      change: () => conversationsApi.get(id),
+    });
+  // A note stays as it is: other words are another note.
+  const notes = new Map<string, ReturnType<typeof newNote>>();
+  return (body: string) => {
+    const note = notes.get(body) ?? newNote();
+    notes.set(body, note);
+    return note.make(body);
+  };
 }
 
 function request(
   id: number,
   action: ConversationAction,
-  notes: ReturnType<typeof noteOnce>,
+  saveNote: ReturnType<typeof noteOnce>,
 ): Promise<ChangedConversation | undefined> {
   switch (action.type) {
     case "take-over":
@@ -44,7 +50,7 @@ function request(
     case "status":
       return conversationsApi.setStatus(id, action.status, action.snoozedUntil);
     case "note":
-      return notes.make(action.body);
+      return saveNote(action.body);
     default:
       return Promise.resolve(undefined);
   }
@@ -65,11 +71,11 @@ function merge(cache: QueryClient, reply: unknown, myAdminId: number | null) {
 /** What staff do with a conversation besides answering. */
 export function useConversationActions(conversationId: number, myAdminId: number | null) {
   const cache = useQueryClient();
-  const notes = useMemo(() => noteOnce(conversationId), [conversationId]);
+  const saveNote = useMemo(() => noteOnce(conversationId), [conversationId]);
   return useMutation({
     mutationFn: async (action: ConversationAction) => {
       const isSameBusiness = noteBusiness();
-      const reply = await request(conversationId, action, notes);
+      const reply = await request(conversationId, action, saveNote);
       if (!isSameBusiness()) return;
       merge(cache, reply, myAdminId);
       void cache.invalidateQueries({ queryKey: conversationKeys.detail(conversationId) });

@@ -55,6 +55,7 @@ export function startConversationSync(cache: QueryClient, adminId: () => number 
   );
   const stopConnections = chatWebSocket.onConnect(run);
   const stopForeground = onForeground(run);
+  if (chatWebSocket.isConnected) run();
   return () => {
     stopEvents();
     stopConnections();

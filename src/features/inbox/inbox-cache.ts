@@ -36,11 +36,37 @@ export function matchesFilters(one: ConversationSummary, filters: InboxFilters, 
   return true;
 }
 
+/**
+ * Puts news into the cache, and what is missing once more after each answer that is still under way: it may have been
+ * written before the news, and would bring the old state back.
+ */
+export function putNews(cache: QueryClient, queryKey: readonly unknown[], put: () => void, putMissing = put) {
+  put();
+  for (const query of cache.getQueryCache().findAll({ queryKey, fetchStatus: "fetching" })) {
+    query.promise?.then(putMissing, () => {});
+  }
+}
+
 /** Merges changed conversations into every copy that the app holds of them. */
 export function applySummaries(
   cache: QueryClient,
   summaries: readonly ConversationSummary[],
   myAdminId: number | null,
+) {
+  const merge = (replaces: typeof isNewer) => () => mergeSummaries(cache, summaries, myAdminId, replaces);
+  putNews(
+    cache,
+    conversationKeys.all,
+    merge(isNewer),
+    merge((summary, answered) => !isNewer(answered, summary)),
+  );
+}
+
+function mergeSummaries(
+  cache: QueryClient,
+  summaries: readonly ConversationSummary[],
+  myAdminId: number | null,
+  replaces: typeof isNewer,
 ) {
   // What the detail already knows better is old news for the lists too, whether or not they hold the row.
   const fresh = summaries.filter((summary) => {
@@ -53,16 +79,16 @@ export function applySummaries(
     if (typeof filters !== "object" || filters === null) continue;
     cache.setQueryData<CachedList>(
       key,
-      (list) => list && applyToList(list, fresh, filters as InboxFilters, myAdminId),
+      (list) => list && applyToList(list, fresh, filters as InboxFilters, myAdminId, replaces),
     );
   }
   cache.setQueryData<CachedList>(
     conversationKeys.unread,
-    (list) => list && applyToList(list, fresh, UNREAD_FILTERS, myAdminId),
+    (list) => list && applyToList(list, fresh, UNREAD_FILTERS, myAdminId, replaces),
   );
   for (const summary of fresh) {
     cache.setQueryData<ConversationSummary>(conversationKeys.detail(summary.id), (known) =>
-      known && !isNewer(summary, known) ? known : summary,
+      known && !replaces(summary, known) ? known : summary,
     );
   }
 }
@@ -72,6 +98,7 @@ function applyToList(
   summaries: readonly ConversationSummary[],
   filters: InboxFilters,
   myAdminId: number | null,
+  replaces: typeof isNewer,
 ): CachedList {
   const rows = new Map<number, ConversationSummary>();
   for (const row of list.pages.flatMap(({ items }) => items)) {
@@ -82,7 +109,7 @@ function applyToList(
   let changed = false;
   for (const summary of summaries) {
     const row = rows.get(summary.id);
-    if (row && !isNewer(summary, row)) continue;
+    if (row && !replaces(summary, row)) continue;
     const belongs = matchesFilters(summary, filters, myAdminId);
     if (row && !belongs) rows.delete(summary.id);
     else if (row || (belongs && !isServerSearched)) rows.set(summary.id, summary);

@@ -7,18 +7,16 @@ import { AnimatedPressable } from "@/ui/animated-pressable";
 import { withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
-import { useConversationSync } from "./conversation-sync";
 import { useUnreadConversations } from "./inbox-queries";
 import { INBOX_ROUTES, shownName } from "./texts";
 import { formatListTime } from "./times";
 import { useInboxAccess } from "./use-inbox-access";
 
-/** How many customers wait to be read. While it is there, the whole inbox follows the service. */
+/** How many customers wait to be read. */
 export function InboxHomeCard() {
   const router = useRouter();
-  const { ready, canView, myAdminId } = useInboxAccess();
+  const { ready, canView } = useInboxAccess();
   const isAllowed = ready && canView;
-  useConversationSync(isAllowed, myAdminId);
   const unread = useUnreadConversations(isAllowed);
   if (!isAllowed) return null;
   const { count } = unread;

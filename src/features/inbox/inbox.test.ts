@@ -150,6 +150,30 @@ test("lists and threads follow the socket, and catch up after a lost connection"
   stop();
 });
 
+test("what a customer writes while the list and the thread are being opened stands in them", async () => {
+  const stop = startConversationSync(queryClient, () => ME);
+  await act(() => chatWebSocket.connect());
+  // The answer was written before, and arrives after the news.
+  const writeMeanwhile = (path: string, text: string) =>
+    service.next(path, {
+      change: (reply) => {
+        addMessage(place(), conversation(), { text });
+        return reply;
+      },
+    });
+  writeMeanwhile("/v0/conversations", "سلام");
+  const list = mountHook(() => useInboxList(WAITING));
+  await waitFor(() => expect(list.current.items[0]?.lastMessagePreview).toBe("سلام"));
+
+  writeMeanwhile(`/v0/conversations/${ID}/timeline`, "هستید؟");
+  const { shown } = await openThread();
+  expect(shown(2)).toEqual([
+    ["هستید؟", "DELIVERED"],
+    ["سلام", "DELIVERED"],
+  ]);
+  stop();
+});
+
 test("what one shop's customers did while the user went to another shop stays out of its inbox", async () => {
   const list = mountHook(() => useInboxList(WAITING));
   await waitFor(() => expect(list.current.items.length).toBeGreaterThan(0));

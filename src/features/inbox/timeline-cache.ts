@@ -6,20 +6,23 @@ import type {
   TimelineItem,
   TimelinePage,
 } from "@/domain/inbox/records";
-import { keepMerged } from "./inbox-cache";
+import { keepMerged, putNews } from "./inbox-cache";
 import { conversationKeys } from "./query-keys";
 
 /** The first page holds the newest items, newest first. */
 export type CachedTimeline = InfiniteData<TimelinePage>;
 
-function changeTimeline(
-  cache: QueryClient,
-  conversationId: number,
-  change: (timeline: CachedTimeline) => CachedTimeline,
-) {
+type Change = (timeline: CachedTimeline) => CachedTimeline;
+
+function changeTimeline(cache: QueryClient, conversationId: number, change: Change) {
   cache.setQueryData<CachedTimeline>(conversationKeys.timeline(conversationId), (timeline) =>
     timeline?.pages.length ? change(timeline) : timeline,
   );
+}
+
+function putIntoTimeline(cache: QueryClient, conversationId: number, put: Change, putMissing = put) {
+  const changing = (change: Change) => () => changeTimeline(cache, conversationId, change);
+  putNews(cache, conversationKeys.timeline(conversationId), changing(put), changing(putMissing));
 }
 
 const withFirst = ({ pages, ...rest }: CachedTimeline, item: TimelineItem): CachedTimeline => ({
@@ -69,9 +72,10 @@ export function upsertMessage(cache: QueryClient, message: ConversationMessage, 
     item.kind === "message" &&
     (item.message.id === message.id ||
       (clientId !== undefined && item.message.local?.clientMessageId === clientId));
-  changeTimeline(cache, message.conversationId, (timeline) => {
+  const add: Change = (timeline) => withFirst(timeline, { kind: "message", message });
+  const put: Change = (timeline) => {
     const known = itemsOf(timeline).find(isSame);
-    if (known?.kind !== "message") return withFirst(timeline, { kind: "message", message });
+    if (known?.kind !== "message") return add(timeline);
     const previewUri = known.message.local?.previewUri ?? known.message.previewUri;
     const latest = withLatestDelivery(message, known.message);
     const replacement = {
@@ -79,7 +83,10 @@ export function upsertMessage(cache: QueryClient, message: ConversationMessage, 
       message: previewUri ? { ...latest, previewUri } : latest,
     };
     return withItems(timeline, (item) => (item === known ? replacement : isSame(item) ? null : item));
-  });
+  };
+  putIntoTimeline(cache, message.conversationId, put, (timeline) =>
+    itemsOf(timeline).some(isSame) ? timeline : add(timeline),
+  );
 }
 
 export function patchMessageStatus(
@@ -89,7 +96,7 @@ export function patchMessageStatus(
   deliveryStatus: DeliveryStatus,
   deliveryErrorCode?: string | null,
 ) {
-  changeTimeline(cache, conversationId, (timeline) =>
+  putIntoTimeline(cache, conversationId, (timeline) =>
     withItems(timeline, (item) =>
       item.kind === "message" && item.message.id === messageId
         ? { ...item, message: { ...item.message, deliveryStatus, deliveryErrorCode } }
@@ -129,7 +136,7 @@ export function putLocalItem(cache: QueryClient, conversationId: number, item: T
 }
 
 export function upsertEvent(cache: QueryClient, event: ConversationEvent) {
-  changeTimeline(cache, event.conversationId, (timeline) =>
+  putIntoTimeline(cache, event.conversationId, (timeline) =>
     itemsOf(timeline).some((item) => item.kind === "event" && item.event.id === event.id)
       ? timeline
       : withFirst(timeline, { kind: "event", event }),

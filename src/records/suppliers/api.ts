@@ -10,7 +10,7 @@ import {
 import { useState } from "react";
 import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
-import { isRefused, type Reply, readReply } from "@/core/http/reply";
+import { codeOf, isRefused, type Reply, readReply } from "@/core/http/reply";
 import { refreshed } from "@/core/refreshed";
 import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
 import { withoutAbsent } from "@/domain/orders/read-fields";
@@ -220,8 +220,17 @@ const readOutcome = (payload: unknown): DeleteOutcome =>
 export function useDeleteSupplier() {
   return useSupplierChange({
     verb: "delete",
-    send: async (id: string) =>
-      readReply(await api.v0.suppliers({ id }).delete(), "خطا در حذف تامین‌کننده", readOutcome),
+    send: async (id: string) => {
+      const result = await api.v0.suppliers({ id }).delete();
+      try {
+        return readReply(result, "خطا در حذف تامین‌کننده", readOutcome);
+      } catch (error) {
+        // Gone already: an earlier press, whose answer got lost, has done it.
+        if (result.status === 404 && codeOf(error))
+          return { payload: "deleted" as const, message: "", sent: {} };
+        throw error;
+      }
+    },
     keep: (client, outcome, businessId, partyId) => {
       const queryKey = supplierKeys.detail(partyId, businessId);
       if (outcome === "archived") void client.invalidateQueries({ queryKey });

@@ -1,7 +1,7 @@
 import { type Href, useRouter } from "expo-router";
 import BellOff from "lucide-react-native/icons/bell-off";
 import SlidersHorizontal from "lucide-react-native/icons/sliders-horizontal";
-import { useMemo, useState } from "react";
+import { useState } from "react";
 import { ActivityIndicator, Pressable, RefreshControl, SectionList, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { canOpenHref, usePermissions } from "@/core/access/permission-checks";
@@ -10,6 +10,7 @@ import type { NotificationItem } from "@/domain/notifications/records";
 import { notificationRoute } from "@/domain/notifications/route";
 import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
+import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { haptic, withImpact } from "@/ui/haptic";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
@@ -107,7 +108,9 @@ function SettingsButton() {
 function DayList({ list }: { list: ReturnType<typeof useNotificationList> }) {
   const router = useRouter();
   const { data } = list;
-  const sections = useMemo(() => groupByDay(data?.pages.flatMap((page) => page.items) ?? []), [data]);
+  // After midnight the same days have other names.
+  useTehranDay();
+  const sections = groupByDay(data?.pages.flatMap((page) => page.items) ?? []);
   const card = usePushPermissionCard();
   const markRead = useMarkNotificationRead();
   const { isRefreshing, refresh } = useRefresh(list);

@@ -10,10 +10,10 @@ import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { TagChips, type TagsById } from "../tags/tag-chips";
 import { CHANNEL_LABELS, contactInitials, contactName, shownName } from "../texts";
-import { formatListTime } from "../times";
 
 type ConversationRowProps = {
   conversation: ConversationSummary;
+  time: string;
   myAdminId: number | null;
   /** Only of a conversation that is in somebody's hands. */
   assigneeName: string | null;
@@ -23,12 +23,13 @@ type ConversationRowProps = {
 
 export const ConversationRow = memo(function ConversationRow({
   conversation,
+  time,
   myAdminId,
   assigneeName,
   tagsById,
   onPress,
 }: ConversationRowProps) {
-  const { unreadCount, tagIds, lastMessageAt, updatedAt } = conversation;
+  const { unreadCount, tagIds } = conversation;
   const isUnread = unreadCount > 0;
   const name = contactName(conversation);
   return (
@@ -52,7 +53,7 @@ export const ConversationRow = memo(function ConversationRow({
             {shownName(conversation)}
           </Text>
           <Text className={cn("font-num text-[12px]", isUnread ? "text-link" : "text-muted-foreground")}>
-            {formatListTime(lastMessageAt ?? updatedAt)}
+            {time}
           </Text>
         </View>
         <View className="flex-row-reverse items-center gap-2">

@@ -6,11 +6,13 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { loadMore } from "@/core/load-more";
 import type { ConversationSummary, InboxFilters } from "@/domain/inbox/records";
+import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useInboxList } from "../inbox-queries";
 import type { TagsById } from "../tags/tag-chips";
 import { INBOX_ROUTES } from "../texts";
+import { formatListTime } from "../times";
 import type { useInboxAccess } from "../use-inbox-access";
 import { useTeam } from "../use-team";
 import { ConversationRow } from "./conversation-row";
@@ -42,23 +44,22 @@ export function InboxList({ filters, access, tagsById }: InboxListProps) {
   }, [isEmptied]);
 
   const open = useCallback(({ id }: ConversationSummary) => router.push(INBOX_ROUTES.thread(id)), [router]);
-  const renderItem = useCallback(
-    ({ item }: { item: ConversationSummary }) => (
-      <ConversationRow
-        conversation={item}
-        myAdminId={myAdminId}
-        assigneeName={typeof item.assigneeAdminId === "number" ? nameOf(item.assigneeAdminId) : null}
-        tagsById={tagsById}
-        onPress={open}
-      />
-    ),
-    [myAdminId, nameOf, tagsById, open],
-  );
+  // Drawn anew at midnight, the rows call their days by other names.
+  useTehranDay();
   return (
     <FlashList
       data={canView ? items : NO_ROWS}
       keyExtractor={keyOf}
-      renderItem={renderItem}
+      renderItem={({ item }) => (
+        <ConversationRow
+          conversation={item}
+          time={formatListTime(item.lastMessageAt ?? item.updatedAt)}
+          myAdminId={myAdminId}
+          assigneeName={typeof item.assigneeAdminId === "number" ? nameOf(item.assigneeAdminId) : null}
+          tagsById={tagsById}
+          onPress={open}
+        />
+      )}
       onEndReachedThreshold={0.5}
       onEndReached={goOn}
       keyboardShouldPersistTaps="handled"

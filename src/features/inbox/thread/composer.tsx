@@ -52,7 +52,7 @@ export function Composer({
 }: ComposerProps) {
   const [text, setText] = useState("");
   const [image, setImage] = useState<PickedImage | null>(null);
-  const [reply, setReply] = useState<Pick<SavedReply, "id" | "title"> | null>(null);
+  const [reply, setReply] = useState<SavedReply | null>(null);
   const [replyMode, setReplyMode] = useState<"private" | "public">("private");
   const [isPickerOpen, setIsPickerOpen] = useState(false);
   const [sentCount, setSentCount] = useState(0);
@@ -61,9 +61,9 @@ export function Composer({
 
   useImperativeHandle(ref, () => ({
     insertText: (more) => setText((now) => (now ? `${now} ${more}` : more)),
-    applySavedReply: ({ id, title, body }) => {
-      setText(body);
-      setReply({ id, title });
+    applySavedReply: (chosen) => {
+      setText(chosen.body);
+      setReply(chosen);
     },
   }));
 
@@ -80,6 +80,11 @@ export function Composer({
     setImage(null);
     setReply(null);
     setSentCount((count) => count + 1);
+  };
+  // Only with the reply's id does the service fill in the names that its text leaves open.
+  const dropReply = () => {
+    if (text === reply?.body) setText("");
+    setReply(null);
   };
   const type = (next: string) => {
     if (!reply && text === "" && next === "/") onSlash?.("");
@@ -101,7 +106,7 @@ export function Composer({
       {tools ? <View className="flex-row-reverse gap-2">{tools}</View> : null}
       {reply || image ? (
         <View className="flex-row-reverse items-center gap-2">
-          {reply ? <ReplyChip title={reply.title} onRemove={() => setReply(null)} /> : null}
+          {reply ? <ReplyChip title={reply.title} onRemove={dropReply} /> : null}
           {image ? <Thumbnail uri={image.uri} onRemove={() => setImage(null)} /> : null}
         </View>
       ) : null}

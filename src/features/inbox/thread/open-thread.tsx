@@ -44,7 +44,7 @@ export function OpenThread({ summary, access }: OpenThreadProps) {
   const composer = useRef<ComposerHandle>(null);
   const { isFolded, unfold } = useResponderFold(summary);
   const [image, setImage] = useState<string | null>(null);
-  useMarkRead(id, thread, myAdminId);
+  useMarkRead(id, thread, access);
 
   const retry = useCallback(
     ({ local }: ConversationMessage) => void (local && sender.send(local.retry)),

@@ -3,16 +3,24 @@ import { memo } from "react";
 import { View } from "react-native";
 import { formatClock } from "@/domain/dates/format-jalali";
 import type { ConversationEvent } from "@/domain/inbox/records";
+import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { describeEvent } from "../describe-event";
+import { formatDayLabel } from "../times";
 import type { NameOf } from "../use-team";
 
-export const DaySeparator = ({ label }: { label: string }) => (
-  <View className="items-center py-1">
-    <Text className="rounded-full bg-surface-tertiary px-3 py-0.5 font-num text-[12px]">{label}</Text>
-  </View>
-);
+export function DaySeparator({ day }: { day: string }) {
+  // After midnight the same day has another name.
+  useTehranDay();
+  const label = formatDayLabel(day);
+  if (!label) return null;
+  return (
+    <View className="items-center py-1">
+      <Text className="rounded-full bg-surface-tertiary px-3 py-0.5 font-num text-[12px]">{label}</Text>
+    </View>
+  );
+}
 
 type TimelineEventRowProps = { event: ConversationEvent; nameOf: NameOf };
 

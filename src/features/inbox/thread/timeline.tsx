@@ -25,9 +25,9 @@ export function Timeline({ thread, nameOf, onRetry, onResendAsNew, onOpenImage }
   const { items, hasNextPage, isFetchingNextPage, isFetchNextPageError } = thread;
   const rows = useMemo(() => timelineRows(items), [items]);
   const renderItem = useCallback(
-    ({ item: { item, dayLabel } }: { item: TimelineRow }) => (
+    ({ item: { item, day } }: { item: TimelineRow }) => (
       <View className="gap-2 pb-2.5">
-        {dayLabel ? <DaySeparator label={dayLabel} /> : null}
+        {day ? <DaySeparator day={day} /> : null}
         {item.kind === "event" ? (
           <TimelineEventRow event={item.event} nameOf={nameOf} />
         ) : (
