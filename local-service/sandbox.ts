@@ -132,7 +132,11 @@ export const sandbox: Feature = (app) => {
 
   app.post("/v0/sandbox/archive", can("settings.sandbox"), (c) => {
     const practice = practiceOf(c.var);
-    if (practice.copy) practice.copy.active = false;
+    const { copy } = practice;
+    if (copy) copy.active = false;
+    // Whoever is inside comes back to the shop.
+    for (const session of c.var.shop.sessions.values())
+      if (copy && session.businessId === copy.id) session.businessId = liveOf(c.var).business.id;
     Object.assign(practice, { copy: null, build: null });
     return ok(c, null);
   });

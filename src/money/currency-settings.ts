@@ -4,6 +4,7 @@ import { api } from "@/core/http/api";
 import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
 import { readReply } from "@/core/http/reply";
 import { anything } from "@/core/http/shape";
+import { refreshQuietly } from "@/core/query-client";
 import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
 import { storeGuideQuery } from "@/core/store-guide";
 import { Toast } from "@/ui/toast";
@@ -103,12 +104,15 @@ export function useUpdateCurrencySettings() {
       }
       return payload;
     },
-    onSuccess: () =>
-      Promise.all(
+    onSuccess: () => {
+      // Prices in dollars or gold are reckoned anew in the new unit.
+      refreshQuietly();
+      return Promise.all(
         [currencySettingsKeys.all, attentionKeys.attention(), storeGuideKeys.setup()].map((queryKey) =>
-          client.refetchQueries({ queryKey }),
+          client.refetchQueries({ queryKey }, { cancelRefetch: false }),
         ),
-      ),
+      );
+    },
     onError: (error) =>
       Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error, SAVE_FAILED) }),
   });

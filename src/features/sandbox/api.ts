@@ -3,6 +3,7 @@ import { useEffect, useRef } from "react";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { nullable, record, text } from "@/core/http/shape";
+import { queryClient } from "@/core/query-client";
 import { useBusinessId } from "@/core/session/business-store";
 import {
   isSandboxJobRunning,
@@ -62,17 +63,19 @@ async function write(path: "reset" | "archive" | null, body: object, fallback: s
   return readReply(result, fallback, nullable(record<{ jobId?: string }>())).payload;
 }
 
+async function showWhatIsThere() {
+  await reloadBusinesses();
+  await queryClient.invalidateQueries({ queryKey: sandboxKeys.all });
+}
+
+/** Perhaps only the reply was lost, or a colleague was faster. */
+const showWhatIsThereAnyway = () => showWhatIsThere().catch(() => {});
+
 export function useCreateSandbox() {
-  const client = useQueryClient();
-  const showWhatIsThere = async () => {
-    await reloadBusinesses();
-    await client.invalidateQueries({ queryKey: sandboxKeys.all });
-  };
   return useMutation({
     mutationFn: (source: SandboxSource) => write(null, { source }, "ساختن تمرین انجام نشد"),
     onSuccess: showWhatIsThere,
-    // Perhaps only the reply was lost, or a colleague was faster.
-    onError: () => showWhatIsThere().catch(() => {}),
+    onError: showWhatIsThereAnyway,
   });
 }
 
@@ -86,5 +89,8 @@ export function useResetSandbox() {
 
 /** Whoever was inside is moved by `followSandboxChange`. */
 export function useArchiveSandbox() {
-  return useMutation({ mutationFn: () => write("archive", {}, "خاموش کردن تمرین انجام نشد") });
+  return useMutation({
+    mutationFn: () => write("archive", {}, "خاموش کردن تمرین انجام نشد"),
+    onError: showWhatIsThereAnyway,
+  });
 }

@@ -10,10 +10,10 @@ import { SHOP_START_LIMITS } from "@/domain/storefront/shop-start-limits";
 import { OnboardingHeading, OnboardingPage } from "@/features/sign-in/onboarding-page";
 import { AppButton } from "@/ui/app-button";
 import { FormField } from "@/ui/form/form-field";
+import { useFormExit } from "@/ui/form/use-form-exit";
 import { withSelection } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { useSafeBack } from "@/ui/use-safe-back";
 import { MoreSettings } from "./more-settings";
 import { TradeCards } from "./trade-cards";
 import { useShopRegistration } from "./use-shop-registration";
@@ -22,8 +22,9 @@ import { useStoreAddress } from "./use-store-address";
 const NO_ADDRESS_MESSAGE = "یک آدرس سایت بنویس؛ حروف انگلیسی، عدد و خط تیره.";
 
 export function CreateBusiness() {
-  const goBack = useSafeBack("/onboarding");
   const { token, register, sentAddress, isSubmitting, refuse } = useShopRegistration();
+  // What is saved in between would land in the one shop or the other.
+  const exit = useFormExit({ isUnsaved: false, isBusy: isSubmitting, fallback: "/onboarding" });
   const [name, setName] = useState("");
   const [description, setDescription] = useState("");
   const [chosenTrade, setChosenTrade] = useState<TradeChoice | null>(null);
@@ -54,6 +55,7 @@ export function CreateBusiness() {
 
   return (
     <OnboardingPage>
+      {exit.question}
       <OnboardingHeading icon={Store} title="فروشگاهت را بساز" />
       <FormField
         required
@@ -115,7 +117,7 @@ export function CreateBusiness() {
         disabled={!name.trim() || !tradeFields || address.error !== undefined}
         onPress={submit}
       />
-      <TextLink label="بازگشت" icon={ArrowRight} tone="plain" disabled={isSubmitting} onPress={goBack} />
+      <TextLink label="بازگشت" icon={ArrowRight} tone="plain" disabled={isSubmitting} onPress={exit.close} />
     </OnboardingPage>
   );
 }

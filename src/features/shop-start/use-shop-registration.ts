@@ -5,7 +5,9 @@ import { logError, logWarning } from "@/core/log";
 import { replaceWithLanding } from "@/core/navigation/landing";
 import { track } from "@/core/reports/analytics";
 import { useAuthStore } from "@/core/session/auth-store";
+import { useBusinessStore } from "@/core/session/business-store";
 import { onboardingService } from "@/core/session/onboarding-service";
+import { switchToBusiness } from "@/core/session/switch-business";
 import { getStoredAuthToken } from "@/core/session/token-storage";
 import type { tradeSignupFields } from "@/domain/sandbox/sandbox-model";
 import { SHOP_START_LIMITS } from "@/domain/storefront/shop-start-limits";
@@ -17,6 +19,9 @@ import { enterNewShop, newShopNotice } from "./enter-new-shop";
 
 /** Long enough to read the notice before the app moves on. */
 const WELCOME_MS = 1500;
+
+const NOT_ENTERED = "ورود به فروشگاه تازه انجام نشد. دوباره امتحان کن.";
+const madeAtFirst = (name: string) => `فروشگاهت با اطلاعات بار اول ساخته شده است: «${name}»`;
 
 const readToken = () =>
   getStoredAuthToken().catch((error) => {
@@ -33,6 +38,12 @@ type NewShop = {
 
 type Registration = { session: string; shop: NewShop };
 
+/** The server may already stand in the new shop: what is saved next belongs to the one that the phone shows. */
+async function returnToFormerShop() {
+  const { currentBusinessId } = useBusinessStore.getState();
+  if (currentBusinessId) await switchToBusiness(currentBusinessId);
+}
+
 const newShopOnce = () =>
   new MadeOnce({
     find: async ({ session, shop }: Registration) => {
@@ -40,18 +51,23 @@ const newShopOnce = () =>
       const businesses = profile?.businesses ?? [];
       return businesses.map(({ business }) => business).filter(({ slug }) => slug === shop.address);
     },
-    send: ({ session, shop: { name, address, trade, description } }) =>
-      onboardingService.registerShop(
-        session,
-        name,
-        address,
-        trade,
-        description.trim().slice(0, SHOP_START_LIMITS.descriptionLength),
-      ),
-    change: async (business) => {
+    send: async ({ session, shop: { name, address, trade, description } }) => {
+      const text = description.trim().slice(0, SHOP_START_LIMITS.descriptionLength);
+      try {
+        const reply = await onboardingService.registerShop(session, name, address, trade, text);
+        return { shop: reply.payload, notice: newShopNotice(reply.payload, reply.message) };
+      } catch (error) {
+        if (!isRefused(error)) await returnToFormerShop();
+        throw error;
+      }
+    },
+    change: async (business, { shop: typed }, { shop: sent }) => {
       const { currentSandbox } = business;
       const sandbox = currentSandbox?.active ? { sandbox: currentSandbox, liveBusiness: business } : null;
-      return { payload: { business, sandbox }, message: "", sent: {} };
+      if (!(await switchToBusiness(sandbox?.sandbox.id ?? business.id))) throw new Error(NOT_ENTERED);
+      const shop = { business, sandbox };
+      const isAsTyped = JSON.stringify(typed) === JSON.stringify(sent);
+      return { shop, notice: isAsTyped ? newShopNotice(shop, "") : madeAtFirst(business.name) };
     },
   });
 
@@ -81,18 +97,18 @@ export function useShopRegistration() {
     const session = await readToken();
     if (!session) return returnToSignIn();
     setSentAddress(shop.address);
-    const reply = await once.make({ session, shop }).catch((failure: Error) => {
+    const made = await once.make({ session, shop }).catch((failure: Error) => {
       if (isRefused(failure)) setSentAddress(null);
       refuse("فروشگاه ساخته نشد", failure.message);
     });
-    if (!reply) return;
+    if (!made) return;
 
     setRegistered(true);
     track("onboarding_business_created", { business_type: shop.trade.tradeKey });
     try {
-      await enterNewShop(reply.payload, session);
+      await enterNewShop(made.shop, session);
       haptic.success();
-      Toast.show({ type: "success", text1: "خوش آمدی", text2: newShopNotice(reply.payload, reply.message) });
+      Toast.show({ type: "success", text1: "خوش آمدی", text2: made.notice });
       await new Promise((resolve) => setTimeout(resolve, WELCOME_MS));
     } catch (error) {
       logError("The new shop could not be entered:", error);

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
-import { SANDBOX_BUILD_POLL_MS, watchSandboxJob } from "@/domain/sandbox/sandbox-model";
+import { isRefused } from "@/core/http/reply";
+import { isSandboxJobRunning, SANDBOX_BUILD_POLL_MS, watchSandboxJob } from "@/domain/sandbox/sandbox-model";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { type SandboxReset, useResetSandbox, useSandboxStatus } from "../api";
@@ -32,8 +33,13 @@ export function useResetJob(onDone: () => Promise<void>) {
       // Answers once the status has been read again: an older one would show no such job, as if it had ended.
       const reply = await request.mutateAsync(reset);
       setJobId(reply?.jobId ?? null);
-    } catch {
+    } catch (error) {
       haptic.error();
+      // Without an answer the server may be at it already.
+      const job = isRefused(error) ? null : (await refetch()).data?.job;
+      if (!job || !isSandboxJobRunning(job)) return;
+      request.reset();
+      setJobId(job.id);
     }
   });
 

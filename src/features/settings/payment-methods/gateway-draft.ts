@@ -29,13 +29,20 @@ export function gatewayProviderForMethod({
 
 export const gatewayFields = (key: PaymentGatewayKey) => paymentGatewayFormDefinitions[key].fields;
 
-export function createGatewayDraft(provider: PaymentGatewayKey, config: unknown): GatewayDraft {
+export function createGatewayDraft(
+  provider: PaymentGatewayKey,
+  config: unknown,
+  typed?: GatewayDraft["values"],
+): GatewayDraft {
   const stored = asRecord(config)?.provider === provider ? (asRecord(config) ?? {}) : {};
   const secrets = asRecord(stored.secretState) ?? {};
   const fields = gatewayFields(provider);
   return {
     provider,
-    values: Object.fromEntries(fields.map((field) => [field.key, startText(field, stored[field.key])])),
+    values: {
+      ...Object.fromEntries(fields.map((field) => [field.key, startText(field, stored[field.key])])),
+      ...typed,
+    },
     savedSecrets: Object.fromEntries(
       fields.map(({ key, secret }) => [key, Boolean(secret) && secrets[key] === true]),
     ),

@@ -22,19 +22,24 @@ type Options = { method: PaymentMethod; isOpen: boolean; activateOnSave: boolean
 export function useGatewaySettings({ method, isOpen, activateOnSave, close }: Options) {
   const config = useEditableGatewayConfig(method.id, isOpen);
   const update = useUpdatePaymentSettingsMethod();
-  const [edited, setEdited] = useState<GatewayDraft | null>(null);
+  const [chosen, setChosen] = useState<PaymentGatewayKey | null>(null);
+  // What was typed for each company, over what the server has.
+  const [typed, setTyped] = useState<Partial<Record<PaymentGatewayKey, GatewayDraft["values"]>>>({});
   const [switchedTo, setSwitchedTo] = useState<boolean | null>(null);
   const [errors, setErrors] = useState<Record<string, string>>({});
 
   const isLoaded = config.isSuccess && !config.isFetching;
   const stored = config.data?.provider;
   const provider = isPaymentGatewayKey(stored) ? stored : gatewayProviderForMethod(method);
-  const draft = edited ?? (provider && config.data ? createGatewayDraft(provider, config.data) : null);
+  const shown = provider ?? chosen;
+  const draft = shown && config.data ? createGatewayDraft(shown, config.data, typed[shown]) : null;
   const isActive = switchedTo ?? (activateOnSave || method.active);
-  const isChanged = edited !== null || switchedTo !== null || (activateOnSave && !method.active);
+  const isEdited = chosen !== null || Object.keys(typed).length > 0;
+  const isChanged = isEdited || switchedTo !== null || (activateOnSave && !method.active);
 
   const forget = () => {
-    setEdited(null);
+    setChosen(null);
+    setTyped({});
     setSwitchedTo(null);
     setErrors({});
   };
@@ -72,11 +77,11 @@ export function useGatewaySettings({ method, isOpen, activateOnSave, close }: Op
     save,
     switchTo: setSwitchedTo,
     chooseProvider: (key: PaymentGatewayKey) => {
-      setEdited(createGatewayDraft(key, config.data));
+      setChosen(key);
       setErrors({});
     },
     setValue: (key: string, value: string) =>
-      draft && setEdited({ ...draft, values: { ...draft.values, [key]: value } }),
+      shown && setTyped((before) => ({ ...before, [shown]: { ...before[shown], [key]: value } })),
     clearError: (key: string) => setErrors(({ [key]: _, ...others }) => others),
     discard: () => {
       forget();

@@ -86,10 +86,11 @@ export function usePaymentMethodsEditor() {
       const loaded = availability.data;
       if (!loaded || isSaving) return;
       saving.reset();
-      setEdits((before) => {
-        const { baseline, draft } = before ?? { baseline: loaded, draft: loaded };
-        return { baseline, draft: changed(draft, change) };
-      });
+      // From what is there by now: a save without an answer may have been carried out, and is taken back here.
+      setEdits((before) => ({
+        baseline: mergePaymentAvailability(loaded),
+        draft: changed(mergePaymentAvailability(loaded, before), change),
+      }));
     },
     isSwitching,
     switchError: toggling.error,

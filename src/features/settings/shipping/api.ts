@@ -50,15 +50,18 @@ export function toShopOrigin(payload: unknown): ShopOrigin {
   };
 }
 
-export function useShippingOrigin({ enabled }: { enabled: boolean }) {
-  return useQuery({
-    queryKey: shippingKeys.origin(),
-    queryFn: async () =>
-      readReply(await api.v0.shipping.origin.get(), "دریافت مبدا ارسال انجام نشد", toShopOrigin).payload,
-    enabled,
-    staleTime: 0,
-  });
-}
+export const toInput = (origin: ShopOrigin): ShippingOriginInput => ({
+  province: origin.originProvince ?? "",
+  city: origin.originCity ?? "",
+  address: origin.originAddress ?? "",
+  postalCode: normalizePostalCode(origin.originPostalCode),
+});
+
+const fetchOrigin = async () =>
+  readReply(await api.v0.shipping.origin.get(), "دریافت مبدا ارسال انجام نشد", toShopOrigin).payload;
+
+export const useShippingOrigin = ({ enabled }: { enabled: boolean }) =>
+  useQuery({ queryKey: shippingKeys.origin(), queryFn: fetchOrigin, enabled, staleTime: 0 });
 
 async function fetchZoneCount(): Promise<number> {
   const result = await api.v0.shipping.zones.get();
@@ -81,11 +84,14 @@ export function useShippingZones({ enabled }: { enabled: boolean }) {
   return query;
 }
 
+/** Takes what was typed; the rest stays as a colleague may have changed it meanwhile. */
 export function useUpdateShippingOrigin() {
   const client = useQueryClient();
   return useMutation({
-    mutationFn: async (input: ShippingOriginInput) => {
+    mutationFn: async (edit: Partial<ShippingOriginInput>) => {
       const business = holdBusiness();
+      const input = { ...toInput(await fetchOrigin()), ...edit };
+      business.assertSame();
       const result = await api.v0.shipping.origin.patch({
         originProvince: toNullableText(input.province),
         originCity: toNullableText(input.city),

@@ -14,7 +14,7 @@ import {
   normalizePostalCode,
   POSTAL_CODE_LENGTH,
   type ShippingOriginInput,
-  type ShopOrigin,
+  toInput,
   useShippingOrigin,
   useShippingZones,
   useUpdateShippingOrigin,
@@ -57,7 +57,7 @@ export function ShippingOriginSheet({ isOpen, onClose }: ShippingOriginSheetProp
       primaryLabel={isSaving ? "در حال ثبت" : "ثبت"}
       primaryAccessibilityLabel="ثبت مبدا ارسال"
       primaryDisabled={!isComplete || query.isFetching || isSaving || !isChanged(saved, input)}
-      onPrimaryPress={() => input && submit(input)}
+      onPrimaryPress={() => submit(edit)}
     >
       {query.isError ? (
         <LoadFailure
@@ -78,13 +78,6 @@ export function ShippingOriginSheet({ isOpen, onClose }: ShippingOriginSheetProp
     </AppSheet>
   );
 }
-
-const toInput = (origin: ShopOrigin): ShippingOriginInput => ({
-  province: origin.originProvince ?? "",
-  city: origin.originCity ?? "",
-  address: origin.originAddress ?? "",
-  postalCode: normalizePostalCode(origin.originPostalCode),
-});
 
 const isChanged = (saved?: ShippingOriginInput, input?: ShippingOriginInput) =>
   saved !== undefined &&
@@ -167,8 +160,8 @@ function OriginFields({ input, isPostalCodeShort, disabled, onChange }: OriginFi
         province={input.province}
         value={mode === "province" ? input.province : input.city}
         onSelect={(name) => {
-          if (mode === "city") onChange({ city: name });
           // A city belongs to its province.
+          if (mode === "city") onChange({ province: input.province, city: name });
           else if (name !== input.province) onChange({ province: name, city: "" });
         }}
       />

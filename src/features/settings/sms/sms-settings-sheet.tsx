@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { useCan } from "@/core/access/permission-checks";
+import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
 import { useGuideOwner } from "@/core/store-guide";
 import { haptic } from "@/ui/haptic";
 import { SegmentedTabs } from "@/ui/segmented-tabs";
@@ -73,6 +74,7 @@ export function SmsSettingsSheet({ isOpen, onClose }: SmsSettingsSheetProps) {
 /** The switches as the user has put them. They outlive the closing of the sheet, until they are saved. */
 function useSmsChoices(settings: ReturnType<typeof useSmsSettings>["data"], sheet: SmsSettingsSheetProps) {
   const { mutateAsync } = useUpdateSmsSettings();
+  const businessId = useBusinessId();
   const [choices, setChoices] = useState<SmsChoices>({});
   const changed = settings ? changedEvents(customerEvents(settings), choices) : [];
   const { submit, isSaving } = useSheetSubmit({
@@ -84,6 +86,8 @@ function useSmsChoices(settings: ReturnType<typeof useSmsSettings>["data"], shee
       return mutateAsync({ events: Object.fromEntries(updates) });
     },
     onDone: (_, sent) => {
+      // In another shop it would speak of that one's settings.
+      if (useBusinessStore.getState().currentBusinessId !== businessId) return;
       haptic.success();
       Toast.show({ type: "success", text1: "تنظیمات پیامک ذخیره شد" });
       setChoices({});

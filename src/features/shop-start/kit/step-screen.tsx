@@ -5,6 +5,7 @@ import { MobileScreenHeader, MobileScreenHeaderCloseAction } from "@/ui/header/s
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
+import { useDeafAtFirst } from "@/ui/use-deaf-at-first";
 
 type ShopStartScreenProps = {
   children: ReactNode;
@@ -17,6 +18,7 @@ type ShopStartScreenProps = {
 /** The frame of a step: what it says in the middle, what can be done at the bottom. */
 export function ShopStartScreen({ children, actions, header, style }: ShopStartScreenProps) {
   const { top, bottom } = useSafeAreaInsets();
+  const pointerEvents = useDeafAtFirst();
   return (
     <View className="flex-1 bg-background" style={style}>
       {header ?? <View style={{ height: top }} />}
@@ -27,7 +29,7 @@ export function ShopStartScreen({ children, actions, header, style }: ShopStartS
       >
         {children}
       </ScrollView>
-      <View className="gap-2 px-5" style={{ paddingBottom: bottom + 16 }}>
+      <View pointerEvents={pointerEvents} className="gap-2 px-5" style={{ paddingBottom: bottom + 16 }}>
         {actions}
       </View>
     </View>
