@@ -362,3 +362,10 @@ test("no invoice is made in another shop that is chosen while the app still look
   await expect(page.getByText("کسب‌وکار تغییر کرده است؛ این کار انجام نشد")).toBeVisible();
   expect(invoices()).toEqual(before);
 });
+
+test("who gives up another shop after a lost reply works on in the first", async ({ page, shop, signIn }) => {
+  await signIn();
+  await sendInVain(page, shop, CREATES.shop);
+  await press(page, "بازگشت");
+  expect([...shop.shop.sessions.values()].at(-1)?.businessId).toBe("naroon");
+});

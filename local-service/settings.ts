@@ -1,8 +1,8 @@
 import { BUSINESS_CURRENCY_ONLY_MESSAGE, isBusinessCurrencyCode } from "@/domain/money/business-currency";
 import { defaultRatePolicy } from "@/domain/money/settings";
-import { catalogOf } from "./catalog/records";
+import { allVariants, catalogOf, nextId } from "./catalog/records";
 import { can, type Feature } from "./context";
-import { businessCurrencyOf, dollarRateOf, moneyOf } from "./money";
+import { businessCurrencyOf, currencyOf, dollarRateOf, moneyOf } from "./money";
 import { bodyOf, invalid, notFound, ok, textOf } from "./reply";
 import type { Place } from "./shop";
 
@@ -92,6 +92,11 @@ export const settings: Feature = (app) => {
       return invalid(c, "نرخ باید عددی بزرگ‌تر از صفر باشد");
     const value = businessCurrencyOf(c.var).code === "IRR" ? String(Number(rate) / 10) : rate;
     moneyOf(c.var).dollarRate = { value, observedAt: new Date().toISOString(), sourceLabel: "نرخ دستی" };
+    // What is priced in dollars costs another amount now: a cart that still names the old price is refused.
+    const prices = allVariants(c.var).flatMap(({ variant }) => variant.prices);
+    for (const price of prices) {
+      if (currencyOf(c.var, price.currencyId).code === body.currency) price.id = nextId(prices);
+    }
     return ok(c, { currency: "USD", rate }, "نرخ ثبت شد");
   });
 };

@@ -4,7 +4,6 @@ import { api } from "@/core/http/api";
 import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
 import { readReply } from "@/core/http/reply";
 import { anything } from "@/core/http/shape";
-import { refreshQuietly } from "@/core/query-client";
 import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
 import { storeGuideQuery } from "@/core/store-guide";
 import { Toast } from "@/ui/toast";
@@ -104,15 +103,12 @@ export function useUpdateCurrencySettings() {
       }
       return payload;
     },
-    onSuccess: () => {
-      // Prices in dollars or gold are reckoned anew in the new unit.
-      refreshQuietly();
-      return Promise.all(
+    onSuccess: () =>
+      Promise.all(
         [currencySettingsKeys.all, attentionKeys.attention(), storeGuideKeys.setup()].map((queryKey) =>
-          client.refetchQueries({ queryKey }, { cancelRefetch: false }),
+          client.refetchQueries({ queryKey }),
         ),
-      );
-    },
+      ),
     onError: (error) =>
       Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error, SAVE_FAILED) }),
   });

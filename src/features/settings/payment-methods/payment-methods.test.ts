@@ -16,6 +16,7 @@ import {
 import { mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
 import { createGatewayDraft, type GatewayDraft, gatewayConfigPayload } from "./gateway-draft";
+import { useGatewaySettings } from "./use-gateway-settings";
 
 let app: ReturnType<typeof startService>;
 
@@ -102,6 +103,23 @@ test("a stored secret never comes back, and stays when it is left empty", async 
     values: { username: "" },
     savedSecrets: { password: false },
   });
+});
+
+test("contract data that a colleague has corrected stay so, beside what is typed", async () => {
+  const stored = { provider: "snapp_pay", clientId: "a", clientSecret: "b", username: "c", password: "d" };
+  const update = mountHook(useUpdatePaymentSettingsMethod);
+  const store = (config: object) =>
+    act(() => update.current.mutateAsync({ id: GATEWAY, active: true, config: { ...stored, ...config } }));
+  await store({});
+  const method = { id: GATEWAY, name: "درگاه پرداخت", type: "GATEWAY", active: true };
+  const close = () => {};
+  const sheet = mountHook(() => useGatewaySettings({ method, isOpen: true, activateOnSave: false, close }));
+  await waitFor(() => expect(sheet.current.draft?.values).toMatchObject({ clientId: "a", username: "c" }));
+  act(() => void sheet.current.setValue("clientId", "typed"));
+  await store({ username: "corrected" });
+  await waitFor(() =>
+    expect(sheet.current.draft?.values).toMatchObject({ clientId: "typed", username: "corrected" }),
+  );
 });
 
 const id = "0B1E5C9A-1111-4222-8333-444455556666";
