@@ -1,4 +1,4 @@
-import { isForbidden, isRefused } from "@/core/http/reply";
+import { ApiError, isForbidden, isRefused } from "@/core/http/reply";
 import { queryClient } from "@/core/query-client";
 import { exchangeSlot, openCommand } from "@/features/orders/command-keys";
 import { refreshKeys } from "@/features/orders/refresh";
@@ -14,10 +14,14 @@ type SoldLine = ExchangeCommand["sale"]["lines"][number];
 const quantityIn = (lines: readonly SoldLine[], variantId: number) =>
   lines.reduce((sum, line) => sum + (line.variantId === variantId ? Number(line.quantity) : 0), 0);
 
+/** The service knows no such invoice. Another refusal, such as that of a busy gateway, leaves it open. */
+const isMissing = (error: unknown) =>
+  error instanceof ApiError && [200, 404].includes(error.status) && isRefused(error) && !isForbidden(error);
+
 /** The new invoice of an exchange that no answer has come to; null when it never got through. */
 export const findRecorded = ({ sale }: ExchangeCommand) =>
   fetchSalesInvoice(sale.id).catch((error) => {
-    if (isRefused(error) && !isForbidden(error)) return null;
+    if (isMissing(error)) return null;
     throw error;
   });
 

@@ -123,6 +123,9 @@ test("an exchange that got through without an answer is neither recorded again n
   await act(() => expect(step.current.submit([pay(CASH, out)], null)).rejects.toThrow());
   const reopened = mount();
   await waitFor(() => expect(reopened.current.plan).not.toBeNull());
+  // A busy gateway cannot tell whether it got through.
+  app.service.next(`/v0/sales-invoices/${recorded()[0].salesInvoiceId}`, { refuse: { status: 429 } });
+  await act(() => expect(reopened.current.submit([pay(CARD, out - back)], null)).rejects.toThrow());
   for (const _press of [1, 2])
     await act(() =>
       expect(reopened.current.submit([pay(CARD, out - back)], null)).rejects.toThrow("پیش از این تغییر"),

@@ -120,9 +120,15 @@ export function useSaleRecording(step: PaymentStep) {
     if (lastSale) Toast.show({ type: "success", text1: titleOfSale(lastSale) });
   }
 
+  /** For what this screen shows or asks: whoever has gone back meanwhile does not see it. */
+  function tellIfLeft(text1: string, text2?: string) {
+    if (!navigation.isFocused()) Toast.show({ type: "warning", text1, text2 });
+  }
+
   function askForReason(message: string, refusedReason?: string) {
     // The sheet is open already and would look as if nothing had happened.
     if (refusedReason) Toast.show({ type: "error", text1: "با این دلیل هم ثبت نشد", text2: message });
+    else tellIfLeft("فروش ثبت نشد", message);
     setCreditLimitMessage(message);
   }
 
@@ -187,8 +193,14 @@ export function useSaleRecording(step: PaymentStep) {
 
     setCreditLimitMessage(null);
     if (outcome.status === "created") await showReceipt();
-    if (outcome.status === "already_recorded") setAlreadyRecorded(outcome);
-    if (outcome.status === "recorded_before_change") setIsAskingAnother(true);
+    if (outcome.status === "already_recorded") {
+      tellIfLeft(outcome.message);
+      setAlreadyRecorded(outcome);
+    }
+    if (outcome.status === "recorded_before_change") {
+      tellIfLeft("فروش قبلی ثبت شده است", "سبد فعلی هنوز ثبت نشده است.");
+      setIsAskingAnother(true);
+    }
     if (outcome.status === "stale_pricing")
       tell({
         type: "info",

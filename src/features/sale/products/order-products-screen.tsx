@@ -6,6 +6,7 @@ import { OrderStickyBar } from "@/money/order-sticky-bar";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { Later } from "@/ui/later";
 import { type SaleTab, SaleTabSwitch } from "@/ui/sale-tab-switch";
+import { Toast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { ExchangeBanner } from "../exchange/exchange-banner";
 import { PriceFailureNotice } from "../kit/price-failure-notice";
@@ -124,6 +125,8 @@ export function OrderProductsScreen() {
             onClear={() => {
               scanner.reset();
               useSellFlowStore.getState().reset();
+              // What was removed from this cart must not be put back into the next.
+              Toast.hide();
             }}
             bottomInset={barHeight}
           />

@@ -4,7 +4,7 @@ import { useStore } from "zustand";
 import { useBusinessId } from "@/core/session/business-store";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderReturnInfo } from "@/domain/orders/records";
-import { returnedCount } from "@/features/orders/order-queries";
+import { returnedCount, useOrder } from "@/features/orders/order-queries";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
@@ -42,6 +42,9 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
   const [isAskingMore, setIsAskingMore] = useState(false);
   const refundPaymentMethodId = methods.find(({ id }) => id === fields.refundPaymentMethodId)?.id;
   const exchange = useExchangeStart(info, lines);
+  const { data: order } = useOrder(info.id);
+  // Of a paid order more money may have gone back than its goods came to.
+  const isPaid = order?.paymentStatus === "PAID" || order?.paymentStatus === "REFUNDED";
   const { submit, isSubmitting } = useReturnSubmit({
     slot: returnSlot(businessId, info.id),
     orderId: info.id,
@@ -129,7 +132,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
               fields={fields}
               onChange={draft.change}
               computedAmount={computedAmount}
-              unpaidAmount={unpaidAmount(info)}
+              unpaidAmount={isPaid ? 0 : unpaidAmount(info)}
               currencyCode={info.currencyCode}
               formatPrice={(amount) => formatPrice(amount, info.currencyCode)}
               methods={methods}

@@ -17,7 +17,7 @@ type TerminalRowsProps = { terminal: OrderTerminalPayment; formatPrice: (amount:
 /** The card payments of a frozen sale, and the ways out of it. */
 export function TerminalRows({ terminal, formatPrice }: TerminalRowsProps) {
   const router = useRouter();
-  const { busy, unresolved, attempts, error, canRelease } = terminal;
+  const { busy, unresolved, attempts, error, canRelease, canFinalize } = terminal;
   return (
     <View className="gap-3 px-4 py-3">
       <LockedNote text={tm.freeze} />
@@ -30,7 +30,7 @@ export function TerminalRows({ terminal, formatPrice }: TerminalRowsProps) {
         <PaymentAction label="بازگشت به ویرایش سفارش" onPress={() => void terminal.release()} />
       ) : null}
       {/* Money that a card has paid for a sale which cannot be recorded is given back there. */}
-      {(unresolved || error) && !busy && canOpenHref(PENDING) ? (
+      {(unresolved || error || !(canFinalize || canRelease)) && !busy && canOpenHref(PENDING) ? (
         <TextLink label={tm.pending} onPress={() => router.push(PENDING)} />
       ) : null}
     </View>

@@ -97,9 +97,12 @@ export async function sendToTerminal(
 
 /** Has the terminal that waits for the card stop. False where none has heard of the amount yet. */
 export async function stopTerminal(till: Till): Promise<boolean> {
-  if (sale().terminalWorkflowId === null) return false;
+  const workflowId = sale().terminalWorkflowId;
+  if (workflowId === null) return false;
   const service = await serviceOf(till);
-  const atTerminal = (await service.pendingAttempts()).find(
+  const checkout = (await service.workflows()).find(({ id }) => id === workflowId)?.checkout;
+  if (!checkout) return false;
+  const atTerminal = (await pendingOf(service, checkout.id)).find(
     ({ bankState }) => isUncertain(bankState) && bankState !== "UNKNOWN",
   );
   if (!atTerminal) return false;

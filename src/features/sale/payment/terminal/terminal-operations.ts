@@ -1,5 +1,6 @@
 import type { QueryClient } from "@tanstack/react-query";
 import { createStore } from "zustand/vanilla";
+import { within } from "@/core/within";
 import { waitForTerminalOperation } from "@/features/bank-terminals/operation-signal";
 import type { TerminalPaymentContext } from "@/features/bank-terminals/payment/payment-controller";
 
@@ -28,6 +29,9 @@ export type Operation = {
   /** From here on it has to come to its end. */
   commit: () => void;
 };
+
+/** A terminal that has heard the cancel answers at once, unless the bank has the card already. */
+const CANCEL_ANSWER_MS = 10_000;
 
 type RunOptions = { canStop?: boolean; context?: TerminalPaymentContext };
 
@@ -96,8 +100,12 @@ export function createTerminalOperations(client: QueryClient, businessId: string
     state.setState({ isCancelling: true, error: null });
     try {
       if (isRunning && !error && (await stopTerminal())) {
-        // Its answer is settled like any other outcome.
-        await current?.ended;
+        // Its answer is settled like any other outcome, also when it comes late.
+        await within(CANCEL_ANSWER_MS, Promise.resolve(current?.ended), () => {
+          throw new Error(
+            "کارتخوان هنوز پاسخ نداده است. اگر مشتری کارت کشیده، صبر کنید؛ با «لغو» دوباره، نتیجهٔ پرداخت نامشخص می‌ماند.",
+          );
+        });
         return true;
       }
       current?.controller.abort();
