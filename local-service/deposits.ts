@@ -5,7 +5,7 @@ import { type Order, ordersOf } from "./orders/records";
 import { paymentMethodsOf } from "./payment-methods";
 import { type Body, bodyOf, ok, Refusal, refuse, textOf } from "./reply";
 import { customersOf } from "./sample/customers";
-import { records } from "./shop";
+import { type Place, records } from "./shop";
 import { refuseWhileCollecting } from "./terminals/records";
 
 export interface Movement {
@@ -51,6 +51,12 @@ const remainingOf = (deposit: Deposit) =>
   deposit.cancelReason === null
     ? sumOf(deposit, "RECEIVED") - sumOf(deposit, "APPLIED", "REFUNDED", "FORFEITED", "ADJUSTED")
     : 0;
+
+/** What a customer has left with the shop. */
+export const creditOf = (place: Place, customerId: number) =>
+  depositsOf(place)
+    .filter((one) => one.customerId === customerId)
+    .reduce((sum, one) => sum + remainingOf(one), 0);
 
 function show(c: Ctx, deposit: Deposit) {
   const customer = customersOf(c.var).find((one) => one.id === deposit.customerId);

@@ -12,7 +12,9 @@ import { credit, debit, moneyBalance, post } from "./finance/books";
 import { GL } from "./finance/chart";
 import { booksOf } from "./finance/records";
 import { CREDIT_LIMIT } from "./orders/create";
+import { findVariant } from "./orders/pricing";
 import { type Body, bodyOf, ok, Refusal, refuse, textOf } from "./reply";
+import { MAIN_BRANCH } from "./sample/branches";
 import { advance, onlineOrdersOf } from "./sample/online-orders";
 import { drawing } from "./sample/pictures";
 import { records } from "./shop";
@@ -86,6 +88,18 @@ const MOVES: Record<string, { move: OnlineOrderMove; becomes: Partial<OnlineOrde
   "pick-up": { move: "pickUp", becomes: { fulfilment: "PICKED_UP" } },
   "reissue-invoice": { move: "reissue", becomes: {} },
 };
+
+/** What an order has set aside is not for sale; released, it is again. */
+function setReservation(c: Ctx, order: OnlineOrderDetail, status: "ACTIVE" | "RELEASED") {
+  for (const line of order.lines) {
+    const wasActive = line.reservation?.status === "ACTIVE";
+    if (wasActive === (status === "ACTIVE")) continue;
+    const { variant } = findVariant(c.var, Number(line.id));
+    const stock = variant.stock.find(({ branchId }) => branchId === MAIN_BRANCH);
+    if (stock) stock.quantity += wasActive ? Number(line.quantity) : -Number(line.quantity);
+    line.reservation = { status };
+  }
+}
 
 /** What the order holds pays for its invoice; the rest is the customer's debt. */
 function issueInvoice(order: OnlineOrderDetail, body: Body, onCredit: boolean) {
@@ -201,6 +215,7 @@ export const onlineOrders: Feature = (app) => {
     const body = await bodyOf(c);
     settleMoney(order, body);
     if (order.installment) order.installment.rejectedAt = new Date().toISOString();
+    setReservation(c, order, "RELEASED");
     return ok(
       c,
       show(Object.assign(order, { status: "CANCELLED", cancelReason: textOf(body.reason) })),
@@ -210,7 +225,7 @@ export const onlineOrders: Feature = (app) => {
 
   app.post("/v0/online-orders/:id/reserve", can("orders.process"), (c) => {
     const order = findOrder(c);
-    for (const line of order.lines) line.reservation = { status: "ACTIVE" };
+    setReservation(c, order, "ACTIVE");
     return ok(c, show(order));
   });
 
@@ -247,6 +262,7 @@ export const onlineOrders: Feature = (app) => {
     const body = await bodyOf(c);
     if (moveIssuesInvoice(move, order.invoiceTiming, order.status))
       issueInvoice(order, body, order.cashOnDelivery);
+    if (move === "accept") setReservation(c, order, "ACTIVE");
     if (body.collection) collect(c, order, body.collection as Body);
     return ok(c, show(Object.assign(order, becomes)), `${action} انجام شد`);
   });

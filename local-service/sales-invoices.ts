@@ -121,13 +121,14 @@ function exchange(c: Ctx, { returned, sale, payment }: Exchange, body: Body): Or
   }));
   const moneyIn = payment?.direction === "IN" ? money : [];
 
-  const order = createOrder(c, {
+  const request = {
     branchId: sale.branchId,
     userId: origin.userId,
     items,
     payments: [credit, ...moneyIn].filter(({ amount }) => amount > 0),
     creditOverrideReason: body.creditOverrideReason,
-  });
+  };
+  const order = createOrder(c, request, { offDebt: toOrigin });
   order.salesInvoiceId = sale.id;
   takeBack(c, origin, originDocument, returned, returnTotal);
   lowerDebt(c, origin, toOrigin);

@@ -52,7 +52,9 @@ function bookChanges(books: Books, place: Place, order: Order) {
   for (const made of saleReturns.filter(({ status }) => status === "RETURNED").filter(isNew))
     bookReturn(books, order, made.refundAmount ?? 0, `برگشت از فروش ${number}`);
   if (order.status === "CANCELLED" && isNew(order)) {
-    bookReturn(books, order, total, `لغو فروش ${number}`);
+    const returned = saleReturns.filter(({ status }) => status === "RETURNED");
+    const rest = returned.reduce((left, { refundAmount }) => left - (refundAmount ?? 0), total);
+    bookReturn(books, order, rest, `لغو فروش ${number}`);
     if (depositForfeitedAmount > 0)
       post(books, {
         effectiveDate: todayIso(),

@@ -42,6 +42,15 @@ export function restock(c: Ctx, { items, branchId }: Order, lines: readonly Retu
   }
 }
 
+/** Of a cancelled order everything comes back that has not come back before. */
+export function restockRest(c: Ctx, order: Order) {
+  const back = order.saleReturns.filter(({ status }) => status === "RETURNED").flatMap(({ items }) => items);
+  restock(c, order, [
+    ...order.items.map(({ id, quantity }) => ({ saleOrderItemId: id, quantity })),
+    ...back.map(({ saleOrderItemId, quantity }) => ({ saleOrderItemId, quantity: -quantity })),
+  ]);
+}
+
 export function readPayments(c: Ctx, value: unknown, orderId: number): Payment[] {
   return listOf(value).map((row, index) => {
     const method = paymentMethodsOf(c.var).methods.find(
@@ -85,8 +94,11 @@ function checkCredit(c: Ctx, body: Body, customerId: number | null, debt: number
     throw new Refusal("CREDIT_LIMIT_EXCEEDED", "سقف اعتبار مشتری پر است.", 409);
 }
 
-/** Records a sale with the prices that hold now; a deposit sale may stay open until its due date. */
-export function createOrder(c: Ctx, body: Body, { isDeposit = false } = {}): Order {
+/**
+ * Records a sale with the prices that hold now; a deposit sale may stay open until its due date. `offDebt`: what
+ * lowers the customer's debt along with it.
+ */
+export function createOrder(c: Ctx, body: Body, { isDeposit = false, offDebt = 0 } = {}): Order {
   const orders = ordersOf(c.var);
   const branchId = Number(body.branchId);
   if (!catalogOf(c.var).branches.some((one) => one.id === branchId))
@@ -108,7 +120,7 @@ export function createOrder(c: Ctx, body: Body, { isDeposit = false } = {}): Ord
   if (total < 0) throw new Refusal("MONEY_NEGATIVE_TOTAL", "جمع کسورات از مبلغ فاکتور بیشتر است.");
   const debt = total - paidOf({ payments });
   const installment = body.installment as Body | undefined;
-  if (!isDeposit && !installment) checkCredit(c, body, userId, debt);
+  if (!isDeposit && !installment) checkCredit(c, body, userId, debt - offDebt);
   for (const { line, stock } of stockFor(priced.lines, branchId)) if (stock) stock.quantity -= line.quantity;
 
   const now = new Date().toISOString();

@@ -2,14 +2,14 @@ import type { PermissionKey } from "@/domain/access/permissions";
 import { DEPOSIT_SETTLEMENT_REQUIRED } from "@/domain/orders/deposit";
 import { type OrderStatus, orderStatusTransitions, returnStatusTransitions } from "@/domain/orders/status";
 import { type Ctx, can, type Feature, holds, refusePermission } from "../context";
-import { lowerDebt } from "../deposits";
+import { creditOf, lowerDebt } from "../deposits";
 import { once } from "../idempotency";
 import { makeContract, shortenContract } from "../instalments";
 import { businessCurrencyOf } from "../money";
 import { type Body, bodyOf, ok, Refusal, textOf } from "../reply";
 import { drawing } from "../sample/pictures";
 import { refuseWhileCollecting } from "../terminals/records";
-import { createOrder, paidOf, readPayments, restock, settle } from "./create";
+import { createOrder, paidOf, readPayments, restock, restockRest, settle } from "./create";
 import { filterOrders } from "./filters";
 import { type Order, ordersOf } from "./records";
 import { returnedQuantity, showOrder, showOrderRow, showReturnInfo } from "./view";
@@ -58,7 +58,8 @@ export const orders: Feature = (app) => {
   app.post("/v0/orders", can("orders.create"), async (c) => {
     const body = await bodyOf(c);
     const order = once(c, "SALE", body, () => {
-      const made = createOrder(c, body);
+      // Money that the customer has left here is spent on the sale right after it.
+      const made = createOrder(c, body, { offDebt: creditOf(c.var, Number(body.userId)) });
       if (body.installment && made.userId) makeContract(c, made, made.userId);
       return made;
     });
@@ -95,12 +96,7 @@ export const orders: Feature = (app) => {
       throw new Refusal(DEPOSIT_SETTLEMENT_REQUIRED, "اول تکلیف بیعانه این سفارش را روشن کنید", 200);
     if (status === "CANCELLED") refuseWhileCollecting(c, order.id);
     order.status = status;
-    if (status === "CANCELLED")
-      restock(
-        c,
-        order,
-        order.items.map(({ id, quantity }) => ({ saleOrderItemId: id, quantity })),
-      );
+    if (status === "CANCELLED") restockRest(c, order);
     const shipment = order.shipments.find((one) => one.id === shipmentId) ?? order.shipments[0];
     if (status === "SHIPPED" && shipment)
       Object.assign(shipment, { shippedAt: new Date().toISOString(), ...tracking });

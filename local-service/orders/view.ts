@@ -144,7 +144,10 @@ export function showReturnInfo(c: Ctx, order: Order) {
     throw new Refusal("NOT_RETURNABLE", "این سفارش در وضعیت قابل مرجوعی نیست", 409);
   const money = currencyFields(c, order.currencyId);
   const { id, orderNumber, createdAt, status, total, revisionNo, subtotal, discountTotal } = order;
-  const paidShare = subtotal > 0 ? (subtotal - discountTotal) / subtotal : 1;
+  const deducted = order.adjustments
+    .filter(({ direction }) => direction === "DEDUCTION")
+    .reduce((sum, { amount }) => sum + amount, discountTotal);
+  const paidShare = subtotal > 0 ? (subtotal - deducted) / subtotal : 1;
   const invoice = invoiceOf(c.var, order);
   return {
     id,

@@ -5,7 +5,9 @@ import { type SettingsEditor, useUiOverlayStore } from "@/core/navigation/ui-ove
 import { panelUrl } from "@/core/panel-url";
 import type { PermissionKey } from "@/domain/access/permission-records";
 import type { AttentionAction } from "@/domain/home/attention-item";
+import type { DashboardRecentOrder } from "@/domain/home/dashboard-stats";
 import { startAssistant } from "@/features/assistant/start-assistant";
+import { tabOfStatus } from "@/features/orders/tab/order-list-filters";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import { resolveActionRoute } from "./action-route";
@@ -66,7 +68,11 @@ function openEditor(editor: SettingsEditor) {
   } else refuse();
 }
 
-function openScreen(pathname: string, params?: Record<string, string>) {
+/** Among the orders the newest one is in sight. */
+export const openOrders = ([newest]: DashboardRecentOrder[] = []) =>
+  openScreen("/orders", { tab: tabOfStatus(newest?.status) });
+
+function openScreen(pathname: string, params?: Record<string, string | undefined>) {
   if (!canOpenHref(pathname)) {
     refuse();
     return;

@@ -36,7 +36,9 @@ export function HomeBody({ figures, attention }: HomeBodyProps) {
       <NowLane attention={attention} />
       {shows("overdueDeposits") ? <OverdueDepositsRow /> : null}
       <InboxHomeCard />
-      {shows("revenue") && figures.revenue ? <RevenueCard revenue={figures.revenue} /> : null}
+      {shows("revenue") && figures.revenue ? (
+        <RevenueCard revenue={figures.revenue} recentOrders={figures.recentOrders} />
+      ) : null}
       <QuickActions />
       {figures.recentOrders ? <RecentOrders orders={figures.recentOrders} /> : null}
       {shows("financeCards") ? <FinanceHomeCards /> : null}

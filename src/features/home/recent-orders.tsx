@@ -12,6 +12,7 @@ import { heardToo } from "@/ui/heard-too";
 import { Text } from "@/ui/text";
 import type { ThemeRole } from "@/ui/theme/theme-colors";
 import { useTheme } from "@/ui/theme/use-theme";
+import { openOrders } from "./follow-action";
 import { Hairline, HomeCard, HomeSection } from "./home-section";
 
 const ORDER_STATUS_TONES: Record<string, ThemeRole> = {
@@ -25,12 +26,11 @@ const ORDER_STATUS_TONES: Record<string, ThemeRole> = {
 const FAINT = "1A";
 
 export function RecentOrders({ orders }: { orders: DashboardRecentOrder[] }) {
-  const router = useRouter();
   const canOpenOrders = useRouteAccess().canOpen("(tabs)/orders");
   return (
     <HomeSection
       title="سفارش‌های اخیر"
-      action={canOpenOrders ? { label: "همه", onPress: () => router.push("/orders") } : undefined}
+      action={canOpenOrders ? { label: "همه", onPress: () => openOrders(orders) } : undefined}
     >
       <HomeCard>
         {orders.length === 0 ? (

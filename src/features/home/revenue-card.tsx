@@ -1,4 +1,3 @@
-import { useRouter } from "expo-router";
 import { Pressable, View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import type { DashboardStats } from "@/domain/home/dashboard-stats";
@@ -8,13 +7,17 @@ import { PriceText } from "@/money/price-text";
 import { withImpact } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
+import { openOrders } from "./follow-action";
 import { Sparkline } from "./sparkline";
 
-type RevenueCardProps = { revenue: NonNullable<DashboardStats["revenue"]> };
+type RevenueCardProps = {
+  revenue: NonNullable<DashboardStats["revenue"]>;
+  recentOrders: DashboardStats["recentOrders"];
+};
 
 /** Today's sales, and how they stand among the last days. */
-export function RevenueCard({ revenue: { today, ordersToday, series = [] } }: RevenueCardProps) {
-  const router = useRouter();
+export function RevenueCard({ revenue, recentOrders }: RevenueCardProps) {
+  const { today, ordersToday, series = [] } = revenue;
   const { formatPrice } = usePriceFormatter();
   const { colors } = useTheme();
   const canOpenOrders = useRouteAccess().canOpen("(tabs)/orders");
@@ -22,7 +25,7 @@ export function RevenueCard({ revenue: { today, ordersToday, series = [] } }: Re
     <Pressable
       accessibilityRole={canOpenOrders ? "button" : undefined}
       disabled={!canOpenOrders}
-      onPress={withImpact(() => router.push("/orders"))}
+      onPress={withImpact(() => openOrders(recentOrders))}
       className="flex-row-reverse flex-wrap items-center justify-between gap-3 rounded-2xl border border-border bg-surface p-4 active:opacity-80"
     >
       {/* The curve goes below a long sum: its digits must not break. */}

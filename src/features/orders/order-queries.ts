@@ -1,8 +1,10 @@
 import { useInfiniteQuery, useQuery } from "@tanstack/react-query";
+import { useEffect } from "react";
 import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { code, count, listOrNone, record, recordOrNone } from "@/core/http/shape";
+import { refreshQuietly } from "@/core/query-client";
 import { requestFingerprint } from "@/domain/orders/command-key";
 import { normalizeOrderNumber } from "@/domain/orders/order-number";
 import type { OrderListItem, OrderReturnInfo } from "@/domain/orders/records";
@@ -117,13 +119,19 @@ export async function fetchOrder(id: number, signal?: AbortSignal) {
   return readReply(result, GENERIC_ERROR_MESSAGE, formatOrderDetailPayload).payload;
 }
 
+/** Whoever opens an order sees it as it is now, and on a bad line as it was. */
 export function useOrder(orderId?: number | null) {
   const id = orderId || 0;
-  return useQuery({
+  const query = useQuery({
     queryKey: orderKeys.detail(id),
     queryFn: ({ signal }) => fetchOrder(id, signal),
     enabled: id !== 0,
+    refetchOnMount: false,
   });
+  useEffect(() => {
+    if (id !== 0) refreshQuietly({ queryKey: orderKeys.detail(id) });
+  }, [id]);
+  return query;
 }
 
 export async function fetchOrderReturnInfo(id: number, signal?: AbortSignal) {

@@ -200,7 +200,10 @@ test("a payment whose reply was lost is booked once; the next one of the same am
   app.service.next(`/v0/orders/${id}/payments`, { method: "POST", lost: true });
   await act(() => expect(pay.current.mutateAsync(payment)).rejects.toThrow());
   await waitFor(() => expect(order.current.data?.payments).toHaveLength(3));
+  // Begun anew, it may be the same money.
   payment = begin();
+  await act(() => expect(pay.current.mutateAsync(payment)).rejects.toThrow("پرداخت قبلی ثبت شده است"));
+  expect(booked()).toBe(3);
   await act(() => pay.current.mutateAsync(payment));
   expect(booked()).toBe(4);
 

@@ -95,14 +95,14 @@ type NewPayments = {
 
 /**
  * After a lost reply the same payment may be sent again: it carries the same key and is recorded once. Begun anew when
- * the order is seen to hold the payment, it is a new one, even of the same amount.
+ * the order is seen to hold the payment, it is refused once: the cashier may mean the same money.
  */
 export function useAddOrderPayments() {
   return useOrderWrite<NewPayments>({
     send: ({ id, payments, seenPaymentIds }) =>
       sendOnce(
         {
-          slot: `payment:${id}:${seenPaymentIds}`,
+          slot: `payment:${id}`,
           input: payments,
           seen: String(seenPaymentIds),
           look: async () => String((await fetchOrder(id)).payments.map((one) => one.id)),
@@ -150,7 +150,7 @@ export function useCreateReturnRequest() {
     send: ({ saleOrderId, returnedBefore, ...request }) =>
       sendOnce(
         {
-          slot: `return:${saleOrderId}:${returnedBefore}`,
+          slot: `return:${saleOrderId}`,
           input: request,
           seen: returnedBefore,
           look: async () => returnedCount(await fetchOrderReturnInfo(saleOrderId)),
@@ -160,6 +160,7 @@ export function useCreateReturnRequest() {
       ),
     orderId: ({ saleOrderId }) => saleOrderId,
     doneText: "درخواست مرجوعی با موفقیت ثبت شد",
+    nextText: "کالا با «مرجوعی انجام شد» به موجودی برمی‌گردد",
   });
 }
 

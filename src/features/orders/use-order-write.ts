@@ -1,17 +1,19 @@
 import { type QueryKey, useMutation, useQueryClient } from "@tanstack/react-query";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import type { Reply } from "@/core/http/reply";
+import { isRefused, type Reply } from "@/core/http/reply";
 import { Toast } from "@/ui/toast";
-import { refetchOrderQueries, refreshKeys } from "./refresh";
+import { refetchOrderQueries, refreshKeys, refreshOrdersQuietly } from "./refresh";
 
 type OrderWrite<Input, Payload> = {
   send: (input: Input) => Promise<Reply<Payload>>;
-  /** The order that the change makes old. It is read anew after a failure too: the change may have been made. */
+  /** The order that the change makes old. */
   orderId?: (input: Input) => number | undefined;
   /** What else it makes old, in place of the lists of orders. */
   changedKeys?: (input: Input) => readonly QueryKey[];
   /** Left out where the screen itself says that it is done. */
   doneText?: string | ((input: Input) => string);
+  /** What is still to be done. */
+  nextText?: string;
   failedTitle?: string;
   /** Failures that the caller answers with a step of its own. */
   isSilent?: (error: Error) => boolean;
@@ -26,11 +28,10 @@ export function useOrderWrite<Input, Payload = unknown>(write: OrderWrite<Input,
       const keys = write.changedKeys?.(input);
       await (keys ? refreshKeys(client, keys) : refetchOrderQueries(client, write.orderId?.(input)));
       const doneText = typeof write.doneText === "function" ? write.doneText(input) : write.doneText;
-      if (doneText) Toast.show({ type: "success", text1: "موفق", text2: message || doneText });
+      if (doneText) Toast.show({ type: "success", text1: message || doneText, text2: write.nextText });
     },
-    onError: (error, input) => {
-      const orderId = write.orderId?.(input);
-      if (orderId) void refetchOrderQueries(client, orderId);
+    onError: (error) => {
+      if (isRefused(error)) refreshOrdersQuietly();
       if (write.isSilent?.(error)) return;
       Toast.show({
         type: "error",

@@ -59,6 +59,16 @@ test("what a card terminal collects is begun once and not written down besides",
   expect(sold.payments).toEqual([]);
 });
 
+test("money that a colleague has written down meanwhile is not written down again without a question", async () => {
+  const { sold, order, payment } = await openOrder();
+  const amount = order.total ?? 0;
+  const taken = { id: 1, paymentMethodId: 1, amount, createdAt: sold.createdAt, type: "SALE" };
+  sold.payments.push({ ...taken, status: "SUCCEEDED", direction: "IN" });
+  act(() => payment.current.submitPayment({ paymentMethodId: 1, amount }));
+  await waitFor(() => expect(payment.current.held.isAsked).toBe(true));
+  expect(sold.payments).toHaveLength(1);
+});
+
 test("whoever has gone on to another business marks no order of that one as paid", async () => {
   const { sold, order, payment } = await openOrder();
   shop.service.next(`/v0/orders/${sold.id}/payments`, { slow: 100 });

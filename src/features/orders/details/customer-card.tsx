@@ -10,7 +10,7 @@ import { Text } from "@/ui/text";
 import type { OrderView } from "./use-order-view";
 
 export function CustomerCard({ view: { order, customerName } }: { view: OrderView }) {
-  const mobile = order.shippingMobile || order.customer?.mobile || order.user?.mobile;
+  const mobile = order.customer?.mobile || order.user?.mobile || order.shippingMobile;
   return (
     <SectionCard title="مشتری">
       <View className="flex-row-reverse flex-wrap items-center justify-between gap-3">

@@ -1,5 +1,5 @@
 import Package from "lucide-react-native/icons/package";
-import { View } from "react-native";
+import { Image, View } from "react-native";
 import type { OrderDetailItem } from "@/domain/orders/records";
 import { faNumber } from "@/domain/text/fa-number";
 import { PriceText } from "@/money/price-text";
@@ -46,13 +46,21 @@ function ItemRow({ item, formatPrice }: ItemRowProps) {
   );
 }
 
-type ItemPictureProps = { id: number; imageUrl?: string | null; size?: number };
+type ItemPictureProps = {
+  id: number;
+  imageUrl?: string | null;
+  size?: number;
+  /** Android keeps the usual photos where no picture of the screen can be taken. */
+  isForCapture?: boolean;
+};
 
-export function ItemPicture({ id, imageUrl, size = 46 }: ItemPictureProps) {
+export function ItemPicture({ id, imageUrl, size = 46, isForCapture = false }: ItemPictureProps) {
   const box = { width: size, height: size };
   return (
     <View className="items-center justify-center overflow-hidden rounded-xl bg-surface-tertiary" style={box}>
-      {imageUrl ? (
+      {imageUrl && isForCapture ? (
+        <Image source={{ uri: imageUrl }} style={box} />
+      ) : imageUrl ? (
         <CachedProductImage uri={imageUrl} recyclingKey={String(id)} style={box} />
       ) : (
         <Icon as={Package} color="mutedForeground" />

@@ -4,6 +4,7 @@ import { useState } from "react";
 import { RefreshControl, ScrollView, View } from "react-native";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderDetail } from "@/domain/orders/records";
+import { MoneyScope } from "@/money/money-scope";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { ICON_SIZE, Icon } from "@/ui/icon";
@@ -40,7 +41,12 @@ type OrderQuery = ReturnType<typeof useOrder> & ListRefresh;
 function OrderDetails({ orderId, opensReceipt }: { orderId: number; opensReceipt: boolean }) {
   const order = useOrder(orderId);
   const query = { ...order, ...useListRefresh(order.refetch) };
-  if (order.data) return <KnownOrder order={order.data} query={query} opensReceipt={opensReceipt} />;
+  if (order.data) {
+    const known = <KnownOrder order={order.data} query={query} opensReceipt={opensReceipt} />;
+    // An order from before the shop changed its currency is read and paid in its own.
+    const currency = order.data.currencyCode;
+    return currency ? <MoneyScope currency={currency}>{known}</MoneyScope> : known;
+  }
   return (
     <View className="flex-1 bg-background">
       <Header />

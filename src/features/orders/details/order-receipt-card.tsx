@@ -4,14 +4,14 @@ import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderDetail } from "@/domain/orders/records";
 import { STOREFRONT_BASE_DOMAIN } from "@/domain/sandbox/site-address";
-import { faNumber, PLUS } from "@/domain/text/fa-number";
+import { faNumber } from "@/domain/text/fa-number";
 import { isolateLtr } from "@/domain/text/persian";
 import { amountInWords } from "@/domain/text/words";
 import { useMoneyDisplay } from "@/money/money-display";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { ItemPicture } from "./items-card";
-import { statusLine } from "./receipt-text";
+import { receiptSteps, statusLine } from "./receipt-text";
 import type { OrderView } from "./use-order-view";
 
 export const RECEIPT_WIDTH = 360;
@@ -76,7 +76,7 @@ type ItemProps = { item: OrderDetail["items"][number]; formatPrice: OrderReceipt
 function Item({ item: { id, quantity, unitPrice, subtotal, variant }, formatPrice }: ItemProps) {
   return (
     <View className="flex-row-reverse items-center gap-2.5">
-      <ItemPicture id={id} imageUrl={variant?.product?.imageUrl} size={36} />
+      <ItemPicture id={id} imageUrl={variant?.product?.imageUrl} size={36} isForCapture />
       <View className="min-w-0 flex-1">
         <Text numberOfLines={2} className="font-medium text-[13px]">
           {variant?.product?.name || "محصول"}
@@ -93,26 +93,14 @@ function Item({ item: { id, quantity, unitPrice, subtotal, variant }, formatPric
 function Totals(props: OrderReceiptCardProps) {
   const { order, total, formatPrice, paidAmount, remainingAmount, owed, isTaxInPrices } = props;
   const { labelOf } = useMoneyDisplay();
-  const { discountTotal = 0, shippingCost = 0, taxAmount = 0 } = order;
   const words = amountInWords(total, labelOf(order.currencyCode));
   const dueDate = formatJalali(order.depositDueDate);
   return (
     <View className="gap-1.5">
       <Row label="جمع اقلام" value={formatPrice(order.subtotal)} />
-      {discountTotal > 0 ? (
-        <Row label="تخفیف" value={formatPrice(-discountTotal)} tone="text-money-in" />
-      ) : null}
-      {shippingCost > 0 ? <Row label="هزینه ارسال" value={formatPrice(shippingCost)} /> : null}
-      {taxAmount > 0 && !isTaxInPrices ? <Row label="مالیات" value={formatPrice(taxAmount)} /> : null}
-      {order.adjustments
-        .filter(({ amount }) => amount > 0)
-        .map(({ id, name, direction, amount }) =>
-          direction === "DEDUCTION" ? (
-            <Row key={id} label={name} value={formatPrice(-amount)} tone="text-money-in" />
-          ) : (
-            <Row key={id} label={name} value={PLUS + formatPrice(amount)} />
-          ),
-        )}
+      {receiptSteps(props).map(({ key, label, value, isOff }) => (
+        <Row key={key} label={label} value={value} tone={isOff ? "text-money-in" : undefined} />
+      ))}
       <View className="flex-row-reverse items-center justify-between gap-3 pt-1">
         <Text className="font-bold text-[16px]">مبلغ کل</Text>
         <Text className="font-num-bold text-[18px] text-money-in">{formatPrice(total)}</Text>
@@ -120,7 +108,7 @@ function Totals(props: OrderReceiptCardProps) {
       {words ? <Text className="text-[12px] text-muted-foreground">{words}</Text> : null}
       {isTaxInPrices ? (
         <Text className="font-num text-[12px] text-muted-foreground">
-          {`شامل ${formatPrice(taxAmount)} مالیات`}
+          {`شامل ${formatPrice(order.taxAmount)} مالیات`}
         </Text>
       ) : null}
       {paidAmount > 0 ? <Row label="پرداخت‌شده" value={formatPrice(paidAmount)} /> : null}

@@ -1,3 +1,4 @@
+import { DEPOSIT_TOLERANCE } from "@/domain/orders/deposit";
 import { returnStatusLabels } from "@/domain/orders/status";
 import { tm } from "@/features/bank-terminals/kit/messages";
 import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
@@ -81,6 +82,7 @@ function MoneySheets({ work }: { work: OrderWork }) {
 function Questions({ work }: { work: OrderWork }) {
   const { view, sheets, status, payment, returns } = work;
   const { remainingAmount, formatPrice } = view;
+  const held = view.depositHoldings.money;
   const ask = (sheet: "terminal" | "cancel") => {
     const { isOpen, onOpenChange } = sheets.bind(sheet);
     return { open: isOpen, onOpenChange };
@@ -102,7 +104,11 @@ function Questions({ work }: { work: OrderWork }) {
       <ConfirmDialog
         {...ask("cancel")}
         title="لغو سفارش"
-        description="با لغو سفارش، موجودی به انبار بازمی‌گردد و سفارش دیگر قابل ویرایش نیست. این عمل قابل بازگشت نیست."
+        description={`با لغو سفارش، موجودی به انبار بازمی‌گردد و سفارش دیگر قابل ویرایش نیست. این عمل قابل بازگشت نیست.${
+          held > DEPOSIT_TOLERANCE
+            ? `\n${formatPrice(held)} از پول مشتری نزد فروشگاه می‌ماند و باید به او برگردد.`
+            : ""
+        }`}
         confirmLabel="لغو سفارش"
         cancelLabel="انصراف"
         confirmTone="danger"

@@ -3,27 +3,46 @@ import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderDetail } from "@/domain/orders/records";
 import { orderStatusLabels, paymentStatusLabels, statusLabel } from "@/domain/orders/status";
-import { faNumber } from "@/domain/text/fa-number";
+import { faNumber, PLUS } from "@/domain/text/fa-number";
 import { amountInWords } from "@/domain/text/words";
 import { orderDateTime } from "../order-dates";
 import type { OrderView } from "./use-order-view";
 
 type ReceiptView = Pick<
   OrderView,
-  "order" | "total" | "paidAmount" | "remainingAmount" | "owed" | "formatPrice"
+  "order" | "total" | "paidAmount" | "remainingAmount" | "owed" | "formatPrice" | "isTaxInPrices"
 >;
 
 export const statusLine = ({ status, paymentStatus = "PENDING" }: OrderDetail) =>
   `${statusLabel(orderStatusLabels, status)} · ${statusLabel(paymentStatusLabels, paymentStatus)}`;
 
+/** What leads from the prices of the goods to the total. */
+export function receiptSteps(view: Pick<ReceiptView, "order" | "isTaxInPrices" | "formatPrice">) {
+  const { order, isTaxInPrices, formatPrice } = view;
+  const { discountTotal = 0, shippingCost = 0, taxAmount = 0, adjustments } = order;
+  const added = (amount: number, sign = "") => ({ amount, value: sign + formatPrice(amount), isOff: false });
+  const taken = (amount: number) => ({ amount, value: formatPrice(-amount), isOff: true });
+  return [
+    { key: "discount", label: "تخفیف", ...taken(discountTotal) },
+    { key: "shipping", label: "هزینه ارسال", ...added(shippingCost) },
+    { key: "tax", label: "مالیات", ...added(isTaxInPrices ? 0 : taxAmount) },
+    ...adjustments.map(({ id, name, amount, direction }) => ({
+      key: id,
+      label: name,
+      ...(direction === "DEDUCTION" ? taken(amount) : added(amount, PLUS)),
+    })),
+  ].filter(({ amount }) => amount > 0);
+}
+
 /** The order's receipt as a message, for phones that cannot send its picture. */
-export function receiptText(view: ReceiptView, currencyLabel: string): string {
+export function receiptText(view: ReceiptView, currencyLabel: string, shopName = ""): string {
   const { order, total, paidAmount, remainingAmount, owed, formatPrice } = view;
   const words = amountInWords(total, currencyLabel);
   const dueDate = owed && formatJalali(order.depositDueDate);
   const shipment = order.shipments[0];
   const provider = shipment?.trackingProvider ? ` (${shipment.trackingProvider})` : "";
   return [
+    ...(shopName.trim() ? [shopName.trim()] : []),
     `رسید سفارش ${formatOrderNumber(order.orderNumber, "fa")}`,
     `تاریخ: ${orderDateTime(order.createdAt)}`,
     `وضعیت: ${statusLine(order)}`,
@@ -33,6 +52,8 @@ export function receiptText(view: ReceiptView, currencyLabel: string): string {
       return `• ${variant?.product?.name || "محصول"} (${count}) = ${formatPrice(subtotal)}`;
     }),
     "",
+    `جمع اقلام: ${formatPrice(order.subtotal)}`,
+    ...receiptSteps(view).map(({ label, value }) => `${label}: ${value}`),
     `مبلغ کل: ${formatPrice(total)}`,
     ...(words ? [`(${words})`] : []),
     ...(paidAmount > 0 ? [`پرداخت‌شده: ${formatPrice(paidAmount)}`] : []),

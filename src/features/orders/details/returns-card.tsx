@@ -29,11 +29,15 @@ type ReturnsCardProps = {
 /** Goods that came back, or are to. */
 export function ReturnsCard({ view: { order, formatPrice, may }, isMoving, onMove }: ReturnsCardProps) {
   const canMove = may("payments.refund", "pos.return");
+  // With the order its goods and its money have come back already.
+  const isCancelled = order.status === "CANCELLED";
   return (
     <SectionCard title="مرجوعی‌ها">
       {order.returnRequests?.map((request) => {
         const { id, status } = request;
-        const moves = canMove ? (returnStatusTransitions[status] ?? []) : [];
+        const moves = canMove
+          ? (returnStatusTransitions[status] ?? []).filter((next) => !isCancelled || isRefusal(next))
+          : [];
         return (
           <Animated.View key={id} layout={MOVING_ROW.layout}>
             <SubCard>
@@ -76,8 +80,9 @@ function refundOf({ refundAmount, items }: OrderReturnRequest): number | null {
 
 type MoveButtonProps = { status: ReturnStatus; disabled: boolean; onPress: () => void };
 
+const isRefusal = (status: ReturnStatus) => status === "CANCELLED" || status === "DECLINED";
+
 function MoveButton({ status, disabled, onPress }: MoveButtonProps) {
-  const isRefusal = status === "CANCELLED" || status === "DECLINED";
   const label = returnStatusLabels[status];
   return (
     <Pressable
@@ -88,11 +93,11 @@ function MoveButton({ status, disabled, onPress }: MoveButtonProps) {
       onPress={onPress}
       className={cn(
         "min-h-9 justify-center rounded-full border px-3.5 active:opacity-70",
-        isRefusal ? "border-danger" : "border-border",
+        isRefusal(status) ? "border-danger" : "border-border",
         disabled && "opacity-50",
       )}
     >
-      <Text className={cn("font-medium text-[12px]", isRefusal && "text-danger-text")}>{label}</Text>
+      <Text className={cn("font-medium text-[12px]", isRefusal(status) && "text-danger-text")}>{label}</Text>
     </Pressable>
   );
 }

@@ -1,3 +1,4 @@
+import { useQueryClient } from "@tanstack/react-query";
 import { useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { useBusinessStore } from "@/core/session/business-store";
@@ -7,8 +8,10 @@ import { tm } from "@/features/bank-terminals/kit/messages";
 import { haptic } from "@/ui/haptic";
 import { useOnOpen } from "@/ui/sheet/use-on-open";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
-import { Toast } from "@/ui/toast";
+import { showFailure, Toast } from "@/ui/toast";
 import { useHeld } from "@/ui/use-held";
+import { orderKeys } from "../order-keys";
+import { fetchOrder } from "../order-queries";
 import { useAddOrderPayments, useUpdatePaymentStatus } from "../order-writes";
 import type { NewPayment } from "../payment-sheet";
 import { settlementWith } from "./order-position";
@@ -19,6 +22,7 @@ type PaymentSheetState = { isOpen: boolean; onOpenChange: (isOpen: boolean) => v
 
 /** Records money that staff have taken. More than the order costs is recorded only after a question. */
 export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState) {
+  const client = useQueryClient();
   const addPayments = useAddOrderPayments();
   const updatePaymentStatus = useUpdatePaymentStatus();
   const held = useHeld<NewPayment>();
@@ -26,9 +30,10 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
   const [seenPaymentIds, setSeenPaymentIds] = useState<number[]>([]);
   useOnOpen(sheet.isOpen, () => setSeenPaymentIds(order.payments.map(({ id }) => id)));
 
-  const { submit: addManualPayment, isSaving } = useSheetSubmit({
+  const { submit, isSaving } = useSheetSubmit({
     ...sheet,
-    send: async (payment: NewPayment) => {
+    /** False: the payment waits for an answer of the user. */
+    send: async (payment: NewPayment, mayExceed: boolean) => {
       const { id } = order;
       const business = holdBusiness();
       const refusal = await terminalRefusal(id);
@@ -36,26 +41,39 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
         Toast.show({ type: "error", text1: refusal });
         throw new Error(refusal);
       }
+      // A colleague may have written down the same money since this order was read.
+      const latest = await fetchOrder(id).catch((error) => {
+        showFailure(error);
+        throw error;
+      });
       business.assertSame();
-      const { isSettled, isOverpaid } = settlementWith(order, payment.amount);
-      const isUnmarked = order.paymentStatus !== "PAID" && !order.salesInvoiceId;
+      client.setQueryData(orderKeys.detail(id), latest);
+      const { isSettled, isOverpaid } = settlementWith(latest, payment.amount);
+      if (isOverpaid && !mayExceed) {
+        haptic.warning();
+        held.hold(payment);
+        return false;
+      }
+      const isUnmarked = latest.paymentStatus !== "PAID" && !latest.salesInvoiceId;
       await addPayments.mutateAsync({ id, payments: [payment], seenPaymentIds });
       if ((isSettled || isOverpaid) && isUnmarked && business.isSame()) {
         // The payment is recorded whatever becomes of this: nobody must be led to record it again.
         await updatePaymentStatus.mutateAsync({ id, paymentStatus: "PAID" }).catch(() => {});
       }
+      return true;
+    },
+    onDone: (isRecorded, opened) => {
+      if (!isRecorded) return;
+      haptic.success();
+      opened.close();
     },
   });
 
   return {
-    submitPayment: (payment: NewPayment) => {
-      if (!settlementWith(order, payment.amount).isOverpaid) return addManualPayment(payment);
-      haptic.warning();
-      held.hold(payment);
-    },
+    submitPayment: (payment: NewPayment) => submit(payment, false),
     held,
     confirm: () => {
-      if (held.value) addManualPayment(held.value);
+      if (held.value) submit(held.value, true);
     },
     isSaving,
   };

@@ -1,5 +1,6 @@
 import { type RefObject, useRef } from "react";
 import { Share, type View } from "react-native";
+import { useBusinessStore } from "@/core/session/business-store";
 import { useMoneyDisplay } from "@/money/money-display";
 import { haptic } from "@/ui/haptic";
 import { receiptText } from "./receipt-text";
@@ -10,11 +11,15 @@ import type { OrderView } from "./use-order-view";
 export function useReceiptSharing(view: OrderView) {
   const host: RefObject<View | null> = useRef<View>(null);
   const { labelOf } = useMoneyDisplay();
+  const shopName = useBusinessStore((state) => state.currentBusiness?.name);
 
   const shareReceiptText = () =>
-    Share.share({ message: receiptText(view, labelOf(view.order.currencyCode)) }).then(haptic.success, () => {
-      // The user has closed the share sheet, or there is none.
-    });
+    Share.share({ message: receiptText(view, labelOf(view.order.currencyCode), shopName) }).then(
+      haptic.success,
+      () => {
+        // The user has closed the share sheet, or there is none.
+      },
+    );
   const shareReceiptImage = async () => {
     const isShared = await sharePicture(host, "اشتراک‌گذاری رسید").catch(() => false);
     if (isShared) haptic.success();

@@ -1,7 +1,7 @@
 import { useInfiniteQuery, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { type ApiResult, api } from "@/core/http/api";
 import { pathValue } from "@/core/http/path";
-import { type Reply, readReply } from "@/core/http/reply";
+import { isRefused, type Reply, readReply } from "@/core/http/reply";
 import {
   amount,
   anything,
@@ -24,7 +24,7 @@ import type {
 } from "@/domain/orders/online-order-records";
 import { openBalanceKeys, queryRoots } from "@/domain/orders/open-balance";
 import { orderKeys } from "../order-keys";
-import { refreshKeys } from "../refresh";
+import { refreshKeys, refreshOrdersQuietly } from "../refresh";
 import { sendOnce } from "../send-once";
 
 export type OnlineOrderFilters = {
@@ -94,6 +94,7 @@ export function useOnlineOrders(filters: OnlineOrderFilters) {
     },
     initialPageParam: 0,
     getNextPageParam: ({ offset, total }) => (offset + PAGE_SIZE < total ? offset + PAGE_SIZE : undefined),
+    refetchOnMount: "always",
   });
   const pages = orders.data?.pages ?? [];
   return { ...orders, orders: pages.flatMap(({ items }) => items), total: pages[0]?.total ?? 0 };
@@ -126,6 +127,7 @@ export function useOnlineOrder(id: string | null | undefined) {
     queryKey: onlineOrderKeys.detail(id),
     queryFn: () => fetchOnlineOrder(id ?? ""),
     enabled: Boolean(id),
+    refetchOnMount: "always",
   });
 }
 
@@ -146,10 +148,16 @@ async function fetchSettlementAccounts() {
 
 const CHANGED_KEYS = [onlineOrderKeys.all, orderKeys.all, openBalanceKeys.all, ...Object.values(queryRoots)];
 
-/** What fails may have changed the order all the same: everything about it is asked for again. */
+/** Whoever waits for it is offered what can be done next. */
 function useOnlineOrderChange<Input>(send: (input: Input) => Promise<Reply<unknown>>) {
   const client = useQueryClient();
-  return useMutation({ mutationFn: send, onSettled: () => void refreshKeys(client, CHANGED_KEYS) });
+  return useMutation({
+    mutationFn: send,
+    onSuccess: () => refreshKeys(client, CHANGED_KEYS),
+    onError: (error) => {
+      if (isRefused(error)) refreshOrdersQuietly();
+    },
+  });
 }
 
 const useOnlineOrderStep = <Input>(send: (input: Input) => Promise<ApiResult<unknown>>, failedText: string) =>

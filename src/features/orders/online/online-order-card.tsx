@@ -1,13 +1,6 @@
 import { memo } from "react";
 import { Pressable, View } from "react-native";
-import { formatListDay } from "@/domain/dates/finance-labels";
-import {
-  CHANNEL_LABELS,
-  dayInstant,
-  isPositive,
-  onlineOrderLabel,
-  onlineOrderState,
-} from "@/domain/orders/online-order";
+import { CHANNEL_LABELS, isPositive, onlineOrderLabel, onlineOrderState } from "@/domain/orders/online-order";
 import type { OnlineOrderListItem } from "@/domain/orders/online-order-records";
 import type { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
@@ -18,13 +11,15 @@ import { ToneChip } from "./order-widgets";
 
 type OnlineOrderCardProps = {
   order: OnlineOrderListItem;
+  /** Its day as it is called today. */
+  day: string;
   onPress: (id: string) => void;
   formatPrice: ReturnType<typeof usePriceFormatter>["formatPrice"];
 };
 
 export const OnlineOrderCard = memo(function OnlineOrderCard(props: OnlineOrderCardProps) {
-  const { order, onPress, formatPrice } = props;
-  const { id, number, customerName, channel, orderDate, shippingMethod, currency } = order;
+  const { order, day, onPress, formatPrice } = props;
+  const { id, number, customerName, channel, shippingMethod, currency } = order;
   const state = onlineOrderState(order);
   const label = onlineOrderLabel(number);
   const payment = paymentTags(order, formatPrice) || order.paymentMethod || "بدون پیش‌پرداخت";
@@ -44,12 +39,7 @@ export const OnlineOrderCard = memo(function OnlineOrderCard(props: OnlineOrderC
         <ToneChip {...state} />
       </View>
       <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
-        {joinedByDots(
-          label,
-          CHANNEL_LABELS[channel] ?? channel,
-          formatListDay(dayInstant(orderDate)),
-          shippingMethod,
-        )}
+        {joinedByDots(label, CHANNEL_LABELS[channel] ?? channel, day, shippingMethod)}
       </Text>
       <View className="flex-row-reverse items-center justify-between gap-3">
         {/* An amount that is cut reads as another amount. */}

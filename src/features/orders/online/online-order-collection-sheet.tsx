@@ -1,12 +1,13 @@
 import { useState } from "react";
-import { scaledText, toScaled } from "@/domain/orders/online-order";
+import { scaledNumber, scaledText, toScaled } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
 import { useAmountText } from "@/money/amount";
+import { TextLink } from "@/ui/text-link";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetTextInput } from "../money-sheet/fields";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
-import { useCourierCollection } from "./api";
+import { useCourierCollection, useOnlineOrder } from "./api";
 import { CollectionFields, useCollection } from "./collection-fields";
 import { Note } from "./order-widgets";
 import { type StepSheet, useStepSubmit } from "./use-step-submit";
@@ -14,8 +15,16 @@ import { type StepSheet, useStepSubmit } from "./use-step-submit";
 /** Records the cash that a courier has brought for an invoice. Mounted anew for each opening. */
 export function OnlineOrderCollectionSheet({ order, ...sheet }: StepSheet & { order: OnlineOrderDetail }) {
   const due = toScaled(order.invoice?.due);
-  const [seenDue] = useState(order.invoice?.due);
   const collection = useCollection(order, due);
+  const latest = useOnlineOrder(order.id);
+  const [knownDue] = useState(order.invoice?.due);
+  const [seenDue, setSeenDue] = useState<string>();
+  // A colleague may have recorded some of this money since the order was read.
+  if (seenDue === undefined && latest.isSuccess && latest.isFetchedAfterMount) {
+    const dueNow = latest.data.invoice?.due ?? "0";
+    setSeenDue(dueNow);
+    if (dueNow !== knownDue) collection.setAmount(scaledNumber(toScaled(dueNow)));
+  }
   const [reference, setReference] = useState("");
   const amountText = useAmountText();
   const { mutateAsync } = useCourierCollection();
@@ -38,7 +47,7 @@ export function OnlineOrderCollectionSheet({ order, ...sheet }: StepSheet & { or
       title="وصول پیک"
       primaryLabel="ثبت وصول"
       onPrimary={request.submit}
-      primaryDisabled={!collection.isComplete}
+      primaryDisabled={!collection.isComplete || seenDue === undefined}
       isSaving={request.isSaving}
       error={request.error}
     >
@@ -49,6 +58,12 @@ export function OnlineOrderCollectionSheet({ order, ...sheet }: StepSheet & { or
           value={amountText(scaledText(due), { currency: order.currency }).text}
         />
       </SummaryBox>
+      {seenDue === undefined && latest.isError ? (
+        <>
+          <Note tone="warning">ماندهٔ فاکتور خوانده نشد.</Note>
+          <TextLink label="تلاش دوباره" onPress={() => void latest.refetch()} />
+        </>
+      ) : null}
       <CollectionFields order={order} collection={collection} onChange={request.clearError} />
       <FieldLabel>توضیح یا مرجع</FieldLabel>
       <SheetTextInput

@@ -37,7 +37,16 @@ export function TaskSheet({ task, onClose, order, can }: TaskSheetProps) {
       );
     case "cancel":
     case "rejectInstallment":
-      return <OnlineOrderCancelSheet key={opening} {...sheet} mode={name} canRefund={can.refund} />;
+      return (
+        <OnlineOrderCancelSheet
+          key={opening}
+          {...sheet}
+          // Cancelled by a colleague, or by a request whose reply was lost: its money has left it.
+          isOpen={isOpen && order.status !== "CANCELLED"}
+          mode={name}
+          canRefund={can.refund}
+        />
+      );
     default:
       return (
         <OnlineOrderMoveSheet

@@ -6,7 +6,6 @@ import Undo2 from "lucide-react-native/icons/undo-2";
 import User from "lucide-react-native/icons/user";
 import { memo } from "react";
 import { Pressable, View } from "react-native";
-import { formatListDay } from "@/domain/dates/finance-labels";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderListItem } from "@/domain/orders/records";
 import { orderChannelLabels, orderStatusLabels, paymentStatusLabels } from "@/domain/orders/status";
@@ -21,11 +20,13 @@ import { orderStatusTone, paymentStatusTone } from "../order-status-tone";
 
 type OrderCardProps = {
   order: OrderListItem;
+  /** Its day as it is called today. */
+  day: string;
   onPress: (order: OrderListItem) => void;
   formatPrice: ReturnType<typeof usePriceFormatter>["formatPrice"];
 };
 
-export const OrderCard = memo(function OrderCard({ order, onPress, formatPrice }: OrderCardProps) {
+export const OrderCard = memo(function OrderCard({ order, day, onPress, formatPrice }: OrderCardProps) {
   const { status, paymentStatus, orderChannel, shipments } = order;
   return (
     <Pressable
@@ -36,9 +37,7 @@ export const OrderCard = memo(function OrderCard({ order, onPress, formatPrice }
       <View className="flex-row-reverse flex-wrap items-start justify-between gap-2">
         <View>
           <Text className="font-num-bold text-[15px]">{`سفارش ${formatOrderNumber(order.orderNumber, "fa")}`}</Text>
-          <Text className="font-num text-[12px] text-muted-foreground">
-            {formatListDay(order.createdAt) || "—"}
-          </Text>
+          <Text className="font-num text-[12px] text-muted-foreground">{day || "—"}</Text>
         </View>
         <View className="flex-row-reverse flex-wrap items-center gap-1.5">
           <StatusChip tone={orderStatusTone(status)} label={orderStatusLabels[status] ?? "نامشخص"} />

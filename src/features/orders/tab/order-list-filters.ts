@@ -88,6 +88,10 @@ export type OrderListView = {
   filters: OrdersListFilters;
 };
 
+/** The tab in which an order of this status stands. */
+export const tabOfStatus = (status: string | undefined): OrderTab | undefined =>
+  ORDER_TABS.find(({ statuses }) => statuses.some((one) => one === status))?.key;
+
 export const isOrderTab = (value: unknown): value is OrderTab => ORDER_TABS.some(({ key }) => key === value);
 
 export function queueTitle({ attention, isReceiptQueue }: OrderListView): string | null {

@@ -10,9 +10,11 @@ import { ActivityIndicator, RefreshControl } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { loadMore } from "@/core/load-more";
+import { formatListDay } from "@/domain/dates/finance-labels";
 import type { OrderListItem } from "@/domain/orders/records";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { AppButton } from "@/ui/app-button";
+import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
 import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -78,7 +80,7 @@ export function OrderList({ control, searchText, hasNoOrders }: OrderListProps) 
 
   const queue = queueTitle(view);
   if (queue) return notice({ icon: Funnel, title: "این صف خالی است", message: `${queue} باقی نمانده است` });
-  if (hasNoOrders) {
+  if (hasNoOrders && !isNarrowed) {
     return notice({
       icon: Receipt,
       title: "هنوز سفارشی ندارید",
@@ -105,12 +107,21 @@ function OrderRows({ orders, pages, refresh }: OrderRowsProps) {
   const router = useRouter();
   const { formatPrice } = usePriceFormatter();
   const { colors } = useTheme();
+  const today = useTehranDay();
   const open = useCallback((order: OrderListItem) => router.push(`/orders/${order.id}`), [router]);
   return (
     <FlashList
       data={orders}
       keyExtractor={({ id }) => String(id)}
-      renderItem={({ item }) => <OrderCard order={item} onPress={open} formatPrice={formatPrice} />}
+      extraData={today}
+      renderItem={({ item }) => (
+        <OrderCard
+          order={item}
+          day={formatListDay(item.createdAt)}
+          onPress={open}
+          formatPrice={formatPrice}
+        />
+      )}
       ItemSeparatorComponent={RowGap}
       ListFooterComponent={
         pages.isFetchingNextPage ? <ActivityIndicator color={colors.accent} style={FOOTER} /> : null

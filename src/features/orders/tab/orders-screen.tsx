@@ -1,11 +1,13 @@
-import { useRouter } from "expo-router";
+import { useFocusEffect, useRouter } from "expo-router";
 import ShoppingCart from "lucide-react-native/icons/shopping-cart";
-import { useState } from "react";
+import { useCallback, useRef, useState } from "react";
 import { View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
+import { refreshQuietly } from "@/core/query-client";
 import { MobileListHeader } from "@/ui/header/list-header";
 import { Later } from "@/ui/later";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
+import { orderKeys } from "../order-keys";
 import { useOrderStatusCounts } from "../order-queries";
 import { OrderFilterSheet } from "./order-filter-sheet";
 import { OrderList } from "./order-list";
@@ -23,6 +25,7 @@ import { type OrderListControl, useOrderListView } from "./use-order-list-view";
 
 const SEARCH_DELAY_MS = 300;
 
+/** Its list is fresh again whenever the user comes back to it. */
 export function OrdersPage() {
   const router = useRouter();
   const { canOpen } = useRouteAccess();
@@ -30,6 +33,14 @@ export function OrdersPage() {
   const { view, isRestored, followed, setFilters } = control;
   const [isSearchOpen, setIsSearchOpen] = useState(false);
   const [isFiltering, setIsFiltering] = useState(false);
+
+  const isFirstVisit = useRef(true);
+  useFocusEffect(
+    useCallback(() => {
+      if (!isFirstVisit.current) refreshQuietly({ queryKey: orderKeys.lists() });
+      isFirstVisit.current = false;
+    }, []),
+  );
 
   const [lastFollowed, setLastFollowed] = useState(followed);
   if (followed !== lastFollowed) {
