@@ -65,6 +65,8 @@ test("an order goes from the list to its customer, and the courier brings the mo
   await field(page, "مبلغ وصول پیک").fill("900000");
   await page.getByRole("button", { name: "ثبت تحویل" }).last().dblclick();
   await press(page, "کارهای دیگر سفارش");
+  // A colleague has recorded some of the rest.
+  if (order.invoice) order.invoice.due = String(Number(order.invoice.due) - 10_000);
   await press(page, "ثبت وصول پیک");
   await press(page, "ثبت وصول");
   await expect(page.getByText(/^دریافت فاکتور/)).toHaveCount(2);

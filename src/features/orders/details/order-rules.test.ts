@@ -3,7 +3,7 @@ import type { OrderDetail } from "@/domain/orders/records";
 import { formatOrderDetailPayload } from "../order-detail-payload";
 import { orderPosition } from "./order-position";
 import { buildOrderTimelineNodes } from "./order-timeline-nodes";
-import { allowedMoves, choosePrimaryAction } from "./primary-action";
+import { allowedMoves, choosePrimaryAction, returnMoves } from "./primary-action";
 import { receiptText } from "./receipt-text";
 
 const paid = (amount: number, more = {}) => ({
@@ -93,6 +93,8 @@ test("moves are offered to those who may make them", () => {
   expect(movesOf({}, ["orders.shipping"])).toEqual(["SHIPPED", "COMPLETED"]);
   expect(movesOf(ASKS_FOR_INSTALMENTS, ["orders.cancel"])).toEqual([]);
   expect(movesOf({ status: "COMPLETED" })).toEqual([]);
+  expect(returnMoves({ status: "CANCELLED" }, "REQUESTED")).toEqual(["DECLINED", "CANCELLED"]);
+  expect(returnMoves({ status: "CANCELLED" }, "INSPECTION_COMPLETE")).toEqual([]);
 });
 
 test("an overpaid order may go on, and payments that failed or went back do not count", () => {

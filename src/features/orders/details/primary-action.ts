@@ -2,7 +2,12 @@ import type { PermissionKey } from "@/domain/access/permission-records";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import type { OrderDetail } from "@/domain/orders/records";
-import { type OrderStatus, orderStatusTransitions } from "@/domain/orders/status";
+import {
+  type OrderStatus,
+  orderStatusTransitions,
+  type ReturnStatus,
+  returnStatusTransitions,
+} from "@/domain/orders/status";
 import type { OrderPosition } from "./order-position";
 
 type ActingView = Pick<
@@ -29,6 +34,12 @@ export function allowedMoves({ order, state, may }: Pick<ActingView, "order" | "
       (status !== "CANCELLED" || state !== "AWAITING_APPROVAL" || may("installments.manage")),
   );
 }
+
+export const isRefusal = (status: ReturnStatus) => status === "CANCELLED" || status === "DECLINED";
+
+/** With a cancelled order its goods and its money have come back: a return of it can only be refused. */
+export const returnMoves = (order: Pick<OrderDetail, "status">, status: ReturnStatus) =>
+  (returnStatusTransitions[status] ?? []).filter((next) => order.status !== "CANCELLED" || isRefusal(next));
 
 export type PrimaryStep =
   "review-receipt" | "collect" | "approve-instalments" | "confirm" | "ship" | "complete";

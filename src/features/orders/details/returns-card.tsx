@@ -1,7 +1,7 @@
 import { Pressable, View } from "react-native";
 import Animated from "react-native-reanimated";
 import type { OrderReturnRequest } from "@/domain/orders/records";
-import { type ReturnStatus, returnStatusLabels, returnStatusTransitions } from "@/domain/orders/status";
+import { type ReturnStatus, returnStatusLabels } from "@/domain/orders/status";
 import { cn } from "@/ui/cn";
 import { type ChipTone, StatusChip } from "@/ui/list/status-chip";
 import { Ltr } from "@/ui/ltr";
@@ -9,6 +9,7 @@ import { InfoRow, SectionCard, SubCard } from "@/ui/section-card";
 import { Text } from "@/ui/text";
 import { orderDate } from "../order-dates";
 import { MOVING_ROW } from "./moving-row";
+import { isRefusal, returnMoves } from "./primary-action";
 import type { OrderView } from "./use-order-view";
 
 const TONES: Record<ReturnStatus, ChipTone> = {
@@ -29,15 +30,11 @@ type ReturnsCardProps = {
 /** Goods that came back, or are to. */
 export function ReturnsCard({ view: { order, formatPrice, may }, isMoving, onMove }: ReturnsCardProps) {
   const canMove = may("payments.refund", "pos.return");
-  // With the order its goods and its money have come back already.
-  const isCancelled = order.status === "CANCELLED";
   return (
     <SectionCard title="مرجوعی‌ها">
       {order.returnRequests?.map((request) => {
         const { id, status } = request;
-        const moves = canMove
-          ? (returnStatusTransitions[status] ?? []).filter((next) => !isCancelled || isRefusal(next))
-          : [];
+        const moves = canMove ? returnMoves(order, status) : [];
         return (
           <Animated.View key={id} layout={MOVING_ROW.layout}>
             <SubCard>
@@ -79,8 +76,6 @@ function refundOf({ refundAmount, items }: OrderReturnRequest): number | null {
 }
 
 type MoveButtonProps = { status: ReturnStatus; disabled: boolean; onPress: () => void };
-
-const isRefusal = (status: ReturnStatus) => status === "CANCELLED" || status === "DECLINED";
 
 function MoveButton({ status, disabled, onPress }: MoveButtonProps) {
   const label = returnStatusLabels[status];

@@ -107,13 +107,13 @@ function OrderRows({ orders, pages, refresh }: OrderRowsProps) {
   const router = useRouter();
   const { formatPrice } = usePriceFormatter();
   const { colors } = useTheme();
-  const today = useTehranDay();
+  // Drawn anew at midnight, the cards call their days by other names.
+  useTehranDay();
   const open = useCallback((order: OrderListItem) => router.push(`/orders/${order.id}`), [router]);
   return (
     <FlashList
       data={orders}
       keyExtractor={({ id }) => String(id)}
-      extraData={today}
       renderItem={({ item }) => (
         <OrderCard
           order={item}
