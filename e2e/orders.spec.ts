@@ -122,6 +122,19 @@ test("a payment is recorded once although its reply was lost", async ({ page, sh
   expect(order.payments).toHaveLength(2);
 });
 
+test("an order from before the shop changed its currency is read and paid in its own", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn();
+  const order = orderThat(shop, isUnpaid);
+  order.currencyId = 2;
+  await page.goto(`/orders/${order.id}`);
+  await press(page, `دریافت وجه ${order.total.toLocaleString("fa-IR")} ریال`);
+  await expect(page.getByText(/^دو میلیون .* ریال$/)).toBeVisible();
+});
+
 const hasNewReceipt = ({ paymentReceipts: [receipt] }: Order) => receipt?.status === "PENDING_REVIEW";
 
 test("a customer's receipt is accepted and pays for the order", async ({ page, shop, signIn }) => {

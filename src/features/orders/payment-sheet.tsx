@@ -1,5 +1,4 @@
 import type { BottomSheetScrollViewMethods } from "@gorhom/bottom-sheet";
-import { useQueryClient } from "@tanstack/react-query";
 import { useRef, useState } from "react";
 import { View } from "react-native";
 import { tm } from "@/features/bank-terminals/kit/messages";
@@ -7,20 +6,16 @@ import type { TerminalPaymentController } from "@/features/bank-terminals/paymen
 import { TerminalPaymentActions } from "@/features/bank-terminals/payment/terminal-payment-actions";
 import { TerminalPaymentFields } from "@/features/bank-terminals/payment/terminal-payment-fields";
 import { MoneyField } from "@/money/money-field";
-import {
-  type AvailablePaymentMethod,
-  paymentMethodKeys,
-  useAvailablePaymentMethods,
-} from "@/records/payment-methods/api";
+import type { AvailablePaymentMethod } from "@/records/payment-methods/api";
 import { AppButton } from "@/ui/app-button";
 import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
 import { SheetField, useSheetNumberStyle } from "@/ui/sheet/sheet";
 import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
-import { TextLink } from "@/ui/text-link";
 import { canSubmitPayment } from "./can-submit-payment";
 import { MethodPills } from "./money-sheet/method-pills";
+import { NoMethods } from "./money-sheet/no-methods";
 
 export type NewPayment = { paymentMethodId: number; amount: number; details?: string };
 
@@ -158,7 +153,7 @@ function PaymentForm(props: PaymentFormProps) {
           {methods.length > 0 ? (
             <MethodPills methods={methods} selectedId={methodId} onSelect={setChosenId} />
           ) : (
-            <NoMethods />
+            <NoMethods text="روش پرداخت فعالی برای ثبت پرداخت نیست." />
           )}
         </SheetField>
         <SheetField label="مبلغ">
@@ -191,21 +186,5 @@ function PaymentForm(props: PaymentFormProps) {
         )}
       </View>
     </SheetBody>
-  );
-}
-
-function NoMethods() {
-  const client = useQueryClient();
-  const { isLoading, error } = useAvailablePaymentMethods();
-  if (isLoading) return <Text className="text-muted-foreground">در حال دریافت روش‌های پرداخت…</Text>;
-  if (!error) return <Text className="text-warning-text">روش پرداخت فعالی برای ثبت پرداخت نیست.</Text>;
-  return (
-    <View>
-      <Text className="text-warning-text">روش‌های پرداخت دریافت نشد.</Text>
-      <TextLink
-        label="تلاش دوباره"
-        onPress={() => void client.refetchQueries({ queryKey: paymentMethodKeys.all })}
-      />
-    </View>
   );
 }

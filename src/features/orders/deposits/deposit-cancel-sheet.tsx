@@ -15,6 +15,7 @@ import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
 import { useMethodChoice } from "../money-sheet/method-field";
 import { MethodPills, type MoneyMethod } from "../money-sheet/method-pills";
+import { NoMethods } from "../money-sheet/no-methods";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
@@ -178,7 +179,7 @@ function SplitFields(props: SplitFieldsProps) {
       </View>
       {amountField("refund")}
       {split.refund > 0 && method.offered.length === 0 ? (
-        <SheetNote tone="warning">روش پرداخت فعالی برای برگرداندن وجه نیست.</SheetNote>
+        <NoMethods text="روش پرداخت فعالی برای برگرداندن وجه نیست." />
       ) : null}
       {split.refund > 0 ? (
         <MethodPills methods={method.offered} selectedId={method.id} onSelect={method.choose} />

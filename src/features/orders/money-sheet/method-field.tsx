@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { FieldLabel } from "./fields";
 import { depositMoneyMethods, MethodPills, type MoneyMethod } from "./method-pills";
-import { SheetNote } from "./sheet-note";
+import { NoMethods } from "./no-methods";
 
 /** By which method money changes hands. When only one is offered, it needs no choosing. */
 export function useMethodChoice(methods: readonly MoneyMethod[]) {
@@ -22,7 +22,7 @@ export function MethodField({ label, choice, noneText, onChange }: MethodFieldPr
   return (
     <>
       <FieldLabel>{label}</FieldLabel>
-      {choice.offered.length === 0 ? <SheetNote tone="warning">{noneText}</SheetNote> : null}
+      {choice.offered.length === 0 ? <NoMethods text={noneText} /> : null}
       <MethodPills
         methods={choice.offered}
         selectedId={choice.id}

@@ -4,6 +4,7 @@ import { useAmountText } from "@/money/amount";
 import { FieldLabel } from "../money-sheet/fields";
 import type { useMethodChoice } from "../money-sheet/method-field";
 import { MethodPills } from "../money-sheet/method-pills";
+import { NoMethods } from "../money-sheet/no-methods";
 import { type GatewayRefund, hasCustomer, type MoneySplit, unassignedMoney } from "./cancellation";
 import { GatewayRefundFields } from "./gateway-refund-fields";
 import { Note, OrderMoneyInput } from "./order-widgets";
@@ -67,7 +68,7 @@ export function MoneySplitFields({
       ) : null}
       {holdsMoney && canRefund ? amountField("refund", "برگشت با روش دیگر") : null}
       {split.refund > 0 && method.offered.length === 0 ? (
-        <Note tone="warning">روش پرداخت فعالی برای برگرداندن وجه نیست.</Note>
+        <NoMethods text="روش پرداخت فعالی برای برگرداندن وجه نیست." />
       ) : null}
       {split.refund > 0 ? (
         <MethodPills methods={method.offered} selectedId={method.id} onSelect={onMethod} />
