@@ -132,7 +132,7 @@ test("an order from before the shop changed its currency is read and paid in its
   order.currencyId = 2;
   await page.goto(`/orders/${order.id}`);
   await press(page, `دریافت وجه ${order.total.toLocaleString("fa-IR")} ریال`);
-  await expect(page.getByText(/^دو میلیون .* ریال$/)).toBeVisible();
+  await expect(page.getByText(/^دو میلیون .* ریال$/).last()).toBeVisible();
 });
 
 const hasNewReceipt = ({ paymentReceipts: [receipt] }: Order) => receipt?.status === "PENDING_REVIEW";

@@ -1,6 +1,6 @@
 import { type Ctx, can, type Feature } from "./context";
 import { once } from "./idempotency";
-import { owedOf, readPayments, restock, settle } from "./orders/create";
+import { owedOf, readPayments, restockRest, settle } from "./orders/create";
 import { type Order, ordersOf } from "./orders/records";
 import { paymentMethodsOf } from "./payment-methods";
 import { type Body, bodyOf, ok, Refusal, refuse, textOf } from "./reply";
@@ -147,11 +147,7 @@ export function settleDeposit(c: Ctx, order: Order, body: Body) {
   ];
   const given = readPayments(c, out, order.id * 100 + order.payments.length);
   order.status = "CANCELLED";
-  const back = order.saleReturns.filter(({ status }) => status === "RETURNED").flatMap(({ items }) => items);
-  restock(c, order, [
-    ...order.items.map(({ id, quantity }) => ({ saleOrderItemId: id, quantity })),
-    ...back.map(({ saleOrderItemId, quantity }) => ({ saleOrderItemId, quantity: -quantity })),
-  ]);
+  restockRest(c, order);
   order.payments.push(...given.map((one) => ({ ...one, direction: "OUT" as const, type: "DEPOSIT_REFUND" })));
   if (Number(body.forfeit) > 0) {
     order.depositForfeitedAmount = Number(body.forfeit);
