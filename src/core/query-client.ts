@@ -7,7 +7,7 @@ import {
 } from "@tanstack/react-query";
 import { AppState } from "react-native";
 import { NetworkRequestError } from "./errors";
-import { ApiError, isRefused } from "./http/reply";
+import { ApiError, isRefused, isRefusedForReason } from "./http/reply";
 import { isAuthenticatedNow } from "./session/auth-store";
 import { endsWith } from "./session/belongings";
 import { useBusinessStore } from "./session/business-store";
@@ -41,7 +41,7 @@ class LastingCache extends QueryCache {
     for (const query of known) {
       if (query.state.fetchStatus !== "idle")
         query.fetch().catch((error) => {
-          if (!isRefused(error)) query.setState({ status: "success", error: null });
+          if (!isRefusedForReason(error)) query.setState({ status: "success", error: null });
         });
     }
   }

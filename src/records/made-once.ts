@@ -1,4 +1,4 @@
-import { codeOf, isRefused } from "@/core/http/reply";
+import { isForbidden, isRefused, isRefusedForReason } from "@/core/http/reply";
 import { holdBusiness } from "@/core/session/hold-business";
 
 type Row = { id: number | string };
@@ -54,10 +54,10 @@ export class MadeOnce<Input, Found extends Row, Made> {
     }
   }
 
-  /** Who may make such records may be forbidden to list them. The service then says so; a gateway gives no reason. */
+  /** Who may make such records may be forbidden to list them. */
   private rowsLike(input: Input): Promise<Found[]> {
     return this.steps.find(input).catch((error) => {
-      if (isRefused(error) && codeOf(error)) return [];
+      if (isForbidden(error) && isRefusedForReason(error)) return [];
       throw error;
     });
   }

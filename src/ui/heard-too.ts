@@ -7,7 +7,7 @@ type Shown = string | null | undefined | false;
  * and what else it shows would be silent.
  */
 export function heardToo(label: string, ...shown: Shown[]) {
-  const plain = (text: string) => text.replaceAll(NO_BREAK_SPACE, " ").trim();
+  const plain = (text?: string | null) => (text ?? "").replaceAll(NO_BREAK_SPACE, " ").trim();
   const rest = shown.filter((text) => text && !plain(label).includes(plain(text)));
   return rest.length > 0 ? { text: rest.join("، ") } : undefined;
 }

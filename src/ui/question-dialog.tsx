@@ -1,6 +1,7 @@
 import { Dialog } from "heroui-native/dialog";
 import type { ReactNode } from "react";
 import { DialogFrame } from "./dialog-frame";
+import { useReadFirst } from "./screen-reader";
 import { textFromRight } from "./text";
 import { FONT } from "./theme/fonts";
 import { useTheme } from "./theme/use-theme";
@@ -26,7 +27,7 @@ export function QuestionDialog({
   const { colors } = useTheme();
   return (
     <DialogFrame {...frame} maxWidth={maxWidth}>
-      <Dialog.Title style={[TITLE, { color: colors.foreground }]}>{textFromRight(title)}</Dialog.Title>
+      <Title text={title} />
       {description ? (
         <Dialog.Description style={[DESCRIPTION, { color: colors.mutedForeground }]}>
           {textFromRight(description)}
@@ -34,6 +35,16 @@ export function QuestionDialog({
       ) : null}
       {children}
     </DialogFrame>
+  );
+}
+
+/** Drawn anew with each opening, and read first. */
+function Title({ text }: { text: string }) {
+  const { colors } = useTheme();
+  return (
+    <Dialog.Title ref={useReadFirst()} style={[TITLE, { color: colors.foreground }]}>
+      {textFromRight(text)}
+    </Dialog.Title>
   );
 }
 

@@ -59,6 +59,10 @@ export const codeOf = (error: unknown): string | null => (error instanceof ApiEr
 /** Whether nothing was done, so that the same may be sent anew. */
 export const isRefused = (error: unknown): boolean => error instanceof ApiError && error.kind === "refused";
 
+/** Whether the service itself refused: a gateway that turns requests away gives no reason, or only that there were many. */
+export const isRefusedForReason = (error: unknown): boolean =>
+  error instanceof ApiError && error.kind === "refused" && error.code !== null && error.status !== 429;
+
 /** Whether it may have been done: whoever sends it again has to look first. */
 export const isInDoubt = (error: unknown): boolean => error instanceof ApiError && error.kind !== "refused";
 
@@ -98,6 +102,12 @@ export function failureOf(value: unknown, status: number, fallback: string): Api
 
 const textOf = (value: unknown) => (typeof value === "string" ? value : undefined);
 
+/** A record that comes with a refusal has a title and a code of its own. */
+function reasonIn(payload: unknown) {
+  const { error, message } = asRecord(payload) ?? {};
+  return { error, message };
+}
+
 /** Replies wrap their reason a few levels deep; anything deeper is not a reason but data. */
 const MAX_DEPTH = 4;
 
@@ -112,7 +122,7 @@ function codeIn(value: unknown, depth = 0): string | null {
     .map((word) => textOf(word)?.trim() ?? "")
     .find((word) => CODE.test(word));
   if (code) return code;
-  const inside = [body.error, body.value, body.body, body.data, body.payload];
+  const inside = [body.error, body.value, body.body, body.data, reasonIn(body.payload)];
   return (
     CODE_IN_SENTENCE.exec(textOf(body.message) ?? "")?.[0] ??
     inside.reduce<string | null>((found, inner) => found ?? codeIn(inner, depth + 1), null)
@@ -131,7 +141,7 @@ function sentenceIn(value: unknown, depth = 0): string | undefined {
     detail,
     reason,
     title,
-    payload,
+    reasonIn(payload),
     ...Object.values(asRecord(errors) ?? [errors]),
   ];
   return inside.reduce<string | undefined>(

@@ -1,11 +1,12 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { useFocusEffect } from "expo-router";
-import { useCallback, useRef } from "react";
+import { useCallback, useEffect, useRef } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
 import { showsHomeModule } from "@/domain/home/modules";
 import { openBalanceKeys } from "@/domain/orders/open-balance";
 import { financeKeys } from "@/features/finance/core/keys";
 import { useCurrencySettings, useMoneyReady } from "@/money/currency-settings";
+import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { useAttention } from "./attention-queries";
 import { useHomeStats } from "./dashboard-api";
@@ -40,6 +41,14 @@ export function useHomeData() {
       isFirstVisit.current = false;
     }, [refreshFigures]),
   );
+
+  // A counter's phone may lie open all night.
+  const today = useTehranDay();
+  const shownDay = useRef(today);
+  useEffect(() => {
+    if (shownDay.current !== today) void refreshFigures();
+    shownDay.current = today;
+  }, [today, refreshFigures]);
 
   const { isRefreshing, refresh } = useRefresh({ refetch: refreshFigures }, attention);
   return {

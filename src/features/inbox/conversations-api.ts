@@ -30,6 +30,7 @@ import type {
   PanelCustomer,
   SavedReply,
   SendInput,
+  TimelineItem,
   TimelinePage,
 } from "@/domain/inbox/records";
 
@@ -64,7 +65,12 @@ const readPanel = record<ContactPanel>({
 const readMessage = record<ConversationMessage>();
 const readPage = record<ConversationPage>({ items: list(readSummary) });
 const readChanges = record<ChangesPage>({ items: list(readSummary), nextCursor: text });
-const readTimeline = record<TimelinePage>({ items: rows() });
+/** A later version of the service may have entries that this app cannot draw. */
+const readItems = (value: unknown) =>
+  rows<TimelineItem>()(value).filter((item) =>
+    item.kind === "message" ? item.message : item.kind === "event" && item.event,
+  );
+const readTimeline = record<TimelinePage>({ items: readItems });
 const readSent = record<{ message: ConversationMessage; conversation: ConversationSummary }>({
   message: readMessage,
   conversation: readSummary,

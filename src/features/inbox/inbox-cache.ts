@@ -53,20 +53,13 @@ export function applySummaries(
   summaries: readonly ConversationSummary[],
   myAdminId: number | null,
 ) {
-  const merge = (replaces: typeof isNewer) => () => mergeSummaries(cache, summaries, myAdminId, replaces);
-  putNews(
-    cache,
-    conversationKeys.all,
-    merge(isNewer),
-    merge((summary, answered) => !isNewer(answered, summary)),
-  );
+  putNews(cache, conversationKeys.all, () => mergeSummaries(cache, summaries, myAdminId));
 }
 
 function mergeSummaries(
   cache: QueryClient,
   summaries: readonly ConversationSummary[],
   myAdminId: number | null,
-  replaces: typeof isNewer,
 ) {
   // What the detail already knows better is old news for the lists too, whether or not they hold the row.
   const fresh = summaries.filter((summary) => {
@@ -79,16 +72,16 @@ function mergeSummaries(
     if (typeof filters !== "object" || filters === null) continue;
     cache.setQueryData<CachedList>(
       key,
-      (list) => list && applyToList(list, fresh, filters as InboxFilters, myAdminId, replaces),
+      (list) => list && applyToList(list, fresh, filters as InboxFilters, myAdminId),
     );
   }
   cache.setQueryData<CachedList>(
     conversationKeys.unread,
-    (list) => list && applyToList(list, fresh, UNREAD_FILTERS, myAdminId, replaces),
+    (list) => list && applyToList(list, fresh, UNREAD_FILTERS, myAdminId),
   );
   for (const summary of fresh) {
     cache.setQueryData<ConversationSummary>(conversationKeys.detail(summary.id), (known) =>
-      known && !replaces(summary, known) ? known : summary,
+      known && !isNewer(summary, known) ? known : summary,
     );
   }
 }
@@ -98,7 +91,6 @@ function applyToList(
   summaries: readonly ConversationSummary[],
   filters: InboxFilters,
   myAdminId: number | null,
-  replaces: typeof isNewer,
 ): CachedList {
   const rows = new Map<number, ConversationSummary>();
   for (const row of list.pages.flatMap(({ items }) => items)) {
@@ -109,7 +101,7 @@ function applyToList(
   let changed = false;
   for (const summary of summaries) {
     const row = rows.get(summary.id);
-    if (row && !replaces(summary, row)) continue;
+    if (row && !isNewer(summary, row)) continue;
     const belongs = matchesFilters(summary, filters, myAdminId);
     if (row && !belongs) rows.delete(summary.id);
     else if (row || (belongs && !isServerSearched)) rows.set(summary.id, summary);

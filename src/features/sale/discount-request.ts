@@ -1,4 +1,3 @@
-import { useMutation } from "@tanstack/react-query";
 import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
@@ -21,14 +20,10 @@ const isReadable = (value: unknown) => !Number.isNaN(numberOf(value));
  * Asks the service to price a cart. Each call is one request; whoever asks decides which reply still counts, and
  * says what went wrong.
  */
-export function useValidateDiscount() {
-  return useMutation({
-    mutationFn: async (request: SaleDiscountRequest): Promise<DiscountPreview> => {
-      const body = { ...request, channel: request.channel ?? "MOBILE" };
-      const result = await api.v0.discounts.validate.post(body);
-      return readReply(result, "پیش‌نمایش تخفیف دریافت نشد", readDiscountPreview).payload;
-    },
-  });
+export async function validateDiscount(request: SaleDiscountRequest): Promise<DiscountPreview> {
+  const body = { ...request, channel: request.channel ?? "MOBILE" };
+  const result = await api.v0.discounts.validate.post(body);
+  return readReply(result, "پیش‌نمایش تخفیف دریافت نشد", readDiscountPreview).payload;
 }
 
 type SentPreview = OrderDiscountPreview & { total?: unknown; lines?: unknown };

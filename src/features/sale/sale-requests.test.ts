@@ -1,4 +1,4 @@
-import { act, waitFor } from "@testing-library/react";
+import { waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
 import { useCustomerCredit } from "@/features/orders/deposits/api";
 import { applyDepositCredit, fetchSaleQuote, isDocumentRefused } from "@/features/orders/sales-documents";
@@ -13,7 +13,7 @@ import {
 import { ordersOf } from "../../../local-service/orders/records";
 import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
-import { readDiscountPreview, useValidateDiscount } from "./discount-request";
+import { readDiscountPreview, validateDiscount } from "./discount-request";
 import { isSellableForSale, matchesBarcode, posProductToCartItem, productBarcodes } from "./sale-product";
 
 let app: ReturnType<typeof startService>;
@@ -108,16 +108,14 @@ test("a variant answers to each of its codes, and to no empty one", () => {
 
 test("the service prices a cart", async () => {
   const [{ id, finalPrice }] = await fetchPOSProducts();
-  const validate = mountHook(useValidateDiscount);
   const price = (discountCodes?: string[]) =>
-    validate.current.mutateAsync({ items: [{ variantId: id, quantity: 2 }], discountCodes });
-  const preview = await act(() => price(["NAROON10"]));
+    validateDiscount({ items: [{ variantId: id, quantity: 2 }], discountCodes });
+  const preview = await price(["NAROON10"]);
   expect(preview.lines).toMatchObject([{ index: 0, variantId: id, quantity: 2, subtotal: 2 * finalPrice }]);
   expect(preview.discountTotal).toBeGreaterThan(0);
-  await act(() => expect(price(["NONE"])).rejects.toThrow("کد تخفیف «NONE» معتبر نیست"));
+  await expect(price(["NONE"])).rejects.toThrow("کد تخفیف «NONE» معتبر نیست");
   app.service.next("/v0/discounts/validate", { method: "POST", malformed: true });
-  await act(() => expect(price()).rejects.toThrow("پیش‌نمایش تخفیف دریافت نشد"));
-  await waitFor(() => expect(validate.current.isError).toBe(true));
+  await expect(price()).rejects.toThrow("پیش‌نمایش تخفیف دریافت نشد");
 });
 
 test("the numbers of a price preview", () => {

@@ -4,7 +4,7 @@ import { useShallow } from "zustand/react/shallow";
 import { usePermissions } from "@/core/access/permission-checks";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { buildCustomerGroupNameMap, useCustomerGroups } from "@/records/customers/groups";
-import { useValidateDiscount } from "./discount-request";
+import { validateDiscount } from "./discount-request";
 import { buildSalePricingFingerprint } from "./pricing";
 import { createSalePricing } from "./pricing-session";
 import { effectiveSalePricingState, type SalePricingState } from "./pricing-state";
@@ -49,8 +49,7 @@ export function useSalePricing() {
   const { data: groups } = useCustomerGroups({
     enabled: unknown || canAny(["customers.view", "customers.groups.view"]),
   });
-  const { mutateAsync: validate } = useValidateDiscount();
-  const [pricing] = useState(() => createSalePricing(validate));
+  const [pricing] = useState(() => createSalePricing(validateDiscount));
   useEffect(() => pricing.watch(), [pricing]);
   const heldState = useStore(pricing.state);
 

@@ -44,7 +44,10 @@ export function QuickCustomerForm({ initial, opening, onBack, onCreated }: Quick
     haptic.impact();
     const ownOpening = opening.current;
     const { payload } = await create.mutateAsync(newCustomerOf(customer));
-    if (payload && opening.current === ownOpening) onCreated(payload.id);
+    if (opening.current !== ownOpening) return;
+    // It is made, though the service has not said as which: the list has it.
+    if (payload) onCreated(payload.id);
+    else onBack();
   });
 
   return (

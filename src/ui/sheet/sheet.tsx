@@ -122,6 +122,8 @@ export function BottomSheetHeader({
 
 /** The sheet package's own handle and ground would be read out, in English. */
 export const SILENT_FRAME = {
+  accessibilityRole: null,
+  accessibilityLabel: null,
   handleComponent: (props: BottomSheetHandleProps) => (
     <BottomSheetHandle
       {...props}
