@@ -57,13 +57,6 @@ test("a digit too many for an exact number is not taken", () => {
   expect(form.seen()).toEqual(["۱٬۲۳۴٬۵۶۷٬۸۹۰٬۱۲۳٬۴۵۶", 1_234_567_890_123_456]);
 });
 
-test("a number in place of one with thousands may have a decimal comma", () => {
-  const form = openForm(DOLLAR);
-  form.type("1,250");
-  form.type("1,5");
-  expect(form.seen()).toEqual(["۱٫۵", 1.5]);
-});
-
 test.each([
   ["12500.", TOMAN, "۱۲٬۵۰۰٫"],
   ["1,25", TOMAN, "۱٫۲۵"],
@@ -109,6 +102,8 @@ test.each([
   ["1,250.75", "۱٬۲۵۰٫۷۵", 1250.75],
   ["12,5", "۱۲٫۵", 12.5],
   ["1,250<", "۱۲۵", 125],
+  ["1,251<0,000", "۱٬۲۵۰٬۰۰۰", 1_250_000],
+  ["12,000<,500", "۱٬۲۰۰٬۵۰۰", 1_200_500],
 ])("%s typed key by key is what it is when pasted", (keys, shown, value) => {
   const form = openForm(telling(DOLLAR), 0);
   for (const key of keys) {

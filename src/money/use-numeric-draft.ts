@@ -1,5 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
-import { convertEnglishToPersian, toLatinDigits } from "@/domain/text/digits";
+import { convertEnglishToPersian } from "@/domain/text/digits";
 import {
   formatNumericDraft,
   type MoneyTextProblem,
@@ -91,14 +91,9 @@ export function useNumericDraft(options: NumericDraftOptions) {
     onChangeValue(Number.isFinite(number) ? Math.min(max, Math.max(0, number)) : 0);
   };
 
-  const current = typed ?? accepted(textOf(value, allowZero));
-
   const changeText = (text: string) => {
     if (!strictDecimals) return accept(sanitizeNumericInput(text, mode, maxDecimals));
-    const withoutCommas = text.replace(COMMAS, "");
-    // Another number in its place may have a decimal comma.
-    if (!toLatinDigits(withoutCommas).startsWith(current.text)) hasThousandsComma.current = false;
-    const plain = hasThousandsComma.current ? withoutCommas : text;
+    const plain = hasThousandsComma.current ? text.replace(COMMAS, "") : text;
     const { problem, draft } = parseMoneyDraft(plain, mode === "decimal" ? (maxDecimals ?? 0) : 0);
     onRefuse?.(problem);
     hasSilentRefusal.current = Boolean(problem) && !onInvalidChange;
@@ -124,5 +119,5 @@ export function useNumericDraft(options: NumericDraftOptions) {
     hasSilentRefusal.current = false;
   };
 
-  return { ...current, changeText, leave };
+  return { ...(typed ?? accepted(textOf(value, allowZero))), changeText, leave };
 }
