@@ -144,13 +144,16 @@ test("a search finds a transfer that is pages away", async ({ page, shop, signIn
   await shows(page, "مسیر پول");
 });
 
-test("where the books are kept in rials, a purchase asks for rials throughout", async ({ page, signIn }) => {
-  await signIn();
-  await page.route("**/v0/treasury/accounts*", async (route) => {
+const keepBooksInRials = (page: Page) =>
+  page.route("**/v0/treasury/accounts*", async (route) => {
     const response = await route.fetch();
     const inRials = (await response.text()).replaceAll('"currencyCode":"TMN"', '"currencyCode":"IRR"');
     await route.fulfill({ response, body: inRials });
   });
+
+test("where the books are kept in rials, a purchase asks for rials throughout", async ({ page, signIn }) => {
+  await signIn();
+  await keepBooksInRials(page);
   await page.goto("/finance/record-purchase");
   await page.getByRole("radio", { name: "شعبه پیروزی" }).click();
   await press(page, "افزودن کالا");
@@ -168,4 +171,19 @@ test("where the books are kept in rials, a purchase asks for rials throughout", 
   await page.goto("/finance/record-expense");
   await shows(page, "ریال");
   await lacks(page, "تومان");
+});
+
+test("who has typed an amount before the currency of the books came is told of it", async ({
+  page,
+  signIn,
+}) => {
+  await signIn();
+  await page.route("**/v0/treasury/accounts*", (route) => route.abort());
+  await page.goto("/finance/record-expense");
+  await page.getByRole("textbox", { name: /^مبلغ هزینه/ }).fill("2000000");
+  await shows(page, "دو میلیون تومان");
+  await keepBooksInRials(page);
+  await press(page, /^پرداخت از/);
+  await shows(page, "مبلغ‌های مالی به ریال است");
+  await shows(page, "دو میلیون ریال");
 });

@@ -1,7 +1,9 @@
+import { orderDepositHoldings } from "@/domain/orders/deposit";
 import { type Ctx, can, type Feature } from "./context";
 import { once } from "./idempotency";
 import { owedOf, readPayments, restockRest, settle } from "./orders/create";
 import { type Order, ordersOf } from "./orders/records";
+import { showOrder } from "./orders/view";
 import { paymentMethodsOf } from "./payment-methods";
 import { type Body, bodyOf, ok, Refusal, refuse, textOf } from "./reply";
 import { customersOf } from "./sample/customers";
@@ -136,9 +138,7 @@ export function lowerDebt(c: Ctx, order: Order, value: number): number {
 export function settleDeposit(c: Ctx, order: Order, body: Body) {
   if (order.status === "CANCELLED")
     throw new Refusal("INVALID_TRANSITION", "این سفارش پیش‌تر لغو شده است", 409);
-  const spent = order.payments
-    .filter(({ type }) => type === "DEPOSIT_APPLY")
-    .reduce((sum, { amount }) => sum + amount, 0);
+  const { credit: spent } = orderDepositHoldings(showOrder(c, order).payments);
   const toCredit = Number(body.toCredit) || 0;
   const inCredit = creditMethodOf(c);
   const out = [

@@ -6,6 +6,7 @@ import { mountHook } from "../../test/mount-hook";
 import { startService } from "../../test/service";
 import { useMoneyReadiness, useUpdateCurrencySettings } from "./currency-settings";
 import { currencySettingsStorageKey, currencySettingsStore } from "./currency-settings-store";
+import { useLedgerCurrencies } from "./ledger-currency";
 import { usePriceFormatter } from "./price-formatter";
 
 const PATH = "/v0/settings/currency";
@@ -47,6 +48,8 @@ test.each([
 
 test("a currency saved in one shop does not become another's", async () => {
   jest.spyOn(Toast, "show").mockReturnValue("");
+  keep({ ...copy, settings: { businessCurrencyCode: "TMN" } });
+  useLedgerCurrencies.setState({ naroon: "TMN", yas: "TMN" });
   app.service.next(PATH, { method: "PUT", slow: 50 });
   const save = mountHook(useUpdateCurrencySettings);
   await act(async () => {
@@ -56,4 +59,5 @@ test("a currency saved in one shop does not become another's", async () => {
     await saving;
   });
   expect(await currencySettingsStore.read("naroon")).toMatchObject({ businessCurrencyCode: "IRR" });
+  expect(useLedgerCurrencies.getState()).toEqual({ yas: "TMN" });
 });

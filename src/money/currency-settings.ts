@@ -12,6 +12,7 @@ import {
   currencySettingsStore,
   readCurrencySettings,
 } from "./currency-settings-store";
+import { forgetLedgerCurrency } from "./ledger-currency";
 import { useScopeCurrency } from "./money-scope";
 
 export const currencySettingsKeys = {
@@ -38,7 +39,7 @@ export function useCurrencySettings({ enabled = true, staleTime = FRESH_MS } = {
     queryFn: async ({ client }) => {
       const result = await api.v0.settings.currency.get();
       const settings = readReply(result, FETCH_FAILED, readSettings).payload;
-      if (businessId) keepSettings(client, businessId, settings);
+      if (businessId) await keepSettings(client, businessId, settings);
       return settings;
     },
     enabled,
@@ -58,7 +59,13 @@ export function usePersistedCurrencySettings() {
   });
 }
 
-function keepSettings(client: QueryClient, businessId: string, settings: CurrencySettings) {
+async function keepSettings(client: QueryClient, businessId: string, settings: CurrencySettings) {
+  const before = await currencySettingsStore.read(businessId);
+  if (before && before.businessCurrencyCode !== settings.businessCurrencyCode) {
+    // That of its books may have changed too, and is asked for again.
+    forgetLedgerCurrency(businessId);
+    void client.invalidateQueries({ refetchType: "none" });
+  }
   void currencySettingsStore.write(businessId, settings);
   client.setQueryData(currencySettingsKeys.persisted(businessId), settings);
 }
@@ -98,7 +105,7 @@ export function useUpdateCurrencySettings() {
       const { payload } = readReply(await api.v0.settings.currency.put(body), SAVE_FAILED, anything);
       const settings = readCurrencySettings(payload);
       if (settings && businessId) {
-        keepSettings(client, businessId, settings);
+        await keepSettings(client, businessId, settings);
         client.setQueryData(currencySettingsKeys.settings(businessId), settings);
       }
       return payload;

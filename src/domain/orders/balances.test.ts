@@ -94,6 +94,8 @@ test("what a deposit order holds", () => {
   expect(orderDepositHoldings([{ ...paid, direction: "OUT" }])).toEqual({ money: 0, credit: 0 });
   const refund = { ...paid, direction: "OUT", amount: 900, saleReturnId: 4 };
   expect(orderDepositHoldings([paid, refund])).toEqual({ money: 100, credit: 0 });
+  const spent = { ...toCredit, type: "DEPOSIT_APPLY", amount: 2000 };
+  expect(orderDepositHoldings([spent, refund])).toEqual({ money: 0, credit: 1100 });
   expect(depositOrderBalance(900, [paid, { ...paid, amount: "abc" }, { amount: 5 }])).toEqual({
     paid: 1000,
     remaining: 0,

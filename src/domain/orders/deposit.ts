@@ -85,7 +85,9 @@ export function orderDepositHoldings(rows: readonly OrderPaymentRow[] | null | u
     // Deposit money that was moved to the customer's credit has left the order.
     else if (!isIncome) money.push(signedAmount(row));
   }
-  return { money: Math.max(0, sumOf(money) ?? 0), credit: Math.max(0, sumOf(credit) ?? 0) };
+  const held = sumOf(money) ?? 0;
+  // What went back beyond the money that had come in was paid with the credit.
+  return { money: Math.max(0, held), credit: Math.max(0, sumOf([...credit, Math.min(0, held)]) ?? 0) };
 }
 
 export function holdsMoney({ money, credit }: DepositHoldings): boolean {

@@ -6,7 +6,8 @@ import { Text } from "@/ui/text";
 type ListSummaryProps = {
   label: string;
   caption: string;
-  amount: AmountProps["value"];
+  /** Left out where the rows are not of one kind. */
+  amount?: AmountProps["value"];
   tone?: AmountProps["tone"];
   amountLabel?: string;
 };
@@ -21,7 +22,9 @@ export function ListSummary({ label, caption, amount, tone = "plain", amountLabe
     <View accessible accessibilityRole="summary" className="px-5 py-3">
       <View className="flex-row-reverse flex-wrap items-center justify-between gap-x-3">
         <Text className="shrink font-num-medium text-[13px]">{label}</Text>
-        <Amount value={amount} tone={tone} label={amountLabel} size="lg" align="left" />
+        {amount === undefined ? null : (
+          <Amount value={amount} tone={tone} label={amountLabel} size="lg" align="left" />
+        )}
       </View>
       {caption ? <Text className="text-[12px] text-muted-foreground">{caption}</Text> : null}
     </View>

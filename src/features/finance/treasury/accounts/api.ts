@@ -3,8 +3,8 @@ import { useMemo } from "react";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records";
 import { sumOf } from "@/domain/money/reckon";
+import { keepLedgerCurrency } from "@/money/ledger-currency";
 import { financeKeys } from "../../core/keys";
-import { keepLedgerCurrency } from "../../core/ledger-currency";
 import { useRecord } from "../../core/reads";
 import { getMoneyAccount, listMoneyAccounts } from "../../core/requests/money-accounts";
 

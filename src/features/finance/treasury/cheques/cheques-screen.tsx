@@ -102,7 +102,8 @@ function ChequeList({ view, filters, range, isFiltered }: ChequeListProps) {
           <ListSummary
             label={`جمع ${countOf(cheques.length, list.total, "چک")}`}
             caption={q ? "در همهٔ چک‌ها" : view.caption}
-            amount={list.totalAmount}
+            // A search finds received and issued cheques alike.
+            amount={q ? undefined : list.totalAmount}
           />
         ) : null
       }

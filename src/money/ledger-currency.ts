@@ -12,3 +12,7 @@ export function keepLedgerCurrency(businessId: string | null, accounts: readonly
   const code = accounts.find(({ currencyCode }) => currencyCode)?.currencyCode;
   if (businessId && code) useLedgerCurrencies.setState({ [businessId]: code });
 }
+
+export function forgetLedgerCurrency(businessId: string) {
+  useLedgerCurrencies.setState(({ [businessId]: _, ...others }) => others, true);
+}
