@@ -54,6 +54,11 @@ const HALF_SAVED =
 const isStarted = ({ completed, createdVariants }: EditSaveProgress) =>
   completed.size > 0 || createdVariants.size > 0;
 
+/** Fields can be sent again otherwise; what was counted, made or left cannot. */
+const isBound = ({ completed, createdVariants }: EditSaveProgress) =>
+  createdVariants.size > 0 ||
+  [...completed].some((step) => /^(detach|preset|increase|decrease|default-inventory)/.test(step));
+
 /** The fields that one of these attempts had otherwise than they were filled. */
 const fieldsSent = (attempts: (object | null | undefined)[], filled: object) =>
   new Set(attempts.flatMap((sent) => Object.keys(mergeEdits(sent ?? {}, filled))));
@@ -61,7 +66,7 @@ const fieldsSent = (attempts: (object | null | undefined)[], filled: object) =>
 /** Saves the changes of a product in steps. After a failure the same content goes on where it stopped. */
 export class ProductEditing {
   private progress: EditSaveProgress | undefined;
-  /** What was sent without an answer: the server may hold it, so it goes out again, also when it was put back. */
+  /** What failed without an answer or half done: the server may hold it, so it goes out again, also when it was put back. */
   private readonly unanswered: ProductSavePayload[] = [];
   /** What the branches said they hold, after a correction without an answer. */
   private readonly recounted = new Map<string, number>();
@@ -99,7 +104,7 @@ export class ProductEditing {
 
   private async attempt(payload: ProductSavePayload, send: () => Promise<unknown>) {
     await send().catch((error) => {
-      if (isInDoubt(error)) this.unanswered.push(payload);
+      if (isInDoubt(error) || this.progress?.completed.size) this.unanswered.push(payload);
       throw error;
     });
   }
@@ -144,8 +149,8 @@ export class ProductEditing {
     if (held) {
       held.linkedMode = resolveProductSaveRetryMode(held.linkedMode, linkedPresetPriceMode, isStarted(held));
       if (held.signature === signature) return held;
-      if (!isStarted(held)) await this.settle(held);
-      if (isStarted(held)) throw new Error(HALF_SAVED);
+      if (!isBound(held)) await this.settle(held);
+      if (isBound(held)) throw new Error(HALF_SAVED);
     }
     this.progress = {
       signature,

@@ -10,7 +10,7 @@ type FieldRowsProps = { form: ProductFormState; isNew: boolean; open: (sheet: Sh
 
 /** One card a field; most open a sheet. */
 export function FieldRows({ form, isNew, open }: FieldRowsProps) {
-  const { values, update, stock, hasVariants } = form;
+  const { values, update, stock, hasVariants, hasOwnStock } = form;
   return (
     <>
       <CategorySelector
@@ -27,7 +27,7 @@ export function FieldRows({ form, isNew, open }: FieldRowsProps) {
         currencyId={values.currencyId}
         onPress={open("price")}
       />
-      {hasVariants ? null : (
+      {hasOwnStock ? (
         <InventorySelector
           quantity={stock.quantity}
           isSet={stock.isSet}
@@ -35,7 +35,7 @@ export function FieldRows({ form, isNew, open }: FieldRowsProps) {
           unitLabel={form.unitLabels.unitLabel}
           onPress={open("inventory")}
         />
-      )}
+      ) : null}
       {isNew ? <PresetSuggestions {...form} /> : null}
       <VariantSelector
         count={values.variants.filter(({ active }) => active).length}

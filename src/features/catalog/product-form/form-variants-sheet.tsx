@@ -42,6 +42,7 @@ export function FormVariantsSheet({
       productName={values.title}
       categoryIds={values.categoryIds}
       variants={values.variants}
+      removed={initialData?.variants.filter(({ id }) => !values.variants.some((one) => one.id === id))}
       fieldAccess={fieldAccess}
       currencyId={values.currencyId || form.defaultCurrencyId}
       defaultPrice={basePriceOf(values)}

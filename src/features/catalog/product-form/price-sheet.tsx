@@ -17,7 +17,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { DiscountModeField } from "./discount-mode-field";
 import { DISCOUNT_LOCKED_NOTE, PRICE_LOCKED_NOTE } from "./field-access";
 import { PercentBadge } from "./percent-badge";
-import { useInvalidMoneyFields } from "./use-invalid-money-fields";
+import { useInvalidFields } from "./use-invalid-fields";
 
 type PriceBottomSheetProps = {
   isOpen: boolean;
@@ -55,7 +55,7 @@ export function PriceBottomSheet({
   confirmBusy = false,
   ...fields
 }: PriceBottomSheetProps) {
-  const { blocked, reporter } = useInvalidMoneyFields();
+  const { blocked, reporter } = useInvalidFields();
   useEffect(() => onInvalidChange?.(blocked), [blocked, onInvalidChange]);
   const close = () => onOpenChange(false);
   return (
@@ -77,7 +77,7 @@ type PriceFieldsProps = Omit<
   PriceBottomSheetProps,
   "isOpen" | "onOpenChange" | "onInvalidChange" | "onConfirm" | "confirmLabel" | "confirmBusy"
 > &
-  Pick<ReturnType<typeof useInvalidMoneyFields>, "reporter">;
+  Pick<ReturnType<typeof useInvalidFields>, "reporter">;
 
 function PriceFields({
   price,

@@ -20,7 +20,7 @@ import { MagicHeaderActions } from "./magic/magic-header-actions";
 import { StoreImport } from "./magic/store-import";
 import { useFormMagic } from "./magic/use-form-magic";
 import { ProductReadOnlySummary } from "./read-only-summary";
-import { useInvalidMoneyFields } from "./use-invalid-money-fields";
+import { useInvalidFields } from "./use-invalid-fields";
 import { type ProductFormOptions, type ProductFormState, useProductForm } from "./use-product-form";
 
 type ProductFormProps = Omit<ProductFormOptions, "access"> & {
@@ -34,7 +34,7 @@ type ProductFormProps = Omit<ProductFormOptions, "access"> & {
 /** One form for new and saved products. Nothing of it reaches the server before it is saved. */
 export function ProductForm({ access = "full", summary, extraAction, ...options }: ProductFormProps) {
   const form = useProductForm({ ...options, access });
-  const money = useInvalidMoneyFields();
+  const money = useInvalidFields();
   const isNarrow = useIsNarrow();
   const [sheet, setSheet] = useState<SheetName>();
   const { values, update, uploads, isSaving, hasChanges } = form;

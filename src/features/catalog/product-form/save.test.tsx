@@ -226,15 +226,25 @@ describe("a saved product", () => {
     expect(await stockOf(4)).toBe(held + 2);
   });
 
-  test("is not changed in the middle of a save", async () => {
+  test("can be corrected in the middle of a save, until something was counted", async () => {
     const { save, since } = await open(4);
+    const held = await stockOf(4);
     app.service.next("/v0/products/4/price", { refuse: "قیمت بسته است" });
     const changes = { title: "زودپز بزرگ", price: 1 };
     await expect(save(changes)).rejects.toThrow("قیمت بسته است");
-    await expect(save({ ...changes, price: 2 })).rejects.toThrow("بخشی از تغییرات ذخیره شده است");
     await expect(save(changes, "detach-product")).rejects.toThrow("شیوه ذخیره قیمت قبلاً انتخاب شده");
-    await save(changes);
+    app.service.next("/v0/products/4/price", { lost: true });
+    await expect(save(changes)).rejects.toBeDefined();
     expect(writes(since).filter((call) => call === "PATCH /v0/products/4")).toHaveLength(1);
+
+    app.service.next("/v0/products/4/specs", { refuse: "مشخصات بسته است" });
+    const stock = [{ branchId: 1, quantity: held + 2, baseline: held }];
+    const corrected = { ...changes, price: 2, stock, specs: [] };
+    await expect(save(corrected)).rejects.toThrow("مشخصات بسته است");
+    expect(named("زودپز بزرگ")[0].variants[0].prices[0].price).toBe(2);
+    await expect(save({ ...corrected, price: 3 })).rejects.toThrow("بخشی از تغییرات ذخیره شده است");
+    await save(corrected);
+    expect(await stockOf(4)).toBe(held + 2);
   });
 
   test.each([4, 1])("product %i gets back a price that may have been changed by mistake", async (id) => {

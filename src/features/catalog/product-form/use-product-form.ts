@@ -90,6 +90,8 @@ export function useProductForm(options: ProductFormOptions) {
   const unit = getUnitById(values.unitId) as UnitOption | undefined;
 
   const hasVariants = hasActiveVariant(values.variants);
+  // What a branch holds of the product itself is known once its last variant is saved as taken away.
+  const hasOwnStock = !hasActiveVariant([...values.variants, ...saved.variants]);
   const isNew = initialData === undefined;
   const isLinked = !isNew && isLinkedToPreset(initialData);
   const hasChanges =
@@ -188,6 +190,7 @@ export function useProductForm(options: ProductFormOptions) {
       baseUnitLabel: unit?.baseUnitLabel?.trim() || undefined,
     },
     hasVariants,
+    hasOwnStock,
     isLinked,
     hasChanges,
     isSaving,

@@ -66,7 +66,7 @@ export function ProductList({
   const isFirstVisit = useRef(true);
   useFocusEffect(
     useCallback(() => {
-      if (!isFirstVisit.current) refreshQuietly({ queryKey: productKeys.lists() });
+      if (!isFirstVisit.current) refreshQuietly({ queryKey: productKeys.lists(), stale: true });
       isFirstVisit.current = false;
     }, []),
   );

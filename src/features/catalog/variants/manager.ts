@@ -28,6 +28,8 @@ export type ManagedProduct = {
   /** Missing while the product is new. */
   productId?: number;
   variants: VariantDraft[];
+  /** Saved ones that the form has let go of since it was opened. */
+  removed?: VariantDraft[];
   fieldAccess: ProductFieldAccess;
   currencyId?: number;
   defaultPrice?: number;
@@ -42,7 +44,7 @@ export type ManagerState = {
   dimensions: VariantSelectionDimension[];
   isSelectionChanged: boolean;
   step: "selection" | "cards";
-  /** Taken out since the sheet opened, newest first: a combination that comes back is the same variant again. */
+  /** Taken out since the product was opened, newest first: a combination that comes back is the same variant again. */
   removed: VariantDraft[];
   preset?: VariantPreset;
   isDetached: boolean;
@@ -76,7 +78,7 @@ export function openManager(product: ManagedProduct): ManagerState {
     dimensions: getVariantSelectionDimensions(product.variants),
     isSelectionChanged: false,
     step: product.variants.length > 0 ? "cards" : "selection",
-    removed: [],
+    removed: product.removed ?? [],
     isDetached: false,
     currencyId: product.currencyId,
     infiniteInventory: product.infiniteInventory,

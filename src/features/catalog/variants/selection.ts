@@ -75,7 +75,7 @@ export function getVariantSelectionCount(dimensions: VariantSelectionDimension[]
 }
 
 /**
- * The new combinations of a product. One that the product has, or had since the sheet opened, stays the same variant
+ * The new combinations of a product. One that the product has, or had since it was opened, stays the same variant
  * with its id, price and stock. What stands outside the selection is never removed.
  */
 export function reconcileVariantSelection(
@@ -84,7 +84,9 @@ export function reconcileVariantSelection(
   restorable: VariantDraft[] = [],
 ): { items: VariantDraft[]; removed: VariantDraft[] } {
   const known = new Map<string, VariantDraft>();
-  for (const variant of [...current, ...restorable].filter(isSelectableItem)) {
+  // Of two alike, one may have been taken away long ago.
+  const inUse = current.filter(({ active }) => active);
+  for (const variant of [...inUse, ...current, ...restorable].filter(isSelectableItem)) {
     const identity = getVariantCombinationIdentity(variant);
     if (!known.has(identity)) known.set(identity, variant);
   }

@@ -15,7 +15,7 @@ export function validateVariantDraft(
     const problem = variant.readOnly ? undefined : fieldProblem(variant, variant.active ? required : []);
     if (problem) return problem;
     const combination = combinationText(variant);
-    if (combination === undefined) continue;
+    if (combination === undefined || !variant.active) continue;
     const earlier = seen.get(combination);
     if (earlier && !(earlier.readOnly && variant.readOnly)) return `ترکیب «${variant.title}» تکراری است.`;
     seen.set(combination, variant);

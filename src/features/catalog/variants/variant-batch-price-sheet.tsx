@@ -14,7 +14,7 @@ import {
   PRICE_LOCKED_NOTE,
   type ProductFieldAccess,
 } from "../product-form/field-access";
-import { useInvalidMoneyFields } from "../product-form/use-invalid-money-fields";
+import { useInvalidFields } from "../product-form/use-invalid-fields";
 import type { VariantDraft } from "../product-form/variant-drafts";
 import { getCommonVariantPrice, type VariantBatchChange, validateVariantBatchPrice } from "./batch-pricing";
 import { SwitchRow } from "./switch-row";
@@ -53,7 +53,7 @@ export function VariantBatchPriceSheet({
   const [choice, setChoice] = useState(NOTHING);
   const [error, setError] = useState("");
   const { labelOf } = useMoneyDisplay();
-  const invalidMoney = useInvalidMoneyFields();
+  const invalidMoney = useInvalidFields();
   const numberStyle = useSheetNumberStyle();
   const { hasPrice, price, hasDiscount, discountPercent } = choice;
   const infiniteInventory = allowInfiniteInventory ? choice.infiniteInventory : undefined;

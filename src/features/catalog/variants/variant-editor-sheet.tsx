@@ -11,7 +11,7 @@ import {
   type ManufacturerInventoryState,
 } from "../product-form/manufacturer-inventory-notice";
 import type { MinStockHandle } from "../product-form/min-stock-field";
-import { useInvalidMoneyFields } from "../product-form/use-invalid-money-fields";
+import { useInvalidFields } from "../product-form/use-invalid-fields";
 import type { VariantDraft } from "../product-form/variant-drafts";
 import { EditorBarcode } from "./editor-barcode";
 import { type EditorForm, editedVariant, identityProblem, openEditorForm } from "./editor-form";
@@ -72,7 +72,7 @@ export function VariantEditorSheet({
   const [loaded, setLoaded] = useState<{ variant?: VariantDraft; businessId: string | null }>();
   const [form, setForm] = useState(() => openEditorForm(variant));
   const [message, setMessage] = useState("");
-  const invalidMoney = useInvalidMoneyFields();
+  const invalidMoney = useInvalidFields();
   const branch = useEditorBranch(form.branchId);
   const isReadOnly = variant?.readOnly === true;
 

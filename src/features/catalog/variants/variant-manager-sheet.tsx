@@ -1,5 +1,5 @@
 import { BottomSheetFlatList } from "@gorhom/bottom-sheet";
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { Keyboard, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { UnitType } from "@/domain/catalog/unit-labels";
@@ -13,7 +13,7 @@ import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 import { DEAF_MS } from "@/ui/use-deaf-at-first";
 import type { ManufacturerInventoryState } from "../product-form/manufacturer-inventory-notice";
-import { useInvalidMoneyFields } from "../product-form/use-invalid-money-fields";
+import { useInvalidFields } from "../product-form/use-invalid-fields";
 import type { VariantDraft } from "../product-form/variant-drafts";
 import type { VariantImage } from "./editor-images";
 import {
@@ -71,12 +71,17 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
   const [batchNumber, setBatchNumber] = useState(0);
   /** "ثبت" has just taken the place of "ساخت", whose double tap must not press it too. */
   const [isDeaf, setIsDeaf] = useState(false);
+  useEffect(() => {
+    if (!isDeaf) return;
+    const timer = setTimeout(() => setIsDeaf(false), DEAF_MS);
+    return () => clearTimeout(timer);
+  }, [isDeaf]);
   const [isNoticeDismissed, setIsNoticeDismissed] = useState(false);
   const { data: branches = [] } = useBranches();
   const { resolve, labelOf } = useMoneyDisplay();
-  const invalidMoney = useInvalidMoneyFields();
+  const invalidMoney = useInvalidFields();
   /** New keys and values that are typed and not added yet. */
-  const unfinished = useInvalidMoneyFields();
+  const unfinished = useInvalidFields();
 
   if (isOpen !== wasOpen) {
     setWasOpen(isOpen);
@@ -110,10 +115,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
       setIsAsking(true);
     } else if ("save" in outcome) finish(outcome.save);
     else {
-      if (outcome.state.step !== step) {
-        setIsDeaf(true);
-        setTimeout(() => setIsDeaf(false), DEAF_MS);
-      }
+      if (outcome.state.step !== step) setIsDeaf(true);
       setState(outcome.state);
     }
   };

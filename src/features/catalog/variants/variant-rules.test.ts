@@ -57,7 +57,7 @@ test("new combinations take the place of old ones, and what comes back is the va
   const oldWhite = combo("1:رنگ=سفید", { id: 6, price: 9 });
   const [white, redAgain, green, black] = ["سفید", "قرمز", "سبز", "سیاه"].map((one) => combo(`1:رنگ=${one}`));
   const result = reconcileVariantSelection(
-    [red, plain, blue, locked],
+    [combo("1:رنگ=قرمز", { active: false }), red, plain, blue, locked],
     [white, redAgain, green, black, black],
     [oldWhite, combo("1:رنگ=قرمز")],
   );
@@ -120,6 +120,7 @@ test.each<[string, VariantDraft[], string | undefined]>([
   ["free", [draft({ price: 0, discountPercent: 100 })], undefined],
   ["over 100 %", [draft({ discountPercent: 100.5 })], "تخفیف «تنوع» باید بین صفر و صد باشد."],
   ["the same title", [draft({ title: "الف" }), draft({ title: " الف" })], "ترکیب « الف» تکراری است."],
+  ["one taken away", [combo("1:رنگ=قرمز", { active: false }), combo("1:رنگ=قرمز")], undefined],
   ["two of the panel's", [draft({ readOnly: true }), draft({ readOnly: true, price: -1 })], undefined],
   ["one of the panel's", [draft({ readOnly: true }), draft({})], "ترکیب «تنوع» تکراری است."],
 ])("a list with %s", (_, variants, problem) => {

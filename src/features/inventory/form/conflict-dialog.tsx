@@ -9,17 +9,14 @@ import type { StockDocument } from "../stock/records";
 export function useStockConflict() {
   const [isOpen, setIsOpen] = useState(false);
   const [found, setFound] = useState<StockDocument | null>(null);
-  const show = (document: StockDocument | null) => {
-    setFound(document);
-    setIsOpen(true);
-  };
   return {
     isOpen,
     setIsOpen,
     found,
-    show,
     check: async (error: unknown, id: string | undefined) => {
-      if (codeOf(error) === "STOCK_DOCUMENT_CONFLICT") show(id ? await findStockDocument(id) : null);
+      if (codeOf(error) !== "STOCK_DOCUMENT_CONFLICT") return;
+      setFound(id ? await findStockDocument(id) : null);
+      setIsOpen(true);
     },
   };
 }

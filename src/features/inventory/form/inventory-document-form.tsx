@@ -14,6 +14,7 @@ import { useFormExit } from "@/ui/form/use-form-exit";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/header/screen-header";
 import { KeyboardAwareScrollView, type KeyboardAwareScrollViewRef } from "@/ui/keyboard";
 import { ListLoading } from "@/ui/list/list-states";
+import { Toast } from "@/ui/toast";
 import { type ChangeItems, totalsOf } from "../lines/line-changes";
 import { NONE } from "../numbers";
 import { ProductPickerModal } from "../picker/product-picker-modal";
@@ -101,7 +102,13 @@ function OpenDocument(props: InventoryDocumentFormProps) {
     countQuestion.ask(question, async () => {
       if (question === "end") form.setState({ items: [] });
       const recorded = await countStart.giveUp(carryOut());
-      if (recorded) conflict.show(recorded);
+      if (recorded) {
+        Toast.show({
+          type: "warning",
+          text1: "این سند پیش‌تر ثبت شده است",
+          text2: "کنار گذاشته نشد؛ آن را در فهرست اسناد انبار ببینید.",
+        });
+      }
     });
   };
   const isBusy = isSubmitting || isSaving;
@@ -242,8 +249,6 @@ function OpenDocument(props: InventoryDocumentFormProps) {
       <ConflictDialog
         conflict={conflict}
         onNewDocument={() => {
-          // What was recorded may be what this document was before.
-          if (conflict.found && conflict.found.id !== form.getState().stockIds?.document) return;
           form.setState(AS_NEW_DOCUMENT);
           void save();
         }}

@@ -45,7 +45,9 @@ export async function mergeReceipt(
     const latest = recordedFields(document);
     // A line that the form lacks is empty there: only so it counts as removed, or as a colleague's.
     for (const name in latest) if (!(name in typed)) Reflect.set(typed, name, null);
-    return latest;
+    // One that a colleague has removed, and the user's new quantity brings back, keeps its price.
+    const prices = Object.entries(typed).filter(([name]) => name.startsWith("price "));
+    return { ...Object.fromEntries(prices), ...latest };
   });
 
   const { type, branchId, description, supplierPartyId, documentDate, ...lines } = merged;

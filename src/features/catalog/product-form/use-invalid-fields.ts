@@ -1,7 +1,7 @@
 import { useCallback, useMemo, useRef, useState } from "react";
 
-/** Which money inputs hold a text that was refused: nothing can be confirmed meanwhile. */
-export function useInvalidMoneyFields() {
+/** Which inputs hold a text that was refused, or is not finished: nothing can be confirmed meanwhile. */
+export function useInvalidFields() {
   const [invalid, setInvalid] = useState<ReadonlySet<string>>(new Set());
   const reporters = useRef(new Map<string, (isInvalid: boolean) => void>());
 
