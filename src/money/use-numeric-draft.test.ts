@@ -10,6 +10,7 @@ beforeEach(() => {
 type Options = Partial<NumericDraftOptions>;
 const TOMAN: Options = { strictDecimals: true };
 const DOLLAR: Options = { strictDecimals: true, mode: "decimal", maxDecimals: 2 };
+const KILO: Options = { mode: "decimal", maxDecimals: 3 };
 /** A form that must know of refused text, to keep its save button off. */
 const telling = (options: Options): Options => ({
   ...options,
@@ -41,6 +42,10 @@ test.each([
   ["12,5", DOLLAR, "۱۲٫۵", 12.5, "۱۲٫۵"],
   ["12.340", DOLLAR, "۱۲٫۳۴۰", 12.34, "۱۲٫۳۴"],
   ["1x2.5", {}, "۱۲۵", 125, "۱۲۵"],
+  ["2,5", KILO, "۲٫۵", 2.5, "۲٫۵"],
+  ["۲/۵", KILO, "۲٫۵", 2.5, "۲٫۵"],
+  ["0,500", KILO, "۰٫۵۰۰", 0.5, "۰٫۵"],
+  ["2,500", KILO, "۲٬۵۰۰", 2500, "۲٬۵۰۰"],
   ["75", { max: 7 }, "۷", 7, "۷"],
 ])("%j stays as typed until the field is left", (text, options, typed, value, left) => {
   const form = openForm(options);

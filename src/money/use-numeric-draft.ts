@@ -5,6 +5,7 @@ import {
   type MoneyTextProblem,
   normalizeDecimalComma,
   parseMoneyDraft,
+  parseQuantityDraft,
   sanitizeNumericInput,
 } from "@/domain/text/numeric-input";
 
@@ -92,7 +93,11 @@ export function useNumericDraft(options: NumericDraftOptions) {
   };
 
   const changeText = (text: string) => {
-    if (!strictDecimals) return accept(sanitizeNumericInput(text, mode, maxDecimals));
+    if (!strictDecimals) {
+      if (mode === "integer") return accept(sanitizeNumericInput(text));
+      const quantity = parseQuantityDraft(text, maxDecimals);
+      return accept(quantity.draft, quantity.text);
+    }
     const plain = hasThousandsComma.current ? text.replace(COMMAS, "") : text;
     const { problem, draft } = parseMoneyDraft(plain, mode === "decimal" ? (maxDecimals ?? 0) : 0);
     onRefuse?.(problem);

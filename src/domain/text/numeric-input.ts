@@ -49,6 +49,21 @@ export function normalizeDecimalComma(text: string): string {
   return match ? `${match[1]}.${match[2]}` : text;
 }
 
+/**
+ * Reads a typed quantity: a comma or a slash is its decimal point, unless three digits behind the comma make it group
+ * thousands. On the way there the input has to keep the comma, and goes on with `text`.
+ */
+export function parseQuantityDraft(typed: string, maxDecimals?: number): { draft: string; text: string } {
+  const latin = toLatinDigits(typed).replace(/[^0-9.,/\u060c\u066b]/g, "");
+  const isPlain = /[.\u066b]|^[1-9][0-9]*([,\u060c][0-9]{3})+$/.test(latin);
+  const draft = sanitizeNumericInput(
+    isPlain ? latin : latin.replace(/[,/\u060c]/, "."),
+    "decimal",
+    maxDecimals,
+  );
+  return { draft, text: /^[1-9][0-9]*[,\u060c][0-9]{0,2}$/.test(latin) ? latin : draft };
+}
+
 /** Reads a typed amount strictly: what is not clearly a number is refused, never guessed. */
 export function parseMoneyDraft(text: string | null | undefined, maxDecimals: number): MoneyDraft {
   const trimmed = toLatinDigits(text ?? "").trim();
