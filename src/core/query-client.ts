@@ -13,6 +13,7 @@ import { endsWith } from "./session/belongings";
 import { useBusinessStore } from "./session/business-store";
 
 const MAX_RETRIES = 2;
+const FIRST_PAUSE_MS = 5000;
 
 /** Neither a refusal nor an unreadable reply gets better by asking again, and a time limit was long enough. */
 const mayGetBetter = (error: unknown) =>
@@ -33,7 +34,7 @@ class LastingCache extends QueryCache {
     this.quietly(() => super.onOnline());
   }
 
-  quietly(begin: () => void) {
+  quietly(begin: () => void, pause = FIRST_PAUSE_MS) {
     const known = this.getAll().filter(
       ({ state }) => state.status === "success" && state.fetchStatus === "idle",
     );
@@ -41,7 +42,13 @@ class LastingCache extends QueryCache {
     for (const query of known) {
       if (query.state.fetchStatus !== "idle")
         query.fetch().catch((error) => {
-          if (!isRefusedForReason(error)) query.setState({ status: "success", error: null });
+          if (isRefusedForReason(error)) return;
+          query.setState({ status: "success", error: null });
+          // It may be wrong since a change without an answer, and nothing tells a phone that its line is back.
+          const askAgain = () => void query.fetch().catch(() => {});
+          setTimeout(() => {
+            if (query.isActive() && query.state.isInvalidated) this.quietly(askAgain, 2 * pause);
+          }, pause);
         });
     }
   }

@@ -4,6 +4,7 @@ import { api } from "@/core/http/api";
 import { attentionKeys, storeGuideKeys } from "@/core/http/query-keys";
 import { readReply } from "@/core/http/reply";
 import { anything } from "@/core/http/shape";
+import { refreshed } from "@/core/refreshed";
 import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
 import { storeGuideQuery } from "@/core/store-guide";
 import { Toast } from "@/ui/toast";
@@ -111,7 +112,7 @@ export function useUpdateCurrencySettings() {
       return payload;
     },
     onSuccess: () =>
-      Promise.all(
+      refreshed(
         [currencySettingsKeys.all, attentionKeys.attention(), storeGuideKeys.setup()].map((queryKey) =>
           client.refetchQueries({ queryKey }),
         ),

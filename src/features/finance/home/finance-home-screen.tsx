@@ -59,7 +59,7 @@ function Header({ canRecord = false }: { canRecord?: boolean }) {
       <FinanceBackHeader
         title="مالی"
         icon={Wallet}
-        fallbackHref="/(tabs)"
+        fallbackHref="/(tabs)/dashboard"
         actions={
           canRecord ? (
             <MobileScreenHeaderActionButton

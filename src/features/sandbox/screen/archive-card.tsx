@@ -1,6 +1,7 @@
 import { useQueryClient } from "@tanstack/react-query";
 import Archive from "lucide-react-native/icons/archive";
 import { useState } from "react";
+import { isRefused } from "@/core/http/reply";
 import { SANDBOX_COPY } from "@/domain/sandbox/sandbox-copy";
 import { AppButton } from "@/ui/app-button";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
@@ -26,6 +27,8 @@ export function ArchiveCard({ wasInside, liveBusinessId, isBuilding }: ArchiveCa
       haptic.error();
       const text2 = error instanceof Error ? error.message : "";
       Toast.show({ type: "error", text1: SANDBOX_COPY.archiveError, text2 });
+      // The server may have moved whoever was inside already.
+      if (!isRefused(error)) await followSandboxChange({ wasInside, liveBusinessId });
       return;
     }
     haptic.success();

@@ -29,7 +29,7 @@ import { useSandboxOverview } from "./use-sandbox-overview";
 
 /** Everything about the shop's practice copy: what it is, the way in and out, and its care. */
 export function SandboxScreen() {
-  const goBack = useSafeBack("/(tabs)");
+  const goBack = useSafeBack();
   const { bottom } = useSafeAreaInsets();
   const canManage = usePermissions().can("settings.sandbox");
   const overview = useSandboxOverview();
