@@ -3,7 +3,9 @@ import { defaultRatePolicy } from "@/domain/money/settings";
 import { allVariants, catalogOf, nextId } from "./catalog/records";
 import { can, type Feature } from "./context";
 import { businessCurrencyOf, currencyOf, dollarRateOf, moneyOf } from "./money";
+import { ordersOf } from "./orders/records";
 import { bodyOf, invalid, notFound, ok, textOf } from "./reply";
+import { olderSalesOf } from "./sample/older-sales";
 import type { Place } from "./shop";
 
 function currencySettings(place: Place) {
@@ -59,11 +61,14 @@ export const settings: Feature = (app) => {
     if (!currency) return notFound(c, "واحد پول");
     if (!isBusinessCurrencyCode(currency.code)) return invalid(c, BUSINESS_CURRENCY_ONLY_MESSAGE);
     const money = moneyOf(c.var);
-    // The unit is a label: prices keep their numbers and are read in the new one.
+    // The unit is a label: prices and orders keep their numbers and are read in the new one.
     for (const { variants, base } of catalogOf(c.var).products) {
       for (const price of [...variants, ...(base ? [base] : [])].flatMap(({ prices }) => prices)) {
         if (price.currencyId === money.businessCurrencyId) price.currencyId = currency.id;
       }
+    }
+    for (const order of [...ordersOf(c.var), ...olderSalesOf(c.var)]) {
+      if (order.currencyId === money.businessCurrencyId) order.currencyId = currency.id;
     }
     money.businessCurrencyId = currency.id;
     return ok(c, currencySettings(c.var), "واحد پول ذخیره شد");
