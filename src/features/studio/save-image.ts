@@ -9,7 +9,8 @@ export async function saveImageToGallery(location: string): Promise<void> {
   const { requestPermissionsAsync, saveToLibraryAsync } = await import("expo-media-library/legacy");
   const access = await requestPermissionsAsync(true);
   if (!access.granted) {
-    throw new Error(refusedByPhone("اجازه دسترسی به گالری داده نشد", access).replace(/\.?$/, "."));
+    const refused = "اجازه دسترسی به گالری داده نشد";
+    throw new Error(access.canAskAgain ? `${refused}.` : refusedByPhone(refused, access));
   }
   const [, extension = "jpg"] = /\.(png|webp|jpeg)$/.exec(location.split("?")[0].toLowerCase()) ?? [];
   await saveToLibraryAsync(await toLocalFile(location, `studio-output-${Date.now()}.${extension}`));

@@ -1,4 +1,4 @@
-import { waitFor } from "@testing-library/react";
+import { renderHook, waitFor } from "@testing-library/react";
 import { chatWebSocket } from "@/core/live/chat-web-socket";
 import { followSession } from "@/core/live/follow-session";
 import { queryClient } from "@/core/query-client";
@@ -17,7 +17,7 @@ import { useChatStreamStore } from "../connection/stream-store";
 import type { VoiceSend } from "../voice/voice-send";
 import { useVoiceSendStore } from "../voice/voice-send-store";
 import { isAnswerTaken, sendTyped, useOutboxStore } from "./outbox";
-import { unstoredSends } from "./provisional-messages";
+import { useShownMessages } from "./use-shown-messages";
 import { startVoiceSender } from "./voice-sender";
 
 const { service, signIn } = startService();
@@ -159,8 +159,30 @@ test("a voice message recorded without a connection begins its chat when that re
 
 test("stored messages take the place of the sent ones, one for one", async () => {
   const { messages } = await chatApi.getChat(String(chatId));
-  const send = (id: number) => ({ id, text: "باز هم", afterId: 10 });
-  const stored = (id: number) => ({ ...messages[0], id, role: "USER" as const, content: "باز هم" });
-  const left = (ids: number[]) => unstoredSends([send(1), send(2)], ids.map(stored)).map(({ id }) => id);
-  expect([left([]), left([9]), left([11]), left([11, 12])]).toEqual([[1, 2], [1, 2], [2], []]);
+  const stored = ([id, content]: [string, string]) => ({
+    ...messages[0],
+    id: Number(id),
+    role: "USER" as const,
+    content,
+  });
+  /** What still waits once the chat has been read like this, time after time. */
+  const left = (sent: string[], ...reads: Record<number, string>[]) => {
+    const send = (text: string, place: number) => ({ id: place + 1, text, chatId, afterId: 10 });
+    const entries = sent.map((text, place) => ({ ...send(text, place), state: "sending" as const }));
+    useOutboxStore.setState({ entries });
+    const { rerender, unmount } = renderHook(
+      (read) => useShownMessages(String(chatId), read, { isStreaming: false }),
+      { initialProps: [] as typeof messages },
+    );
+    for (const read of reads) rerender(Object.entries(read).map(stored));
+    unmount();
+    return useOutboxStore.getState().entries.map(({ id }) => id);
+  };
+  const twice = ["باز هم", "باز هم"];
+  expect(left(twice, {})).toEqual([1, 2]);
+  expect(left(twice, { 9: "باز هم" })).toEqual([1, 2]);
+  expect(left(twice, { 11: "باز هم" })).toEqual([2]);
+  expect(left(twice, { 11: "باز هم", 12: "باز هم" })).toEqual([]);
+  // The first was stored during a break, and is read after the second.
+  expect(left(["یک", "دو"], { 12: "دو" }, { 11: "یک", 12: "دو" })).toEqual([]);
 });

@@ -112,12 +112,15 @@ export function removeFromOutbox(ids: readonly number[]) {
   useOutboxStore.setState(({ entries }) => ({ entries: entries.filter(({ id }) => !ids.includes(id)) }));
 }
 
-/** Drops what the chat shows by now. What is left came later: the same words in an older message are not it. */
+/**
+ * Drops what the chat shows by now. For a message written later, the same words in an older one are not it; one written
+ * earlier may still turn up among the older ones, after a break.
+ */
 export function dropStored(chatId: string, ids: readonly number[], newestStoredId: number) {
   removeFromOutbox(ids);
   useOutboxStore.setState(({ entries }) => ({
     entries: entries.map((one) =>
-      String(one.chatId) === chatId ? { ...one, afterId: newestStoredId } : one,
+      String(one.chatId) === chatId && one.id > Math.max(...ids) ? { ...one, afterId: newestStoredId } : one,
     ),
   }));
 }

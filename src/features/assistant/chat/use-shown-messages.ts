@@ -24,7 +24,10 @@ export function useShownMessages(
   const sends = useVoiceSendStore((state) => state.sends);
 
   const { typed, unsent, arrived } = useMemo(() => {
-    const own = entries.filter((entry) => String(entry.chatId) === chatId);
+    const own = entries
+      .filter((entry) => String(entry.chatId) === chatId)
+      // What the user has written once more is the new message, not the one that did not get through.
+      .sort((one, other) => Number(one.state === "unsent") - Number(other.state === "unsent"));
     const waiting = unstoredSends(own, stored);
     return {
       typed: waiting.filter(({ state }) => state !== "unsent"),

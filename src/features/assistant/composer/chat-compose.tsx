@@ -220,12 +220,17 @@ const FOOT = { position: "absolute", right: 0, bottom: 0, left: 0 } as const;
 /** A wait for uploads outlasts many drawings, and acts on what the composer shows when it ends. */
 function useComposeSession(now: ComposerNow, setText: (change: (text: string) => string) => void) {
   const [isWaiting, setIsWaiting] = useState(false);
-  const latest = useRef(now);
+  const latest = useRef({ ...now, setText });
   useLayoutEffect(() => {
-    latest.current = now;
+    latest.current = { ...now, setText };
   });
   const [session] = useState(
-    () => new ComposeSession({ now: () => latest.current, setText, setWaiting: setIsWaiting }),
+    () =>
+      new ComposeSession({
+        now: () => latest.current,
+        setText: (change) => latest.current.setText(change),
+        setWaiting: setIsWaiting,
+      }),
   );
   useEffect(() => session.endWait, [session]);
   return { session, isWaiting };

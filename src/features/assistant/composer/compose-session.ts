@@ -38,6 +38,8 @@ export class ComposeSession {
   private isWaiting = false;
   /** Only the latest wait may send. */
   private wait = 0;
+  /** What the composer got back last. */
+  private returned = "";
 
   constructor(private readonly screen: Screen) {}
 
@@ -104,7 +106,12 @@ export class ComposeSession {
     useAssetStore.getState().clearChat(key);
     useBarcodeStore.getState().clearChat(key);
     const giveBack = () => {
-      this.screen.setText((writtenSince) => [text, writtenSince].filter((part) => part.trim()).join("\n"));
+      this.screen.setText((shown) => {
+        // Messages come back in the order in which they were sent; what was written since stands below them.
+        const parts = shown === this.returned ? [shown, text] : [text, shown];
+        this.returned = parts.filter((part) => part.trim()).join("\n");
+        return this.returned;
+      });
       useAssetStore.getState().restoreAssets(key, drafts);
       for (const { value, type } of scanned) useBarcodeStore.getState().addBarcode(key, value, type);
     };

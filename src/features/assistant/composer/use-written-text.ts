@@ -1,16 +1,26 @@
-import { useEffect, useState } from "react";
+import { useCallback, useId } from "react";
+import { create } from "zustand";
 import { endsWith } from "@/core/session/belongings";
 
 /** What was written and not sent, by chat. */
-const texts = new Map<string, string>();
+const useTexts = create<Record<string, string>>()(() => ({}));
 
-endsWith("business", () => texts.clear());
+endsWith("business", () => useTexts.setState({}, true));
 
-/** The text of a chat's composer; whoever looks into another chat finds it again. */
+type Change = string | ((text: string) => string);
+
+/** The text of a chat's composer; whoever looks into another chat finds it again, and what came back meanwhile. */
 export function useWrittenText(chatId: string) {
-  const [text, setText] = useState(() => texts.get(chatId) ?? "");
-  useEffect(() => {
-    if (chatId) texts.set(chatId, text);
-  }, [chatId, text]);
+  // Without a chat, each composer has its own.
+  const own = useId();
+  const key = chatId || own;
+  const text = useTexts((texts) => texts[key] ?? "");
+  const setText = useCallback(
+    (change: Change) =>
+      useTexts.setState(({ [key]: now = "" }) => ({
+        [key]: typeof change === "string" ? change : change(now),
+      })),
+    [key],
+  );
   return [text, setText] as const;
 }

@@ -1,6 +1,7 @@
 import type { QueryClient } from "@tanstack/react-query";
 import { refreshSetupMode } from "@/core/access/setup-mode-store";
 import { haptic } from "@/ui/haptic";
+import { showFailure } from "@/ui/toast";
 import { goalChatApi } from "./api";
 import { applyGoalChatUpdate } from "./apply-goal-chat-update";
 
@@ -11,7 +12,8 @@ export async function skipGoalChat(queryClient: QueryClient, chatId: number): Pr
     applyGoalChatUpdate(queryClient, { chatId, messages, updated, snapshot });
     await refreshSetupMode();
     haptic.success();
-  } catch {
+  } catch (error) {
     haptic.error();
+    showFailure(error);
   }
 }

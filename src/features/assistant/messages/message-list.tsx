@@ -4,6 +4,7 @@ import { View } from "react-native";
 import { type ChatMessage, MessageRole } from "@/domain/assistant/chat-records";
 import type { ChatTask } from "@/domain/assistant/chat-task";
 import type { InteractionAnswer } from "@/domain/assistant/interaction";
+import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { Text } from "@/ui/text";
 import { getDaySeparators } from "./day-separators";
 import { type BlockList, MessageRow, type RowContext } from "./message-row";
@@ -88,7 +89,9 @@ export function MessageList({
 }: MessageListProps) {
   const list = useRef<FlashListRef<ChatMessage>>(null);
   useImperativeHandle(listHandleRef, () => list.current as FlashListRef<ChatMessage>);
-  const dayLabels = useMemo(() => getDaySeparators(messages), [messages]);
+  const today = useTehranDay();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the days are called by other names after midnight
+  const dayLabels = useMemo(() => getDaySeparators(messages), [messages, today]);
   const onLongPress = useSteadyCallback(onMessageLongPress);
   const exportPdf = useSteadyCallback(onMessagePdf);
   const onAnswer = useSteadyCallback(onAnswerInteraction);

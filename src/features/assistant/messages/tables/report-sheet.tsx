@@ -1,10 +1,10 @@
 import { useFocusEffect } from "expo-router";
-import { createContext, type ReactNode, useCallback, useContext, useEffect, useId, useState } from "react";
+import { createContext, type ReactNode, useCallback, useContext, useEffect, useState } from "react";
 import type { ParsedTable } from "@/domain/assistant/parsed-table";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { MarkdownTable } from "./markdown-table";
 
-type Report = { from: string; table: ParsedTable; title: string };
+type Report = { table: ParsedTable; title: string };
 type ChangeReport = (change: (open: Report | null) => Report | null) => void;
 
 const ReportContext = createContext<ChangeReport>(() => {});
@@ -25,12 +25,20 @@ export function ReportSheet({ children }: { children: ReactNode }) {
   );
 }
 
+/** Whether a report is the open one, written further, and not one of the same name that was asked for earlier. */
+function goesOn(open: Report, { table, title }: Report): boolean {
+  // The last row may be half written.
+  const known = open.table.rows.length - 1;
+  const beginning = (name: string, { headers, rows }: ParsedTable) =>
+    JSON.stringify([name, headers, rows.slice(0, known)]);
+  return table.rows.length > known && beginning(title, table) === beginning(open.title, open.table);
+}
+
 /** Opens the table, which goes on growing while its answer is being written. */
 export function useReportSheet(table: ParsedTable, title: string): () => void {
-  const from = useId();
   const changeReport = useContext(ReportContext);
   useEffect(() => {
-    changeReport((open) => (open?.from === from ? { from, table, title } : open));
-  }, [changeReport, from, table, title]);
-  return () => changeReport(() => ({ from, table, title }));
+    changeReport((open) => (open && goesOn(open, { table, title }) ? { table, title } : open));
+  }, [changeReport, table, title]);
+  return () => changeReport(() => ({ table, title }));
 }

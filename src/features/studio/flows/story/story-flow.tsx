@@ -73,7 +73,7 @@ export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
         design.choose(run.socialPromptPresetId ?? CUSTOM_STORY_ID);
         design.setBrief(run.prompt ?? "");
       }
-      if (run.socialContent) text.restore(run.socialContent);
+      if (run.socialContent) text.restore(run.socialContent, run.products);
       const [product] = run.products ?? [];
       if (product) {
         setProductName(product.name ?? "");

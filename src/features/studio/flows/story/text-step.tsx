@@ -20,14 +20,14 @@ type TextStepProps = { text: StoryText; brand: ReturnType<typeof useStoryBrand>;
 
 /** What is written on the story and under it. */
 export function TextStep({ text, brand, onRewrite }: TextStepProps) {
-  const { content, isWriting, error, warning } = text;
+  const { content, isWriting, isRestored, error, warning } = text;
   return (
     <StudioFlowScroll>
       <StudioFlowStepIntro
         title="متن استوری"
         description="متن روی استوری و کپشن برای شما نوشته شد؛ هر جا لازم است ویرایش کنید."
       />
-      {isWriting || (!content && !error) ? (
+      {isWriting || (!content && !error && !isRestored) ? (
         <WritingPlaceholder />
       ) : content ? (
         <Animated.View entering={APPEARS} className="gap-5">
@@ -43,7 +43,9 @@ export function TextStep({ text, brand, onRewrite }: TextStepProps) {
         >
           <Icon as={RefreshCw} color="mutedForeground" />
           <Text className="shrink text-[13px]">
-            {withoutStop(getUserFacingErrorMessage(error, "نوشتن متن ناموفق بود"))}؛ تلاش دوباره
+            {error
+              ? `${withoutStop(getUserFacingErrorMessage(error, "نوشتن متن ناموفق بود"))}؛ تلاش دوباره`
+              : "مشخصات محصول عوض شده است؛ نوشتن دوباره متن"}
           </Text>
         </Pressable>
       )}

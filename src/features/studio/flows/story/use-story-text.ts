@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
-import type { StudioSocialContent } from "@/domain/studio/run";
+import type { StudioProductContext, StudioSocialContent } from "@/domain/studio/run";
 import { type StudioContentRequest, usePrepareStudioContent } from "../../samples/presets";
 
-/** The text came with a run: only the user has it written anew. */
-const RESTORED = "restored";
-
 const keyOf = (request: StudioContentRequest | null) => request && JSON.stringify(request);
+
+const productKey = ([product]: readonly StudioProductContext[] = []) =>
+  JSON.stringify([product?.name, product?.details].map((text) => text?.trim() ?? ""));
 
 type StoryTextOptions = {
   /** What the text is to be written from; null while something is missing. */
@@ -19,6 +19,8 @@ export function useStoryText() {
   const [content, setContent] = useState<StudioSocialContent | null>(null);
   const [warning, setWarning] = useState("");
   const [preparedFor, setPreparedFor] = useState<string | null>(null);
+  /** The product of a text that came with a run: only the user has that text written anew. */
+  const [restoredFor, setRestoredFor] = useState<string | null>(null);
   const isWriting = useRef(false);
 
   const write = async (request: StudioContentRequest | null) => {
@@ -30,6 +32,7 @@ export function useStoryText() {
       setWarning(reply.warning ?? "");
       // Not for the choices of now: they may have changed while the server wrote.
       setPreparedFor(keyOf(request));
+      setRestoredFor(null);
     } catch {
       // The step shows why, with a way to try again.
     } finally {
@@ -42,21 +45,25 @@ export function useStoryText() {
     warning,
     /** Whether the text was written from other choices than these. */
     isStale(request: StudioContentRequest | null) {
-      const key = keyOf(request);
-      return key !== null && preparedFor !== RESTORED && preparedFor !== key;
+      if (!request) return false;
+      return restoredFor === null
+        ? preparedFor !== keyOf(request)
+        : restoredFor !== productKey(request.products);
     },
+    isRestored: restoredFor !== null,
     isWriting: prepare.isPending,
     error: prepare.error,
     write,
-    restore(stored: StudioSocialContent) {
+    restore(stored: StudioSocialContent, products?: readonly StudioProductContext[]) {
       setContent(stored);
-      setPreparedFor(RESTORED);
+      setRestoredFor(productKey(products));
     },
     clear() {
       prepare.reset();
       setContent(null);
       setWarning("");
       setPreparedFor(null);
+      setRestoredFor(null);
     },
   };
 }
@@ -65,7 +72,7 @@ export type StoryText = ReturnType<typeof useStoryText>;
 
 /** Writes by itself as soon as the text is looked at and belongs to other choices. */
 export function useWriteWhenShown(text: StoryText, { request, isShown }: StoryTextOptions) {
-  const isDue = isShown && text.isStale(request) && !text.isWriting && !text.error;
+  const isDue = isShown && text.isStale(request) && !text.isRestored && !text.isWriting && !text.error;
   const write = useEffectEvent(() => void text.write(request));
   useEffect(() => {
     if (isDue) write();

@@ -103,11 +103,11 @@ export function useSocialSession(options: SocialSessionOptions) {
     state,
     images: uploads.sourceImages,
     // A post that was opened to be seen must not take the place of unfinished work.
-    isUnfinished: isUnfinished && (!launchRunId || start.isFromDraft),
+    isUnfinished: isUnfinished && (state.runId !== launchRunId || start.isFromDraft),
     isFromDraft: start.isFromDraft,
   });
   useSavedPreferences(businessId, state, uploads.logo);
-  const switchBrand = useBrandSwitches(session);
+  const { isBrandAwaited, switchBrand } = useBrandSwitches(session, start.isFromDraft);
 
   const draftCheck = validateSocialStudioDraft(socialOrderOf(state, { ...uploads, preset }));
   return {
@@ -124,7 +124,8 @@ export function useSocialSession(options: SocialSessionOptions) {
     draftCheck,
     switchBrand,
     mayCreate,
-    isBuildAllowed: mayCreate && draftCheck.ok && !uploads.hasUnfinishedUploads && !isPresetAwaited,
+    isBuildAllowed:
+      mayCreate && draftCheck.ok && !uploads.hasUnfinishedUploads && !isPresetAwaited && !isBrandAwaited,
     /** For a user who leaves. */
     discard,
     startNewProject: () => session.resetComposition(launchFormat),
