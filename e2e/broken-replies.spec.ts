@@ -90,6 +90,34 @@ for (const [name, fault] of Object.entries(FAULTS)) {
   });
 }
 
+test("what was read stays on its screen when it cannot be read anew", async ({ page, shop, signIn }) => {
+  await signIn();
+  await page.addInitScript(prepareWalk);
+  await page.goto("/about");
+  await page.waitForLoadState("networkidle");
+  const walk = async () => {
+    const found: (string | null)[] = [];
+    for (const address of [
+      "/orders",
+      "/orders/open-balances",
+      "/installments/1",
+      "/notifications",
+      "/inventory/low-stock",
+      ...["products", "customers", "invoices", "branches"].map((type) => `/manage?type=${type}`),
+    ])
+      found.push(await page.evaluate(openAndJudge, { address, mayFail: false }));
+    return found.filter(Boolean);
+  };
+  expect(await walk()).toEqual([]);
+  shop.always({ malformed: true });
+  // By now it is old.
+  await page.evaluate(() => {
+    const now = Date.now;
+    Date.now = () => now() + 6 * 60_000;
+  });
+  expect(await walk()).toEqual([]);
+});
+
 test("from a screen that broke the user goes home, or on with a new reply", async ({
   page,
   shop,

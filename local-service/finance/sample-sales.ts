@@ -42,11 +42,14 @@ export function bookOrders(books: Books, place: Place) {
   );
   const sold = ordersOf(place).filter(({ id, status }) => SOLD.includes(status) && !known.has(String(id)));
   for (const order of sold.reverse()) bookOrder(books, order);
-  for (const order of [...ordersOf(place), ...olderSalesOf(place)])
-    if (known.has(String(order.id))) bookChanges(books, place, order);
+  for (const order of [...ordersOf(place), ...olderSalesOf(place)]) {
+    const isSold = known.has(String(order.id));
+    // Cancelled before it was sold, it may still have brought money.
+    if (isSold || order.status === "CANCELLED") bookChanges(books, place, order, isSold);
+  }
 }
 
-function bookChanges(books: Books, place: Place, order: Order) {
+function bookChanges(books: Books, place: Place, order: Order, isSold: boolean) {
   const { userId, orderNumber, payments, saleReturns, total, depositForfeitedAmount = 0 } = order;
   const number = toPersianNumber(orderNumber);
   for (const made of saleReturns.filter(({ status }) => status === "RETURNED").filter(isNew))
@@ -54,7 +57,7 @@ function bookChanges(books: Books, place: Place, order: Order) {
   if (order.status === "CANCELLED" && isNew(order)) {
     const returned = saleReturns.filter(({ status }) => status === "RETURNED");
     const rest = returned.reduce((left, { refundAmount }) => left - (refundAmount ?? 0), total);
-    bookReturn(books, order, rest, `لغو فروش ${number}`);
+    if (isSold) bookReturn(books, order, rest, `لغو فروش ${number}`);
     if (depositForfeitedAmount > 0)
       post(books, {
         effectiveDate: todayIso(),

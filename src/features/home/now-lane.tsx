@@ -12,7 +12,7 @@ export function NowLane({ attention }: { attention: ReturnType<typeof useAttenti
   if (attention.isPending) return <AttentionLanePlaceholder />;
   const { now, failedSources } = attentionLanes(attention.data);
   const isIncomplete =
-    attention.isError || failedSources.some((source) => NOW_LANE_ATTENTION_SOURCES.includes(source));
+    attention.isLoadingError || failedSources.some((source) => NOW_LANE_ATTENTION_SOURCES.includes(source));
   return (
     <AttentionLane
       title={ATTENTION_QUEUE_TITLE}

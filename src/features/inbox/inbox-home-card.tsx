@@ -66,9 +66,9 @@ function Note({ unread }: { unread: Unread }) {
 }
 
 function noteOf(unread: Unread): [note: string, time?: string] {
-  const { count, newest, isPending, isError } = unread;
+  const { count, newest, isPending, isLoadingError } = unread;
   if (isPending) return ["در حال بارگذاری…"];
-  if (isError) return ["پیام‌ها بارگذاری نشد؛ برای دیدن گفتگوها بزنید"];
+  if (isLoadingError) return ["پیام‌ها بارگذاری نشد؛ برای دیدن گفتگوها بزنید"];
   if (count === 0) return ["همهٔ پیام‌های مشتریان خوانده شده است"];
   const counted = `${countTextOf(unread)} گفتگوی خوانده‌نشده`;
   return newest ? [`${counted} · ${shownName(newest)}`, formatListTime(newest.lastMessageAt)] : [counted];

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { ActivityIndicator, RefreshControl, ScrollView, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { isRefusedForReason } from "@/core/http/reply";
 import { BottomBar } from "@/ui/bottom-bar";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
@@ -37,7 +38,7 @@ export function DocumentFrame(props: DocumentFrameProps) {
           <ActivityIndicator size="large" color={colors.accent} />
           <Text className="text-muted-foreground">در حال بارگذاری...</Text>
         </View>
-      ) : query.error || !children ? (
+      ) : isRefusedForReason(query.error) || !children ? (
         <ListFailure title={failedTitle} error={query.error} refresh={refreshing} />
       ) : (
         <ScrollView

@@ -24,7 +24,7 @@ export function MoneyList<Row>(props: MoneyListProps<Row>) {
   const refresh = useListRefresh(query.refetch);
   const bottomInset = useSafeAreaInsets().bottom;
   if (query.isLoading) return <ListLoading text="در حال بارگذاری..." />;
-  if (query.error) {
+  if (query.error && rows.length === 0) {
     return <ListFailure error={query.error} refresh={refresh} />;
   }
   if (rows.length === 0) return <ListNotice {...empty} refresh={refresh} />;

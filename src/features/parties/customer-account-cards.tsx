@@ -75,7 +75,7 @@ export function CustomerCreditCard({ customerId }: { customerId: number }) {
   const balance = credit.data?.balance ?? 0;
   const note = credit.isLoading
     ? "در حال دریافت…"
-    : credit.isError
+    : credit.isLoadingError
       ? "دریافت اعتبار ناموفق بود"
       : receipts > 0
         ? `از ${faNumber(receipts)} رسید بیعانه`

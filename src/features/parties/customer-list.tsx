@@ -101,7 +101,7 @@ function FoundCustomers({ searchQuery, choices, groups }: FoundCustomersProps) {
 
   const isWaiting = customers.length === 0 && !refresh.isRefreshing && (list.isFetching || typed !== search);
   if (list.isPending || isWaiting) return <ListLoading text="در حال بارگذاری مشتریان..." />;
-  if (list.error) {
+  if (list.error && customers.length === 0) {
     return (
       <ListNotice
         icon={CircleAlert}

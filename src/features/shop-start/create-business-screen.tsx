@@ -90,7 +90,7 @@ export function CreateBusiness() {
           onChoose={setChosenTrade}
           disabled={isSubmitting}
         />
-        {categories.isError ? (
+        {categories.isLoadingError ? (
           <Text
             accessibilityRole="button"
             onPress={() => categories.refetch()}

@@ -17,7 +17,7 @@ type CatalogListProps = {
 /** The products that were found, or why there are none. */
 export function CatalogList({ products, emptyText, children }: CatalogListProps) {
   const { colors } = useTheme();
-  if (products.isError) {
+  if (products.isLoadingError) {
     return (
       <TextLink label="دریافت محصولات ناموفق بود؛ تلاش دوباره" onPress={() => void products.refetch()} />
     );

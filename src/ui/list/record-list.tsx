@@ -36,7 +36,7 @@ export function RecordList<Row>({
   const refresh = useListRefresh(() => client.invalidateQueries({ queryKey: listsKey }));
 
   if (query.isPending) return <ListLoading text={loadingText} />;
-  if (query.isError) {
+  if (query.isError && !query.data?.length) {
     return <ListFailure title={failedTitle} error={query.error} refreshLabel="تلاش مجدد" refresh={refresh} />;
   }
   if (query.data.length === 0) {

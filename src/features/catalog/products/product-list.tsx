@@ -77,7 +77,7 @@ export function ProductList({
   }, [pages.data]);
 
   if (pages.isPending) return <ListLoading text="در حال بارگذاری محصولات..." />;
-  if (pages.isError) {
+  if (pages.isError && products.length === 0) {
     return (
       <ListNotice
         icon={CircleAlert}

@@ -18,7 +18,8 @@ export function PresetPicker({ chosen, onPick }: PresetPickerProps) {
   const { data: presets = [], isLoading, isError, refetch } = useVariantPresets(false);
   const { colors } = useTheme();
   if (isLoading) return <ActivityIndicator accessibilityLabel="در حال دریافت الگوها" color={colors.accent} />;
-  if (isError) return <TextLink label="دریافت الگوها ناموفق بود؛ تلاش دوباره" onPress={() => refetch()} />;
+  if (isError && presets.length === 0)
+    return <TextLink label="دریافت الگوها ناموفق بود؛ تلاش دوباره" onPress={() => refetch()} />;
   if (presets.length === 0) return null;
   return (
     <PopoverSelect

@@ -19,7 +19,7 @@ export function NotificationSettingsSheet({ isOpen, onOpenChange }: Notification
     <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="تنظیمات اعلان‌ها">
       {query.isLoading ? (
         <SkeletonRows count={3} />
-      ) : query.isError || !query.data ? (
+      ) : !query.data ? (
         <LoadFailure
           message="خطا در دریافت تنظیمات اعلان‌ها"
           isRetrying={query.isFetching}

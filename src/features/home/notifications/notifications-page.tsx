@@ -41,7 +41,7 @@ export function NotificationsPage() {
       <Header />
       {list.isPending ? (
         <NotificationListSkeleton />
-      ) : list.isError ? (
+      ) : list.isLoadingError ? (
         <ErrorState title="خطا در دریافت اعلان‌ها" error={list.error} onRetry={() => void list.refetch()} />
       ) : (
         <DayList list={list} />

@@ -23,12 +23,12 @@ type ContactSheetProps = { conversationId: number; isOpen: boolean; onClose: () 
 /** Who is writing, and what the shop knows of them. */
 export function ContactSheet({ conversationId, isOpen, onClose }: ContactSheetProps) {
   const { colors } = useTheme();
-  const { data, isPending, isError, error } = useContactPanel(conversationId, isOpen);
+  const { data, isPending, error } = useContactPanel(conversationId, isOpen);
   return (
     <InboxSheet isOpen={isOpen} onClose={onClose} title="مشتری">
       {isPending ? (
         <ActivityIndicator color={colors.link} />
-      ) : isError || !data ? (
+      ) : !data ? (
         <Text className="py-8 text-center text-muted-foreground">
           {getUserFacingErrorMessage(error, "اطلاعات مشتری بارگذاری نشد")}
         </Text>

@@ -117,7 +117,7 @@ function Contents({ branchId, code }: { branchId: number | null; code: string })
   const { bottom } = useSafeAreaInsets();
   const { data, isLoading, error } = useLocationContentsByCode(branchId, code);
   if (isLoading) return <Waiting />;
-  if (error || !data) {
+  if (!data) {
     return (
       <ScrollView contentContainerClassName="px-8 py-12" keyboardShouldPersistTaps="handled">
         <Text accessibilityRole="alert" className="text-center text-danger-text">

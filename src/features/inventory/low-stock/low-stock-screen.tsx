@@ -74,7 +74,7 @@ function Body() {
       </View>
     );
   }
-  if (query.error) {
+  if (query.error && rows.length === 0) {
     return <ListFailure title="خطا در دریافت گزارش کمبود موجودی" error={query.error} refresh={refresh} />;
   }
   if (rows.length === 0 && hasThresholds === false) {

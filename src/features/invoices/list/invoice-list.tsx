@@ -59,7 +59,7 @@ function Body({ choices, search, isNarrowed }: BodyProps) {
   // The rows of the last choice stay until those of the new one are here.
   const refresh = { ...pull, isRefreshing: pull.isRefreshing || invoices.isPlaceholderData };
   if (invoices.isPending) return <InvoiceListSkeleton />;
-  if (invoices.isError) {
+  if (invoices.isError && !invoices.data?.items.length) {
     return (
       <ListNotice
         icon={CircleAlert}

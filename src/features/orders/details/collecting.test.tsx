@@ -11,8 +11,10 @@ import { mountHook } from "../../../../test/mount-hook";
 import { openTerminalShop, type TerminalShop } from "../../../../test/terminal-shop";
 import { useOrder } from "../order-queries";
 import { orderPosition } from "./order-position";
+import { useOpenSheet } from "./use-open-sheet";
 import type { OrderView } from "./use-order-view";
 import { usePaymentByHand } from "./use-payment-by-hand";
+import { useReceiptReview } from "./use-receipt-review";
 import { useTerminalCollection } from "./use-terminal-collection";
 
 let shop: TerminalShop;
@@ -24,10 +26,13 @@ beforeEach(async () => {
 afterEach(() => shop.close());
 
 /** An order that waits for its money, as its screen holds it. */
-async function openOrder() {
+async function openOrder({ hasReceipt = false } = {}) {
   const sold = ordersOf(shop.service.at(MAIN_SHOP)).find(
-    ({ status, branchId, payments }) =>
-      status === "PENDING" && branchId === MAIN_BRANCH && payments.length === 0,
+    ({ status, branchId, payments, paymentReceipts }) =>
+      status === "PENDING" &&
+      branchId === MAIN_BRANCH &&
+      payments.length === 0 &&
+      (!hasReceipt || paymentReceipts.length > 0),
   );
   if (!sold) throw new Error("everything is paid");
   const query = mountHook(() => useOrder(sold.id));
@@ -35,7 +40,7 @@ async function openOrder() {
   const order = query.current.data as NonNullable<typeof query.current.data>;
   const view = { order, ...orderPosition(order) } as OrderView;
   const sheet = { isOpen: true, onOpenChange: () => {} };
-  return { sold, order, payment: mountHook(() => usePaymentByHand(view, sheet)) };
+  return { sold, order, view, payment: mountHook(() => usePaymentByHand(view, sheet)) };
 }
 
 test("what a card terminal collects is begun once and not written down besides", async () => {
@@ -59,15 +64,25 @@ test("what a card terminal collects is begun once and not written down besides",
   expect(sold.payments).toEqual([]);
 });
 
-test("money that a colleague has written down meanwhile is not written down again without a question", async () => {
-  const { sold, order, payment } = await openOrder();
-  const amount = order.total ?? 0;
-  const taken = { id: 1, paymentMethodId: 1, amount, createdAt: sold.createdAt, type: "SALE" };
-  sold.payments.push({ ...taken, status: "SUCCEEDED", direction: "IN" });
-  act(() => payment.current.submitPayment({ paymentMethodId: 1, amount }));
-  await waitFor(() => expect(payment.current.held.isAsked).toBe(true));
-  expect(sold.payments).toHaveLength(1);
-});
+test.each(["by hand", "with its receipt"])(
+  "money that a colleague has written down meanwhile is not written down again %s without a question",
+  async (way) => {
+    const { sold, order, view, payment } = await openOrder({ hasReceipt: true });
+    const receipts = mountHook(() => useReceiptReview(view, useOpenSheet(), false));
+    const amount = order.total ?? 0;
+    const taken = { id: 1, paymentMethodId: 1, amount, createdAt: sold.createdAt, type: "SALE" };
+    sold.payments.push({ ...taken, status: "SUCCEEDED", direction: "IN" });
+    const [{ id: receiptId }] = sold.paymentReceipts;
+    act(() => receipts.current.openReceiptReview({ id: receiptId }));
+    const isByHand = way === "by hand";
+    act(() => {
+      if (isByHand) payment.current.submitPayment({ paymentMethodId: 1, amount });
+      else receipts.current.sheet.onSubmit({ receiptId, action: "ACCEPT" });
+    });
+    await waitFor(() => expect((isByHand ? payment : receipts).current.held.isAsked).toBe(true));
+    expect(sold.payments).toHaveLength(1);
+  },
+);
 
 test("whoever has gone on to another business marks no order of that one as paid", async () => {
   const { sold, order, payment } = await openOrder();

@@ -2,6 +2,7 @@ import { useLocalSearchParams } from "expo-router";
 import Ellipsis from "lucide-react-native/icons/ellipsis";
 import { useState } from "react";
 import { RefreshControl, ScrollView, View } from "react-native";
+import { isRefusedForReason } from "@/core/http/reply";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderDetail } from "@/domain/orders/records";
 import { MoneyScope } from "@/money/money-scope";
@@ -71,7 +72,7 @@ function KnownOrder({ order, query, opensReceipt }: KnownOrderProps) {
   return (
     <View className="flex-1 overflow-hidden bg-background">
       <Header orderNumber={order.orderNumber} onMore={work.showActions} />
-      {query.error ? (
+      {isRefusedForReason(query.error) ? (
         <ListFailure title="خطا در دریافت سفارش" error={query.error} refresh={query} />
       ) : (
         <ScrollView

@@ -80,15 +80,18 @@ function MoneySheets({ work }: { work: OrderWork }) {
 }
 
 function Questions({ work }: { work: OrderWork }) {
-  const { view, sheets, status, payment, returns } = work;
+  const { view, sheets, status, payment, receipts, returns } = work;
   const { remainingAmount, formatPrice } = view;
   const held = view.depositHoldings.money;
   const ask = (sheet: "terminal" | "cancel") => {
     const { isOpen, onOpenChange } = sheets.bind(sheet);
     return { open: isOpen, onOpenChange };
   };
-  const paid = payment.held.value?.amount ?? 0;
-  const excess = Math.max(0, paid - Math.max(0, remainingAmount));
+  const describeExcess = (amount = 0) => {
+    const excess = Math.max(0, amount - Math.max(0, remainingAmount));
+    return `${formatPrice(amount)} است و ${formatPrice(excess)} بیشتر از مانده سفارش است. ثبت شود؟`;
+  };
+  const tooMuch = { title: "مبلغ بیش از مانده است", confirmLabel: "ثبت پرداخت", cancelLabel: "انصراف" };
   const nextReturn = returns.held.value?.status ?? "RETURNED";
   return (
     <>
@@ -115,13 +118,18 @@ function Questions({ work }: { work: OrderWork }) {
         onConfirm={() => status.moveOrderStatus("CANCELLED")}
       />
       <ConfirmDialog
+        {...tooMuch}
         open={payment.held.isAsked}
         onOpenChange={payment.held.release}
-        title="مبلغ بیش از مانده است"
-        description={`مبلغ واردشده ${formatPrice(paid)} است و ${formatPrice(excess)} بیشتر از مانده سفارش است. ثبت شود؟`}
-        confirmLabel="ثبت پرداخت"
-        cancelLabel="انصراف"
+        description={`مبلغ واردشده ${describeExcess(payment.held.value?.amount)}`}
         onConfirm={payment.confirm}
+      />
+      <ConfirmDialog
+        {...tooMuch}
+        open={receipts.held.isAsked}
+        onOpenChange={receipts.held.release}
+        description={`مبلغ رسید ${describeExcess(receipts.sheet.receipt?.amount)}`}
+        onConfirm={receipts.confirm}
       />
       <ConfirmDialog
         open={returns.held.isAsked}

@@ -1,4 +1,3 @@
-import { useQueryClient } from "@tanstack/react-query";
 import { useState } from "react";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { useBusinessStore } from "@/core/session/business-store";
@@ -8,13 +7,11 @@ import { tm } from "@/features/bank-terminals/kit/messages";
 import { haptic } from "@/ui/haptic";
 import { useOnOpen } from "@/ui/sheet/use-on-open";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
-import { showFailure, Toast } from "@/ui/toast";
+import { Toast } from "@/ui/toast";
 import { useHeld } from "@/ui/use-held";
-import { orderKeys } from "../order-keys";
-import { fetchOrder } from "../order-queries";
 import { useAddOrderPayments, useUpdatePaymentStatus } from "../order-writes";
 import type { NewPayment } from "../payment-sheet";
-import { settlementWith } from "./order-position";
+import { readSettlement } from "./read-settlement";
 import { isCollecting } from "./terminal-workflow";
 import type { OrderView } from "./use-order-view";
 
@@ -22,7 +19,6 @@ type PaymentSheetState = { isOpen: boolean; onOpenChange: (isOpen: boolean) => v
 
 /** Records money that staff have taken. More than the order costs is recorded only after a question. */
 export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState) {
-  const client = useQueryClient();
   const addPayments = useAddOrderPayments();
   const updatePaymentStatus = useUpdatePaymentStatus();
   const held = useHeld<NewPayment>();
@@ -41,14 +37,8 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
         Toast.show({ type: "error", text1: refusal });
         throw new Error(refusal);
       }
-      // A colleague may have written down the same money since this order was read.
-      const latest = await fetchOrder(id).catch((error) => {
-        showFailure(error);
-        throw error;
-      });
       business.assertSame();
-      client.setQueryData(orderKeys.detail(id), latest);
-      const { isSettled, isOverpaid } = settlementWith(latest, payment.amount);
+      const { latest, isSettled, isOverpaid } = await readSettlement(id, payment.amount);
       if (isOverpaid && !mayExceed) {
         haptic.warning();
         held.hold(payment);

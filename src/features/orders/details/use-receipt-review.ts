@@ -1,27 +1,45 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
+import { useHeld } from "@/ui/use-held";
 import { useReviewPaymentReceipt } from "../order-writes";
 import type { ReceiptDecision } from "./payment-receipt-sheet";
+import { readSettlement } from "./read-settlement";
 import type { OpenSheet } from "./use-open-sheet";
 import type { OrderView } from "./use-order-view";
 
-/** Looks at the customer's receipts and decides on them. `opensFirst`: the user came for the one that waits. */
+/**
+ * Looks at the customer's receipts and decides on them. More than the order costs is recorded only after a question.
+ * `opensFirst`: the user came for the one that waits.
+ */
 export function useReceiptReview(view: OrderView, sheets: OpenSheet, opensFirst: boolean) {
   const { order, pendingReceipt, may } = view;
   const review = useReviewPaymentReceipt();
   const [receiptId, setReceiptId] = useState<number | null>(null);
+  const receipt = order.paymentReceipts?.find(({ id }) => id === receiptId) ?? null;
+  const held = useHeld<ReceiptDecision>();
 
-  const { submit: reviewReceipt, isSubmitting } = useSubmitOnce(async (decision: ReceiptDecision) => {
-    try {
-      await review.mutateAsync({ orderId: order.id, ...decision });
-      sheets.close("receipt");
-      if (decision.action === "ACCEPT") haptic.success();
-      else haptic.warning();
-    } catch {
-      haptic.error();
-    }
-  });
+  const { submit: reviewReceipt, isSubmitting } = useSubmitOnce(
+    async (decision: ReceiptDecision, mayExceed: boolean) => {
+      try {
+        if (decision.action === "ACCEPT" && !mayExceed) {
+          const { latest, isOverpaid } = await readSettlement(order.id, receipt?.amount ?? 0);
+          const now = latest.paymentReceipts?.find(({ id }) => id === decision.receiptId);
+          // One that was accepted meanwhile is itself among the payments, and the service refuses it.
+          if (isOverpaid && now?.status === "PENDING_REVIEW") {
+            haptic.warning();
+            return held.hold(decision);
+          }
+        }
+        await review.mutateAsync({ orderId: order.id, ...decision });
+        sheets.close("receipt");
+        if (decision.action === "ACCEPT") haptic.success();
+        else haptic.warning();
+      } catch {
+        haptic.error();
+      }
+    },
+  );
 
   const openReceiptReview = (receipt: { id: number }) => {
     haptic.impact();
@@ -42,9 +60,13 @@ export function useReceiptReview(view: OrderView, sheets: OpenSheet, opensFirst:
     openReceiptReview,
     sheet: {
       ...sheets.bind("receipt"),
-      receipt: order.paymentReceipts?.find(({ id }) => id === receiptId) ?? null,
+      receipt,
       isSaving: isSubmitting,
-      onSubmit: (decision: ReceiptDecision) => void reviewReceipt(decision),
+      onSubmit: (decision: ReceiptDecision) => void reviewReceipt(decision, false),
+    },
+    held,
+    confirm: () => {
+      if (held.value) void reviewReceipt(held.value, true);
     },
   };
 }

@@ -5,6 +5,7 @@ import { RefreshControl, ScrollView, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { usePermissions } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { isRefusedForReason } from "@/core/http/reply";
 import { installmentCollectAmount, isInstallmentCollectable } from "@/domain/orders/instalment";
 import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
@@ -33,7 +34,7 @@ export function InstallmentPlanScreen() {
       />
       {isLoading ? (
         <ListLoading text="در حال بارگذاری..." />
-      ) : error || !plan ? (
+      ) : isRefusedForReason(error) || !plan ? (
         <ListNotice
           icon={CircleAlert}
           tone="danger"

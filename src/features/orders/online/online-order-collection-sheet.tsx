@@ -17,13 +17,14 @@ export function OnlineOrderCollectionSheet({ order, ...sheet }: StepSheet & { or
   const due = toScaled(order.invoice?.due);
   const collection = useCollection(order, due);
   const latest = useOnlineOrder(order.id);
-  const [knownDue] = useState(order.invoice?.due);
+  const [known] = useState({ readAt: latest.dataUpdatedAt, amount: collection.amount });
   const [seenDue, setSeenDue] = useState<string>();
   // A colleague may have recorded some of this money since the order was read.
-  if (seenDue === undefined && latest.isSuccess && latest.isFetchedAfterMount) {
+  if (seenDue === undefined && latest.data && latest.dataUpdatedAt !== known.readAt) {
     const dueNow = latest.data.invoice?.due ?? "0";
     setSeenDue(dueNow);
-    if (dueNow !== knownDue) collection.setAmount(scaledNumber(toScaled(dueNow)));
+    // What the user has typed meanwhile stays.
+    if (collection.amount === known.amount) collection.setAmount(scaledNumber(toScaled(dueNow)));
   }
   const [reference, setReference] = useState("");
   const amountText = useAmountText();
@@ -58,7 +59,7 @@ export function OnlineOrderCollectionSheet({ order, ...sheet }: StepSheet & { or
           value={amountText(scaledText(due), { currency: order.currency }).text}
         />
       </SummaryBox>
-      {seenDue === undefined && latest.isError ? (
+      {seenDue === undefined && !latest.isFetching ? (
         <>
           <Note tone="warning">ماندهٔ فاکتور خوانده نشد.</Note>
           <TextLink label="تلاش دوباره" onPress={() => void latest.refetch()} />

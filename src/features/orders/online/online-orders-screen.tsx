@@ -85,8 +85,7 @@ export function OnlineOrdersScreen() {
         key={`${queue.key} ${search}`}
         query={{
           isLoading: list.isLoading,
-          // Orders that are in sight stay there when a later reply fails.
-          error: list.data ? null : list.error,
+          error: list.error,
           refetch: () => (list.data ? Promise.all([list.refetch(), summary.refetch()]) : list.refetch()),
         }}
         rows={list.orders}

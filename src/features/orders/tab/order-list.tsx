@@ -65,7 +65,7 @@ export function OrderList({ control, searchText, hasNoOrders }: OrderListProps) 
       {props.children}
     </ListNotice>
   );
-  if (pages.error) {
+  if (pages.error && orders.length === 0) {
     const message = getUserFacingErrorMessage(pages.error);
     const refreshLabel = "تلاش دوباره";
     return notice({

@@ -41,10 +41,10 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
   const isTooMuch = lines.length > 0 && fields.refundAmount > Math.ceil(computedAmount);
   const [isAskingMore, setIsAskingMore] = useState(false);
   const refundPaymentMethodId = methods.find(({ id }) => id === fields.refundPaymentMethodId)?.id;
-  const exchange = useExchangeStart(info, lines);
-  const { data: order } = useOrder(info.id);
+  const order = useOrder(info.id);
+  const exchange = useExchangeStart(info, lines, order);
   // Of a paid order more money may have gone back than its goods came to.
-  const isPaid = order?.paymentStatus === "PAID" || order?.paymentStatus === "REFUNDED";
+  const isPaid = order.data?.paymentStatus === "PAID" || order.data?.paymentStatus === "REFUNDED";
   const { submit, isSubmitting } = useReturnSubmit({
     slot: returnSlot(businessId, info.id),
     orderId: info.id,

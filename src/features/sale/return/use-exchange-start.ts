@@ -6,7 +6,7 @@ import { useBusinessId } from "@/core/session/business-store";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderReturnInfo } from "@/domain/orders/records";
 import { exchangeSlot, forgetSaleCommandKey, saleSlot } from "@/features/orders/command-keys";
-import { useOrder } from "@/features/orders/order-queries";
+import type { useOrder } from "@/features/orders/order-queries";
 import { refreshKeys } from "@/features/orders/refresh";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { haptic } from "@/ui/haptic";
@@ -18,10 +18,13 @@ import { selectIsOrderDirty, useSellFlowStore } from "../store";
 import { productNameOf, type ReturnedLine } from "./returned-lines";
 
 /** Goes on to a sale in which the returned goods are exchanged for others. */
-export function useExchangeStart(info: OrderReturnInfo, lines: readonly ReturnedLine[]) {
+export function useExchangeStart(
+  info: OrderReturnInfo,
+  lines: readonly ReturnedLine[],
+  { data: order, isLoading }: ReturnType<typeof useOrder>,
+) {
   const router = useRouter();
   const businessId = useBusinessId();
-  const { data: order, isLoading } = useOrder(info.id);
   const [isAsking, setIsAsking] = useState(false);
 
   function start() {

@@ -29,7 +29,7 @@ export function CustomerTexts(props: CustomerTextsProps) {
   const { openHelp, toggleHelp } = useOpenHelp<"texts">();
   const isHelpOpen = openHelp === "texts";
   if (query.isLoading) return <SkeletonRows count={3} />;
-  if (query.isError || !query.data) {
+  if (!query.data) {
     return (
       <LoadFailure
         message="دریافت تنظیمات پیامک انجام نشد"

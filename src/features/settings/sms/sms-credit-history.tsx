@@ -23,7 +23,7 @@ export function SmsCreditHistory({ enabled, canSeeCredit }: SmsCreditHistoryProp
           <Text className="font-bold text-[15px]">گردش اعتبار پیامک</Text>
           {ledger.isLoading ? (
             <Waiting />
-          ) : ledger.isError || !ledger.data ? (
+          ) : !ledger.data ? (
             <RetryState message="دریافت گردش اعتبار انجام نشد" onRetry={() => void ledger.refetch()} />
           ) : ledger.data.items.length === 0 ? (
             <Nothing text="گردش اعتباری ثبت نشده است." />
@@ -35,7 +35,7 @@ export function SmsCreditHistory({ enabled, canSeeCredit }: SmsCreditHistoryProp
       <Text className="mt-2 font-bold text-[15px]">تاریخچه ارسال پیامک</Text>
       {sends.isLoading ? (
         <Waiting />
-      ) : sends.isError || !sends.data ? (
+      ) : !sends.data ? (
         <RetryState message="دریافت تاریخچه ارسال انجام نشد" onRetry={() => void sends.refetch()} />
       ) : sends.data.length === 0 ? (
         <Nothing text="هنوز پیامکی ارسال نشده است." />

@@ -23,7 +23,7 @@ export function StudioBatchCreateScreen() {
       <StudioHeader title="ساخت گروهی" onBack={goBack} />
       <FlatList
         className="flex-1"
-        data={products.isError ? [] : products.data}
+        data={products.data}
         keyExtractor={({ id }) => String(id)}
         extraData={order.chosen}
         keyboardShouldPersistTaps="handled"

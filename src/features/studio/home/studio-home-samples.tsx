@@ -112,11 +112,11 @@ type Named = { id: string; name: string; previewUrl: string | null };
 
 const toSample = ({ id, name, previewUrl }: Named) => ({ id, title: name, previewUrl });
 
-type Loading = { isLoading: boolean; isError: boolean; refetch: () => unknown };
+type Loading = { isLoading: boolean; isLoadingError: boolean; refetch: () => unknown };
 
-const loading = ({ isLoading, isError, refetch }: Loading) => ({
+const loading = ({ isLoading, isLoadingError, refetch }: Loading) => ({
   isLoading,
-  isError,
+  isError: isLoadingError,
   onRetry: () => void refetch(),
 });
 

@@ -45,7 +45,7 @@ export function StudioSamplesScreen() {
         onBack={goBack}
       />
       {tags.length > 2 ? <SampleTagStrip tags={tags} chosen={tag} onChoose={setChosenTag} /> : null}
-      {presets.isError ? (
+      {presets.isLoadingError ? (
         <RetryLine text="دریافت نمونه‌ها ناموفق بود؛ تلاش دوباره" onRetry={() => void presets.refetch()} />
       ) : presets.data ? (
         <SampleGrid

@@ -46,7 +46,7 @@ export function ProductEnrichmentReviewPage() {
         <ActivityIndicator size="large" color={colors.accent} style={FILLS} />
       ) : id === null ? (
         <EmptyState icon={PackageX} title={missing} />
-      ) : error || !data ? (
+      ) : !data ? (
         <ErrorState title={error ? "پیشنهاد دریافت نشد" : missing} error={error} onRetry={refetch} />
       ) : data.rows?.length ? (
         <EnrichmentReview id={id} enrichment={data} changes={data.rows} />

@@ -39,7 +39,7 @@ function Enrichments() {
   const query = useProductEnrichments();
   const refresh = useRefresh(query);
   if (query.isLoading) return <ActivityIndicator size="large" color={colors.accent} style={FILLS} />;
-  if (query.error) {
+  if (query.error && !query.data?.items?.length) {
     return (
       <View className="flex-1 justify-center">
         <ErrorState title="پیشنهادها دریافت نشد" error={query.error} onRetry={query.refetch} />

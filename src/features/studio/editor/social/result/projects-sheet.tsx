@@ -26,8 +26,8 @@ export const ProjectsSheet = ({ visible, onClose, onOpen }: ProjectsSheetProps) 
 
 function Projects({ onOpen }: { onOpen: (run: StudioRun) => void }) {
   const { colors } = useTheme();
-  const { data, isError, refetch } = useStudioSocialRuns();
-  if (isError) {
+  const { data, isLoadingError, refetch } = useStudioSocialRuns();
+  if (isLoadingError) {
     return <TextLink label="دریافت پروژه‌ها ناموفق بود؛ تلاش دوباره" onPress={() => void refetch()} />;
   }
   if (!data) return <ActivityIndicator className="py-10" color={colors.accent} />;
