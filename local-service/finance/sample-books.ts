@@ -1,4 +1,5 @@
 import { addDays, type IsoDay, todayIso } from "@/domain/dates/jalali";
+import { ordersOf } from "../orders/records";
 import { olderSalesOf } from "../sample/older-sales";
 import type { Place } from "../shop";
 import { type Books, emptyBooks } from "./books";
@@ -29,6 +30,8 @@ export function sampleBooks(place: Place): Books {
   if (place.business.filled === "empty") return books;
   const clerk = clerkOf(books, partnersOf(place));
   openAccounts(books);
+  // What they brought has gone back.
+  for (const order of ordersOf(place)) if (order.status === "CANCELLED") markBooked(order);
   bookOrders(books, place);
   sellOnCredit(books);
   olderSalesOf(place).forEach(markBooked);
