@@ -1,6 +1,7 @@
 export type Pages = {
   hasNextPage: boolean;
   isFetchingNextPage: boolean;
+  isFetchNextPageError: boolean;
   fetchNextPage: (options: { cancelRefetch: boolean }) => Promise<unknown>;
 };
 

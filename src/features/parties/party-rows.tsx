@@ -1,10 +1,10 @@
 import { FlashList, type FlashListRef } from "@shopify/flash-list";
 import { type ReactElement, useEffect, useMemo, useRef } from "react";
-import { ActivityIndicator, RefreshControl } from "react-native";
+import { RefreshControl } from "react-native";
 import { loadMore, type Pages } from "@/core/load-more";
 import type { ListRefresh } from "@/ui/list/list-states";
+import { MoreRows } from "@/ui/list/more-rows";
 import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
-import { useTheme } from "@/ui/theme/use-theme";
 
 type PartyRowsProps<Row> = {
   rows: Row[];
@@ -28,8 +28,7 @@ export function PartyRows<Row>({
   listed,
   refresh: { isRefreshing, refresh },
 }: PartyRowsProps<Row>) {
-  const { isFetchingNextPage, isPlaceholderData } = pages;
-  const { colors } = useTheme();
+  const { isPlaceholderData } = pages;
   const list = useRef<FlashListRef<Row>>(null);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another list begins at the top, once its rows are here
@@ -47,9 +46,7 @@ export function PartyRows<Row>({
       renderItem={({ item }) => renderRow(item)}
       ItemSeparatorComponent={RowGap}
       ListHeaderComponent={header}
-      ListFooterComponent={
-        isFetchingNextPage ? <ActivityIndicator color={colors.link} style={LOADING_MORE} /> : null
-      }
+      ListFooterComponent={<MoreRows pages={pages} />}
       // What was just added stands above the rows that it would keep in place.
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
@@ -64,4 +61,3 @@ export function PartyRows<Row>({
 }
 
 const ROOM = { ...LIST_PADDING, paddingBottom: 100 };
-const LOADING_MORE = { paddingVertical: 16 };

@@ -127,6 +127,9 @@ test("a sale without an answer is not sold again, neither after a restart nor af
   const again = await restart();
   act(() => sale().setDescription("کادو شود"));
   expect(await again.submit()).toEqual({ status: "recorded_before_change" });
+  // Whoever has heard of it and puts the same into the cart once more sells it once more.
+  act(() => sale().setDescription(""));
+  expect(await again.submit()).toEqual({ status: "recorded_before_change" });
   expect(recorded()).toHaveLength(before + 2);
   expect(sale()).toMatchObject({ items: [{ quantity: 2 }] });
 });

@@ -60,6 +60,8 @@ type Till = {
 };
 
 const FAILED = { status: "failed" } as const;
+/** In place of its cart once the seller has heard that it is recorded: what looks like it from then on is another. */
+const KNOWN = "";
 const STALE_PRICING = { status: "stale_pricing" } as const;
 
 /** Records the sale of the store. Every failure is an outcome; a second call while one runs does nothing. */
@@ -120,12 +122,14 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
   keepUnanswered(businessId, sent);
 
   const { commandKey } = sent;
+  if (sent.fingerprint === KNOWN) return { status: "recorded_before_change" };
   const posted = { input, businessId, customerId, paid, creditUsed, rates: ratesOf(sale.items, till.rateOf) };
   const attempt = {
     businessId,
     isDeposit: Boolean(deposit),
     wasInDoubt: sale.unanswered !== null,
     isChanged: sent.fingerprint !== cart,
+    commandKey,
   };
   const onFailure = (error: unknown) => outcomeOfFailure(error, attempt);
   return deposit
@@ -228,12 +232,13 @@ type Attempt = {
   wasInDoubt: boolean;
   /** The cart is no longer the one that was first sent under this key. */
   isChanged: boolean;
+  commandKey: string;
 };
 
 /** The key stays with the sale, so that a retry of the unchanged sale is recorded once. */
 async function outcomeOfFailure(
   error: unknown,
-  { businessId, isDeposit, wasInDoubt, isChanged }: Attempt,
+  { businessId, isDeposit, wasInDoubt, isChanged, commandKey }: Attempt,
 ): Promise<SaleSubmitOutcome> {
   const message = error instanceof Error ? error.message : "";
   // A refusal says nothing about an earlier submission.
@@ -244,7 +249,11 @@ async function outcomeOfFailure(
   }
   if (isDoneBefore(error)) {
     haptic.warning();
-    if (isChanged) return { status: "recorded_before_change" };
+    if (isChanged) {
+      forgetSaleCommandKey(saleSlot(businessId));
+      keepUnanswered(businessId, { commandKey, fingerprint: KNOWN });
+      return { status: "recorded_before_change" };
+    }
     const forgotten = forgetRecordedSale(businessId);
     if (holdsSaleOf(businessId)) useSellFlowStore.getState().reset();
     await forgotten;

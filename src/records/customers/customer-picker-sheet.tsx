@@ -9,6 +9,7 @@ import { AppButton } from "@/ui/app-button";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { ErrorState } from "@/ui/list/error-state";
+import { MoreRows } from "@/ui/list/more-rows";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { TellTyping } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
@@ -207,11 +208,7 @@ function CustomerChoice(props: CustomerChoiceProps) {
             </View>
           )
         }
-        ListFooterComponent={
-          list.isFetchingNextPage ? (
-            <ActivityIndicator size="small" color={colors.accent} style={{ paddingVertical: 16 }} />
-          ) : null
-        }
+        ListFooterComponent={<MoreRows pages={list} />}
         onEndReached={() => loadMore(list)}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{ paddingHorizontal: 20, paddingBottom: bottomInset + 16 }}

@@ -13,6 +13,7 @@ import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { EmptyState } from "@/ui/list/empty-state";
+import { MoreRows } from "@/ui/list/more-rows";
 import { Ltr } from "@/ui/ltr";
 import { SheetSearch } from "@/ui/sheet/sheet-search";
 import { Text } from "@/ui/text";
@@ -82,9 +83,7 @@ export function SupplierChoice(props: SupplierChoiceProps) {
             />
           )
         }
-        ListFooterComponent={
-          list.isFetchingNextPage ? <ActivityIndicator color={colors.accent} style={WAITING} /> : null
-        }
+        ListFooterComponent={<MoreRows pages={list} />}
         onEndReachedThreshold={0.5}
         onEndReached={() => loadMore(list)}
         initialNumToRender={15}

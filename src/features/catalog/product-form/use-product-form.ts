@@ -71,7 +71,6 @@ export function useProductForm(options: ProductFormOptions) {
   const [hasFailed, setHasFailed] = useState(false);
   // Two presses can come before the next drawing, and one while the saved form slides away.
   const isBusy = useRef(false);
-  const failureNotice = useRef<string>(undefined);
 
   const ownerKey = productOwnerKey(initialData?.id);
   const uploads = useProductAssets(ownerKey);
@@ -129,7 +128,7 @@ export function useProductForm(options: ProductFormOptions) {
     isBusy.current = true;
     setIsSaving(true);
     // What the last attempt failed of must not stand over the list when this one succeeds.
-    if (failureNotice.current) Toast.hide(failureNotice.current);
+    if (hasFailed) Toast.hide();
     const payload = buildSavePayload(values, {
       saved: initialData,
       furtherBarcodes: barcodes.barcodeValues,
@@ -143,7 +142,7 @@ export function useProductForm(options: ProductFormOptions) {
       await onSave(payload);
     } catch (error) {
       logError("[ProductForm] Error saving product:", error);
-      failureNotice.current = refuse({
+      refuse({
         title: "ذخیره کامل نشد",
         text: getUserFacingErrorMessage(error, "خطا در ذخیره محصول"),
       });

@@ -1,13 +1,13 @@
 import { FlashList, type FlashListRef } from "@shopify/flash-list";
 import { useRouter } from "expo-router";
 import { useCallback, useEffect, useRef } from "react";
-import { ActivityIndicator, RefreshControl } from "react-native";
+import { RefreshControl } from "react-native";
 import { loadMore } from "@/core/load-more";
 import type { NormalizedProduct } from "@/domain/catalog/product-record";
 import type { ProductListFilters, useProductPages } from "@/records/products/api";
 import type { ListRefresh } from "@/ui/list/list-states";
+import { MoreRows } from "@/ui/list/more-rows";
 import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
-import { useTheme } from "@/ui/theme/use-theme";
 import { useCardPrice } from "./card-price";
 import { ProductCard } from "./product-card";
 
@@ -19,10 +19,9 @@ type ProductRowsProps = {
 };
 
 export function ProductRows({ products, pages, filters, refresh }: ProductRowsProps) {
-  const { isFetchingNextPage, isPlaceholderData } = pages;
+  const { isPlaceholderData } = pages;
   const router = useRouter();
   const priceOf = useCardPrice();
-  const { colors } = useTheme();
   const list = useRef<FlashListRef<NormalizedProduct>>(null);
   const open = useCallback((product: NormalizedProduct) => router.push(`/product/${product.id}`), [router]);
 
@@ -38,9 +37,7 @@ export function ProductRows({ products, pages, filters, refresh }: ProductRowsPr
       keyExtractor={(product) => String(product.id)}
       renderItem={({ item }) => <ProductCard product={item} priceOf={priceOf} onPress={open} />}
       ItemSeparatorComponent={RowGap}
-      ListFooterComponent={
-        isFetchingNextPage ? <ActivityIndicator color={colors.accent} style={FOOTER} /> : null
-      }
+      ListFooterComponent={<MoreRows pages={pages} />}
       // What was just saved stands above the rows that it would keep in place.
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
@@ -51,5 +48,3 @@ export function ProductRows({ products, pages, filters, refresh }: ProductRowsPr
     />
   );
 }
-
-const FOOTER = { paddingVertical: 16 };

@@ -1,8 +1,7 @@
 import { FlashList } from "@shopify/flash-list";
 import type { ReactElement, ReactNode } from "react";
-import { ActivityIndicator } from "react-native";
 import { loadMore, type Pages } from "@/core/load-more";
-import { useTheme } from "@/ui/theme/use-theme";
+import { MoreRows } from "@/ui/list/more-rows";
 import { CardSlice } from "./card-slice";
 import { FinanceQueryState } from "./query-state";
 import { FinanceRefreshControl } from "./refresh-control";
@@ -37,7 +36,6 @@ export function FinancePagedList<Row>({
   loading,
   empty,
 }: FinancePagedListProps<Row>) {
-  const { colors } = useTheme();
   return (
     <FlashList
       data={rows}
@@ -56,9 +54,7 @@ export function FinancePagedList<Row>({
           empty={empty}
         />
       }
-      ListFooterComponent={
-        query.isFetchingNextPage ? <ActivityIndicator color={colors.link} style={LOADING_MORE} /> : null
-      }
+      ListFooterComponent={<MoreRows pages={query} />}
       // What was just saved stands above the rows that it would keep in place.
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
@@ -72,4 +68,3 @@ export function FinancePagedList<Row>({
 }
 
 const BODY = { paddingBottom: 40 };
-const LOADING_MORE = { paddingVertical: 16 };

@@ -6,6 +6,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { loadMore, type Pages } from "@/core/load-more";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
+import { MoreRows } from "@/ui/list/more-rows";
 import { useTheme } from "@/ui/theme/use-theme";
 import { FinanceSheet } from "./finance-sheet";
 import { FinanceListRow } from "./list-row";
@@ -63,9 +64,7 @@ export function PickerList<Row>(props: PickerListProps<Row>) {
         data={rows}
         keyExtractor={keyOf}
         renderItem={({ item, index }) => renderRow(item, index < rows.length - 1)}
-        ListFooterComponent={
-          paging?.isFetchingNextPage ? <ActivityIndicator color={colors.accent} className="py-6" /> : null
-        }
+        ListFooterComponent={paging ? <MoreRows pages={paging} /> : null}
         onEndReachedThreshold={0.5}
         onEndReached={() => paging && loadMore(paging)}
         keyboardShouldPersistTaps="handled"

@@ -1,6 +1,6 @@
 import Receipt from "lucide-react-native/icons/receipt";
 import { useState } from "react";
-import { ActivityIndicator, View } from "react-native";
+import { View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
 import { loadMore } from "@/core/load-more";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
@@ -11,7 +11,7 @@ import { AppButton } from "@/ui/app-button";
 import { BottomBar } from "@/ui/bottom-bar";
 import { ChoiceChip } from "@/ui/form/choice-chip";
 import { haptic, withImpact } from "@/ui/haptic";
-import { useTheme } from "@/ui/theme/use-theme";
+import { MoreRows } from "@/ui/list/more-rows";
 import { MoneyList } from "../money-list";
 import { MoneyScreenHeader } from "../money-screen-header";
 import { type CustomerDeposit, type DepositListFilters, useCustomerDepositList } from "./api";
@@ -27,7 +27,6 @@ const FILTERS: { label: string; request: DepositListFilters }[] = [
 
 /** Money that customers have left with the shop. */
 export function DepositReceiptsScreen({ customerId }: { customerId?: string }) {
-  const { colors } = useTheme();
   const { formatPrice, businessCurrencyCode } = usePriceFormatter();
   const { methods } = useAvailablePaymentMethods();
   const { can, unknown } = usePermissions();
@@ -37,7 +36,7 @@ export function DepositReceiptsScreen({ customerId }: { customerId?: string }) {
   const [selectedId, setSelectedId] = useState<CustomerDeposit["id"] | null>(null);
   const [open, setOpen] = useState<"receipt" | "customers" | "new" | null>(null);
   const list = useCustomerDepositList({ customerId: routeCustomerId, ...filter.request });
-  const { deposits, total, totalRemaining, isFetchingNextPage } = list;
+  const { deposits, total, totalRemaining } = list;
   const bind = (sheet: typeof open) => ({
     isOpen: open === sheet,
     // A late word that a sheet has closed does not close the next one.
@@ -83,11 +82,7 @@ export function DepositReceiptsScreen({ customerId }: { customerId?: string }) {
           />
         )}
         empty={{ icon: Receipt, title: "رسید بیعانه‌ای ثبت نشده است." }}
-        footer={
-          isFetchingNextPage ? (
-            <ActivityIndicator color={colors.accent} style={{ paddingVertical: 16 }} />
-          ) : null
-        }
+        footer={<MoreRows pages={list} />}
         onEndReached={() => loadMore(list)}
       />
       {unknown || can("payments.record") ? (

@@ -2,7 +2,7 @@ import { useLocalSearchParams, useRouter } from "expo-router";
 import Globe from "lucide-react-native/icons/globe";
 import HandCoins from "lucide-react-native/icons/hand-coins";
 import { useCallback, useState } from "react";
-import { ActivityIndicator, Pressable, View } from "react-native";
+import { Pressable, View } from "react-native";
 import { loadMore } from "@/core/load-more";
 import { formatListDay } from "@/domain/dates/finance-labels";
 import { dayInstant } from "@/domain/orders/online-order";
@@ -14,8 +14,8 @@ import { SearchField } from "@/ui/form/search-field";
 import { haptic, withImpact } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { FilterRow } from "@/ui/list/filter-bar";
+import { MoreRows } from "@/ui/list/more-rows";
 import { Text } from "@/ui/text";
-import { useTheme } from "@/ui/theme/use-theme";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { MoneyList } from "../money-list";
 import { useOnlineOrderSummary, useOnlineOrders } from "./api";
@@ -30,7 +30,6 @@ const SEARCH_DELAY_MS = 300;
 /** The orders that come from the shop's site or its bot, by the work that they wait for. */
 export function OnlineOrdersScreen() {
   const router = useRouter();
-  const { colors } = useTheme();
   const { formatPrice } = usePriceFormatter();
   const { courierHandOver } = useOnlineOrderPermissions();
   const [queue, setQueue] = useQueueFromRoute();
@@ -108,7 +107,7 @@ export function OnlineOrdersScreen() {
                   "سفارش‌هایی که از فروشگاه آنلاین یا ربات می‌رسند اینجا پذیرفته، ارسال و فاکتور می‌شوند. سفارش‌های آنلاینِ قبلی در زبانهٔ «سفارشات» مانده‌اند.",
               }
         }
-        footer={list.isFetchingNextPage ? <ActivityIndicator color={colors.accent} style={FOOTER} /> : null}
+        footer={<MoreRows pages={list} />}
         onEndReached={() => loadMore(list)}
       />
       <CourierSettlementSheet isOpen={isSettling} onOpenChange={setIsSettling} />
@@ -135,5 +134,3 @@ function HandOverButton({ onPress }: { onPress: () => void }) {
     </Pressable>
   );
 }
-
-const FOOTER = { paddingVertical: 16 };

@@ -6,7 +6,7 @@ import CircleX from "lucide-react-native/icons/circle-x";
 import Funnel from "lucide-react-native/icons/funnel";
 import Receipt from "lucide-react-native/icons/receipt";
 import { type ComponentProps, useCallback, useMemo } from "react";
-import { ActivityIndicator, RefreshControl } from "react-native";
+import { RefreshControl } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { loadMore } from "@/core/load-more";
@@ -16,8 +16,8 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { AppButton } from "@/ui/app-button";
 import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
+import { MoreRows } from "@/ui/list/more-rows";
 import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
-import { useTheme } from "@/ui/theme/use-theme";
 import { orderKeys } from "../order-keys";
 import { useOrderPages } from "../order-queries";
 import { OrderCard } from "./order-card";
@@ -106,7 +106,6 @@ type OrderRowsProps = {
 function OrderRows({ orders, pages, refresh }: OrderRowsProps) {
   const router = useRouter();
   const { formatPrice } = usePriceFormatter();
-  const { colors } = useTheme();
   // Drawn anew at midnight, the cards call their days by other names.
   useTehranDay();
   const open = useCallback((order: OrderListItem) => router.push(`/orders/${order.id}`), [router]);
@@ -123,9 +122,7 @@ function OrderRows({ orders, pages, refresh }: OrderRowsProps) {
         />
       )}
       ItemSeparatorComponent={RowGap}
-      ListFooterComponent={
-        pages.isFetchingNextPage ? <ActivityIndicator color={colors.accent} style={FOOTER} /> : null
-      }
+      ListFooterComponent={<MoreRows pages={pages} />}
       // What was just saved stands above the rows that it would keep in place.
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
@@ -137,5 +134,3 @@ function OrderRows({ orders, pages, refresh }: OrderRowsProps) {
     />
   );
 }
-
-const FOOTER = { paddingVertical: 16 };

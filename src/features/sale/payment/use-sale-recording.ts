@@ -114,6 +114,8 @@ export function useSaleRecording(step: PaymentStep) {
   async function showReceipt() {
     setIsRecorded(true);
     await new Promise((resolve) => setTimeout(resolve, SUCCESS_MS));
+    // What an earlier attempt failed of must not stand over the receipt.
+    Toast.hide();
     if (navigation.isFocused()) return router.replace("/order/done");
     // Whoever has gone back meanwhile finds the cart empty, and must not sell it again.
     const { lastSale } = sale();

@@ -46,6 +46,8 @@ export function ReturnLineCard({ item, quantity, onChangeQuantity }: ReturnLineC
             value={quantity}
             onChangeValue={onChangeQuantity}
             max={returnableQuantity}
+            mode="decimal"
+            maxDecimals={3}
             placeholder="۰"
             textAlign="center"
             style={QUANTITY}

@@ -1,11 +1,12 @@
 import { useRouter } from "expo-router";
 import Images from "lucide-react-native/icons/images";
-import { ActivityIndicator, FlatList, RefreshControl, useWindowDimensions, View } from "react-native";
+import { FlatList, RefreshControl, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { loadMore } from "@/core/load-more";
 import type { StudioRun } from "@/domain/studio/run";
 import { haptic } from "@/ui/haptic";
 import { EmptyState } from "@/ui/list/empty-state";
+import { MoreRows } from "@/ui/list/more-rows";
 import { Bar, LoadingGroup } from "@/ui/list/skeleton";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -51,7 +52,7 @@ function RunGrid({ history, size }: RunGridProps) {
   const { colors } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const { isRefreshing, refresh } = useRefresh(history);
-  const { runs, activeIds, isFetchingNextPage } = history;
+  const { runs, activeIds } = history;
   const open = (run: StudioRun) => {
     haptic.impact();
     router.push(studioRunHref(run));
@@ -78,9 +79,7 @@ function RunGrid({ history, size }: RunGridProps) {
         />
       }
       ListEmptyComponent={<EmptyState icon={Images} title="هنوز تصویری در استودیو نساخته‌اید." />}
-      ListFooterComponent={
-        isFetchingNextPage ? <ActivityIndicator className="py-4" color={colors.accent} /> : null
-      }
+      ListFooterComponent={<MoreRows pages={history} />}
     />
   );
 }

@@ -1,10 +1,9 @@
 import { FlashList } from "@shopify/flash-list";
 import type { ReactElement, ReactNode } from "react";
-import { ActivityIndicator } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { loadMore, type Pages } from "@/core/load-more";
 import type { FinanceMoneyValue } from "@/domain/accounting/money-values";
-import { useTheme } from "@/ui/theme/use-theme";
+import { MoreRows } from "@/ui/list/more-rows";
 import { CardSlice } from "../../kit/card-slice";
 import { FinanceRefreshControl } from "../../kit/refresh-control";
 import { LargestAmount } from "./accounting-table";
@@ -35,7 +34,6 @@ export function AccountingTableList<Row extends { key: string }>({
   refresh,
   paging,
 }: AccountingTableListProps<Row>) {
-  const { colors, isDark } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const hasRows = rows.length > 0;
   return (
@@ -55,8 +53,8 @@ export function AccountingTableList<Row extends { key: string }>({
       }
       ListEmptyComponent={empty}
       ListFooterComponent={
-        paging?.isFetchingNextPage ? (
-          <ActivityIndicator color={isDark ? colors.link : colors.accent} style={LOADING_MORE} />
+        paging?.isFetchingNextPage || paging?.isFetchNextPageError ? (
+          <MoreRows pages={paging} />
         ) : hasRows && totals ? (
           <CardSlice isLast>{totals}</CardSlice>
         ) : null
@@ -71,5 +69,3 @@ export function AccountingTableList<Row extends { key: string }>({
     />
   );
 }
-
-const LOADING_MORE = { paddingVertical: 16 };

@@ -4,15 +4,15 @@ import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
 import FileText from "lucide-react-native/icons/file-text";
 import Landmark from "lucide-react-native/icons/landmark";
 import { useMemo } from "react";
-import { ActivityIndicator, View } from "react-native";
+import { View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import { loadMore } from "@/core/load-more";
 import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records";
 import type { DateRange } from "@/domain/dates/ranges";
 import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
+import { MoreRows } from "@/ui/list/more-rows";
 import { useRefresh } from "@/ui/list/use-refresh";
-import { useTheme } from "@/ui/theme/use-theme";
 import { FINANCE_ROUTES, recordTransferHref, routePathOf } from "../../core/routes";
 import { useDateRange } from "../../core/use-date-range";
 import { useFinanceFilters } from "../../core/use-finance-filters";
@@ -90,9 +90,8 @@ type LedgerProps = {
 };
 
 function Ledger({ ledger, range, isClearing }: LedgerProps) {
-  const { colors } = useTheme();
   const { isRefreshing, refresh } = useRefresh(ledger);
-  const { lines, isFetchingNextPage } = ledger;
+  const { lines } = ledger;
   const rows = useMemo(() => ledgerRows(lines), [lines]);
   const isRanged = Boolean(range.from || range.to);
   return (
@@ -103,9 +102,7 @@ function Ledger({ ledger, range, isClearing }: LedgerProps) {
       renderItem={({ item, index }) => renderRow(item, rows[index - 1], rows[index + 1])}
       ListHeaderComponent={<LedgerHead ledger={ledger} range={range} isClearing={isClearing} />}
       ListEmptyComponent={<NoLines isRanged={isRanged} />}
-      ListFooterComponent={
-        isFetchingNextPage ? <ActivityIndicator color={colors.link} style={LOADING_MORE} /> : null
-      }
+      ListFooterComponent={<MoreRows pages={ledger} />}
       // What was just saved stands above the rows that it would keep in place.
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
@@ -140,4 +137,3 @@ function NoLines({ isRanged }: { isRanged: boolean }) {
 }
 
 const BODY = { paddingTop: 16, paddingBottom: 40 };
-const LOADING_MORE = { paddingVertical: 16 };
