@@ -20,7 +20,8 @@ export const ChatReportCard = memo(function ChatReportCard({
   title,
   onExportPdf,
 }: ChatReportCardProps) {
-  const openWhole = useReportSheet(table, title);
+  // Only a finished answer can be exported.
+  const openWhole = useReportSheet(table, title, onExportPdf !== undefined);
   const columns = previewLayout(table, useWindowDimensions().width - AROUND);
   const drawRow = (cells: string[], textClass: string) =>
     inOrder(columns, ({ column, ...room }, place) => (

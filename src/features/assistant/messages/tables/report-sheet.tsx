@@ -4,7 +4,7 @@ import type { ParsedTable } from "@/domain/assistant/parsed-table";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { MarkdownTable } from "./markdown-table";
 
-type Report = { table: ParsedTable; title: string };
+type Report = { table: ParsedTable; title: string; isFinished: boolean };
 type ChangeReport = (change: (open: Report | null) => Report | null) => void;
 
 const ReportContext = createContext<ChangeReport>(() => {});
@@ -25,8 +25,9 @@ export function ReportSheet({ children }: { children: ReactNode }) {
   );
 }
 
-/** Whether a report is the open one, written further, and not one of the same name that was asked for earlier. */
+/** Whether a report is the open one, written further, and not another one of the same name. */
 function goesOn(open: Report, { table, title }: Report): boolean {
+  if (open.isFinished) return false;
   // The last row may be half written.
   const known = open.table.rows.length - 1;
   const beginning = (name: string, { headers, rows }: ParsedTable) =>
@@ -35,10 +36,11 @@ function goesOn(open: Report, { table, title }: Report): boolean {
 }
 
 /** Opens the table, which goes on growing while its answer is being written. */
-export function useReportSheet(table: ParsedTable, title: string): () => void {
+export function useReportSheet(table: ParsedTable, title: string, isFinished: boolean): () => void {
   const changeReport = useContext(ReportContext);
   useEffect(() => {
-    changeReport((open) => (open && goesOn(open, { table, title }) ? { table, title } : open));
-  }, [changeReport, table, title]);
-  return () => changeReport(() => ({ table, title }));
+    const report = { table, title, isFinished };
+    changeReport((open) => (open && goesOn(open, report) ? report : open));
+  }, [changeReport, table, title, isFinished]);
+  return () => changeReport(() => ({ table, title, isFinished }));
 }

@@ -57,10 +57,15 @@ export function columnWidth({ headers, rows }: ParsedTable, column: number): num
   return Math.min(320, Math.max(120, longest * 8 + 32));
 }
 
+const sum = (numbers: readonly number[]) => numbers.reduce((total, number) => total + number, 0);
+
 /** Letters are narrower than digits. */
 const widthOf = (word: string) => word.length * (/[\d۰-۹]/.test(word) ? 8 : 6.5);
 const widest = (texts: string[]) =>
-  Math.max(0, ...texts.flatMap((text) => [...text.split(/\s+/).map(widthOf), widthOf(text) / 3]));
+  Math.max(
+    0,
+    ...texts.map((text) => text.split(/\s+/).map(widthOf)).flatMap((words) => [...words, sum(words) / 4]),
+  );
 
 /** Without this much room a word, an amount or a text of some lines would be cut. The title has a button beside it. */
 export function leastColumnWidth({ headers, rows }: ParsedTable, column: number, fontScale: number): number {
@@ -68,8 +73,6 @@ export function leastColumnWidth({ headers, rows }: ParsedTable, column: number,
   const cells = widest(rows.map((row) => row[column])) * fontScale + 24;
   return Math.min(320, Math.max(title, cells));
 }
-
-const sum = (numbers: readonly number[]) => numbers.reduce((total, number) => total + number, 0);
 
 /** Of the first column out of sight. */
 const PEEK = 20;

@@ -7,7 +7,7 @@ type BrandSwitch =
 
 /** What of the shop stands on a post: a new one begins as the brand kit says, and what the user switches is its own. */
 export function useBrandSwitches({ set }: SocialSession, isFromDraft: boolean) {
-  const { data: kit, isLoading } = useStudioBrandKit();
+  const { data: kit } = useStudioBrandKit();
   const isSettled = useRef(isFromDraft);
   useEffect(() => {
     if (!kit || isSettled.current) return;
@@ -20,11 +20,8 @@ export function useBrandSwitches({ set }: SocialSession, isFromDraft: boolean) {
     });
   }, [kit, set]);
 
-  return {
-    isBrandAwaited: isLoading,
-    switchBrand(flag: BrandSwitch, isOn: boolean) {
-      isSettled.current = true;
-      set({ [flag]: isOn });
-    },
+  return (flag: BrandSwitch, isOn: boolean) => {
+    isSettled.current = true;
+    set({ [flag]: isOn });
   };
 }

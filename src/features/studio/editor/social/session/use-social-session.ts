@@ -107,7 +107,7 @@ export function useSocialSession(options: SocialSessionOptions) {
     isFromDraft: start.isFromDraft,
   });
   useSavedPreferences(businessId, state, uploads.logo);
-  const { isBrandAwaited, switchBrand } = useBrandSwitches(session, start.isFromDraft);
+  const switchBrand = useBrandSwitches(session, start.isFromDraft);
 
   const draftCheck = validateSocialStudioDraft(socialOrderOf(state, { ...uploads, preset }));
   return {
@@ -124,8 +124,7 @@ export function useSocialSession(options: SocialSessionOptions) {
     draftCheck,
     switchBrand,
     mayCreate,
-    isBuildAllowed:
-      mayCreate && draftCheck.ok && !uploads.hasUnfinishedUploads && !isPresetAwaited && !isBrandAwaited,
+    isBuildAllowed: mayCreate && draftCheck.ok && !uploads.hasUnfinishedUploads && !isPresetAwaited,
     /** For a user who leaves. */
     discard,
     startNewProject: () => session.resetComposition(launchFormat),
