@@ -1,12 +1,21 @@
 import { create } from "zustand";
 import { persist } from "zustand/middleware";
-import { persistStorage } from "@/core/storage";
+import { useBusinessId } from "@/core/session/business-store";
+import { persistStorage, useRestored } from "@/core/storage";
 import type { MoneyAccount } from "@/domain/accounting/records";
 
 /** In which currency each business keeps its books, as the phone last heard: they need not be those of its prices. */
 export const useLedgerCurrencies = create(
   persist((): Record<string, string> => ({}), { name: "ledger-currencies", storage: persistStorage() }),
 );
+
+/** Null until the phone has looked; undefined where it does not know. */
+export function useLedgerCurrency(): string | null | undefined {
+  const businessId = useBusinessId();
+  const isRestored = useRestored(useLedgerCurrencies);
+  const known = useLedgerCurrencies((kept) => (businessId ? kept[businessId] : undefined));
+  return known ?? (isRestored ? undefined : null);
+}
 
 export function keepLedgerCurrency(businessId: string | null, accounts: readonly MoneyAccount[]) {
   const code = accounts.find(({ currencyCode }) => currencyCode)?.currencyCode;

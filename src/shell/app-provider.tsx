@@ -8,7 +8,7 @@ import { configureReanimatedLogger, ReanimatedLogLevel } from "react-native-rean
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { queryClient } from "@/core/query-client";
 import { OtaUpdatesOverlay } from "@/features/updates/ota-updates-overlay";
-import { PageBehind } from "@/ui/in-front";
+import { PageBehind } from "@/ui/page-behind";
 import { AppThemeProvider } from "@/ui/theme/theme-provider";
 import { useTheme } from "@/ui/theme/use-theme";
 import { ToastManager, toastLayer } from "@/ui/toast";

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useEffectEvent, useRef } from "react";
+import { useEffect, useEffectEvent, useRef } from "react";
 
 type Layer = { element: HTMLElement; onBack: () => void };
 
@@ -41,9 +41,6 @@ export function InFront({ isOpen, onBack }: { isOpen: boolean; onBack: () => voi
   }, [isOpen]);
   return <div ref={place} hidden />;
 }
-
-/** `inert` covers the page already. */
-export const PageBehind = ({ children }: { children: ReactNode }) => children;
 
 /** Takes the browser's way back, which knows neither the router's guards nor `BackHandler`. */
 export function useBrowserBack(isTaken: boolean, onBack: () => void) {

@@ -7,8 +7,8 @@ import {
   getLineTaxTotalsFromPreview,
   normalizeOrderDiscount,
   resolveOrderPreviewTotals,
-  toFiniteNumber,
 } from "./calculator";
+import { toFiniteNumber } from "./finite-number";
 
 test.each([
   [" 12.5 ", 12.5],

@@ -1,5 +1,6 @@
 import { difference, sumOf } from "../money/reckon";
 import type { OrderDiscountPreview } from "./discount-preview";
+import { toFiniteNumber } from "./finite-number";
 
 // Arithmetic of orders on screen, in major units of one currency. What is paid and owed is reckoned exactly.
 
@@ -57,13 +58,6 @@ export interface PaymentSettlement {
   isSettled: boolean;
   isUnderpaid: boolean;
   isOverpaid: boolean;
-}
-
-/** Reads what the service may send as a number: null and an empty text are 0, other things are no number. */
-export function toFiniteNumber(value: unknown, fallback = 0): number {
-  const readable = value === null || ["number", "string", "boolean"].includes(typeof value);
-  const number = readable ? Number(value) : Number.NaN;
-  return Number.isFinite(number) ? number : fallback;
 }
 
 export function clampNonNegative(value: number): number {

@@ -1,10 +1,6 @@
-import {
-  clampNonNegative,
-  type ManualDiscountType,
-  type OrderSourceChannel,
-  toFiniteNumber,
-} from "./calculator";
+import { clampNonNegative, type ManualDiscountType, type OrderSourceChannel } from "./calculator";
 import { normalizeOrderDiscountCodes } from "./discount-codes";
+import { toFiniteNumber } from "./finite-number";
 import {
   type ConvertAmount,
   type LooseNumber,

@@ -1,6 +1,7 @@
 import { localDay } from "../dates/jalali";
 import { difference, sumOf } from "../money/reckon";
-import { toFiniteNumber } from "./calculator";
+import { DEPOSIT_LABELS } from "./deposit-labels";
+import { toFiniteNumber } from "./finite-number";
 import type { OrderPaymentRow, OrderRecipient } from "./records";
 
 export const CUSTOMER_CREDIT_PAYMENT_TYPE = "CUSTOMER_CREDIT";
@@ -16,25 +17,6 @@ export const DEPOSIT_DUE_PRESETS = [
   { label: "۲ هفته", days: 14 },
   { label: "۱ ماه", days: 30 },
 ] as const;
-
-export const DEPOSIT_LABELS = {
-  deposit: "بیعانه",
-  depositOrder: "سفارش بیعانه‌ای",
-  saveWithDeposit: "ثبت با بیعانه",
-  depositReceipt: "رسید بیعانه",
-  customerCredit: "اعتبار مشتری",
-  payFromCredit: "پرداخت از اعتبار مشتری",
-  dueDate: "موعد تسویه",
-  remaining: "مانده",
-  paid: "پرداخت‌شده",
-  collectRemaining: "دریافت مانده",
-  openDeposits: "بیعانه‌های باز",
-  overdue: "موعد گذشته",
-  refund: "برگرداندن بیعانه",
-  toCredit: "نگه‌داشتن به‌عنوان اعتبار مشتری",
-  forfeit: "ضبط بیعانه",
-  cancelWithDeposit: "لغو سفارش و تکلیف بیعانه",
-} as const;
 
 export const ORDER_PAYMENT_TYPE_LABELS = {
   CHARGE: "دریافت وجه",

@@ -1,4 +1,4 @@
-import { toFiniteNumber } from "./calculator";
+import { toFiniteNumber } from "./finite-number";
 import { formatOrderNumber } from "./order-number";
 
 export const OPEN_BALANCE_KINDS = ["DEPOSIT_ORDER", "CREDIT_INVOICE", "INSTALLMENT"] as const;

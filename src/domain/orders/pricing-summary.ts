@@ -5,10 +5,10 @@ import {
   normalizeOrderDiscount,
   type OrderPreviewTotals,
   resolveOrderPreviewTotals,
-  toFiniteNumber,
 } from "./calculator";
 import { type ManualDiscountInput, normalizeManualDiscountInput } from "./create-payload";
 import type { OrderDiscountPreview } from "./discount-preview";
+import { toFiniteNumber } from "./finite-number";
 
 export type OrderPricingInput = Omit<OrderTotalsInput, "orderDiscount"> & {
   manualDiscount?: ManualDiscountInput | null;

@@ -1,4 +1,5 @@
-import { clampNonNegative, toFiniteNumber } from "./calculator";
+import { clampNonNegative } from "./calculator";
+import { toFiniteNumber } from "./finite-number";
 
 // How the fields of a cart are read for the service: what cannot be used is left out, never sent empty.
 

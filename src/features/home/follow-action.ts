@@ -7,7 +7,7 @@ import type { PermissionKey } from "@/domain/access/permission-records";
 import type { AttentionAction } from "@/domain/home/attention-item";
 import type { DashboardRecentOrder } from "@/domain/home/dashboard-stats";
 import { startAssistant } from "@/features/assistant/start-assistant";
-import { tabOfStatus } from "@/features/orders/tab/order-list-filters";
+import { tabOfStatus } from "@/features/orders/tab/order-tabs";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import { resolveActionRoute } from "./action-route";

@@ -2,7 +2,7 @@ import { useRouter } from "expo-router";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { Pressable, View } from "react-native";
-import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { faNumber } from "@/domain/text/fa-number";
 import { useOpenBalances } from "@/features/orders/balances/api";
 import { usePriceFormatter } from "@/money/price-formatter";

@@ -1,6 +1,6 @@
 import { asRecord } from "@/core/errors";
 import { amount, list, record } from "@/core/http/shape";
-import { toFiniteNumber } from "@/domain/orders/calculator";
+import { toFiniteNumber } from "@/domain/orders/finite-number";
 import type {
   OrderAdjustment,
   OrderDetail,

@@ -7,7 +7,7 @@ import { View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { formatJalali } from "@/domain/dates/format-jalali";
-import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import { faNumber } from "@/domain/text/fa-number";
 import { useCustomerCredit } from "@/features/orders/deposits/api";

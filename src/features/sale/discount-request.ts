@@ -2,13 +2,13 @@ import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { record, text } from "@/core/http/shape";
-import { toFiniteNumber } from "@/domain/orders/calculator";
 import type {
   DiscountPreview,
   OrderDiscountPreview,
   PreviewLine,
   PreviewTaxLine,
 } from "@/domain/orders/discount-preview";
+import { toFiniteNumber } from "@/domain/orders/finite-number";
 import type { SaleDiscountRequest } from "./pricing";
 
 const UNREADABLE = Number.NaN;

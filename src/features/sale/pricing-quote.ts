@@ -1,5 +1,5 @@
-import { toFiniteNumber } from "@/domain/orders/calculator";
 import type { DiscountPreview, PreviewLine } from "@/domain/orders/discount-preview";
+import { toFiniteNumber } from "@/domain/orders/finite-number";
 import { buildSalePricingFingerprint, isId, type SalePricingLine, type SalePricingSnapshot } from "./pricing";
 
 /** The service's price of a snapshot, after it passed the checks. */

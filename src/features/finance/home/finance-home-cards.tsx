@@ -2,12 +2,13 @@ import { useRouter } from "expo-router";
 import { Pressable, View } from "react-native";
 import { usePermissions, useRouteAccess } from "@/core/access/permission-checks";
 import { isForbidden } from "@/core/http/reply";
+import { useLedgerCurrency } from "@/money/ledger-currency";
+import { MoneyScope } from "@/money/money-scope";
 import { withImpact } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { useFinanceDashboard } from "../core/dashboard-api";
 import { FINANCE_ROUTES } from "../core/routes";
 import { FinanceInlineRetry, hasFailed } from "../kit/inline-retry";
-import { LedgerScope } from "../treasury/accounts/ledger-scope";
 import { HOME_TILES, type HomeTile } from "./home-tiles";
 import { QuickRecordButtons, useQuickRecordButtons } from "./quick-record-buttons";
 import { SummaryTile, SummaryTileSkeletons } from "./summary-tile";
@@ -22,6 +23,7 @@ export function FinanceHomeCards() {
   const tiles = HOME_TILES.filter(
     ({ permission, access }) => (unknown || can(permission)) && canOpen(access),
   );
+  const ledgerCurrency = useLedgerCurrency();
   const summary = useFinanceDashboard("month", { enabled: tiles.length > 0 });
   if (isForbidden(summary.error)) return null;
   const hasLink = canOpen("finance") && hasFinance(access);
@@ -30,9 +32,9 @@ export function FinanceHomeCards() {
     <View className="gap-3">
       <SectionHeader hasLink={hasLink} />
       {tiles.length > 0 ? (
-        <LedgerScope asks={false}>
+        <MoneyScope currency={ledgerCurrency}>
           <SummaryTiles tiles={tiles} summary={summary} />
-        </LedgerScope>
+        </MoneyScope>
       ) : null}
       <QuickRecordButtons buttons={buttons} />
     </View>

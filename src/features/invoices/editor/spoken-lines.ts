@@ -1,6 +1,6 @@
 import { asRecord } from "@/core/errors";
 import { type InvoiceDraftLine, nextLineKey } from "@/domain/invoices/draft-lines";
-import { toFiniteNumber } from "@/domain/orders/calculator";
+import { toFiniteNumber } from "@/domain/orders/finite-number";
 import { catalogPrices } from "./catalog-prices";
 
 const textOf = (value: unknown) => (typeof value === "string" && value.trim()) || null;

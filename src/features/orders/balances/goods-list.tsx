@@ -1,5 +1,5 @@
 import { View } from "react-native";
-import { toFiniteNumber } from "@/domain/orders/calculator";
+import { toFiniteNumber } from "@/domain/orders/finite-number";
 import type { OpenBalanceRow } from "@/domain/orders/open-balance";
 import { faNumber } from "@/domain/text/fa-number";
 import { Text } from "@/ui/text";

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { Pressable, View } from "react-native";
-import { customerDisplayName, DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { customerDisplayName } from "@/domain/orders/deposit";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import { generateUuidV7 } from "@/domain/uuid";
 import { useMoneyReady } from "@/money/currency-settings";

@@ -1,11 +1,7 @@
 import { useState } from "react";
 import { View } from "react-native";
-import {
-  DEPOSIT_LABELS,
-  DEPOSIT_TOLERANCE,
-  depositSplitGap,
-  isDepositSplitBalanced,
-} from "@/domain/orders/deposit";
+import { DEPOSIT_TOLERANCE, depositSplitGap, isDepositSplitBalanced } from "@/domain/orders/deposit";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { useMoneyReady } from "@/money/currency-settings";
 import { ChoiceChip } from "@/ui/form/choice-chip";
 import { haptic } from "@/ui/haptic";

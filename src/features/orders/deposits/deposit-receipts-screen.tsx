@@ -3,7 +3,7 @@ import { useState } from "react";
 import { View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
 import { loadMore } from "@/core/load-more";
-import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { CustomerPickerSheet } from "@/records/customers/customer-picker-sheet";
 import { useAvailablePaymentMethods } from "@/records/payment-methods/api";

@@ -1,6 +1,7 @@
 import { Pressable, View } from "react-native";
 import { formatListDay, toPersianNumber } from "@/domain/dates/finance-labels";
-import { customerDisplayName, DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { customerDisplayName } from "@/domain/orders/deposit";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { Metric, Metrics } from "../metric";

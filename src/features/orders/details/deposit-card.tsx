@@ -1,5 +1,5 @@
 import { formatJalali } from "@/domain/dates/format-jalali";
-import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { InfoRow, SectionCard } from "@/ui/section-card";
 import type { OrderView } from "./use-order-view";
 import { WarningNote } from "./warning-note";

@@ -14,7 +14,7 @@ import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import Undo2 from "lucide-react-native/icons/undo-2";
 import Wallet from "lucide-react-native/icons/wallet";
 import { Pressable, View } from "react-native";
-import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { INSTALLMENT_ORDER_STATE_LABELS, type InstallmentOrderState } from "@/domain/orders/instalment";
 import { formatOrderNumber, normalizeOrderNumber } from "@/domain/orders/order-number";
 import {

@@ -1,6 +1,6 @@
 import { View } from "react-native";
 import { formatJalali } from "@/domain/dates/format-jalali";
-import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderDetail } from "@/domain/orders/records";
 import { STOREFRONT_BASE_DOMAIN } from "@/domain/sandbox/site-address";

@@ -1,5 +1,5 @@
 import type { PermissionKey } from "@/domain/access/permission-records";
-import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import type { OrderDetail } from "@/domain/orders/records";
 import {

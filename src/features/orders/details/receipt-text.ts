@@ -1,5 +1,5 @@
 import { formatJalali } from "@/domain/dates/format-jalali";
-import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderDetail } from "@/domain/orders/records";
 import { orderStatusLabels, paymentStatusLabels, statusLabel } from "@/domain/orders/status";

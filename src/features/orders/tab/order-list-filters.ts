@@ -9,13 +9,7 @@ import {
   paymentStatusLabels,
 } from "@/domain/orders/status";
 import type { OrderListFilters } from "../order-filters";
-
-export const ORDER_TABS = [
-  { key: "pending", label: "در انتظار", statuses: ["PENDING"] },
-  { key: "processing", label: "در جریان", statuses: ["CONFIRMED", "SHIPPED"] },
-  { key: "other", label: "سایر", statuses: ["DRAFT", "COMPLETED", "CANCELLED"] },
-] as const satisfies { key: string; label: string; statuses: OrderStatus[] }[];
-export type OrderTab = (typeof ORDER_TABS)[number]["key"];
+import { isOrderTab, ORDER_TABS, type OrderTab } from "./order-tabs";
 
 export const ATTENTION_QUEUE_LABELS: Record<OrderAttentionQueue, string> = {
   awaiting_acceptance: "سفارش‌های جدید منتظر تأیید",
@@ -87,12 +81,6 @@ export type OrderListView = {
   isReceiptQueue: boolean;
   filters: OrdersListFilters;
 };
-
-/** The tab in which an order of this status stands. */
-export const tabOfStatus = (status: string | undefined): OrderTab | undefined =>
-  ORDER_TABS.find(({ statuses }) => statuses.some((one) => one === status))?.key;
-
-export const isOrderTab = (value: unknown): value is OrderTab => ORDER_TABS.some(({ key }) => key === value);
 
 export function queueTitle({ attention, isReceiptQueue }: OrderListView): string | null {
   if (attention) return ATTENTION_QUEUE_LABELS[attention];

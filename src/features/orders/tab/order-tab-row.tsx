@@ -15,7 +15,8 @@ import { FilterRow } from "@/ui/list/filter-bar";
 import { Text } from "@/ui/text";
 import { useInstallmentsAvailable, usePendingInstallmentRequests } from "../instalments/api";
 import { useOnlineOrderSummary } from "../online/api";
-import { ORDER_TABS, type OrderTab, type TabCount } from "./order-list-filters";
+import type { TabCount } from "./order-list-filters";
+import { ORDER_TABS, type OrderTab } from "./order-tabs";
 
 type OrderTabRowProps = {
   tab: OrderTab;

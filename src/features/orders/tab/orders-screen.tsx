@@ -14,13 +14,13 @@ import { OrderList } from "./order-list";
 import {
   countOfTab,
   hasFilters,
-  ORDER_TABS,
   queueTitle,
   searchTokensOf,
   sharedRequest,
   statusesOfTab,
 } from "./order-list-filters";
 import { OrderTabRow, QueueRow } from "./order-tab-row";
+import { ORDER_TABS } from "./order-tabs";
 import { type OrderListControl, useOrderListView } from "./use-order-list-view";
 
 const SEARCH_DELAY_MS = 300;

@@ -8,11 +8,11 @@ import {
   type OrderListParams,
   type OrderListView,
   type OrdersListFilters,
-  type OrderTab,
   readStoredFilters,
   viewForParams,
   wishOf,
 } from "./order-list-filters";
+import type { OrderTab } from "./order-tabs";
 
 const SAVE_DELAY_MS = 250;
 

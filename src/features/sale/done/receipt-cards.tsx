@@ -1,7 +1,8 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
 import { formatJalali } from "@/domain/dates/format-jalali";
-import { calendarDayDate, DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { calendarDayDate } from "@/domain/orders/deposit";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import { useMoneyDisplay } from "@/money/money-display";

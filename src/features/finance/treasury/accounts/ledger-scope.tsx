@@ -1,27 +1,19 @@
 import { type ReactNode, useEffect, useRef } from "react";
 import { useBusinessId } from "@/core/session/business-store";
-import { useRestored } from "@/core/storage";
-import { useLedgerCurrencies } from "@/money/ledger-currency";
-import { useMoneyDisplay } from "@/money/money-display";
+import { useLedgerCurrency } from "@/money/ledger-currency";
 import { MoneyScope } from "@/money/money-scope";
+import { usePriceFormatter } from "@/money/price-formatter";
 import { Toast } from "@/ui/toast";
 import { useMoneyAccounts } from "./api";
 
-type LedgerScopeProps = {
-  children: ReactNode;
-  /** Where the phone does not know the currency yet. */
-  asks?: boolean;
-};
-
 /** All amounts inside stand in the currency of the books; where nobody names it, in that of the business. */
-export function LedgerScope({ children, asks = true }: LedgerScopeProps) {
+export function LedgerScope({ children }: { children: ReactNode }) {
   const businessId = useBusinessId();
-  const isRestored = useRestored(useLedgerCurrencies);
-  const known = useLedgerCurrencies((kept) => (businessId ? kept[businessId] : undefined));
-  const { isFetching } = useMoneyAccounts({ enabled: asks && isRestored && !known });
+  const known = useLedgerCurrency();
+  const { isFetching } = useMoneyAccounts({ enabled: known === undefined });
   return (
-    <MoneyScope currency={known ?? (isFetching || !isRestored ? null : undefined)}>
-      {asks ? <NewUnitNotice key={businessId} /> : null}
+    <MoneyScope currency={known ?? (isFetching ? null : known)}>
+      <NewUnitNotice key={businessId} />
       {children}
     </MoneyScope>
   );
@@ -29,9 +21,8 @@ export function LedgerScope({ children, asks = true }: LedgerScopeProps) {
 
 /** An amount that was typed under one currency must not stand under another unnoticed. */
 function NewUnitNotice() {
-  const { ready, resolve, labelOf } = useMoneyDisplay();
-  const code = ready ? resolve().code : null;
-  const label = labelOf();
+  const { moneyReady, businessCurrencyCode, businessCurrencySymbol: label } = usePriceFormatter();
+  const code = moneyReady ? businessCurrencyCode : null;
   const before = useRef(code);
   useEffect(() => {
     if (!code || code === before.current) return;

@@ -1,6 +1,7 @@
 import Wallet from "lucide-react-native/icons/wallet";
 import { Pressable, View } from "react-native";
-import { CUSTOMER_CREDIT_PAYMENT_TYPE, creditPaymentCap, DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { CUSTOMER_CREDIT_PAYMENT_TYPE, creditPaymentCap } from "@/domain/orders/deposit";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { useCustomerCredit } from "@/features/orders/deposits/api";
 import { PriceText } from "@/money/price-text";
 import { usePaymentMethods } from "@/records/payment-methods/api";

@@ -1,5 +1,5 @@
 import { View } from "react-native";
-import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { faNumber } from "@/domain/text/fa-number";
 import { AlertLine } from "@/ui/alert-line";
 import { ChoiceChip } from "@/ui/form/choice-chip";

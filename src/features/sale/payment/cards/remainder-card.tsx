@@ -1,7 +1,7 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { Pressable, View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
-import { DEPOSIT_LABELS } from "@/domain/orders/deposit";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import { DepositDueDateField } from "@/features/orders/money-sheet/deposit-due-date-field";
 import { AlertLine } from "@/ui/alert-line";

@@ -1,0 +1,18 @@
+export const DEPOSIT_LABELS = {
+  deposit: "بیعانه",
+  depositOrder: "سفارش بیعانه‌ای",
+  saveWithDeposit: "ثبت با بیعانه",
+  depositReceipt: "رسید بیعانه",
+  customerCredit: "اعتبار مشتری",
+  payFromCredit: "پرداخت از اعتبار مشتری",
+  dueDate: "موعد تسویه",
+  remaining: "مانده",
+  paid: "پرداخت‌شده",
+  collectRemaining: "دریافت مانده",
+  openDeposits: "بیعانه‌های باز",
+  overdue: "موعد گذشته",
+  refund: "برگرداندن بیعانه",
+  toCredit: "نگه‌داشتن به‌عنوان اعتبار مشتری",
+  forfeit: "ضبط بیعانه",
+  cancelWithDeposit: "لغو سفارش و تکلیف بیعانه",
+} as const;

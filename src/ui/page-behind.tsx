@@ -1,0 +1,23 @@
+import type { ReactNode } from "react";
+import { Platform, View } from "react-native";
+import { create } from "zustand";
+
+const useWindows = create(() => ({ open: 0 }));
+
+export const countWindow = (change: 1 | -1) => useWindows.setState(({ open }) => ({ open: open + change }));
+
+/** Android draws sheets and dialogs in the window of the page, which a screen reader leaves out meanwhile. */
+export function PageBehind({ children }: { children: ReactNode }) {
+  const isCovered = useWindows(({ open }) => open > 0);
+  if (Platform.OS !== "android") return children;
+  return (
+    <View
+      // Without it the view would come and go, and everything in it would be built anew.
+      collapsable={false}
+      importantForAccessibility={isCovered ? "no-hide-descendants" : "auto"}
+      style={{ flex: 1 }}
+    >
+      {children}
+    </View>
+  );
+}
