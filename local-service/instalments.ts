@@ -267,6 +267,7 @@ export const instalments: Feature = (app) => {
   app.post("/v0/installments/sales/:id/approve", can("installments.manage"), (c) => {
     const order = findRequest(c);
     if (!order?.userId) return refuse(c, 200, ...DECIDED);
+    order.status = "CONFIRMED";
     return ok(c, { planId: makeContract(c, order, order.userId) }, "فروش اقساطی تأیید شد");
   });
 

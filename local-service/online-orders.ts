@@ -117,10 +117,10 @@ function collect(c: Ctx, order: OnlineOrderDetail, { paymentId, moneyAccountId, 
   const books = booksOf(c.var);
   const account = books.accounts.find((one) => one.id === moneyAccountId);
   const taken = Number(amount);
+  // Sent again after a lost reply, it is still the same money.
+  if (invoice?.payments.some((one) => one.id === paymentId)) return;
   if (!invoice || !account || !(taken > 0) || taken > Number(invoice.due))
     throw new Refusal("COLLECTION_INVALID", "مبلغ وصول بیشتر از ماندهٔ فاکتور است", 200);
-  // Sent again after a lost reply, it is still the same money.
-  if (invoice.payments.some((one) => one.id === paymentId)) return;
   invoice.due = String(Number(invoice.due) - taken);
   post(books, {
     effectiveDate: todayIso(),

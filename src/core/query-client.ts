@@ -26,6 +26,25 @@ const mayGetBetter = (error: unknown) =>
  * and what it knows stays on the screen.
  */
 class LastingCache extends QueryCache {
+  private readonly pauses = new WeakMap<object, number>();
+
+  constructor() {
+    super({
+      onSuccess: (_data, query) => void this.pauses.delete(query),
+      onError: (error, query) => {
+        const { data, fetchMeta } = query.state;
+        if (data === undefined || fetchMeta?.fetchMore || isRefusedForReason(error)) return;
+        const pause = this.pauses.get(query) ?? FIRST_PAUSE_MS;
+        this.pauses.set(query, 2 * pause);
+        // What is shown may be wrong since a change, and nothing tells a phone that its line is back.
+        setTimeout(() => {
+          if (query.isActive() && query.state.isInvalidated)
+            this.quietly(() => void query.fetch().catch(() => {}));
+        }, pause);
+      },
+    });
+  }
+
   override onFocus() {
     this.quietly(() => super.onFocus());
   }
@@ -34,7 +53,7 @@ class LastingCache extends QueryCache {
     this.quietly(() => super.onOnline());
   }
 
-  quietly(begin: () => void, pause = FIRST_PAUSE_MS) {
+  quietly(begin: () => void) {
     const known = this.getAll().filter(
       ({ state }) => state.status === "success" && state.fetchStatus === "idle",
     );
@@ -42,13 +61,7 @@ class LastingCache extends QueryCache {
     for (const query of known) {
       if (query.state.fetchStatus !== "idle")
         query.fetch().catch((error) => {
-          if (isRefusedForReason(error)) return;
-          query.setState({ status: "success", error: null });
-          // It may be wrong since a change without an answer, and nothing tells a phone that its line is back.
-          const askAgain = () => void query.fetch().catch(() => {});
-          setTimeout(() => {
-            if (query.isActive() && query.state.isInvalidated) this.quietly(askAgain, 2 * pause);
-          }, pause);
+          if (!isRefusedForReason(error)) query.setState({ status: "success", error: null });
         });
     }
   }

@@ -1,4 +1,4 @@
-import { ActivityIndicator } from "react-native";
+import { ActivityIndicator, View } from "react-native";
 import { loadMore, type Pages } from "@/core/load-more";
 import { TextLink } from "../text-link";
 import { useTheme } from "../theme/use-theme";
@@ -6,7 +6,15 @@ import { useTheme } from "../theme/use-theme";
 /** The foot of a list whose next rows are on their way, or did not come. */
 export function MoreRows({ pages }: { pages: Pages }) {
   const { colors } = useTheme();
-  if (pages.isFetchingNextPage) return <ActivityIndicator color={colors.link} className="py-4" />;
-  if (!pages.isFetchNextPageError) return null;
-  return <TextLink label="ادامهٔ فهرست نیامد؛ تلاش مجدد" onPress={() => loadMore(pages)} />;
+  if (!pages.isFetchingNextPage && !pages.isFetchNextPageError) return null;
+  return (
+    // Of one height: a list that changes its length asks for its next rows again, and so without end.
+    <View className="min-h-14 justify-center">
+      {pages.isFetchingNextPage ? (
+        <ActivityIndicator color={colors.link} />
+      ) : (
+        <TextLink label="ادامهٔ فهرست نیامد؛ تلاش مجدد" onPress={() => loadMore(pages)} />
+      )}
+    </View>
+  );
 }

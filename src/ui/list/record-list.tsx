@@ -33,7 +33,10 @@ export function RecordList<Row>({
   renderRow,
 }: RecordListProps<Row>) {
   const client = useQueryClient();
-  const refresh = useListRefresh(() => client.invalidateQueries({ queryKey: listsKey }));
+  const refresh = useListRefresh(() => {
+    void client.invalidateQueries({ queryKey: listsKey });
+    return query.refetch({ cancelRefetch: false });
+  });
 
   if (query.isPending) return <ListLoading text={loadingText} />;
   if (query.isError && !query.data?.length) {

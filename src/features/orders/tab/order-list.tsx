@@ -38,7 +38,10 @@ export function OrderList({ control, searchText, hasNoOrders }: OrderListProps) 
   const client = useQueryClient();
   const request = listRequest(view, searchText);
   const pages = useOrderPages(request, { enabled: request.status?.length !== 0 });
-  const refresh = useListRefresh(() => client.invalidateQueries({ queryKey: orderKeys.lists() }));
+  const refresh = useListRefresh(() => {
+    void client.invalidateQueries({ queryKey: orderKeys.lists() });
+    return pages.refetch({ cancelRefetch: false });
+  });
   const orders = useMemo(() => {
     const all = new Map<number, OrderListItem>();
     for (const order of pages.data?.pages.flatMap((page) => page.orders) ?? []) {

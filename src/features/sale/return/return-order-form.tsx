@@ -28,7 +28,9 @@ import { returnSlot, useReturnSubmit } from "./use-return-submit";
 /** Takes goods of an order back, for money or for other goods. */
 export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
   const businessId = useBusinessId();
-  const [returnedBefore] = useState(() => returnedCount(info));
+  // A return without an answer may itself have used up what could come back: the service knows it by its key.
+  const [opened] = useState(info);
+  const returnedBefore = returnedCount(opened);
   const [draft] = useState(() =>
     createReturnDraft(returnDraftKeyFor(businessId, info.id), returnedBefore, tellOutdated),
   );
@@ -49,7 +51,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
     slot: returnSlot(businessId, info.id),
     orderId: info.id,
     returnedBefore,
-    lines,
+    lines: returnedLines(opened.items, fields.quantities),
     fields,
     refundPaymentMethodId,
     draft,
