@@ -14,6 +14,7 @@ import { useBusinessStore } from "./session/business-store";
 
 const MAX_RETRIES = 2;
 const FIRST_PAUSE_MS = 5000;
+const LONGEST_PAUSE_MS = 60_000;
 
 /** Neither a refusal nor an unreadable reply gets better by asking again, and a time limit was long enough. */
 const mayGetBetter = (error: unknown) =>
@@ -26,21 +27,23 @@ const mayGetBetter = (error: unknown) =>
  * and what it knows stays on the screen.
  */
 class LastingCache extends QueryCache {
-  private readonly pauses = new WeakMap<object, number>();
+  private readonly waits = new WeakMap<object, { next: number; timer: ReturnType<typeof setTimeout> }>();
 
   constructor() {
     super({
-      onSuccess: (_data, query) => void this.pauses.delete(query),
+      onSuccess: (_data, query) => void this.waits.delete(query),
       onError: (error, query) => {
         const { data, fetchMeta } = query.state;
         if (data === undefined || fetchMeta?.fetchMore || isRefusedForReason(error)) return;
-        const pause = this.pauses.get(query) ?? FIRST_PAUSE_MS;
-        this.pauses.set(query, 2 * pause);
+        const wait = this.waits.get(query);
+        clearTimeout(wait?.timer);
+        const pause = wait?.next ?? FIRST_PAUSE_MS;
         // What is shown may be wrong since a change, and nothing tells a phone that its line is back.
-        setTimeout(() => {
+        const timer = setTimeout(() => {
           if (query.isActive() && query.state.isInvalidated)
             this.quietly(() => void query.fetch().catch(() => {}));
         }, pause);
+        this.waits.set(query, { next: Math.min(2 * pause, LONGEST_PAUSE_MS), timer });
       },
     });
   }
@@ -59,10 +62,13 @@ class LastingCache extends QueryCache {
     );
     begin();
     for (const query of known) {
-      if (query.state.fetchStatus !== "idle")
-        query.fetch().catch((error) => {
-          if (!isRefusedForReason(error)) query.setState({ status: "success", error: null });
-        });
+      if (query.state.fetchStatus === "idle") continue;
+      const watchers = query.getObserversCount();
+      query.fetch().catch((error) => {
+        // A form that was opened meanwhile waits for this very answer.
+        const isAwaited = query.getObserversCount() > watchers;
+        if (!isAwaited && !isRefusedForReason(error)) query.setState({ status: "success", error: null });
+      });
     }
   }
 }

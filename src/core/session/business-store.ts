@@ -117,6 +117,7 @@ export const useBusinessStore = create<BusinessStore>()(
 
       selectBusiness: async (businessId, token) => {
         const asked = session;
+        const isCurrent = businessId === get().currentBusinessId;
         const select = async () => {
           const result = await api.v0.auth["select-business"].post({ businessId }, withToken(token));
           if (asked !== session) return false;
@@ -129,7 +130,7 @@ export const useBusinessStore = create<BusinessStore>()(
             });
             markBusinessSelectionRecovered();
           } catch (error) {
-            if (isRefused(error)) throw error;
+            if (isCurrent || isRefused(error)) throw error;
             // The server may have moved: what is saved next would land where the phone does not stand.
             const there = await sessionBusiness(token).catch(() => null);
             if (asked !== session) return false;
@@ -142,7 +143,6 @@ export const useBusinessStore = create<BusinessStore>()(
 
         set({ isLoading: true });
         try {
-          const isCurrent = businessId === get().currentBusinessId;
           return await (isCurrent ? select() : withTerminalContextChange(select, businessId));
         } catch (error) {
           logError("Failed to select business:", error);

@@ -28,5 +28,9 @@ export async function followSandboxChange({
   if (!isInside || !liveBusinessId) return reloadBusinesses();
   await reloadBusinesses();
   const live = useBusinessStore.getState().getBusinessById(liveBusinessId)?.business;
-  if (await switchToBusiness(enterableSandboxOf(live)?.id ?? liveBusinessId)) replaceWithLanding();
+  const target = enterableSandboxOf(live)?.id ?? liveBusinessId;
+  if (await switchToBusiness(target)) replaceWithLanding();
+  // Nobody knows where the server stands: the user chooses anew.
+  else if (useBusinessStore.getState().currentBusinessId === target)
+    useBusinessStore.getState().clearCurrentBusiness();
 }

@@ -1,5 +1,5 @@
 import { useRouter } from "expo-router";
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { isRefused } from "@/core/http/reply";
 import { logError, logWarning } from "@/core/log";
 import { replaceWithLanding } from "@/core/navigation/landing";
@@ -41,10 +41,10 @@ type Registration = { session: string; shop: NewShop };
 /** The server may already stand in the new shop: what is saved next belongs to the one that the phone shows. */
 async function returnToFormerShop() {
   const { currentBusinessId } = useBusinessStore.getState();
-  if (currentBusinessId) await switchToBusiness(currentBusinessId);
+  return currentBusinessId === null || (await switchToBusiness(currentBusinessId));
 }
 
-const newShopOnce = () =>
+const newShopOnce = (isAstray: { current: boolean }) =>
   new MadeOnce({
     find: async ({ session, shop }: Registration) => {
       const { payload: profile } = await onboardingService.getProfile(session);
@@ -57,7 +57,7 @@ const newShopOnce = () =>
         const reply = await onboardingService.registerShop(session, name, address, trade, text);
         return { shop: reply.payload, notice: newShopNotice(reply.payload, reply.message) };
       } catch (error) {
-        if (!isRefused(error)) await returnToFormerShop();
+        if (!isRefused(error)) isAstray.current = !(await returnToFormerShop());
         throw error;
       }
     },
@@ -77,7 +77,15 @@ export function useShopRegistration() {
   const [token, setToken] = useState<string | null>(null);
   const [isRegistered, setRegistered] = useState(false);
   const [sentAddress, setSentAddress] = useState<string | null>(null);
-  const [once] = useState(newShopOnce);
+  const isAstray = useRef(false);
+  const [once] = useState(() => newShopOnce(isAstray));
+  // Whoever gives up while nobody knows where the server stands chooses anew.
+  useEffect(
+    () => () => {
+      if (isAstray.current) useBusinessStore.getState().clearCurrentBusiness();
+    },
+    [],
+  );
 
   const refuse = (title: string, text: string) => {
     haptic.error();
@@ -102,6 +110,7 @@ export function useShopRegistration() {
       refuse("فروشگاه ساخته نشد", failure.message);
     });
     if (!made) return;
+    isAstray.current = false;
 
     setRegistered(true);
     track("onboarding_business_created", { business_type: shop.trade.tradeKey });

@@ -32,7 +32,8 @@ export function RecordToEdit<Row>({
   // Without an id in the address there is nothing to ask for.
   const refresh = useListRefresh(async () => query.isEnabled && query.refetch());
   const [record, setRecord] = useState<Row>();
-  if (record === undefined && query.isSuccess && query.isFetchedAfterMount) setRecord(query.data);
+  if (record === undefined && query.isSuccess && query.isFetchedAfterMount && !query.isPlaceholderData)
+    setRecord(query.data);
 
   if (record !== undefined) return children(record);
   return (

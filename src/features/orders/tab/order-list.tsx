@@ -37,10 +37,11 @@ export function OrderList({ control, searchText, hasNoOrders }: OrderListProps) 
   const { canOpen } = useRouteAccess();
   const client = useQueryClient();
   const request = listRequest(view, searchText);
-  const pages = useOrderPages(request, { enabled: request.status?.length !== 0 });
-  const refresh = useListRefresh(() => {
+  const canMatch = request.status?.length !== 0;
+  const pages = useOrderPages(request, { enabled: canMatch });
+  const refresh = useListRefresh(async () => {
     void client.invalidateQueries({ queryKey: orderKeys.lists() });
-    return pages.refetch({ cancelRefetch: false });
+    return canMatch && pages.refetch({ cancelRefetch: false });
   });
   const orders = useMemo(() => {
     const all = new Map<number, OrderListItem>();

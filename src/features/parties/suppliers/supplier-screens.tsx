@@ -57,7 +57,8 @@ function SupplierToEdit({ supplierId }: { supplierId: string }) {
   // Changes are kept under the party id, whatever id the screen was opened with.
   const query = useSupplier(filled?.partyId ?? supplierId, { latest: true });
   const { isRefreshing: isRetrying, refresh: retry } = useListRefresh(query.refetch);
-  const fresh = query.isFetchedAfterMount && !query.isPlaceholderData ? query.data : undefined;
+  const fresh =
+    query.isSuccess && query.isFetchedAfterMount && !query.isPlaceholderData ? query.data : undefined;
   if (fresh && fresh !== latest) {
     setLatest(fresh);
     if (!filled) setFilled(fresh);
@@ -66,7 +67,7 @@ function SupplierToEdit({ supplierId }: { supplierId: string }) {
   if (filled && latest) return <EditForm filled={filled} latest={latest} />;
   return (
     <SupplierFormStatus
-      loading={query.isPending && !isRetrying}
+      loading={query.isFetching && !isRetrying}
       retrying={isRetrying}
       error={getUserFacingErrorMessage(query.error, "اطلاعات تامین‌کننده در دسترس نیست.")}
       onRetry={retry}

@@ -22,7 +22,7 @@ export function BusinessIdentitySheet({ isOpen, onClose }: BusinessIdentitySheet
     >
       {query.isPending ? (
         <IdentitySkeleton />
-      ) : query.isError || !query.data ? (
+      ) : !query.data ? (
         <LoadFailure
           message="اطلاعات فروشگاه دریافت نشد. اتصال اینترنت را بررسی کنید."
           isRetrying={query.isFetching}

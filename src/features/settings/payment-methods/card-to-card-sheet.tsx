@@ -37,7 +37,7 @@ function CardToCardEditor({ isOpen, onClose }: CardToCardSheetProps) {
         <SeedingSkeleton />
       ) : !method ? (
         <LoadFailure message="روش پرداخت کارت‌به‌کارت برای این فروشگاه ساخته نشده است" onRetry={refresh} />
-      ) : loadError || !current ? (
+      ) : !current ? (
         <LoadFailure
           message={getUserFacingErrorMessage(loadError, "دریافت اطلاعات کارت‌به‌کارت انجام نشد")}
           onRetry={refresh}

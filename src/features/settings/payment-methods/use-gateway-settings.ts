@@ -28,14 +28,15 @@ export function useGatewaySettings({ method, isOpen, activateOnSave, close }: Op
   const [switchedTo, setSwitchedTo] = useState<boolean | null>(null);
   const [errors, setErrors] = useState<Record<string, string>>({});
 
-  const isLoaded = config.isSuccess && !config.isFetching;
+  const isEdited = chosen !== null || switchedTo !== null || Object.keys(typed).length > 0;
+  // Whoever is writing goes on, also while the settings are read anew.
+  const isLoaded = config.isSuccess && (isEdited || !config.isFetching);
   const stored = config.data?.provider;
   const provider = isPaymentGatewayKey(stored) ? stored : gatewayProviderForMethod(method);
   const shown = provider ?? chosen;
   const draft = shown && config.data ? createGatewayDraft(shown, config.data, typed[shown]) : null;
   const isActive = switchedTo ?? (activateOnSave || method.active);
-  const isEdited = chosen !== null || Object.keys(typed).length > 0;
-  const isChanged = isEdited || switchedTo !== null || (activateOnSave && !method.active);
+  const isChanged = isEdited || (activateOnSave && !method.active);
 
   const forget = () => {
     setChosen(null);

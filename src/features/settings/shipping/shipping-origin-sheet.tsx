@@ -56,10 +56,10 @@ export function ShippingOriginSheet({ isOpen, onClose }: ShippingOriginSheetProp
       title="مبدا ارسال"
       primaryLabel={isSaving ? "در حال ثبت" : "ثبت"}
       primaryAccessibilityLabel="ثبت مبدا ارسال"
-      primaryDisabled={!isComplete || query.isFetching || isSaving || !isChanged(saved, input)}
+      primaryDisabled={!isComplete || isSaving || !isChanged(saved, input)}
       onPrimaryPress={() => submit(edit)}
     >
-      {query.isError ? (
+      {query.isError && !input ? (
         <LoadFailure
           message="دریافت مبدا ارسال انجام نشد"
           isRetrying={query.isFetching}
