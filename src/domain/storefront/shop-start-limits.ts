@@ -56,10 +56,6 @@ export const SHOP_START_HANDOFF_PATH = "/capture";
 export const SHOP_START_HANDOFF_THEN = ["camera", "home"] as const;
 export type ShopStartHandoffThen = (typeof SHOP_START_HANDOFF_THEN)[number];
 
-export function isShopStartIntakeActive(intake: { status: string } | null | undefined): boolean {
-  return intake?.status === "collecting" || intake?.status === "running";
-}
-
 /** The code stands in the fragment, so that it reaches no server log. */
 export function shopStartHandoffUrl(baseUrl: string, code: string): string {
   return `${baseUrl.replace(/\/+$/, "")}${SHOP_START_HANDOFF_PATH}#c=${encodeURIComponent(code)}`;

@@ -2,7 +2,7 @@ import { useQuery } from "@tanstack/react-query";
 import { useBusinessId } from "@/core/session/business-store";
 import { useCurrentBusiness } from "@/core/session/current-business";
 import { isSandboxBusiness } from "@/domain/sandbox/businesses";
-import { isShopStartIntakeActive } from "@/domain/storefront/shop-start-limits";
+import { isShopStartIntakeActive } from "@/domain/storefront/intake-active";
 import { readShopStartState } from "./landing-decision";
 import { isShopStartIntakeReading, type ShopStartState } from "./records";
 import { shopStartApi } from "./shop-start-api";

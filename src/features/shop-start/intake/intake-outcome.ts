@@ -1,4 +1,4 @@
-import { isShopStartIntakeActive } from "@/domain/storefront/shop-start-limits";
+import { isShopStartIntakeActive } from "@/domain/storefront/intake-active";
 import type { ShopStartIntake } from "../records";
 
 type IntakeOutcome = "working" | "made" | "nothing" | "unreadable";

@@ -2,9 +2,6 @@ import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { label, list, record, text } from "@/core/http/shape";
 import type { MoneyAccount } from "@/domain/accounting/records";
-import type { DayBounds } from "@/domain/dates/ranges";
-import { financeQuery } from "../query";
-import { readAccountLedger } from "../readers";
 
 export type PageWindow = { limit?: number; offset?: number };
 
@@ -20,10 +17,4 @@ export async function listMoneyAccounts() {
 export async function getMoneyAccount(id: string) {
   const result = await api.v0.treasury.accounts({ id }).get();
   return readReply(result, "خطا در دریافت حساب", record<MoneyAccount>({ id: text, name: text })).payload;
-}
-
-export async function getAccountLedger(id: string, days: DayBounds, window: PageWindow) {
-  const query = financeQuery({ from: days.from, to: days.to, ...window });
-  const result = await api.v0.treasury.accounts({ id }).ledger.get({ query });
-  return readReply(result, "خطا در دریافت گردش حساب", readAccountLedger).payload;
 }

@@ -3,7 +3,7 @@ import type { AccountLedgerPage } from "@/domain/accounting/ledger-records";
 import type { DayBounds } from "@/domain/dates/ranges";
 import { financeKeys } from "../../core/keys";
 import { FINANCE_PAGE_SIZE } from "../../core/paging";
-import { getAccountLedger } from "../../core/requests/money-accounts";
+import { getAccountLedger } from "../../core/requests/account-ledger";
 import { type LedgerWindow, previousWindow, tailWindow } from "./ledger-rows";
 
 /** Newest line first, though the service counts from the oldest: it is read backwards from its end. */
