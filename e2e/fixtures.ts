@@ -3,6 +3,7 @@ import { listen } from "../local-service/listen";
 import type { SampleUser } from "../local-service/sample/people";
 import { createService, type Service } from "../local-service/service";
 import type { StateName } from "../local-service/states";
+import { pressOnlyInReach } from "./in-reach";
 import { writeSession } from "./session";
 
 interface ForEachTest {
@@ -27,6 +28,10 @@ export const test = base.extend<ForEachTest, ForEachWorker>({
     },
     { scope: "worker" },
   ],
+  page: async ({ page }, use) => {
+    pressOnlyInReach(page);
+    await use(page);
+  },
   baseURL: ({ server }, use) => use(server.address),
   shop: [
     async ({ server }, use) => {

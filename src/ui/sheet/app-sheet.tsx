@@ -154,6 +154,7 @@ function Sheet({
           snapPoints={snapPoints}
         >
           <FitsContent
+            isOpen={isOpen && isMeasured}
             contentHeight={content.height}
             snapPoints={snapPoints}
             onMeasured={() => setIsMeasured(true)}
@@ -242,6 +243,7 @@ const TAKES_NO_ROOM = { position: "absolute" } as const;
 const BACKDROP = { backgroundColor: "rgba(0, 0, 0, 0.3)" };
 
 type FitsContentProps = {
+  isOpen: boolean;
   contentHeight: SharedValue<number>;
   snapPoints: SharedValue<(string | number)[]>;
   onMeasured: () => void;
@@ -251,7 +253,7 @@ type FitsContentProps = {
  * As high as the content, up to the greatest height. A panel that is told to open before it knows its height stays
  * where it is, out of sight.
  */
-function FitsContent({ contentHeight, snapPoints, onMeasured }: FitsContentProps) {
+function FitsContent({ isOpen, contentHeight, snapPoints, onMeasured }: FitsContentProps) {
   const { snapToIndex } = useBottomSheet();
   const panel = useBottomSheetInternal();
   const { animatedLayoutState, animatedAnimationState, animatedDetentsState, animatedPosition } = panel;
@@ -271,19 +273,23 @@ function FitsContent({ contentHeight, snapPoints, onMeasured }: FitsContentProps
       scheduleOnRN(onMeasured);
     },
   );
-  // A height that changes just as the panel sets out leaves it at the old one, with its end out of sight.
+  // From the opening until the panel has come to its height, or into the user's hand.
+  const isDue = useSharedValue(false);
+  useLayoutEffect(() => isDue.set(isOpen), [isOpen, isDue]);
+  // A height that changes just as the panel sets out leaves it at the old one, with its end out of sight, or below the
+  // screen, where its backdrop would take every press.
   useAnimatedReaction(
-    () => animatedAnimationState.get().nextPosition,
-    (target) => {
+    () => ({ target: animatedAnimationState.get().nextPosition, isDue: isDue.get() }),
+    ({ target }) => {
       const { detents = [], closedDetentPosition = 0 } = animatedDetentsState.get();
       const position = animatedPosition.get();
       const isHeld =
         isInTemporaryPosition.get() ||
         animatedContentGestureState.get() === State.ACTIVE ||
         animatedHandleGestureState.get() === State.ACTIVE;
-      const isAtRest = target === undefined && !isHeld;
-      if (isAtRest && position < closedDetentPosition && !detents.includes(position))
-        scheduleOnRN(snapToIndex, 0);
+      if (target !== undefined && !isHeld) return;
+      if (isHeld || detents.includes(position)) isDue.set(false);
+      else if (isDue.get() || position < closedDetentPosition) scheduleOnRN(snapToIndex, 0);
     },
   );
   // A field that takes the focus as it appears brings the keyboard while the panel is still closed, and the panel
