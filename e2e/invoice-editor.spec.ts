@@ -47,19 +47,19 @@ test("an invoice is written for a customer and issued once", async ({ page, shop
 
   await press(page, "تخفیف کل فاکتور");
   await press(page, "درصدی");
-  await field(page, "درصد تخفیف فاکتور").fill("10");
+  await field(page, "درصد تخفیف فاکتور").fill("12.5");
   await press(page, "تایید تخفیف فاکتور");
   await page.getByRole("tab", { name: "نسیه" }).click();
   await press(page, "۱ هفته");
 
-  // (2 × 420,000 + 60,000) less 10 %, with 10 % tax
-  await expect(page.getByText("۸۹۱٬۰۰۰ تومان").first()).toBeVisible();
+  // (2 × 420,000 + 60,000) less 12.5 %
+  await expect(page.getByText("۷۸۷٬۵۰۰ تومان").first()).toBeVisible();
   await page.getByRole("button", { name: "صدور فاکتور" }).dblclick();
   await expect(page.getByText("جزئیات فاکتور")).toBeVisible();
 
   expect(sent).toHaveLength(1);
   const [invoice] = invoicesOf(shop.at("naroon"));
-  expect(invoice).toMatchObject({ status: "ISSUED", paymentType: "CREDIT", discountValue: 10 });
+  expect(invoice).toMatchObject({ status: "ISSUED", paymentType: "CREDIT", discountValue: 12.5 });
   expect(invoice.items.map(({ name, quantity }) => `${name} ${quantity}`)).toEqual([
     "چای سرگل لاهیجان (۵۰۰ گرم) 2",
     "بسته‌بندی هدیه 1",

@@ -1,9 +1,10 @@
 import { randomUUID } from "node:crypto";
 import type { VoiceRecord } from "@/domain/assistant/asset";
 import { hearVoice } from "./assistant/voice";
+import type { Product, Variant } from "./catalog/records";
 import type { Ctx, Feature } from "./context";
 import { invalid, ok } from "./reply";
-import { drawing } from "./sample/pictures";
+import { drawing, pictureOf } from "./sample/pictures";
 import { type Place, records } from "./shop";
 
 interface StoredFile {
@@ -30,6 +31,12 @@ export const filesOf = records("files", () => new Map<string, StoredFile>());
 const urlOf = (c: Asked, path: string) => new URL(`/v0/files/${path}`, c.req.url).href;
 
 export const pictureUrl = (c: Asked, name: string) => urlOf(c, `pictures/${name}.svg`);
+
+/** Of a product, as the variant looks. */
+export function variantPictureUrl(c: Asked, { picture }: Pick<Product, "picture">, variant: Variant) {
+  const name = pictureOf(picture, variant);
+  return name && pictureUrl(c, name);
+}
 
 /** The drawings of the sample serve as uploaded pictures too. */
 export const pictureAssetId = (name: string) => `picture-${name}`;

@@ -7,7 +7,7 @@ import type { InvoiceRecord } from "@/domain/invoices/records";
 const [WIDTH, HEIGHT, EDGE, ROW] = [840, 1188, 60, 74];
 
 /** An invoice as a picture of an A4 page. */
-export function drawInvoice(invoice: InvoiceRecord, shopName: string): string {
+export function drawInvoice(invoice: InvoiceRecord, shopName: string, currency: string): string {
   const text = (content: string, y: number, size = 22, rest = `x="${WIDTH - EDGE}"`) =>
     `<text ${rest} y="${y}" font-size="${size}" direction="rtl">${escapeHtml(content)}</text>`;
   const amount = (value: number, y: number, size = 22) =>
@@ -27,7 +27,7 @@ export function drawInvoice(invoice: InvoiceRecord, shopName: string): string {
 ${text(shopName, 110, 38)}${text(`${kind} ${number}`, 170, 26)}
 ${text(`خریدار: ${buyerDisplayName(invoice) ?? "مشتری حضوری"}`, 230)}${text(day, 270)}
 ${line(300)}${rows.join("\n")}${line(end)}
-${text("مبلغ قابل پرداخت (تومان)", end + 50, 26)}${amount(invoice.total ?? 0, end + 50, 30)}
+${text(`مبلغ قابل پرداخت (${currency})`, end + 50, 26)}${amount(invoice.total ?? 0, end + 50, 30)}
 ${invoice.status === "CANCELLED" ? text(INVOICE_STATUS_LABELS.CANCELLED, 800, 90, `x="${WIDTH / 2}" text-anchor="middle" fill="#c70a24" opacity="0.5"`) : ""}
 </svg>`;
 }

@@ -13,6 +13,7 @@ import { computeInvoiceTotals } from "@/domain/invoices/totals";
 import { catalogOf, nextId } from "./catalog/records";
 import { type Ctx, can, type Feature } from "./context";
 import { drawInvoice, printInvoice } from "./invoice-files";
+import { businessCurrencyOf } from "./money";
 import { ordersOf } from "./orders/records";
 import { type Body, bodyOf, invalid, ok, Refusal, textOf } from "./reply";
 import { type Customer, customersOf } from "./sample/customers";
@@ -71,6 +72,8 @@ const SCENES: Scene[] = [
 const settingsOf = records("invoice-settings", ({ business }) => ({
   seller: { name: business.name },
   invoiceNumberPrefix: "INV-",
+  // The prices of the shop hold their tax.
+  defaultTaxRatePercent: 0,
 }));
 
 export const invoicesOf = records("invoices", (place): StoredInvoice[] => {
@@ -122,7 +125,8 @@ function blank(id: number, at: string): StoredInvoice {
 
 function sampleItem(place: Place, invoiceId: number, line: number): InvoiceItem {
   const { products } = catalogOf(place);
-  const sellable = products.filter(({ variants }) => variants[0].prices[0]?.currencyId === 1);
+  const currency = businessCurrencyOf(place);
+  const sellable = products.filter(({ variants }) => variants[0].prices[0]?.currencyId === currency.id);
   const { name, variants } = sellable[(invoiceId * 7 + line * 11) % sellable.length];
   return {
     id: invoiceId * 100 + line,
@@ -133,7 +137,7 @@ function sampleItem(place: Place, invoiceId: number, line: number): InvoiceItem 
     unitPrice: variants[0].prices[0].price,
     discountPercent: line === 1 ? 10 : null,
     discountAmount: null,
-    taxRatePercent: 10,
+    taxRatePercent: 0,
     note: null,
   };
 }
@@ -390,6 +394,8 @@ export const invoices: Feature = (app) => {
 
   // A drawing does for a photograph: every image view shows both.
   app.get("/v0/invoices/:id/jpeg", can("orders.view"), (c) =>
-    c.body(drawInvoice(show(c.var, find(c)), c.var.business.name), 200, { "content-type": "image/svg+xml" }),
+    c.body(drawInvoice(show(c.var, find(c)), c.var.business.name, businessCurrencyOf(c.var).symbol), 200, {
+      "content-type": "image/svg+xml",
+    }),
   );
 };

@@ -56,7 +56,7 @@ export interface Product {
   taxCategoryId: number | null;
   nationalId: string | null;
   nationalIdType: string | null;
-  /** The drawing of its category; a product can do without. */
+  /** The name of a drawing; a product can do without. */
   picture: string | null;
   images: ImageLink[];
   specs: { label: string; value: string }[];
@@ -160,7 +160,7 @@ function sampleProducts({ business }: Place): Product[] {
         taxCategoryId: null,
         nationalId: null,
         nationalIdType: null,
-        picture: row.withoutPicture ? null : category.slug,
+        picture: row.withoutPicture ? null : (row.picture ?? category.slug),
         images: [],
         specs: row.variants ? [] : [{ label: "ساخت", value: "ایران" }],
         variants: variantsOf(row, id, category.code, business.id),

@@ -3,6 +3,7 @@ import type { CheckoutItem, CheckoutLink, LabelledAmount, ProductCard } from "@/
 import { sandboxDomain } from "@/domain/sandbox/site-address";
 import { catalogOf } from "../catalog/records";
 import { businessCurrencyOf, toBusinessAmount } from "../money";
+import { pictureOf } from "../sample/pictures";
 import type { Place } from "../shop";
 
 const LINK_DAYS = 3;
@@ -26,6 +27,7 @@ export function productCard(place: Place, variantId: number): ProductCard | null
   const found = find(place, variantId);
   if (!found) return null;
   const { product, variant } = found;
+  const picture = pictureOf(product.picture, variant);
   const [price] = variant.prices;
   const full = price ? toBusinessAmount(place, price.price, price.currencyId) : null;
   const discountPercent = price?.discountPercent ?? 0;
@@ -35,7 +37,7 @@ export function productCard(place: Place, variantId: number): ProductCard | null
     title: product.name,
     variantLabel:
       variant.attributes.map(({ key, value }) => `${key.displayName}: ${value}`).join("، ") || null,
-    imageUrl: product.picture && `/v0/files/pictures/${product.picture}.svg`,
+    imageUrl: picture && `/v0/files/pictures/${picture}.svg`,
     price: labelled(place, full === null ? null : full * (1 - discountPercent / 100)),
     originalPrice: discountPercent > 0 ? labelled(place, full) : null,
     discountPercent,

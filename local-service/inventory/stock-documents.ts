@@ -96,7 +96,7 @@ function issue(place: Place, document: StockRecord) {
   document.status = "ISSUED";
   document.value = document.lines.reduce((sum, line) => {
     const variant = findVariant(place, line.variantId)?.variant;
-    const cost = line.unitCost ?? (variant ? averageCostOf(variant) : 0);
+    const cost = line.unitCost ?? (variant ? averageCostOf(place, variant) : 0);
     return sum + Math.abs(line.quantity) * cost;
   }, 0);
   move(place, document, 1);

@@ -1,5 +1,6 @@
 import { getEffectiveUnitPrice } from "@/domain/money/business-currency";
 import { catalogOf, type Product, type Variant } from "../catalog/records";
+import { businessCurrencyOf } from "../money";
 import type { Place } from "../shop";
 
 /** What sets the variant apart from the others of its product. */
@@ -33,8 +34,9 @@ export function moveStock(place: Place, variantId: number, branchId: number, qua
 }
 
 /** What the shop pays is about two thirds of what it asks. */
-export function averageCostOf({ prices }: Variant): number {
-  const price = prices.find((one) => one.active && one.currencyId === 1);
+export function averageCostOf(place: Place, { prices }: Variant): number {
+  const currency = businessCurrencyOf(place);
+  const price = prices.find((one) => one.active && one.currencyId === currency.id);
   return price ? Math.round(getEffectiveUnitPrice(price.price, price.discountPercent) * 0.65) : 0;
 }
 

@@ -2,7 +2,7 @@ import { codesOf } from "../catalog/products";
 import { catalogOf, type Product, type Variant } from "../catalog/records";
 import { matches } from "../catalog/search";
 import { type Ctx, can, type Feature } from "../context";
-import { pictureUrl } from "../files";
+import { variantPictureUrl } from "../files";
 import { currencyOf } from "../money";
 import { ok } from "../reply";
 import { isLow } from "./stock";
@@ -16,7 +16,7 @@ const showHit = (c: Ctx, product: Product, variant: Variant) => ({
   product: {
     id: product.id,
     name: product.name,
-    assets: product.picture ? [{ type: "IMAGE", url: pictureUrl(c, product.picture) }] : [],
+    assets: product.picture ? [{ type: "IMAGE", url: variantPictureUrl(c, product, variant) }] : [],
   },
   assets: [],
   infiniteInventory: variant.infiniteInventory,

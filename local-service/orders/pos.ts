@@ -3,7 +3,7 @@ import { codesOf, soldNameOf } from "../catalog/products";
 import { catalogOf, type Product, type Variant } from "../catalog/records";
 import { matches } from "../catalog/search";
 import { type Ctx, can, type Feature, holds, refusePermission } from "../context";
-import { pictureUrl } from "../files";
+import { variantPictureUrl } from "../files";
 import { currencyOf } from "../money";
 import { bodyOf, invalid, ok, textOf } from "../reply";
 import { priceCart, salePriceOf } from "./pricing";
@@ -21,7 +21,7 @@ function showSaleProduct(c: Ctx, product: Product, variant: Variant) {
     primaryBarcode: variant.primaryBarcode,
     systemBarcode: variant.systemBarcode,
     aliasBarcodes: variant.aliasBarcodes,
-    imageUrl: product.picture && pictureUrl(c, product.picture),
+    imageUrl: variantPictureUrl(c, product, variant),
     variantAttributes: Object.fromEntries(variant.attributes.map((one) => [one.key.displayName, one.value])),
     unitBaseLabel: units.find((one) => one.id === product.unitId)?.baseUnitLabel ?? "عدد",
     finalPrice: salePriceOf(c.var, variant)?.amount ?? 0,

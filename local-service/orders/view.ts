@@ -1,6 +1,6 @@
 import type { OrderStatus } from "@/domain/orders/status";
 import type { Ctx } from "../context";
-import { pictureUrl } from "../files";
+import { pictureUrl, variantPictureUrl } from "../files";
 import { currencyOf } from "../money";
 import { paymentMethodsOf } from "../payment-methods";
 import { Refusal } from "../reply";
@@ -34,7 +34,7 @@ function customerOf(c: Ctx, id: number | null) {
 function variantOf(c: Ctx, variantId: number) {
   try {
     const { product, variant } = findVariant(c.var, variantId);
-    const imageUrl = product.picture && pictureUrl(c, product.picture);
+    const imageUrl = variantPictureUrl(c, product, variant);
     const { id, sku, primaryBarcode, systemBarcode } = variant;
     return {
       id,

@@ -14,6 +14,8 @@ export interface ProductRow {
   infinite?: boolean;
   withoutCode?: boolean;
   withoutPicture?: boolean;
+  /** Its drawing; that of the category when left out. */
+  picture?: string;
 }
 
 export interface CategoryRow {
@@ -59,6 +61,7 @@ export const CATEGORY_ROWS: CategoryRow[] = [
       }),
       row("تابه گرانیتی دودسته", 1280, 12, 5, {
         description: "پوشش نچسب، همراه با درِ شیشه‌ای",
+        picture: "pan",
         variants: {
           key: "اندازه",
           values: [
@@ -68,10 +71,14 @@ export const CATEGORY_ROWS: CategoryRow[] = [
           ],
         },
       }),
-      row("شیرجوش استیل", 480, 9, 0, { description: "گنجایش یک‌ونیم لیتر" }),
-      row("زودپز ۷ لیتری", 3350, 3, 1, { description: "سوپاپ دوگانه و واشر یدکی" }),
-      row("دیزی سنگی تک‌نفره", 390, 22, 14, { description: "تراش دست، همراه گوشت‌کوب چوبی" }),
+      row("شیرجوش استیل", 480, 9, 0, { picture: "milk-pot", description: "گنجایش یک‌ونیم لیتر" }),
+      row("زودپز ۷ لیتری", 3350, 3, 1, {
+        picture: "pressure-cooker",
+        description: "سوپاپ دوگانه و واشر یدکی",
+      }),
+      row("دیزی سنگی تک‌نفره", 390, 22, 14, { picture: "dizi", description: "تراش دست، همراه گوشت‌کوب چوبی" }),
       row("سرویس قابلمه ۱۲ پارچه با در پیرکس و دسته‌های نسوز مخصوص جهیزیه", 9800, 2, 0, {
+        picture: "pot-set",
         discountPercent: 10,
       }),
     ],
@@ -86,11 +93,14 @@ export const CATEGORY_ROWS: CategoryRow[] = [
         description: "کار دست، هر عدد با نقش کمی متفاوت",
         variants: colours("فیروزه‌ای", "لاجوردی"),
       }),
-      row("کاسه ماست‌خوری سرامیکی", 85, 64, 40),
-      row("سرویس چای‌خوری ۶ نفره", 1450, 6, 2, { description: "شش فنجان، شش نعلبکی و یک قوری" }),
-      row("پارچ و لیوان بلور", 720, 8, 4, { description: "یک پارچ و شش لیوان" }),
-      row("سینی چوبی دسته‌دار", 340, 15, 7, { description: "چوب راش با روغن گیاهی" }),
-      row("قاشق و چنگال ۲۴ پارچه", 1980, 0, 3, { description: "استیل ضدزنگ" }),
+      row("کاسه ماست‌خوری سرامیکی", 85, 64, 40, { picture: "bowl" }),
+      row("سرویس چای‌خوری ۶ نفره", 1450, 6, 2, {
+        picture: "teapot",
+        description: "شش فنجان، شش نعلبکی و یک قوری",
+      }),
+      row("پارچ و لیوان بلور", 720, 8, 4, { picture: "jug", description: "یک پارچ و شش لیوان" }),
+      row("سینی چوبی دسته‌دار", 340, 15, 7, { picture: "tray", description: "چوب راش با روغن گیاهی" }),
+      row("قاشق و چنگال ۲۴ پارچه", 1980, 0, 3, { picture: "cutlery", description: "استیل ضدزنگ" }),
     ],
   },
   {

@@ -1,12 +1,58 @@
-/** Simple drawings that stand for product photos: ground colour, then the shapes on a 120 × 120 field. */
+const POT =
+  '<path d="M22 60h76" stroke="#b4532f" stroke-width="6" stroke-linecap="round"/><rect x="32" y="55" width="56" height="33" rx="8" fill="#b4532f"/><rect x="28" y="44" width="64" height="9" rx="4" fill="#b4532f"/><circle cx="60" cy="39" r="5" fill="#b4532f"/><path d="M40 62v16" stroke="#fff" stroke-width="4" stroke-linecap="round" opacity=".35"/>';
+
+/**
+ * Simple drawings that stand for product photos: ground colour, then the shapes on a 120 × 120 field. The first colour
+ * of the shapes with six digits is that of the goods, which variants have in others.
+ */
 const DRAWINGS: Record<string, [ground: string, shapes: string]> = {
-  cookware: [
-    "#f4e3d7",
-    '<rect x="32" y="52" width="56" height="36" rx="8" fill="#b4532f"/><rect x="28" y="44" width="64" height="9" rx="4" fill="#8c3d20"/><circle cx="60" cy="39" r="5" fill="#8c3d20"/><path d="M22 60h10M88 60h10" stroke="#8c3d20" stroke-width="6" stroke-linecap="round"/>',
+  cookware: ["#f4e3d7", POT],
+  pan: [
+    "#e3e7ea",
+    '<path d="M32 54a28 20 0 0 1 56 0z" fill="#fff" stroke="#9fb0bd" stroke-width="3"/><circle cx="60" cy="32" r="4" fill="#4f5b66"/><path d="M16 61h88" stroke="#4f5b66" stroke-width="6" stroke-linecap="round"/><path d="M26 57h68c0 18-8 27-20 27H46c-12 0-20-9-20-27z" fill="#4f5b66"/>',
+  ],
+  "milk-pot": [
+    "#dfeaf2",
+    '<path d="M74 51h30" stroke="#3f4a55" stroke-width="7" stroke-linecap="round"/><path d="M26 46h52v34a10 10 0 0 1-10 10H44a10 10 0 0 1-10-10V54z" fill="#93a4b3"/><path d="M44 56v22" stroke="#fff" stroke-width="4" stroke-linecap="round" opacity=".6"/><path d="M48 36c-4-5 4-7 0-12M62 36c-4-5 4-7 0-12" fill="none" stroke="#b9c8d5" stroke-width="4" stroke-linecap="round"/>',
+  ],
+  "pressure-cooker": [
+    "#f3e6c8",
+    '<path d="M20 64h80" stroke="#3a3f45" stroke-width="8" stroke-linecap="round"/><rect x="30" y="52" width="60" height="42" rx="9" fill="#8b9aa6"/><path d="M28 50a32 16 0 0 1 64 0z" fill="#8b9aa6"/><path d="M46 32h28" stroke="#3a3f45" stroke-width="8" stroke-linecap="round"/><circle cx="60" cy="23" r="5" fill="#d0492f"/><path d="M40 62v20" stroke="#fff" stroke-width="4" stroke-linecap="round" opacity=".5"/>',
+  ],
+  dizi: [
+    "#e9e4d6",
+    '<path d="M92 30L78 58" stroke="#b98447" stroke-width="6" stroke-linecap="round"/><path d="M40 48C20 62 26 94 44 94h32c18 0 24-32 4-46z" fill="#7f7a70"/><rect x="36" y="40" width="48" height="10" rx="5" fill="#7f7a70"/><path d="M38 66c-3 7-2 13 1 17" fill="none" stroke="#fff" stroke-width="4" stroke-linecap="round" opacity=".35"/>',
+  ],
+  "pot-set": [
+    "#dcebe4",
+    `<g transform="translate(-1 13) scale(.72)">${POT}</g><g transform="translate(60 33) scale(.5)">${POT}</g>`.replaceAll(
+      "#b4532f",
+      "#2f7d6b",
+    ),
   ],
   tableware: [
     "#dcecee",
-    '<circle cx="60" cy="60" r="34" fill="#fff"/><circle cx="60" cy="60" r="34" fill="none" stroke="#1f8a96" stroke-width="5"/><circle cx="60" cy="60" r="19" fill="none" stroke="#7cc3ca" stroke-width="3"/>',
+    '<circle cx="60" cy="60" r="34" fill="#fff"/><circle cx="60" cy="60" r="34" fill="none" stroke="#1f8a96" stroke-width="5"/><circle cx="60" cy="60" r="19" fill="none" stroke="#1f8a96" stroke-width="3" opacity=".55"/>',
+  ],
+  bowl: [
+    "#f6e4e1",
+    '<path d="M26 54h68c0 20-12 32-26 32H52c-14 0-26-12-26-32z" fill="#d9776a"/><rect x="48" y="84" width="24" height="7" rx="3" fill="#d9776a"/><path d="M36 54q24-16 48 0z" fill="#fff"/>',
+  ],
+  teapot: [
+    "#e4e6f3",
+    '<path d="M84 56c16-6 16 20-4 22M36 74C24 72 28 56 18 52" fill="none" stroke="#5566a8" stroke-width="6" stroke-linecap="round"/><ellipse cx="60" cy="68" rx="28" ry="23" fill="#5566a8"/><path d="M44 46a16 9 0 0 1 32 0z" fill="#5566a8"/><circle cx="60" cy="33" r="4" fill="#5566a8"/><path d="M60 60l6 8-6 8-6-8z" fill="#fff"/>',
+  ],
+  jug: [
+    "#e0eef6",
+    '<path d="M60 44c16-4 16 28 0 26" fill="none" stroke="#6aa9cc" stroke-width="5"/><path d="M24 30h36l-3 60H31z" fill="#fff" stroke="#6aa9cc" stroke-width="4" stroke-linejoin="round"/><path d="M29 52h28l-2 34H33z" fill="#6aa9cc" opacity=".5"/><path d="M74 60h24l-3 30H77z" fill="#fff" stroke="#6aa9cc" stroke-width="4" stroke-linejoin="round"/>',
+  ],
+  tray: [
+    "#f1e7d6",
+    '<rect x="18" y="40" width="84" height="44" rx="12" fill="#b57f45"/><rect x="32" y="48" width="56" height="28" rx="5" fill="#fff" opacity=".3"/><path d="M25 55v14M95 55v14" stroke="#f1e7d6" stroke-width="5" stroke-linecap="round"/>',
+  ],
+  cutlery: [
+    "#e6e9ec",
+    '<ellipse cx="44" cy="40" rx="10" ry="15" fill="#7d8b97"/><path d="M44 50v44M76 56v38" stroke="#7d8b97" stroke-width="6" stroke-linecap="round"/><path d="M66 28v16a10 10 0 0 0 20 0V28M76 28v26" fill="none" stroke="#7d8b97" stroke-width="4" stroke-linecap="round"/>',
   ],
   "food-storage": [
     "#e6ecdf",
@@ -46,8 +92,39 @@ const DRAWINGS: Record<string, [ground: string, shapes: string]> = {
   ],
 };
 
+/** The colours that the shop names in its variants. */
+const COLOURS: Record<string, string> = {
+  قرمز: "c23b33",
+  سبز: "3f8a5a",
+  مشکی: "33383d",
+  فیروزه‌ای: "1f9aa6",
+  لاجوردی: "2c4f9e",
+  سفید: "ffffff",
+  طوسی: "8d949b",
+  خردلی: "d3a02a",
+  کرم: "e2cda4",
+  "سبز زیتونی": "7c8240",
+};
+
+/** The name of a product's drawing, in the colour of the variant. */
+export function pictureOf(picture: string | null, variant: { attributes: { value: string }[] }) {
+  const colour = variant.attributes.map(({ value }) => COLOURS[value]).find(Boolean);
+  return picture && colour ? `${picture}.${colour}` : picture;
+}
+
+function partsOf(name: string) {
+  const [, kind = "", colour] = /^([\w-]+)(?:\.([0-9a-f]{6}))?$/.exec(name) ?? [];
+  const found = DRAWINGS[kind];
+  if (!found || !colour) return found;
+  const [ground, shapes] = found;
+  const [own = ""] = /#[0-9a-f]{6}/.exec(shapes) ?? [];
+  return [ground, shapes.replaceAll(own, `#${colour}`)];
+}
+
+export const shapesOf = (name: string) => partsOf(name)?.[1] ?? "";
+
 export function drawing(name: string): string | undefined {
-  const found = DRAWINGS[name];
+  const found = partsOf(name);
   if (!found) return undefined;
   const [ground, shapes] = found;
   return `<svg xmlns="http://www.w3.org/2000/svg" width="480" height="480" viewBox="0 0 120 120"><rect width="120" height="120" fill="${ground}"/>${shapes}</svg>`;

@@ -1,4 +1,5 @@
-import { drawing } from "../sample/pictures";
+import { readFileSync } from "node:fs";
+import { shapesOf } from "../sample/pictures";
 
 export interface Scene {
   /** Width to height, as "4:5". */
@@ -14,6 +15,14 @@ export interface Scene {
 }
 
 const SIDE = 600;
+/** The app's own face; a drawing takes none from the page that shows it. */
+const FONT = "vazirmatn/fonts/webfonts/Vazirmatn-Bold.woff2";
+let fontData = "";
+
+function fontFace(): string {
+  fontData ||= readFileSync(require.resolve(FONT), "base64");
+  return `<style>@font-face{font-family:Vazirmatn;src:url(data:font/woff2;base64,${fontData})}</style>`;
+}
 
 export function sizeOf(ratio: string): { width: number; height: number } {
   const [wide, high] = ratio.split(":").map(Number);
@@ -61,10 +70,7 @@ function drawSubject(subject: string, x: number, y: number, side: number): strin
   if (subject.startsWith("data:")) {
     return `<clipPath id="round"><rect x="${x}" y="${y}" width="${side}" height="${side}" rx="${side * 0.08}"/></clipPath><image href="${subject}" x="${x}" y="${y}" width="${side}" height="${side}" preserveAspectRatio="xMidYMid slice" clip-path="url(#round)"/>`;
   }
-  const shapes = drawing(subject)
-    ?.replace(/^<svg[^>]*><rect[^>]*>/, "")
-    .replace(/<\/svg>$/, "");
-  return `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="14 14 92 92">${shapes ?? ""}</svg>`;
+  return `<svg x="${x}" y="${y}" width="${side}" height="${side}" viewBox="14 14 92 92">${shapesOf(subject)}</svg>`;
 }
 
 const drawPerson = ({ skin, hair, cloth }: NonNullable<Scene["person"]>, width: number, height: number) => {
@@ -98,7 +104,7 @@ export function drawScene(scene: Scene): string {
         : drawSubject(subject, left, top, side)
       : "",
     headline
-      ? `<text x="${isWide ? width * 0.25 : width / 2}" y="${isWide ? height * 0.54 : height * 0.16}" text-anchor="middle" direction="rtl" font-family="IRANYekanX, Vazirmatn, Tahoma, DejaVu Sans, sans-serif" font-weight="700" font-size="${Math.min(unit * (isWide ? 0.13 : 0.085), (width * (isWide ? 0.42 : 0.86)) / (headline.length * 0.62))}" fill="#1f2937">${escapeText(headline)}</text>`
+      ? `${fontFace()}<text x="${isWide ? width * 0.25 : width / 2}" y="${isWide ? height * 0.54 : height * 0.16}" text-anchor="middle" direction="rtl" font-family="Vazirmatn, Tahoma, DejaVu Sans, sans-serif" font-weight="700" font-size="${Math.min(unit * (isWide ? 0.13 : 0.085), (width * (isWide ? 0.42 : 0.86)) / (headline.length * 0.62))}" fill="#1f2937">${escapeText(headline)}</text>`
       : "",
     "</svg>",
   ].join("");

@@ -47,9 +47,9 @@ export type Assignee = { adminId: number; name: string; avatarUrl?: string };
 
 const PAGE_SIZE = 30;
 
-const NO_ANSWER = "ارتباط با سرور برقرار نشد. دوباره تلاش کنید.";
+/** Without a reason in Persian the error is empty: each screen has a sentence of its own. */
 const read = <T>(readPayload: Read<T>, result: ApiResult<unknown>): T =>
-  readReply(result, NO_ANSWER, readPayload).payload;
+  readReply(result, "", readPayload).payload;
 
 const readSummary = record<ConversationSummary>({ id: amount, contact: recordOrNone<ConversationContact>() });
 const ofCustomer = {

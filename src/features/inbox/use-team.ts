@@ -2,6 +2,8 @@ import { useQuery } from "@tanstack/react-query";
 import { useCallback } from "react";
 import { asRecord } from "@/core/errors";
 import { api } from "@/core/http/api";
+import { readReply } from "@/core/http/reply";
+import { anything } from "@/core/http/shape";
 import { useAuthStore } from "@/core/session/auth-store";
 import type { TeamMember } from "@/domain/inbox/records";
 import { conversationsApi } from "./conversations-api";
@@ -45,7 +47,8 @@ async function fetchTeam(): Promise<TeamMember[]> {
 
 /** An older service has no list of those who may answer. */
 async function fetchAdmins(): Promise<TeamMember[]> {
-  const admins = asRecord((await api.v0.admins.get()).data)?.payload;
+  // A failure is no empty team: the one that is known stays.
+  const admins = readReply(await api.v0.admins.get(), "", anything).payload;
   if (!Array.isArray(admins)) return [];
   return admins.flatMap((admin: unknown) => {
     const { id, adminId, firstName, lastName, username, mobile } = asRecord(admin) ?? {};

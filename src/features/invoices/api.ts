@@ -174,8 +174,22 @@ export function useUpdateInvoice() {
   });
 }
 
+const CHANGED_SINCE = "همکارتان این پیش‌نویس را تغییر داده است؛ آن را ببینید و دوباره بزنید.";
+
+/** What an issued invoice fixes for good. */
+const termsOf = ({ kind, paymentType, total, customer, buyerSnapshot, items }: InvoiceRecord) =>
+  JSON.stringify([kind, paymentType, total, customer?.id, buyerSnapshot?.name, items.map(lineText)]);
+
+/** Given the draft as the user sees it, it issues no other. */
 export const useIssueInvoice = () =>
-  useInvoiceWrite({ send: issueInvoice, changedId: idOfPayload, doneText: "فاکتور صادر شد" });
+  useInvoiceWrite({
+    send: async ({ id, seen }: { id: number; seen?: InvoiceRecord }) => {
+      if (seen && termsOf(await fetchInvoice(id)) !== termsOf(seen)) throw new Error(CHANGED_SINCE);
+      return issueInvoice(id);
+    },
+    changedId: idOfPayload,
+    doneText: "فاکتور صادر شد",
+  });
 
 export const useCancelInvoice = () =>
   useInvoiceWrite({

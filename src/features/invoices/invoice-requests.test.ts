@@ -5,7 +5,14 @@ import { Toast } from "@/ui/toast";
 import { invoicesOf } from "../../../local-service/invoices";
 import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
-import { useCancelInvoice, useCreateInvoice, useInvoice, useInvoiceList, useInvoiceShareLink } from "./api";
+import {
+  useCancelInvoice,
+  useCreateInvoice,
+  useInvoice,
+  useInvoiceList,
+  useInvoiceShareLink,
+  useIssueInvoice,
+} from "./api";
 import { getInvoiceImageSource } from "./sending/invoice-image-source";
 import { shareInvoiceFile } from "./sending/share-invoice-file";
 import { requestInvoiceVoiceLines } from "./voice-lines";
@@ -58,6 +65,21 @@ test("a change shows in list and details before the toast; a refused one changes
     ["success", "فاکتور باطل شد"],
     ["error", "وضعیت فاکتور این کار را اجازه نمی‌دهد"],
   ]);
+});
+
+test("a draft that a colleague has changed is issued only once the user has seen it", async () => {
+  const draft = invoicesOf(app.service.at("naroon")).find(({ status }) => status === "DRAFT");
+  if (!draft) throw new Error("the sample shop has no draft");
+  const invoice = mountHook(() => useInvoice(draft.id));
+  await waitFor(() => expect(invoice.current.isSuccess).toBe(true));
+  const issue = mountHook(useIssueInvoice);
+  const press = () => issue.current.mutateAsync({ id: draft.id, seen: invoice.current.data }).catch(() => {});
+  draft.items[0].quantity = 50;
+  await act(press);
+  expect(draft.status).toBe("DRAFT");
+  await waitFor(() => expect(invoice.current.data?.items[0].quantity).toBe(50));
+  await act(press);
+  expect(draft.status).toBe("ISSUED");
 });
 
 test("an invoice whose reply was lost is issued once; a draft takes what was written since", async () => {

@@ -17,6 +17,7 @@ import type { useInboxAccess } from "../use-inbox-access";
 import { useTeam } from "../use-team";
 import { ConversationRow } from "./conversation-row";
 import { EmptyState } from "./empty-state";
+import { isDefaultFilter } from "./filter-value";
 import { VIEWS } from "./views";
 
 type InboxListProps = {
@@ -92,7 +93,8 @@ type NoRowsProps = Pick<InboxListProps, "filters" | "access"> & {
   isWaiting: boolean;
 };
 
-function NoRows({ filters: { view, search }, access, list, isWaiting }: NoRowsProps) {
+function NoRows({ filters, access, list, isWaiting }: NoRowsProps) {
+  const { view, search } = filters;
   if (access.ready && !access.canView) {
     return (
       <EmptyState
@@ -113,6 +115,11 @@ function NoRows({ filters: { view, search }, access, list, isWaiting }: NoRowsPr
     );
   }
   if (search) return <EmptyState title="نتیجه‌ای پیدا نشد" text={`هیچ مخاطبی با «${search}» پیدا نشد.`} />;
+  if (!isDefaultFilter(filters)) {
+    return (
+      <EmptyState title="گفتگویی با این فیلتر نیست" text="فیلتر را تغییر دهید یا به پیش‌فرض برگردانید." />
+    );
+  }
   return <EmptyState title="گفتگویی نیست" text={VIEWS.find(({ value }) => value === view)?.emptyText} />;
 }
 

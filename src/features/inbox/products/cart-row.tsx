@@ -5,6 +5,7 @@ import { Pressable, View } from "react-native";
 import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { QUANTITY_STEPPER_LAYOUT } from "@/ui/form/quantity-stepper";
+import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { type CartLine, MAX_QUANTITY } from "./choice";
@@ -16,7 +17,8 @@ export function CartRow({ line: { variant, quantity }, onStep }: CartRowProps) {
   const { formatPrice } = usePriceFormatter();
   const name = variantTitle(variant);
   const price = shopPrice(variant);
-  const note = [variantLabel(variant), price && formatPrice(price.amount * quantity, price.currencyCode)];
+  const label = variantLabel(variant);
+  const note = [label, price && formatPrice(price.amount * quantity, price.currencyCode)];
   const isLast = quantity === 1;
   return (
     <View className="flex-row-reverse items-center gap-3 rounded-2xl border border-border bg-surface p-3">
@@ -33,15 +35,15 @@ export function CartRow({ line: { variant, quantity }, onStep }: CartRowProps) {
           icon={isLast ? Trash2 : Minus}
           color={isLast ? "dangerText" : "link"}
           label={isLast ? `حذف ${name} از سبد` : `کاهش تعداد ${name}`}
+          variant={label}
           onPress={() => onStep(-1)}
         />
-        <Text accessibilityLabel="تعداد" className="min-w-8 text-center font-num-bold">
-          {faNumber(quantity)}
-        </Text>
+        <Text className="min-w-8 text-center font-num-bold">{faNumber(quantity)}</Text>
         <StepButton
           icon={Plus}
           color="link"
           label={`افزایش تعداد ${name}`}
+          variant={label}
           disabled={quantity >= MAX_QUANTITY}
           onPress={() => onStep(1)}
         />
@@ -54,14 +56,16 @@ type StepButtonProps = {
   icon: IconComponent;
   color: string;
   label: string;
+  variant: string | null;
   disabled?: boolean;
   onPress: () => void;
 };
 
-const StepButton = ({ icon, color, label, disabled = false, onPress }: StepButtonProps) => (
+const StepButton = ({ icon, color, label, variant, disabled = false, onPress }: StepButtonProps) => (
   <Pressable
     accessibilityRole="button"
     accessibilityLabel={label}
+    accessibilityValue={heardToo("", variant)}
     aria-disabled={disabled}
     disabled={disabled}
     hitSlop={6}

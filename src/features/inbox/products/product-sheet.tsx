@@ -75,6 +75,8 @@ export function ProductSheet({ mode, isOpen, onClose, onSendCards, onSendCart }:
       primaryLabel={sending.isRunning ? "در حال ارسال" : sendLabel}
       primaryDisabled={taken.length === 0 || sending.isRunning}
       onPrimaryPress={submit}
+      // A slip beside the sheet would take what was chosen along.
+      dismissible={taken.length === 0}
       scrolls={false}
     >
       <SearchField

@@ -5,6 +5,7 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
+import { heardToo } from "@/ui/heard-too";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { TickBox } from "../sheets/tick-box";
@@ -23,10 +24,13 @@ export function VariantRow({ variant, mode, isChosen, onPress }: VariantRowProps
   const label = variantLabel(variant);
   const price = shopPrice(variant);
   const isCard = mode === "cards";
+  const priceText = price ? formatPrice(price.amount, price.currencyCode) : "بدون قیمت";
+  const soldOut = isInStock(variant) ? "" : "ناموجود";
   return (
     <AnimatedPressable
       accessibilityRole={isCard ? "checkbox" : "button"}
       accessibilityLabel={isCard ? title : `افزودن ${title} به سبد`}
+      accessibilityValue={heardToo("", label, priceText, soldOut)}
       aria-checked={isCard ? isChosen : undefined}
       onPress={onPress}
       className={cn(
@@ -45,8 +49,7 @@ export function VariantRow({ variant, mode, isChosen, onPress }: VariantRowProps
           </Text>
         ) : null}
         <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
-          {price ? formatPrice(price.amount, price.currencyCode) : "بدون قیمت"}
-          {isInStock(variant) ? "" : " · ناموجود"}
+          {[priceText, soldOut].filter(Boolean).join(" · ")}
         </Text>
       </View>
       {isCard ? <TickBox isOn={isChosen} /> : <Icon as={Plus} color="link" />}

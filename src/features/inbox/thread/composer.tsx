@@ -3,9 +3,10 @@ import Camera from "lucide-react-native/icons/camera";
 import MessageSquareText from "lucide-react-native/icons/message-square-text";
 import Send from "lucide-react-native/icons/send";
 import X from "lucide-react-native/icons/x";
-import { type ReactNode, type Ref, useImperativeHandle, useState } from "react";
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useState } from "react";
 import { Pressable, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { endsWith } from "@/core/session/belongings";
 import type { PickedImage, SavedReply } from "@/domain/inbox/records";
 import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
 import { cn } from "@/ui/cn";
@@ -17,6 +18,10 @@ import { useKeyboardHeight } from "@/ui/use-keyboard-height";
 import type { SendOptions } from "../use-send-message";
 import { ReplyInput } from "./reply-input";
 
+/** Replies that were begun and not sent, by conversation. */
+const begun = new Map<number, string>();
+endsWith("business", () => begun.clear());
+
 export type ComposerHandle = {
   insertText: (text: string) => void;
   applySavedReply: (reply: SavedReply) => void;
@@ -24,6 +29,7 @@ export type ComposerHandle = {
 
 type ComposerProps = {
   ref?: Ref<ComposerHandle>;
+  conversationId: number;
   /** Takes the reply over; the composer is empty again at once. */
   onSend: (text: string | null, image: PickedImage | null, options: SendOptions) => unknown;
   disabled?: boolean;
@@ -43,6 +49,7 @@ const REPLY_MODES = [
 /** Where staff write to the customer. */
 export function Composer({
   ref,
+  conversationId,
   onSend,
   disabled = false,
   placeholder = "پیام به مشتری…",
@@ -50,7 +57,7 @@ export function Composer({
   replyModeAvailable = false,
   onSlash,
 }: ComposerProps) {
-  const [text, setText] = useState("");
+  const [text, setText] = useState(() => begun.get(conversationId) ?? "");
   const [image, setImage] = useState<PickedImage | null>(null);
   const [reply, setReply] = useState<SavedReply | null>(null);
   const [replyMode, setReplyMode] = useState<"private" | "public">("private");
@@ -58,6 +65,8 @@ export function Composer({
   const [sentCount, setSentCount] = useState(0);
   const safeArea = useSafeAreaInsets().bottom;
   const isKeyboardShown = useKeyboardHeight() > 0;
+  // The text of a saved reply is nothing without its id.
+  useEffect(() => void begun.set(conversationId, reply ? "" : text), [conversationId, reply, text]);
 
   useImperativeHandle(ref, () => ({
     insertText: (more) => setText((now) => (now ? `${now} ${more}` : more)),

@@ -92,7 +92,13 @@ export function OpenThread({ summary, access }: OpenThreadProps) {
         onOpenImage={setImage}
       />
       {canReply ? (
-        <ThreadComposer ref={composer} thread={thread} onSend={sender.sendNew} onOpenSheet={sheets.open} />
+        <ThreadComposer
+          ref={composer}
+          conversationId={id}
+          thread={thread}
+          onSend={sender.sendNew}
+          onOpenSheet={sheets.open}
+        />
       ) : (
         <ReadOnlyFooter />
       )}

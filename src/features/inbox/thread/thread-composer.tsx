@@ -10,17 +10,20 @@ import type { ThreadSheet } from "./use-open-sheet";
 
 type ThreadComposerProps = {
   ref: Ref<ComposerHandle>;
+  conversationId: number;
   thread: ReturnType<typeof useThread>;
   onSend: ReturnType<typeof useSendMessage>["sendNew"];
   onOpenSheet: (sheet: ThreadSheet) => void;
 };
 
 /** Until the timeline is there, nothing could show a reply on its way, nor one that failed. */
-export function ThreadComposer({ ref, thread, onSend, onOpenSheet }: ThreadComposerProps) {
+export function ThreadComposer(props: ThreadComposerProps) {
+  const { ref, conversationId, thread, onSend, onOpenSheet } = props;
   const isOff = !thread.data;
   return (
     <Composer
       ref={ref}
+      conversationId={conversationId}
       onSend={onSend}
       disabled={isOff}
       replyModeAvailable={isUnderPost(thread.items)}

@@ -33,25 +33,25 @@ export function InvoiceActionsSheet(props: InvoiceActionsSheetProps) {
   const isProforma = invoice.kind === "PROFORMA";
   const rows = [
     {
-      key: "issue",
+      id: "issue",
       icon: CircleCheck,
       label: isProforma ? "صدور پیش‌فاکتور" : "صدور فاکتور",
       hint: "شماره می‌گیرد و قابل ارسال برای مشتری می‌شود",
       isOffered: isDraft,
       run: props.onIssue,
     },
-    { key: "edit", icon: Pencil, label: "ویرایش", isOffered: isDraft, run: props.onEdit },
+    { id: "edit", icon: Pencil, label: "ویرایش", isOffered: isDraft, run: props.onEdit },
     {
-      key: "convert",
+      id: "convert",
       icon: Receipt,
       label: "تبدیل به فاکتور",
       hint: "یک فاکتور تازه با شماره جدید ساخته می‌شود",
       isOffered: isProforma && isIssued,
       run: props.onConvert,
     },
-    { key: "duplicate", icon: Copy, label: "کپی به پیش‌نویس تازه", isOffered: true, run: props.onDuplicate },
+    { id: "duplicate", icon: Copy, label: "کپی به پیش‌نویس تازه", isOffered: true, run: props.onDuplicate },
     {
-      key: "cancel",
+      id: "cancel",
       icon: Ban,
       label: "باطل کردن",
       hint: "سند با مهر «باطل شده» باقی می‌ماند",
@@ -60,7 +60,7 @@ export function InvoiceActionsSheet(props: InvoiceActionsSheetProps) {
       run: props.onCancel,
     },
     {
-      key: "delete",
+      id: "delete",
       icon: Trash2,
       label: "حذف پیش‌نویس",
       destructive: true,
@@ -70,7 +70,7 @@ export function InvoiceActionsSheet(props: InvoiceActionsSheetProps) {
   ].flatMap(({ isOffered, run, ...row }) => {
     if (!isOffered || !run) return [];
     const onPress = withSelection(run);
-    return { ...row, onPress, loading: pendingAction === row.key };
+    return { ...row, onPress, loading: pendingAction === row.id };
   });
   return (
     <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="عملیات فاکتور">

@@ -116,7 +116,7 @@ function NextStep({ invoice: { status, kind }, actions, onSend, onMeasure }: Nex
   }
   return (
     <OrderActionBar
-      label={status === "DRAFT" && onIssue ? `صدور ${INVOICE_KIND_LABELS[kind]}` : undefined}
+      label={status === "DRAFT" && onIssue ? `صدور ${INVOICE_KIND_LABELS[kind] ?? "سند"}` : undefined}
       terminalLabel={status === "DRAFT" ? "این فاکتور هنوز پیش‌نویس است" : "این فاکتور باطل شده است"}
       onPress={onIssue}
       isSaving={actions.pendingAction === "issue"}

@@ -79,7 +79,7 @@ export function useInvoiceActions(invoice: InvoiceRecord, onDone: () => void) {
     },
     handlers: {
       ...(mayWrite && {
-        onIssue: action("issue", () => issue.mutateAsync(id)),
+        onIssue: action("issue", () => issue.mutateAsync({ id, seen: invoice })),
         onEdit: () => {
           onDone();
           router.push(`/invoice/${id}/edit`);

@@ -1,22 +1,37 @@
 import { queryClient } from "@/core/query-client";
-import { fetchPOSProducts } from "@/records/products/sale-catalogue";
+import { nameParts } from "@/domain/catalog/name-parts";
+import { fetchPOSProducts, type SaleProduct } from "@/records/products/sale-catalogue";
 import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 
 const FRESH_MS = 60_000;
 
-/** The shop's prices of some variants; empty when they cannot be had. */
-export async function catalogPrices(variantIds: readonly number[]): Promise<ReadonlyMap<number, number>> {
-  if (variantIds.length === 0) return new Map();
-  const products = await queryClient
+const goods = (search?: string): Promise<SaleProduct[]> => {
+  const filters = search ? { search } : undefined;
+  return queryClient
     .fetchQuery({
-      queryKey: posProductKeys.list(),
-      queryFn: ({ signal }) => fetchPOSProducts(undefined, signal),
+      queryKey: posProductKeys.list(filters),
+      queryFn: ({ signal }) => fetchPOSProducts(filters, signal),
       staleTime: FRESH_MS,
     })
     .catch(() => []);
+};
+
+/** The shop's prices of the goods on some lines; empty when they cannot be had. */
+export async function catalogPrices(
+  lines: readonly { variantId: number | null; name: string }[],
+): Promise<ReadonlyMap<number, number>> {
+  const wanted = lines.filter(({ variantId }) => variantId);
+  if (wanted.length === 0) return new Map();
+  const first = await goods();
+  // The list ends before the goods of a large shop do.
+  const missing = wanted.filter(({ variantId }) => !first.some(({ id }) => id === variantId));
+  const found = [
+    first,
+    ...(await Promise.all(missing.map(({ name }) => goods(nameParts(name).title)))),
+  ].flat();
   return new Map(
-    products
-      .filter(({ id, finalPrice }) => variantIds.includes(id) && finalPrice > 0)
+    found
+      .filter(({ id, finalPrice }) => finalPrice > 0 && wanted.some(({ variantId }) => variantId === id))
       .map(({ id, finalPrice }) => [id, finalPrice]),
   );
 }

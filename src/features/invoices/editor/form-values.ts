@@ -68,12 +68,12 @@ export function invoiceInputOf(
 }
 
 /** An invoice as its form sends it when nothing was changed. */
-export const unchangedInputOf = (invoice: InvoiceRecord, usualTaxRate: number | null): InvoiceInput => ({
+export const unchangedInputOf = (invoice: InvoiceRecord): InvoiceInput => ({
   kind: invoice.kind,
   ...invoiceInputOf(formValuesOf(invoice), {
     paymentType: invoice.paymentType,
     dueDate: invoice.dueDate ?? null,
-    usualTaxRate,
+    usualTaxRate: null,
   }),
 });
 

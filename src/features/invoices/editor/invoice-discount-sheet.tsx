@@ -64,7 +64,8 @@ export function InvoiceDiscountSheet(props: InvoiceDiscountSheetProps) {
         <SheetField label="درصد تخفیف">
           <NumericField
             {...field}
-            mode="integer"
+            mode="decimal"
+            maxDecimals={2}
             max={100}
             onChangeValue={(percent) => onChange({ type: "PERCENT", value: percent })}
             accessibilityLabel="درصد تخفیف فاکتور"

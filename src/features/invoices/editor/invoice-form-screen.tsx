@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useCallback, useState } from "react";
 import { ScrollView, View } from "react-native";
 import { INVOICE_KIND_LABELS } from "@/domain/invoices/labels";
 import type { InvoiceRecord } from "@/domain/invoices/records";
@@ -49,10 +49,10 @@ export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
     // A late word that a sheet has closed must not close the next.
     onOpenChange: (isOpen: boolean) => setSheet((open) => (isOpen ? name : open === name ? null : open)),
   });
-  const openLine = (key: string | null) => {
+  const openLine = useCallback((key: string | null) => {
     setEditedKey(key);
     setSheet("line");
-  };
+  }, []);
 
   return (
     <View className="flex-1 bg-background">

@@ -70,17 +70,19 @@ test("a draft that is saved untouched loses nothing", () => {
   });
 });
 
-test("a colleague's changes of a draft stay; where both changed the same, the user is told first", async () => {
-  const filled = unchangedInputOf(draft, 10);
-  const [item] = filled.items;
-  const latest = { ...filled, customerId: 9, items: [item, { ...item, name: "قند" }] };
-  const changes = new DraftChanges(filled);
-  const save = (typed: object) => changes.over(async () => latest, { ...filled, ...typed });
-  expect(await save({ discountValue: 7 })).toEqual({ ...latest, discountValue: 7 });
+test("what a colleague changes in a draft is told once and never sent as the user's own", async () => {
+  const changes = new DraftChanges(draft);
+  const save = (latest: object, discountValue: number) => {
+    const typed = { ...unchangedInputOf(draft), discountValue };
+    return changes.over(async () => ({ ...draft, ...latest }), typed).then((sent) => sent === typed);
+  };
+  expect(await save({}, 7)).toBe(true);
+  // Kept by an attempt whose reply was lost.
+  expect(await save({ discountValue: 7 }, 8)).toBe(true);
 
-  const typed = { items: [{ ...item, quantity: 3 }] };
-  await expect(save(typed)).rejects.toThrow(CHANGED_MEANWHILE);
-  expect(await save(typed)).toEqual({ ...latest, ...typed });
+  const colleagues = { items: draft.items.map((item) => ({ ...item, quantity: 50 })) };
+  await expect(save(colleagues, 8)).rejects.toThrow(CHANGED_MEANWHILE);
+  expect(await save(colleagues, 8)).toBe(true);
 });
 
 test("who may not discount keeps and drops the discounts of a draft, but gives none", () => {
@@ -130,15 +132,17 @@ test("goods that were spoken of without a price get the shop's own", async () =>
   queryClient.clear();
   const app = startService();
   await app.signIn("owner");
-  const [{ id, finalPrice }] = await fetchPOSProducts();
+  const [{ id, name, finalPrice }] = await fetchPOSProducts();
+  // In a large shop the list ends before the goods do.
+  app.service.next("/v0/pos/products", { change: () => ({ success: true, payload: { products: [] } }) });
   const lines = [
-    { name: " چای ", variantId: id },
+    { name: ` ${name} `, variantId: id },
     { name: "پیک", unitPrice: 50, quantity: 2 },
     { name: " " },
     null,
   ];
   expect(await spokenLines({ lines }, 10)).toMatchObject([
-    { variantId: id, name: "چای", quantity: 1, unitPrice: finalPrice, taxRatePercent: 10 },
+    { variantId: id, name, quantity: 1, unitPrice: finalPrice, taxRatePercent: 10 },
     { variantId: null, name: "پیک", quantity: 2, unitPrice: 50 },
   ]);
   expect(await spokenLines("no lines", 10)).toEqual([]);

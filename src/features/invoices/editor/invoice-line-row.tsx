@@ -1,9 +1,11 @@
 import Package from "lucide-react-native/icons/package";
 import X from "lucide-react-native/icons/x";
+import { memo } from "react";
 import { Pressable, View } from "react-native";
 import type { InvoiceDraftLine } from "@/domain/invoices/draft-lines";
 import { Money } from "@/money/money";
 import { withImpact } from "@/ui/haptic";
+import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { lineDescription } from "../line-description";
@@ -12,17 +14,23 @@ type InvoiceLineRowProps = {
   line: InvoiceDraftLine;
   lineTotal: number;
   formatPrice: (amount: number) => string;
-  onEdit: () => void;
-  onRemove: () => void;
+  onEdit: (key: string) => void;
+  onRemove: (key: string) => void;
 };
 
-export function InvoiceLineRow({ line, lineTotal, formatPrice, onEdit, onRemove }: InvoiceLineRowProps) {
+/** Drawn anew only when its own line changes: an invoice may have hundreds. */
+export const InvoiceLineRow = memo(function InvoiceLineRow(props: InvoiceLineRowProps) {
+  const { line, lineTotal, formatPrice, onEdit, onRemove } = props;
+  const description = lineDescription(line, formatPrice);
+  const total = formatPrice(lineTotal);
+  const shown = heardToo("", description, total);
   return (
     <View className="flex-row-reverse items-center gap-2">
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`ویرایش ردیف ${line.name}`}
-        onPress={withImpact(onEdit)}
+        accessibilityValue={shown}
+        onPress={withImpact(() => onEdit(line.key))}
         // A long amount goes below the name, which would have no room beside it.
         className="min-w-0 flex-1 flex-row-reverse flex-wrap items-center gap-x-3 py-3 active:opacity-70"
       >
@@ -33,22 +41,21 @@ export function InvoiceLineRow({ line, lineTotal, formatPrice, onEdit, onRemove 
               {line.name}
             </Text>
           </View>
-          <Text className="font-num text-[12px] text-muted-foreground">
-            {lineDescription(line, formatPrice)}
-          </Text>
+          <Text className="font-num text-[12px] text-muted-foreground">{description}</Text>
         </View>
         <Money tone="in" className="mr-auto font-num-medium text-left">
-          {formatPrice(lineTotal)}
+          {total}
         </Money>
       </Pressable>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`حذف ردیف ${line.name}`}
-        onPress={onRemove}
+        accessibilityValue={shown}
+        onPress={() => onRemove(line.key)}
         className="-ml-2 size-10 items-center justify-center active:opacity-60"
       >
         <Icon as={X} size={ICON_SIZE.sm} color="mutedForeground" />
       </Pressable>
     </View>
   );
-}
+});

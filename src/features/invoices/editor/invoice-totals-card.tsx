@@ -59,7 +59,7 @@ export function InvoiceTotalsCard({ totals, onPressDiscount, discountLabel }: In
 type RowProps = { label: string; isMain?: boolean; children: ReactNode };
 
 const Row = ({ label, isMain = false, children }: RowProps) => (
-  <View className="flex-row-reverse items-center justify-between gap-4">
+  <View className="flex-row-reverse flex-wrap items-center justify-between gap-x-4">
     <Text className={isMain ? "font-medium" : "text-[13px] text-muted-foreground"}>{label}</Text>
     <View className="shrink flex-row-reverse flex-wrap items-center justify-end gap-2">{children}</View>
   </View>

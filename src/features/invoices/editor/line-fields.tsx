@@ -117,7 +117,8 @@ export function LineFields(props: LineFieldsProps) {
             {draft.discountMode === "percent" ? (
               <NumericField
                 {...money}
-                mode="integer"
+                mode="decimal"
+                maxDecimals={2}
                 value={draft.discountValue}
                 max={100}
                 onChangeValue={(percent) => onChange({ discountValue: percent })}

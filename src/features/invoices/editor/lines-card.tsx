@@ -37,8 +37,8 @@ export function LinesCard({ lines, totals, formatPrice, onAdd, onSpeak, onEdit, 
               // The tax and the discount on the whole stand with the totals.
               lineTotal={lineBase - lineDiscount}
               formatPrice={formatPrice}
-              onEdit={() => onEdit(line.key)}
-              onRemove={() => onRemove(line.key)}
+              onEdit={onEdit}
+              onRemove={onRemove}
             />
           </View>
         );

@@ -31,10 +31,7 @@ export async function spokenLines(
       },
     ];
   });
-  const unpriced = lines.flatMap(({ variantId, unitPrice }) =>
-    variantId && unitPrice === 0 ? variantId : [],
-  );
-  const prices = await catalogPrices(unpriced);
+  const prices = await catalogPrices(lines.filter(({ unitPrice }) => unitPrice === 0));
   return lines.map((line) => ({
     ...line,
     unitPrice: line.unitPrice || prices.get(line.variantId ?? 0) || 0,

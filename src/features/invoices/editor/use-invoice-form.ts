@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useCallback, useState } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
 import type { InvoiceDraftLine } from "@/domain/invoices/draft-lines";
 import { INVOICE_UNIT_OPTIONS } from "@/domain/invoices/labels";
@@ -32,8 +32,11 @@ export function useInvoiceForm(invoice?: InvoiceRecord) {
 
   const change = (changes: Partial<InvoiceFormValues>) =>
     setValues((current) => ({ ...current, ...changes }));
-  const changeLines = (changed: (lines: InvoiceDraftLine[]) => InvoiceDraftLine[]) =>
-    setValues((current) => ({ ...current, lines: changed(current.lines) }));
+  const changeLines = useCallback(
+    (changed: (lines: InvoiceDraftLine[]) => InvoiceDraftLine[]) =>
+      setValues((current) => ({ ...current, lines: changed(current.lines) })),
+    [],
+  );
 
   return {
     values,
@@ -61,7 +64,10 @@ export function useInvoiceForm(invoice?: InvoiceRecord) {
           : [...lines, line],
       ),
     addLines: (added: InvoiceDraftLine[]) => changeLines((lines) => [...lines, ...added]),
-    removeLine: (removed: string) => changeLines((lines) => lines.filter(({ key }) => key !== removed)),
+    removeLine: useCallback(
+      (removed: string) => changeLines((lines) => lines.filter(({ key }) => key !== removed)),
+      [changeLines],
+    ),
   };
 }
 

@@ -18,7 +18,7 @@ export function useInvoiceMagic(form: InvoiceForm, { disabled }: { disabled: boo
       const unpriced = result.fields.lines.filter(
         ({ unitPrice, catalogUnitPrice }) => unitPrice === null && (catalogUnitPrice ?? null) === null,
       );
-      const prices = await catalogPrices(unpriced.flatMap(({ variantId }) => variantId ?? []));
+      const prices = await catalogPrices(unpriced);
       if (signal.aborted) throw new Error("cancelled");
       const plan = planInvoiceMagic(values, result, {
         currencyCode: businessCurrencyCode,

@@ -9,7 +9,6 @@ import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import { useCreateInvoice, useInvoice, useIssueInvoice, useUpdateInvoice } from "../api";
 import { DraftChanges } from "./draft-changes";
-import { unchangedInputOf } from "./form-values";
 import type { InvoiceForm } from "./use-invoice-form";
 
 export type SaveMode = "draft" | "issue";
@@ -35,7 +34,7 @@ export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
   const update = useUpdateInvoice();
   const issue = useIssueInvoice();
   const known = useInvoice(invoice?.id);
-  const [changes] = useState(() => new DraftChanges(form.input));
+  const [changes] = useState(() => new DraftChanges(invoice));
   // Set from the success until the screen has gone: a second press would write the invoice anew.
   const [saved, setSaved] = useState<{ id: number; mode: SaveMode } | null>(null);
   // Not in the submission itself: until the next drawing the form lets nobody leave.
@@ -46,15 +45,14 @@ export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
   );
 
   const saveDraft = async ({ id }: InvoiceRecord, mode: SaveMode) => {
-    const inputOf = (fetchLatest: () => Promise<InvoiceRecord>) =>
-      changes.over(async () => unchangedInputOf(await fetchLatest(), form.usualTaxRate), form.input);
+    const inputOf = (fetchLatest: () => Promise<InvoiceRecord>) => changes.over(fetchLatest, form.input);
     const { payload } = await update.mutateAsync({ id, inputOf });
     if (mode === "draft") {
       haptic.success();
       Toast.show({ type: "success", text1: "ذخیره شد", text2: "تغییرات پیش‌نویس ثبت شد" });
       return payload.id;
     }
-    await issue.mutateAsync(id);
+    await issue.mutateAsync({ id });
     haptic.success();
     return id;
   };

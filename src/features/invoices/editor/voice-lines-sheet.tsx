@@ -1,5 +1,6 @@
 import { useState } from "react";
 import type { InvoiceDraftLine } from "@/domain/invoices/draft-lines";
+import { faNumber } from "@/domain/text/fa-number";
 import { useVoiceRecording } from "@/media/sound/use-voice-recording";
 import { VoiceNoteField } from "@/media/sound/voice-note-field";
 import type { VoiceNote } from "@/media/sound/voice-recorder";
@@ -45,6 +46,10 @@ function VoiceLines({ isOpen, onClose, usualTaxRate, onAdd }: VoiceLinesSheetPro
     haptic.success();
     onAdd(lines);
     onClose();
+    const unpriced = lines.filter(({ unitPrice }) => unitPrice === 0).length;
+    if (unpriced > 0) {
+      Toast.show({ type: "warning", text1: `${faNumber(unpriced)} ردیف قیمت ندارد؛ قیمت را وارد کنید.` });
+    }
   });
   return (
     <SheetBody

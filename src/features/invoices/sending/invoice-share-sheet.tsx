@@ -45,7 +45,7 @@ export function InvoiceShareSheet(props: InvoiceShareSheetProps) {
 
   const rows = [
     {
-      key: "sms",
+      id: "sms",
       icon: Send,
       label: "ارسال پیامک به مشتری",
       hint: canShare ? smsHint : NOT_ALLOWED,
@@ -54,26 +54,26 @@ export function InvoiceShareSheet(props: InvoiceShareSheetProps) {
     },
     {
       ...linkRow,
-      key: "share",
+      id: "share",
       icon: Share2,
       label: "اشتراک‌گذاری لینک",
       hint: linkRow.hint ?? "واتساپ، تلگرام، پیام‌رسان‌های دیگر",
       onPress: send.shareLink,
     },
     {
-      key: "pdf",
+      id: "pdf",
       icon: FileText,
       label: "ارسال فایل PDF",
       hint: "فایل روی گوشی ساخته و به اشتراک گذاشته می‌شود",
       onPress: send.sharePdf,
     },
-    { ...linkRow, key: "copy", icon: Copy, label: "کپی لینک", onPress: send.copyLink },
-    { ...linkRow, key: "open", icon: ExternalLink, label: "باز کردن صفحه فاکتور", onPress: send.openLink },
-  ].map((row) => ({ ...row, loading: busy === row.key }));
+    { ...linkRow, id: "copy", icon: Copy, label: "کپی لینک", onPress: send.copyLink },
+    { ...linkRow, id: "open", icon: ExternalLink, label: "باز کردن صفحه فاکتور", onPress: send.openLink },
+  ].map((row) => ({ ...row, loading: busy === row.id }));
 
   const linkRows = [
     {
-      key: "regenerate",
+      id: "regenerate",
       icon: RefreshCw,
       label: "ساخت لینک تازه",
       hint: "لینک قبلی از کار می‌افتد",
@@ -81,7 +81,7 @@ export function InvoiceShareSheet(props: InvoiceShareSheetProps) {
       onPress: send.renewLink,
     },
     {
-      key: "revoke",
+      id: "revoke",
       icon: EyeOff,
       label: "غیرفعال کردن لینک",
       destructive: true,
