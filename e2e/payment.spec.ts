@@ -110,6 +110,9 @@ test("discounts, additions and their rounding are recorded as they were shown", 
   await press(page, "اعمال کد تخفیف");
   await shows(page, "کد تخفیف «گم‌شده» معتبر نیست");
   await press(page, "حذف کد گم‌شده");
+  await page.getByRole("radio", { name: "تخفیف درصدی" }).click();
+  await field(page, "درصد تخفیف").fill("12.5");
+  await shows(page, "۱۲٫۵٪ تخفیف دستی");
   await page.getByRole("radio", { name: "تخفیف مبلغی" }).click();
   await field(page, "مبلغ تخفیف").fill("۱۲۳۴۵");
   await press(page, "تایید");

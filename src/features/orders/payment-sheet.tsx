@@ -68,12 +68,13 @@ function PaymentForm(props: PaymentFormProps) {
   // The cashier has left the terminal's flow, to write the payment down.
   const [isManual, setIsManual] = useState(false);
 
-  // What a card has paid must not go out a second time by a mere press.
   const collected = terminal?.collected ?? 0;
-  const [collectedBefore, setCollectedBefore] = useState(collected);
-  if (collected !== collectedBefore) {
-    setCollectedBefore(collected);
-    setAmount(Math.max(0, remaining));
+  const [seen, setSeen] = useState({ collected, remaining });
+  if (terminal && (collected !== seen.collected || remaining !== seen.remaining)) {
+    setSeen({ collected, remaining });
+    // What a card has paid must not go out a second time by a mere press, nor a price that no longer holds.
+    const isOfRest = !isManual && amount === Math.max(0, seen.remaining);
+    if (collected !== seen.collected || isOfRest) setAmount(Math.max(0, remaining));
   }
 
   const methodId = chosenId || (methods.length === 1 ? methods[0].id : 0);

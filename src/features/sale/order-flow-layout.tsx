@@ -27,7 +27,7 @@ export function OrderFlowLayout() {
   const pathname = usePathname();
   const { colors } = useTheme();
   const leave = useSafeBack();
-  useListPrices(ready);
+  useOwnRights(ready);
 
   if (error) {
     return (
@@ -70,21 +70,25 @@ export function OrderFlowLayout() {
   );
 }
 
-/** A cart may outlive the user who typed its prices: whoever may not type any sells at those of the list. */
-function useListPrices(isOpen: boolean) {
+/** A cart may outlive the user who typed its prices and its discount: whoever may not do so sells without them. */
+function useOwnRights(isOpen: boolean) {
   const { ready, can } = usePermissions();
-  const isTyped = useSellFlowStore(
-    (sale) => sale.terminalWorkflowId === null && sale.items.some(({ priceEdited }) => priceEdited),
-  );
-  const isRefused = isOpen && isTyped && ready && !can("pricing.edit");
+  const isFree = useSellFlowStore((sale) => sale.terminalWorkflowId === null) && isOpen && ready;
+  const isTyped = useSellFlowStore((sale) => sale.items.some(({ priceEdited }) => priceEdited));
+  const isDiscounted = useSellFlowStore((sale) => sale.manualDiscountType !== "");
+  const losesPrices = isFree && isTyped && !can("pricing.edit");
+  const losesDiscount = isFree && isDiscounted && !can("pricing.discount");
   useEffect(() => {
-    if (!isRefused) return;
-    const { setItems } = useSellFlowStore.getState();
-    setItems((items) => items.map((line) => ({ ...line, priceEdited: false })));
-    Toast.show({
-      type: "info",
-      text1: "قیمت‌های دستی کنار گذاشته شد",
-      text2: "کالاهای سبد به قیمت فهرست فروخته می‌شوند.",
-    });
-  }, [isRefused]);
+    const { setItems, setManualDiscount } = useSellFlowStore.getState();
+    if (losesPrices) setItems((items) => items.map((line) => ({ ...line, priceEdited: false })));
+    if (losesDiscount) setManualDiscount("", 0);
+    if (losesPrices)
+      Toast.show({
+        type: "info",
+        text1: losesDiscount ? "قیمت‌ها و تخفیف دستی کنار گذاشته شد" : "قیمت‌های دستی کنار گذاشته شد",
+        text2: "کالاهای سبد به قیمت فهرست فروخته می‌شوند.",
+      });
+    else if (losesDiscount)
+      Toast.show({ type: "info", text1: "تخفیف دستی کنار گذاشته شد", text2: "دسترسی تخفیف دستی ندارید." });
+  }, [losesPrices, losesDiscount]);
 }

@@ -75,6 +75,8 @@ export interface UnansweredSubmission {
   commandKey: string;
   /** Of what was sent. */
   fingerprint: string;
+  /** The cart has been emptied and filled anew since: the same goods may be for the next customer. */
+  isRefilled?: boolean;
 }
 
 /** What the receipt shows of a sale in instalments. */

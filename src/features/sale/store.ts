@@ -88,10 +88,11 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
 
     setItems: (items) => change((sale) => ({ items: updated(sale.items, items) })),
     addItem: (line) =>
-      change(({ items }) => ({
+      change(({ items, unanswered }) => ({
         items: items.some(({ variantId }) => variantId === line.variantId)
           ? withLine(items, line.variantId, ({ quantity }) => ({ quantity: quantity + 1 }))
           : [...items, line],
+        unanswered: unanswered && items.length === 0 ? { ...unanswered, isRefilled: true } : unanswered,
       })),
     setQuantity: (variantId, quantity) =>
       change(({ items }) => ({

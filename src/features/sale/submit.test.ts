@@ -134,6 +134,24 @@ test("a sale without an answer is not sold again, neither after a restart nor af
   expect(sale()).toMatchObject({ items: [{ quantity: 2 }] });
 });
 
+test("the same goods for the next customer are another sale, once the seller has said so", async () => {
+  const { total, submit } = await atTheTill();
+  act(() => sale().addPayment({ ...CASH, amount: total }));
+  const before = recorded().length;
+  app.service.next(ORDERS, { method: "POST", lost: true });
+  await submit();
+  const [line] = sale().items;
+  act(() => {
+    sale().removeItem(line.variantId);
+    sale().addItem(line);
+  });
+  expect(await submit()).toEqual({ status: "perhaps_recorded" });
+  expect(recorded()).toHaveLength(before + 1);
+  act(() => useSellFlowStore.setState({ unanswered: null }));
+  expect(await submit()).toMatchObject({ status: "created" });
+  expect(recorded()).toHaveLength(before + 2);
+});
+
 type AtTheTill = Awaited<ReturnType<typeof atTheTill>>;
 
 test.each<[string, (till: AtTheTill) => unknown]>([

@@ -47,6 +47,8 @@ export type SaleSubmitOutcome =
   | { status: "price_changed" | "stale_pricing" | "failed" }
   /** An earlier submission got through although no answer came, and the cart has changed since. */
   | { status: "recorded_before_change" }
+  /** An earlier submission had no answer, and this cart looks the same although it was filled anew. */
+  | { status: "perhaps_recorded" }
   /** The service holds a sale under this key already, as the kind in `recorded`. */
   | { status: "already_recorded"; message: string; recorded: "sale" | "deposit" }
   | { status: "refused" | "credit_limit"; message: string };
@@ -123,10 +125,16 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
 
   const { commandKey } = sent;
   if (sent.fingerprint === KNOWN) return { status: "recorded_before_change" };
+  if (sent.isRefilled && sent.fingerprint === cart) {
+    // Under the old key the service would only answer with the sale before.
+    forgetSaleCommandKey(saleSlot(businessId));
+    return { status: "perhaps_recorded" };
+  }
   const posted = { input, businessId, customerId, paid, creditUsed, rates: ratesOf(sale.items, till.rateOf) };
   const attempt = {
     businessId,
     isDeposit: Boolean(deposit),
+    hasTerms: Boolean(deposit || installment),
     wasInDoubt: sale.unanswered !== null,
     isChanged: sent.fingerprint !== cart,
     commandKey,
@@ -228,6 +236,8 @@ async function complete(businessId: string, sale: CompletedSale): Promise<SaleSu
 type Attempt = {
   businessId: string;
   isDeposit: boolean;
+  /** Instalments or a day to settle: they may be others than those that were first sent under this key. */
+  hasTerms: boolean;
   /** An earlier submission has had no answer yet. */
   wasInDoubt: boolean;
   /** The cart is no longer the one that was first sent under this key. */
@@ -238,7 +248,7 @@ type Attempt = {
 /** The key stays with the sale, so that a retry of the unchanged sale is recorded once. */
 async function outcomeOfFailure(
   error: unknown,
-  { businessId, isDeposit, wasInDoubt, isChanged, commandKey }: Attempt,
+  { businessId, isDeposit, hasTerms, wasInDoubt, isChanged, commandKey }: Attempt,
 ): Promise<SaleSubmitOutcome> {
   const message = error instanceof Error ? error.message : "";
   // A refusal says nothing about an earlier submission.
@@ -260,7 +270,7 @@ async function outcomeOfFailure(
     const isOtherKind = codeOf(error) === "OPEN_BALANCE_CONFLICT";
     return {
       status: "already_recorded",
-      message: message || "این فروش پیش‌تر ثبت شده است.",
+      message: `${message || "این فروش پیش‌تر ثبت شده است."}${hasTerms ? "\nشرایط پرداخت همان است که بار اول فرستاده شد." : ""}`,
       recorded: isDeposit === isOtherKind ? "sale" : "deposit",
     };
   }

@@ -30,7 +30,7 @@ type DiscountSheetProps = {
   error?: string | null;
   manualType: ManualType;
   onChangeManualType: (type: ManualType) => void;
-  /** An amount of the business currency, or a whole percent. */
+  /** An amount of the business currency, or a percent. */
   manualValue: number;
   onChangeManualValue: (value: number) => void;
   currencyCode: string;
@@ -171,7 +171,8 @@ function ManualDiscount({
       {manualAllowed && manualType === "POS_CUSTOM_PERCENTAGE" ? (
         <NumericField
           {...field}
-          mode="integer"
+          mode="decimal"
+          maxDecimals={2}
           max={100}
           placeholder="درصد تخفیف"
           accessibilityLabel="درصد تخفیف"

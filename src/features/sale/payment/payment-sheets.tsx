@@ -28,6 +28,7 @@ export function PaymentSheets({
   onAnswerOverpaid,
 }: PaymentSheetsProps) {
   const { recording, pricing, methods, installment, terminal, currencyCode, formatPrice } = step;
+  const { earlierSale } = recording;
   const sale = useSellFlowStore();
   const addPayment = (payment: NewPayment) => {
     const method = methods.find(({ id }) => id === payment.paymentMethodId);
@@ -76,10 +77,14 @@ export function PaymentSheets({
         onConfirm={() => void recording.record()}
       />
       <ConfirmDialog
-        open={recording.isAskingAnother}
-        onOpenChange={recording.closeAskingAnother}
-        title="فروش قبلی ثبت شده است"
-        description="پاسخ ثبت قبلی نرسیده بود، اما آن فروش پیش از تغییر سبد ثبت شده است. سبد فعلی هم جداگانه ثبت شود؟"
+        open={earlierSale.isAsking}
+        onOpenChange={recording.closeEarlierSale}
+        title={earlierSale.isRecorded ? "فروش قبلی ثبت شده است" : "پاسخ ثبت قبلی نرسیده است"}
+        description={
+          earlierSale.isRecorded
+            ? "پاسخ ثبت قبلی نرسیده بود، اما آن فروش پیش از تغییر سبد ثبت شده است. سبد فعلی هم جداگانه ثبت شود؟"
+            : "شاید فروش قبلی ثبت شده باشد؛ اول فهرست فروش‌ها را ببینید. سبد فعلی جداگانه ثبت شود؟"
+        }
         confirmLabel="ثبت جداگانه"
         cancelLabel="بازبینی"
         onConfirm={() => {

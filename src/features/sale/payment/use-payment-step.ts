@@ -5,6 +5,7 @@ import { DEFAULT_DEPOSIT_DUE_DAYS, DEPOSIT_TOLERANCE, depositDueDayFromDays } fr
 import { sumOfAmounts } from "@/domain/terminals/amounts";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { useAvailablePaymentMethods, usePaymentMethods } from "@/records/payment-methods/api";
+import { Toast } from "@/ui/toast";
 import type { ExchangeSettlement } from "../exchange/exchange-plan";
 import { useSaleExchange } from "../exchange/use-sale-exchange";
 import { useInstallmentSale } from "../instalment/use-installment-sale";
@@ -75,7 +76,12 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
         throw new Error("قیمت نهایی آماده نیست؛ دوباره بررسی کنید");
       return terminalSaleIntent(pricing.acceptedQuote, branch.activeBranch.id, allMethods);
     },
-    onComplete: recording.showReceipt,
+    onComplete: () => {
+      Toast.hide();
+      void recording.showReceipt();
+    },
+    // Its price may be why the service refused the checkout.
+    onRelease: () => void pricing.requestPreview(),
   });
 
   /** The first thing that keeps the sale from being recorded. */

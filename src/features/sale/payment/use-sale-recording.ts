@@ -67,7 +67,7 @@ export function useSaleRecording(step: PaymentStep) {
   const [creditLimitMessage, setCreditLimitMessage] = useState<string | null>(null);
   const [refusal, setRefusal] = useState<Refusal | null>(null);
   const [alreadyRecorded, setAlreadyRecorded] = useState<AlreadyRecorded | null>(null);
-  const [isAskingAnother, setIsAskingAnother] = useState(false);
+  const [earlierSale, setEarlierSale] = useState({ isAsking: false, isRecorded: true });
 
   function check(): boolean {
     const { items, payments, depositDueDate, exchange: origin } = sale();
@@ -114,8 +114,6 @@ export function useSaleRecording(step: PaymentStep) {
   async function showReceipt() {
     setIsRecorded(true);
     await new Promise((resolve) => setTimeout(resolve, SUCCESS_MS));
-    // What an earlier attempt failed of must not stand over the receipt.
-    Toast.hide();
     if (navigation.isFocused()) return router.replace("/order/done");
     // Whoever has gone back meanwhile finds the cart empty, and must not sell it again.
     const { lastSale } = sale();
@@ -199,9 +197,13 @@ export function useSaleRecording(step: PaymentStep) {
       tellIfLeft(outcome.message);
       setAlreadyRecorded(outcome);
     }
-    if (outcome.status === "recorded_before_change") {
-      tellIfLeft("فروش قبلی ثبت شده است", "سبد فعلی هنوز ثبت نشده است.");
-      setIsAskingAnother(true);
+    if (outcome.status === "recorded_before_change" || outcome.status === "perhaps_recorded") {
+      const isRecorded = outcome.status === "recorded_before_change";
+      tellIfLeft(
+        isRecorded ? "فروش قبلی ثبت شده است" : "شاید فروش قبلی ثبت شده باشد",
+        "سبد فعلی هنوز ثبت نشده است.",
+      );
+      setEarlierSale({ isAsking: true, isRecorded });
     }
     if (outcome.status === "stale_pricing")
       tell({
@@ -223,6 +225,8 @@ export function useSaleRecording(step: PaymentStep) {
   const { submit: record, isSubmitting } = useSubmitOnce(async (creditOverrideReason?: string) => {
     const { acceptedQuote } = pricing;
     if (!check() || !acceptedQuote) return;
+    // What an earlier attempt failed of must not stand over the receipt.
+    Toast.hide();
     const { exchange: origin, items } = sale();
     const branchId = await confirmBranch();
     if (branchId === null) return;
@@ -251,8 +255,8 @@ export function useSaleRecording(step: PaymentStep) {
     refusalMessage: refusal && isRefusalOfNow ? refusal.message : null,
     clearRefusal: () => setRefusal(null),
     alreadyRecorded,
-    /** While the user is asked whether this cart is another sale than the one that turned out to be recorded. */
-    isAskingAnother,
-    closeAskingAnother: () => setIsAskingAnother(false),
+    /** The one before, of which no answer came, while the user is asked whether this cart is another. */
+    earlierSale,
+    closeEarlierSale: () => setEarlierSale({ ...earlierSale, isAsking: false }),
   };
 }

@@ -16,6 +16,8 @@ export function CartTab({ onRemove, onClear, bottomInset }: CartTabProps) {
   const setQuantity = useSellFlowStore((sale) => sale.setQuantity);
   const setUnitPrice = useSellFlowStore((sale) => sale.setUnitPrice);
   const isExchange = useSellFlowStore((sale) => sale.exchange !== null);
+  // Of one that is known to be recorded the seller has been told.
+  const isInDoubt = useSellFlowStore((sale) => Boolean(sale.unanswered?.fingerprint));
   const { resolvedLines } = useSharedSalePricing();
   const { formatPrice } = usePriceFormatter();
   const { unknown, can } = usePermissions();
@@ -51,7 +53,9 @@ export function CartTab({ onRemove, onClear, bottomInset }: CartTabProps) {
         open={isAsking}
         onOpenChange={setIsAsking}
         title="سفارش پاک شود؟"
-        description="کالاها، مشتری و بقیهٔ اطلاعات این سفارش پاک می‌شود."
+        description={`کالاها، مشتری و بقیهٔ اطلاعات این سفارش پاک می‌شود.${
+          isInDoubt ? " شاید این فروش ثبت شده باشد؛ اول فهرست فروش‌ها را ببینید." : ""
+        }`}
         confirmLabel="پاک شود"
         cancelLabel="انصراف"
         confirmTone="danger"

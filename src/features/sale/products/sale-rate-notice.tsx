@@ -1,5 +1,7 @@
+import { useIsFocused } from "expo-router";
 import TrendingUp from "lucide-react-native/icons/trending-up";
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
+import { useEffect, useRef } from "react";
 import { type StyleProp, View, type ViewStyle } from "react-native";
 import { useShallow } from "zustand/react/shallow";
 import { useLivePrices } from "@/money/live-prices";
@@ -8,6 +10,7 @@ import { formatRateTime, ratedCurrencyTitle } from "@/money/reference-rates";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text, type TextProps } from "@/ui/text";
+import { useSharedSalePricing } from "../sale-pricing-context";
 import { useSellFlowStore } from "../store";
 
 /** The day's rates that the cart's prices follow. */
@@ -27,8 +30,9 @@ export function SaleRateNotice({ style }: { style?: StyleProp<ViewStyle> }) {
 function RateLines({ codes, style }: { codes: string[]; style?: StyleProp<ViewStyle> }) {
   const { overview, rateOf } = useLivePrices({ poll: true });
   const { format } = useMoneyDisplay();
-  if (!overview) return null;
   const rates = codes.map((code) => ({ code, currency: rateOf(code) }));
+  useTotalAtRates(overview && rates.map(({ code, currency }) => `${code} ${currency?.rate.value}`).join());
+  if (!overview) return null;
   const isStale = rates.some(({ currency }) => currency?.rate.isStale);
   const isWarning = isStale || rates.some(({ currency }) => !currency);
   return (
@@ -61,6 +65,19 @@ function RateLines({ codes, style }: { codes: string[]; style?: StyleProp<ViewSt
       </View>
     </View>
   );
+}
+
+/** Prices the cart anew when the rates above it have moved, until somebody has begun to pay. */
+function useTotalAtRates(rates: string | null) {
+  const { requestPreview } = useSharedSalePricing();
+  const isFocused = useIsFocused();
+  const isUnpaid = useSellFlowStore((sale) => sale.payments.length === 0 && sale.terminalWorkflowId === null);
+  const pricedAt = useRef(rates);
+  useEffect(() => {
+    if (!isFocused || !isUnpaid) return;
+    if (pricedAt.current !== null && pricedAt.current !== rates) void requestPreview();
+    pricedAt.current = rates;
+  }, [rates, isFocused, isUnpaid, requestPreview]);
 }
 
 const Line = ({ className, ...props }: TextProps) => (

@@ -189,11 +189,12 @@ export async function recoverAttempts(
 }
 
 /** Gives the checkout up and the sale back to the seller; refused while a card may have been charged. */
-export async function releaseSale(till: Till): Promise<void> {
+export async function releaseSale(till: Till, onRelease: () => void): Promise<void> {
   const workflowId = sale().terminalWorkflowId;
   if (workflowId === null) return;
   await releaseTerminalPayment(await serviceOf(till), workflowId);
   sale().freezeForTerminal(null);
+  onRelease();
 }
 
 /** Takes over what the checkout came to. Tells whether the sale has become an order. */

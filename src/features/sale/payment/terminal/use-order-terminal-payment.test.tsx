@@ -13,6 +13,7 @@ import { getMobileTerminalService } from "@/features/bank-terminals/service";
 import { usePaymentMethods } from "@/records/payment-methods/api";
 import { fetchPOSProducts } from "@/records/products/sale-catalogue";
 import { Toast } from "@/ui/toast";
+import { catalogOf } from "../../../../../local-service/catalog/records";
 import { paymentMethodsOf } from "../../../../../local-service/payment-methods";
 import { MAIN_BRANCH } from "../../../../../local-service/sample/branches";
 import { MAIN_SHOP } from "../../../../../local-service/sample/people";
@@ -46,7 +47,7 @@ async function openPayment(changes: Partial<Sale> = {}, shownTotal?: number) {
   useSellFlowStore.setState({ items: [posProductToCartItem(product, "TMN", null)], ...changes });
   const onComplete = jest.fn();
   const payment = mountHook(() => {
-    const { total, acceptedQuote } = useSalePricing();
+    const { total, acceptedQuote, requestPreview } = useSalePricing();
     const { data: methods } = usePaymentMethods();
     const terminal = useOrderTerminalPayment({
       branchId: MAIN_BRANCH,
@@ -59,6 +60,7 @@ async function openPayment(changes: Partial<Sale> = {}, shownTotal?: number) {
         return terminalSaleIntent(acceptedQuote, MAIN_BRANCH, methods);
       },
       onComplete,
+      onRelease: () => void requestPreview(),
     });
     return { ...terminal, total, isReady: Boolean(acceptedQuote && methods) };
   });
@@ -228,6 +230,23 @@ async function reconcile(attemptId: string) {
   await syncMobileTerminalReconciliation(MAIN_SHOP, MAIN_BRANCH, reconciled);
   await act(() => queryClient.invalidateQueries());
 }
+
+test.each(["release", "cancel"] as const)(
+  "a sale whose price has changed goes to the terminal at the new one after a %s",
+  async (wayOut) => {
+    const { payment, total, send, shows } = await openPayment();
+    const [{ variantId }] = sale().items;
+    const { products } = catalogOf(shop.service.at(MAIN_SHOP));
+    const variant = products.flatMap(({ variants }) => variants).find(({ id }) => id === variantId);
+    for (const price of variant?.prices ?? []) price.price += 1000;
+    expect(await send(total)).toBe(false);
+    await shows({ canRelease: true });
+    await act(() => payment.current[wayOut]());
+    await waitFor(() => expect(payment.current).toMatchObject({ isReady: true, total: total + 1000 }));
+    expect(await send(total + 1000)).toBe(true);
+    await shows({ remaining: 0, canFinalize: true });
+  },
+);
 
 test.each([
   ["a total of yesterday", 1, 1, "مبلغ سفارش تغییر کرده است"],

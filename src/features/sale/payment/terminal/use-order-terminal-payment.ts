@@ -33,12 +33,20 @@ type OrderTerminalOptions = TerminalSale & {
   enabled: boolean;
   /** The sale has become an order. */
   onComplete: () => void;
+  /** The seller has taken the sale back. */
+  onRelease: () => void;
 };
 
 export type OrderTerminalPayment = ReturnType<typeof useOrderTerminalPayment>;
 
 /** The payment of the sale in progress on the shop's card terminals. */
-export function useOrderTerminalPayment({ branchId, enabled, onComplete, ...ofSale }: OrderTerminalOptions) {
+export function useOrderTerminalPayment({
+  branchId,
+  enabled,
+  onComplete,
+  onRelease,
+  ...ofSale
+}: OrderTerminalOptions) {
   const client = useQueryClient();
   const { businessId, request } = useTerminalRequest();
   const { clearDraft } = useSaleDraftClear();
@@ -144,10 +152,10 @@ export function useOrderTerminalPayment({ branchId, enabled, onComplete, ...ofSa
       }),
     cancel: () =>
       operations.cancel(
-        () => releaseSale(till),
+        () => releaseSale(till, onRelease),
         () => stopTerminal(till),
       ),
-    release: () => operations.run(() => releaseSale(till)),
+    release: () => operations.run(() => releaseSale(till, onRelease)),
     settleConfirmedPayments,
     recover: (attemptId?: string) =>
       operations.run(
