@@ -1,6 +1,7 @@
 import type { Page } from "@playwright/test";
 import { ordersOf } from "../local-service/orders/records";
 import type { Service } from "../local-service/service";
+import { formatOrderNumber } from "../src/domain/orders/order-number";
 import { expect, test } from "./fixtures";
 import { loseReply } from "./lose-reply";
 
@@ -125,7 +126,9 @@ test("returned goods are exchanged for others, in place of the sale in progress"
   await quantity.fill("1");
   await press(page, "تعویض با کالای دیگر");
   await press(page, "شروع تعویض");
-  const banner = page.getByText(`تعویض فاکتور ${order.orderNumber}: ۱ کالا برمی‌گردد`);
+  const banner = page.getByText(
+    `تعویض فاکتور ${formatOrderNumber(order.orderNumber, "fa")}: ۱ کالا برمی‌گردد`,
+  );
   await expect(banner).toBeVisible();
   await page.getByRole("tab", { name: "سبد" }).click();
   await expect(page.getByText("سبد خالی است")).toBeVisible();

@@ -160,7 +160,7 @@ export function useCreateReturnRequest() {
       ),
     orderId: ({ saleOrderId }) => saleOrderId,
     doneText: "درخواست مرجوعی با موفقیت ثبت شد",
-    nextText: "کالا با «مرجوعی انجام شد» به موجودی برمی‌گردد",
+    nextText: "کالا پس از بررسی، با «مرجوعی انجام شد» به موجودی برمی‌گردد",
   });
 }
 

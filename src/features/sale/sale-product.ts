@@ -58,6 +58,17 @@ export function posProductToCartItem(
   };
 }
 
+/** What the seller must know before taking money. `listed` is the product as the branch has it now. */
+export function missingStock(
+  { quantity, outOfStock }: Pick<CartLine, "quantity" | "outOfStock">,
+  listed: SaleProduct | undefined,
+): string | null {
+  if (!listed) return outOfStock ? "ناموجود" : null;
+  const { infiniteInventory, hasStock, availableQuantity } = listed;
+  if (infiniteInventory || quantity <= availableQuantity) return null;
+  return hasStock ? `موجودی ${faNumber(availableQuantity)}` : "ناموجود";
+}
+
 export function isSellableForSale(product: Priced, businessCurrency: string, overview?: Overview): boolean {
   return (
     !product.prices?.length ||

@@ -43,10 +43,11 @@ export type SaleCatalogueFilters = {
   limit?: number;
 };
 
-const DEFAULT_LIMIT = 200;
+/** How many products a list without a limit of its own ends at. */
+export const CATALOGUE_LIMIT = 200;
 
 export function buildPOSProductsRequestQuery(filters: SaleCatalogueFilters = {}): Record<string, string> {
-  const { limit = DEFAULT_LIMIT, search, barcode, categoryId, active, offset } = filters;
+  const { limit = CATALOGUE_LIMIT, search, barcode, categoryId, active, offset } = filters;
   return withoutAbsent({
     limit: String(limit),
     search: search?.trim() || undefined,

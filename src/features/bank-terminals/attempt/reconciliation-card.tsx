@@ -57,7 +57,7 @@ export function ReconciliationCard({
   busy,
   run,
 }: ReconciliationCardProps) {
-  const { shown, pending, canSend, edit, fillFromReceipt, send } = useReconciliation(
+  const { shown, pending, canSend, edit, chooseOutcome, fillFromReceipt, send } = useReconciliation(
     attempt,
     branchId,
     pendingQuery,
@@ -94,7 +94,7 @@ export function ReconciliationCard({
           options={OUTCOMES}
           value={shown.outcome}
           disabled={isLocked}
-          onChange={(outcome) => edit({ outcome })}
+          onChange={chooseOutcome}
         />
         {FIELDS.map(([name, settings]) =>
           name === "happenedAt" ? (
@@ -109,6 +109,7 @@ export function ReconciliationCard({
               key={name}
               maxLength={500}
               {...settings}
+              hint={name === "responseCode" && shown.outcome === "DECLINED" ? tm.declineCode : undefined}
               value={shown[name]}
               editable={!isLocked}
               onChangeText={(text) => edit({ [name]: text })}

@@ -42,6 +42,12 @@ function approvedCodeFor({ revision }: TerminalServerAttempt) {
   return codes.length === 1 ? codes[0] : "";
 }
 
+/** After a cancel the terminal prints nothing that would tell the code. Most answer with 17, as the card networks do. */
+function cancelledCodeFor({ revision }: TerminalServerAttempt) {
+  const profile = findBankTerminalProfile(revision.protocolProfileId, revision.provider);
+  return profile?.evidencePolicy.cancelledCodes[0] ?? "17";
+}
+
 /** What the bank said of a payment. A proof that waits for the service can only be sent again as it is. */
 export function useReconciliation(
   attempt: TerminalServerAttempt,
@@ -67,6 +73,11 @@ export function useReconciliation(
     pending,
     canSend: pendingQuery.isSuccess && (pending !== undefined || isFilled),
     edit: (change: Partial<ReconciliationInput>) => setForm({ ...form, ...change }),
+    chooseOutcome: (outcome: string) => {
+      const ownCode = cancelledCodeFor(attempt);
+      const typed = form.responseCode === ownCode ? "" : form.responseCode.trim();
+      setForm({ ...form, outcome, responseCode: typed || (outcome === "CANCELLED" ? ownCode : "") });
+    },
     fillFromReceipt: () => {
       if (!attempt.receipt) return;
       const { rrn, traceNo, lastFour, happenedAt } = attempt.receipt;

@@ -8,6 +8,7 @@ import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "
 import { Icon } from "@/ui/icon";
 import type { KeyboardAwareScrollViewRef } from "@/ui/keyboard";
 import { Text } from "@/ui/text";
+import { useDeafAtFirst } from "@/ui/use-deaf-at-first";
 import { tm } from "../kit/messages";
 import { TerminalFeedback } from "../kit/terminal-feedback";
 import { TerminalPage } from "../kit/terminal-page";
@@ -19,6 +20,7 @@ import { useTerminalEditor } from "./use-terminal-editor";
 export function TerminalEditor({ terminal }: { terminal?: BankTerminal }) {
   const page = useRef<KeyboardAwareScrollViewRef>(null);
   const editor = useTerminalEditor(terminal);
+  const saveEvents = useDeafAtFirst();
   const exit = useFormExit({
     isUnsaved: editor.isChanged,
     isBusy: editor.isSaving,
@@ -30,16 +32,19 @@ export function TerminalEditor({ terminal }: { terminal?: BankTerminal }) {
         title={editor.terminal ? tm.edit : "کارتخوان جدید"}
         secondaryAction={<MobileScreenHeaderCloseAction accessibilityLabel={tm.close} onPress={exit.close} />}
         primaryAction={
-          <MobileScreenHeaderPrimaryAction
-            label="ذخیره"
-            accessibilityLabel="ذخیره کارتخوان"
-            disabled={editor.busy}
-            loading={editor.busy}
-            onPress={() => {
-              page.current?.scrollTo({ y: 0, animated: true });
-              editor.save();
-            }}
-          />
+          // It stands where the pencil was that opened the form.
+          <View pointerEvents={saveEvents}>
+            <MobileScreenHeaderPrimaryAction
+              label="ذخیره"
+              accessibilityLabel="ذخیره کارتخوان"
+              disabled={editor.busy}
+              loading={editor.busy}
+              onPress={() => {
+                page.current?.scrollTo({ y: 0, animated: true });
+                editor.save();
+              }}
+            />
+          </View>
         }
       />
       <TerminalPage ref={page}>

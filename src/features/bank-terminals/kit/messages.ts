@@ -1,4 +1,8 @@
+import { Platform } from "react-native";
 import { PANEL_LANGUAGE_DEFAULT } from "@/domain/terminals/profiles";
+
+/** On Android a VPN may take the shop's own network along, or accept a connection that reaches nothing. */
+const WITHOUT_VPN = Platform.OS === "android" ? " اگر فیلترشکن روشن است، آن را خاموش کنید." : "";
 
 export const bankTerminalMessages = {
   fa: {
@@ -15,6 +19,7 @@ export const bankTerminalMessages = {
     confirm: "تأیید",
     confirmed: "بازگشت وجه انجام شد",
     contextLocked: "یک دریافت با کارتخوان هنوز تمام نشده است. ابتدا نتیجه آن را مشخص کنید.",
+    declineCode: "دو رقم، جز ۰۰؛ روی رسید کارتخوان",
     edit: "ویرایش کارتخوان",
     empty: "موردی برای نمایش نیست.",
     executor: "شناسه دستگاه اجراکننده",
@@ -23,8 +28,7 @@ export const bankTerminalMessages = {
     history: "جزئیات پرداخت",
     identityMismatch: "این کارتخوان همان دستگاهی نیست که ثبت شده است. نشانی شبکه آن را بررسی کنید.",
     immutable: "نتیجه تأییدشده بانک تغییر نمی‌کند.",
-    lanHelp:
-      "ارتباط با کارتخوان برقرار نشد. روشن بودن دستگاه و وصل بودن گوشی و کارتخوان به یک شبکه را بررسی کنید.",
+    lanHelp: `ارتباط با کارتخوان برقرار نشد. روشن بودن دستگاه و وصل بودن گوشی و کارتخوان به یک شبکه را بررسی کنید.${WITHOUT_VPN}`,
     lanOnIphone: "اجازه «شبکه محلی» برای پارمل را هم در تنظیمات گوشی ببینید.",
     lanPermissionDenied: "برنامه اجازه دسترسی به شبکه محلی را ندارد. آن را در تنظیمات گوشی فعال کنید.",
     lastFour: "چهار رقم آخر کارت",
@@ -37,7 +41,7 @@ export const bankTerminalMessages = {
     notExecuted: "وجهی بازنگشته است",
     pending: "دریافت‌های ناتمام",
     pendingProof: "مدرک ذخیره شد و با وصل شدن به اینترنت ارسال می‌شود.",
-    probeFailed: "اتصال به کارتخوان برقرار نشد. نشانی شبکه و روشن بودن دستگاه را بررسی کنید.",
+    probeFailed: `اتصال به کارتخوان برقرار نشد. نشانی شبکه و روشن بودن دستگاه را بررسی کنید.${WITHOUT_VPN}`,
     probeNoIdentity: "کارتخوان پاسخ داد، ولی شماره پایانه معتبری نفرستاد.",
     probePending: "نتیجه بررسی کارتخوان هنوز به سرور نرسیده است.",
     probeRetry: "بررسی کارتخوان کامل نشد. دوباره بررسی کنید.",
@@ -75,7 +79,7 @@ export const bankTerminalMessages = {
     time: "زمان",
     trace: "شماره پیگیری",
     uncertified: "این کار فقط با کارتخوان‌های پشتیبانی‌شده ممکن است.",
-    unknown: "نتیجه پرداخت معلوم نیست. پیش از دریافت دوباره، رسید کارتخوان یا پیامک بانک را ببینید.",
+    unknown: `نتیجه پرداخت معلوم نیست. پیش از دریافت دوباره، رسید کارتخوان یا پیامک بانک را ببینید.${WITHOUT_VPN}`,
   },
 };
 

@@ -1,5 +1,6 @@
 import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
 import { Pressable, View } from "react-native";
+import { formatOrderNumber } from "@/domain/orders/order-number";
 import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
@@ -18,7 +19,7 @@ export function ExchangeBanner() {
     <View className="flex-row-reverse items-center gap-2.5 rounded-2xl border border-border bg-accent-soft px-3 py-2.5">
       <Icon as={ArrowLeftRight} size={ICON_SIZE.sm} color="accentSoftForeground" />
       <Text numberOfLines={2} className="flex-1 font-num text-[13px] text-accent-soft-foreground">
-        {`تعویض فاکتور ${exchange.originNumber}: ${count} کالا برمی‌گردد؛ کالای جایگزین را انتخاب کنید.`}
+        {`تعویض فاکتور ${formatOrderNumber(exchange.originNumber, "fa")}: ${count} کالا برمی‌گردد؛ کالای جایگزین را انتخاب کنید.`}
       </Text>
       <Pressable
         accessibilityRole="button"

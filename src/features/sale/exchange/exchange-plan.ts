@@ -27,7 +27,11 @@ type Sums<Amount> = {
 };
 
 /** In minor units; `view` has the same sums in major units. */
-export type ExchangePlan = Sums<bigint> & { view: Sums<number> };
+export type ExchangePlan = Sums<bigint> & {
+  view: Sums<number>;
+  /** Like for like may differ by what was rounded: it is no difference to anybody, and settled in cash unasked. */
+  rounding: bigint;
+};
 
 /** All that the sums depend on, as the service has just told it. */
 export type ExchangeBasis = {
@@ -35,18 +39,26 @@ export type ExchangeBasis = {
   origin: SalesInvoiceRecord;
   quote: SaleQuote;
   unit: CurrencyUnit;
+  /** What settles the rounding. */
+  cash: PaymentMethod | undefined;
 };
 
 export function planExchange(basis: ExchangeBasis): ExchangePlan {
-  const { origin, quote, unit } = basis;
+  const { exchange, origin, quote, unit, cash } = basis;
   if (origin.document.currency !== quote.document.currency)
     throw new Error("ارز فاکتور اصلی با ارز فروشگاه یکی نیست؛ تعویض را از پنل ثبت کنید.");
   const returnTotal = totalOf(returnOf(basis, newStockDocumentId()));
   const residual = openResidualOf(origin, unit);
   const toOrigin = minAmount(residual, returnTotal);
   const sums = sumsOf(returnTotal, toOrigin, totalOf(quote.document));
-  return { ...sums, view: inMajorUnits(sums, unit) };
+  // Net and tax of each line that comes back are rounded apart.
+  const isRounding = cash !== undefined && absolute(sums.difference) <= exchange.lines.length;
+  const rounding = isRounding ? sums.difference : 0n;
+  const shown = { ...sums, difference: sums.difference - rounding };
+  return { ...shown, view: inMajorUnits(shown, unit), rounding };
 }
+
+const absolute = (amount: bigint) => maxAmount(amount, -amount);
 
 const totalOf = (invoice: SalesInvoiceWire) => BigInt(invoice.totals.total);
 
@@ -145,18 +157,22 @@ export type ExchangeCommand = {
 
 export function buildExchangeCommand(
   basis: ExchangeBasis,
-  { toOrigin, difference }: ExchangePlan,
+  { toOrigin, rounding, ...plan }: ExchangePlan,
   payments: readonly SalePayment[],
   settlement: ExchangeSettlement | null,
   methodOf: FindMethod,
 ): ExchangeCommand {
-  const { exchange, quote, unit } = basis;
+  const { exchange, quote, unit, cash } = basis;
   const exchangeGroupId = newStockDocumentId();
   const returned = returnOf(basis, exchangeGroupId);
+  const difference = plan.difference + rounding;
   const isMoneyIn = difference > 0n;
-  const rows = isMoneyIn
-    ? (moneyInRows(payments, difference, unit, methodOf) ?? [])
-    : refundRows(settlement, -difference, methodOf);
+  const rows =
+    rounding !== 0n
+      ? [paymentRow(cash, absolute(rounding))].filter((row) => row !== null)
+      : isMoneyIn
+        ? (moneyInRows(payments, difference, unit, methodOf) ?? [])
+        : refundRows(settlement, -difference, methodOf);
   const paid = rows.reduce((sum, { amount }) => sum + amount, 0n);
   const sale: SalesInvoiceWire = {
     ...quote.document,

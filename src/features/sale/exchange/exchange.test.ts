@@ -34,14 +34,24 @@ beforeEach(async () => {
   forgetSaleCommandKey(exchangeSlot(MAIN_SHOP));
 });
 
-type Scene = { customerId?: number | null; paid?: number; returned?: number; wanted?: number };
+type Scene = {
+  customerId?: number | null;
+  paid?: number;
+  returned?: number;
+  wanted?: number;
+  /** The same thing goes out again. */
+  likeForLikeAt?: number;
+};
 
 /** Two of a thing were sold; `returned` of them come back, and `wanted` of another that is dearer go out. */
-async function atTheTill({ customerId = null, paid, returned = 1, wanted = 1 }: Scene = {}) {
+async function atTheTill({ customerId = null, paid, returned = 1, wanted = 1, likeForLikeAt }: Scene = {}) {
   const products = (await fetchPOSProducts({ branchId: 1 }))
     .filter(({ availableQuantity, finalPrice }) => availableQuantity > 3 && finalPrice > 0)
     .sort((a, b) => a.finalPrice - b.finalPrice);
-  const [cheap, dear] = products.slice(4).map((product) => posProductToCartItem(product, "TMN", null));
+  const alike = products.find(({ finalPrice }) => finalPrice === likeForLikeAt);
+  const [cheap, dear] = (alike ? [alike, alike] : products.slice(4)).map((product) =>
+    posProductToCartItem(product, "TMN", null),
+  );
   const headers = app.service.session("owner").headers;
   const total = 2 * cheap.unitPrice;
   const response = await app.service.request("/v0/orders", {
@@ -174,6 +184,20 @@ test.each<[string, Scene, SalePayment[], ExchangeSettlement | null, object]>([
   if (outcome.status !== "done") return;
   const { difference, paidIn, onAccount, paidOut, keptAsCredit } = outcome.summary;
   expect(paidIn + onAccount - paidOut - keptAsCredit).toBe(difference);
+});
+
+test("like for like costs nothing and asks nothing, though its tax was rounded", async () => {
+  const { mount } = await atTheTill({ likeForLikeAt: 195_000 });
+  // What the first of the two was worth too much, the second lacks.
+  for (const [rounding, summary] of [
+    [-1n, { paidOut: 1, keptAsCredit: 0 }],
+    [1n, { paidIn: 1, onAccount: 0 }],
+  ]) {
+    const step = mount();
+    await waitFor(() => expect(step.current.plan).toMatchObject({ rounding, view: { difference: 0 } }));
+    expect(step.current.problemOf([], null)).toBeNull();
+    expect(await act(() => step.current.submit([], null))).toMatchObject({ status: "done", summary });
+  }
 });
 
 test("what comes back settles the open invoice first", async () => {

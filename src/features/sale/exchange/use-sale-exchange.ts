@@ -55,7 +55,8 @@ export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
   const { data: methods } = usePaymentMethods();
   const { mutateAsync: exchangeSales } = useExchangeSales();
   const client = useQueryClient();
-  const { basis, plan, planError, retry } = useExchangePlan(exchange, items);
+  const cash = methods?.find(({ type, active, moneyAccount }) => type === "CASH" && active && moneyAccount);
+  const { basis, plan, planError, retry } = useExchangePlan(exchange, items, cash);
   const methodOf = (id: number) => methods?.find((method) => method.id === id);
 
   const fingerprintOf = (payments: readonly SalePayment[], settlement: ExchangeSettlement | null) =>
@@ -182,7 +183,11 @@ type PlanState = {
   planError: string | null;
 };
 
-function useExchangePlan(exchange: SaleExchange | null, items: readonly CartLine[]) {
+function useExchangePlan(
+  exchange: SaleExchange | null,
+  items: readonly CartLine[],
+  cash: PaymentMethod | undefined,
+) {
   const unit = useBusinessCurrencyUnit();
   const { branchId = 0, customerId = null, originInvoiceId = "" } = exchange ?? {};
   const originQuery = useQuery({
@@ -211,13 +216,13 @@ function useExchangePlan(exchange: SaleExchange | null, items: readonly CartLine
     if (isOriginLost) return failed("فاکتور اصلی دریافت نشد؛ دوباره تلاش کنید.");
     if (quoteFailure) return failed(quoteFailure.message || "قیمت‌گذاری ناموفق بود.");
     if (!origin || !quote) return NO_PLAN;
-    const basis = { exchange, origin, quote, unit };
+    const basis = { exchange, origin, quote, unit, cash };
     try {
       return { basis, plan: planExchange(basis), planError: null };
     } catch (error) {
       return failed((error instanceof Error && error.message) || PLAN_FAILED);
     }
-  }, [exchange, unit, isOriginLost, quoteFailure, origin, quote]);
+  }, [exchange, unit, cash, isOriginLost, quoteFailure, origin, quote]);
 
   const retry = () => {
     if (originQuery.isError) void originQuery.refetch();

@@ -2,7 +2,7 @@ import { useCallback, useMemo } from "react";
 import { useLivePrices } from "@/money/live-prices";
 import { useMoneyDisplay } from "@/money/money-display";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { type SaleProduct, usePOSProducts } from "@/records/products/sale-catalogue";
+import { CATALOGUE_LIMIT, type SaleProduct, usePOSProducts } from "@/records/products/sale-catalogue";
 import { ErrorState } from "@/ui/list/error-state";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { saleProductPriceLabel } from "../sale-product";
@@ -23,9 +23,11 @@ type CatalogueTabProps = {
 
 export function CatalogueTab({ branchId, ...list }: CatalogueTabProps) {
   const search = useDebouncedValue(list.search.trim());
-  const catalogue = usePOSProducts({ branchId, search: search || undefined }, { keepPreviousResults: true });
+  const filters = search ? { branchId, search, limit: SEARCH_LIMIT } : { branchId };
+  const catalogue = usePOSProducts(filters, { keepPreviousResults: true });
   // Without a connection a new search waits, under the rows of the former one.
   const isCutOff = catalogue.fetchStatus === "paused" && (catalogue.isPending || catalogue.isPlaceholderData);
+  const products = (!isCutOff && catalogue.data) || NO_PRODUCTS;
   const items = useSellFlowStore((sale) => sale.items);
   const quantities = useMemo(
     () => new Map(items.map(({ variantId, quantity }) => [variantId, quantity])),
@@ -37,7 +39,8 @@ export function CatalogueTab({ branchId, ...list }: CatalogueTabProps) {
   return (
     <SaleCatalogList
       {...list}
-      products={(!isCutOff && catalogue.data) || NO_PRODUCTS}
+      products={products}
+      isCut={products.length >= (filters.limit ?? CATALOGUE_LIMIT)}
       isLoading={catalogue.isPending && !isCutOff}
       quantities={quantities}
       formatPrice={formatPrice}
@@ -57,6 +60,8 @@ export function CatalogueTab({ branchId, ...list }: CatalogueTabProps) {
 }
 
 const NO_PRODUCTS: SaleProduct[] = [];
+/** Each word that is typed asks anew, and every product brings the stock of all branches. */
+const SEARCH_LIMIT = 50;
 
 export function useSalePriceLabel() {
   const { overview } = useLivePrices();

@@ -1,12 +1,13 @@
 import Pencil from "lucide-react-native/icons/pencil";
 import X from "lucide-react-native/icons/x";
-import { memo, useState } from "react";
+import { memo, useRef, useState } from "react";
 import { Pressable, View } from "react-native";
 import { nameParts } from "@/domain/catalog/name-parts";
 import { NumericField } from "@/money/numeric-field";
 import { PriceText } from "@/money/price-text";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { AlertLine } from "@/ui/alert-line";
+import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
@@ -26,6 +27,10 @@ export type OrderItemCardProps = {
   groupPrice: { unitPrice: number; groupName: string | null } | null;
   /** For a foreign price: what the service made of it, once known, and the price itself. */
   ratedPrice: { unitPrice: number | null; note: string } | null;
+  /** Set when the branch has less of it than the cart. */
+  missingStock: string | null;
+  /** Told the price field once it has its place, which may lie out of sight. */
+  onShowPrice: (field: View | null) => void;
 };
 
 /** A line of the cart. */
@@ -35,6 +40,7 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
   const { title, variant } = nameParts(name);
   const [isPricing, setIsPricing] = useState(false);
   const [isTooFew, setIsTooFew] = useState(false);
+  const priceField = useRef<View>(null);
   const changeQuantity = (wanted: number) => {
     // An emptied field is on its way to another number.
     setIsTooFew(wanted > 0 && wanted < 1);
@@ -52,7 +58,9 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
           <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
             {props.getVariantTitle(item)}
           </Text>
-          {item.outOfStock ? <Text className="text-[12px] text-warning-text">ناموجود</Text> : null}
+          {props.missingStock ? (
+            <Text className="text-[12px] text-warning-text">{props.missingStock}</Text>
+          ) : null}
         </View>
         <Pressable
           accessibilityRole="button"
@@ -83,12 +91,14 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
       </View>
       {isTooFew ? <AlertLine text="کمتر از یک واحد فروخته نمی‌شود." /> : null}
       {isPricing && priceEditable ? (
-        <LinePriceEditor
-          name={name}
-          price={shownPrice(props)}
-          onSave={(price) => onChangePrice(variantId, price)}
-          onClose={() => setIsPricing(false)}
-        />
+        <View ref={priceField} onLayout={() => props.onShowPrice(priceField.current)}>
+          <LinePriceEditor
+            name={name}
+            price={shownPrice(props)}
+            onSave={(price) => onChangePrice(variantId, price)}
+            onClose={() => setIsPricing(false)}
+          />
+        </View>
       ) : null}
     </View>
   );
@@ -107,16 +117,18 @@ function priceNote({ item, groupPrice, ratedPrice }: PriceSources): string | nul
 
 function LinePrice({ onPress, ...props }: OrderItemCardProps & { onPress?: () => void }) {
   const note = priceNote(props);
+  const price = props.formatPrice(shownPrice(props));
   return (
     <Pressable
       accessibilityRole={onPress ? "button" : undefined}
       accessibilityLabel={onPress && `تغییر قیمت ${props.item.name}`}
+      accessibilityValue={onPress && heardToo("", price, note)}
       disabled={!onPress}
       onPress={onPress}
       className="min-h-10 min-w-0 shrink justify-center active:opacity-60"
     >
       <View className="flex-row-reverse items-center gap-1.5">
-        <PriceText className="shrink">{props.formatPrice(shownPrice(props))}</PriceText>
+        <PriceText className="shrink">{price}</PriceText>
         {onPress ? <Icon as={Pencil} size={ICON_SIZE.xs} color="mutedForeground" /> : null}
       </View>
       {note ? (

@@ -1,11 +1,13 @@
-import { FlashList } from "@shopify/flash-list";
+import { FlashList, type FlashListRef } from "@shopify/flash-list";
 import ShoppingCart from "lucide-react-native/icons/shopping-cart";
-import type { ReactElement } from "react";
-import { View } from "react-native";
+import { type ReactElement, useCallback, useMemo, useRef } from "react";
+import { useWindowDimensions, View } from "react-native";
 import { useMoneyDisplay } from "@/money/money-display";
+import { usePOSProducts } from "@/records/products/sale-catalogue";
 import { EmptyState } from "@/ui/list/empty-state";
 import type { CartLine } from "../sale";
-import { variantTitle } from "../sale-product";
+import { missingStock, variantTitle } from "../sale-product";
+import { useSellFlowStore } from "../store";
 import type { ResolvedSaleLine } from "../use-sale-pricing";
 import { OrderItemCard, type OrderItemCardProps } from "./order-item-card";
 
@@ -34,6 +36,21 @@ export function SaleCartList({
   ...row
 }: SaleCartListProps) {
   const { format } = useMoneyDisplay();
+  const branchId = useSellFlowStore((sale) => sale.branchId);
+  const { data: products } = usePOSProducts({ branchId });
+  const stock = useMemo(() => new Map(products?.map((product) => [product.id, product])), [products]);
+  const list = useRef<FlashListRef<CartLine>>(null);
+  const shownEnd = useWindowDimensions().height - bottomInset - FIELD_GAP;
+  const bringUp = useCallback(
+    (field: View | null) =>
+      field?.measureInWindow((_x, top, _width, height) => {
+        const hidden = top + height - shownEnd;
+        if (hidden <= 0 || !list.current) return;
+        const offset = list.current.getAbsoluteLastScrollOffset() + hidden;
+        list.current.scrollToOffset({ offset, animated: true });
+      }),
+    [shownEnd],
+  );
 
   const ratedPriceOf = ({ referencePrice, priceEdited }: CartLine, priced?: PricedLine) =>
     referencePrice && !priceEdited
@@ -49,6 +66,7 @@ export function SaleCartList({
 
   return (
     <FlashList
+      ref={list}
       data={items as CartLine[]}
       extraData={resolvedLines}
       keyExtractor={({ variantId }) => String(variantId)}
@@ -64,6 +82,8 @@ export function SaleCartList({
             getVariantTitle={variantTitle}
             groupPrice={groupPriceOf(item, priced)}
             ratedPrice={ratedPriceOf(item, priced)}
+            missingStock={missingStock(item, stock.get(item.variantId))}
+            onShowPrice={bringUp}
           />
         );
       }}
@@ -84,3 +104,4 @@ export function SaleCartList({
 }
 
 const CardGap = () => <View className="h-2.5" />;
+const FIELD_GAP = 12;

@@ -4,6 +4,7 @@ import PackagePlus from "lucide-react-native/icons/package-plus";
 import { type ReactElement, useEffect } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
+import { useProductPages } from "@/records/products/api";
 import type { SaleProduct } from "@/records/products/sale-catalogue";
 import { SearchField } from "@/ui/form/search-field";
 import { EmptyState } from "@/ui/list/empty-state";
@@ -14,6 +15,8 @@ import { SaleProductRow, type SaleProductRowProps } from "./sale-product-row";
 
 type SaleCatalogListProps = Omit<SaleProductRowProps, "product" | "quantity"> & {
   products: readonly SaleProduct[];
+  /** The shop may have more than these. */
+  isCut: boolean;
   isLoading: boolean;
   search: string;
   onSearchChange: (text: string) => void;
@@ -30,6 +33,7 @@ type SaleCatalogListProps = Omit<SaleProductRowProps, "product" | "quantity"> & 
 /** What the shop sells, to be searched and put into the cart. */
 export function SaleCatalogList({
   products,
+  isCut,
   isLoading,
   search,
   onSearchChange,
@@ -68,6 +72,13 @@ export function SaleCatalogList({
             <SaleProductRow {...row} product={item} quantity={quantities.get(item.id) ?? 0} />
           )}
           ItemSeparatorComponent={RowDivider}
+          ListFooterComponent={
+            isCut ? (
+              <Text className="py-4 text-center text-[13px] text-muted-foreground">
+                کالاهای دیگر را با جستجو پیدا کنید.
+              </Text>
+            ) : null
+          }
           ListEmptyComponent={failure ?? <NoProducts isSearching={search.trim() !== ""} />}
           contentContainerStyle={{ paddingBottom: bottomInset + 12 }}
           keyboardShouldPersistTaps="handled"
@@ -95,15 +106,24 @@ function NoProducts({ isSearching }: { isSearching: boolean }) {
         {toUnpriced}
       </View>
     );
+  return <NothingToSell toUnpriced={toUnpriced} />;
+}
+
+function NothingToSell({ toUnpriced }: { toUnpriced: ReactElement | null }) {
+  const router = useRouter();
+  const { canOpen } = useRouteAccess();
+  const { data, isPending } = useProductPages({});
+  if (isPending) return null;
+  const hasProducts = data?.pages[0].total !== 0;
   return (
     <EmptyState
       icon={PackagePlus}
-      title="کالای قیمت‌دار ندارید"
-      message="کالای بدون قیمت فروخته نمی‌شود."
+      title={hasProducts ? "کالای قیمت‌دار ندارید" : "هنوز محصولی ندارید"}
+      message={hasProducts ? "کالای بدون قیمت فروخته نمی‌شود." : undefined}
       actionLabel={canOpen("product/index") ? "افزودن محصول" : undefined}
       onAction={() => router.push("/product")}
     >
-      {toUnpriced}
+      {hasProducts ? toUnpriced : null}
     </EmptyState>
   );
 }

@@ -51,7 +51,8 @@ export const SaleProductRow = memo(function SaleProductRow({
         className="min-w-0 flex-1 flex-row-reverse items-center gap-3 py-3"
       >
         <ProductThumbnail uri={imageUrl} />
-        <View className="min-w-0 flex-1">
+        {/* As wide as beside the stepper that comes with the first one: the rows below stay where they are. */}
+        <View className={cn("min-w-0 flex-1", quantity === 0 && "ml-[74px]")}>
           <Text numberOfLines={2} className="font-medium">
             {title}
           </Text>

@@ -33,6 +33,14 @@ const NO_METHOD = 0;
 export function RefundCard(props: RefundCardProps) {
   const { fields, onChange, computedAmount, currencyCode, formatPrice, methods, isSaving } = props;
   const { refundAmount, reason, description } = fields;
+  const finalAmount = refundAmount || computedAmount;
+  const left = finalAmount - props.unpaidAmount;
+  const payout =
+    finalAmount === 0
+      ? ""
+      : left > 0
+        ? `؛ به مشتری ${formatPrice(left)} برگردانید`
+        : "؛ پولی به مشتری برنگردانید";
   return (
     <FormCard>
       <Row label="مبلغ محاسبه‌شده" value={formatPrice(computedAmount)} />
@@ -73,10 +81,10 @@ export function RefundCard(props: RefundCardProps) {
         onChangeText={(text) => onChange({ description: text })}
       />
       <View className="h-px bg-separator" />
-      <Row label="مبلغ نهایی مرجوعی" value={formatPrice(refundAmount || computedAmount)} emphasize />
+      <Row label="مبلغ نهایی مرجوعی" value={formatPrice(finalAmount)} emphasize />
       {props.unpaidAmount > 0 ? (
         <AlertLine
-          text={`${formatPrice(props.unpaidAmount)} از این سفارش پرداخت نشده است؛ پیش از دادن پول به مشتری، این بدهی را کم کنید.`}
+          text={`${formatPrice(props.unpaidAmount)} از این سفارش پرداخت نشده است و خودش از مبلغ مرجوعی کم می‌شود${payout}.`}
         />
       ) : null}
       <AppButton

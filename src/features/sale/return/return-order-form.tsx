@@ -134,7 +134,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
               fields={fields}
               onChange={draft.change}
               computedAmount={computedAmount}
-              unpaidAmount={isPaid ? 0 : unpaidAmount(info)}
+              unpaidAmount={isPaid ? 0 : unpaidAmount(info, order.data)}
               currencyCode={info.currencyCode}
               formatPrice={(amount) => formatPrice(amount, info.currencyCode)}
               methods={methods}

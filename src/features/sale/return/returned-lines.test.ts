@@ -1,5 +1,9 @@
 import type { OrderReturnInfoLine } from "@/domain/orders/records";
-import { withQuantity } from "./returned-lines";
+import { fetchOrder, fetchOrderReturnInfo } from "@/features/orders/order-queries";
+import { ordersOf } from "../../../../local-service/orders/records";
+import { MAIN_SHOP } from "../../../../local-service/sample/people";
+import { startService } from "../../../../test/service";
+import { unpaidAmount, withQuantity } from "./returned-lines";
 
 test.each([
   ["no more than can come back", 5, { 71: 2.3 }],
@@ -9,4 +13,30 @@ test.each([
 ])("%s", (_, quantity, expected) => {
   const item = { id: 71, returnableQuantity: 2.3 } as OrderReturnInfoLine;
   expect(withQuantity({ 71: 1 }, item, quantity)).toEqual(expected);
+});
+
+test("what came back lowers the debt once, before and after it is booked", async () => {
+  const { service, signIn } = startService();
+  await signIn("owner");
+  const { headers } = service.session("owner");
+  const send = (method: string, path: string, body: object) =>
+    service.request(path, { method, headers, body: JSON.stringify(body) });
+  const order = ordersOf(service.at(MAIN_SHOP)).find(
+    ({ status, payments, items }) =>
+      status === "COMPLETED" && payments.length === 0 && items[0].quantity === 2,
+  );
+  if (!order) throw new Error("the sample shop sold nothing on credit");
+  const debt = async () => unpaidAmount(await fetchOrderReturnInfo(order.id), await fetchOrder(order.id));
+  expect(await debt()).toBe(order.total);
+
+  const [{ id: saleOrderItemId, unitPrice: refundAmount }] = order.items;
+  await send("POST", `/v0/orders/${order.id}/return`, {
+    items: [{ saleOrderItemId, quantity: 1 }],
+    refundAmount,
+  });
+  expect(await debt()).toBe(order.total - refundAmount);
+  for (const status of ["IN_PROGRESS", "INSPECTION_COMPLETE", "RETURNED"])
+    await send("PATCH", `/v0/returns/${order.saleReturns[0].id}/status`, { status });
+  expect(order.saleReturns[0].status).toBe("RETURNED");
+  expect(await debt()).toBe(order.total - refundAmount);
 });

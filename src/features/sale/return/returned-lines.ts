@@ -1,4 +1,6 @@
-import type { OrderReturnInfo, OrderReturnInfoLine } from "@/domain/orders/records";
+import type { OrderDetail, OrderReturnInfo, OrderReturnInfoLine } from "@/domain/orders/records";
+import { returnStatusTransitions } from "@/domain/orders/status";
+import { orderPosition } from "@/features/orders/details/order-position";
 import type { ReturnFields } from "./return-draft";
 
 export type ReturnedLine = { item: OrderReturnInfoLine; quantity: number };
@@ -17,12 +19,22 @@ export const refundableAmount = (lines: readonly ReturnedLine[]): number =>
   );
 
 /** What the customer still owes for the goods that they have kept. */
-export function unpaidAmount({ total, paidAmount, items }: OrderReturnInfo): number {
+export function unpaidAmount({ total, paidAmount, items }: OrderReturnInfo, order?: OrderDetail): number {
   if (total === undefined || paidAmount === undefined) return 0;
   const back = items.map((item) => ({ item, quantity: item.returnedQuantity }));
-  const unpaid = total - refundableAmount(back) - paidAmount;
+  // Goods that came back may count as paid as well: then the order itself knows what is left.
+  const unpaid = Math.max(total - refundableAmount(back) - paidAmount, order ? openDebtOf(order) : 0);
   // The price of each returned unit is rounded.
   return unpaid > back.reduce((sum, { quantity }) => sum + quantity, 0) ? unpaid : 0;
+}
+
+/** What the order asks for once the returns under way are carried out. Instalments have a contract that knows. */
+function openDebtOf(order: OrderDetail): number {
+  const { state, remainingAmount } = orderPosition(order);
+  if (state !== "NONE") return 0;
+  return (order.returnRequests ?? [])
+    .filter(({ status }) => returnStatusTransitions[status]?.length > 0)
+    .reduce((owed, { refundAmount = 0 }) => owed - refundAmount, remainingAmount);
 }
 
 export const productNameOf = (item: OrderReturnInfoLine) => item.variant?.product?.name;

@@ -1,5 +1,6 @@
 import { View } from "react-native";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
+import { formatOrderNumber } from "@/domain/orders/order-number";
 import { faNumber } from "@/domain/text/fa-number";
 import { AlertLine } from "@/ui/alert-line";
 import { ChoiceChip } from "@/ui/form/choice-chip";
@@ -20,7 +21,7 @@ export function ExchangeCard({ step, exchange }: { step: PaymentStep; exchange: 
   return (
     <TitledCard title="تعویض">
       <TitledCardRow>
-        <Text className="font-num-medium">{`برگشت از فاکتور ${exchange.originNumber}`}</Text>
+        <Text className="font-num-medium">{`برگشت از فاکتور ${formatOrderNumber(exchange.originNumber, "fa")}`}</Text>
         <Text className="font-num text-[12px] text-muted-foreground">{returned.join("، ")}</Text>
       </TitledCardRow>
       <TitledCardDivider />
