@@ -73,4 +73,4 @@ export const readTransfer = record<{ transfer: TreasuryTransfer }>({ transfer: r
 
 /** A branch of the chart of accounts with all that hangs on it. */
 export const readNode: Read<ChartNode> = (value) =>
-  record<ChartNode>({ children: listOrNone(readNode) })(value);
+  record<ChartNode>({ name: label, children: listOrNone(readNode) })(value);

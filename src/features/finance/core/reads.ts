@@ -20,6 +20,8 @@ export function usePages<Name extends string, Row, Page extends object>(
     queryFn: ({ pageParam: offset }) => read({ limit: pageSize, offset }),
     initialPageParam: 0,
     getNextPageParam: (last, all) => nextOffset(last, all, ({ items }) => items.length),
+    // Colleagues take money too: whoever opens a list sees what is owed now.
+    staleTime: 0,
     ...options,
   });
   const pages = query.data?.pages ?? [];
@@ -36,5 +38,11 @@ export function useRecord<Shown>(
   options: { staleTime?: number } = {},
 ) {
   const id = recordId ?? "";
-  return useQuery({ queryKey: keyOf(id), queryFn: () => get(id), enabled: id !== "", ...options });
+  return useQuery({
+    queryKey: keyOf(id),
+    queryFn: () => get(id),
+    enabled: id !== "",
+    staleTime: 0,
+    ...options,
+  });
 }

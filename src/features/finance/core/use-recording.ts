@@ -2,10 +2,37 @@ import { useMutation } from "@tanstack/react-query";
 import { useRef, useState } from "react";
 import { AttemptKey } from "@/core/attempt-key";
 import { codeOf, isRefused } from "@/core/http/reply";
+import { endsWith } from "@/core/session/belongings";
+import { holdBusiness } from "@/core/session/hold-business";
 import { type FinanceRecordResult, isRepeat } from "./record-result";
 import { useInvalidateFinance } from "./use-invalidate-finance";
 
+type Sent<Input> = {
+  input: Input;
+  /** Nothing, once two different ones went out under the key. */
+  written: string | null;
+  key: string;
+  /** The form that sent it, by its keys. */
+  form: AttemptKey;
+};
+/** By kind of document. */
+type Unanswered<Input> = Map<string, Sent<Input>>;
+
+/**
+ * What went out without an answer outlives its form: whoever gives that up may fill the same in anew, although it was
+ * recorded.
+ */
+export function keepUnanswered<Input>(): Unanswered<Input> {
+  const kept: Unanswered<Input> = new Map();
+  endsWith("business", () => kept.clear());
+  return kept;
+}
+
 type Options<Input> = {
+  /** Without it only the form itself knows what it has sent. */
+  kept?: Unanswered<Input>;
+  /** Where one form records several. */
+  kindOf?: (input: Input) => string;
   /** What makes another document of it, besides `renewAttempt`; by default any change of the input. */
   keyOf?: (input: Input) => unknown;
   /**
@@ -23,43 +50,60 @@ type Options<Input> = {
  */
 export function useRecording<Input, Document>(
   record: (input: Input, idempotencyKey: string) => Promise<FinanceRecordResult<Document>>,
-  { keyOf = (input) => input, findEarlier, onRecorded, onError }: Options<Input> = {},
+  {
+    kept,
+    kindOf = () => "",
+    keyOf = (input) => input,
+    findEarlier,
+    onRecorded,
+    onError,
+  }: Options<Input> = {},
 ) {
   const [attempt] = useState(() => new AttemptKey());
   const edits = useRef(0);
-  const unanswered = useRef<{ input: Input; written: string | null; key: string } | null>(null);
+  const [own] = useState<Unanswered<Input>>(() => new Map());
+  const unanswered = kept ?? own;
+  const ownKind = () => [...unanswered].find(([, { form }]) => form === attempt)?.[0];
   const invalidateFinance = useInvalidateFinance();
   const mutation = useMutation({
     mutationFn: async (input: Input) => {
+      const business = holdBusiness();
+      const kind = ownKind() ?? kindOf(input);
+      const earlier = unanswered.get(kind);
       const written = JSON.stringify([keyOf(input), edits.current]);
-      const isSameAs = (earlier: { input: Input; written: string | null }) =>
-        earlier.written === written ||
-        // Something was touched and put back.
-        (earlier.written !== null && JSON.stringify(earlier.input) === JSON.stringify(input));
-      if (findEarlier && unanswered.current && !isSameAs(unanswered.current)) {
-        const found = await findEarlier(unanswered.current.input, input);
+      const isSameAs = (other: Sent<Input>) =>
+        // In another form the same words may stand for another document.
+        other.form === attempt &&
+        (other.written === written ||
+          // Something was touched and put back.
+          (other.written !== null && JSON.stringify(other.input) === JSON.stringify(input)));
+      if (findEarlier && earlier && !isSameAs(earlier)) {
+        const found = await findEarlier(earlier.input, input);
         if (found !== "missing") {
           attempt.done();
-          unanswered.current = null;
+          unanswered.delete(kind);
         }
         if (found === "new to the user") {
           void invalidateFinance();
           throw new Error(RECORDED_BEFORE);
         }
       }
-      const sent = unanswered.current ?? { input, written, key: attempt.of(written) };
+      const sent = unanswered.get(kind) ?? { input, written, key: attempt.of(written), form: attempt };
       const isSame = isSameAs(sent);
       const result = await record(input, sent.key).catch((error) => {
         // The service may refuse a key that it knows with other contents.
         if (codeOf(error)?.includes("IDEMPOTENCY")) return null;
         // Of two different ones nobody knows which has arrived.
-        if (!isRefused(error)) unanswered.current = isSame ? sent : { ...sent, written: null };
+        if (!isRefused(error) && business.isSame())
+          unanswered.set(kind, isSame ? sent : { ...sent, written: null, form: attempt });
         throw error;
       });
       attempt.done();
-      unanswered.current = null;
+      unanswered.delete(kind);
       void invalidateFinance();
       const isRepeated = !result || isRepeat(result);
+      // The key stands for this document now, not for the one in the form that had it first.
+      if (!isRepeated) sent.form.done(sent.key);
       onRecorded?.(isRepeated ? sent.input : input);
       if (!result || (isRepeated && !isSame)) throw new Error(RECORDED_BEFORE);
       return result;
@@ -68,6 +112,8 @@ export function useRecording<Input, Document>(
   });
   return {
     ...mutation,
+    /** What this form has sent may have been recorded. */
+    isInDoubt: ownKind() !== undefined,
     renewAttempt: () => {
       edits.current += 1;
     },

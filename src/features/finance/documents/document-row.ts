@@ -30,8 +30,11 @@ export interface DocumentRow {
   searchText?: string;
 }
 
+const inPersian = (description?: string | null) => description && toPersianNumber(description);
+
 export function voucherRow(voucher: TreasuryVoucher): DocumentRow {
-  const { id, direction, party, description, status, total } = voucher;
+  const { id, direction, party, status, total } = voucher;
+  const description = inPersian(voucher.description);
   return {
     key: `voucher:${id}`,
     type: direction,
@@ -48,7 +51,8 @@ export function voucherRow(voucher: TreasuryVoucher): DocumentRow {
 }
 
 export function expenseRow(expense: ExpenseDocument): DocumentRow {
-  const { id, kind, kindLabel, description, accountsSummary, isCredit, paidFromAccount } = expense;
+  const { id, kind, kindLabel, accountsSummary, isCredit, paidFromAccount } = expense;
+  const description = inPersian(expense.description);
   const isIncome = kind === "INCOME";
   const number = `شمارهٔ ${toPersianNumber(expense.number)}`;
   return {
@@ -77,7 +81,7 @@ export function transferRow(transfer: TreasuryTransfer): DocumentRow {
     id,
     title: `${fromAccount.name} ← ${toAccount.name}`,
     subtitle: joined(`شمارهٔ ${toPersianNumber(number)}`, parseMoney(feeAmount) > 0 && "با کارمزد"),
-    meta: joined(formatJalaliShort(transfer.effectiveDate), description),
+    meta: joined(formatJalaliShort(transfer.effectiveDate), inPersian(description)),
     amount: transfer.amount,
     flow: "neutral",
     status: transfer.status,

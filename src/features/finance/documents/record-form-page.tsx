@@ -28,16 +28,18 @@ type RecordFormPageProps = {
 };
 
 /** How such a form asks, and where it leads. */
-export const RECORD_FORM_EXIT = {
+export const recordFormExit = ({ isInDoubt }: { isInDoubt: boolean }) => ({
   words: {
     title: "خروج بدون ثبت؟",
-    description: "آنچه وارد کرده‌اید ثبت نشده و از بین می‌رود.",
+    description: isInDoubt
+      ? "شاید ثبت شده باشد؛ فعالیت اخیر را ببینید."
+      : "آنچه وارد کرده‌اید ثبت نشده و از بین می‌رود.",
     confirmLabel: "خروج",
     cancelLabel: "ادامه",
     dismissible: false,
   },
   fallback: FINANCE_ROUTES.home,
-};
+});
 
 /** The frame of the forms that record a document. */
 export function RecordFormPage({

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { useMoneyReady } from "@/money/currency-settings";
 import { RecordDateField } from "@/ui/calendar/record-date-field";
 import { useFormExit } from "@/ui/form/use-form-exit";
-import { RECORD_FORM_EXIT, RecordFormPage } from "../documents/record-form-page";
+import { RecordFormPage, recordFormExit } from "../documents/record-form-page";
 import { useRecordExpense } from "../documents/record-mutations";
 import { RecordTextGroup } from "../documents/record-text-field";
 import { useRecordSubmission } from "../documents/use-record-submission";
@@ -28,7 +28,7 @@ export function RecordExpenseScreen() {
   const [isAmountRefused, setIsAmountRefused] = useState(false);
   const form = useExpenseForm();
   const busy = recording.isPending;
-  const exit = useFormExit({ isUnsaved: form.isDirty, isBusy: busy, ...RECORD_FORM_EXIT });
+  const exit = useFormExit({ isUnsaved: form.isDirty, isBusy: busy, ...recordFormExit(recording) });
   const submission = useRecordSubmission({
     values: form.values,
     build: form.build,

@@ -8,7 +8,7 @@ import type { PermissionKey } from "@/domain/access/permission-records";
 import type { AmountTone } from "@/domain/accounting/money-values";
 import type { IconComponent } from "@/ui/icon";
 import type { FinancePeriod } from "../core/dashboard-api";
-import { FINANCE_ROUTES } from "../core/routes";
+import { FINANCE_ROUTES, type FinanceLink, financeHref } from "../core/routes";
 
 export const FINANCE_PERIOD_OPTIONS: readonly { value: FinancePeriod; label: string }[] = [
   { value: "today", label: "امروز" },
@@ -23,9 +23,11 @@ export type FinanceKpi = {
   icon: IconComponent;
   tone: AmountTone | "auto";
   permission: PermissionKey;
-  opens?: string;
+  opens?: string | FinanceLink;
   hasCount?: boolean;
 };
+
+const CREDITORS = financeHref(FINANCE_ROUTES.parties, { view: "creditors" });
 
 /** Two to a row, in this order. */
 export const FINANCE_HOME_KPIS: readonly FinanceKpi[] = [
@@ -59,7 +61,7 @@ export const FINANCE_HOME_KPIS: readonly FinanceKpi[] = [
     icon: Truck,
     tone: "plain",
     permission: "parties.view",
-    opens: FINANCE_ROUTES.parties,
+    opens: CREDITORS,
     hasCount: true,
   },
   {
@@ -68,7 +70,7 @@ export const FINANCE_HOME_KPIS: readonly FinanceKpi[] = [
     icon: CalendarClock,
     tone: "plain",
     permission: "parties.view",
-    opens: FINANCE_ROUTES.parties,
+    opens: CREDITORS,
     hasCount: true,
   },
   {

@@ -4,7 +4,7 @@ import { isForbidden } from "@/core/http/reply";
 import { useMoneyReady } from "@/money/currency-settings";
 import { useFormExit } from "@/ui/form/use-form-exit";
 import { DayAndNote } from "../documents/day-and-note";
-import { RECORD_FORM_EXIT, RecordFormPage } from "../documents/record-form-page";
+import { RecordFormPage, recordFormExit } from "../documents/record-form-page";
 import { useRecordSubmission } from "../documents/use-record-submission";
 import { RecordAmountHero } from "../kit/record-amount-hero";
 import { useMoneyRefusal } from "../kit/use-money-refusal";
@@ -27,7 +27,7 @@ export function RecordTransferScreen() {
   const [isAmountRefused, setIsAmountRefused] = useState(false);
   const feeRefusal = useMoneyRefusal();
   const busy = recording.isPending;
-  const exit = useFormExit({ isUnsaved: form.isDirty, isBusy: busy, ...RECORD_FORM_EXIT });
+  const exit = useFormExit({ isUnsaved: form.isDirty, isBusy: busy, ...recordFormExit(recording) });
   const { submit, errors, banner } = useRecordSubmission({
     values: form.values,
     build: form.build,

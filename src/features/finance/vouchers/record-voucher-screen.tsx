@@ -5,7 +5,7 @@ import { useMoneyReady } from "@/money/currency-settings";
 import { useFormExit } from "@/ui/form/use-form-exit";
 import { Later } from "@/ui/later";
 import { DayAndNote } from "../documents/day-and-note";
-import { RECORD_FORM_EXIT, RecordFormPage } from "../documents/record-form-page";
+import { RecordFormPage, recordFormExit } from "../documents/record-form-page";
 import { useRecordSubmission } from "../documents/use-record-submission";
 import { FormMagicFab } from "../form-magic/form-magic-fab";
 import { FormMagicReviewCard } from "../form-magic/review-card";
@@ -48,7 +48,7 @@ export function RecordVoucherScreen() {
   const { values, change } = form;
   const [isAmountRefused, setIsAmountRefused] = useState(false);
   const busy = recording.isPending;
-  const exit = useFormExit({ isUnsaved: form.isDirty, isBusy: busy, ...RECORD_FORM_EXIT });
+  const exit = useFormExit({ isUnsaved: form.isDirty, isBusy: busy, ...recordFormExit(recording) });
   const direction = values.direction === "RECEIPT" ? "دریافت" : "پرداخت";
   const { submit, errors, banner } = useRecordSubmission({
     values,

@@ -29,6 +29,7 @@ export function useGlLedger(filters: GlLedgerFilters, pageSize = FINANCE_PAGE_SI
     getNextPageParam: (last, all) => nextOffset(countOf(last), all.map(countOf), ({ lines }) => lines),
     enabled: filters.accountId !== "",
     placeholderData: keepPreviousData,
+    staleTime: 0,
   });
   const pages = query.data?.pages ?? [];
   const [first] = pages;

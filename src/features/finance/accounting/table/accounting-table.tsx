@@ -1,5 +1,5 @@
 import { createContext, type ReactNode, useContext } from "react";
-import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from "react-native";
 import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
 import { useAmountText } from "@/money/amount";
 import { cn } from "@/ui/cn";
@@ -73,6 +73,7 @@ export function useTableAmount() {
 }
 
 export function AccountingMoneyCell({ value, bold = false, caption }: AccountingMoneyCellProps) {
+  const { fontScale } = useWindowDimensions();
   const format = useTableAmount();
   const text = format(value);
   const longest = Math.max(text.length, format(useContext(LargestAmount)).length);
@@ -87,7 +88,7 @@ export function AccountingMoneyCell({ value, bold = false, caption }: Accounting
           bold ? "font-num-bold" : "font-num-medium",
           text === EMPTY && "text-muted-foreground",
         )}
-        style={digitsFor(longest)}
+        style={digitsFor(longest, fontScale)}
       >
         {text}
       </Text>
@@ -104,13 +105,14 @@ const FONT_SIZE = 13;
 const MIN_SCALE = 0.75;
 
 /** Milliards are longer than the column: their digits stand closer, and get smaller where a platform does not do it. */
-function digitsFor(length: number) {
+function digitsFor(length: number, fontScale: number) {
+  const width = ACCOUNTING_AMOUNT_COLUMN_WIDTH / fontScale;
   if (length <= 13) {
-    const fitting = ACCOUNTING_AMOUNT_COLUMN_WIDTH / (0.58 * length);
+    const fitting = width / (0.58 * length);
     return [EQUAL_DIGITS, { fontSize: Math.min(FONT_SIZE, fitting) }];
   }
-  const fitting = ACCOUNTING_AMOUNT_COLUMN_WIDTH / (0.52 * length);
-  return { fontSize: Math.max(FONT_SIZE * MIN_SCALE, Math.min(FONT_SIZE, fitting)) };
+  const fitting = width / (0.52 * length);
+  return { fontSize: Math.max((FONT_SIZE * MIN_SCALE) / fontScale, Math.min(FONT_SIZE, fitting)) };
 }
 
 type AccountingTableRowProps = {

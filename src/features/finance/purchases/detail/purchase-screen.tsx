@@ -4,6 +4,7 @@ import type { PurchaseInvoice } from "@/domain/accounting/document-records";
 import type { DocumentStatus } from "@/domain/accounting/document-status";
 import { parseMoney } from "@/domain/accounting/money-values";
 import { formatJalaliLabel, toPersianNumber } from "@/domain/dates/finance-labels";
+import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { FINANCE_ROUTES } from "../../core/routes";
 import { usePurchase } from "../../documents/api";
@@ -87,7 +88,7 @@ function Lines({ invoice: { lines } }: InvoiceProps) {
         rows={lines.map(({ id, productName, account, description, quantity, unitCost, lineTotal }) => ({
           key: id,
           title: toPersianNumber(productName || account?.name || description || "ردیف فاکتور"),
-          subtitle: `${toPersianNumber(quantity)} × ${formatPrice(parseMoney(unitCost), undefined, { withSymbol: false })}`,
+          subtitle: `${faNumber(parseMoney(quantity))} × ${formatPrice(parseMoney(unitCost), undefined, { withSymbol: false })}`,
           amount: lineTotal,
         }))}
       />

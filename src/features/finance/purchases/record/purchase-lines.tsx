@@ -7,6 +7,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import { lineKeys } from "@/features/inventory/lines/line-changes";
 import { cn } from "@/ui/cn";
 import { withSelection } from "@/ui/haptic";
+import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { RowAmount } from "../../kit/list-row";
@@ -73,11 +74,13 @@ function PurchaseLine({ item, net, onEdit, onRemove, disabled }: PurchaseLinePro
   const { productName, variantTitle } = item;
   const { quantity, unitCost } = readLine(item);
   const figures = `${faNumber(quantity)} × ${faNumber(unitCost)}`;
+  const heard = heardToo(productName, variantTitle, figures);
   return (
     <View className="flex-row-reverse items-center border-b border-separator">
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`ویرایش ${productName}`}
+        accessibilityValue={heard}
         disabled={disabled}
         onPress={onEdit}
         className="min-h-[60px] min-w-0 flex-1 flex-row-reverse items-center gap-3 py-2.5 pr-3 active:opacity-70"
@@ -95,6 +98,7 @@ function PurchaseLine({ item, net, onEdit, onRemove, disabled }: PurchaseLinePro
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`حذف ${productName}`}
+        accessibilityValue={heard}
         disabled={disabled}
         hitSlop={8}
         onPress={withSelection(onRemove)}

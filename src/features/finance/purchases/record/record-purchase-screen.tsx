@@ -6,7 +6,7 @@ import { SupplierPickerSheet } from "@/records/suppliers/supplier-picker-sheet";
 import { RecordDateField } from "@/ui/calendar/record-date-field";
 import { useFormExit } from "@/ui/form/use-form-exit";
 import { haptic } from "@/ui/haptic";
-import { RECORD_FORM_EXIT, RecordFormPage } from "../../documents/record-form-page";
+import { RecordFormPage, recordFormExit } from "../../documents/record-form-page";
 import { useRecordPurchase } from "../../documents/record-mutations";
 import { RecordTextGroup } from "../../documents/record-text-field";
 import { useRecordSubmission } from "../../documents/use-record-submission";
@@ -39,7 +39,7 @@ export function RecordPurchaseScreen() {
     haptic.warning();
     setNeedsBranch(true);
   };
-  const exit = useFormExit({ isUnsaved: form.isDirty, isBusy: busy, ...RECORD_FORM_EXIT });
+  const exit = useFormExit({ isUnsaved: form.isDirty, isBusy: busy, ...recordFormExit(recording) });
   const { submit, errors, banner } = useRecordSubmission({
     values,
     build: form.build,

@@ -10,9 +10,10 @@ import { useMoneyAccounts } from "./api";
 export function LedgerScope({ children }: { children: ReactNode }) {
   const businessId = useBusinessId();
   const known = useLedgerCurrency();
-  const { isFetching } = useMoneyAccounts({ enabled: known === undefined });
+  const { isFetching, isFetched } = useMoneyAccounts({ enabled: known === undefined });
   return (
-    <MoneyScope currency={known ?? (isFetching ? null : known)}>
+    // Only the first answer is waited for: what is being typed must outlive the later ones.
+    <MoneyScope currency={known ?? (isFetching && !isFetched ? null : known)}>
       <NewUnitNotice key={businessId} />
       {children}
     </MoneyScope>

@@ -21,6 +21,7 @@ export function useAccountLedgerNewestFirst(
     initialPageParam: null as LedgerWindow | null,
     getNextPageParam: (last) => previousWindow(last.offset, pageSize),
     enabled: id !== "",
+    staleTime: 0,
   });
   const pages = ledger.data?.pages ?? [];
   return { ...ledger, ...headOf(pages), lines: pages.flatMap((page) => [...page.items].reverse()) };

@@ -1,7 +1,7 @@
 import { TREASURY_METHOD_LABELS } from "@/domain/accounting/codes";
 import type { ExpenseDocument, TreasuryVoucher, VoucherLine } from "@/domain/accounting/document-records";
 import type { MoneyValue } from "@/domain/accounting/records";
-import { type DateLike, toDate, toIsoDay } from "@/domain/dates/finance-labels";
+import { type DateLike, toDate, toIsoDay, toPersianNumber } from "@/domain/dates/finance-labels";
 import { dayLabel, todayIso } from "@/domain/dates/jalali";
 
 export type ActivityKind = TreasuryVoucher["direction"] | ExpenseDocument["kind"];
@@ -40,7 +40,7 @@ export function voucherToActivity(voucher: TreasuryVoucher): ActivityItem {
     id,
     kind: direction,
     partyId: party?.id ?? null,
-    title: party?.displayName ?? description ?? directionLabel,
+    title: party?.displayName ?? toPersianNumber(description ?? directionLabel),
     subtitle: joined(
       directionLabel,
       voucher.methodsSummary || (voucher.lines ?? []).map(methodOf).join("، "),
@@ -60,7 +60,7 @@ export function expenseToActivity(expense: ExpenseDocument): ActivityItem {
     id,
     kind,
     partyId: party?.id ?? null,
-    title: description || accountsSummary || kindLabel,
+    title: toPersianNumber(description || accountsSummary || kindLabel),
     // Without a description the accounts are the title already.
     subtitle: joined(kindLabel, description ? accountsSummary : "", paidFrom),
     amount: expense.total,

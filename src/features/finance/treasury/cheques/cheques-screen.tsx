@@ -34,7 +34,7 @@ import { ChequeViewChips } from "./cheque-view-chips";
 
 export function ChequesScreen() {
   const filtering = useFinanceFilters(CHEQUE_FILTER_DEFAULTS, { uncounted: UNCOUNTED_CHEQUE_FILTERS });
-  const { filters, setFilter, activeCount } = filtering;
+  const { filters, setFilters, activeCount } = filtering;
   const range = useDateRange(filters.period);
   const [chosenViews, setChosenViews] = useState<Partial<Record<ChequeSegmentKey, string>>>({});
   const segment = chequeSegmentConfig(parseChequeSegment(filters.segment));
@@ -46,7 +46,8 @@ export function ChequesScreen() {
         <ScrollableSegmentedTabs
           options={CHEQUE_SEGMENTS}
           value={segment.value}
-          onChange={(value) => setFilter("segment", value)}
+          // A search looks in all of them, and would hide what was chosen.
+          onChange={(value) => setFilters({ segment: value, q: "" })}
           accessibilityLabel="دستهٔ چک‌ها"
         />
       </View>
@@ -54,7 +55,10 @@ export function ChequesScreen() {
         <ChequeViewChips
           views={segment.views}
           value={view.view}
-          onChange={(chosen) => setChosenViews((views) => ({ ...views, [segment.value]: chosen }))}
+          onChange={(chosen) => {
+            setChosenViews((views) => ({ ...views, [segment.value]: chosen }));
+            setFilters({ q: "" });
+          }}
         />
       ) : null}
       <ChequeFilters {...filtering} range={range} />

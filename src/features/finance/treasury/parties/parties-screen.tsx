@@ -1,4 +1,4 @@
-import { type Href, useRouter } from "expo-router";
+import { type Href, useLocalSearchParams, useRouter } from "expo-router";
 import HandCoins from "lucide-react-native/icons/hand-coins";
 import Search from "lucide-react-native/icons/search";
 import Users from "lucide-react-native/icons/users";
@@ -25,7 +25,8 @@ const VIEWS: readonly { value: PartyView; label: string }[] = [
 ];
 
 export function PartiesScreen() {
-  const [view, setView] = useState<PartyView>("debtors");
+  const asked = useLocalSearchParams<{ view?: string | string[] }>().view;
+  const [view, setView] = useState<PartyView>(asked === "creditors" ? asked : "debtors");
   const [text, setText] = useState("");
   const [isSearching, setIsSearching] = useState(false);
   return (

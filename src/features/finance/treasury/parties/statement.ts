@@ -16,6 +16,7 @@ export function usePartyStatementInRange(
     initialPageParam: 0,
     getNextPageParam: (last, all) => nextOffset(last, all, (page) => page.lines.length),
     enabled: id !== "",
+    staleTime: 0,
   });
   const pages = statement.data?.pages ?? [];
   const [first] = pages;

@@ -3,7 +3,7 @@ import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { record } from "@/core/http/shape";
 import { type FinanceRecordResult, toRecordResult } from "../../core/record-result";
-import { useRecording } from "../../core/use-recording";
+import { keepUnanswered, useRecording } from "../../core/use-recording";
 import { treasuryKeys } from "../keys";
 
 export interface TransferInput {
@@ -117,11 +117,19 @@ function lineBody({ method, amount, financialAccountId, ...line }: VoucherLineIn
  */
 const keyOf = () => "this form";
 
+const unansweredTransfers = keepUnanswered<TransferInput>();
+const unansweredVouchers = keepUnanswered<VoucherRequestInput>();
+
 export function useRecordTransfer() {
   const client = useQueryClient();
   // A shift may have closed meanwhile.
   const onError = () => void client.invalidateQueries({ queryKey: treasuryKeys.allTillShifts() });
-  return useRecording(recordTransfer, { keyOf, onError });
+  return useRecording(recordTransfer, { kept: unansweredTransfers, keyOf, onError });
 }
 
-export const useRecordVoucherRequest = () => useRecording(recordVoucherRequest, { keyOf });
+export const useRecordVoucherRequest = () =>
+  useRecording(recordVoucherRequest, {
+    kept: unansweredVouchers,
+    kindOf: ({ direction }) => direction,
+    keyOf,
+  });

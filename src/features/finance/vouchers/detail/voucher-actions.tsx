@@ -71,7 +71,10 @@ export function VoucherActions({ voucher }: { voucher: TreasuryVoucher }) {
         confirmLabel="پیامک شود"
         onConfirm={() => texting.submit(id)}
       >
-        <InlineActionError error={texting.error} />
+        <InlineActionError
+          error={texting.error}
+          doubt="معلوم نشد پیامک رفت یا نه؛ پیش از ارسال دوباره از گیرنده بپرسید."
+        />
       </ConfirmSheet>
       <ReasonConfirmSheet
         {...reversing.sheet}
