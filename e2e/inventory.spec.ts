@@ -67,12 +67,14 @@ test("two products are received from a supplier and confirmed", async ({ page, s
       { variantId: 20, value: 12 },
     ]);
 
-  await expect(page).not.toHaveURL(/inventory-document/);
+  // Unconfirmed it is not in stock yet, so it has to be seen.
+  const { id } = inventoryDocumentsOf(shop.at("naroon"))[0];
+  await expect(page.getByRole("button", { name: new RegExp(`^دریافت کالا ${id}`) })).toBeVisible();
   await page.goto("/inventory-document?type=GOODS_RECEIPT");
   await expect(page.getByRole("button", { name: "افزودن کالا به سند" }).last()).toBeVisible();
   await expect(page.getByText("قابلمه چدنی")).toBeHidden();
 
-  await page.goto(`/inventory-document/${inventoryDocumentsOf(shop.at("naroon"))[0].id}`);
+  await page.goto(`/inventory-document/${id}`);
   // Without its reply the confirmation looks failed, but the goods are in.
   await loseReply(page, "**/confirm");
   await press(page, "تایید سند");

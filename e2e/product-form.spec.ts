@@ -61,7 +61,8 @@ test("a refused save keeps the form, and the next one makes no second product", 
 }) => {
   await signIn();
   await openForm(page, "سبد حصیری");
-  await setStock(page, "شعبه نارمک", "5");
+  // The unit may be chosen after the stock.
+  await setStock(page, "شعبه نارمک", "2.5");
   shop.next("/v0/products", { method: "POST", refuse: "سهمیهٔ کالا پر است" });
   await press(page, "ذخیره محصول");
   await expect(toast(page, "سهمیهٔ کالا پر است")).toBeVisible();
@@ -72,7 +73,7 @@ test("a refused save keeps the form, and the next one makes no second product", 
   await expect(toast(page, "ذخیره کامل نشد")).toBeVisible();
   await press(page, "ذخیره محصول");
   await expect(field(page, "عنوان محصول")).toBeHidden();
-  expect(named(shop, "سبد حصیری")).toMatchObject([{ variants: [{ stock: [{}, { quantity: 5 }] }] }]);
+  expect(named(shop, "سبد حصیری")).toMatchObject([{ variants: [{ stock: [{}, { quantity: 2.5 }] }] }]);
 });
 
 test("a new product gets its variants, each with its own price", async ({ page, shop, signIn }) => {

@@ -1,4 +1,4 @@
-import { isForbidden, isRefused, isRefusedForReason } from "@/core/http/reply";
+import { ApiError, isForbidden, isRefused, isRefusedForReason } from "@/core/http/reply";
 import { holdBusiness } from "@/core/session/hold-business";
 
 type Row = { id: number | string };
@@ -26,8 +26,11 @@ export function withEmptied<Input extends object>(input: Input, sent: Input): In
  * first looks for what that one has made. Lives as long as its form.
  */
 export class MadeOnce<Input, Found extends Row, Made> {
-  /** The attempt whose outcome is open, and the rows like it that were there before. */
-  private open: { input: Input; older: Set<Row["id"]> } | null = null;
+  /**
+   * The attempt whose outcome is open, and the rows like it that were there before. `made` is what it has made, after
+   * a change without an answer: it may no longer look like the attempt.
+   */
+  private open: { input: Input; older: Set<Row["id"]>; made?: Found } | null = null;
 
   constructor(private readonly steps: Steps<Input, Found, Made>) {}
 
@@ -37,9 +40,21 @@ export class MadeOnce<Input, Found extends Row, Made> {
     const before = this.open;
     if (before) {
       const { older, input: sent } = before;
-      const made = (await this.rowsLike(sent)).find(({ id }) => !older.has(id));
+      const found = (await this.rowsLike(sent)).find(({ id }) => !older.has(id));
       business.assertSame();
-      if (made) return this.finish(await change(made, input, sent));
+      const made = found ?? before.made;
+      // Some changes end in another `make`, which must not come back to this row.
+      before.made = undefined;
+      try {
+        if (made) return this.finish(await change(made, input, sent));
+      } catch (error) {
+        // Then it is made anew.
+        const isDeleted = !found && error instanceof ApiError && error.status === 404;
+        if (!isDeleted) {
+          before.made = made;
+          throw error;
+        }
+      }
     }
     // Without an answer to this nothing is sent, and nothing is in doubt.
     const older = new Set((await this.rowsLike(input)).map(({ id }) => id));

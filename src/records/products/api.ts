@@ -1,10 +1,18 @@
-import { infiniteQueryOptions, keepPreviousData, useInfiniteQuery, useQuery } from "@tanstack/react-query";
+import {
+  type InfiniteData,
+  infiniteQueryOptions,
+  keepPreviousData,
+  type QueryClient,
+  useInfiniteQuery,
+  useQuery,
+} from "@tanstack/react-query";
 import { useState } from "react";
 import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
-import { type Reply, readReply } from "@/core/http/reply";
+import { readReply } from "@/core/http/reply";
 import { amount, anything, count, list, type Read, record, text } from "@/core/http/shape";
 import { queryClient } from "@/core/query-client";
+import { holdBusiness } from "@/core/session/hold-business";
 import type { CatalogMissingField } from "@/domain/catalog/missing-fields";
 import {
   defaultVariantOf,
@@ -67,6 +75,8 @@ const productPages = (filters: ProductListFilters) =>
     queryKey: productKeys.list({ page: filters }),
     queryFn: ({ pageParam, signal }) =>
       fetchProductsPage({ ...filters, limit: PRODUCT_PAGE_SIZE, offset: pageParam }, signal),
+    // The prices of goods in dollars or gold move with the rates.
+    staleTime: 60_000,
     // Without a connection a new search must fail: it would wait under the products of the last one.
     networkMode: "always",
     refetchOnReconnect: true,
@@ -92,6 +102,38 @@ export async function fetchProduct(id: number, signal?: AbortSignal): Promise<No
   return readReply(result, GENERIC_ERROR_MESSAGE, readProduct).payload;
 }
 
+/**
+ * Puts a saved product into the lists, a new one at the top. They are read anew too, but nobody waits for that: after
+ * much scrolling it takes half a minute.
+ */
+export async function showSavedProduct(client: QueryClient, id: number, isNew = false) {
+  const changeItems =
+    (change: (items: NormalizedProduct[], page: number) => NormalizedProduct[]) =>
+    (list: InfiniteData<ProductPage, number> | undefined) =>
+      list && {
+        ...list,
+        pages: list.pages.map((page, index) => ({ ...page, items: change(page.items, index) })),
+      };
+  const business = holdBusiness();
+  try {
+    const product = await fetchProduct(id);
+    business.assertSame();
+    client.setQueryData(productKeys.detail(id), product);
+    client.setQueriesData(
+      { queryKey: productKeys.lists() },
+      changeItems((items) => items.map((one) => (one.id === id ? product : one))),
+    );
+    if (isNew) {
+      client.setQueryData(
+        productPages({}).queryKey,
+        changeItems((items, page) => (page === 0 ? [product, ...items] : items)),
+      );
+    }
+  } finally {
+    void client.invalidateQueries({ queryKey: productKeys.lists() });
+  }
+}
+
 /** Product screens begin from the server's latest copy, and show the cached one until it has come. */
 export function useProduct(id: number | null | undefined) {
   return useQuery({
@@ -109,23 +151,27 @@ export type ProductPriceInput = {
   currencyId: number;
 };
 
+const keysOfProduct = ({ productId }: ProductPriceInput) => [productKeys.detail(productId)];
+
 type ProductImageInput = Omit<ProductAssetLink, "asset">;
 
 /** The product form decides which fields a save names. */
 export type ProductInput = { imageAssets?: ProductImageInput[]; [field: string]: unknown };
 
 export function useSetProductPrice() {
-  return useProductChange<ProductPriceInput>({
-    send: async ({ productId, ...price }) => saved(await api.v0.products({ productId }).price.post(price)),
-    productId: ({ productId }) => productId,
+  return useRecordChange({
+    send: async ({ productId, ...price }: ProductPriceInput) =>
+      saved(await api.v0.products({ productId }).price.post(price)),
+    changedKeys: keysOfProduct,
   });
 }
 
 /** Replaces the product's price in the currency, where it has one. */
 export function useUpsertProductPrice() {
-  return useProductChange<ProductPriceInput>({
-    send: async ({ productId, ...price }) => saved(await api.v0.products({ productId }).price.put(price)),
-    productId: ({ productId }) => productId,
+  return useRecordChange({
+    send: async ({ productId, ...price }: ProductPriceInput) =>
+      saved(await api.v0.products({ productId }).price.put(price)),
+    changedKeys: keysOfProduct,
   });
 }
 
@@ -143,10 +189,14 @@ const createProduct = async <Payload>(input: ProductInput, read: Read<Payload>) 
 const updateProduct = async ({ id, ...input }: ProductInput & { id: number }) =>
   saved(await api.v0.products({ id }).patch(withCleanImageTitles(input)));
 
-/** `read` says what the caller needs to know of the new product. After a lost reply he looks himself for it. */
+/**
+ * `read` says what the caller needs to know of the new product. After a lost reply he looks himself for it, and he
+ * shows it in the lists once it is whole.
+ */
 export function useCreateProduct<Payload = unknown>(read: Read<Payload> = anything as Read<Payload>) {
-  return useProductChange<ProductInput, Payload>({
+  return useRecordChange<ProductInput, Payload>({
     send: (input) => createProduct(input, read),
+    changedKeys: () => [],
     doneText: CREATED,
   });
 }
@@ -170,40 +220,28 @@ export function useCreateProductOnce() {
         },
       }),
   );
-  return useProductChange({
+  return useRecordChange({
     send: (input: ProductInput & NewProduct) => once.make(input),
+    // In the middle of a document nobody waits for lists of products.
+    changedKeys: () => [],
     doneText: CREATED,
   });
 }
 
 /** Silent: it is one step of a save. */
 export function useUpdateProduct() {
-  return useProductChange({
+  return useRecordChange({
     send: updateProduct,
-    productId: ({ id }) => id,
+    changedKeys: ({ id }) => [productKeys.detail(id)],
   });
 }
 
 export function useDeleteProduct() {
-  return useProductChange<number>({
-    send: async (id) => readReply(await api.v0.products({ id }).delete(), GENERIC_ERROR_MESSAGE, anything),
+  return useRecordChange({
+    send: async (id: number) =>
+      readReply(await api.v0.products({ id }).delete(), GENERIC_ERROR_MESSAGE, anything),
+    changedKeys: () => [productKeys.lists()],
     doneText: "محصول با موفقیت حذف شد",
-  });
-}
-
-function useProductChange<Input, Payload = unknown>({
-  productId,
-  ...change
-}: {
-  send: (input: Input) => Promise<Reply<Payload>>;
-  /** Whose detail the change made old. */
-  productId?: (input: Input) => number;
-  doneText?: string;
-}) {
-  return useRecordChange<Input, Payload>({
-    ...change,
-    changedKeys: (input) =>
-      productId ? [productKeys.lists(), productKeys.detail(productId(input))] : [productKeys.lists()],
   });
 }
 

@@ -2,11 +2,13 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import type { ReactNode } from "react";
 import { View } from "react-native";
 import { AnimatedPressable } from "../animated-pressable";
+import { heardToo } from "../heard-too";
 import { Icon, type IconComponent } from "../icon";
 import { Text } from "../text";
 import { useTheme } from "../theme/use-theme";
 
 type ProductFormSelectorCardProps = {
+  /** In words also where other content shows it. */
   title?: string;
   titleContent?: ReactNode;
   /** The current value, or what to choose. */
@@ -36,6 +38,7 @@ export function ProductFormSelectorCard({
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
+      accessibilityValue={accessibilityLabel ? heardToo(accessibilityLabel, title, subtitle) : undefined}
       disabled={disabled}
       onPress={onPress}
       className="flex-row-reverse items-center gap-3 rounded-xl border bg-surface p-3"

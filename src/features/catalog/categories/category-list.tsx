@@ -22,25 +22,18 @@ export function CategoryList({ searchQuery = "", showFilters = false }: Category
   const isSearched = searchQuery.trim() !== "";
 
   const tree = useMemo(() => buildCategoryTree(categories.data ?? []), [categories.data]);
-  const [expanded, setExpanded] = useState<ReadonlySet<number>>(NONE);
-  // The tree opens unfolded; from then on the user folds it.
-  const [isUnfolded, setIsUnfolded] = useState(false);
-  if (!isUnfolded && tree.categories.length > 0) {
-    setIsUnfolded(true);
-    setExpanded(
-      new Set(tree.categories.filter(({ id }) => tree.childrenOf(id).length > 0).map(({ id }) => id)),
-    );
-  }
+  // What nobody has folded stands open, also a category that has just got its first child.
+  const [folded, setFolded] = useState<ReadonlySet<number>>(NONE);
   const toggle = (id: number) => {
-    const next = new Set(expanded);
+    const next = new Set(folded);
     if (!next.delete(id)) next.add(id);
-    setExpanded(next);
+    setFolded(next);
   };
 
-  const rows = useMemo(
-    () => categoryRows(tree, { search: searchQuery, status, level, expanded }),
-    [tree, searchQuery, status, level, expanded],
-  );
+  const rows = useMemo(() => {
+    const expanded = new Set(tree.categories.map(({ id }) => id).filter((id) => !folded.has(id)));
+    return categoryRows(tree, { search: searchQuery, status, level, expanded });
+  }, [tree, searchQuery, status, level, folded]);
   return (
     <View className="flex-1">
       <FilterBar

@@ -15,7 +15,7 @@ import {
   resolveDraftOperationalBranchId,
   resolveOperationalBranchState,
 } from "@/records/branches/operational-branch";
-import { productKeys } from "@/records/products/api";
+import { productKeys, showSavedProduct } from "@/records/products/api";
 import { useManufacturerInventorySettings } from "@/records/products/manufacturer-inventory";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
@@ -149,8 +149,7 @@ function useFigureWrite(productId: number, failedTitle: string, doneTitle: strin
       Toast.show({ type: "success", text1: doneTitle });
       onSaved();
       await refreshed([
-        client.refetchQueries({ queryKey: productKeys.detail(productId) }),
-        client.refetchQueries({ queryKey: productKeys.lists(), type: "active" }),
+        showSavedProduct(client, productId),
         ...staleKeys.map((queryKey) => client.refetchQueries({ queryKey })),
       ]);
     },

@@ -49,7 +49,7 @@ export class ProductCreation {
     return this.progress !== undefined;
   }
 
-  async save(payload: ProductSavePayload, requests: ProductSaveRequests): Promise<void> {
+  async save(payload: ProductSavePayload, requests: ProductSaveRequests): Promise<SavedProductRef["id"]> {
     const { variants } = payload;
     const problem = validateVariantDraft(variants);
     if (problem) throw new Error(problem);
@@ -123,6 +123,7 @@ export class ProductCreation {
       const adjustment = { branchId, action, description, items: [{ productId, quantity }] };
       await runStockStep(progress, `default-inventory:${branchId}`, productId, adjustment, 0);
     }
+    return productId;
   }
 
   private readonly once = new MadeOnce({

@@ -78,7 +78,7 @@ export class ProductEditing {
 
   /** For someone who may change no more than the text and the pictures. */
   async saveContent(payload: ProductSavePayload, { updateProduct }: ProductSaveRequests) {
-    const { description, imageAssets, imageAssetIds } = this.changesOf(payload);
+    const { description, imageAssets, imageAssetIds } = await this.changesOf(payload);
     const content = { description, imageAssets, imageAssetIds };
     const { id } = this.before.product;
     if (saysAnything(content)) await this.attempt(payload, () => updateProduct({ id, ...content }));
@@ -94,7 +94,7 @@ export class ProductEditing {
     stocked.forEach(buildProductVariantInventoryChanges);
     const availability = this.availabilityOf(variants);
     const progress = await this.continueOrBegin(payload);
-    const changes = this.changesOf(payload);
+    const changes = await this.changesOf(payload);
     const stockOf = new Map(
       stocked.map((one) => [one.localId, buildProductVariantInventoryChanges(this.withRecounted(one))]),
     );
@@ -110,10 +110,23 @@ export class ProductEditing {
   }
 
   /** Only this is sent: a colleague may have changed the rest since the form was filled. */
-  private changesOf(payload: ProductSavePayload): Partial<ProductSavePayload> {
+  private async changesOf(payload: ProductSavePayload): Promise<Partial<ProductSavePayload>> {
     const changes = mergeEdits(payload, this.untouched, {}, fieldsSent(this.unanswered, this.untouched));
-    // Both lists name the pictures, and go together.
-    return changes.imageAssets ? { ...changes, imageAssetIds: payload.imageAssetIds } : changes;
+    if (!changes.imageAssets) return changes;
+    // The list takes the place of the stored one: what the studio has put there meanwhile has to be in it.
+    const known = [this.untouched, payload, ...this.unanswered].flatMap((one) => one.imageAssetIds ?? []);
+    const { assets = [] } = await fetchProduct(this.before.product.id);
+    const joined = assets.filter(({ assetId }) => assetId && !known.includes(assetId));
+    const links = joined.map(({ assetId, imageType, imageTitle, isActive }, index) => {
+      const sortOrder = (payload.imageAssets?.length ?? 0) + index;
+      return { assetId, imageType, imageTitle, isActive, sortOrder };
+    });
+    return {
+      ...changes,
+      imageAssets: [...changes.imageAssets, ...links],
+      // Both lists name the pictures, and go together.
+      imageAssetIds: [...(payload.imageAssetIds ?? []), ...links.map(({ assetId }) => assetId)],
+    };
   }
 
   /** The way to these variants from what was there, and from what an unanswered save may have made of it. */

@@ -15,9 +15,13 @@ const PLACEHOLDERS: Record<UnitType, string> = {
   VOLUME: "حجم",
 };
 
+/** The unit may be chosen after the stock: only goods known to be counted have no parts. */
+export const quantityMode = (unitType: UnitType | null | undefined) =>
+  unitType === "COUNT" ? "integer" : "decimal";
+
 type InventoryInputProps = {
   value: number | undefined;
-  /** The stock itself, never a change of it. Only what is weighed or measured has parts. */
+  /** The stock itself, never a change of it. */
   onChangeValue: (value: number) => void;
   /** Without it an emptied box reports 0. */
   onClear?: () => void;
@@ -59,7 +63,7 @@ export function InventoryInput({
             value={value}
             onChangeValue={onChangeValue}
             onClear={onClear}
-            mode={unitType && unitType !== "COUNT" ? "decimal" : "integer"}
+            mode={quantityMode(unitType)}
             maxDecimals={3}
             allowZero={allowZero}
             editable={mayEdit}

@@ -1,5 +1,5 @@
 import ChevronDown from "lucide-react-native/icons/chevron-down";
-import { type Ref, useRef, useState } from "react";
+import { type RefObject, useRef, useState } from "react";
 import { View } from "react-native";
 import type { UnitType } from "@/domain/catalog/unit-labels";
 import {
@@ -87,7 +87,7 @@ export function InventoryBottomSheet(props: InventoryBottomSheetProps) {
 }
 
 type StockFieldsProps = InventoryBottomSheetProps & {
-  minStockRef: Ref<MinStockHandle>;
+  minStockRef: RefObject<MinStockHandle | null>;
   isInfinite: boolean;
   hasBranch: boolean;
 };
@@ -145,7 +145,13 @@ function StockFields({
       {!isInfinite && isReady && branches.length > 1 ? (
         <View className="gap-1.5">
           <Text className="font-medium text-[13px] text-muted-foreground">شعبه</Text>
-          <BranchSelect branches={branches} branchId={branchId} onChange={onBranchChange} />
+          <BranchSelect
+            branches={branches}
+            branchId={branchId}
+            onChange={async (id) => {
+              if ((await minStockRef.current?.save()) !== false) onBranchChange(id);
+            }}
+          />
           {hasBranch ? null : (
             <Text className="text-[12px] text-muted-foreground">برای ثبت موجودی، شعبه را انتخاب کنید.</Text>
           )}
@@ -157,6 +163,7 @@ function StockFields({
           {...target}
           branchId={branchId}
           baseUnitLabel={baseUnitLabel}
+          unitType={unitType}
           disabled={!fieldAccess.limits}
           storedMinStock={minStock.isError ? null : minStock.data}
         />

@@ -1,6 +1,7 @@
 import CircleHelp from "lucide-react-native/icons/circle-question-mark";
 import { type Ref, useImperativeHandle, useState } from "react";
 import { Pressable, View } from "react-native";
+import type { UnitType } from "@/domain/catalog/unit-labels";
 import { NumericField } from "@/money/numeric-field";
 import { AppButton } from "@/ui/app-button";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
@@ -11,6 +12,7 @@ import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { Toast } from "@/ui/toast";
+import { quantityMode } from "./inventory-input";
 import { useSetInventoryLimits } from "./inventory-limits";
 
 const HELP =
@@ -28,6 +30,7 @@ type MinStockFieldProps = {
   /** Null when none is stored; missing while it is not loaded. */
   storedMinStock: number | null | undefined;
   baseUnitLabel?: string;
+  unitType?: UnitType | null;
   disabled?: boolean;
 };
 
@@ -46,6 +49,7 @@ function MinStockEditor({
   branchId,
   storedMinStock,
   baseUnitLabel,
+  unitType,
   disabled = false,
 }: MinStockFieldProps) {
   const { colors } = useTheme();
@@ -109,6 +113,8 @@ function MinStockEditor({
             allowZero={typeof entered === "number"}
             onChangeValue={setTyped}
             onClear={() => setTyped(null)}
+            mode={quantityMode(unitType)}
+            maxDecimals={3}
             editable={!disabled && !isSubmitting}
             accessibilityLabel="نقطهٔ سفارش"
             placeholder={baseUnitLabel?.trim() || "تعیین نشده"}

@@ -10,9 +10,10 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import { refreshed } from "@/core/refreshed";
 import type { NormalizedProduct } from "@/domain/catalog/product-record";
 import { faCount } from "@/domain/text/fa-count";
+import { lowStockKeys } from "@/features/inventory/query-keys";
 import { useMoneyReadiness } from "@/money/currency-settings";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { productKeys, useProduct } from "@/records/products/api";
+import { showSavedProduct, useProduct } from "@/records/products/api";
 import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { FormPageHeader } from "@/ui/form/form-page-header";
 import { RecordToEdit } from "@/ui/form/record-to-edit";
@@ -37,9 +38,10 @@ import { useProductSaveRequests } from "./save-requests";
 
 function useProductListsRefresh() {
   const client = useQueryClient();
-  return () => {
+  return (productId: number, isNew = false) => {
     void client.invalidateQueries({ queryKey: posProductKeys.all });
-    return refreshed([client.invalidateQueries({ queryKey: productKeys.all })]);
+    void client.invalidateQueries({ queryKey: lowStockKeys.all });
+    return refreshed([showSavedProduct(client, productId, isNew)]);
   };
 }
 
@@ -59,8 +61,7 @@ export function CreateProduct() {
   );
 
   const save = async (payload: ProductSavePayload) => {
-    await creation.save(payload, requests);
-    await refreshLists();
+    await refreshLists(await creation.save(payload, requests), true);
   };
   return <ProductForm seedBarcode={barcode} fieldAccess={fieldAccess} onSave={save} />;
 }
@@ -137,7 +138,7 @@ function ProductEditor({ product, latest }: ProductEditorProps) {
 
   const save = async (payload: ProductSavePayload) => {
     await (access === "full" ? editing.save(payload, requests) : editing.saveContent(payload, requests));
-    await refreshLists();
+    await refreshLists(product.id);
     Toast.show({ type: "success", text1: "موفق", text2: "محصول با موفقیت ویرایش شد" });
   };
 

@@ -9,48 +9,65 @@ import { LivePriceHint } from "@/money/live-prices";
 import { roundToPrecision, useMoneyDisplay } from "@/money/money-display";
 import { ProductFormSelectorCard } from "@/ui/form/product-form-selector-card";
 import { Text } from "@/ui/text";
-import { PercentBadge } from "./percent-badge";
+import { PercentBadge, percentLabel } from "./percent-badge";
 import { normalizeSpecInputs, type SpecInput } from "./specs";
 
 /** How many specs stand on the card itself. */
 export const PROMOTED_SPEC_COUNT = 3;
 
-type PriceFigures = { price: number; discountPercent: number; hasDiscount: boolean; currencyId: number };
+type PriceSelectorProps = {
+  price: number;
+  discountPercent: number;
+  hasDiscount: boolean;
+  currencyId: number;
+  label?: string;
+  isSet?: boolean;
+  onPress: () => void;
+};
 
-type PriceSelectorProps = PriceFigures & { label?: string; isSet?: boolean; onPress: () => void };
-
-export function PriceSelector({ label, isSet = false, onPress, ...figures }: PriceSelectorProps) {
-  const isFilled = figures.price > 0 || isSet;
+export function PriceSelector({
+  label,
+  isSet = false,
+  onPress,
+  price,
+  discountPercent,
+  hasDiscount,
+  currencyId,
+}: PriceSelectorProps) {
+  const { format, precisionOf } = useMoneyDisplay();
+  const isFilled = price > 0 || isSet;
   const invitation = label ? undefined : "قیمت فروش و تخفیف را مشخص کنید";
+  const currency = currencyId || undefined;
+  const percent = hasDiscount ? discountPercent : 0;
+  const due =
+    percent > 0 ? roundToPrecision(getEffectiveUnitPrice(price, percent), precisionOf(currency) ?? 0) : price;
+  const heardPrice = `${format(due, currency)}${percent > 0 ? ` با ${percentLabel(percent)} تخفیف` : ""}`;
   return (
     <ProductFormSelectorCard
       icon={Tag}
       accessibilityLabel="ویرایش قیمت و تخفیف محصول"
       isFilled={isFilled}
-      title={label ?? "قیمت و تخفیف"}
-      titleContent={isFilled ? <PriceBlock {...figures} /> : undefined}
+      title={isFilled ? heardPrice : (label ?? "قیمت و تخفیف")}
+      titleContent={isFilled ? <PriceBlock {...{ price, percent, due, currency }} /> : undefined}
       subtitle={isFilled ? (label ?? "قیمت محصول") : invitation}
       onPress={onPress}
     />
   );
 }
 
-function PriceBlock({ price, discountPercent, hasDiscount, currencyId }: PriceFigures) {
-  const { format, precisionOf, resolve } = useMoneyDisplay();
-  const currency = currencyId || undefined;
-  const isDiscounted = hasDiscount && discountPercent > 0;
-  const due = isDiscounted
-    ? roundToPrecision(getEffectiveUnitPrice(price, discountPercent), precisionOf(currency) ?? 0)
-    : price;
+type PriceBlockProps = { price: number; percent: number; due: number; currency: number | undefined };
+
+function PriceBlock({ price, percent, due, currency }: PriceBlockProps) {
+  const { format, resolve } = useMoneyDisplay();
   return (
     <View className="items-end">
       <View className="flex-row-reverse flex-wrap items-center gap-2">
-        {isDiscounted ? (
+        {percent > 0 ? (
           <>
             <Text className="font-num text-[13px] text-muted-foreground line-through">
               {format(price, currency, { withLabel: false })}
             </Text>
-            <PercentBadge percent={discountPercent} />
+            <PercentBadge percent={percent} />
           </>
         ) : null}
         <Text className="font-num-bold text-[15px] leading-[24px]">{format(due, currency)}</Text>

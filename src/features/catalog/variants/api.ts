@@ -212,7 +212,7 @@ export function useBindVariantPreset() {
   return useVariantChange({
     send: async ({ presetId, ...body }: BindPresetInput) =>
       readReply(await presets({ presetId }).bind.post(body), "خطا در ثبت اتصال الگوی تنوع محصول", anything),
-    changedKeys: () => [variantPresetKeys.all, productKeys.lists()],
+    changedKeys: () => [variantPresetKeys.all],
   });
 }
 
@@ -251,6 +251,6 @@ export function useDetachPresetAndUpdateVariantPrice() {
 }
 
 function keysOfPricedProduct({ productId }: VariantPriceInput): QueryKey[] {
-  const keys: QueryKey[] = [variantPresetKeys.all, productKeys.lists()];
-  return typeof productId === "number" ? [...keys, productKeys.detail(productId)] : keys;
+  const product = typeof productId === "number" ? [productKeys.detail(productId)] : [];
+  return [variantPresetKeys.all, ...product];
 }

@@ -1,5 +1,5 @@
 import { useRouter } from "expo-router";
-import { type Ref, useEffect, useEffectEvent } from "react";
+import { type RefObject, useEffect, useEffectEvent } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { UnitType } from "@/domain/catalog/unit-labels";
@@ -36,7 +36,7 @@ export function useEditorBranch(chosenId: number) {
 }
 
 type EditorStockProps = {
-  minStockRef: Ref<MinStockHandle>;
+  minStockRef: RefObject<MinStockHandle | null>;
   form: EditorForm;
   onChange: (change: (form: EditorForm) => Partial<EditorForm>) => void;
   branch: ReturnType<typeof useEditorBranch>;
@@ -101,7 +101,9 @@ export function EditorStock({
             accessibilityLabel="شعبه موجودی"
             options={branches.map(({ id, name }) => ({ value: id, label: name }))}
             value={branchId}
-            onChange={(id) => onChange(() => ({ branchId: id }))}
+            onChange={async (id) => {
+              if ((await minStockRef.current?.save()) !== false) onChange(() => ({ branchId: id }));
+            }}
           />
           {branchId ? null : (
             <Text className="text-[12px] text-muted-foreground">
@@ -156,6 +158,7 @@ export function EditorStock({
           branchId={branchId}
           storedMinStock={stock.data?.minStock}
           baseUnitLabel={baseUnitLabel}
+          unitType={unitType}
           disabled={isReadOnly || !fieldAccess.limits}
         />
       )}

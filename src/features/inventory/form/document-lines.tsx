@@ -1,6 +1,6 @@
 import Plus from "lucide-react-native/icons/plus";
-import { useMemo } from "react";
-import { View } from "react-native";
+import { useMemo, useState } from "react";
+import { useWindowDimensions, View } from "react-native";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import type { LineMode } from "@/domain/inventory/form-types";
 import { AnimatedPressable } from "@/ui/animated-pressable";
@@ -10,46 +10,83 @@ import { InventoryDocumentItemCard } from "../lines/item-card";
 import { type ChangeItems, lineActions, lineKeys } from "../lines/line-changes";
 import { ReclassTargetPicker } from "./reclass-target-picker";
 
+/** Lines that are drawn or left out together. A document may have hundreds, and all at once stop the phone for seconds. */
+const GROUP = 4;
+/** Until the first group has told how high it is. */
+const GROUP_HEIGHT = 700;
+const GAP = 10;
+
 type DocumentLinesProps = {
   items: InventoryDocumentItem[];
   mode: LineMode;
   /** Goods move to another variant, which each line names. */
   hasTargets: boolean;
+  /** How far the form is scrolled: only what is near is drawn. */
+  scrolled: number;
   onChange: ChangeItems;
   onAdd: () => void;
 };
 
-export function DocumentLines({ items, mode, hasTargets, onChange, onAdd }: DocumentLinesProps) {
+export function DocumentLines({ items, mode, hasTargets, scrolled, onChange, onAdd }: DocumentLinesProps) {
   const keys = lineKeys(items);
   const count = items.length;
   const actions = useMemo(
     () => Array.from({ length: count }, (_, index) => lineActions(onChange, index, mode.counted)),
     [count, onChange, mode.counted],
   );
+  const { height: screen } = useWindowDimensions();
+  const [heights, setHeights] = useState<Readonly<Record<number, number>>>({});
   if (count === 0) return <NoLines isCount={mode.counted} onAdd={onAdd} />;
+
+  let end = 0;
+  const groups = Array.from({ length: Math.ceil(count / GROUP) }, (_, group) => {
+    const start = end;
+    const height = heights[group] ?? heights[0] ?? GROUP_HEIGHT;
+    end += height + GAP;
+    // The fields above the lines take up to a screen more.
+    const isNear = start < scrolled + 2 * screen && end > scrolled - 2 * screen;
+    return { first: group * GROUP, height, isNear };
+  });
   return (
-    <View className="gap-2.5">
+    <View style={{ gap: GAP }}>
       <Text accessibilityRole="header" className="px-1 font-bold text-[15px]">
         اقلام سند
       </Text>
-      {items.map((item, index) => (
-        <InventoryDocumentItemCard
-          key={keys[index]}
-          item={item}
-          isAdjustment={mode.counted}
-          requiresUnitPrice={mode.unitCost !== "none"}
-          unitPriceLabel={mode.unitCostLabel}
-          {...actions[index]}
-          footer={
-            hasTargets ? (
-              <ReclassTargetPicker
-                item={item}
-                onChange={(_, targetVariantId) => actions[index].change({ targetVariantId })}
-              />
-            ) : undefined
-          }
-        />
-      ))}
+      {groups.map(({ first, height, isNear }, group) =>
+        isNear ? (
+          <View
+            key={first}
+            style={{ gap: GAP }}
+            onLayout={({ nativeEvent }) =>
+              setHeights((known) => ({ ...known, [group]: nativeEvent.layout.height }))
+            }
+          >
+            {items.slice(first, first + GROUP).map((item, at) => {
+              const { change, ...handlers } = actions[first + at];
+              return (
+                <InventoryDocumentItemCard
+                  key={keys[first + at]}
+                  item={item}
+                  isAdjustment={mode.counted}
+                  requiresUnitPrice={mode.unitCost !== "none"}
+                  unitPriceLabel={mode.unitCostLabel}
+                  {...handlers}
+                  footer={
+                    hasTargets ? (
+                      <ReclassTargetPicker
+                        item={item}
+                        onChange={(_, targetVariantId) => change({ targetVariantId })}
+                      />
+                    ) : undefined
+                  }
+                />
+              );
+            })}
+          </View>
+        ) : (
+          <View key={first} style={{ height }} />
+        ),
+      )}
     </View>
   );
 }

@@ -80,6 +80,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
     [form],
   );
 
+  const [scrolled, setScrolled] = useState(0);
   const scroller = useRef<KeyboardAwareScrollViewRef>(null);
   const { check, fieldOf } = useFieldProblems(missingFields(document, branch));
   // They all stand at the top.
@@ -160,6 +161,10 @@ function OpenDocument(props: InventoryDocumentFormProps) {
         <>
           <KeyboardAwareScrollView
             ref={scroller}
+            onScroll={({ nativeEvent }) =>
+              setScrolled(SCROLL_STEP * Math.round(nativeEvent.contentOffset.y / SCROLL_STEP))
+            }
+            scrollEventThrottle={50}
             bottomOffset={24}
             keyboardShouldPersistTaps="handled"
             // What is typed while the document is on its way would be lost with it.
@@ -221,6 +226,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
               items={items}
               mode={lineMode}
               hasTargets={documentType === "RECLASS"}
+              scrolled={scrolled}
               onChange={changeItems}
               onAdd={openPicker}
             />
@@ -259,4 +265,6 @@ function OpenDocument(props: InventoryDocumentFormProps) {
   );
 }
 
+/** Finer steps would only draw the form more often. */
+const SCROLL_STEP = 300;
 const FORM_PADDING = { padding: 16, gap: 16 };

@@ -1,4 +1,4 @@
-import { useRouter } from "expo-router";
+import { type Href, useRouter } from "expo-router";
 import { Keyboard } from "react-native";
 import { logError } from "@/core/log";
 import type { FormExit } from "@/ui/form/use-form-exit";
@@ -20,6 +20,7 @@ import type { useDocumentForm } from "./use-document-form";
 import { useLegacySupplier } from "./use-legacy-supplier";
 
 const LEAVE_AFTER_MS = 240;
+const RECEIPTS: Href = "/(tabs)/manage?type=inventory-documents&documentView=legacy";
 
 /** `filled` is the receipt with which an edit began. */
 export type SaveReceipt = (receipt: InventoryDocumentInput, filled: object | null) => Promise<unknown>;
@@ -79,10 +80,12 @@ export function useDocumentSave({
       });
       return;
     }
-    await onSave(receiptOf(form.getState(), { branchId, supplierPartyId }), form.getState().filled);
+    const { filled } = form.getState();
+    await onSave(receiptOf(form.getState(), { branchId, supplierPartyId }), filled);
     await draft.clear();
     await new Promise((done) => setTimeout(done, LEAVE_AFTER_MS));
-    finish();
+    // The goods are in stock only once the new receipt is confirmed, so it has to be in sight.
+    finish(filled ? undefined : () => router.dismissTo(RECEIPTS));
   };
 
   const { submit, isSubmitting } = useScreenSubmit(async () => {

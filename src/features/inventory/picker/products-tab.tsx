@@ -55,8 +55,8 @@ export function ProductsTab(props: ProductsTabProps) {
     () => productPickerRows({ hits: search.data ?? [], items, branchId, isNewest }),
     [search.data, items, branchId, isNewest],
   );
-  // What was found for some words must not pass for the newest goods, nor an old list for "nothing found".
-  const isWaiting = search.isPending || (isSettling && (isNewest || rows.length === 0));
+  // What the last words have found must not pass for what these will.
+  const isWaiting = search.isPending || isSettling;
   return (
     <View className="flex-1 gap-3 px-4 pt-2 pb-3">
       <SearchBox {...props} />

@@ -70,6 +70,8 @@ export function DraftRow({ row, currencyLabel, canRemove, showErrors, onEdit, on
           name="موجودی"
           value={row.stock}
           allowZero
+          // Weighed goods have parts too, and their unit is not known yet.
+          mode="decimal"
           onChange={(stock) => onEdit({ stock })}
         />
       </View>
@@ -99,11 +101,21 @@ type NumberBoxProps = {
   name: string;
   value: number | null;
   allowZero?: boolean;
+  mode?: "integer" | "decimal";
   invalid?: boolean;
   onChange: (value: number | null) => void;
 };
 
-function NumberBox({ share, label, name, value, allowZero, invalid = false, onChange }: NumberBoxProps) {
+function NumberBox({
+  share,
+  label,
+  name,
+  value,
+  allowZero,
+  mode,
+  invalid = false,
+  onChange,
+}: NumberBoxProps) {
   const { colors } = useTheme();
   const box = useSheetNumberStyle();
   return (
@@ -112,6 +124,8 @@ function NumberBox({ share, label, name, value, allowZero, invalid = false, onCh
       <NumericField
         value={value}
         allowZero={allowZero}
+        mode={mode}
+        maxDecimals={3}
         onChangeValue={onChange}
         onClear={() => onChange(null)}
         accessibilityLabel={name}

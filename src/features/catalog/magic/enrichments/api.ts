@@ -5,7 +5,7 @@ import { readReply } from "@/core/http/reply";
 import { anything, listOrNone, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
 import { useBusinessId } from "@/core/session/business-store";
-import { productKeys } from "@/records/products/api";
+import { showSavedProduct } from "@/records/products/api";
 import { showFailure } from "@/ui/toast";
 import { productSpecKeys } from "../../product-form/specs-api";
 import type { ProductMagicWebSource } from "../source-blocks";
@@ -101,11 +101,11 @@ export function useApplyProductEnrichment() {
         readApplied,
       ).payload,
     onSuccess: ({ productId }) => {
-      const product = productId
-        ? [productKeys.lists(), productKeys.detail(productId), productSpecKeys.all]
-        : [];
-      const changed: QueryKey[] = [...ANSWERED, ...product];
-      return refreshed(changed.map((queryKey) => client.invalidateQueries({ queryKey })));
+      const changed = productId ? [...ANSWERED, productSpecKeys.all] : ANSWERED;
+      return refreshed([
+        ...changed.map((queryKey) => client.invalidateQueries({ queryKey })),
+        ...(productId ? [showSavedProduct(client, productId)] : []),
+      ]);
     },
     onError: showFailure,
   });
