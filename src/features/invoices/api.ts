@@ -4,6 +4,7 @@ import { type ApiResult, api } from "@/core/http/api";
 import { isInDoubt, type Reply, readReply } from "@/core/http/reply";
 import { amount, anything, list, orNull, type Read, record, text } from "@/core/http/shape";
 import { refreshed } from "@/core/refreshed";
+import { holdBusiness } from "@/core/session/hold-business";
 import type {
   InvoiceInput,
   InvoiceItem,
@@ -184,7 +185,9 @@ const termsOf = ({ kind, paymentType, total, customer, buyerSnapshot, items }: I
 export const useIssueInvoice = () =>
   useInvoiceWrite({
     send: async ({ id, seen }: { id: number; seen?: InvoiceRecord }) => {
+      const business = holdBusiness();
       if (seen && termsOf(await fetchInvoice(id)) !== termsOf(seen)) throw new Error(CHANGED_SINCE);
+      business.assertSame();
       return issueInvoice(id);
     },
     changedId: idOfPayload,

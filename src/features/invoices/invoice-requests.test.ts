@@ -1,6 +1,7 @@
 import { act, waitFor } from "@testing-library/react";
 import { NETWORK_ERROR_MESSAGE } from "@/core/errors";
 import { queryClient } from "@/core/query-client";
+import { useBusinessStore } from "@/core/session/business-store";
 import { Toast } from "@/ui/toast";
 import { invoicesOf } from "../../../local-service/invoices";
 import { mountHook } from "../../../test/mount-hook";
@@ -80,6 +81,19 @@ test("a draft that a colleague has changed is issued only once the user has seen
   await waitFor(() => expect(invoice.current.data?.items[0].quantity).toBe(50));
   await act(press);
   expect(draft.status).toBe("ISSUED");
+});
+
+test("a draft is issued in no other shop that is chosen while the app still looks at it", async () => {
+  const invoice = mountHook(() => useInvoice(8));
+  await waitFor(() => expect(invoice.current.data?.status).toBe("DRAFT"));
+  const issue = mountHook(useIssueInvoice);
+  const before = app.sent.length;
+  app.service.next("/v0/invoices/8", { slow: 50 });
+  const pressed = issue.current.mutateAsync({ id: 8, seen: invoice.current.data });
+  await waitFor(() => expect(app.sent.length).toBeGreaterThan(before));
+  useBusinessStore.setState({ currentBusinessId: "yas" });
+  await act(() => expect(pressed).rejects.toThrow("کسب‌وکار تغییر کرده است"));
+  expect(app.calls()).not.toContain("POST /v0/invoices/8/issue");
 });
 
 test("an invoice whose reply was lost is issued once; a draft takes what was written since", async () => {

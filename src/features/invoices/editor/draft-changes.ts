@@ -9,6 +9,8 @@ export const CHANGED_MEANWHILE =
 export class DraftChanges {
   /** As the user has seen the draft, has written it or was told of it. */
   private readonly known = new Set<string>();
+  /** When the user's last save was made. The service may keep the draft in another form than it was sent. */
+  savedAt: string | null = null;
 
   constructor(filled?: InvoiceRecord) {
     if (filled) this.known.add(JSON.stringify(unchangedInputOf(filled)));
@@ -17,9 +19,11 @@ export class DraftChanges {
   /** What saving sends. Where it would replace what a colleague has written, the first press only says so. */
   async over(fetchLatest: () => Promise<InvoiceRecord>, typed: InvoiceInput): Promise<InvoiceInput> {
     const business = holdBusiness();
-    const latest = JSON.stringify(unchangedInputOf(await fetchLatest()));
+    const draft = await fetchLatest();
     business.assertSame();
-    const isNews = !this.known.add(JSON.stringify(typed)).has(latest);
+    const latest = JSON.stringify(unchangedInputOf(draft));
+    const isOwn = this.savedAt !== null && draft.updatedAt === this.savedAt;
+    const isNews = !this.known.add(JSON.stringify(typed)).has(latest) && !isOwn;
     this.known.add(latest);
     if (isNews) throw new Error(CHANGED_MEANWHILE);
     return typed;

@@ -56,7 +56,8 @@ export function InvoiceDiscountSheet(props: InvoiceDiscountSheetProps) {
             key={label}
             label={label}
             selected={value.type === type}
-            onPress={() => onChange({ type, value: type ? value.value : 0 })}
+            // 50,000 toman are no percentage.
+            onPress={() => onChange({ type, value: type === value.type ? value.value : 0 })}
           />
         ))}
       </View>

@@ -47,6 +47,7 @@ export function useInvoiceSave(form: InvoiceForm, invoice?: InvoiceRecord) {
   const saveDraft = async ({ id }: InvoiceRecord, mode: SaveMode) => {
     const inputOf = (fetchLatest: () => Promise<InvoiceRecord>) => changes.over(fetchLatest, form.input);
     const { payload } = await update.mutateAsync({ id, inputOf });
+    changes.savedAt = payload.updatedAt ?? null;
     if (mode === "draft") {
       haptic.success();
       Toast.show({ type: "success", text1: "ذخیره شد", text2: "تغییرات پیش‌نویس ثبت شد" });
