@@ -273,23 +273,24 @@ function FitsContent({ isOpen, contentHeight, snapPoints, onMeasured }: FitsCont
       scheduleOnRN(onMeasured);
     },
   );
-  // From the opening until the panel has come to its height, or into the user's hand.
-  const isDue = useSharedValue(false);
-  useLayoutEffect(() => isDue.set(isOpen), [isOpen, isDue]);
+  // As long as the sheet is open and no finger has taken the panel along.
+  const isWanted = useSharedValue(false);
+  useLayoutEffect(() => isWanted.set(isOpen), [isOpen, isWanted]);
   // A height that changes just as the panel sets out leaves it at the old one, with its end out of sight, or below the
   // screen, where its backdrop would take every press.
   useAnimatedReaction(
-    () => ({ target: animatedAnimationState.get().nextPosition, isDue: isDue.get() }),
-    ({ target }) => {
-      const { detents = [], closedDetentPosition = 0 } = animatedDetentsState.get();
-      const position = animatedPosition.get();
+    () => ({ animation: animatedAnimationState.get(), isWanted: isWanted.get() }),
+    ({ animation }) => {
       const isHeld =
-        isInTemporaryPosition.get() ||
+        animation.source === ANIMATION_SOURCE.GESTURE ||
         animatedContentGestureState.get() === State.ACTIVE ||
         animatedHandleGestureState.get() === State.ACTIVE;
-      if (target !== undefined && !isHeld) return;
-      if (isHeld || detents.includes(position)) isDue.set(false);
-      else if (isDue.get() || position < closedDetentPosition) scheduleOnRN(snapToIndex, 0);
+      if (isHeld) isWanted.set(false);
+      if (isHeld || animation.nextPosition !== undefined) return;
+      const { detents = [], closedDetentPosition = 0 } = animatedDetentsState.get();
+      const position = animatedPosition.get();
+      const isAstray = !isInTemporaryPosition.get() && !detents.includes(position);
+      if (position < closedDetentPosition ? isAstray : isWanted.get()) scheduleOnRN(snapToIndex, 0);
     },
   );
   // A field that takes the focus as it appears brings the keyboard while the panel is still closed, and the panel
