@@ -15,24 +15,23 @@ type Sent<Input> = {
   /** The form that sent it, by its keys. */
   form: AttemptKey;
 };
-/** By kind of document. */
-type Unanswered<Input> = Map<string, Sent<Input>>;
+type Unanswered<Input> = { current: Sent<Input> | null };
 
 /**
  * What went out without an answer outlives its form: whoever gives that up may fill the same in anew, although it was
  * recorded.
  */
 export function keepUnanswered<Input>(): Unanswered<Input> {
-  const kept: Unanswered<Input> = new Map();
-  endsWith("business", () => kept.clear());
+  const kept: Unanswered<Input> = { current: null };
+  endsWith("business", () => {
+    kept.current = null;
+  });
   return kept;
 }
 
 type Options<Input> = {
   /** Without it only the form itself knows what it has sent. */
   kept?: Unanswered<Input>;
-  /** Where one form records several. */
-  kindOf?: (input: Input) => string;
   /** What makes another document of it, besides `renewAttempt`; by default any change of the input. */
   keyOf?: (input: Input) => unknown;
   /**
@@ -50,26 +49,16 @@ type Options<Input> = {
  */
 export function useRecording<Input, Document>(
   record: (input: Input, idempotencyKey: string) => Promise<FinanceRecordResult<Document>>,
-  {
-    kept,
-    kindOf = () => "",
-    keyOf = (input) => input,
-    findEarlier,
-    onRecorded,
-    onError,
-  }: Options<Input> = {},
+  { kept, keyOf = (input) => input, findEarlier, onRecorded, onError }: Options<Input> = {},
 ) {
   const [attempt] = useState(() => new AttemptKey());
   const edits = useRef(0);
-  const [own] = useState<Unanswered<Input>>(() => new Map());
+  const own = useRef<Sent<Input> | null>(null);
   const unanswered = kept ?? own;
-  const ownKind = () => [...unanswered].find(([, { form }]) => form === attempt)?.[0];
   const invalidateFinance = useInvalidateFinance();
   const mutation = useMutation({
     mutationFn: async (input: Input) => {
       const business = holdBusiness();
-      const kind = ownKind() ?? kindOf(input);
-      const earlier = unanswered.get(kind);
       const written = JSON.stringify([keyOf(input), edits.current]);
       const isSameAs = (other: Sent<Input>) =>
         // In another form the same words may stand for another document.
@@ -77,29 +66,31 @@ export function useRecording<Input, Document>(
         (other.written === written ||
           // Something was touched and put back.
           (other.written !== null && JSON.stringify(other.input) === JSON.stringify(input)));
-      if (findEarlier && earlier && !isSameAs(earlier)) {
-        const found = await findEarlier(earlier.input, input);
+      if (findEarlier && unanswered.current && !isSameAs(unanswered.current)) {
+        const found = await findEarlier(unanswered.current.input, input);
         if (found !== "missing") {
           attempt.done();
-          unanswered.delete(kind);
+          unanswered.current = null;
         }
         if (found === "new to the user") {
           void invalidateFinance();
           throw new Error(RECORDED_BEFORE);
         }
       }
-      const sent = unanswered.get(kind) ?? { input, written, key: attempt.of(written), form: attempt };
+      const sent = unanswered.current ?? { input, written, key: attempt.of(written), form: attempt };
       const isSame = isSameAs(sent);
       const result = await record(input, sent.key).catch((error) => {
         // The service may refuse a key that it knows with other contents.
         if (codeOf(error)?.includes("IDEMPOTENCY")) return null;
-        // Of two different ones nobody knows which has arrived.
-        if (!isRefused(error) && business.isSame())
-          unanswered.set(kind, isSame ? sent : { ...sent, written: null, form: attempt });
+        if (!isRefused(error) && business.isSame()) {
+          // Of two different ones nobody knows which has arrived.
+          unanswered.current = isSame ? sent : { ...sent, written: null, form: attempt };
+          if (!isSame) sent.form.done(sent.key);
+        }
         throw error;
       });
       attempt.done();
-      unanswered.delete(kind);
+      unanswered.current = null;
       void invalidateFinance();
       const isRepeated = !result || isRepeat(result);
       // The key stands for this document now, not for the one in the form that had it first.
@@ -113,7 +104,7 @@ export function useRecording<Input, Document>(
   return {
     ...mutation,
     /** What this form has sent may have been recorded. */
-    isInDoubt: ownKind() !== undefined,
+    isInDoubt: unanswered.current?.form === attempt,
     renewAttempt: () => {
       edits.current += 1;
     },

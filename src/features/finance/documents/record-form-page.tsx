@@ -27,12 +27,12 @@ type RecordFormPageProps = {
   floating?: (bottomOffset: number) => ReactNode;
 };
 
-/** How such a form asks, and where it leads. */
-export const recordFormExit = ({ isInDoubt }: { isInDoubt: boolean }) => ({
+/** How such a form asks, and where it leads. `place` shows whether the document was recorded. */
+export const recordFormExit = ({ isInDoubt }: { isInDoubt: boolean }, place = "فعالیت اخیر") => ({
   words: {
     title: "خروج بدون ثبت؟",
     description: isInDoubt
-      ? "شاید ثبت شده باشد؛ فعالیت اخیر را ببینید."
+      ? `شاید ثبت شده باشد؛ ${place} را ببینید.`
       : "آنچه وارد کرده‌اید ثبت نشده و از بین می‌رود.",
     confirmLabel: "خروج",
     cancelLabel: "ادامه",

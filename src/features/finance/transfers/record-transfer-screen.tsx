@@ -27,7 +27,11 @@ export function RecordTransferScreen() {
   const [isAmountRefused, setIsAmountRefused] = useState(false);
   const feeRefusal = useMoneyRefusal();
   const busy = recording.isPending;
-  const exit = useFormExit({ isUnsaved: form.isDirty, isBusy: busy, ...recordFormExit(recording) });
+  const exit = useFormExit({
+    isUnsaved: form.isDirty,
+    isBusy: busy,
+    ...recordFormExit(recording, "انتقال‌ها"),
+  });
   const { submit, errors, banner } = useRecordSubmission({
     values: form.values,
     build: form.build,

@@ -5,6 +5,7 @@ import { useWindowDimensions, View } from "react-native";
 import { useMoneyDisplay } from "@/money/money-display";
 import { usePOSProducts } from "@/records/products/sale-catalogue";
 import { EmptyState } from "@/ui/list/empty-state";
+import { useKeyboardHeight } from "@/ui/use-keyboard-height";
 import type { CartLine } from "../sale";
 import { missingStock, variantTitle } from "../sale-product";
 import { useSellFlowStore } from "../store";
@@ -40,7 +41,9 @@ export function SaleCartList({
   const { data: products } = usePOSProducts({ branchId });
   const stock = useMemo(() => new Map(products?.map((product) => [product.id, product])), [products]);
   const list = useRef<FlashListRef<CartLine>>(null);
-  const shownEnd = useWindowDimensions().height - bottomInset - FIELD_GAP;
+  // A price may be opened while the keyboard is still there for a quantity.
+  const covered = Math.max(bottomInset, useKeyboardHeight());
+  const shownEnd = useWindowDimensions().height - covered - FIELD_GAP;
   const bringUp = useCallback(
     (field: View | null) =>
       field?.measureInWindow((_x, top, _width, height) => {

@@ -18,6 +18,8 @@ type RefundCardProps = {
   computedAmount: number;
   /** What the customer still owes for the order. */
   unpaidAmount: number;
+  /** Their contract has sums of its own, profit included. */
+  isInInstalments: boolean;
   currencyCode: string | null;
   formatPrice: (amount: number) => string;
   methods: readonly { id: number; label: string }[];
@@ -35,11 +37,13 @@ export function RefundCard(props: RefundCardProps) {
   const { refundAmount, reason, description } = fields;
   const finalAmount = refundAmount || computedAmount;
   const left = finalAmount - props.unpaidAmount;
+  // Money that leaves no account is missing from the till.
+  const account = props.refundPaymentMethodId ? "" : " و «حساب بازپرداخت» را انتخاب کنید";
   const payout =
     finalAmount === 0
       ? ""
       : left > 0
-        ? `؛ به مشتری ${formatPrice(left)} برگردانید`
+        ? `؛ به مشتری ${formatPrice(left)} برگردانید${account}`
         : "؛ پولی به مشتری برنگردانید";
   return (
     <FormCard>
@@ -84,7 +88,11 @@ export function RefundCard(props: RefundCardProps) {
       <Row label="مبلغ نهایی مرجوعی" value={formatPrice(finalAmount)} emphasize />
       {props.unpaidAmount > 0 ? (
         <AlertLine
-          text={`${formatPrice(props.unpaidAmount)} از این سفارش پرداخت نشده است و خودش از مبلغ مرجوعی کم می‌شود${payout}.`}
+          text={
+            props.isInInstalments
+              ? "ماندهٔ اقساط این سفارش خودش از مبلغ مرجوعی کم می‌شود؛ پیش از دادن پول به مشتری، آن را در صفحهٔ سفارش ببینید."
+              : `${formatPrice(props.unpaidAmount)} از این سفارش پرداخت نشده است و خودش از مبلغ مرجوعی کم می‌شود${payout}.`
+          }
         />
       ) : null}
       <AppButton

@@ -135,6 +135,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
               onChange={draft.change}
               computedAmount={computedAmount}
               unpaidAmount={isPaid ? 0 : unpaidAmount(info, order.data)}
+              isInInstalments={Boolean(order.data?.installmentApprovedAt)}
               currencyCode={info.currencyCode}
               formatPrice={(amount) => formatPrice(amount, info.currencyCode)}
               methods={methods}

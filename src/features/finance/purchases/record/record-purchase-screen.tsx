@@ -39,7 +39,11 @@ export function RecordPurchaseScreen() {
     haptic.warning();
     setNeedsBranch(true);
   };
-  const exit = useFormExit({ isUnsaved: form.isDirty, isBusy: busy, ...recordFormExit(recording) });
+  const exit = useFormExit({
+    isUnsaved: form.isDirty,
+    isBusy: busy,
+    ...recordFormExit(recording, "حساب تأمین‌کننده"),
+  });
   const { submit, errors, banner } = useRecordSubmission({
     values,
     build: form.build,

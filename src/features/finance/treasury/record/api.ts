@@ -128,8 +128,4 @@ export function useRecordTransfer() {
 }
 
 export const useRecordVoucherRequest = () =>
-  useRecording(recordVoucherRequest, {
-    kept: unansweredVouchers,
-    kindOf: ({ direction }) => direction,
-    keyOf,
-  });
+  useRecording(recordVoucherRequest, { kept: unansweredVouchers, keyOf });
