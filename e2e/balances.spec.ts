@@ -150,6 +150,11 @@ test("money is left as credit and handed back", async ({ page, signIn }) => {
   await payInCash(page);
   await press(page, "ثبت رسید");
   const receipt = page.getByRole("button", { name: "رسید بیعانه ۱۰۰۴" });
+  await expect(receipt).toBeVisible();
+  // The next money is somebody else's.
+  await press(page, "ثبت رسید بیعانه");
+  await expect(page.getByRole("textbox", { name: "جستجوی مشتری" })).toBeVisible();
+  await press(page, "بستن شیت");
   await receipt.click();
   await press(page, "برگرداندن بیعانه");
   await payInCash(page);

@@ -1,4 +1,4 @@
-type Named = { firstName?: string | null; lastName?: string | null } | null;
+type Named = { firstName?: string | null; lastName?: string | null; mobile?: string | null } | null;
 
 export type OrderBuyer = {
   customer?: Named;
@@ -13,8 +13,12 @@ export const joinNames = (...names: (string | null | undefined)[]) => names.filt
 /** Whom an order is for, as far as it says. */
 export function orderCustomerName(order: OrderBuyer): string {
   const customer = order.customer ?? order.user;
+  const mobile = customer?.mobile;
+  // Whoever gets the parcel may not be the buyer.
+  const isForOther = order.shippingMobile && mobile?.slice(-10) !== order.shippingMobile.slice(-10);
   return (
     joinNames(customer?.firstName, customer?.lastName) ||
+    (isForOther && mobile) ||
     joinNames(order.shippingFirstName, order.shippingLastName) ||
     order.shippingMobile ||
     "مشتری مهمان"

@@ -149,7 +149,7 @@ function RowActions({ row, allowed, onSheet, onOpenPlan }: OpenBalanceCardProps)
   ].filter(({ isShown }) => isShown);
   if (actions.length === 0) return null;
   return (
-    <View className="flex-row-reverse gap-2">
+    <View className="flex-row-reverse flex-wrap gap-2">
       {actions.map(({ isShown: _, ...action }) => (
         <RowAction key={action.label} {...action} />
       ))}

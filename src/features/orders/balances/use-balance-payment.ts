@@ -50,7 +50,7 @@ export function useBalancePayment(options: BalancePaymentOptions) {
         return sheet.close();
       }
       haptic.warning();
-      const notice = { recorded: money(received), unrecorded: money(rest) };
+      const notice = { recorded: money(received), unrecorded: money(rest + excess) };
       if (sheet.isStillOpen()) return setUnrecorded(notice);
       const { title, text } = unrecordedMoneyTexts(notice);
       Toast.show({ type: "warning", text1: title, text2: text, duration: NOTICE_MS });

@@ -6,6 +6,7 @@ import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import { generateUuidV7 } from "@/domain/uuid";
 import { useMoneyReady } from "@/money/currency-settings";
 import { useCustomer } from "@/records/customers/api";
+import { heardToo } from "@/ui/heard-too";
 import { useOpening } from "@/ui/sheet/use-opening";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { Text } from "@/ui/text";
@@ -155,15 +156,17 @@ function CustomerField({ id, order, onChange }: CustomerFieldProps) {
       </View>
     );
   }
+  const chosen = id ? known : "انتخاب مشتری";
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel="تغییر مشتری"
+      accessibilityValue={heardToo("", chosen)}
       onPress={onChange}
       className={`${CUSTOMER_BOX} active:opacity-70`}
     >
       <Text numberOfLines={1} className="flex-1 font-medium">
-        {id ? known : "انتخاب مشتری"}
+        {chosen}
       </Text>
       <Text className="font-medium text-[13px] text-link">تغییر</Text>
     </Pressable>

@@ -9,9 +9,8 @@ import { useOpening } from "@/ui/sheet/use-opening";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
-import { useMethodChoice } from "../money-sheet/method-field";
-import { MethodPills, type MoneyMethod } from "../money-sheet/method-pills";
-import { NoMethods } from "../money-sheet/no-methods";
+import { MethodField, useMethodChoice } from "../money-sheet/method-field";
+import type { MoneyMethod } from "../money-sheet/method-pills";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
@@ -144,6 +143,7 @@ function SplitFields(props: SplitFieldsProps) {
   const { held, split, onChange, method, hasCustomer, formatPrice, currencyCode } = props;
   const gap = depositSplitGap({ money: held, ...split });
   const isBalanced = isDepositSplitBalanced({ money: held, ...split });
+  const lacksMethod = split.refund > 0 && method.id === 0 && method.offered.length > 0;
   const quickChoices = [
     { part: "refund", label: "برگرداندن همه" },
     ...(hasCustomer ? [{ part: "toCredit", label: "همه به اعتبار مشتری" } as const] : []),
@@ -174,17 +174,20 @@ function SplitFields(props: SplitFieldsProps) {
         ))}
       </View>
       {amountField("refund")}
-      {split.refund > 0 && method.offered.length === 0 ? (
-        <NoMethods text="روش پرداخت فعالی برای برگرداندن وجه نیست." />
-      ) : null}
       {split.refund > 0 ? (
-        <MethodPills methods={method.offered} selectedId={method.id} onSelect={method.choose} />
+        <MethodField
+          label="روش برگرداندن"
+          choice={method}
+          noneText="روش پرداخت فعالی برای برگرداندن وجه نیست."
+        />
       ) : null}
       {hasCustomer ? amountField("toCredit") : null}
       {amountField("forfeit")}
-      <SheetNote tone={isBalanced ? "muted" : "warning"}>
+      <SheetNote tone={isBalanced && !lacksMethod ? "muted" : "warning"}>
         {isBalanced
-          ? "تکلیف کل بیعانه مشخص شده است."
+          ? lacksMethod
+            ? "روش برگرداندن را انتخاب کنید."
+            : "تکلیف کل بیعانه مشخص شده است."
           : gap > 0
             ? `${formatPrice(gap)} از بیعانه هنوز تکلیفش مشخص نیست.`
             : `جمع مبلغ‌ها ${formatPrice(-gap)} بیشتر از بیعانه است.`}

@@ -4,6 +4,7 @@ import { formatJalali } from "@/domain/dates/format-jalali";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
+import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { FieldLabel } from "../money-sheet/fields";
@@ -58,7 +59,8 @@ function Movement({ movement, formatPrice, onOpenOrder }: MovementProps) {
   const { kind, amount, at, methodName, order } = movement;
   const isIn = kind === "RECEIVED";
   const document = kind === "APPLIED" ? "فاکتور فروش" : "سفارش";
-  const number = order?.orderNumber ? ` · ${document} ${formatOrderNumber(order.orderNumber, "fa")}` : "";
+  const number = order?.orderNumber && `${document} ${formatOrderNumber(order.orderNumber, "fa")}`;
+  const circumstances = [methodName, formatJalali(at)].filter(Boolean).join(" · ");
   const open = async (id: number | string) => {
     haptic.impact();
     const route = await orderRouteOf(id);
@@ -68,17 +70,17 @@ function Movement({ movement, formatPrice, onOpenOrder }: MovementProps) {
     <Pressable
       accessibilityRole={order ? "link" : undefined}
       accessibilityLabel={KIND_LABELS[kind]}
+      accessibilityValue={heardToo("", formatPrice(amount), number, circumstances)}
       disabled={!order}
       onPress={() => order && void open(order.id)}
       className="flex-row-reverse items-center gap-2.5 py-0.5 active:opacity-70"
     >
       <View className="min-w-0 flex-1">
-        <Text
-          numberOfLines={1}
-          className="font-num-medium text-[13px]"
-        >{`${KIND_LABELS[kind]}${number}`}</Text>
+        <Text numberOfLines={1} className="font-num-medium text-[13px]">
+          {[KIND_LABELS[kind], number].filter(Boolean).join(" · ")}
+        </Text>
         <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
-          {[methodName, formatJalali(at)].filter(Boolean).join(" · ")}
+          {circumstances}
         </Text>
       </View>
       <Text className={cn("font-num-bold text-[13px]", isIn ? "text-money-in" : "text-money-out")}>

@@ -90,7 +90,11 @@ export function DepositReceiptsScreen({ customerId }: { customerId?: string }) {
           <AppButton
             size="lg"
             label="ثبت رسید بیعانه"
-            onPress={withImpact(() => setOpen(chosenCustomerId ? "new" : "customers"))}
+            onPress={withImpact(() => {
+              // The next money is somebody else's.
+              setChosenCustomerId(routeCustomerId);
+              setOpen(routeCustomerId ? "new" : "customers");
+            })}
           />
         </BottomBar>
       ) : null}

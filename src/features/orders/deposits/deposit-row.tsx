@@ -2,6 +2,7 @@ import { Pressable, View } from "react-native";
 import { formatListDay, toPersianNumber } from "@/domain/dates/finance-labels";
 import { customerDisplayName } from "@/domain/orders/deposit";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
+import { heardToo } from "@/ui/heard-too";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { Metric, Metrics } from "../metric";
@@ -24,16 +25,24 @@ type DepositRowProps = {
 export function DepositRow({ deposit, formatPrice, onPress }: DepositRowProps) {
   const { colors } = useTheme();
   const { amount, remaining, createdAt, status } = deposit;
+  const customer = customerDisplayName(deposit.customer);
   return (
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={receiptLabel(deposit)}
+      accessibilityValue={heardToo(
+        "",
+        customer,
+        formatPrice(amount),
+        `مانده ${formatPrice(remaining)}`,
+        status === "CANCELLED" && "باطل‌شده",
+      )}
       onPress={onPress}
       className="gap-3 rounded-2xl border border-border bg-surface p-3.5 active:opacity-75"
     >
       <View>
         <Text numberOfLines={1} className="font-medium">
-          {customerDisplayName(deposit.customer)}
+          {customer}
         </Text>
         <Text className="font-num text-[12px] text-muted-foreground">{receiptLabel(deposit)}</Text>
       </View>

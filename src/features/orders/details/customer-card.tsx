@@ -15,8 +15,10 @@ export function CustomerCard({ view: { order, customerName } }: { view: OrderVie
     <SectionCard title="مشتری">
       <View className="flex-row-reverse flex-wrap items-center justify-between gap-3">
         <View className="min-w-0 flex-1 basis-[120px]">
-          <Text className="font-medium">{customerName}</Text>
-          {mobile ? <Ltr className="font-num text-[12px] text-muted-foreground">{mobile}</Ltr> : null}
+          <Text className="font-num-medium">{customerName}</Text>
+          {mobile && mobile !== customerName ? (
+            <Ltr className="font-num text-[12px] text-muted-foreground">{mobile}</Ltr>
+          ) : null}
         </View>
         {mobile ? (
           <View className="flex-row-reverse gap-2">

@@ -59,7 +59,8 @@ export function ItemPicture({ id, imageUrl, size = 46, isForCapture = false }: I
   return (
     <View className="items-center justify-center overflow-hidden rounded-xl bg-surface-tertiary" style={box}>
       {imageUrl && isForCapture ? (
-        <Image source={{ uri: imageUrl }} style={box} />
+        // Android would decode the whole photo for this tile.
+        <Image source={{ uri: imageUrl }} resizeMethod="resize" style={box} />
       ) : imageUrl ? (
         <CachedProductImage uri={imageUrl} recyclingKey={String(id)} style={box} />
       ) : (

@@ -11,6 +11,7 @@ import { withSelection } from "@/ui/haptic";
 import type { IconComponent } from "@/ui/icon";
 import { ActionRows } from "@/ui/sheet/action-rows";
 import { AppSheet } from "@/ui/sheet/app-sheet";
+import { SETTLE_FIRST } from "./primary-action";
 
 const STATUS_ICONS: Record<OrderStatus, IconComponent> = {
   DRAFT: Receipt,
@@ -50,7 +51,7 @@ export function OrderActionsSheet(props: OrderActionsSheetProps) {
               label: orderStatusLabels[status],
               destructive: status === "CANCELLED",
               disabled: isLocked,
-              hint: isLocked ? "ابتدا مانده سفارش را تسویه کنید" : undefined,
+              hint: isLocked ? SETTLE_FIRST : undefined,
               onPress: withSelection(() => props.onSelect(status)),
             };
           }),

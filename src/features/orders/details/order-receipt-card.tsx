@@ -11,7 +11,7 @@ import { useMoneyDisplay } from "@/money/money-display";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { ItemPicture } from "./items-card";
-import { receiptSteps, statusLine } from "./receipt-text";
+import { receiptItems, receiptSteps, statusLine } from "./receipt-text";
 import type { OrderView } from "./use-order-view";
 
 export const RECEIPT_WIDTH = 360;
@@ -30,7 +30,7 @@ export function OrderReceiptCard(props: OrderReceiptCardProps) {
       <Header order={order} shop={shop} />
       <Divider />
       <View className="gap-3">
-        {order.items.map((item) => (
+        {receiptItems(order).map((item) => (
           <Item key={item.id} item={item} formatPrice={formatPrice} />
         ))}
       </View>
@@ -71,16 +71,21 @@ function Header({ order, shop }: { order: OrderDetail; shop: string }) {
   );
 }
 
-type ItemProps = { item: OrderDetail["items"][number]; formatPrice: OrderReceiptCardProps["formatPrice"] };
+type ItemProps = {
+  item: ReturnType<typeof receiptItems>[number];
+  formatPrice: OrderReceiptCardProps["formatPrice"];
+};
 
-function Item({ item: { id, quantity, unitPrice, subtotal, variant }, formatPrice }: ItemProps) {
+function Item({ item, formatPrice }: ItemProps) {
+  const { id, name, code, quantity, unitPrice, subtotal, variant } = item;
   return (
     <View className="flex-row-reverse items-center gap-2.5">
       <ItemPicture id={id} imageUrl={variant?.product?.imageUrl} size={36} isForCapture />
       <View className="min-w-0 flex-1">
         <Text numberOfLines={2} className="font-medium text-[13px]">
-          {variant?.product?.name || "محصول"}
+          {name}
         </Text>
+        {code ? <Text className="text-[11px] text-muted-foreground">{code}</Text> : null}
         <Text className="font-num text-[11px] text-muted-foreground">
           {`${faNumber(quantity)} × ${formatPrice(unitPrice)}`}
         </Text>

@@ -46,6 +46,7 @@ function MoneySheets({ work }: { work: OrderWork }) {
   const { methods } = useAvailablePaymentMethods();
   const customerId = order.customerId ?? order.customer?.id ?? null;
   const money = { methods, formatPrice, currencyCode: order.currencyCode ?? undefined };
+  const cancelling = sheets.bind("cancel-with-deposit");
   return (
     <>
       <PaymentSheet
@@ -57,7 +58,9 @@ function MoneySheets({ work }: { work: OrderWork }) {
         onTerminalRequest={view.may("payments.terminals.use") ? () => sheets.show("terminal") : undefined}
       />
       <DepositCancelSheet
-        {...sheets.bind("cancel-with-deposit")}
+        {...cancelling}
+        // Cancelled by a colleague, or by a request whose reply was lost: its money has left it.
+        isOpen={cancelling.isOpen && order.status !== "CANCELLED"}
         {...money}
         {...view.depositHoldings}
         orderId={order.id}
@@ -91,6 +94,7 @@ function Questions({ work }: { work: OrderWork }) {
     const excess = Math.max(0, amount - Math.max(0, remainingAmount));
     return `${formatPrice(amount)} است و ${formatPrice(excess)} بیشتر از مانده سفارش است. ثبت شود؟`;
   };
+  const hint = payment.isThere ? "در این فاصله پرداختی به همین مبلغ ثبت شده است. " : "";
   const tooMuch = { title: "مبلغ بیش از مانده است", confirmLabel: "ثبت پرداخت", cancelLabel: "انصراف" };
   const nextReturn = returns.held.value?.status ?? "RETURNED";
   return (
@@ -121,7 +125,7 @@ function Questions({ work }: { work: OrderWork }) {
         {...tooMuch}
         open={payment.held.isAsked}
         onOpenChange={payment.held.release}
-        description={`مبلغ واردشده ${describeExcess(payment.held.value?.amount)}`}
+        description={`${hint}مبلغ واردشده ${describeExcess(payment.held.value?.amount)}`}
         onConfirm={payment.confirm}
       />
       <ConfirmDialog

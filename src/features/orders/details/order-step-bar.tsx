@@ -1,6 +1,7 @@
 import type { OrderStatus } from "@/domain/orders/status";
 import { faNumber } from "@/domain/text/fa-number";
 import { OrderActionBar } from "@/ui/order-action-bar";
+import { SETTLE_FIRST } from "./primary-action";
 import type { OrderWork } from "./use-order-work";
 
 const FINAL_LABELS: Partial<Record<OrderStatus, string>> = {
@@ -13,13 +14,13 @@ type OrderStepBarProps = { work: OrderWork; onMeasure: (height: number) => void 
 
 export function OrderStepBar({ work, onMeasure }: OrderStepBarProps) {
   const { view, primary, status, payment } = work;
-  const { order, total, formatPrice } = view;
+  const { order, total, owed, state, formatPrice } = view;
   const count = faNumber(order.items.length);
   return (
     <OrderActionBar
       label={primary?.label}
       metaLine={`${count} قلم · مبلغ کل ${formatPrice(total)}`}
-      terminalLabel={FINAL_LABELS[order.status]}
+      terminalLabel={FINAL_LABELS[order.status] ?? (owed && state === "NONE" ? SETTLE_FIRST : undefined)}
       onPress={primary?.run}
       // Until a payment is recorded nobody knows what is left to pay.
       isSaving={status.isSaving || payment.isSaving}

@@ -41,6 +41,8 @@ export const isRefusal = (status: ReturnStatus) => status === "CANCELLED" || sta
 export const returnMoves = (order: Pick<OrderDetail, "status">, status: ReturnStatus) =>
   (returnStatusTransitions[status] ?? []).filter((next) => order.status !== "CANCELLED" || isRefusal(next));
 
+export const SETTLE_FIRST = "ابتدا مانده سفارش را تسویه کنید";
+
 export type PrimaryStep =
   "review-receipt" | "collect" | "approve-instalments" | "confirm" | "ship" | "complete";
 
@@ -62,8 +64,9 @@ export function choosePrimaryAction(view: ActingView): { step: PrimaryStep; labe
     const label = isOpenCredit || isDepositOrder ? DEPOSIT_LABELS.collectRemaining : "دریافت وجه";
     return { step: "collect", label: `${label} ${formatPrice(remainingAmount)}` };
   }
-  if (status === "PENDING" && may("orders.process")) return { step: "confirm", label: "تایید سفارش" };
+  if (status === "PENDING" && !owed && may("orders.process"))
+    return { step: "confirm", label: "تایید سفارش" };
   if (!may("orders.shipping", "orders.process")) return null;
   if (status === "CONFIRMED") return { step: "ship", label: "ثبت ارسال" };
-  return status === "SHIPPED" ? { step: "complete", label: "تکمیل سفارش" } : null;
+  return status === "SHIPPED" && !owed ? { step: "complete", label: "تکمیل سفارش" } : null;
 }

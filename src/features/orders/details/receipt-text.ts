@@ -6,6 +6,7 @@ import { orderStatusLabels, paymentStatusLabels, statusLabel } from "@/domain/or
 import { faNumber, PLUS } from "@/domain/text/fa-number";
 import { amountInWords } from "@/domain/text/words";
 import { orderDateTime } from "../order-dates";
+import { productCode } from "../product-code";
 import type { OrderView } from "./use-order-view";
 
 type ReceiptView = Pick<
@@ -15,6 +16,17 @@ type ReceiptView = Pick<
 
 export const statusLine = ({ status, paymentStatus = "PENDING" }: OrderDetail) =>
   `${statusLabel(orderStatusLabels, status)} · ${statusLabel(paymentStatusLabels, paymentStatus)}`;
+
+/** Goods of one name, such as a red and a green pot, bear their codes too: nobody is charged twice for one thing. */
+export function receiptItems({ items }: Pick<OrderDetail, "items">) {
+  const named = items.map((item) => ({ ...item, name: item.variant?.product?.name || "محصول" }));
+  return named.map((item) => ({
+    ...item,
+    code: named.some((other) => other !== item && other.name === item.name)
+      ? productCode(item.variant)
+      : null,
+  }));
+}
 
 /** What leads from the prices of the goods to the total. */
 export function receiptSteps(view: Pick<ReceiptView, "order" | "isTaxInPrices" | "formatPrice">) {
@@ -47,9 +59,9 @@ export function receiptText(view: ReceiptView, currencyLabel: string, shopName =
     `تاریخ: ${orderDateTime(order.createdAt)}`,
     `وضعیت: ${statusLine(order)}`,
     "",
-    ...order.items.map(({ variant, quantity, unitPrice, subtotal }) => {
+    ...receiptItems(order).map(({ name, code, quantity, unitPrice, subtotal }) => {
       const count = `${faNumber(quantity)} × ${formatPrice(unitPrice)}`;
-      return `• ${variant?.product?.name || "محصول"} (${count}) = ${formatPrice(subtotal)}`;
+      return `• ${code ? `${name}، ${code}` : name} (${count}) = ${formatPrice(subtotal)}`;
     }),
     "",
     `جمع اقلام: ${formatPrice(order.subtotal)}`,

@@ -40,6 +40,9 @@ const formOf = (shipment: Shipment | undefined): ShipmentForm => ({
   trackingUrl: shipment?.trackingUrl ?? "",
 });
 
+/** People write "tracking.post.ir/1980", which no phone opens. */
+const withScheme = (url: string) => (/^[^\s:/]+\.\S+$/.test(url) ? `https://${url}` : url);
+
 /** How a parcel travels, and where it can be followed. */
 export function ShipmentSheet(props: ShipmentSheetProps) {
   const { isOpen, onOpenChange, mode, shipments, initialShipmentId, isSaving, onSubmit } = props;
@@ -77,12 +80,13 @@ export function ShipmentSheet(props: ShipmentSheetProps) {
     const text = (field: "trackingProvider" | "trackingCode" | "trackingUrl") =>
       form[field].trim() || (chosen?.[field] ? "" : undefined);
     const code = text("trackingCode");
+    const url = text("trackingUrl");
     onSubmit({
       shipmentId: chosen?.id ?? null,
       trackingProvider: text("trackingProvider"),
       // The carrier's site, where the customer pastes it, reads no Persian digits.
       trackingCode: code && toLatinDigits(code),
-      trackingUrl: text("trackingUrl"),
+      trackingUrl: url && withScheme(url),
     });
     setIsEdited(false);
   };

@@ -62,6 +62,10 @@ export function usePaymentByHand({ order }: OrderView, sheet: PaymentSheetState)
   return {
     submitPayment: (payment: NewPayment) => submit(payment, false),
     held,
+    /** The order has got the same amount since the sheet was opened. After a lost reply it is this very payment. */
+    isThere: order.payments.some(
+      ({ id, amount }) => amount === held.value?.amount && !seenPaymentIds.includes(id),
+    ),
     confirm: () => {
       if (held.value) submit(held.value, true);
     },

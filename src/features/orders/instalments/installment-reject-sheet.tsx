@@ -6,6 +6,7 @@ import { Toast } from "@/ui/toast";
 import { DepositCancelSheet } from "../deposits/deposit-cancel-sheet";
 import type { MoneyMethod } from "../money-sheet/method-pills";
 import { useOrder } from "../order-queries";
+import { refreshOrdersQuietly } from "../refresh";
 import { useRejectInstallment } from "./api";
 
 type InstallmentRejectSheetProps = {
@@ -25,20 +26,23 @@ export function InstallmentRejectSheet({
   ...sheet
 }: InstallmentRejectSheetProps) {
   const { data: order, error } = useOrder(isOpen ? orderId : null);
-  const isLost = isOpen && !order && error !== null;
+  const { mutateAsync, isPending } = useRejectInstallment();
+  // Cancelled by a colleague, or by a request whose reply was lost: its money has left it.
+  const isCancelled = !isPending && order?.status === "CANCELLED";
+  const isLost = isOpen && (isCancelled || (!order && error !== null));
   const giveUp = useEffectEvent(() => {
-    Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
+    if (isCancelled) refreshOrdersQuietly();
+    else Toast.show({ type: "error", text1: "خطا", text2: getUserFacingErrorMessage(error) });
     onOpenChange(false);
   });
   useEffect(() => {
     if (isLost) giveUp();
   }, [isLost]);
-  const { mutateAsync, isPending } = useRejectInstallment();
   const { money, credit } = orderDepositHoldings(order?.payments);
   return (
     <DepositCancelSheet
       {...sheet}
-      isOpen={isOpen && order?.id === orderId}
+      isOpen={isOpen && order?.id === orderId && !isCancelled}
       onOpenChange={onOpenChange}
       orderId={orderId}
       money={money}

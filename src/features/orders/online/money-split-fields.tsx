@@ -2,9 +2,7 @@ import { isPositive, scaledText } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
 import { useAmountText } from "@/money/amount";
 import { FieldLabel } from "../money-sheet/fields";
-import type { useMethodChoice } from "../money-sheet/method-field";
-import { MethodPills } from "../money-sheet/method-pills";
-import { NoMethods } from "../money-sheet/no-methods";
+import { MethodField, type useMethodChoice } from "../money-sheet/method-field";
 import { type GatewayRefund, hasCustomer, type MoneySplit, unassignedMoney } from "./cancellation";
 import { GatewayRefundFields } from "./gateway-refund-fields";
 import { Note, OrderMoneyInput } from "./order-widgets";
@@ -14,7 +12,7 @@ type MoneySplitFieldsProps = {
   split: MoneySplit;
   onChange: (changes: Partial<MoneySplit>) => void;
   method: ReturnType<typeof useMethodChoice>;
-  onMethod: (methodId: number) => void;
+  onMethod: () => void;
   canRefund: boolean;
 };
 
@@ -47,6 +45,7 @@ export function MoneySplitFields({
   );
   const unassigned = unassignedMoney(order, split);
   const holdsMoney = isPositive(order.advancesHeld);
+  const lacksMethod = split.refund > 0 && method.id === 0 && method.offered.length > 0;
   return (
     <>
       {canRefund
@@ -67,22 +66,27 @@ export function MoneySplitFields({
         </Note>
       ) : null}
       {holdsMoney && canRefund ? amountField("refund", "برگشت با روش دیگر") : null}
-      {split.refund > 0 && method.offered.length === 0 ? (
-        <NoMethods text="روش پرداخت فعالی برای برگرداندن وجه نیست." />
-      ) : null}
       {split.refund > 0 ? (
-        <MethodPills methods={method.offered} selectedId={method.id} onSelect={onMethod} />
+        <MethodField
+          label="روش برگرداندن"
+          choice={method}
+          noneText="روش پرداخت فعالی برای برگرداندن وجه نیست."
+          onChange={onMethod}
+        />
       ) : null}
       {holdsMoney && hasCustomer(order) ? amountField("toCredit", "اعتبار مشتری") : null}
       {holdsMoney ? amountField("forfeit", "ضبط") : null}
-      {holdsMoney || unassigned !== 0n ? <BalanceNote unassigned={unassigned} money={money} /> : null}
+      {holdsMoney || unassigned !== 0n ? (
+        <BalanceNote unassigned={unassigned} lacksMethod={lacksMethod} money={money} />
+      ) : null}
     </>
   );
 }
 
-type BalanceNoteProps = { unassigned: bigint; money: (amount: bigint) => string };
+type BalanceNoteProps = { unassigned: bigint; lacksMethod: boolean; money: (amount: bigint) => string };
 
-function BalanceNote({ unassigned, money }: BalanceNoteProps) {
+function BalanceNote({ unassigned, lacksMethod, money }: BalanceNoteProps) {
+  if (unassigned === 0n && lacksMethod) return <Note tone="warning">روش برگرداندن را انتخاب کنید.</Note>;
   if (unassigned === 0n) return <Note>تکلیف همهٔ پول سفارش مشخص است.</Note>;
   return (
     <Note tone="warning">

@@ -67,8 +67,7 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
     if (changes.refund !== undefined) refundDocument.renew();
     request.clearError();
   };
-  const chooseMethod = (methodId: number) => {
-    method.choose(methodId);
+  const refundAnew = () => {
     refundDocument.renew();
     request.clearError();
   };
@@ -109,7 +108,7 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
         split={split}
         onChange={change}
         method={method}
-        onMethod={chooseMethod}
+        onMethod={refundAnew}
         canRefund={canRefund}
       />
       <FieldLabel>{`${reasonLabel} *`}</FieldLabel>

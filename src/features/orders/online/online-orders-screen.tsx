@@ -18,7 +18,8 @@ import { MoreRows } from "@/ui/list/more-rows";
 import { Text } from "@/ui/text";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { MoneyList } from "../money-list";
-import { useOnlineOrderSummary, useOnlineOrders } from "./api";
+import { useFreshOnReturn } from "../use-fresh-on-return";
+import { onlineOrderKeys, useOnlineOrderSummary, useOnlineOrders } from "./api";
 import { CourierSettlementSheet } from "./courier-settlement-sheet";
 import { OnlineOrderCard } from "./online-order-card";
 import { OnlineOrderHeader } from "./online-order-header";
@@ -38,6 +39,7 @@ export function OnlineOrdersScreen() {
   const search = useDebouncedValue(searchText.trim(), SEARCH_DELAY_MS);
   const list = useOnlineOrders({ ...queue.filters, search: search || undefined });
   const summary = useOnlineOrderSummary();
+  useFreshOnReturn(onlineOrderKeys.all);
   // Drawn anew at midnight, the cards call their days by other names.
   useTehranDay();
   const isNarrowed = search !== "" || queue.key !== "all";
@@ -82,6 +84,7 @@ export function OnlineOrdersScreen() {
       <MoneyList
         // Another list begins at its top.
         key={`${queue.key} ${search}`}
+        isSteady
         query={{
           isLoading: list.isLoading,
           error: list.error,

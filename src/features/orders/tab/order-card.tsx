@@ -16,7 +16,7 @@ import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { type ChipTone, StatusChip, useChipTone } from "@/ui/list/status-chip";
 import { Text } from "@/ui/text";
 import { orderCustomerName } from "../customer-name";
-import { orderStatusTone, paymentStatusTone } from "../order-status-tone";
+import { orderStatusTone } from "../order-status-tone";
 
 type OrderCardProps = {
   order: OrderListItem;
@@ -41,16 +41,13 @@ export const OrderCard = memo(function OrderCard({ order, day, onPress, formatPr
         </View>
         <View className="flex-row-reverse flex-wrap items-center gap-1.5">
           <StatusChip tone={orderStatusTone(status)} label={orderStatusLabels[status] ?? "نامشخص"} />
-          <StatusChip
-            tone={paymentStatusTone(paymentStatus)}
-            label={paymentStatusLabels[paymentStatus] ?? "—"}
-          />
+          <SmallChip label={paymentStatusLabels[paymentStatus] ?? "—"} />
         </View>
       </View>
       <View className="flex-row-reverse items-center justify-between gap-4">
         <View className="min-w-0 flex-1 flex-row-reverse items-center gap-1.5">
           <Icon as={User} size={ICON_SIZE.sm} color="mutedForeground" />
-          <Text numberOfLines={1} className="shrink text-[13px] text-muted-foreground">
+          <Text numberOfLines={1} className="shrink font-num text-[13px] text-muted-foreground">
             {orderCustomerName(order)}
           </Text>
         </View>

@@ -1,14 +1,14 @@
-import { useFocusEffect, useRouter } from "expo-router";
+import { useRouter } from "expo-router";
 import ShoppingCart from "lucide-react-native/icons/shopping-cart";
-import { useCallback, useRef, useState } from "react";
+import { useState } from "react";
 import { View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
-import { refreshQuietly } from "@/core/query-client";
 import { MobileListHeader } from "@/ui/header/list-header";
 import { Later } from "@/ui/later";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { orderKeys } from "../order-keys";
 import { useOrderStatusCounts } from "../order-queries";
+import { useFreshOnReturn } from "../use-fresh-on-return";
 import { OrderFilterSheet } from "./order-filter-sheet";
 import { OrderList } from "./order-list";
 import {
@@ -24,6 +24,7 @@ import { ORDER_TABS } from "./order-tabs";
 import { type OrderListControl, useOrderListView } from "./use-order-list-view";
 
 const SEARCH_DELAY_MS = 300;
+const ORDER_LISTS = orderKeys.lists();
 
 /** Its list is fresh again whenever the user comes back to it. */
 export function OrdersPage() {
@@ -34,13 +35,7 @@ export function OrdersPage() {
   const [isSearchOpen, setIsSearchOpen] = useState(false);
   const [isFiltering, setIsFiltering] = useState(false);
 
-  const isFirstVisit = useRef(true);
-  useFocusEffect(
-    useCallback(() => {
-      if (!isFirstVisit.current) refreshQuietly({ queryKey: orderKeys.lists() });
-      isFirstVisit.current = false;
-    }, []),
-  );
+  useFreshOnReturn(ORDER_LISTS);
 
   const [lastFollowed, setLastFollowed] = useState(followed);
   if (followed !== lastFollowed) {
