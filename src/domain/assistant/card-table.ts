@@ -1,6 +1,7 @@
 import { toDate } from "../dates/finance-labels";
 import { formatJalaliNumeric, localDay } from "../dates/jalali";
 import { formatOrderNumber } from "../orders/order-number";
+import { orderStatusLabels, paymentStatusLabels, statusLabel } from "../orders/status";
 import { faNumber } from "../text/fa-number";
 import type { CardEntityType, CardItem } from "./card-data";
 import type { ListCard } from "./card-rows";
@@ -65,7 +66,11 @@ export function convertListCardToMarkdownTable(card: ListCard, keyPrefix: string
 }
 
 function cell(item: CardItem, name: string): string {
-  return name === "orderNumber" ? formatOrderNumber(textOf(item[name]), "fa") : formatCellValue(item[name]);
+  const text = textOf(item[name]);
+  if (name === "orderNumber") return formatOrderNumber(text, "fa");
+  if (name === "status") return statusLabel(orderStatusLabels, text);
+  if (name === "paymentStatus") return statusLabel(paymentStatusLabels, text);
+  return formatCellValue(item[name]);
 }
 
 function formatCellValue(value: unknown): string {

@@ -53,12 +53,15 @@ export function Chat() {
     changeParams({ initialMessage: undefined, assetIds: undefined }),
   );
   const guided = useGuidedChat(chatId, messages);
-  const { questionId, decision, answerTyped, placeholder } = useOpenQuestion(chatId, stored, stream);
+  const { questionId, decision, answerTyped, placeholder } = useOpenQuestion(
+    chatId,
+    { stored, messages },
+    stream,
+  );
   /** What is typed while a question is open answers it; files always make a message of their own. */
   const sendOrAnswer: typeof send = (text, assetIds, barcodes) =>
-    answerTyped && !assetIds
-      ? answerTyped(withScannedBarcodes(text, barcodes))
-      : send(text, assetIds, barcodes);
+    (assetIds ? undefined : answerTyped?.(withScannedBarcodes(text, barcodes))) ??
+    send(text, assetIds, barcodes);
 
   const pdf = usePdfShare(chatId);
   const { actionsOf, run, renderActions } = useMessageActions(chatId, pdf.open);
@@ -139,10 +142,13 @@ function liveReply(
   stored: readonly ChatMessage[],
 ) {
   if (stream.sendPending) return {};
-  const isStored = stored.some(({ id }) => String(id) === String(stream.currentMessageId));
-  // Of an answer that broke off, the server may keep what there was.
-  if (isStored && !stream.isStreaming) return { errorText: stream.error };
   const { hasText, toolResults, messageStatus, headerMessage, plannedTasks, error } = stream;
+  const kept = stored.find(({ id }) => String(id) === String(stream.currentMessageId));
+  if (kept && !stream.isStreaming) {
+    // Of an answer that broke off, the server may keep what there was. It lists the steps only if one of them failed.
+    const listsSteps = kept.tasks?.some(({ status }) => status === "FAILED");
+    return { errorText: error, plannedTasks: error && !listsSteps ? plannedTasks : undefined };
+  }
   const liveTextOf = hasText ? chatId : null;
   return { liveTextOf, toolResults, messageStatus, headerMessage, plannedTasks, errorText: error };
 }

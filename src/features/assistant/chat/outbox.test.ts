@@ -1,12 +1,14 @@
+import AsyncStorage from "@react-native-async-storage/async-storage";
 import { renderHook, waitFor } from "@testing-library/react";
 import { chatWebSocket } from "@/core/live/chat-web-socket";
 import { followSession } from "@/core/live/follow-session";
 import { queryClient } from "@/core/query-client";
 import { useAuthStore } from "@/core/session/auth-store";
+import { useBusinessStore } from "@/core/session/business-store";
 import type { MessageMetadata } from "@/domain/assistant/chat-records";
 import { runIn } from "../../../../local-service/assistant/conversation";
 import { assistantOf } from "../../../../local-service/assistant/records";
-import { MAIN_SHOP } from "../../../../local-service/sample/people";
+import { MAIN_SHOP, SECOND_SHOP } from "../../../../local-service/sample/people";
 import { connectSockets } from "../../../../test/chat-socket";
 import { startService } from "../../../../test/service";
 import { connectUploads } from "../../../../test/uploads";
@@ -94,12 +96,44 @@ test("a message that has no composer to go back to is kept for another try", asy
   expect(useOutboxStore.getState().entries).toMatchObject([{ text: "یک", state: "unsent" }]);
 });
 
-test("what is typed for a question that was answered elsewhere goes back to its composer", async () => {
-  await sendTyped(chatId, { text: "یک محصول را غیرفعال کن" }, 0);
+test("a message that waited when the app was closed is kept for another try", async () => {
+  await sendTyped(chatId, { text: "یک" }, 0);
+  void sendTyped(chatId, { text: "دو" }, 0);
+  const { name = "" } = useOutboxStore.persist.getOptions();
+  const stored = (await AsyncStorage.getItem(name)) ?? "";
+  // The sign-out ends what a closed app would not go on with either.
+  await useAuthStore.getState().clearAuthState();
+  await signIn("owner");
+  await AsyncStorage.setItem(name, stored);
+  await useOutboxStore.persist.rehydrate();
+  expect(useOutboxStore.getState().entries).toMatchObject([{ text: "دو", state: "unsent" }]);
+});
+
+const WITH_A_QUESTION = { text: "یک محصول را غیرفعال کن" };
+
+async function letAsk() {
   await letAnswer();
   const asked = useChatStreamStore.getState().getChatState(chatId)?.pendingInteraction;
   if (!asked) throw new Error("no question");
-  const { messageId, interaction } = asked;
+  return asked;
+}
+
+test("a message that waits goes out after the answer to a question that came meanwhile", async () => {
+  await sendTyped(chatId, WITH_A_QUESTION, 0);
+  const next = sendTyped(chatId, { text: "دو" }, 0);
+  const { messageId, interaction } = await letAsk();
+  const answer = { kind: interaction.kind, selectedValues: ["decline"] };
+  expect(await answerInteraction(chatId, messageId, interaction.interactionId, answer)).toBe(true);
+  await quiet();
+  expect(waiting()).toEqual(["دو"]);
+  await letAnswer();
+  expect(await next).toBe("taken");
+  expect(sentTexts()).toHaveLength(2);
+});
+
+test("what is typed for a question that was answered elsewhere goes back to its composer", async () => {
+  await sendTyped(chatId, WITH_A_QUESTION, 0);
+  const { messageId, interaction } = await letAsk();
   const answer = { kind: interaction.kind, selectedValues: ["decline"] };
   const { metadata } = runIn(place(), chatId)?.message ?? {};
   Object.assign((metadata as MessageMetadata).interaction ?? {}, { answer });
@@ -107,10 +141,13 @@ test("what is typed for a question that was answered elsewhere goes back to its 
   expect(await isAnswerTaken(chatId, interaction.interactionId)).toBe(false);
 });
 
-test("a waiting message does not outlast its user", async () => {
+test.each([
+  ["user", () => useAuthStore.getState().clearAuthState()],
+  ["shop", () => useBusinessStore.setState({ currentBusinessId: SECOND_SHOP })],
+])("a waiting message does not outlast its %s", async (_, change) => {
   await sendTyped(chatId, { text: "یک" }, 0);
   const second = sendTyped(chatId, { text: "دو" }, 0);
-  await useAuthStore.getState().clearAuthState();
+  await change();
   await letAnswer();
   expect(await second).toBe("refused");
   expect(sentTexts()).toEqual(["یک"]);

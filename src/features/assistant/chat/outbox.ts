@@ -1,5 +1,7 @@
 import { create } from "zustand";
-import { endsWith } from "@/core/session/belongings";
+import { persist } from "zustand/middleware";
+import { endsWith, ownedStorage } from "@/core/session/belongings";
+import { whenRestored } from "@/core/storage";
 import { onChatRunOutcome, type RunOutcome } from "../connection/run-outcomes";
 import type { ChatStreamState } from "../connection/run-state";
 import { sendMessage } from "../connection/send-message";
@@ -12,17 +14,37 @@ type OutboxEntry = QueuedSend & {
   chatId: number;
   afterId: number;
   /** It waits while an earlier message is being answered; unsent, it waits for the user. */
-  state: "waiting" | "sending" | "unsent";
+  state: "waiting" | "sending" | "taken" | "unsent";
 };
 
+type Outbox = { entries: OutboxEntry[] };
+
 /** Typed messages on their way, oldest first. They stay until the chat itself shows them. */
-export const useOutboxStore = create<{ entries: OutboxEntry[] }>()(() => ({ entries: [] }));
+export const useOutboxStore = create<Outbox>()(
+  persist((): Outbox => ({ entries: [] }), {
+    name: "chat-outbox",
+    storage: ownedStorage("user"),
+    // What the server has taken comes back with the chat.
+    partialize: ({ entries }) => ({ entries: entries.filter(({ state }) => state !== "taken") }),
+    merge: (saved, { entries }) => {
+      const earlier = ((saved as Outbox | undefined)?.entries ?? []).filter(
+        ({ id }) => !entries.some((one) => one.id === id),
+      );
+      // Nobody knows how long ago it was to go out: the user decides.
+      const asLeft = earlier.map((one) =>
+        one.state === "waiting" ? { ...one, state: "unsent" as const } : one,
+      );
+      return { entries: [...asLeft, ...entries] };
+    },
+  }),
+);
 
 /** The last message of each chat; the next one waits for it. */
 const turns = new Map<number, Promise<unknown>>();
 let generation = 0;
 
 const liveState = (chatId: number) => useChatStreamStore.getState().getChatState(chatId);
+const questionIn = (chat: ChatStreamState | null) => chat?.pendingInteraction?.interaction.interactionId;
 
 function until(chatId: number, isSo: (chat: ChatStreamState | null) => boolean): Promise<void> {
   return new Promise((resolve) => {
@@ -37,7 +59,8 @@ function until(chatId: number, isSo: (chat: ChatStreamState | null) => boolean):
 
 /**
  * Sends a message once the chat is free: the server takes one at a time, and the phone can send only one again when
- * its receipt gets lost.
+ * its receipt gets lost. An open question would be closed by it, and is answered first; only files may be sent past
+ * the one that the user has before them.
  */
 export function sendWhenFree(
   chatId: number,
@@ -47,24 +70,28 @@ export function sendWhenFree(
 ): Promise<SendResult> {
   const begunIn = generation;
   const before = turns.get(chatId) ?? Promise.resolve();
+  const passed = assetIds?.length ? questionIn(liveState(chatId)) : undefined;
   const turn = before.then(async () => {
-    await until(chatId, (chat) => !chat?.isStreaming && !chat?.pendingSend);
-    // Another user may have signed in.
+    await until(chatId, (chat) => {
+      const question = questionIn(chat);
+      return !chat?.isStreaming && !chat?.pendingSend && (!question || question === passed);
+    });
+    // Another user may have signed in, or another shop be open.
     if (begunIn !== generation) return "refused";
     onTurn?.();
-    return send(chatId, content, assetIds);
+    return send(chatId, () => sendMessage(chatId, content, assetIds));
   });
   turns.set(chatId, turn);
   return turn;
 }
 
-async function send(chatId: number, content: string, assetIds?: string[]): Promise<SendResult> {
+async function send(chatId: number, write: () => Promise<boolean>): Promise<SendResult> {
   let outcome: RunOutcome | undefined;
   const stopListening = onChatRunOutcome((ended) => {
     if (ended.chatId === chatId) outcome = ended;
   });
   try {
-    if (!(await sendMessage(chatId, content, assetIds))) return "unreachable";
+    if (!(await write())) return "unreachable";
     await until(chatId, (chat) => !chat?.pendingSend);
     const hasBegun = liveState(chatId)?.isStreaming || outcome?.type === "completed";
     return hasBegun ? "taken" : "refused";
@@ -87,17 +114,27 @@ export async function sendTyped(
   const id = Math.max(Date.now(), newest + 1);
   const entry = { ...typed, id, chatId, afterId, state: "waiting" as const };
   useOutboxStore.setState(({ entries }) => ({ entries: [...entries, entry] }));
-  const become = (state: OutboxEntry["state"]) =>
-    useOutboxStore.setState(({ entries }) => ({
-      entries: entries.map((one) => (one.id === id ? { ...one, state } : one)),
-    }));
   const { text, assetIds, barcodes } = typed;
   const content = sendContent(text, assetIds, barcodes);
-  const result = await sendWhenFree(chatId, content, assetIds, () => become("sending"));
-  if (result === "taken") return result;
-  if (hasComposer()) removeFromOutbox([id]);
-  else become("unsent");
+  const result = await sendWhenFree(chatId, content, assetIds, () => become(id, "sending"));
+  if (result === "taken") become(id, "taken");
+  else if (hasComposer()) removeFromOutbox([id]);
+  else become(id, "unsent");
   return result;
+}
+
+const become = (id: number, state: OutboxEntry["state"]) =>
+  useOutboxStore.setState(({ entries }) => ({
+    entries: entries.map((one) => (one.id === id ? { ...one, state } : one)),
+  }));
+
+/** What was going out when the app was closed is written again by itself; here it is seen whether it gets through. */
+export async function followRestored(): Promise<void> {
+  await Promise.all([whenRestored(useOutboxStore), whenRestored(useChatStreamStore)]);
+  for (const { id, chatId, state } of useOutboxStore.getState().entries) {
+    if (state !== "sending") continue;
+    void send(chatId, async () => true).then((result) => become(id, result === "taken" ? "taken" : "unsent"));
+  }
 }
 
 /** Whether the service took the answer to a question, which may have been settled elsewhere. */
@@ -125,9 +162,13 @@ export function dropStored(chatId: string, ids: readonly number[], newestStoredI
   }));
 }
 
-endsWith("user", () => {
-  // What waits for its turn is not sent any more.
+/** What waits for its turn is not sent any more: the session would take it to the next user, or to another shop. */
+const endTurns = () => {
   generation += 1;
   turns.clear();
+};
+endsWith("business", endTurns);
+endsWith("user", () => {
+  endTurns();
   useOutboxStore.setState({ entries: [] });
 });

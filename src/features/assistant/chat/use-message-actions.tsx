@@ -9,7 +9,7 @@ import { parseCardData } from "@/domain/assistant/card-blocks";
 import type { ChatMessage } from "@/domain/assistant/chat-records";
 import { Toast } from "@/ui/toast";
 import { chatApi } from "../chats/api";
-import { stripTableTags } from "../messages/markdown/reply-segments";
+import { toPlainText } from "../messages/markdown/plain-text";
 import { useSteadyCallback } from "../messages/use-steady-callback";
 import type { MessageActionItem } from "./message-action";
 import { MessageQuickActions } from "./message-quick-actions";
@@ -47,7 +47,7 @@ export function useMessageActions(chatId: number | null, onPdf: (message: ChatMe
     if (key === "pdf") onPdf(message);
     else if (key === "LIKE" || key === "DISLIKE") void rate(message.id, key);
     else if (key === "copy") {
-      void Clipboard.setStringAsync(stripTableTags(parseCardData(message.content).text)).then(() =>
+      void Clipboard.setStringAsync(toPlainText(parseCardData(message.content).text)).then(() =>
         Toast.show({ type: "success", text1: "متن کپی شد" }),
       );
     }

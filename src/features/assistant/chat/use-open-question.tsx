@@ -1,8 +1,12 @@
-import { type ReactNode, useState } from "react";
+import { type ReactNode, useEffect, useState } from "react";
+import { endsWith } from "@/core/session/belongings";
 import type { ChatMessage } from "@/domain/assistant/chat-records";
 import { readMetadata } from "../connection/chat-cache";
+import { QUESTION_CLOSED } from "../connection/pending-sends";
+import { useChatStreamStore } from "../connection/stream-store";
 import type { useChatStream } from "../connection/use-chat-stream";
-import { InteractionCard } from "../messages/question/interaction-card";
+import { InteractionCard, type QuestionComposer } from "../messages/question/interaction-card";
+import { questionOf } from "../messages/question/question-of";
 import { typedInteractionAnswer } from "../messages/question/typed-interaction-answer";
 import { isAnswerTaken } from "./outbox";
 
@@ -11,36 +15,75 @@ type ChatStream = ReturnType<typeof useChatStream>;
 /** The question for which the assistant waits. It stands over the composer, whose text can answer it too. */
 export function useOpenQuestion(
   chatId: number | null,
-  stored: readonly ChatMessage[],
-  { pendingInteraction, interactionErrors, answerInteraction }: ChatStream,
+  { stored, messages }: { stored: readonly ChatMessage[]; messages: readonly ChatMessage[] },
+  stream: ChatStream,
 ) {
+  const { pendingInteraction, isStreaming, sendPending, interactionErrors, answerInteraction } = stream;
   const [selection, setSelection] = useState<{ of: string; values: string[] }>();
-  if (!chatId || !pendingInteraction || isSettled(pendingInteraction, stored)) return { questionId: null };
-  const { messageId, interaction } = pendingInteraction;
+  const isOver = pendingInteraction !== null && isSettled(pendingInteraction, stored);
+  useEffect(() => {
+    // Messages wait for its answer.
+    if (chatId && isOver) useChatStreamStore.getState().clearPendingInteraction(chatId);
+  }, [chatId, isOver]);
+
+  const isAtWork = isStreaming || sendPending;
+  const open = pendingInteraction ?? (isAtWork ? null : askedLast(messages.at(-1), stream));
+  if (!chatId || !open || isOver) return { questionId: null };
+  const { messageId, interaction } = open;
   const { interactionId } = interaction;
   const selected = selection?.of === interactionId ? selection.values : [];
+  const isAnswer = (text: string) => !pendingInteraction || isBegunFor(interactionId, text);
   return {
     questionId: interactionId,
     /** What is typed answers a yes-or-no question with a no. */
     placeholder: interaction.kind === "confirm" ? "اگر نه، بنویسید چرا" : undefined,
-    /** False gives the composer its text back. */
-    answerTyped: async (text: string) =>
-      (await answerInteraction(
-        messageId,
-        interactionId,
-        typedInteractionAnswer(interaction, selected, text),
-      )) && isAnswerTaken(chatId, interactionId),
-    decision: (composer: { text: string; clear: () => void }): ReactNode => (
+    /** False gives the composer its text back; undefined means that the text is no answer. */
+    answerTyped: (text: string) =>
+      isAnswer(text)
+        ? answerInteraction(
+            messageId,
+            interactionId,
+            typedInteractionAnswer(interaction, selected, text),
+          ).then((isWritten) => isWritten && isAnswerTaken(chatId, interactionId))
+        : undefined,
+    decision: (composer: QuestionComposer): ReactNode => (
       <InteractionCard
         key={interactionId}
         interaction={interaction}
         errorMessage={interactionErrors[interactionId]}
-        composer={composer}
+        composer={isAnswer(composer.text) ? composer : NOTHING_TYPED}
         onSelectionChange={(values) => setSelection({ of: interactionId, values })}
         onSubmit={(answer) => answerInteraction(messageId, interactionId, answer)}
       />
     ),
   };
+}
+
+const NOTHING_TYPED: QuestionComposer = { text: "", clear: () => {} };
+
+/** What stood in the composer when a question came: the beginning of the user's next message. */
+const begunBefore = new Map<string, string>();
+endsWith("user", () => begunBefore.clear());
+
+/** Whether a text was begun with the question in sight. */
+function isBegunFor(interactionId: string, typed: string): boolean {
+  const text = typed.trim();
+  const before = begunBefore.get(interactionId) ?? text;
+  const isNew = !before || !text.startsWith(before);
+  begunBefore.set(interactionId, isNew ? "" : before);
+  return isNew;
+}
+
+/** A question that came before the app was started is known from the chat alone. */
+function askedLast(
+  message: ChatMessage | undefined,
+  { answeredInteractions, interactionErrors }: ChatStream,
+): ChatStream["pendingInteraction"] {
+  const interaction = message?.status === "AWAITING_INPUT" ? questionOf(message) : null;
+  if (!message || !interaction || interaction.answer) return null;
+  const { interactionId } = interaction;
+  const isClosed = interactionErrors[interactionId] === QUESTION_CLOSED;
+  return isClosed || interactionId in answeredInteractions ? null : { messageId: message.id, interaction };
 }
 
 /** It can be answered elsewhere, such as in the web panel. */

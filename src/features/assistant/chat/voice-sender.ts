@@ -2,11 +2,13 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import { isRefused } from "@/core/http/reply";
 import { chatWebSocket } from "@/core/live/chat-web-socket";
 import { currentAdminId } from "@/core/session/auth-store";
+import { whenRestored } from "@/core/storage";
 import { chatApi } from "../chats/api";
+import { useTexts } from "../composer/use-written-text";
 import { NEW_CHAT_TITLE } from "../conversations/conversation-list";
 import { type VoiceSend, voiceSendAssetIds, voiceSendContent } from "../voice/voice-send";
 import { useVoiceSendStore } from "../voice/voice-send-store";
-import { sendWhenFree } from "./outbox";
+import { followRestored, sendWhenFree } from "./outbox";
 
 const NOT_SENT = "پیام صوتی ارسال نشد. اتصال را بررسی کنید و دوباره تلاش کنید.";
 
@@ -46,6 +48,9 @@ async function makeChat({ id }: VoiceSend): Promise<void> {
  * lost connection held back. Gives the function that ends it.
  */
 export function startVoiceSender(): () => void {
+  // Only what is known can be dropped by a sign-out, and it may come before any chat is opened.
+  void followRestored();
+  void whenRestored(useTexts);
   const stop = [
     // What this changes in the store calls it again for the next one.
     useVoiceSendStore.subscribe(({ sends }) => {

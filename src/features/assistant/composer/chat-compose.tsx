@@ -8,6 +8,7 @@ import { getDraftAssets } from "@/media/uploads/draft-assets";
 import { haptic, withImpact } from "@/ui/haptic";
 import { KeyboardStickyView } from "@/ui/keyboard";
 import { useTheme } from "@/ui/theme/use-theme";
+import { useDeafAtFirst } from "@/ui/use-deaf-at-first";
 import { BarcodePicker } from "../barcodes/barcode-picker";
 import { BarcodePreview } from "../barcodes/barcode-preview";
 import { useBarcodes } from "../barcodes/use-barcodes";
@@ -163,21 +164,25 @@ export function ChatCompose({
                   placeholder={placeholder}
                   editable={!disabled && !isWaiting}
                 />
-                {hasText ? null : isStreaming ? (
-                  <ComposeButton
-                    isFilled
-                    icon={Square}
-                    label="توقف پاسخ"
-                    disabled={!onStopStreaming}
-                    onPress={withImpact(() => onStopStreaming?.())}
-                  />
-                ) : (
-                  <ComposeButton
-                    icon={Mic}
-                    label="ضبط پیام صوتی"
-                    disabled={disabled || isBusy || isWaiting}
-                    onPress={voice.start}
-                  />
+                {hasText ? null : (
+                  <DeafAtFirst key={`${isStreaming} ${hasContent}`}>
+                    {isStreaming ? (
+                      <ComposeButton
+                        isFilled
+                        icon={Square}
+                        label="توقف پاسخ"
+                        disabled={!onStopStreaming}
+                        onPress={withImpact(() => onStopStreaming?.())}
+                      />
+                    ) : (
+                      <ComposeButton
+                        icon={Mic}
+                        label="ضبط پیام صوتی"
+                        disabled={disabled || isBusy || isWaiting}
+                        onPress={voice.start}
+                      />
+                    )}
+                  </DeafAtFirst>
                 )}
                 {hasContent ? (
                   <ComposeButton
@@ -214,6 +219,11 @@ export function ChatCompose({
     </>
   );
 }
+
+/** Its button comes to stand where the one for sending was, or another of its own. */
+const DeafAtFirst = ({ children }: { children: ReactNode }) => (
+  <View pointerEvents={useDeafAtFirst()}>{children}</View>
+);
 
 const FOOT = { position: "absolute", right: 0, bottom: 0, left: 0 } as const;
 

@@ -1,9 +1,21 @@
 import { useCallback, useId } from "react";
 import { create } from "zustand";
-import { endsWith } from "@/core/session/belongings";
+import { persist } from "zustand/middleware";
+import { endsWith, ownedStorage } from "@/core/session/belongings";
+
+type Texts = Record<string, string>;
 
 /** What was written and not sent, by chat. */
-const useTexts = create<Record<string, string>>()(() => ({}));
+export const useTexts = create<Texts>()(
+  persist((): Texts => ({}), {
+    name: "chat-texts",
+    storage: ownedStorage("business"),
+    // Only a chat that exists is found again after a restart.
+    partialize: (texts) =>
+      Object.fromEntries(Object.entries(texts).filter(([key, text]) => Number(key) && text)),
+    merge: (saved, texts) => ({ ...(saved as Texts | undefined), ...texts }),
+  }),
+);
 
 endsWith("business", () => useTexts.setState({}, true));
 

@@ -70,8 +70,9 @@ async function writeAnswer(
     clientMessageId: interactionClientMessageId(interactionId),
   };
   if ((await chatWebSocket.ensureConnected()) && chatWebSocket.sendInteractionResponse(frame)) {
-    runs().resolveInteractionLocally(chatId, interactionId, answer);
+    // First, or a message that waits for this answer would go out before it.
     runs().beginSend(chatId, frame);
+    runs().resolveInteractionLocally(chatId, interactionId, answer);
     return true;
   }
   runs().setInteractionError(chatId, interactionId, ANSWER_NOT_WRITTEN);

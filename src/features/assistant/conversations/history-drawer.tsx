@@ -5,6 +5,7 @@ import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-na
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { scheduleOnRN } from "react-native-worklets";
 import type { ChatSummary } from "@/domain/assistant/chat-records";
+import { buildFoldedKey } from "@/domain/text/persian";
 import { cn } from "@/ui/cn";
 import { SearchField } from "@/ui/form/search-field";
 import { haptic } from "@/ui/haptic";
@@ -45,9 +46,9 @@ export function ChatHistoryDrawer({ open, onClose, userId, currentChatId }: Chat
   const panel = useAnimatedStyle(() => ({ transform: [{ translateX: (1 - progress.get()) * width }] }));
   if (!isMounted) return null;
 
-  const wanted = query.trim().toLocaleLowerCase();
+  const wanted = buildFoldedKey(query);
   const found = getConversationList(chats).filter(({ title }) =>
-    (title ?? "").toLocaleLowerCase().includes(wanted),
+    buildFoldedKey(title ?? "").includes(wanted),
   );
   const choose = ({ id }: ChatSummary) => {
     haptic.selection();

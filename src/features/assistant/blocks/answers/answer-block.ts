@@ -1,7 +1,7 @@
 import type { QueryClient } from "@tanstack/react-query";
 import { refreshSetupMode } from "@/core/access/setup-mode-store";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { codeOf } from "@/core/http/reply";
+import { codeOf, isInDoubt } from "@/core/http/reply";
 import { refreshQuietly } from "@/core/query-client";
 import type { BlockAnswerBody, BlockTarget } from "@/domain/assistant/chat-block";
 import { haptic } from "@/ui/haptic";
@@ -36,8 +36,11 @@ export async function answerBlock(
   } catch (error) {
     haptic.error();
     setError(blockId, getUserFacingErrorMessage(error, "ثبت نشد. دوباره تلاش کنید."));
+    const isClosed = codeOf(error) === "GOAL_BLOCK_CLOSED";
+    // The answer may have opened the shop all the same.
+    if (isClosed || isInDoubt(error)) void refreshSetupMode();
     // Answered elsewhere: the chat shows how the block stands now.
-    if (codeOf(error) === "GOAL_BLOCK_CLOSED") {
+    if (isClosed) {
       void queryClient.invalidateQueries({ queryKey: chatKeys.detail(String(chatId)) });
       refreshShop();
     }

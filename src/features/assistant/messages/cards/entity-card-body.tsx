@@ -2,6 +2,7 @@ import { type ReactNode, useState } from "react";
 import { View } from "react-native";
 import type { CardEntityType, CardItem } from "@/domain/assistant/card-data";
 import { formatOrderNumber } from "@/domain/orders/order-number";
+import { orderStatusLabels, paymentStatusLabels, statusLabel } from "@/domain/orders/status";
 import { isolateLtr } from "@/domain/text/persian";
 import { useMoneyDisplay } from "@/money/money-display";
 import { CachedProductImage } from "@/records/products/cached-product-image";
@@ -83,13 +84,16 @@ const CurrencyBody = ({ data }: BodyProps) => (
   </>
 );
 
+const labelOf = (labels: Parameters<typeof statusLabel>[0], code: unknown) =>
+  textOf(code) && statusLabel(labels, textOf(code));
+
 const OrderBody = ({ data }: BodyProps) => (
   <>
     <Title>{`سفارش ${formatOrderNumber(textOf(data.orderNumber), "fa")}`}</Title>
     {isTold(data.total) ? <Amount>{formatPrice(data.total, data.currency, data.currencyCode)}</Amount> : null}
     <Badges>
-      <TextBadge text={data.status} />
-      <TextBadge variant="outline" text={data.paymentStatus} />
+      <TextBadge text={labelOf(orderStatusLabels, data.status)} />
+      <TextBadge variant="outline" text={labelOf(paymentStatusLabels, data.paymentStatus)} />
       <CountBadge count={data.itemsCount} noun="قلم" />
     </Badges>
     {textOf(data.customerName) ? <Line>{`مشتری: ${data.customerName}`}</Line> : null}

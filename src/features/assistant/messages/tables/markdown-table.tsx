@@ -13,6 +13,7 @@ import {
   columnWidth,
   fitColumns,
   leastColumnWidth,
+  minusOnTheLeft,
   nextSort,
   recordColumns,
   recordOfRow,
@@ -93,7 +94,7 @@ export const MarkdownTable = memo(function MarkdownTable({ table, pageSize = 15 
               {inOrder(row, (cell, column) => (
                 <View className="justify-center px-3 py-2.5" style={{ width: widths[column] }}>
                   <Text numberOfLines={4} className="text-[13px]">
-                    {cell || "—"}
+                    {minusOnTheLeft(cell) || "—"}
                   </Text>
                 </View>
               ))}
