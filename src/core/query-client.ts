@@ -15,6 +15,7 @@ import { useBusinessStore } from "./session/business-store";
 const MAX_RETRIES = 2;
 const FIRST_PAUSE_MS = 5000;
 const LONGEST_PAUSE_MS = 60_000;
+const STARTED = Date.now();
 
 /** Neither a refusal nor an unreadable reply gets better by asking again, and a time limit was long enough. */
 const mayGetBetter = (error: unknown) =>
@@ -38,11 +39,13 @@ class LastingCache extends QueryCache {
         const wait = this.waits.get(query);
         clearTimeout(wait?.timer);
         const pause = wait?.next ?? FIRST_PAUSE_MS;
+        // All ask at the same instants: the phone's radio sleeps in between. Each phone has its own.
+        const rest = pause - ((Date.now() - STARTED) % pause);
         // What is shown may be wrong since a change, and nothing tells a phone that its line is back.
         const timer = setTimeout(() => {
           if (query.isActive() && query.state.isInvalidated)
             this.quietly(() => void query.fetch().catch(() => {}));
-        }, pause);
+        }, rest);
         this.waits.set(query, { next: Math.min(2 * pause, LONGEST_PAUSE_MS), timer });
       },
     });

@@ -54,6 +54,8 @@ export function TabLayout() {
               borderTopColor: colors.border,
             },
             tabBarLabelStyle: { fontFamily: "IRANYekanX-Medium", fontSize: 11, lineHeight: 18 },
+            // The bar does not grow with large letters: they would lose their lower half.
+            tabBarAllowFontScaling: false,
             tabBarInactiveTintColor: colors.mutedForeground,
             tabBarActiveTintColor: colors.accentSoftForeground,
           }}

@@ -35,7 +35,9 @@ export function followSession(): () => void {
   // Nothing tells a phone that stays in front that its network is back, and the socket gives up after a few minutes.
   const timer = setInterval(() => {
     const isGivenUp = isLost && !useLiveStore.getState().reconnecting;
-    if (isGivenUp && AppState.currentState === "active") void chatWebSocket.ensureConnected();
+    // One try, not a whole row of them: the radio shall sleep in between.
+    if (isGivenUp && connectedAs && AppState.currentState === "active")
+      chatWebSocket.connect().catch(() => {});
   }, LOOK_AGAIN_MS);
   return () => {
     clearInterval(timer);

@@ -34,12 +34,13 @@ export function HomeBody({ figures, attention }: HomeBodyProps) {
     <View className="gap-5 p-4">
       <PracticeNoteCard />
       <NowLane attention={attention} />
-      {shows("overdueDeposits") ? <OverdueDepositsRow /> : null}
-      <InboxHomeCard />
       {shows("revenue") && figures.revenue ? (
         <RevenueCard revenue={figures.revenue} recentOrders={figures.recentOrders} />
       ) : null}
       <QuickActions />
+      {/* Both come late, and would push the actions away under the finger. */}
+      {shows("overdueDeposits") ? <OverdueDepositsRow /> : null}
+      <InboxHomeCard />
       {figures.recentOrders ? <RecentOrders orders={figures.recentOrders} /> : null}
       {shows("financeCards") ? <FinanceHomeCards /> : null}
       {shows("studioWork") ? <StudioWorkRow /> : null}

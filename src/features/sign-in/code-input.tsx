@@ -1,5 +1,5 @@
 import { InputOTP } from "heroui-native/input-otp";
-import { Platform, StyleSheet, type TextInputProps } from "react-native";
+import { StyleSheet, type TextInputProps } from "react-native";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useIsNarrow } from "@/ui/use-is-narrow";
@@ -14,8 +14,9 @@ const normalize = (text: string) => keepDigits(text, CODE_LENGTH);
 const TEXT_INPUT = {
   // Longer than the code: the phone would cut a pasted "123-456" before it could be cleaned.
   maxLength: 4 * CODE_LENGTH,
-  // It lies over the slots, which show what it holds. iOS pastes nothing into a field that is wholly invisible.
-  style: [StyleSheet.absoluteFill, { opacity: Platform.OS === "ios" ? 0.02 : 0, color: "transparent" }],
+  // It lies over the slots, which show what it holds. Wholly invisible, iOS would paste nothing into it, and Android's
+  // screen reader would not find it.
+  style: [StyleSheet.absoluteFill, { opacity: 0.02, color: "transparent" }],
   autoFocus: true,
   keyboardType: "number-pad",
   textContentType: "oneTimeCode",

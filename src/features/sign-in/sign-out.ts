@@ -6,11 +6,17 @@ const SLOW_MS = 700;
 
 /** On a slow line the server takes some seconds to forget this phone. */
 export async function leaveAccount() {
-  const notice = setTimeout(() => Toast.show({ type: "info", text1: "در حال خروج از حساب…" }), SLOW_MS);
+  let notice: string | undefined;
+  const timer = setTimeout(() => {
+    notice = Toast.show({ type: "info", text1: "در حال خروج از حساب…" });
+  }, SLOW_MS);
   await useAuthStore
     .getState()
     .logout()
-    .finally(() => clearTimeout(notice));
+    .finally(() => {
+      clearTimeout(timer);
+      if (notice) Toast.hide(notice);
+    });
 }
 
 /** From where no other screen can help: card-terminal work that is still open may forbid it. */

@@ -27,12 +27,12 @@ export function Signup() {
   const goBack = useSafeBack("/onboarding");
   const [input, setInput] = useState(EMPTY);
 
-  /** The number of an account that may be made, though no answer came. */
-  const unanswered = useRef("");
+  /** The number of an account that is made, or may be where no answer came. */
+  const madeFor = useRef("");
 
   /** Whether the account was made before: its owner then only lacks the code. */
   const openMadeAccount = async () => {
-    if (unanswered.current !== input.mobile) return false;
+    if (madeFor.current !== input.mobile) return false;
     const { payload } = await onboardingService.loginWithMobile(input);
     if (payload?.challenge) router.push(codeScreenFor(payload.challenge));
     return Boolean(payload?.challenge);
@@ -54,10 +54,11 @@ export function Signup() {
         if (!(await openMadeAccount())) notices.failed(message || "ایجاد حساب انجام نشد");
         return;
       }
+      madeFor.current = input.mobile;
       Toast.show({ type: "success", text1: "کد تایید", text2: message });
       router.push(codeScreenFor(payload.challenge));
     } catch (failure) {
-      if (isInDoubt(failure)) unanswered.current = input.mobile;
+      if (isInDoubt(failure)) madeFor.current = input.mobile;
       else if (await openMadeAccount().catch(() => false)) return;
       notices.failed(humanizeOnboardingError(failure, "خطا در ایجاد حساب"));
     }
@@ -79,7 +80,7 @@ export function Signup() {
         line="حساب مدیر اصلی را بسازید و سپس موبایل را تایید کنید"
       />
       <UsernameField {...field("username")} />
-      <PasswordField isNew {...field("password")} />
+      <PasswordField isNew hint="دست‌کم ۸ نویسه" {...field("password")} />
       <MobileField {...field("mobile")} />
       <FormField
         label="ایمیل"

@@ -1,4 +1,5 @@
 import { keepPreviousData, useQuery } from "@tanstack/react-query";
+import { useState } from "react";
 import { useBusinessStore } from "@/core/session/business-store";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { fetchStudioCatalogProducts } from "./catalog-products";
@@ -10,10 +11,17 @@ const PAUSE_MS = 300;
 export function useStudioCatalogSearch(text: string, enabled = true) {
   useBusinessStore(({ currentBusinessId }) => currentBusinessId);
   const search = useDebouncedValue(text.trim(), PAUSE_MS);
-  return useQuery({
+  const products = useQuery({
     queryKey: studioKeys.catalog(search),
     queryFn: () => fetchStudioCatalogProducts(search),
     placeholderData: keepPreviousData,
     enabled,
   });
+  const [shown, setShown] = useState(search);
+  if (shown !== search && !products.isPlaceholderData) setShown(search);
+  return {
+    ...products,
+    /** Whether what is shown was searched for: the user may be typing already. */
+    isNarrowed: shown !== "",
+  };
 }

@@ -120,21 +120,29 @@ function Chrome({ title, caption, onClose }: ChromeProps) {
           accessibilityLabel="بستن"
           hitSlop={12}
           onPress={onClose}
-          style={styles.closeButton}
+          style={[styles.closeButton, styles.ground]}
         >
           <Icon as={X} color="#ffffff" />
         </Pressable>
         {title ? (
           <View pointerEvents="none" style={styles.title}>
-            <Text numberOfLines={1} className="font-medium text-[15px] leading-[24px] text-[#ffffff]">
+            <Text
+              numberOfLines={1}
+              className="font-medium text-[15px] leading-[24px] text-[#ffffff]"
+              style={[styles.ground, styles.words]}
+            >
               {title}
             </Text>
           </View>
         ) : null}
       </Animated.View>
-      <Animated.View {...fade} pointerEvents="none" style={[styles.hint, { bottom: insets.bottom + 20 }]}>
+      <Animated.View
+        {...fade}
+        pointerEvents="none"
+        style={[styles.hint, styles.ground, styles.words, { bottom: insets.bottom + 20 }]}
+      >
         {caption ? <Text className="text-center text-[#ffffff]">{caption}</Text> : null}
-        <Text className="text-[12px] leading-[18px] text-center text-[rgba(255,255,255,0.65)]">
+        <Text className="text-[12px] leading-[18px] text-center text-[#ffffff]">
           برای بزرگ‌نمایی دو بار ضربه بزنید؛ برای بستن به پایین بکشید
         </Text>
       </Animated.View>
@@ -160,8 +168,10 @@ const styles = StyleSheet.create({
     borderRadius: 20,
     alignItems: "center",
     justifyContent: "center",
-    backgroundColor: "rgba(255,255,255,0.14)",
   },
-  title: { flex: 1 },
+  title: { flex: 1, alignItems: "flex-end" },
   hint: { position: "absolute", left: 24, right: 24 },
+  words: { borderRadius: 12, paddingHorizontal: 12, paddingVertical: 6 },
+  // A receipt is white, and so is what is written over it.
+  ground: { backgroundColor: "rgba(0,0,0,0.6)" },
 });

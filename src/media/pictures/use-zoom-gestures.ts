@@ -66,6 +66,8 @@ export function useZoomGestures({ visible, window, box, onClose, onTap }: ZoomGe
   const pinchGesture = Gesture.Pinch()
     .onStart((event) => {
       isPinching.set(true);
+      // One finger may have begun to draw the image away before the second came.
+      dismissY.set(withTiming(0, MICRO));
       start.set({
         scale: scale.get(),
         offset: { x: translateX.get(), y: translateY.get() },

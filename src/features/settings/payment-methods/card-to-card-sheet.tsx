@@ -1,5 +1,5 @@
 import { Skeleton } from "heroui-native/skeleton";
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { useGuideOwner } from "@/core/store-guide";
@@ -9,7 +9,12 @@ import { LoadFailure } from "../kit/sheet-states";
 import { CardToCardForm } from "./card-to-card-form";
 import { useCardToCard } from "./use-card-to-card";
 
-type CardToCardSheetProps = { isOpen: boolean; onClose: () => void };
+type CardToCardSheetProps = {
+  isOpen: boolean;
+  onClose: () => void;
+  /** Wanted where the sheet goes with its page. */
+  onEdited?: (sheet: string, isEdited: boolean) => void;
+};
 
 /** The card to which customers transfer money. Nothing is fetched for it before it is first opened. */
 export function CardToCardSheet(props: CardToCardSheetProps) {
@@ -20,9 +25,11 @@ export function CardToCardSheet(props: CardToCardSheetProps) {
   return wasOpened ? <CardToCardEditor key={`${businessId}:${adminId}`} {...props} /> : null;
 }
 
-function CardToCardEditor({ isOpen, onClose }: CardToCardSheetProps) {
+function CardToCardEditor({ isOpen, onClose, onEdited }: CardToCardSheetProps) {
   const cardToCard = useCardToCard(isOpen, onClose);
-  const { method, current, loadError, isLoading, refresh, isSubmitting, canSave, save } = cardToCard;
+  const { method, current, loadError, isLoading, refresh, isSubmitting, canSave, save, isEdited } =
+    cardToCard;
+  useEffect(() => onEdited?.("card", isEdited), [onEdited, isEdited]);
   return (
     <AppSheet
       isOpen={isOpen}

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { paymentGatewayDefinitions, paymentGatewayKeys } from "@/domain/payments/gateways";
@@ -19,12 +19,15 @@ type GatewaySettingsSheetProps = {
   /** The user wants the gateway on, and its settings are what is missing. */
   activateOnSave: boolean;
   onClose: () => void;
+  onEdited: (sheet: string, isEdited: boolean) => void;
 };
 
 /** The contract data of one online gateway. Stored secrets never come back to the phone. */
-export function GatewaySettingsSheet({ method, isOpen, activateOnSave, onClose }: GatewaySettingsSheetProps) {
+export function GatewaySettingsSheet(props: GatewaySettingsSheetProps) {
+  const { method, isOpen, activateOnSave, onClose, onEdited } = props;
   const settings = useGatewaySettings({ method, isOpen, activateOnSave, close: onClose });
   const { config, isLoaded, draft, isChanged, isSaving } = settings;
+  useEffect(() => onEdited(`gateway ${method.id}`, isChanged), [onEdited, method.id, isChanged]);
   const [asksToDiscard, setAsksToDiscard] = useState(false);
   return (
     <>

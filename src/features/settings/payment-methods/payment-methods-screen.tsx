@@ -1,6 +1,6 @@
 import { useRouter } from "expo-router";
 import CreditCard from "lucide-react-native/icons/credit-card";
-import { useState } from "react";
+import { useCallback, useState } from "react";
 import { Keyboard, RefreshControl, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { useGuideOwner } from "@/core/store-guide";
@@ -43,8 +43,14 @@ function PaymentMethodsEditorScreen() {
   const editor = usePaymentMethodsEditor();
   const { settings, loadError, isLoading, hasEdits, isSaving, discard } = editor;
   const [asksToDiscard, setAsksToDiscard] = useState(false);
+  // A closed sheet keeps what was typed in it, but only as long as the page is there.
+  const [editedSheets, setEditedSheets] = useState<Record<string, boolean>>({});
+  const tellEdited = useCallback(
+    (sheet: string, isEdited: boolean) => setEditedSheets((all) => ({ ...all, [sheet]: isEdited })),
+    [],
+  );
   const exit = useFormExit({
-    isUnsaved: hasEdits,
+    isUnsaved: hasEdits || Object.values(editedSheets).includes(true),
     isBusy: isSaving,
     words: LEAVE_WORDS,
     onDiscard: discard,
@@ -98,9 +104,14 @@ function PaymentMethodsEditorScreen() {
         )}
       </KeyboardAwareScrollView>
       {/* Outside the list: a refresh that fails takes the list away, but not what is being typed in a sheet. */}
-      <CardToCardSheet isOpen={isCardOpen} onClose={() => setIsCardOpen(false)} />
+      <CardToCardSheet isOpen={isCardOpen} onClose={() => setIsCardOpen(false)} onEdited={tellEdited} />
       {gateways.opened(editor.methods).map((method) => (
-        <GatewaySettingsSheet key={method.id} method={method} {...gateways.sheetOf(method)} />
+        <GatewaySettingsSheet
+          key={method.id}
+          method={method}
+          {...gateways.sheetOf(method)}
+          onEdited={tellEdited}
+        />
       ))}
       {exit.question}
       <ConfirmDialog

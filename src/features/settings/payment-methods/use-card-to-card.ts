@@ -99,6 +99,7 @@ export function useCardToCard(isOpen: boolean, close: () => void) {
     loadError: list.error ?? config.error,
     refresh,
     isSubmitting: request.isSaving,
+    isEdited: edit !== NO_EDIT && isChanged,
     canSave: Boolean(method) && !isLoading && !errors.card && !errors.iban && isChanged && !request.isSaving,
     save,
     changeDetails: (change: Partial<BankTransferDraft>) =>

@@ -2,7 +2,6 @@ import Sparkles from "lucide-react-native/icons/sparkles";
 import { useState } from "react";
 import { FlatList, View } from "react-native";
 import { faNumber } from "@/domain/text/fa-number";
-import { useSafeBack } from "@/ui/use-safe-back";
 import { CatalogList } from "../catalog-list";
 import { StudioFlowFooter } from "../frame/studio-flow-footer";
 import { StudioHeader } from "../frame/studio-header";
@@ -13,14 +12,13 @@ import { useBatchOrder } from "./use-batch-order";
 
 /** The same picture for many products at once. */
 export function StudioBatchCreateScreen() {
-  const goBack = useSafeBack("/studio");
   const order = useBatchOrder();
   const [search, setSearch] = useState("");
   const products = useStudioCatalogSearch(search);
   const count = order.chosen.size;
   return (
     <View className="flex-1 bg-background">
-      <StudioHeader title="ساخت گروهی" onBack={goBack} />
+      <StudioHeader title="ساخت گروهی" onBack={order.exit.close} />
       <FlatList
         className="flex-1"
         data={products.data}
@@ -38,7 +36,7 @@ export function StudioBatchCreateScreen() {
         ListEmptyComponent={
           <CatalogList
             products={products}
-            emptyText={search.trim() ? "محصولی با این نام پیدا نشد." : "هنوز محصولی ثبت نشده است."}
+            emptyText={products.isNarrowed ? "محصولی با این نام پیدا نشد." : "هنوز محصولی ثبت نشده است."}
           />
         }
       />
@@ -52,6 +50,7 @@ export function StudioBatchCreateScreen() {
           hint: count === 0 ? "دست‌کم یک محصول عکس‌دار انتخاب کنید." : null,
         }}
       />
+      {order.exit.question}
     </View>
   );
 }

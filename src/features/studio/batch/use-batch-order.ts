@@ -3,9 +3,11 @@ import { useRef, useState } from "react";
 import { AttemptKey } from "@/core/attempt-key";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { faNumber } from "@/domain/text/fa-number";
+import { useFormExit } from "@/ui/form/use-form-exit";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import type { StudioCatalogProduct } from "../catalog-products";
+import { studioLeaveWords } from "../flows/leave-words";
 import { useCreateStudioBatch } from "./api";
 import { STUDIO_BATCH_MAX_PRODUCTS, type StudioBatchMode, studioBatchBody } from "./batch-request";
 
@@ -21,6 +23,11 @@ export function useBatchOrder() {
   const [chosen, setChosen] = useState<ReadonlyMap<number, StudioCatalogProduct>>(new Map());
   const [attempt] = useState(() => new AttemptKey());
   const isSending = useRef(false);
+  const exit = useFormExit({
+    isUnsaved: chosen.size > 0,
+    words: studioLeaveWords(create.isPending),
+    fallback: "/studio",
+  });
 
   const toggle = (product: StudioCatalogProduct) => {
     if (!product.primaryImage) return;
@@ -49,7 +56,9 @@ export function useBatchOrder() {
         const text2 = `${faNumber(failures.length)} مورد شروع نشد: ${failures[0].message ?? ""}`;
         Toast.show({ type: "info", text1: TITLE, text2 });
       }
-      router.replace({ pathname: "/studio/batch/[batchId]", params: { batchId: String(id) } });
+      exit.finish(() =>
+        router.replace({ pathname: "/studio/batch/[batchId]", params: { batchId: String(id) } }),
+      );
     } catch (error) {
       isSending.current = false;
       Toast.show({
@@ -60,5 +69,5 @@ export function useBatchOrder() {
     }
   };
 
-  return { mode, setMode, attaches, setAttaches, chosen, toggle, submit, isCreating: create.isPending };
+  return { mode, setMode, attaches, setAttaches, chosen, toggle, submit, isCreating: create.isPending, exit };
 }

@@ -8,6 +8,9 @@ import {
 } from "@/domain/studio/operations";
 import type { StudioRunInput } from "@/domain/studio/run";
 
+/** What is asked for where neither the sample nor the user says anything. */
+export const PLAIN_BANNER = "یک بنر یا پست فروشگاهی تمیز با تمرکز روی محصول بساز.";
+
 type Preset = { id: string };
 
 type StudioRunChoices = {
@@ -69,7 +72,7 @@ export function buildStudioRunPayload({
       const own = options.bannerPrompt.trim();
       const prompt = sentence(bannerExample?.prompt?.trim() ?? "", own && `راهنمای تکمیلی: ${own}`);
       return {
-        prompt: prompt || "یک بنر یا پست فروشگاهی تمیز با تمرکز روی محصول بساز.",
+        prompt: prompt || PLAIN_BANNER,
         ...referenceOf(bannerExample),
         aspectRatio,
       };

@@ -28,11 +28,13 @@ function Retry({ error, onPress }: { error?: string; onPress: () => void }) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={error ? `${error}؛ تلاش دوباره` : "تلاش دوباره برای بارگذاری"}
-      className="items-center gap-1 p-1"
+      className="min-h-10 items-center justify-center"
       onPress={onPress}
     >
       <Icon as={RefreshCw} size={20} />
-      <Text className="text-center font-medium text-[10px]">تلاش دوباره</Text>
+      <Text numberOfLines={1} className="text-center font-medium text-[10px]">
+        تلاش دوباره
+      </Text>
     </Pressable>
   );
 }

@@ -53,7 +53,7 @@ export function AccountingTableList<Row extends { key: string }>({
       }
       ListEmptyComponent={empty}
       ListFooterComponent={
-        paging?.isFetchingNextPage || paging?.isFetchNextPageError ? (
+        paging?.hasNextPage ? (
           <MoreRows pages={paging} />
         ) : hasRows && totals ? (
           <CardSlice isLast>{totals}</CardSlice>

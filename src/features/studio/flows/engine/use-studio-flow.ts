@@ -1,4 +1,4 @@
-import { useFocusEffect, useLocalSearchParams } from "expo-router";
+import { useFocusEffect, useLocalSearchParams, useNavigation } from "expo-router";
 import ArrowLeft from "lucide-react-native/icons/arrow-left";
 import Sparkles from "lucide-react-native/icons/sparkles";
 import { useCallback, useEffect, useReducer, useRef, useState } from "react";
@@ -64,6 +64,7 @@ export function useStudioFlow({
   onBuildStarted,
   stepBlocker,
 }: StudioFlowOptions) {
+  const navigation = useNavigation<{ setParams: (params: { sourceProductId: undefined }) => void }>();
   const last = steps.length - 1;
   const [place, move] = useReducer(moveTo, firstPlace(launchRunId === null ? 0 : Math.max(0, last)));
   const goTo = (to: number) => move({ to, last });
@@ -135,6 +136,8 @@ export function useStudioFlow({
     startBuild: () => void startBuild(),
     /** Begins again with another product and the same choices. */
     startNextProduct() {
+      // Its picture is not for the product whose form opened the studio.
+      navigation.setParams({ sourceProductId: undefined });
       uploads.setSourceImages([]);
       build.reset();
       awaitsRestored.current = false;

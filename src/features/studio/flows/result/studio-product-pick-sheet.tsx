@@ -35,7 +35,7 @@ export function StudioProductPickSheet({
       />
       <CatalogList
         products={products}
-        emptyText={search.trim() ? "محصولی با این نام پیدا نشد." : "هنوز محصولی ثبت نشده است."}
+        emptyText={products.isNarrowed ? "محصولی با این نام پیدا نشد." : "هنوز محصولی ثبت نشده است."}
       >
         {(product) => (
           <CatalogRow

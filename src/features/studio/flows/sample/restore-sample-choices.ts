@@ -1,5 +1,6 @@
 import { PRODUCT_STAGING_COLOR_OPTIONS } from "@/domain/studio/operations";
 import type { StudioRun } from "@/domain/studio/run";
+import { PLAIN_BANNER } from "../run-payload";
 import { isStudioAspectRatio, type StudioAspectRatio } from "./aspect-ratio";
 import { BLANK_SAMPLE_ID, CUSTOM_SAMPLE_ID, type SampleFlowMode, type StagingColor } from "./sample-choices";
 
@@ -28,7 +29,7 @@ export function restoreSampleChoices(
 
   const [, color] = COLOR.exec(stored) ?? [];
   const hasRatio = RATIO.test(stored);
-  const rest = stored.replace(COLOR, " ").replace(RATIO, " ").trim();
+  const rest = stored.replace(COLOR, " ").replace(RATIO, " ").replace(PLAIN_BANNER, "").trim();
   const guidance = (GUIDANCE.exec(rest) ?? ENGLISH_GUIDANCE.exec(rest))?.[1];
   // Without guidance, what is left of a sample's run is the sample's own text.
   const prompt = guidance ?? (hasRatio && reference ? "" : rest);

@@ -170,7 +170,13 @@ export function StoryFlow({ launchPresetId, launchRunId }: StoryFlowProps) {
       const hint = text.isWriting ? "صبر کنید تا متن نوشته شود." : getStoryStepBlocker(step, input);
       return (
         <StudioFlowShell {...shell} action={flow.buildAction("ساخت استوری", hint)}>
-          <TextStep text={{ ...text, content }} brand={brand} onRewrite={() => void text.write(request)} />
+          <TextStep
+            text={{ ...text, content }}
+            // What the user has typed outlives another design.
+            onEdit={(typed) => text.restore(typed, request?.products)}
+            brand={brand}
+            onRewrite={() => void text.write(request)}
+          />
         </StudioFlowShell>
       );
     }

@@ -16,10 +16,15 @@ import { StudioFlowStepIntro } from "../steps/studio-flow-step-view";
 import { STORY_BRAND_OPTIONS, type useStoryBrand } from "./use-story-brand";
 import type { StoryText } from "./use-story-text";
 
-type TextStepProps = { text: StoryText; brand: ReturnType<typeof useStoryBrand>; onRewrite: () => void };
+type TextStepProps = {
+  text: StoryText;
+  onEdit: (content: StudioSocialContent) => void;
+  brand: ReturnType<typeof useStoryBrand>;
+  onRewrite: () => void;
+};
 
 /** What is written on the story and under it. */
-export function TextStep({ text, brand, onRewrite }: TextStepProps) {
+export function TextStep({ text, onEdit, brand, onRewrite }: TextStepProps) {
   const { content, isWriting, isRestored, error, warning } = text;
   return (
     <StudioFlowScroll>
@@ -31,7 +36,7 @@ export function TextStep({ text, brand, onRewrite }: TextStepProps) {
         <WritingPlaceholder />
       ) : content ? (
         <Animated.View entering={APPEARS} className="gap-5">
-          <ContentFields content={content} onChange={text.setContent} />
+          <ContentFields content={content} onChange={onEdit} />
           {warning ? <Text className="px-5 text-[12px] text-muted-foreground">{warning}</Text> : null}
           <TextLink label="نوشتن دوباره متن" icon={WandSparkles} onPress={onRewrite} />
         </Animated.View>

@@ -13,13 +13,13 @@ type StoryTextOptions = {
   isShown: boolean;
 };
 
-/** Has the text written once for what it is written from. The user's changes stay until that changes. */
+/** Has the text written once for what it is written from. The user's changes stay as long as the product does. */
 export function useStoryText() {
   const prepare = usePrepareStudioContent();
   const [content, setContent] = useState<StudioSocialContent | null>(null);
   const [warning, setWarning] = useState("");
   const [preparedFor, setPreparedFor] = useState<string | null>(null);
-  /** The product of a text that came with a run: only the user has that text written anew. */
+  /** The product of a text that came with a run or was typed: only the user has that text written anew. */
   const [restoredFor, setRestoredFor] = useState<string | null>(null);
   const isWriting = useRef(false);
 
@@ -41,7 +41,6 @@ export function useStoryText() {
   };
   return {
     content,
-    setContent,
     warning,
     /** Whether the text was written from other choices than these. */
     isStale(request: StudioContentRequest | null) {

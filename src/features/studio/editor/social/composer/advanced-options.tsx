@@ -7,6 +7,7 @@ import { useSheetInputStyle } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
 import { useTheme } from "@/ui/theme/use-theme";
+import { useStudioBrandKit } from "../../../brand/api";
 import { StudioVoicePromptButton } from "../../../flows/studio-voice-prompt-button";
 import type { SocialSessionView } from "../session/use-social-session";
 import { StudioDeferredSwitch, StudioDeferredTextInput } from "./deferred-controls";
@@ -18,7 +19,9 @@ type AdvancedOptionsProps = { session: SocialSessionView; onPickLogo: () => void
 export function AdvancedOptions({ session, onPickLogo }: AdvancedOptionsProps) {
   const { state, set, uploads, switchBrand } = session;
   const { isAdvancedOpen: isOpen } = state;
-  const shopLogo = useCurrentBusiness()?.logoUrl || null;
+  const profileLogo = useCurrentBusiness()?.logoUrl;
+  const { data: kit } = useStudioBrandKit();
+  const shopLogo = kit?.logo.url || profileLogo || null;
   const showsShopLogo = state.useBusinessLogo && shopLogo !== null;
   const hasLogo = uploads.logo !== null || showsShopLogo;
 

@@ -51,7 +51,10 @@ function ProductChoice({
         returnKeyType="search"
       />
       {isBusy ? <ActivityIndicator color={colors.accent} /> : null}
-      <CatalogList products={products} emptyText={search.trim() ? emptyTexts.search : emptyTexts.catalog}>
+      <CatalogList
+        products={products}
+        emptyText={products.isNarrowed ? emptyTexts.search : emptyTexts.catalog}
+      >
         {(product) => (
           <CatalogRow
             key={product.id}
