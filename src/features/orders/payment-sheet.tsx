@@ -68,17 +68,20 @@ function PaymentForm(props: PaymentFormProps) {
   // The cashier has left the terminal's flow, to write the payment down.
   const [isManual, setIsManual] = useState(false);
 
+  const methodId = chosenId || (methods.length === 1 ? methods[0].id : 0);
+  const isCard = methods.find(({ id }) => id === methodId)?.type === "POS_TERMINAL";
+
   const collected = terminal?.collected ?? 0;
   const [seen, setSeen] = useState({ collected, remaining });
   if (terminal && (collected !== seen.collected || remaining !== seen.remaining)) {
     setSeen({ collected, remaining });
     // What a card has paid must not go out a second time by a mere press, nor a price that no longer holds.
-    const isOfRest = !isManual && amount === Math.max(0, seen.remaining);
-    if (collected !== seen.collected || isOfRest) setAmount(Math.max(0, remaining));
+    const isOfRest = amount === Math.max(0, seen.remaining);
+    // Other money may be in the cashier's hand already.
+    const isInHand = isManual || (methodId !== 0 && !isCard);
+    if (collected !== seen.collected || (isOfRest && !isInHand)) setAmount(Math.max(0, remaining));
   }
 
-  const methodId = chosenId || (methods.length === 1 ? methods[0].id : 0);
-  const isCard = methods.find(({ id }) => id === methodId)?.type === "POS_TERMINAL";
   const activeTerminal = isCard && !isManual ? terminal : undefined;
   const canSubmit = canSubmitPayment({
     methodId,

@@ -73,10 +73,10 @@ export interface SaleExchange {
 /** A submission that no answer has come to: the service may have recorded the sale. */
 export interface UnansweredSubmission {
   commandKey: string;
-  /** Of what was sent. */
+  /** Of what was sent, one after the other: the cart may have changed between two tries. */
   fingerprint: string;
-  /** The cart has been emptied and filled anew since: the same goods may be for the next customer. */
-  isRefilled?: boolean;
+  /** Of what was sent before the cart was emptied and filled anew: the same goods may be for the next customer. */
+  beforeRefill?: string;
 }
 
 /** What the receipt shows of a sale in instalments. */

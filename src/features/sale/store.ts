@@ -92,7 +92,10 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
         items: items.some(({ variantId }) => variantId === line.variantId)
           ? withLine(items, line.variantId, ({ quantity }) => ({ quantity: quantity + 1 }))
           : [...items, line],
-        unanswered: unanswered && items.length === 0 ? { ...unanswered, isRefilled: true } : unanswered,
+        unanswered:
+          unanswered && items.length === 0
+            ? { ...unanswered, beforeRefill: unanswered.fingerprint }
+            : unanswered,
       })),
     setQuantity: (variantId, quantity) =>
       change(({ items }) => ({
@@ -179,7 +182,11 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
       forgetSaleCommandKey(exchangeSlot(get().draftBusinessId));
       change(() => ({ exchange: null }));
     },
-    completeSale: (lastSale) => set({ ...EMPTY_SALE, terminalWorkflowId: null, lastSale }),
+    completeSale: (lastSale) => {
+      // It may be that of an earlier submission without an answer, when the customer has paid by card since.
+      forgetSaleCommandKey(saleSlot(get().draftBusinessId));
+      set({ ...EMPTY_SALE, terminalWorkflowId: null, lastSale });
+    },
 
     beginDraftHydration: (businessId) => {
       const { draftBusinessId, draftReady } = get();

@@ -138,6 +138,10 @@ test("the same goods for the next customer are another sale, once the seller has
   const { total, submit } = await atTheTill();
   act(() => sale().addPayment({ ...CASH, amount: total }));
   const before = recorded().length;
+  act(() => sale().setDescription("کادو شود"));
+  app.service.next(ORDERS, { method: "POST", refuse: "never arrived", lost: true });
+  await submit();
+  act(() => sale().setDescription(""));
   app.service.next(ORDERS, { method: "POST", lost: true });
   await submit();
   const [line] = sale().items;
@@ -149,6 +153,18 @@ test("the same goods for the next customer are another sale, once the seller has
   expect(recorded()).toHaveLength(before + 1);
   act(() => useSellFlowStore.setState({ unanswered: null }));
   expect(await submit()).toMatchObject({ status: "created" });
+  expect(recorded()).toHaveLength(before + 2);
+});
+
+test("a sale without an answer that was then paid by card leaves its key to no other customer", async () => {
+  const { total, submit } = await atTheTill();
+  act(() => sale().addPayment({ ...CASH, amount: total }));
+  const { items, payments } = sale();
+  const before = recorded().length;
+  app.service.next(ORDERS, { method: "POST", lost: true });
+  await submit();
+  act(() => sale().completeSale({ orderId: 1, total, count: 2, firstSale: false }));
+  expect(await (await atTheTill({ items, payments })).submit()).toMatchObject({ status: "created" });
   expect(recorded()).toHaveLength(before + 2);
 });
 

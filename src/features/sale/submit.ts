@@ -116,27 +116,26 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
   const cart = requestFingerprint({ payload: { ...order, items: withoutPrices(order.items) }, creditUsed });
   if (installment) order.installment = installment.request;
   const fingerprint = requestFingerprint({ payload: order, creditUsed });
-  // Whatever has changed since, only the key of a submission without an answer tells whether it got through.
-  const sent = sale.unanswered ?? {
-    commandKey: saleCommandKeyFor(saleSlot(businessId), fingerprint),
-    fingerprint: cart,
-  };
-  keepUnanswered(businessId, sent);
-
-  const { commandKey } = sent;
-  if (sent.fingerprint === KNOWN) return { status: "recorded_before_change" };
-  if (sent.isRefilled && sent.fingerprint === cart) {
+  const { unanswered } = sale;
+  if (unanswered?.fingerprint === KNOWN) return { status: "recorded_before_change" };
+  if (unanswered?.beforeRefill?.includes(cart)) {
     // Under the old key the service would only answer with the sale before.
     forgetSaleCommandKey(saleSlot(businessId));
     return { status: "perhaps_recorded" };
   }
+  // Whatever has changed since, only the key of a submission without an answer tells whether it got through.
+  const commandKey = unanswered?.commandKey ?? saleCommandKeyFor(saleSlot(businessId), fingerprint);
+  const sent = unanswered?.fingerprint ?? "";
+  const allSent = sent.includes(cart) ? sent : sent + cart;
+  keepUnanswered(businessId, { ...unanswered, commandKey, fingerprint: allSent });
+
   const posted = { input, businessId, customerId, paid, creditUsed, rates: ratesOf(sale.items, till.rateOf) };
   const attempt = {
     businessId,
     isDeposit: Boolean(deposit),
     hasTerms: Boolean(deposit || installment),
-    wasInDoubt: sale.unanswered !== null,
-    isChanged: sent.fingerprint !== cart,
+    unanswered,
+    isChanged: allSent !== cart,
     commandKey,
   };
   const onFailure = (error: unknown) => outcomeOfFailure(error, attempt);
@@ -238,9 +237,9 @@ type Attempt = {
   isDeposit: boolean;
   /** Instalments or a day to settle: they may be others than those that were first sent under this key. */
   hasTerms: boolean;
-  /** An earlier submission has had no answer yet. */
-  wasInDoubt: boolean;
-  /** The cart is no longer the one that was first sent under this key. */
+  /** An earlier submission that has had no answer yet. */
+  unanswered: UnansweredSubmission | null;
+  /** Another cart was sent under this key, too. */
   isChanged: boolean;
   commandKey: string;
 };
@@ -248,11 +247,11 @@ type Attempt = {
 /** The key stays with the sale, so that a retry of the unchanged sale is recorded once. */
 async function outcomeOfFailure(
   error: unknown,
-  { businessId, isDeposit, hasTerms, wasInDoubt, isChanged, commandKey }: Attempt,
+  { businessId, isDeposit, hasTerms, unanswered, isChanged, commandKey }: Attempt,
 ): Promise<SaleSubmitOutcome> {
   const message = error instanceof Error ? error.message : "";
   // A refusal says nothing about an earlier submission.
-  if (isRefused(error) && !wasInDoubt) keepUnanswered(businessId, null);
+  if (isRefused(error)) keepUnanswered(businessId, unanswered);
   if (isSalePriceChangedFailure(error)) {
     haptic.warning();
     return { status: "price_changed" };

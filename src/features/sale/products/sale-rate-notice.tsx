@@ -1,4 +1,3 @@
-import { useIsFocused } from "expo-router";
 import TrendingUp from "lucide-react-native/icons/trending-up";
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { useEffect, useRef } from "react";
@@ -70,14 +69,13 @@ function RateLines({ codes, style }: { codes: string[]; style?: StyleProp<ViewSt
 /** Prices the cart anew when the rates above it have moved, until somebody has begun to pay. */
 function useTotalAtRates(rates: string | null) {
   const { requestPreview } = useSharedSalePricing();
-  const isFocused = useIsFocused();
   const isUnpaid = useSellFlowStore((sale) => sale.payments.length === 0 && sale.terminalWorkflowId === null);
   const pricedAt = useRef(rates);
   useEffect(() => {
-    if (!isFocused || !isUnpaid) return;
+    if (!isUnpaid) return;
     if (pricedAt.current !== null && pricedAt.current !== rates) void requestPreview();
     pricedAt.current = rates;
-  }, [rates, isFocused, isUnpaid, requestPreview]);
+  }, [rates, isUnpaid, requestPreview]);
 }
 
 const Line = ({ className, ...props }: TextProps) => (
