@@ -1,3 +1,5 @@
+import { runIn } from "../local-service/assistant/conversation";
+import { assistantOf } from "../local-service/assistant/records";
 import { expect, test } from "./fixtures";
 
 test.beforeEach(async ({ page, signIn }) => {
@@ -23,6 +25,30 @@ test("the assistant asks before it changes something", async ({ page }) => {
   await page.getByRole("button", { name: "ارسال پیام" }).click();
   await page.getByRole("button", { name: "بله، غیرفعال شود" }).click();
   await expect(page.getByText(/غیرفعال شد\.$/)).toBeVisible();
+});
+
+test("what was begun before a question came is the next message, not its answer", async ({ page, shop }) => {
+  const place = shop.at("naroon");
+  assistantOf(place).pace = null;
+  const field = page.getByLabel("پیام", { exact: true }).last();
+  await field.fill("یک محصول را غیرفعال کن");
+  await page.getByRole("button", { name: "ارسال پیام" }).click();
+  await expect(page).toHaveURL(/\/chat\/\d+$/);
+  await field.fill("فروش هفتخ");
+  const chatId = Number(page.url().split("/").at(-1));
+  await expect.poll(() => runIn(place, chatId)).toBeDefined();
+  const run = runIn(place, chatId);
+  while (run && !run.isOver) run.step();
+
+  const yes = page.getByRole("button", { name: "بله، غیرفعال شود" });
+  await expect(yes).toBeVisible();
+  await field.press("End");
+  await field.press("Backspace");
+  await page.getByRole("button", { name: "ارسال پیام" }).click();
+  await expect(field).toHaveValue("");
+  await yes.click();
+  const answered = { interaction: { answer: { selectedValues: ["accept"] } } };
+  await expect.poll(() => run?.message.metadata).toMatchObject(answered);
 });
 
 test("a photo goes up with its message, and one that failed can be tried again", async ({ page, shop }) => {

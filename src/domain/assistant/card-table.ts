@@ -68,8 +68,8 @@ export function convertListCardToMarkdownTable(card: ListCard, keyPrefix: string
 function cell(item: CardItem, name: string): string {
   const text = textOf(item[name]);
   if (name === "orderNumber") return formatOrderNumber(text, "fa");
-  if (name === "status") return statusLabel(orderStatusLabels, text);
-  if (name === "paymentStatus") return statusLabel(paymentStatusLabels, text);
+  if (name === "status" && text) return statusLabel(orderStatusLabels, text);
+  if (name === "paymentStatus" && text) return statusLabel(paymentStatusLabels, text);
   return formatCellValue(item[name]);
 }
 

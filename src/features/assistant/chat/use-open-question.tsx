@@ -1,5 +1,4 @@
 import { type ReactNode, useEffect, useState } from "react";
-import { endsWith } from "@/core/session/belongings";
 import type { ChatMessage } from "@/domain/assistant/chat-records";
 import { readMetadata } from "../connection/chat-cache";
 import { QUESTION_CLOSED } from "../connection/pending-sends";
@@ -32,7 +31,7 @@ export function useOpenQuestion(
   const { messageId, interaction } = open;
   const { interactionId } = interaction;
   const selected = selection?.of === interactionId ? selection.values : [];
-  const isAnswer = (text: string) => !pendingInteraction || isBegunFor(interactionId, text);
+  const isAnswer = (text: string) => isTypedFor(interactionId, text, pendingInteraction !== null);
   return {
     questionId: interactionId,
     /** What is typed answers a yes-or-no question with a no. */
@@ -61,17 +60,14 @@ export function useOpenQuestion(
 
 const NOTHING_TYPED: QuestionComposer = { text: "", clear: () => {} };
 
-/** What stood in the composer when a question came: the beginning of the user's next message. */
-const begunBefore = new Map<string, string>();
-endsWith("user", () => begunBefore.clear());
+/** For each question, whether the composer still holds what was begun before it came: the user's next message. */
+const isBegunBefore = new Map<string, boolean>();
 
-/** Whether a text was begun with the question in sight. */
-function isBegunFor(interactionId: string, typed: string): boolean {
-  const text = typed.trim();
-  const before = begunBefore.get(interactionId) ?? text;
-  const isNew = !before || !text.startsWith(before);
-  begunBefore.set(interactionId, isNew ? "" : before);
-  return isNew;
+/** After a restart nobody knows when the text was begun: it counts as typed for the question. */
+function isTypedFor(interactionId: string, text: string, isLive: boolean): boolean {
+  const isNextMessage = text.trim() !== "" && (isBegunBefore.get(interactionId) ?? isLive);
+  isBegunBefore.set(interactionId, isNextMessage);
+  return !isNextMessage;
 }
 
 /** A question that came before the app was started is known from the chat alone. */
@@ -83,7 +79,9 @@ function askedLast(
   if (!message || !interaction || interaction.answer) return null;
   const { interactionId } = interaction;
   const isClosed = interactionErrors[interactionId] === QUESTION_CLOSED;
-  return isClosed || interactionId in answeredInteractions ? null : { messageId: message.id, interaction };
+  return isClosed || interactionId in answeredInteractions
+    ? null
+    : { messageId: Number(message.id), interaction };
 }
 
 /** It can be answered elsewhere, such as in the web panel. */
