@@ -6,6 +6,7 @@ import { fetchProduct } from "@/records/products/api";
 import { validateVariantDraft } from "../variants/validate-variants";
 import { fetchBranchStock, quantityOf } from "./branch-stock";
 import { OWN_STOCK, ownStockOf } from "./create-save";
+import { buildImagePayload, loadDraftImages } from "./draft-images";
 import { untouchedPayload } from "./form-payload";
 import { type PriceFigures, pickPriceRow, planPriceSave, priceFigures } from "./price-plan";
 import type { LinkedPresetPriceMode, ProductFormInitialData, ProductSavePayload } from "./save-payload";
@@ -115,17 +116,14 @@ export class ProductEditing {
     if (!changes.imageAssets) return changes;
     // The list takes the place of the stored one: what the studio has put there meanwhile has to be in it.
     const known = [this.untouched, payload, ...this.unanswered].flatMap((one) => one.imageAssetIds ?? []);
-    const { assets = [] } = await fetchProduct(this.before.product.id);
-    const joined = assets.filter(({ assetId }) => assetId && !known.includes(assetId));
-    const links = joined.map(({ assetId, imageType, imageTitle, isActive }, index) => {
-      const sortOrder = (payload.imageAssets?.length ?? 0) + index;
-      return { assetId, imageType, imageTitle, isActive, sortOrder };
-    });
+    const { assets } = await fetchProduct(this.before.product.id);
+    const joined = loadDraftImages(assets).filter(({ assetId }) => !known.includes(assetId));
+    const { imageAssets: links = [], imageAssetIds: ids = [] } = buildImagePayload(joined, false);
     return {
       ...changes,
-      imageAssets: [...changes.imageAssets, ...links],
+      imageAssets: [...changes.imageAssets, ...links].map((link, sortOrder) => ({ ...link, sortOrder })),
       // Both lists name the pictures, and go together.
-      imageAssetIds: [...(payload.imageAssetIds ?? []), ...links.map(({ assetId }) => assetId)],
+      imageAssetIds: [...(payload.imageAssetIds ?? []), ...ids],
     };
   }
 

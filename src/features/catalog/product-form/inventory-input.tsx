@@ -1,3 +1,4 @@
+import { useIsMutating } from "@tanstack/react-query";
 import { View } from "react-native";
 import type { UnitType } from "@/domain/catalog/unit-labels";
 import { NumericField } from "@/money/numeric-field";
@@ -7,6 +8,7 @@ import { useSheetNumberStyle } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
+import { inventoryLimitKeys } from "./inventory-limits";
 
 const PLACEHOLDERS: Record<UnitType, string> = {
   COUNT: "تعداد",
@@ -53,7 +55,9 @@ export function InventoryInput({
 }: InventoryInputProps) {
   const { colors } = useTheme();
   const numberStyle = useSheetNumberStyle();
-  const mayEdit = editable && !infiniteInventory;
+  // A change of branch waits for the reorder point: stock typed meanwhile would go to the branch that is left.
+  const isBranchHeld = useIsMutating({ mutationKey: inventoryLimitKeys.all }) > 0;
+  const mayEdit = editable && !infiniteInventory && !isBranchHeld;
   const unit = unitLabel?.trim();
   return (
     <View className="gap-3">

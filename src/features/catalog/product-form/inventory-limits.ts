@@ -42,6 +42,7 @@ export type InventoryLimitsInput = {
 export function useSetInventoryLimits() {
   const client = useQueryClient();
   return useMutation({
+    mutationKey: inventoryLimitKeys.all,
     mutationFn: async (input: InventoryLimitsInput) =>
       readReply(await api.v0.inventory.limits.post(input), "ثبت حداقل موجودی انجام نشد", anything),
     onSuccess: (_, { productId }) => {

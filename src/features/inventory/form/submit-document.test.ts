@@ -84,9 +84,12 @@ test("a receipt that is changed after a lost reply is the same one", async () =>
   });
   app.service.next("/v0/documents", { lost: true });
   await act(() => expect(save(receiptOf(3))).rejects.toThrow());
-  await act(() => save(receiptOf(4)));
-  expect(receipts()).toHaveLength(before + 1);
+  app.service.next(`/v0/documents/${receipts()[0].id}`, { method: "PATCH", lost: true });
+  await act(() => expect(save(receiptOf(4))).rejects.toThrow());
   expect(receipts()[0].items).toMatchObject([{ value: 4 }]);
+  await act(() => save(receiptOf(3)));
+  expect(receipts()).toHaveLength(before + 1);
+  expect(receipts()[0].items).toMatchObject([{ value: 3 }]);
   // The next one may bring the same.
   await act(() => save(receiptOf(4)));
   expect(receipts()).toHaveLength(before + 2);

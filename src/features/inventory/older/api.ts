@@ -109,11 +109,11 @@ export function useCreateInventoryDocument() {
         send: async (input: InventoryDocumentInput) =>
           readReply(await api.v0.documents.post(input), FAILED, anything),
         change: async ({ id, status }, input, sent): Promise<Reply<unknown>> => {
+          // Also as it was sent at first: a change without an answer may have come between.
+          if (status !== "CONFIRMED") return updateDocument({ id, description: "", ...input });
           if (requestFingerprint(input) === requestFingerprint(sent))
             return { payload: null, message: "", sent: {} };
-          if (status === "CONFIRMED")
-            throw new Error("این رسید پیش از تغییر شما ثبت و تایید شده است؛ تفاوت را در سندی تازه بنویسید");
-          return updateDocument({ id, description: "", ...input });
+          throw new Error("این رسید پیش از تغییر شما ثبت و تایید شده است؛ تفاوت را در سندی تازه بنویسید");
         },
       }),
   );
