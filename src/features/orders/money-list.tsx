@@ -5,7 +5,6 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { IconComponent } from "@/ui/icon";
 import { ListFailure, ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
 import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
-import { SteadyList } from "./steady-list";
 
 type MoneyListProps<Row> = {
   query: { isLoading: boolean; error: Error | null; refetch: () => Promise<unknown> };
@@ -17,14 +16,11 @@ type MoneyListProps<Row> = {
   isOutdated?: boolean;
   footer?: ReactElement | null;
   onEndReached?: () => void;
-  /** Read anew under the finger, it keeps its rows where they are. Not for lists that turn into others. */
-  isSteady?: boolean;
 };
 
 /** A list of balances, receipts or requests, in whatever state it is. */
 export function MoneyList<Row>(props: MoneyListProps<Row>) {
   const { query, rows, keyOf, renderRow, empty, isOutdated = false, footer, onEndReached } = props;
-  const List = props.isSteady ? SteadyList : FlashList;
   const refresh = useListRefresh(query.refetch);
   const bottomInset = useSafeAreaInsets().bottom;
   if (query.isLoading) return <ListLoading text="در حال بارگذاری..." />;
@@ -34,7 +30,7 @@ export function MoneyList<Row>(props: MoneyListProps<Row>) {
   if (rows.length === 0) return <ListNotice {...empty} refresh={refresh} />;
   return (
     <View className="flex-1" style={isOutdated && { opacity: 0.6 }}>
-      <List
+      <FlashList
         data={rows}
         keyExtractor={keyOf}
         renderItem={({ item }) => renderRow(item)}

@@ -84,7 +84,6 @@ export function OnlineOrdersScreen() {
       <MoneyList
         // Another list begins at its top.
         key={`${queue.key} ${search}`}
-        isSteady
         query={{
           isLoading: list.isLoading,
           error: list.error,

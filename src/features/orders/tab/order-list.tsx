@@ -1,3 +1,4 @@
+import { FlashList } from "@shopify/flash-list";
 import { useQueryClient } from "@tanstack/react-query";
 import { useRouter } from "expo-router";
 import CircleAlert from "lucide-react-native/icons/circle-alert";
@@ -19,7 +20,6 @@ import { MoreRows } from "@/ui/list/more-rows";
 import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
 import { orderKeys } from "../order-keys";
 import { useOrderPages } from "../order-queries";
-import { SteadyList } from "../steady-list";
 import { OrderCard } from "./order-card";
 import { hasFilters, listRequest, queueTitle } from "./order-list-filters";
 import type { OrderListControl } from "./use-order-list-view";
@@ -80,10 +80,7 @@ export function OrderList({ control, searchText, hasNoOrders }: OrderListProps) 
       refreshLabel,
     });
   }
-  if (orders.length > 0) {
-    // Another list begins at its top.
-    return <OrderRows key={JSON.stringify(request)} orders={orders} pages={pages} refresh={refresh} />;
-  }
+  if (orders.length > 0) return <OrderRows orders={orders} pages={pages} refresh={refresh} />;
 
   const queue = queueTitle(view);
   if (queue) return notice({ icon: Funnel, title: "این صف خالی است", message: `${queue} باقی نمانده است` });
@@ -117,7 +114,7 @@ function OrderRows({ orders, pages, refresh }: OrderRowsProps) {
   useTehranDay();
   const open = useCallback((order: OrderListItem) => router.push(`/orders/${order.id}`), [router]);
   return (
-    <SteadyList
+    <FlashList
       data={orders}
       keyExtractor={({ id }) => String(id)}
       renderItem={({ item }) => (
@@ -130,6 +127,8 @@ function OrderRows({ orders, pages, refresh }: OrderRowsProps) {
       )}
       ItemSeparatorComponent={RowGap}
       ListFooterComponent={<MoreRows pages={pages} />}
+      // What was just saved stands above the rows that it would keep in place.
+      maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(pages)}
       contentContainerStyle={LIST_PADDING}
