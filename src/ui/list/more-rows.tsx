@@ -3,7 +3,7 @@ import { loadMore, type Pages } from "@/core/load-more";
 import { TextLink } from "../text-link";
 import { useTheme } from "../theme/use-theme";
 
-/** The foot of a list whose next rows are on their way, or did not come. */
+/** The foot of a list that has more rows: on their way, not asked for yet, or lost. */
 export function MoreRows({ pages }: { pages: Pages }) {
   const { colors } = useTheme();
   if (!pages.hasNextPage) return null;
@@ -13,7 +13,11 @@ export function MoreRows({ pages }: { pages: Pages }) {
       {pages.isFetching ? (
         <ActivityIndicator color={colors.link} />
       ) : (
-        <TextLink label="ادامهٔ فهرست نیامد؛ تلاش مجدد" onPress={() => loadMore(pages)} />
+        // A slow phone shows this foot before it asks for the next rows: nothing has failed then.
+        <TextLink
+          label={pages.isFetchNextPageError ? "ادامهٔ فهرست نیامد؛ تلاش مجدد" : "ادامهٔ فهرست"}
+          onPress={() => loadMore(pages)}
+        />
       )}
     </View>
   );

@@ -7,6 +7,7 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import { loadMore } from "@/core/load-more";
 import type { ConversationSummary, InboxFilters } from "@/domain/inbox/records";
 import { useTehranDay } from "@/ui/calendar/use-tehran-day";
+import { MoreRows } from "@/ui/list/more-rows";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useInboxList } from "../inbox-queries";
@@ -34,7 +35,7 @@ export function InboxList({ filters, access, tagsById }: InboxListProps) {
   const { nameOf } = useTeam();
   const list = useInboxList(filters, ready && canView);
   const { isRefreshing, refresh } = useRefresh(list);
-  const { items, hasNextPage, isFetchingNextPage, isError } = list;
+  const { items, hasNextPage, isError } = list;
 
   const goOn = () => loadMore(list);
   // Live changes can take away every row that was loaded, while there are more to load.
@@ -79,7 +80,7 @@ export function InboxList({ filters, access, tagsById }: InboxListProps) {
       ListEmptyComponent={
         <NoRows filters={filters} access={access} list={list} isWaiting={!ready || isEmptied} />
       }
-      ListFooterComponent={isFetchingNextPage && items.length > 0 ? <Spinner /> : null}
+      ListFooterComponent={items.length > 0 ? <MoreRows pages={list} /> : null}
     />
   );
 }
