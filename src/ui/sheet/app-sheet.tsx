@@ -158,6 +158,7 @@ function Sheet({
             contentHeight={content.height}
             snapPoints={snapPoints}
             onMeasured={() => setIsMeasured(true)}
+            onDraggedAway={close}
           />
           <View
             // While the panel slides away its buttons are dead: a second press must not do the same again.
@@ -247,13 +248,14 @@ type FitsContentProps = {
   contentHeight: SharedValue<number>;
   snapPoints: SharedValue<(string | number)[]>;
   onMeasured: () => void;
+  onDraggedAway: () => void;
 };
 
 /**
  * As high as the content, up to the greatest height. A panel that is told to open before it knows its height stays
  * where it is, out of sight.
  */
-function FitsContent({ isOpen, contentHeight, snapPoints, onMeasured }: FitsContentProps) {
+function FitsContent({ isOpen, contentHeight, snapPoints, onMeasured, onDraggedAway }: FitsContentProps) {
   const { snapToIndex } = useBottomSheet();
   const panel = useBottomSheetInternal();
   const { animatedLayoutState, animatedAnimationState, animatedDetentsState, animatedPosition } = panel;
@@ -273,24 +275,29 @@ function FitsContent({ isOpen, contentHeight, snapPoints, onMeasured }: FitsCont
       scheduleOnRN(onMeasured);
     },
   );
-  // As long as the sheet is open and no finger has taken the panel along.
-  const isWanted = useSharedValue(false);
-  useLayoutEffect(() => isWanted.set(isOpen), [isOpen, isWanted]);
+  const place = useSharedValue<"closed" | "open" | "dragged">("closed");
+  useLayoutEffect(() => place.set(isOpen ? "open" : "closed"), [isOpen, place]);
   // A height that changes just as the panel sets out leaves it at the old one, with its end out of sight, or below the
   // screen, where its backdrop would take every press.
   useAnimatedReaction(
-    () => ({ animation: animatedAnimationState.get(), isWanted: isWanted.get() }),
-    ({ animation }) => {
-      const isHeld =
-        animation.source === ANIMATION_SOURCE.GESTURE ||
+    () => ({
+      animation: animatedAnimationState.get(),
+      place: place.get(),
+      isHeld:
         animatedContentGestureState.get() === State.ACTIVE ||
-        animatedHandleGestureState.get() === State.ACTIVE;
-      if (isHeld) isWanted.set(false);
+        animatedHandleGestureState.get() === State.ACTIVE,
+    }),
+    ({ animation, isHeld }) => {
+      const isDragged = isHeld || animation.source === ANIMATION_SOURCE.GESTURE;
+      if (isDragged && place.get() === "open") place.set("dragged");
       if (isHeld || animation.nextPosition !== undefined) return;
       const { detents = [], closedDetentPosition = 0 } = animatedDetentsState.get();
       const position = animatedPosition.get();
-      const isAstray = !isInTemporaryPosition.get() && !detents.includes(position);
-      if (position < closedDetentPosition ? isAstray : isWanted.get()) scheduleOnRN(snapToIndex, 0);
+      if (position < closedDetentPosition) {
+        if (!isInTemporaryPosition.get() && !detents.includes(position)) scheduleOnRN(snapToIndex, 0);
+      } else if (place.get() === "open") scheduleOnRN(snapToIndex, 0);
+      // Let go below the screen, it has no way left to go, and the sheet would not learn that it is closed.
+      else if (place.get() === "dragged") scheduleOnRN(onDraggedAway);
     },
   );
   // A field that takes the focus as it appears brings the keyboard while the panel is still closed, and the panel
