@@ -88,7 +88,7 @@ test("a draft is issued in no other shop that is chosen while the app still look
   await waitFor(() => expect(invoice.current.data?.status).toBe("DRAFT"));
   const issue = mountHook(useIssueInvoice);
   const before = app.sent.length;
-  app.service.next("/v0/invoices/8", { slow: 50 });
+  app.service.next("/v0/invoices/8", { slow: 500 });
   const pressed = issue.current.mutateAsync({ id: 8, seen: invoice.current.data });
   await waitFor(() => expect(app.sent.length).toBeGreaterThan(before));
   useBusinessStore.setState({ currentBusinessId: "yas" });
