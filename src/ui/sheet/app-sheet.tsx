@@ -275,7 +275,7 @@ function FitsContent({ isOpen, contentHeight, snapPoints, onMeasured, onDraggedA
       scheduleOnRN(onMeasured);
     },
   );
-  const place = useSharedValue<"closed" | "open" | "dragged">("closed");
+  const place = useSharedValue<"closed" | "open" | "dragged" | "lost">("closed");
   useLayoutEffect(() => place.set(isOpen ? "open" : "closed"), [isOpen, place]);
   // A height that changes just as the panel sets out leaves it at the old one, with its end out of sight, or below the
   // screen, where its backdrop would take every press.
@@ -283,13 +283,14 @@ function FitsContent({ isOpen, contentHeight, snapPoints, onMeasured, onDraggedA
     () => ({
       animation: animatedAnimationState.get(),
       place: place.get(),
+      isBelow: animatedPosition.get() >= (animatedDetentsState.get().closedDetentPosition ?? 0),
       isHeld:
         animatedContentGestureState.get() === State.ACTIVE ||
         animatedHandleGestureState.get() === State.ACTIVE,
     }),
-    ({ animation, isHeld }) => {
+    ({ animation, isBelow, isHeld }) => {
       const isDragged = isHeld || animation.source === ANIMATION_SOURCE.GESTURE;
-      if (isDragged && place.get() === "open") place.set("dragged");
+      if (isDragged && place.get() !== "closed") place.set(isHeld && isBelow ? "lost" : "dragged");
       if (isHeld || animation.nextPosition !== undefined) return;
       const { detents = [], closedDetentPosition = 0 } = animatedDetentsState.get();
       const position = animatedPosition.get();
@@ -297,7 +298,7 @@ function FitsContent({ isOpen, contentHeight, snapPoints, onMeasured, onDraggedA
         if (!isInTemporaryPosition.get() && !detents.includes(position)) scheduleOnRN(snapToIndex, 0);
       } else if (place.get() === "open") scheduleOnRN(snapToIndex, 0);
       // Let go below the screen, it has no way left to go, and the sheet would not learn that it is closed.
-      else if (place.get() === "dragged") scheduleOnRN(onDraggedAway);
+      else if (place.get() === "lost") scheduleOnRN(onDraggedAway);
     },
   );
   // A field that takes the focus as it appears brings the keyboard while the panel is still closed, and the panel
