@@ -1,3 +1,4 @@
+import type { Route } from "@playwright/test";
 import { addMessage } from "../local-service/inbox/changes";
 import { inboxOf } from "../local-service/inbox/records";
 import { expect, test } from "./fixtures";
@@ -50,6 +51,32 @@ test("a reply whose answer got lost can be tried again and stands there once", a
   await page.getByRole("button", { name: "تلاش مجدد" }).click();
   await expect(page.getByRole("button", { name: "تلاش مجدد" })).toBeHidden();
   await expect(page.getByText("سلام رضا جان").filter({ visible: true })).toHaveCount(1);
+});
+
+test("a reply that fails once its thread was left says so, and waits there after a restart", async ({
+  page,
+  signIn,
+}) => {
+  await signIn();
+  await page.goto("/conversations/300");
+  const held = new Promise<Route>((resolve) => {
+    void page.route("**/v0/conversations/300/messages", resolve, { times: 1 });
+  });
+  await page.getByLabel("متن پیام").fill("فردا می‌رسد.");
+  await page.getByRole("button", { name: "ارسال پیام" }).click();
+  await page.getByRole("button", { name: "بازگشت" }).last().click();
+  await expect(page.getByLabel("متن پیام")).toBeHidden();
+  await (await held).abort();
+  await expect(page.getByText("پاسخ به مشتری ارسال نشد")).toBeVisible();
+
+  await page.reload();
+  await page.getByRole("button", { name: /^مریم احمدی/ }).click();
+  const arrived = page.waitForResponse("**/v0/conversations/300/messages");
+  await page.getByRole("button", { name: "تلاش مجدد" }).click();
+  await arrived;
+  await page.reload();
+  await expect(page.getByText("فردا می‌رسد.").filter({ visible: true })).toHaveCount(1);
+  await expect(page.getByRole("button", { name: "تلاش مجدد" })).toBeHidden();
 });
 
 test("products go out as cards and as a filled cart", async ({ page, signIn }) => {

@@ -13,6 +13,7 @@ import { connectUploads } from "../../../test/uploads";
 import { resync, startConversationSync } from "./conversation-sync";
 import { useInboxList } from "./inbox-queries";
 import { conversationKeys } from "./query-keys";
+import { useUnansweredReplies } from "./unanswered-replies";
 import { useSendMessage } from "./use-send-message";
 import { useThread } from "./use-thread";
 import { announceViewing } from "./viewing-presence";
@@ -43,6 +44,7 @@ beforeEach(async () => {
 afterEach(() => {
   chatWebSocket.disconnect();
   queryClient.clear();
+  useUnansweredReplies.setState({ replies: [] });
   network.cut();
 });
 

@@ -1,18 +1,21 @@
 import type { QueryClient } from "@tanstack/react-query";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { isRefusedForReason } from "@/core/http/reply";
 import type {
   ConversationMessage,
   LocalMessage,
   OutgoingAttachment,
   PickedImage,
   SendInput,
-  TimelineItem,
 } from "@/domain/inbox/records";
 import { uploadFile } from "@/media/uploads/upload-file";
+import { Toast } from "@/ui/toast";
 import { conversationsApi } from "./conversations-api";
 import { applySummaries } from "./inbox-cache";
+import { conversationKeys } from "./query-keys";
 import { noteBusiness } from "./same-business";
 import { hasServerMessage, putLocalItem, upsertMessage } from "./timeline-cache";
+import { forgetReplies, keepReply, type LocalReply } from "./unanswered-replies";
 
 /** Where a reply goes, and who writes it. */
 export type Desk = { cache: QueryClient; conversationId: number; myAdminId: number | null };
@@ -24,8 +27,12 @@ export type Desk = { cache: QueryClient; conversationId: number; myAdminId: numb
 export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> {
   const { cache, conversationId, myAdminId } = desk;
   const isSameBusiness = noteBusiness();
-  const show = (retry: SendInput, state: Pick<LocalMessage, "state" | "error">) =>
-    putLocalItem(cache, conversationId, localCopy(desk, retry, state));
+  const show = (retry: SendInput, state: Pick<LocalMessage, "state" | "error">) => {
+    const message = localCopy(desk, retry, state);
+    putLocalItem(cache, conversationId, { kind: "message", message });
+    // The file of a picture may be gone after a restart.
+    if (!retry.image) keepReply(message);
+  };
 
   let sent = input;
   show(sent, { state: "sending" });
@@ -42,18 +49,34 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
       savedReplyId,
       replyMode,
     });
+    forgetReplies([clientMessageId]);
     if (!isSameBusiness()) return true;
     upsertMessage(cache, reply.message, clientMessageId);
     applySummaries(cache, [reply.conversation], myAdminId);
     return true;
   } catch (cause) {
     // The news of the message may have come although the answer to its request did not.
-    if (hasServerMessage(cache, conversationId, input.clientMessageId)) return true;
-    if (!isSameBusiness()) return false;
-    show(sent, { state: "failed", error: getUserFacingErrorMessage(cause, "پیام ارسال نشد.") });
+    if (hasServerMessage(cache, conversationId, input.clientMessageId)) {
+      forgetReplies([input.clientMessageId]);
+      return true;
+    }
+    const error = getUserFacingErrorMessage(cause, "پیام ارسال نشد.");
+    if (isSameBusiness()) show(sent, { state: "failed", error });
+    // Kept longer than the app runs, it would stand at the foot of the thread for good.
+    if (isRefusedForReason(cause)) forgetReplies([input.clientMessageId]);
+    const queryKey = conversationKeys.timeline(conversationId);
+    if (!cache.getQueryCache().find({ queryKey, type: "active" })) {
+      showUnsent(error);
+      // It may have arrived all the same: the thread asks once it is opened.
+      void cache.invalidateQueries({ queryKey });
+    }
     return false;
   }
 }
+
+/** Once the thread or sheet that would say so has been left. */
+export const showUnsent = (reason: string) =>
+  void Toast.show({ type: "error", text1: "پاسخ به مشتری ارسال نشد", text2: reason });
 
 async function uploadImage(
   conversationId: number,
@@ -75,9 +98,9 @@ function localCopy(
   { conversationId, myAdminId }: Desk,
   retry: SendInput,
   state: Pick<LocalMessage, "state" | "error">,
-): TimelineItem {
+): LocalReply {
   const { clientMessageId, text, image } = retry;
-  const message: ConversationMessage = {
+  return {
     id: `local:${clientMessageId}`,
     conversationId,
     direction: "OUTBOUND",
@@ -93,7 +116,6 @@ function localCopy(
     sentAt: null,
     local: { clientMessageId, previewUri: image?.uri ?? null, retry, ...state },
   };
-  return { kind: "message", message };
 }
 
 /** What a message whose delivery nobody knows of is sent again with. */

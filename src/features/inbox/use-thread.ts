@@ -1,10 +1,12 @@
 import { useInfiniteQuery } from "@tanstack/react-query";
 import { useMemo } from "react";
+import { whenRestored } from "@/core/storage";
 import type { TimelineItem } from "@/domain/inbox/records";
 import { conversationsApi } from "./conversations-api";
 import { isConversationId } from "./inbox-queries";
 import { conversationKeys } from "./query-keys";
 import { type CachedTimeline, itemKey, storeTimeline, toThreadItems } from "./timeline-cache";
+import { forgetReplies, unansweredIn, useUnansweredReplies } from "./unanswered-replies";
 
 /** The messages and steps of one conversation, newest first. */
 export function useThread(id: number) {
@@ -12,15 +14,17 @@ export function useThread(id: number) {
     queryKey: conversationKeys.timeline(id),
     queryFn: async ({ pageParam }) => {
       const page = await conversationsApi.timeline(id, pageParam);
+      await whenRestored(useUnansweredReplies);
+      forgetReplies(page.items.map((item) => item.kind === "message" && item.message.clientMessageId));
       return { ...page, items: toThreadItems(page.items) };
     },
     initialPageParam: null as string | null,
     getNextPageParam: ({ hasMore, nextCursor }) => (hasMore ? nextCursor : null),
     staleTime: 30_000,
-    // A reply that could not be sent lives here alone, until the user has tried again.
+    // A picture that could not be sent lives here alone, until the user has tried again.
     gcTime: Number.POSITIVE_INFINITY,
     structuralSharing: (cached, next) =>
-      storeTimeline(cached as CachedTimeline | undefined, next as CachedTimeline),
+      storeTimeline((cached as CachedTimeline | undefined) ?? unansweredIn(id), next as CachedTimeline),
     enabled: isConversationId(id),
   });
   const items = useMemo(() => {

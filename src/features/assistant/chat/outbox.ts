@@ -2,6 +2,7 @@ import { create } from "zustand";
 import { persist } from "zustand/middleware";
 import { endsWith, ownedStorage } from "@/core/session/belongings";
 import { whenRestored } from "@/core/storage";
+import { Toast } from "@/ui/toast";
 import { onChatRunOutcome, type RunOutcome } from "../connection/run-outcomes";
 import type { ChatStreamState } from "../connection/run-state";
 import { sendMessage } from "../connection/send-message";
@@ -120,6 +121,14 @@ export async function sendTyped(
   if (result === "taken") become(id, "taken");
   else if (hasComposer()) removeFromOutbox([id]);
   else become(id, "unsent");
+  // A refusal has said itself why.
+  if (result === "unreachable") {
+    Toast.show({
+      type: "error",
+      text1: "پیام ارسال نشد",
+      text2: "اتصال را بررسی کنید و دوباره بفرستید.",
+    });
+  }
   return result;
 }
 

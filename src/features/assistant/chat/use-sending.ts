@@ -1,6 +1,5 @@
 import { useEffect } from "react";
 import type { ChatMessage } from "@/domain/assistant/chat-records";
-import { Toast } from "@/ui/toast";
 import { useIsHere } from "@/ui/use-is-here";
 import { removeFromOutbox, sendTyped } from "./outbox";
 import type { QueuedSend } from "./provisional-messages";
@@ -14,16 +13,7 @@ export function useSending(chatId: number | null, stored: readonly ChatMessage[]
 
   const deliver = async (typed: Omit<QueuedSend, "id">, hasComposer: () => boolean): Promise<boolean> => {
     if (!chatId) return false;
-    const result = await sendTyped(chatId, typed, stored.at(-1)?.id ?? 0, hasComposer);
-    // A refusal has said itself why.
-    if (result === "unreachable") {
-      Toast.show({
-        type: "error",
-        text1: "پیام ارسال نشد",
-        text2: "اتصال را بررسی کنید و دوباره بفرستید.",
-      });
-    }
-    return result === "taken";
+    return (await sendTyped(chatId, typed, stored.at(-1)?.id ?? 0, hasComposer)) === "taken";
   };
 
   return {

@@ -1,4 +1,4 @@
-import { router } from "expo-router";
+import { router, useNavigation } from "expo-router";
 import Bot from "lucide-react-native/icons/bot";
 import History from "lucide-react-native/icons/history";
 import { useState } from "react";
@@ -7,11 +7,13 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useCan } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { currentAdminId, useAuthStore } from "@/core/session/auth-store";
-import { composeMessageContent } from "@/domain/assistant/message-content";
 import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { MobileTabHeader } from "@/ui/header/tab-header";
 import { Icon } from "@/ui/icon";
 import { Toast } from "@/ui/toast";
+import { useIsHere } from "@/ui/use-is-here";
+import { sendTyped } from "../chat/outbox";
+import { sendContent } from "../chat/provisional-messages";
 import { UnsentNote } from "../chat/unsent-note";
 import { ChatCompose } from "../composer/chat-compose";
 import { GoalSuggestionsRow } from "../goals/goal-suggestions-row";
@@ -94,13 +96,21 @@ const openVoice = (voiceSendId: string) =>
 /** Opens a new chat with what was written. The composer gets it back when that fails. */
 function useFirstMessage(createChat: (title: string) => Promise<{ id: number }>) {
   const [isCreating, setIsCreating] = useState(false);
-  const send = async (text: string, assetIds: string[] = [], barcodes: string[] = []) => {
+  const navigation = useNavigation();
+  const isHere = useIsHere();
+  const send = async (text: string, assetIds?: string[], barcodes?: string[]) => {
     if (!currentAdminId()) return false;
     setIsCreating(true);
     try {
       const { id } = await createChat(NEW_CHAT_TITLE);
-      const initialMessage = composeMessageContent(text, { attachmentCount: assetIds.length, barcodes });
-      const attached = assetIds.length > 0 ? { assetIds: assetIds.join(",") } : {};
+      // The page goes only with its user or shop.
+      if (!isHere()) return true;
+      if (!navigation.isFocused()) {
+        void sendTyped(id, { text, assetIds, barcodes }, 0, () => false);
+        return true;
+      }
+      const initialMessage = sendContent(text, assetIds, barcodes);
+      const attached = assetIds ? { assetIds: assetIds.join(",") } : {};
       router.push({
         pathname: "/chat/[chatId]",
         params: { chatId: String(id), initialMessage, ...attached },

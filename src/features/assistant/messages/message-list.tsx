@@ -96,9 +96,11 @@ export function MessageList({
   const exportPdf = useSteadyCallback(onMessagePdf);
   const onAnswer = useSteadyCallback(onAnswerInteraction);
   const hasPdf = Boolean(onMessagePdf);
+  const failedNowId = errorText ? messages.at(-1)?.id : undefined;
   const context = useMemo<RowContext>(
     () => ({
       pendingInteractionId,
+      failedNowId,
       answeredInteractions,
       interactionErrors,
       onAnswer,
@@ -109,6 +111,7 @@ export function MessageList({
     }),
     [
       pendingInteractionId,
+      failedNowId,
       answeredInteractions,
       interactionErrors,
       onAnswer,

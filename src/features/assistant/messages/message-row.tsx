@@ -17,6 +17,8 @@ export type BlockList = ComponentType<{ blocks: ChatBlock[]; messageId: number; 
 /** What the rows of a list share. */
 export type RowContext = {
   pendingInteractionId?: string | null;
+  /** The message whose failure is told below the list. */
+  failedNowId?: number;
   answeredInteractions: Readonly<Record<string, InteractionAnswer>>;
   interactionErrors: Readonly<Record<string, string>>;
   onAnswer: (messageId: number, interactionId: string, answer: InteractionAnswer) => unknown;
@@ -57,7 +59,7 @@ const UserRow = ({ message }: { message: ChatMessage }) => (
 );
 
 function AssistantRow({ message, context }: Omit<MessageRowProps, "dayLabel">) {
-  const { onLongPress, exportPdf, renderMessageActions, blockList: Blocks } = context;
+  const { failedNowId, onLongPress, exportPdf, renderMessageActions, blockList: Blocks } = context;
   const longPress = useCallback(() => onLongPress(message), [onLongPress, message]);
   const exportThis = useMemo(() => exportPdf && (() => exportPdf(message)), [exportPdf, message]);
   return (
@@ -70,6 +72,7 @@ function AssistantRow({ message, context }: Omit<MessageRowProps, "dayLabel">) {
         cardUtils={message.cardUtils}
         chatId={message.chatId ? String(message.chatId) : undefined}
         stopped={message.stoppedByUser}
+        hasErrored={message.hasErrored && !message.stoppedByUser && message.id !== failedNowId}
         onLongPress={longPress}
         onExportPdf={exportThis}
       />

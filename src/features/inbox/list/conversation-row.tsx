@@ -6,6 +6,7 @@ import type { ConversationSummary } from "@/domain/inbox/records";
 import { faCount } from "@/domain/text/fa-count";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
+import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { TagChips, type TagsById } from "../tags/tag-chips";
@@ -32,10 +33,13 @@ export const ConversationRow = memo(function ConversationRow({
   const { unreadCount, tagIds } = conversation;
   const isUnread = unreadCount > 0;
   const name = contactName(conversation);
+  const meta = metaOf(conversation, myAdminId, assigneeName);
+  const tagNames = tagIds?.map((id) => tagsById.get(id)?.name) ?? [];
   return (
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel={isUnread ? `${name}، ${faCount(unreadCount)} پیام خوانده‌نشده` : name}
+      accessibilityValue={heardToo("", previewOf(conversation), time, meta.waiting, meta.text, ...tagNames)}
       onPress={() => onPress(conversation)}
       className="flex-row-reverse gap-3 border-b border-separator px-4 py-3"
     >
@@ -71,7 +75,7 @@ export const ConversationRow = memo(function ConversationRow({
             </View>
           ) : null}
         </View>
-        <MetaLine conversation={conversation} myAdminId={myAdminId} assigneeName={assigneeName} />
+        <MetaLine {...meta} />
         {tagIds?.some((id) => tagsById.has(id)) ? (
           <View className="mt-1">
             <TagChips tagIds={tagIds} byId={tagsById} />
@@ -87,25 +91,33 @@ function previewOf({ lastMessageDirection, lastMessagePreview }: ConversationSum
   return `${lastMessageDirection === "OUTBOUND" ? "شما: " : ""}${lastMessagePreview ?? ""}` || " ";
 }
 
-type MetaLineProps = Pick<ConversationRowProps, "conversation" | "myAdminId" | "assigneeName">;
-
-function MetaLine({ conversation, myAdminId, assigneeName }: MetaLineProps) {
-  const { channelKind, responder, responderAdminId = null, assigneeAdminId = null } = conversation;
+/** Who answers, and where. */
+function metaOf(
+  { channelKind, responder, responderAdminId = null, assigneeAdminId = null }: ConversationSummary,
+  myAdminId: number | null,
+  assigneeName: string | null,
+) {
   const isMine = assigneeAdminId !== null && assigneeAdminId === myAdminId;
   const waitsForAnyone = responder === "HUMAN" && responderAdminId === null && assigneeAdminId === null;
   const responsible = assigneeAdminId === null ? null : isMine ? "مال من" : (assigneeName ?? "همکار");
-  return (
-    <View className="min-h-5 flex-row-reverse items-center gap-1.5">
-      {waitsForAnyone ? (
-        <View className="flex-row-reverse items-center gap-1 rounded-full border border-warning px-2">
-          <Icon as={Hand} size={12} color="warningText" />
-          <Text className="font-medium text-[11px] leading-[18px] text-warning-text">منتظر یک نفر</Text>
-        </View>
-      ) : null}
-      {isMine ? <Icon as={User} size={ICON_SIZE.xs} color="mutedForeground" /> : null}
-      <Text numberOfLines={1} className="shrink text-[12px] text-muted-foreground">
-        {[CHANNEL_LABELS[channelKind], responsible].filter(Boolean).join(" · ")}
-      </Text>
-    </View>
-  );
+  return {
+    isMine,
+    waiting: waitsForAnyone ? "منتظر یک نفر" : null,
+    text: [CHANNEL_LABELS[channelKind], responsible].filter(Boolean).join(" · "),
+  };
 }
+
+const MetaLine = ({ isMine, waiting, text }: ReturnType<typeof metaOf>) => (
+  <View className="min-h-5 flex-row-reverse items-center gap-1.5">
+    {waiting ? (
+      <View className="flex-row-reverse items-center gap-1 rounded-full border border-warning px-2">
+        <Icon as={Hand} size={12} color="warningText" />
+        <Text className="font-medium text-[11px] leading-[18px] text-warning-text">{waiting}</Text>
+      </View>
+    ) : null}
+    {isMine ? <Icon as={User} size={ICON_SIZE.xs} color="mutedForeground" /> : null}
+    <Text numberOfLines={1} className="shrink text-[12px] text-muted-foreground">
+      {text}
+    </Text>
+  </View>
+);

@@ -13,7 +13,7 @@ import { InboxHeader } from "../inbox-header";
 import { useTags } from "../inbox-queries";
 import { useInboxAccess } from "../use-inbox-access";
 import { ActiveFilters } from "./active-filters";
-import { filterFromParams, isDefaultFilter } from "./filter-value";
+import { filterFromParams, isDefaultFilter, STATUSES } from "./filter-value";
 import { InboxFilterSheet } from "./inbox-filter-sheet";
 import { InboxList } from "./inbox-list";
 import { VIEWS } from "./views";
@@ -29,7 +29,11 @@ export function InboxScreen() {
   const [isSearchOpen, setIsSearchOpen] = useState(false);
   const [query, setQuery] = useState("");
   const search = useDebouncedValue(query, SEARCH_DELAY_MS).trim();
-  const filters = useMemo<InboxFilters>(() => ({ view, ...filter, search }), [view, filter, search]);
+  const filters = useMemo<InboxFilters>(() => {
+    // Whoever is looked for may have written long ago.
+    const statuses = search && isDefaultFilter(filter) ? STATUSES : filter.statuses;
+    return { view, ...filter, statuses, search };
+  }, [view, filter, search]);
 
   const access = useInboxAccess();
   const { tags, byId } = useTags(access.ready && access.canView);

@@ -15,7 +15,7 @@ type CartSectionProps = {
   onNoteChange: (note: string) => void;
 };
 
-/** The cart that goes out as a link, over the products to fill it with. */
+/** The cart that goes out as a link. */
 export function CartSection({ lines, onChange, note, onNoteChange }: CartSectionProps) {
   const { formatPrice, convertAmount } = usePriceFormatter();
   const total = cartTotal(lines, convertAmount);
@@ -45,9 +45,6 @@ export function CartSection({ lines, onChange, note, onNoteChange }: CartSection
           />
         </>
       )}
-      <Text accessibilityRole="header" className="pt-2 font-bold text-[15px]">
-        افزودن محصول
-      </Text>
     </View>
   );
 }

@@ -1,5 +1,6 @@
 import { BottomSheetFlatList } from "@gorhom/bottom-sheet";
-import { useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
+import { View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { CheckoutItem } from "@/domain/inbox/records";
@@ -9,6 +10,7 @@ import { haptic } from "@/ui/haptic";
 import { useOnOpen } from "@/ui/sheet/use-on-open";
 import { Text } from "@/ui/text";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
+import { showUnsent } from "../send-reply";
 import { InboxSheet } from "../sheets/inbox-sheet";
 import { ListNote, SearchField } from "../sheets/search-field";
 import { CartSection } from "./cart-section";
@@ -32,7 +34,7 @@ export function ProductSheet({ mode, isOpen, onClose, onSendCards, onSendCart }:
   const [chosen, setChosen] = useState<VariantSearchHit[]>([]);
   const [lines, setLines] = useState<CartLine[]>([]);
   const [note, setNote] = useState("");
-  const sending = useSending(onClose);
+  const sending = useSending(isOpen, onClose);
   useOnOpen(isOpen, () => {
     setQuery("");
     setChosen([]);
@@ -66,6 +68,8 @@ export function ProductSheet({ mode, isOpen, onClose, onSendCards, onSendCart }:
           ),
     );
   };
+  const isSearching = query.trim() !== "";
+  const cart = <CartSection lines={lines} onChange={setLines} note={note} onNoteChange={setNote} />;
   const sendLabel = taken.length > 0 ? `ارسال (${faNumber(taken.length)})` : "ارسال";
   return (
     <InboxSheet
@@ -107,8 +111,13 @@ export function ProductSheet({ mode, isOpen, onClose, onSendCards, onSendCart }:
         ListHeaderComponent={
           isCards ? (
             <CardsHint />
-          ) : (
-            <CartSection lines={lines} onChange={setLines} note={note} onNoteChange={setNote} />
+          ) : isSearching ? null : (
+            <>
+              {cart}
+              <Text accessibilityRole="header" className="pt-4 font-bold text-[15px]">
+                افزودن محصول
+              </Text>
+            </>
           )
         }
         ListEmptyComponent={
@@ -116,6 +125,17 @@ export function ProductSheet({ mode, isOpen, onClose, onSendCards, onSendCart }:
             isPending={search.isPending}
             text={search.isError ? "جستجو انجام نشد" : "محصولی پیدا نشد."}
           />
+        }
+        ListFooterComponent={
+          <>
+            {search.data?.length === LIMIT ? (
+              <Text className="py-4 text-center text-[13px] text-muted-foreground">
+                کالاهای دیگر را با جستجو پیدا کنید.
+              </Text>
+            ) : null}
+            {/* Over them, it would push what was found out of sight. */}
+            {isSearching && lines.length > 0 ? <View className="pt-4">{cart}</View> : null}
+          </>
         }
       />
     </InboxSheet>
@@ -129,12 +149,18 @@ const CardsHint = () => (
 );
 
 /** One sending at a time. A failure keeps the sheet open, with what was chosen. */
-function useSending(onSent: () => void) {
+function useSending(isOpen: boolean, onSent: () => void) {
   const [isRunning, setIsRunning] = useState(false);
   const [error, setError] = useState<string | null>(null);
-  // Two presses can come before the next drawing, and the sheet may have been opened anew before an answer comes.
+  // Two presses can come before the next drawing, and the sheet may have been closed or left before an answer comes.
   const running = useRef(false);
   const opening = useRef(0);
+  useEffect(() => {
+    if (!isOpen) return;
+    return () => {
+      opening.current += 1;
+    };
+  }, [isOpen]);
 
   const run = async (send: () => Promise<unknown>) => {
     if (running.current) return;
@@ -146,15 +172,13 @@ function useSending(onSent: () => void) {
       await send();
       if (own === opening.current) onSent();
     } catch (cause) {
-      if (own === opening.current) setError(getUserFacingErrorMessage(cause, "ارسال نشد"));
+      const reason = getUserFacingErrorMessage(cause, "ارسال نشد");
+      if (own === opening.current) setError(reason);
+      else showUnsent(reason);
     } finally {
       running.current = false;
       setIsRunning(false);
     }
   };
-  const clearError = () => {
-    opening.current += 1;
-    setError(null);
-  };
-  return { isRunning, error, run, clearError };
+  return { isRunning, error, run, clearError: () => setError(null) };
 }

@@ -18,8 +18,10 @@ import { useKeyboardHeight } from "@/ui/use-keyboard-height";
 import type { SendOptions } from "../use-send-message";
 import { ReplyInput } from "./reply-input";
 
+type ReplyMode = "private" | "public";
+
 /** Replies that were begun and not sent, by conversation. */
-const begun = new Map<number, string>();
+const begun = new Map<number, { text: string; replyMode: ReplyMode }>();
 endsWith("business", () => begun.clear());
 
 export type ComposerHandle = {
@@ -57,16 +59,19 @@ export function Composer({
   replyModeAvailable = false,
   onSlash,
 }: ComposerProps) {
-  const [text, setText] = useState(() => begun.get(conversationId) ?? "");
+  const [text, setText] = useState(() => begun.get(conversationId)?.text ?? "");
   const [image, setImage] = useState<PickedImage | null>(null);
   const [reply, setReply] = useState<SavedReply | null>(null);
-  const [replyMode, setReplyMode] = useState<"private" | "public">("private");
+  const [replyMode, setReplyMode] = useState(() => begun.get(conversationId)?.replyMode ?? "private");
   const [isPickerOpen, setIsPickerOpen] = useState(false);
   const [sentCount, setSentCount] = useState(0);
   const safeArea = useSafeAreaInsets().bottom;
   const isKeyboardShown = useKeyboardHeight() > 0;
   // The text of a saved reply is nothing without its id.
-  useEffect(() => void begun.set(conversationId, reply ? "" : text), [conversationId, reply, text]);
+  useEffect(() => {
+    if (text && !reply) begun.set(conversationId, { text, replyMode });
+    else begun.delete(conversationId);
+  }, [conversationId, reply, text, replyMode]);
 
   useImperativeHandle(ref, () => ({
     insertText: (more) => setText((now) => (now ? `${now} ${more}` : more)),

@@ -1,6 +1,6 @@
 import { ScrollView, useWindowDimensions } from "react-native";
 import type { ChatInteraction } from "@/domain/assistant/interaction";
-import { normalizePersianChars } from "@/domain/text/persian";
+import { buildFoldedKey } from "@/domain/text/persian";
 import { Text } from "@/ui/text";
 import { QuestionOption } from "./question-option";
 
@@ -13,12 +13,13 @@ type QuestionOptionsProps = {
   onChoose: (value: string) => void;
 };
 
-const fold = (text: string) => normalizePersianChars(text.trim());
-
 export function QuestionOptions({ interaction, filter, selected, disabled, onChoose }: QuestionOptionsProps) {
   const { kind, options = [], allowFreeText } = interaction;
-  const maxHeight = Math.min(232, useWindowDimensions().height * 0.3);
-  const shown = filter ? options.filter(({ label }) => fold(label).includes(fold(filter))) : options;
+  // The fifth option is cut in the middle: one sees that there are more.
+  const maxHeight = Math.min(198, useWindowDimensions().height * 0.3);
+  const shown = filter
+    ? options.filter(({ label }) => buildFoldedKey(label).includes(buildFoldedKey(filter)))
+    : options;
   const rows = shown.map((option) => (
     <QuestionOption
       key={option.value}

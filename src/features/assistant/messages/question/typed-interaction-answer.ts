@@ -1,12 +1,15 @@
 import type { ChatInteraction, InteractionAnswer } from "@/domain/assistant/interaction";
+import { buildFoldedKey } from "@/domain/text/persian";
 
-/** The answer that a typed reply gives. To a yes-or-no question that is a no with its reason. */
-export const typedInteractionAnswer = (
+const YES = /^(?:بله|بلی|آره|باشه)[.!]*$/;
+
+/** The answer that a typed reply gives. To a yes-or-no question, all but a bare yes is a no with its reason. */
+export function typedInteractionAnswer(
   { kind }: Pick<ChatInteraction, "kind">,
   selectedValues: string[],
   text: string,
-): InteractionAnswer => ({
-  kind,
-  selectedValues: kind === "confirm" ? ["decline"] : selectedValues,
-  freeText: text.trim(),
-});
+): InteractionAnswer {
+  if (kind !== "confirm") return { kind, selectedValues, freeText: text.trim() };
+  if (YES.test(buildFoldedKey(text))) return { kind, selectedValues: ["accept"] };
+  return { kind, selectedValues: ["decline"], freeText: text.trim() };
+}

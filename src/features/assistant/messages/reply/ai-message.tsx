@@ -25,6 +25,8 @@ type AIMessageProps = {
   cardUtils?: ToolResultEntry[] | null;
   chatId?: string;
   stopped?: boolean;
+  /** The answer broke off. */
+  hasErrored?: boolean;
   onLongPress?: () => void;
   onExportPdf?: () => void;
 };
@@ -38,6 +40,7 @@ export const AIMessage = memo(function AIMessage({
   cardUtils,
   chatId,
   stopped = false,
+  hasErrored = false,
   onLongPress,
   onExportPdf,
 }: AIMessageProps) {
@@ -49,7 +52,7 @@ export const AIMessage = memo(function AIMessage({
     return inText.length > 0 ? inText : flattenCardRows(toolCards(cardUtils));
   }, [written, cardUtils]);
   const isInspector = useCanInspectToolCalls();
-  const hasFailed = steps.some(({ status }) => status === "FAILED");
+  const hasFailed = hasErrored || steps.some(({ status }) => status === "FAILED");
   const hasTrace = hasFailed || (isInspector && Boolean(headerMessage || steps.length > 0));
   return (
     <View style={AI_MESSAGE_LAYOUT.container}>
@@ -57,7 +60,7 @@ export const AIMessage = memo(function AIMessage({
         <View style={AI_MESSAGE_LAYOUT.taskPanel}>
           <AgentTrace
             state={hasFailed ? "failed" : "done"}
-            title={headerMessage || "انجام شد"}
+            title={hasErrored ? "پاسخ کامل دریافت نشد" : headerMessage || "انجام شد"}
             tasks={steps}
             chatId={chatId}
           />

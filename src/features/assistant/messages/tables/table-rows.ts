@@ -52,10 +52,12 @@ function sortKey(cell: string): string | number {
   return Number.isFinite(number) ? number : text.toLowerCase();
 }
 
-const SIGNED_FIGURE = /(?<!\S)[-−+][\d۰-۹][\d۰-۹.,٫٬]*[٪%]?/g;
+/** With a sign, or with hyphens as phone numbers have them: "۲-۳ روز" is read from the right. */
+const FIGURE =
+  /(?<![^\s(])(?:[-−+]|(?=[0۰][\d۰-۹]*-|[\d۰-۹]+-[\d۰-۹]+-))[\d۰-۹](?:[\d۰-۹.,٫٬-]*[\d۰-۹])?[٪%]?(?![\w/۰-۹-])/g;
 
-/** As amounts have it everywhere; within Persian text it would move to the other side. */
-export const minusOnTheLeft = (cell: string) => cell.replace(SIGNED_FIGURE, isolateLtr);
+/** As amounts have it everywhere; within Persian text it would move to the other side, and so would an area code. */
+export const minusOnTheLeft = (cell: string) => cell.replace(FIGURE, isolateLtr);
 
 export function columnWidth({ headers, rows }: ParsedTable, column: number): number {
   const longest = rows.reduce((length, row) => Math.max(length, row[column].length), headers[column].length);

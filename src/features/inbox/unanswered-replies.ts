@@ -1,0 +1,59 @@
+import { create } from "zustand";
+import { persist } from "zustand/middleware";
+import { list, nullable, orNull, record, text } from "@/core/http/shape";
+import { endsWith, ownedStorage } from "@/core/session/belongings";
+import type { ConversationMessage, LocalMessage, SendInput } from "@/domain/inbox/records";
+import type { CachedTimeline } from "./timeline-cache";
+
+/** The phone's own copy of a reply, as the timeline shows it. */
+export type LocalReply = ConversationMessage & { local: LocalMessage };
+type Unanswered = { replies: LocalReply[] };
+
+/** Null for what another version of the app has left in another form. */
+const readSaved = orNull(
+  record<Unanswered>({
+    replies: list(
+      record<LocalReply>({
+        text: nullable(text),
+        createdAt: text,
+        local: record<LocalMessage>({ retry: record<SendInput>({ clientMessageId: text }) }),
+      }),
+    ),
+  }),
+);
+
+/** Replies to customers of which nobody knows yet that they arrived, the newest first. They outlive the app. */
+export const useUnansweredReplies = create<Unanswered>()(
+  persist((): Unanswered => ({ replies: [] }), {
+    name: "unanswered-replies",
+    storage: ownedStorage("business"),
+    merge: (saved) => ({
+      replies: (readSaved(saved)?.replies ?? []).map(({ local, ...reply }) => ({
+        ...reply,
+        local: { ...local, state: "failed" },
+      })),
+    }),
+  }),
+);
+
+endsWith("business", () => useUnansweredReplies.setState({ replies: [] }));
+
+const without = (clientMessageIds: readonly unknown[]) =>
+  useUnansweredReplies
+    .getState()
+    .replies.filter(({ local }) => !clientMessageIds.includes(local.clientMessageId));
+
+export const keepReply = (reply: LocalReply) =>
+  useUnansweredReplies.setState({ replies: [reply, ...without([reply.local.clientMessageId])] });
+
+export const forgetReplies = (clientMessageIds: readonly unknown[]) =>
+  useUnansweredReplies.setState({ replies: without(clientMessageIds) });
+
+/** What a thread holds before the service has told of it. */
+export function unansweredIn(conversationId: number): CachedTimeline {
+  const items = useUnansweredReplies
+    .getState()
+    .replies.filter((reply) => reply.conversationId === conversationId)
+    .map((message) => ({ kind: "message" as const, message }));
+  return { pages: [{ items, nextCursor: null, hasMore: false }], pageParams: [] };
+}
