@@ -1,5 +1,6 @@
 import { createStore } from "zustand/vanilla";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { isInDoubt } from "@/core/http/reply";
 import type { DiscountPreview } from "@/domain/orders/discount-preview";
 import { buildSaleDiscountRequest, buildSalePricingFingerprint, type SaleDiscountRequest } from "./pricing";
 import { type SalePricingQuote, validateSalePricingQuote } from "./pricing-quote";
@@ -15,6 +16,8 @@ import { useSellFlowStore } from "./store";
 
 /** Editing counts as finished after this long without a change. */
 const PAUSE_MS = 250;
+/** A lost reply is asked for again after this long. */
+const RETRY_MS = 3000;
 
 /** A line may be older than the price that is charged for it. What a group pays goes with the customer instead. */
 function takePrices({ lines }: SalePricingQuote) {
@@ -41,9 +44,10 @@ export function createSalePricing(validate: (request: SaleDiscountRequest) => Pr
   let sequence = 0;
   let askedSequence: number | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
+  let isWatched = false;
 
   /** Asks now; with codes that are not applied to the sale nothing is asked. */
-  async function requestPreview(discountCodes?: readonly string[]): Promise<PreviewAnswer> {
+  async function requestPreview(discountCodes?: readonly string[], isRetry = false): Promise<PreviewAnswer> {
     const snapshot = currentSalePricingSnapshot(discountCodes);
     sequence += 1;
     if (snapshot.lines.length === 0) {
@@ -57,10 +61,12 @@ export function createSalePricing(validate: (request: SaleDiscountRequest) => Pr
     }
     const ownSequence = sequence;
     askedSequence = ownSequence;
-    show(startSalePricing(fingerprint));
+    const pending = startSalePricing(fingerprint);
+    // The failure stays in sight meanwhile: it would come and go with every try.
+    if (!isRetry) show(pending);
     const isOvertaken = () => ownSequence !== sequence || fingerprint !== currentSalePricingFingerprint();
     const response = () => ({
-      state: state.getState(),
+      state: pending,
       currentFingerprint: currentSalePricingFingerprint(),
       responseFingerprint: fingerprint,
     });
@@ -79,6 +85,12 @@ export function createSalePricing(validate: (request: SaleDiscountRequest) => Pr
     } catch (error) {
       if (isOvertaken()) return CHANGED;
       message = getUserFacingErrorMessage(error, "خطا در بررسی سفارش");
+      if (isInDoubt(error) && isWatched) {
+        clearTimeout(timer);
+        timer = setTimeout(() => {
+          if (ownSequence === sequence) void requestPreview(discountCodes, true);
+        }, RETRY_MS);
+      }
     }
     show(applySalePricingError({ ...response(), message }));
     return { ok: false, message };
@@ -94,6 +106,7 @@ export function createSalePricing(validate: (request: SaleDiscountRequest) => Pr
 
   /** Prices the sale after every change of the cart, until the returned function is called. */
   function watch(): () => void {
+    isWatched = true;
     let seen = currentSalePricingFingerprint();
     askAfterPause();
     const stopListening = useSellFlowStore.subscribe(({ items }) => {
@@ -106,6 +119,7 @@ export function createSalePricing(validate: (request: SaleDiscountRequest) => Pr
     });
     return () => {
       stopListening();
+      isWatched = false;
       clearTimeout(timer);
       sequence += 1;
     };

@@ -48,6 +48,8 @@ export function totalsOfSale(
       sale.payments.map(({ amount }) => ({ amount })),
     ),
     itemCount: sale.items.reduce((count, { quantity }) => count + quantity, 0),
+    /** Half a kilo of something is one thing, too. */
+    lineCount: sale.items.length,
     taxLabel: taxLabelOf(summary),
     isTaxInPrices: taxAmount > 0 && summary.taxCalculationMethod === "INCLUSIVE",
   };

@@ -4,6 +4,8 @@ import { queryClient } from "@/core/query-client";
 import { useBusinessStore } from "@/core/session/business-store";
 import { fetchPOSProducts } from "@/records/products/sale-catalogue";
 import { Toast } from "@/ui/toast";
+import { catalogOf } from "../../../local-service/catalog/records";
+import { moneyOf } from "../../../local-service/money";
 import { ordersOf } from "../../../local-service/orders/records";
 import { MAIN_SHOP } from "../../../local-service/sample/people";
 import { mountHook } from "../../../test/mount-hook";
@@ -197,6 +199,30 @@ test.each<[string, (till: AtTheTill) => unknown]>([
   await comeBetween(till);
   expect(await till.submit()).toEqual({ status: "recorded_before_change" });
   expect(recorded()).toHaveLength(before + 1);
+});
+
+test.each([
+  ["asks for a look at the new one", null, "price_changed", 0],
+  ["changes nothing about a sale without an answer", { lost: true }, "created", 1],
+  ["is told if that never arrived", { lost: true, refuse: "never arrived" }, "price_changed", 0],
+])("a price in dollars that has risen since the customer paid %s", async (_, fault, status, sold) => {
+  const before = recorded().length;
+  const place = app.service.at(MAIN_SHOP);
+  const prices = catalogOf(place).products.flatMap(({ variants }) => variants.flatMap((one) => one.prices));
+  for (const price of prices) Object.assign(price, { price: 10, currencyId: 3 });
+  const { total, submit } = await atTheTill();
+  const referencePrice = { price: 10, currencyCode: "USD" };
+  act(() => {
+    sale().setItems((items) => items.map((line) => ({ ...line, referencePrice })));
+    sale().addPayment({ ...CASH, amount: total });
+  });
+  if (fault) {
+    app.service.next(ORDERS, { method: "POST", ...fault });
+    expect(await submit()).toEqual({ status: "failed" });
+  }
+  moneyOf(place).dollarRate.value = "99500";
+  expect(await submit()).toMatchObject({ status });
+  expect(recorded()).toHaveLength(before + sold);
 });
 
 test("a sale in instalments without an answer is not sold again on credit, as which it comes back", async () => {

@@ -1,5 +1,5 @@
 import { useCallback } from "react";
-import { codeOf, isDoneBefore, isRefused, type Reply } from "@/core/http/reply";
+import { ApiError, codeOf, isDoneBefore, isRefused, type Reply } from "@/core/http/reply";
 import { queryClient } from "@/core/query-client";
 import { track } from "@/core/reports/analytics";
 import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
@@ -12,12 +12,15 @@ import { isSalePriceChangedFailure } from "@/features/orders/price-changed";
 import { refreshKeys } from "@/features/orders/refresh";
 import { useLivePrices } from "@/money/live-prices";
 import { haptic } from "@/ui/haptic";
+import { showFailure } from "@/ui/toast";
 import { carryOutAlone, useIsUnderWay } from "./command-under-way";
 import { depositOf, type RateOf, ratesOf, receiptAdjustments } from "./completed-sale";
 import { openCreditOf, spendCustomerCredit } from "./customer-credit";
+import { validateDiscount } from "./discount-request";
 import { saleDraftKeyFor, saleDraftPersistence } from "./draft";
 import { saleOrderInput } from "./order-input";
 import { readRecordedOrder } from "./order-reply";
+import { buildSaleDiscountRequest } from "./pricing";
 import type { SalePricingQuote } from "./pricing-quote";
 import { isAcceptedSalePricingCurrent } from "./pricing-state";
 import type { CompletedSale, InstallmentSalePreview, SalePayment, UnansweredSubmission } from "./sale";
@@ -29,7 +32,7 @@ import { useSellFlowStore } from "./store";
 export type SaleSubmitInput = {
   branchId: number;
   acceptedPricing: SalePricingQuote;
-  /** The total and the number of units as the user saw them. */
+  /** The total and the number of lines as the user saw them. */
   total: number;
   count: number;
   /** Type of the first payment's method. */
@@ -78,7 +81,7 @@ export function useSaleSubmit() {
   const submit = useCallback(
     async (input: SaleSubmitInput): Promise<SaleSubmitOutcome> => {
       const till = { businessId, createOrder, placeDepositSale, rateOf };
-      return (await carryOutAlone(slot, () => submitSale(input, till))) ?? FAILED;
+      return (await carryOutAlone(slot, () => submitAsShown(input, till))) ?? FAILED;
     },
     [slot, businessId, createOrder, placeDepositSale, rateOf],
   );
@@ -90,6 +93,35 @@ const holdsSaleOf = (businessId: string) => useSellFlowStore.getState().draftBus
 
 const isStillAt = (businessId: string) =>
   useBusinessStore.getState().currentBusinessId === businessId && holdsSaleOf(businessId);
+
+/** Goods with a foreign price are charged at the rate of the moment, which may have moved since they were priced. */
+const followsRates = () =>
+  useSellFlowStore.getState().items.some(({ referencePrice, priceEdited }) => referencePrice && !priceEdited);
+
+async function hasPriceMoved({ snapshot, preview }: SalePricingQuote): Promise<boolean> {
+  const { total } = await validateDiscount(buildSaleDiscountRequest(snapshot));
+  return total !== preview.total;
+}
+
+function priceChanged(): SaleSubmitOutcome {
+  haptic.warning();
+  return { status: "price_changed" };
+}
+
+/** Nothing is recorded at another total than the one that the seller has seen. */
+async function submitAsShown(input: SaleSubmitInput, till: Till): Promise<SaleSubmitOutcome> {
+  // One without an answer may be recorded already: a new total would ask for money that is not owed.
+  if (!followsRates() || useSellFlowStore.getState().unanswered) return submitSale(input, till);
+  let isMoved: boolean;
+  try {
+    isMoved = await hasPriceMoved(input.acceptedPricing);
+  } catch (error) {
+    haptic.error();
+    showFailure(error);
+    return FAILED;
+  }
+  return isMoved ? priceChanged() : submitSale(input, till);
+}
 
 async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmitOutcome> {
   const { acceptedPricing, branchId, installment, deposit, creditOverrideReason } = input;
@@ -132,6 +164,7 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
   const posted = { input, businessId, customerId, paid, creditUsed, rates: ratesOf(sale.items, till.rateOf) };
   const attempt = {
     businessId,
+    acceptedPricing,
     isDeposit: Boolean(deposit),
     hasTerms: Boolean(deposit || installment),
     unanswered,
@@ -234,6 +267,7 @@ async function complete(businessId: string, sale: CompletedSale): Promise<SaleSu
 
 type Attempt = {
   businessId: string;
+  acceptedPricing: SalePricingQuote;
   isDeposit: boolean;
   /** Instalments or a day to settle: they may be others than those that were first sent under this key. */
   hasTerms: boolean;
@@ -247,15 +281,16 @@ type Attempt = {
 /** The key stays with the sale, so that a retry of the unchanged sale is recorded once. */
 async function outcomeOfFailure(
   error: unknown,
-  { businessId, isDeposit, hasTerms, unanswered, isChanged, commandKey }: Attempt,
+  { businessId, acceptedPricing, isDeposit, hasTerms, unanswered, isChanged, commandKey }: Attempt,
 ): Promise<SaleSubmitOutcome> {
   const message = error instanceof Error ? error.message : "";
   // A refusal says nothing about an earlier submission.
   if (isRefused(error)) keepUnanswered(businessId, unanswered);
-  if (isSalePriceChangedFailure(error)) {
-    haptic.warning();
-    return { status: "price_changed" };
-  }
+  if (isSalePriceChangedFailure(error)) return priceChanged();
+  // Sent without a look at the price, it may be refused for that. A busy gateway has not looked at it at all.
+  const isJudged = error instanceof ApiError && error.kind === "refused" && error.status !== 429;
+  if (unanswered && isJudged && followsRates() && (await hasPriceMoved(acceptedPricing).catch(() => false)))
+    return priceChanged();
   if (isDoneBefore(error)) {
     haptic.warning();
     if (isChanged) {
@@ -290,7 +325,7 @@ const PAYMENT_NAMES: Record<string, string> = { CASH: "cash", BANK_TRANSFER: "ca
 function report(input: SaleSubmitInput, amount: number, firstSale: boolean) {
   track("sale_recorded", {
     amount,
-    item_count: input.count,
+    item_count: input.acceptedPricing.snapshot.lines.reduce((units, { quantity }) => units + quantity, 0),
     payment_method: PAYMENT_NAMES[input.paymentMethodType ?? ""] ?? "other",
     channel: "MOBILE",
     offline: false,

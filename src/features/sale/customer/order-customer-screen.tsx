@@ -32,7 +32,7 @@ export function OrderCustomerScreen() {
   const setDescription = useSellFlowStore((sale) => sale.setDescription);
   const hasItems = useSellFlowStore((sale) => sale.items.length > 0);
   const isExchange = useSellFlowStore((sale) => sale.exchange !== null);
-  const { itemCount, discountTotal, total } = useSharedSalePricing();
+  const { lineCount, discountTotal, total } = useSharedSalePricing();
   const { formatPrice } = usePriceFormatter();
   const [barHeight, setBarHeight] = useState(0);
   return (
@@ -73,7 +73,7 @@ export function OrderCustomerScreen() {
       </KeyboardAwareScrollView>
       <OrderStickyBar
         label="ادامه به پرداخت"
-        itemCount={itemCount}
+        itemCount={lineCount}
         discountTotal={discountTotal}
         total={total}
         formatPrice={formatPrice}

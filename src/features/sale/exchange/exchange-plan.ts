@@ -29,6 +29,8 @@ type Sums<Amount> = {
 /** In minor units; `view` has the same sums in major units. */
 export type ExchangePlan = Sums<bigint> & {
   view: Sums<number>;
+  /** What of the returned goods' total was no price of theirs, such as their delivery. In major units. */
+  returnedAdditions: number;
   /** Like for like may differ by what was rounded: it is no difference to anybody, and settled in cash unasked. */
   rounding: bigint;
 };
@@ -47,7 +49,8 @@ export function planExchange(basis: ExchangeBasis): ExchangePlan {
   const { exchange, origin, quote, unit, cash } = basis;
   if (origin.document.currency !== quote.document.currency)
     throw new Error("ارز فاکتور اصلی با ارز فروشگاه یکی نیست؛ تعویض را از پنل ثبت کنید.");
-  const returnTotal = totalOf(returnOf(basis, newStockDocumentId()));
+  const returned = returnOf(basis, newStockDocumentId());
+  const returnTotal = totalOf(returned);
   const residual = openResidualOf(origin, unit);
   const toOrigin = minAmount(residual, returnTotal);
   const sums = sumsOf(returnTotal, toOrigin, totalOf(quote.document));
@@ -55,7 +58,8 @@ export function planExchange(basis: ExchangeBasis): ExchangePlan {
   const isRounding = cash !== undefined && absolute(sums.difference) <= exchange.lines.length;
   const rounding = isRounding ? sums.difference : 0n;
   const shown = { ...sums, difference: sums.difference - rounding };
-  return { ...shown, view: inMajorUnits(shown, unit), rounding };
+  const returnedAdditions = majorOf(BigInt(returned.totals.additionTotal), unit);
+  return { ...shown, view: inMajorUnits(shown, unit), returnedAdditions, rounding };
 }
 
 const absolute = (amount: bigint) => maxAmount(amount, -amount);

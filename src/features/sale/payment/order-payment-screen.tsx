@@ -5,6 +5,7 @@ import { View } from "react-native";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import { OrderStickyBar } from "@/money/order-sticky-bar";
 import { OperationalBranchNotice } from "@/records/branches/operational-branch-notice";
+import { AlertLine } from "@/ui/alert-line";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
@@ -15,6 +16,7 @@ import { SaleRateNotice } from "../products/sale-rate-notice";
 import { PaymentCards } from "./cards/payment-cards";
 import { type OpenSheet, PaymentSheets } from "./payment-sheets";
 import { RecordedBar } from "./recorded-bar";
+import { useMissingGoods } from "./use-missing-goods";
 import { type PaymentStep, usePaymentStep } from "./use-payment-step";
 
 /** The last step of a sale: how it is paid, and its recording. */
@@ -30,6 +32,8 @@ export function OrderPaymentScreen() {
   // The sums of an exchange are reckoned anew as soon as it is recorded, and its goods have come back by then.
   const isKept = (isEmpty || now.exchange !== null) && (isSaving || recording.isRecorded);
   const step = { ...useKept(now, isKept), isSaving };
+  // Once recorded, the goods of this very sale are gone from the branch.
+  const missingGoods = useKept(useMissingGoods(now), isSaving);
   const { pricing, branch, sums } = step;
 
   const submit = () => {
@@ -67,6 +71,7 @@ export function OrderPaymentScreen() {
         keyboardDismissMode="on-drag"
         contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: barHeight + 16, gap: 20 }}
       >
+        {missingGoods ? <AlertLine text={missingGoods} /> : null}
         {step.items.length > 0 || isFrozen ? (
           <PaymentCards step={step} onOpen={setSheet} onSelectCustomer={goBack} />
         ) : (
@@ -84,7 +89,7 @@ export function OrderPaymentScreen() {
       ) : (
         <OrderStickyBar
           label={labelOf(step)}
-          itemCount={itemCountOf(step)}
+          itemCount={lineCountOf(step)}
           discountTotal={pricing.discountTotal}
           total={sums.total}
           formatPrice={step.formatPrice}
@@ -120,5 +125,5 @@ function labelOf({ exchange, installment, deposit, debt }: PaymentStep): string 
   return debt.isOwed ? "ثبت نسیه" : "ثبت سفارش";
 }
 
-const itemCountOf = ({ terminal, pricing }: PaymentStep) =>
-  terminal.checkout?.salePreview.items.reduce((sum, { quantity }) => sum + quantity, 0) ?? pricing.itemCount;
+const lineCountOf = ({ terminal, pricing }: PaymentStep) =>
+  terminal.checkout?.salePreview.items.length ?? pricing.lineCount;

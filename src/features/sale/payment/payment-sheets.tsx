@@ -36,6 +36,9 @@ export function PaymentSheets({
     onClose();
   };
   const isPlain = !installment.active && !step.exchange && !step.deposit;
+  // Of the customer's credit only what is missing is spent.
+  const inMoney = step.payments.reduce((sum, one) => (one.fromCredit ? sum : sum + one.amount), 0);
+  const surplus = inMoney - pricing.total;
   return (
     <>
       <SaleDiscountSheet step={step} isOpen={sheet?.name === "discount"} onClose={onClose} />
@@ -71,7 +74,7 @@ export function PaymentSheets({
         open={isAskingOverpaid}
         onOpenChange={onAnswerOverpaid}
         title="مبلغ پرداختی بیشتر است"
-        description="جمع پرداخت‌ها از مبلغ سفارش بیشتر است. سفارش ثبت شود؟"
+        description={`جمع پرداخت‌ها از مبلغ سفارش بیشتر است. سفارش ثبت شود؟${surplus > 0 ? ` ${formatPrice(surplus)} بیشتر ثبت می‌شود؛ اگر پس می‌دهید، مبلغ پرداخت را اصلاح کنید.` : ""}`}
         confirmLabel="ثبت شود"
         cancelLabel="بازبینی"
         onConfirm={() => void recording.record()}
@@ -122,7 +125,7 @@ function SaleDiscountSheet({ step, isOpen, onClose }: SaleDiscountSheetProps) {
       isValidating={isValidating}
       error={previewError}
       manualType={manualDiscountType}
-      onChangeManualType={(type) => sale.setManualDiscount(type, manualDiscountValue)}
+      onChangeManualType={(type) => sale.setManualDiscount(type, 0)}
       manualValue={manualDiscountValue}
       onChangeManualValue={(value) => sale.setManualDiscount(manualDiscountType, value)}
       currencyCode={step.currencyCode}

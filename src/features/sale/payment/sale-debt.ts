@@ -14,11 +14,15 @@ export function debtOf(sale: UnpaidSale) {
   const { paidAmount: paid, remainingAmount: remaining } = settlement;
   const isOpen = remaining > DEPOSIT_TOLERANCE && !isInstallment;
   const inPerson = isInPersonOrder({ shipments: orderChannel === "online" ? [shipping] : [] });
+  const isDeposit =
+    isOpen && exchange === null && isDepositSale({ customerId, inPerson: true, paid, remaining });
   return {
     isOwed: isOpen && customerId !== null,
     /** Nobody is there to owe it. */
     isWalkIn: isOpen && customerId === null && exchange === null,
-    canBeDeposit: isOpen && exchange === null && isDepositSale({ customerId, inPerson, paid, remaining }),
+    canBeDeposit: isDeposit && inPerson,
+    /** It could be a deposit, were it not for the address that it is sent to. */
+    isDepositToSend: isDeposit && !inPerson,
   };
 }
 

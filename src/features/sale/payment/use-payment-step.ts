@@ -126,7 +126,9 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
     exchangeState,
     exchangeSettlement,
     setExchangeSettlement,
-    debt: isFrozen ? { isOwed: isRestOwed, isWalkIn: false, canBeDeposit: false } : debt,
+    debt: isFrozen
+      ? { isOwed: isRestOwed, isWalkIn: false, canBeDeposit: false, isDepositToSend: false }
+      : debt,
     deposit,
     chooseDeposit: (isDeposit: boolean) => {
       setIsDepositChosen(isDeposit);

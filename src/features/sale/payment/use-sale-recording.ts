@@ -12,6 +12,7 @@ import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
+import { DEAF_MS } from "@/ui/use-deaf-at-first";
 import { titleOfSale } from "../completed-sale";
 import { returnDraftKeyFor } from "../draft";
 import type { ExchangeSettlement } from "../exchange/exchange-plan";
@@ -158,7 +159,7 @@ export function useSaleRecording(step: PaymentStep) {
       sale().completeSale({
         orderId,
         total: summary.saleTotal,
-        count: pricing.itemCount,
+        count: pricing.lineCount,
         firstSale: false,
         exchange: summary,
       });
@@ -178,7 +179,7 @@ export function useSaleRecording(step: PaymentStep) {
     const outcome = await submitSale({
       branchId,
       total: pricing.total,
-      count: pricing.itemCount,
+      count: pricing.lineCount,
       paymentMethodType: methods.find(({ id }) => id === payments[0]?.paymentMethodId)?.type,
       entryMode: "catalog",
       acceptedPricing,
@@ -219,6 +220,8 @@ export function useSaleRecording(step: PaymentStep) {
       });
       void client.invalidateQueries({ queryKey: referenceRateKeys.all });
       await pricing.requestPreview();
+      // The second of two presses must not agree to a price that nobody has read yet.
+      await new Promise((resolve) => setTimeout(resolve, DEAF_MS));
     }
   }
 

@@ -133,7 +133,7 @@ export function OrderProductsScreen() {
         )}
         <OrderStickyBar
           label="ادامه"
-          itemCount={pricing.itemCount}
+          itemCount={pricing.lineCount}
           discountTotal={pricing.discountTotal}
           total={pricing.total}
           formatPrice={formatPrice}

@@ -7,6 +7,7 @@ import { PriceText } from "@/money/price-text";
 import { usePaymentMethods } from "@/records/payment-methods/api";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
+import { heardToo } from "@/ui/heard-too";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { TitledCardDivider } from "../../kit/titled-card";
@@ -47,6 +48,7 @@ export function CreditRow({ step }: { step: PaymentStep }) {
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={DEPOSIT_LABELS.payFromCredit}
+        accessibilityValue={heardToo("", note())}
         disabled={disabled}
         onPress={pay}
         className={cn(

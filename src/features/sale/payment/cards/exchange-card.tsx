@@ -58,6 +58,9 @@ function Sums({ plan, formatPrice }: SumsProps) {
   return (
     <View className="gap-2">
       <AmountRow label="اعتبار برگشتی" value={formatPrice(returnTotal)} />
+      {plan.returnedAdditions > 0 ? (
+        <AmountRow label="از آن، ارسال و اضافات فاکتور" value={formatPrice(plan.returnedAdditions)} />
+      ) : null}
       {toOrigin > 0 ? <AmountRow label="تسویهٔ ماندهٔ فاکتور اصلی" value={formatPrice(-toOrigin)} /> : null}
       <AmountRow label="فاکتور تازه" value={formatPrice(saleTotal)} />
       <AmountRow
@@ -65,6 +68,11 @@ function Sums({ plan, formatPrice }: SumsProps) {
         value={formatPrice(Math.abs(difference))}
         tone={isMoneyIn ? "text-money-in" : "text-money-out"}
       />
+      {difference > 0 ? (
+        <Text className="text-[12px] text-muted-foreground">
+          کالای تازه به قیمت امروز حساب می‌شود. برای قیمتی دیگر، مرجوعی و فروش را جدا ثبت کنید.
+        </Text>
+      ) : null}
     </View>
   );
 }

@@ -19,6 +19,7 @@ const CREDIT_SALE = "فروش نسیه";
 /** What becomes of the part that the customer does not pay now. */
 export function RemainderCard({ step }: { step: PaymentStep }) {
   const { deposit, debt, sums, formatPrice } = step;
+  const canTakeDeposit = useCanTakeDeposit();
   const remaining = formatPrice(sums.remaining);
   return (
     <TitledCard title={deposit ? DEPOSIT_LABELS.deposit : CREDIT_SALE}>
@@ -32,6 +33,11 @@ export function RemainderCard({ step }: { step: PaymentStep }) {
         <View className="gap-2">
           <AmountRow label={DEPOSIT_LABELS.paid} value={formatPrice(sums.paid)} tone="text-money-in" />
           <AmountRow label={deposit ? "مانده تا تحویل" : "مانده به حساب مشتری"} value={remaining} />
+          {debt.isDepositToSend && canTakeDeposit ? (
+            <Text className="text-[12px] text-muted-foreground">
+              بیعانه با نشانی ارسال ثبت نمی‌شود؛ برای بیعانه، نشانی را در «توضیحات سفارش» بنویسید.
+            </Text>
+          ) : null}
         </View>
       </TitledCardRow>
       {deposit ? <DueDate step={step} problem={deposit.problem} /> : null}
@@ -39,9 +45,13 @@ export function RemainderCard({ step }: { step: PaymentStep }) {
   );
 }
 
-function CreditOrDeposit({ step: { deposit, chooseDeposit } }: { step: PaymentStep }) {
+function useCanTakeDeposit() {
   const { can, unknown } = usePermissions();
-  const canTakeDeposit = unknown || can("payments.record");
+  return unknown || can("payments.record");
+}
+
+function CreditOrDeposit({ step: { deposit, chooseDeposit } }: { step: PaymentStep }) {
+  const canTakeDeposit = useCanTakeDeposit();
   return (
     <>
       <TitledCardRow>
