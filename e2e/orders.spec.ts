@@ -73,17 +73,18 @@ test("an order is paid, confirmed, sent on its way and completed", async ({ page
   await press(page, "افزودن پرداخت");
   await press(page, "تایید سفارش");
   await press(page, "ثبت ارسال");
-  await page.getByRole("textbox", { name: "روش ارسال" }).fill("تیپاکس");
   await press(page, "ثبت ارسال");
-  await expect(page.getByText("کد رهگیری الزامی است")).toBeVisible();
-  await page.getByRole("textbox", { name: "کد رهگیری" }).fill(" TX-44 ");
+  await expect(page.getByText("روش ارسال الزامی است")).toBeVisible();
+  await page.getByRole("textbox", { name: "روش ارسال" }).fill("تیپاکس");
   const trackingLink = page.getByRole("textbox", { name: "لینک رهگیری" });
   await trackingLink.fill("https://example.com/wrong");
   await press(page, "ثبت ارسال");
-  await expect(page.getByRole("button", { name: "کپی کد رهگیری TX-44" })).toBeVisible();
+  // The code may come later, or never.
   await press(page, "ویرایش رهگیری");
+  await page.getByRole("textbox", { name: "کد رهگیری" }).fill(" TX-44 ");
   await trackingLink.fill("");
   await press(page, "ذخیره رهگیری");
+  await expect(page.getByRole("button", { name: "کپی کد رهگیری TX-44" })).toBeVisible();
   await expect(page.getByRole("link", { name: "باز کردن لینک رهگیری" })).toBeHidden();
   await page.getByRole("button", { name: "تکمیل سفارش" }).dblclick();
   await expect(page.getByText("این سفارش تکمیل شده است")).toBeVisible();

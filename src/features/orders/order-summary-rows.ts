@@ -34,6 +34,8 @@ export type OrderSummary = {
   isSettled: boolean;
   /** Nothing is owed, nor was it settled. */
   isCancelled?: boolean;
+  /** The rest is paid in instalments: their contract tells how much it is. */
+  hasContract?: boolean;
 };
 
 export function orderSummaryRows(summary: OrderSummary): SummaryRow[] {
@@ -83,10 +85,11 @@ function discountsOf(summary: OrderSummary): [label: string, amount: number][] {
 }
 
 function balanceOf(summary: OrderSummary): Omit<SummaryRow, "key">[] {
-  const { formatPrice, remaining, isOverpaid, isSettled, isCancelled } = summary;
+  const { formatPrice, remaining, isOverpaid, isSettled, isCancelled, hasContract } = summary;
   if (isOverpaid)
     return [{ label: "اضافه پرداخت", value: formatPrice(Math.abs(remaining)), tone: "warning" }];
   if (isCancelled) return [];
   if (isSettled) return [{ label: "تسویه شد", value: "✓", tone: "success" }];
+  if (hasContract) return [];
   return [{ label: "مانده پس از پرداخت", value: formatPrice(remaining), tone: "moneyOut" }];
 }

@@ -7,7 +7,9 @@ import { codeTitleOf } from "./code-title";
 import { amountOf, resolveLineTotal } from "./line-total";
 import type { InventoryDocumentLine } from "./records";
 
-export function DocumentLineCard({ line, position }: { line: InventoryDocumentLine; position: number }) {
+type DocumentLineCardProps = { line: InventoryDocumentLine; attributes?: string; position: number };
+
+export function DocumentLineCard({ line, attributes, position }: DocumentLineCardProps) {
   const { formatPrice } = usePriceFormatter();
   const { variant, variantId, productionDate } = line;
   const expiry = line.expirationDate || line.expiryDate;
@@ -22,7 +24,7 @@ export function DocumentLineCard({ line, position }: { line: InventoryDocumentLi
             {variant?.product?.name ?? "محصول"}
           </Text>
           <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
-            {codeTitleOf(variant, variantId)}
+            {[attributes, codeTitleOf(variant, variantId)].filter(Boolean).join(" · ")}
           </Text>
         </View>
         <Text className="text-[12px] text-muted-foreground">{`#${faNumber(position)}`}</Text>

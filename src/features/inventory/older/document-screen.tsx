@@ -27,6 +27,7 @@ import { useSafeBack } from "@/ui/use-safe-back";
 import { DocumentCard, DocumentFrame, StatusPill } from "../document-frame";
 import { InfoRow } from "../info-row";
 import { dayText, momentText, NONE } from "../numbers";
+import { useVariantAttributes } from "../variant-lookup";
 import { useConfirmInventoryDocument, useInventoryDocument } from "./api";
 import { documentIdOf } from "./document-id";
 import { DocumentLineCard } from "./document-line-card";
@@ -107,6 +108,7 @@ function Details({ document }: { document: InventoryDocument }) {
   const { formatPrice } = usePriceFormatter();
   const { type, status, items = [] } = document;
   const totals = documentTotals(document);
+  const attributes = useVariantAttributes(items.map(({ variant }) => variant));
   return (
     <>
       {type === "GOODS_RECEIPT" ? null : (
@@ -147,7 +149,12 @@ function Details({ document }: { document: InventoryDocument }) {
         ) : (
           <View className="gap-2.5">
             {items.map((line, index) => (
-              <DocumentLineCard key={line.id} line={line} position={index + 1} />
+              <DocumentLineCard
+                key={line.id}
+                line={line}
+                attributes={attributes[line.variantId]}
+                position={index + 1}
+              />
             ))}
           </View>
         )}

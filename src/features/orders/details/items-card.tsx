@@ -2,6 +2,7 @@ import Package from "lucide-react-native/icons/package";
 import { Image, View } from "react-native";
 import type { OrderDetailItem } from "@/domain/orders/records";
 import { faNumber } from "@/domain/text/fa-number";
+import { useVariantAttributes } from "@/features/inventory/variant-lookup";
 import { PriceText } from "@/money/price-text";
 import { CachedProductImage } from "@/records/products/cached-product-image";
 import { Icon } from "@/ui/icon";
@@ -11,21 +12,27 @@ import { productCode } from "../product-code";
 import type { OrderView } from "./use-order-view";
 
 export function ItemsCard({ view: { order, formatPrice } }: { view: OrderView }) {
+  const attributes = useVariantAttributes(order.items.map(({ variant }) => variant));
   return (
     <SectionCard title="اقلام سفارش">
       {order.items.length === 0 ? <EmptyText text="قلمی ثبت نشده است" /> : null}
       {order.items.map((item) => (
-        <ItemRow key={item.id} item={item} formatPrice={formatPrice} />
+        <ItemRow
+          key={item.id}
+          item={item}
+          attributes={item.variant ? attributes[item.variant.id] : undefined}
+          formatPrice={formatPrice}
+        />
       ))}
     </SectionCard>
   );
 }
 
-type ItemRowProps = { item: OrderDetailItem; formatPrice: OrderView["formatPrice"] };
+type ItemRowProps = { item: OrderDetailItem; attributes?: string; formatPrice: OrderView["formatPrice"] };
 
-function ItemRow({ item, formatPrice }: ItemRowProps) {
+function ItemRow({ item, attributes, formatPrice }: ItemRowProps) {
   const { quantity, unitPrice, subtotal, variant } = item;
-  const code = productCode(variant);
+  const code = productCode(variant, attributes);
   return (
     // Long amounts go below the name, which would have no room beside them.
     <View className="flex-row-reverse flex-wrap items-center gap-x-3 gap-y-1">

@@ -1,4 +1,4 @@
-import { useMemo } from "react";
+import { useMemo, useState } from "react";
 import { View } from "react-native";
 import { Appearing } from "@/ui/section-card";
 import { OrderSummaryCard } from "../order-summary-card";
@@ -10,6 +10,7 @@ import { ItemsCard } from "./items-card";
 import { OrderTimeline } from "./order-timeline";
 import { buildOrderTimelineNodes } from "./order-timeline-nodes";
 import { PaymentsCard } from "./payments-card";
+import { returnMoves } from "./primary-action";
 import { ReceiptsCard } from "./receipts-card";
 import { ReturnsCard } from "./returns-card";
 import { ShipmentsCard } from "./shipments-card";
@@ -29,9 +30,17 @@ export function OrderContent({ work, isPending }: OrderContentProps) {
     () => buildOrderTimelineNodes(order, isCovered, settledForFulfilment),
     [order, isCovered, settledForFulfilment],
   );
+  const returnsCard = order.returnRequests?.length ? (
+    <ReturnsCard view={view} isMoving={returns.isMoving} onMove={returns.changeReturnStatus} />
+  ) : null;
+  const hasOpenReturn = order.returnRequests?.some(({ status }) => returnMoves(order, status).length > 0);
+  // Its last step does not take the card away from under the finger.
+  const [isReturning, setIsReturning] = useState(false);
+  if (hasOpenReturn && !isReturning) setIsReturning(true);
   return (
     <View className="gap-3" style={isPending && { opacity: 0.6 }}>
       <HeroCard view={view} />
+      {isReturning ? returnsCard : null}
       <Appearing>
         <Summary view={view} isPending={isPending} />
       </Appearing>
@@ -49,9 +58,7 @@ export function OrderContent({ work, isPending }: OrderContentProps) {
       />
       {order.paymentReceipts ? <ReceiptsCard view={view} onOpen={receipts.openReceiptReview} /> : null}
       <PaymentsCard view={view} />
-      {order.returnRequests?.length ? (
-        <ReturnsCard view={view} isMoving={returns.isMoving} onMove={returns.changeReturnStatus} />
-      ) : null}
+      {isReturning ? null : returnsCard}
     </View>
   );
 }
@@ -78,6 +85,7 @@ function Summary({ view, isPending }: { view: OrderView; isPending: boolean }) {
       isOverpaid={isOverpaid}
       isSettled={(isSettled || isClosed) && hasPayments}
       isCancelled={order.status === "CANCELLED"}
+      hasContract={view.state === "APPROVED"}
       pending={isPending}
     />
   );

@@ -8,13 +8,16 @@ import { faNumber } from "@/domain/text/fa-number";
 import { isolateLtr } from "@/domain/text/persian";
 import { amountInWords } from "@/domain/text/words";
 import { useMoneyDisplay } from "@/money/money-display";
-import { Text } from "@/ui/text";
+import { Text as AppText, type TextProps } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { ItemPicture } from "./items-card";
 import { receiptItems, receiptSteps, statusLine } from "./receipt-text";
 import type { OrderView } from "./use-order-view";
 
 export const RECEIPT_WIDTH = 360;
+
+/** The picture is for others: it does not grow with the letters of this phone. */
+const Text = (props: TextProps) => <AppText allowFontScaling={false} {...props} />;
 
 type OrderReceiptCardProps = Pick<
   OrderView,

@@ -11,6 +11,7 @@ import { OrderActionsSheet } from "./order-actions-sheet";
 import { PaymentReceiptSheet } from "./payment-receipt-sheet";
 import { allowedMoves } from "./primary-action";
 import { ShipmentSheet } from "./shipment-sheet";
+import type { OrderView } from "./use-order-view";
 import type { OrderWork } from "./use-order-work";
 
 /** The sheets and questions over an order. */
@@ -25,6 +26,7 @@ export function OrderSheets({ work }: { work: OrderWork }) {
         {...sheets.bind("actions")}
         transitions={allowedMoves(view)}
         isSettled={view.settledForFulfilment}
+        isConfirmed={order.status === "CONFIRMED"}
         onSelect={work.selectTransition}
         returnEligible={isReturnable && may("payments.refund", "pos.return")}
         onReturn={work.openReturnScreen}
@@ -82,9 +84,21 @@ function MoneySheets({ work }: { work: OrderWork }) {
   );
 }
 
+/** The money that leaves the till when a return is done. What is still owed for the order is taken off it. */
+function payoutOf(
+  { order, state, owed, remainingAmount, formatPrice }: OrderView,
+  returnId?: number,
+): string {
+  const request = order.returnRequests?.find(({ id }) => id === returnId);
+  const amount = (request?.refundAmount ?? 0) - (owed ? remainingAmount : 0);
+  // Instalments have a contract with sums of its own.
+  if (state === "APPROVED" || !request?.refundPaymentMethod || amount <= 0) return "";
+  return `${formatPrice(amount)} با «${request.refundPaymentMethod.name}» به مشتری برمی‌گردد. `;
+}
+
 function Questions({ work }: { work: OrderWork }) {
   const { view, sheets, status, payment, receipts, returns } = work;
-  const { remainingAmount, formatPrice } = view;
+  const { order, remainingAmount, formatPrice } = view;
   const held = view.depositHoldings.money;
   const ask = (sheet: "terminal" | "cancel") => {
     const { isOpen, onOpenChange } = sheets.bind(sheet);
@@ -96,7 +110,11 @@ function Questions({ work }: { work: OrderWork }) {
   };
   const hint = payment.isThere ? "در این فاصله پرداختی به همین مبلغ ثبت شده است. " : "";
   const tooMuch = { title: "مبلغ بیش از مانده است", confirmLabel: "ثبت پرداخت", cancelLabel: "انصراف" };
+  // A guest has no page there.
+  const whereToPayBack =
+    (order.customerId ?? order.customer) ? "؛ پرداخت آن را در «مالی»، صفحهٔ همین مشتری، ثبت کنید" : "";
   const nextReturn = returns.held.value?.status ?? "RETURNED";
+  const payout = nextReturn === "RETURNED" ? payoutOf(view, returns.held.value?.id) : "";
   return (
     <>
       <ConfirmDialog
@@ -113,7 +131,7 @@ function Questions({ work }: { work: OrderWork }) {
         title="لغو سفارش"
         description={`با لغو سفارش، موجودی به انبار بازمی‌گردد و سفارش دیگر قابل ویرایش نیست. این عمل قابل بازگشت نیست.${
           held > DEPOSIT_TOLERANCE
-            ? `\n${formatPrice(held)} از پول مشتری نزد فروشگاه می‌ماند و باید به او برگردد.`
+            ? `\n${formatPrice(held)} از پول مشتری نزد فروشگاه می‌ماند و باید به او برگردد${whereToPayBack}.`
             : ""
         }`}
         confirmLabel="لغو سفارش"
@@ -139,7 +157,7 @@ function Questions({ work }: { work: OrderWork }) {
         open={returns.held.isAsked}
         onOpenChange={returns.held.release}
         title="تغییر وضعیت مرجوعی"
-        description={`وضعیت مرجوعی به «${returnStatusLabels[nextReturn]}» تغییر می‌کند. ادامه می‌دهید؟`}
+        description={`وضعیت مرجوعی به «${returnStatusLabels[nextReturn]}» تغییر می‌کند. ${payout}ادامه می‌دهید؟`}
         confirmLabel="تایید"
         cancelLabel="انصراف"
         confirmTone={nextReturn === "RETURNED" ? "primary" : "danger"}

@@ -48,7 +48,7 @@ export function receiptSteps(view: Pick<ReceiptView, "order" | "isTaxInPrices" |
 
 /** The order's receipt as a message, for phones that cannot send its picture. */
 export function receiptText(view: ReceiptView, currencyLabel: string, shopName = ""): string {
-  const { order, total, paidAmount, remainingAmount, owed, formatPrice } = view;
+  const { order, total, paidAmount, remainingAmount, owed, isTaxInPrices, formatPrice } = view;
   const words = amountInWords(total, currencyLabel);
   const dueDate = owed && formatJalali(order.depositDueDate);
   const shipment = order.shipments[0];
@@ -68,6 +68,7 @@ export function receiptText(view: ReceiptView, currencyLabel: string, shopName =
     ...receiptSteps(view).map(({ label, value }) => `${label}: ${value}`),
     `مبلغ کل: ${formatPrice(total)}`,
     ...(words ? [`(${words})`] : []),
+    ...(isTaxInPrices ? [`شامل ${formatPrice(order.taxAmount)} مالیات`] : []),
     ...(paidAmount > 0 ? [`پرداخت‌شده: ${formatPrice(paidAmount)}`] : []),
     ...(owed ? [`مانده: ${formatPrice(remainingAmount)}`] : []),
     ...(dueDate ? [`${DEPOSIT_LABELS.dueDate}: ${dueDate}`] : []),

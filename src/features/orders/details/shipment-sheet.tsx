@@ -63,15 +63,15 @@ export function ShipmentSheet(props: ShipmentSheetProps) {
 
   const isShipping = mode === "ship";
   const chosen = shipmentOf(form.shipmentId);
-  const isMissing = (text: string) => isShipping && text.trim() === "";
-  const errorOf = (text: string, error: string) => (showsErrors && isMissing(text) ? error : undefined);
+  // Couriers, and the shop's own van, give no code.
+  const isMissing = isShipping && form.trackingProvider.trim() === "";
   const edit = (change: Partial<ShipmentForm>) => {
     setForm({ ...form, ...change });
     setIsEdited(true);
   };
   const submit = () => {
     if (isSaving) return;
-    if (isMissing(form.trackingProvider) || isMissing(form.trackingCode)) {
+    if (isMissing) {
       setShowsErrors(true);
       haptic.error();
       return;
@@ -91,9 +91,7 @@ export function ShipmentSheet(props: ShipmentSheetProps) {
     setIsEdited(false);
   };
 
-  const providerError = errorOf(form.trackingProvider, "روش ارسال الزامی است");
-  const codeError = errorOf(form.trackingCode, "کد رهگیری الزامی است");
-  const required = isShipping ? " *" : "";
+  const providerError = showsErrors && isMissing ? "روش ارسال الزامی است" : undefined;
   return (
     <AppSheet
       isOpen={isOpen}
@@ -113,7 +111,7 @@ export function ShipmentSheet(props: ShipmentSheetProps) {
           />
         </SheetField>
       ) : null}
-      <SheetField label={`روش ارسال${required}`} error={providerError}>
+      <SheetField label={`روش ارسال${isShipping ? " *" : ""}`} error={providerError}>
         <SheetInput
           value={form.trackingProvider}
           onChangeText={(trackingProvider) => edit({ trackingProvider })}
@@ -122,7 +120,7 @@ export function ShipmentSheet(props: ShipmentSheetProps) {
           invalid={providerError !== undefined}
         />
       </SheetField>
-      <SheetField label={`کد رهگیری${required}`} error={codeError}>
+      <SheetField label="کد رهگیری (اختیاری)">
         <SheetInput
           value={form.trackingCode}
           onChangeText={(trackingCode) => edit({ trackingCode })}
@@ -130,7 +128,6 @@ export function ShipmentSheet(props: ShipmentSheetProps) {
           accessibilityLabel="کد رهگیری"
           autoCapitalize="characters"
           autoCorrect={false}
-          invalid={codeError !== undefined}
           style={FROM_LEFT}
         />
       </SheetField>

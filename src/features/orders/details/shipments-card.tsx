@@ -32,17 +32,20 @@ export function ShipmentsCard({ view: { order, may }, onShip, onEdit }: Shipment
   return (
     <SectionCard title="مرسوله‌ها">
       {shipments.length === 0 ? <EmptyText text="مرسوله‌ای ثبت نشده است" /> : null}
-      {shipments.map((shipment) => (
-        <SubCard key={shipment.id}>
-          <View className="flex-row-reverse items-center justify-between gap-3">
-            <Ltr className="font-num-medium text-[13px]">{`مرسوله #${shipment.id}`}</Ltr>
-            {shipment.trackingCode && canEdit ? <EditButton onPress={() => onEdit(shipment.id)} /> : null}
-          </View>
-          {shipment.trackingCode ? <Tracking shipment={shipment} code={shipment.trackingCode} /> : null}
-          <Delivery shipment={shipment} />
-          {!shipment.trackingCode && canShip ? <ShipButton onPress={() => onShip(shipment.id)} /> : null}
-        </SubCard>
-      ))}
+      {shipments.map((shipment) => {
+        const isSent = Boolean(shipment.trackingCode || shipment.shippedAt);
+        return (
+          <SubCard key={shipment.id}>
+            <View className="flex-row-reverse items-center justify-between gap-3">
+              <Ltr className="font-num-medium text-[13px]">{`مرسوله #${shipment.id}`}</Ltr>
+              {isSent && canEdit ? <EditButton onPress={() => onEdit(shipment.id)} /> : null}
+            </View>
+            {isSent ? <Tracking shipment={shipment} /> : null}
+            <Delivery shipment={shipment} />
+            {!isSent && canShip ? <ShipButton onPress={() => onShip(shipment.id)} /> : null}
+          </SubCard>
+        );
+      })}
     </SectionCard>
   );
 }
@@ -71,19 +74,21 @@ const ShipButton = ({ onPress }: { onPress: () => void }) => (
   </AnimatedPressable>
 );
 
-function Tracking({ shipment, code }: { shipment: OrderShipmentRecord; code: string }) {
-  const { trackingProvider, trackingUrl, shippedAt } = shipment;
+function Tracking({ shipment }: { shipment: OrderShipmentRecord }) {
+  const { trackingProvider, trackingCode, trackingUrl, shippedAt } = shipment;
   return (
     <>
       <InfoRow label="روش ارسال" value={trackingProvider || "—"} />
-      <PressableRow
-        label="کد رهگیری"
-        accessibilityLabel={`کپی کد رهگیری ${code}`}
-        icon={Copy}
-        onPress={() => copyText(code, "کد رهگیری کپی شد")}
-      >
-        {isolateLtr(code)}
-      </PressableRow>
+      {trackingCode ? (
+        <PressableRow
+          label="کد رهگیری"
+          accessibilityLabel={`کپی کد رهگیری ${trackingCode}`}
+          icon={Copy}
+          onPress={() => copyText(trackingCode, "کد رهگیری کپی شد")}
+        >
+          {isolateLtr(trackingCode)}
+        </PressableRow>
+      ) : null}
       {trackingUrl ? (
         <PressableRow
           label="لینک رهگیری"

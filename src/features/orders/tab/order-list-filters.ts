@@ -60,15 +60,19 @@ const CHOICES: Record<Exclude<keyof OrdersListFilters, "searchQuery">, readonly 
   statusFilter: ["all", ...Object.keys(orderStatusLabels)],
 };
 
-/** The stored filters, field by field: what cannot be one keeps its current value. */
+/** The stored filters, field by field: what cannot be one keeps its current value. A search ends with its visit. */
 export function readStoredFilters(stored: unknown, current: OrdersListFilters): OrdersListFilters {
   if (typeof stored !== "object" || stored === null) return current;
   const record = stored as Record<string, unknown>;
   const valid = FIELDS.filter((field) => {
     const value = record[field];
-    return typeof value === "string" && (field === "searchQuery" || CHOICES[field].includes(value));
+    return field !== "searchQuery" && typeof value === "string" && CHOICES[field].includes(value);
   });
-  return { ...current, ...Object.fromEntries(valid.map((field) => [field, record[field]])) };
+  return {
+    ...current,
+    ...Object.fromEntries(valid.map((field) => [field, record[field]])),
+    searchQuery: "",
+  };
 }
 
 export const areSameFilters = (one: OrdersListFilters, other: OrdersListFilters) =>

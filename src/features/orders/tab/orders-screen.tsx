@@ -11,14 +11,7 @@ import { useOrderStatusCounts } from "../order-queries";
 import { useFreshOnReturn } from "../use-fresh-on-return";
 import { OrderFilterSheet } from "./order-filter-sheet";
 import { OrderList } from "./order-list";
-import {
-  countOfTab,
-  hasFilters,
-  queueTitle,
-  searchTokensOf,
-  sharedRequest,
-  statusesOfTab,
-} from "./order-list-filters";
+import { countOfTab, hasFilters, queueTitle, sharedRequest, statusesOfTab } from "./order-list-filters";
 import { OrderTabRow, QueueRow } from "./order-tab-row";
 import { ORDER_TABS } from "./order-tabs";
 import { type OrderListControl, useOrderListView } from "./use-order-list-view";
@@ -80,23 +73,17 @@ function Orders({ control }: { control: OrderListControl }) {
       <OrderList
         control={control}
         searchText={searchText}
-        hasNoOrders={counts.every((one) => one?.count === 0)}
+        hasNoOrders={!searchText && counts.every((one) => one?.count === 0)}
       />
     </>
   );
 }
 
-/** How many orders wait in each tab, in the order of the tabs. During a search only the selected one is counted. */
+/** How many orders each tab holds, in the order of the tabs. */
 function useTabCounts({ view }: OrderListControl, searchText: string) {
   const { statusFilter } = view.filters;
-  const isSearching = searchTokensOf(searchText).length > 0;
-  const isCounted = (key: string) => !isSearching || key === view.tab;
   const isInTabs = queueTitle(view) === null;
-  const statuses = ORDER_TABS.filter(({ key }) => isCounted(key)).flatMap(({ key }) =>
-    statusesOfTab(key, statusFilter),
-  );
+  const statuses = ORDER_TABS.flatMap(({ key }) => statusesOfTab(key, statusFilter));
   const { data } = useOrderStatusCounts(sharedRequest(view, searchText), statuses, { enabled: isInTabs });
-  return ORDER_TABS.map(({ key }) =>
-    isInTabs && isCounted(key) ? countOfTab(key, statusFilter, data) : undefined,
-  );
+  return ORDER_TABS.map(({ key }) => (isInTabs ? countOfTab(key, statusFilter, data) : undefined));
 }

@@ -12,15 +12,17 @@ import { Row } from "./row";
 
 type ReturnLineCardProps = {
   item: OrderReturnInfoLine;
+  /** "سفید، M", once it is known. */
+  attributes?: string;
   quantity: number;
   onChangeQuantity: (quantity: number) => void;
 };
 
 /** A line of the order, and how much of it comes back. */
-export function ReturnLineCard({ item, quantity, onChangeQuantity }: ReturnLineCardProps) {
+export function ReturnLineCard({ item, attributes, quantity, onChangeQuantity }: ReturnLineCardProps) {
   const { unitPrice, returnableQuantity, currencyCode } = item;
   const { formatPrice } = usePriceFormatter();
-  const code = productCode(item.variant);
+  const code = productCode(item.variant, attributes);
   const name = productNameOf(item) ?? "محصول بدون نام";
   return (
     <View className="gap-3 rounded-2xl border border-border bg-surface p-4">

@@ -4,6 +4,7 @@ import { useStore } from "zustand";
 import { useBusinessId } from "@/core/session/business-store";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderReturnInfo } from "@/domain/orders/records";
+import { useVariantAttributes } from "@/features/inventory/variant-lookup";
 import { returnedCount, useOrder } from "@/features/orders/order-queries";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
@@ -37,6 +38,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
   const { isLoaded, fields } = useStore(draft.state);
   const { methods } = useAvailablePaymentMethods();
   const { formatPrice } = usePriceFormatter();
+  const attributes = useVariantAttributes(info.items.map(({ variant }) => variant));
 
   const lines = returnedLines(info.items, fields.quantities);
   const computedAmount = refundableAmount(lines);
@@ -122,6 +124,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
               <ReturnLineCard
                 key={item.id}
                 item={item}
+                attributes={attributes[item.variantId]}
                 quantity={fields.quantities[item.id] ?? 0}
                 onChangeQuantity={(quantity) =>
                   draft.change({ quantities: withQuantity(fields.quantities, item, quantity) })
