@@ -104,10 +104,16 @@ test("a deposit order takes more money, and is handed over with the rest on cred
   await expect(page.getByText(toman(owed - 100_000)).first()).toBeVisible();
 
   await press(page, "تکمیل و تحویل");
+  const received = page.getByRole("textbox", { name: "مبلغ دریافتی" });
+  const onAccount = page.getByRole("switch", { name: "باقی نسیه بماند" });
+  // What stays on the customer's account has not been received.
+  await onAccount.click();
+  await expect(received).toHaveValue("0");
+  await onAccount.click();
   await payInCash(page);
-  await page.getByRole("textbox", { name: "مبلغ دریافتی" }).fill("200000");
+  await received.fill("200000");
   await expect(page.getByRole("button", { name: "تکمیل و تحویل" }).last()).toBeDisabled();
-  await page.getByRole("switch", { name: "باقی نسیه بماند" }).click();
+  await onAccount.click();
   const completion = `/v0/open-balances/deposit-orders/${order.id}/complete`;
   shop.next(completion, {
     refuse: { status: 200, code: "CREDIT_LIMIT_EXCEEDED", message: "سقف اعتبار پر است" },
@@ -184,6 +190,11 @@ test("an instalment is booked once although the reply was lost", async ({ page, 
   await press(page, "انصراف");
   await collect();
   await expect(page.getByText(`${toman(700_000)} از ${toman(1_200_000)}`)).toBeVisible();
+  // The rest is paid without the late fee, which can still be collected then.
+  await page.getByRole("textbox", { name: "مبلغ دریافتی" }).fill("700000");
+  await press(page, "ثبت دریافت");
+  await expect(page.getByText(`${toman(700_000)} از ${toman(1_200_000)}`)).toBeHidden();
+  await expect(page.getByRole("button", { name: "دریافت قسط ۲" })).toBeVisible();
 });
 
 test("only who may record payments collects instalments", async ({ page, shop, signIn }) => {

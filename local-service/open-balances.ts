@@ -52,6 +52,7 @@ function showSale(c: Ctx, order: Order): OpenBalanceRow {
     return { variantId, description, quantity: String(quantity) };
   });
   const isHere = ordersOf(c.var).includes(order);
+  const salesOrderId = isHere ? order.id : `older-${order.id}`;
   return {
     key: `${kind}:${id}`,
     kind,
@@ -67,7 +68,7 @@ function showSale(c: Ctx, order: Order): OpenBalanceRow {
     dueDate,
     isOverdue: dueDate !== null && dueDate < todayIso(),
     ...(kind === "DEPOSIT_ORDER"
-      ? { depositOrder: { completeAt: isHere ? "ANYWHERE" : "TILL", salesOrderId: order.id, lines } }
+      ? { depositOrder: { completeAt: isHere ? "ANYWHERE" : "TILL", salesOrderId, lines } }
       : { creditInvoice: { invoiceId: id } }),
   };
 }

@@ -1,4 +1,11 @@
-import { keepPreviousData, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import {
+  type InfiniteData,
+  keepPreviousData,
+  useInfiniteQuery,
+  useMutation,
+  useQuery,
+  useQueryClient,
+} from "@tanstack/react-query";
 import { useState } from "react";
 import { type ApiResult, api } from "@/core/http/api";
 import { isInDoubt, type Reply, readReply } from "@/core/http/reply";
@@ -55,11 +62,20 @@ async function fetchInvoice(id: number): Promise<InvoiceRecord> {
   return readReply(await invoices({ id }).get(), "فاکتور یافت نشد", readInvoice).payload;
 }
 
+/** An invoice written meanwhile moves the last one of a page to the next page too. */
+const eachOnce = ({ pages }: InfiniteData<InvoiceListPage>): InvoiceRecord[] => [
+  ...new Map(pages.flatMap(({ items }) => items).map((invoice) => [invoice.id, invoice])).values(),
+];
+
 export function useInvoiceList(filters: InvoiceListFilters = {}) {
-  return useQuery({
+  return useInfiniteQuery({
     queryKey: invoiceKeys.list(filters),
-    queryFn: () => fetchInvoices(filters),
+    queryFn: ({ pageParam }) => fetchInvoices({ ...filters, offset: pageParam }),
+    initialPageParam: 0,
+    getNextPageParam: ({ items, hasMore }, _pages, offset) =>
+      hasMore && items.length > 0 ? offset + items.length : undefined,
     placeholderData: keepPreviousData,
+    select: eachOnce,
   });
 }
 

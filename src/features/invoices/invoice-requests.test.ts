@@ -40,14 +40,14 @@ function answer(body: unknown, status = 200) {
   };
 }
 
-test("the list sends its filters as texts, and a reply without a payload is an empty page", async () => {
+test("the list sends its filters as texts, and a reply without a payload is an empty list", async () => {
   const list = mountHook(() => useInvoiceList({ status: ["DRAFT", "ISSUED"], search: "" }));
-  await waitFor(() => expect(list.current.data?.items.length).toBeGreaterThan(0));
+  await waitFor(() => expect(list.current.data?.length).toBeGreaterThan(0));
   expect(app.calls()).toContain("GET /v0/invoices?status=DRAFT%2CISSUED&limit=50&offset=0");
 
   answer({ success: true, payload: null });
   const empty = mountHook(() => useInvoiceList({ kind: ["PROFORMA"] }));
-  await waitFor(() => expect(empty.current.data).toMatchObject({ items: [], total: 0, hasMore: false }));
+  await waitFor(() => expect(empty.current).toMatchObject({ data: [], hasNextPage: false }));
 });
 
 test("a change shows in list and details before the toast; a refused one changes nothing", async () => {

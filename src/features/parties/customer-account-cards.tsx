@@ -118,7 +118,7 @@ export function CustomerInstallmentsCard({ customerId }: { customerId: number })
             key={plan.id}
             icon={plan.overdueCount > 0 ? TriangleAlert : CalendarDays}
             isWarning={plan.overdueCount > 0}
-            title={`قرارداد ${number} · ${plan.source.label}`}
+            title={`قرارداد ${number} · ${toPersianNumber(plan.source.label)}`}
             note={noteOf(plan)}
             amount={formatPrice(plan.remaining)}
             accessibilityLabel={`قرارداد اقساطی ${number} — ${INSTALLMENT_SALE_LABELS.collectInstallment}`}

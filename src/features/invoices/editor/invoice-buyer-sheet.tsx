@@ -10,7 +10,9 @@ import { customerName } from "@/records/customers/customer-row";
 import { typedMobile } from "@/records/customers/quick-customer";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { haptic } from "@/ui/haptic";
+import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { MoreRows } from "@/ui/list/more-rows";
 import { Ltr } from "@/ui/ltr";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { SheetField } from "@/ui/sheet/sheet";
@@ -115,10 +117,8 @@ type CustomersProps = {
 function Customers({ isOpen, search, selectedId, onPick }: CustomersProps) {
   const { colors } = useTheme();
   const asked = useDebouncedValue(search, 250);
-  const { customers, isPending } = useCustomerPages(
-    { search: asked, active: true },
-    { enabled: isOpen, pageSize: 20 },
-  );
+  const pages = useCustomerPages({ search: asked, active: true }, { enabled: isOpen, pageSize: 20 });
+  const { customers, isPending } = pages;
   if (customers.length === 0) {
     if (isPending || search.trim() !== asked.trim())
       return <ActivityIndicator color={colors.accent} style={{ paddingVertical: 32 }} />;
@@ -144,6 +144,7 @@ function Customers({ isOpen, search, selectedId, onPick }: CustomersProps) {
           onPick={onPick}
         />
       ))}
+      <MoreRows pages={pages} />
     </View>
   );
 }
@@ -165,6 +166,7 @@ function CustomerChoice({ customer, isFirst, isSelected, onPick }: CustomerChoic
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`انتخاب ${name}`}
+        accessibilityValue={heardToo(name, customer.mobile)}
         aria-selected={isSelected}
         onPress={() => onPick({ customerId: customer.id, name, mobile: customer.mobile ?? "" })}
         className="min-h-12 flex-row-reverse items-center gap-3 py-2.5 active:opacity-70"

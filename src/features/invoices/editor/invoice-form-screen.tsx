@@ -126,6 +126,7 @@ export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
       <InvoiceLineSheet
         {...bind("line")}
         line={lines.find(({ key }) => key === editedKey)}
+        customerId={buyer.customerId}
         defaultUnitLabel={form.unitLabel}
         defaultTaxRate={form.usualTaxRate}
         mayDiscount={form.mayDiscount}

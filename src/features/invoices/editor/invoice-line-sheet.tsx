@@ -4,7 +4,7 @@ import type { TextInput } from "react-native";
 import type { InvoiceDraftLine } from "@/domain/invoices/draft-lines";
 import { haptic } from "@/ui/haptic";
 import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
-import { blankLine, draftOf, type LineDraft, lineErrors, lineOf } from "./line-draft";
+import { blankLine, draftOf, type LineDraft, lineErrors, lineOf, unitAfter } from "./line-draft";
 import { LineFields } from "./line-fields";
 
 type InvoiceLineSheetProps = {
@@ -12,6 +12,8 @@ type InvoiceLineSheetProps = {
   onOpenChange: (isOpen: boolean) => void;
   /** The line to edit; without one the sheet adds lines, one after another. */
   line?: InvoiceDraftLine;
+  /** Of the invoice's buyer, if he is a customer of the shop. */
+  customerId: number | null;
   defaultUnitLabel: string | null;
   defaultTaxRate: number | null;
   mayDiscount: boolean;
@@ -59,7 +61,7 @@ export function InvoiceLineSheet(props: InvoiceLineSheetProps) {
     }
     haptic.selection();
     setAddedName(draft.name.trim());
-    setTyped(blankLine(draft.unitLabel));
+    setTyped(blankLine(unitAfter(draft)));
     setRefusals(0);
     nameInput.current?.focus();
   };
@@ -78,6 +80,8 @@ export function InvoiceLineSheet(props: InvoiceLineSheetProps) {
       <SheetBody ref={scroller}>
         <LineFields
           draft={draft}
+          // A line that is edited has its price already: from an order, that of the customer's group.
+          customerId={line?.variantId === draft.variantId ? null : props.customerId}
           onChange={(changes) => setTyped({ ...draft, ...changes })}
           errors={refusals > 0 ? errors : {}}
           takesDiscount={takesDiscount}

@@ -8,6 +8,7 @@ import { Money } from "@/money/money";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { cn } from "@/ui/cn";
 import { withImpact } from "@/ui/haptic";
+import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 
@@ -70,6 +71,7 @@ function DiscountChip({ label, onPress }: { label?: string; onPress: () => void 
     <Pressable
       accessibilityRole="button"
       accessibilityLabel="تخفیف کل فاکتور"
+      accessibilityValue={heardToo("", label)}
       onPress={withImpact(onPress)}
       // Higher to press than it is drawn.
       className="-my-2 min-h-10 justify-center active:opacity-75"

@@ -1,4 +1,5 @@
 import { type InvoiceDraftLine, nextLineKey } from "@/domain/invoices/draft-lines";
+import { INVOICE_UNIT_OPTIONS } from "@/domain/invoices/labels";
 
 export type LineDiscountMode = "none" | "percent" | "amount";
 
@@ -22,6 +23,10 @@ export const blankLine = (unitLabel: string | null): LineDraft => ({
   discountMode: "none",
   discountValue: 0,
 });
+
+/** What the line after this one is probably sold by. The unit of a product says nothing of that. */
+export const unitAfter = ({ variantId, unitLabel }: Pick<LineDraft, "variantId" | "unitLabel">) =>
+  variantId ? INVOICE_UNIT_OPTIONS[0] : unitLabel;
 
 export function draftOf(line: InvoiceDraftLine): LineDraft {
   const { variantId, name, unitLabel, quantity, unitPrice, discountPercent, discountAmount } = line;

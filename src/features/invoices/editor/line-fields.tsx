@@ -5,6 +5,7 @@ import { INVOICE_UNIT_OPTIONS } from "@/domain/invoices/labels";
 import { MoneyField } from "@/money/money-field";
 import { NumericField } from "@/money/numeric-field";
 import { usePriceFormatter } from "@/money/price-formatter";
+import { useCustomer } from "@/records/customers/api";
 import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { SheetField, useSheetInputStyle, useSheetNumberStyle } from "@/ui/sheet/sheet";
@@ -23,6 +24,7 @@ const UNITS = INVOICE_UNIT_OPTIONS.map((unit) => ({ value: unit, label: unit }))
 
 type LineFieldsProps = {
   draft: LineDraft;
+  customerId: number | null;
   onChange: (changes: Partial<LineDraft>) => void;
   errors: ReturnType<typeof lineErrors>;
   takesDiscount: boolean;
@@ -32,7 +34,7 @@ type LineFieldsProps = {
 };
 
 export function LineFields(props: LineFieldsProps) {
-  const { draft, onChange, errors, takesDiscount, addedName, nameInput } = props;
+  const { draft, customerId, onChange, errors, takesDiscount, addedName, nameInput } = props;
   const { businessCurrencyCode, businessCurrencySymbol } = usePriceFormatter();
   const money = {
     currencyCode: businessCurrencyCode,
@@ -101,6 +103,7 @@ export function LineFields(props: LineFieldsProps) {
           accessibilityLabel="قیمت واحد"
           showWords
         />
+        {draft.variantId ? <GroupPriceNote customerId={customerId} /> : null}
       </SheetField>
       {takesDiscount ? (
         <SheetField label="تخفیف ردیف" error={errors.discount}>
@@ -137,5 +140,16 @@ export function LineFields(props: LineFieldsProps) {
         </SheetField>
       ) : null}
     </>
+  );
+}
+
+/** A sale to the same customer may take another price for the product. */
+function GroupPriceNote({ customerId }: { customerId: number | null }) {
+  const { data: customer } = useCustomer(customerId);
+  if (!customer?.customerGroupIds?.length) return null;
+  return (
+    <Text accessibilityLiveRegion="polite" className="text-[12px] text-warning-text">
+      قیمت گروه مشتری در فاکتور دستی اعمال نمی‌شود
+    </Text>
   );
 }

@@ -13,6 +13,7 @@ import {
   invoiceInputOf,
   withUsualTax,
 } from "./form-values";
+import { unitAfter } from "./line-draft";
 
 /** What is written on an invoice and what follows from it. */
 export function useInvoiceForm(invoice?: InvoiceRecord) {
@@ -28,6 +29,7 @@ export function useInvoiceForm(invoice?: InvoiceRecord) {
   const stored = useInvoiceSettings();
   const settings = resolveInvoiceSettings(stored.data);
   const usualTaxRate = stored.isSuccess ? settings.defaultTaxRatePercent : null;
+  const lastLine = values.lines.at(-1);
   const paymentType = values.chosenPaymentType ?? settings.defaultPaymentType;
 
   const change = (changes: Partial<InvoiceFormValues>) =>
@@ -47,8 +49,7 @@ export function useInvoiceForm(invoice?: InvoiceRecord) {
     paymentType,
     dueDate,
     setDueDate,
-    /** What the next line is probably sold by. */
-    unitLabel: values.lines.at(-1)?.unitLabel ?? INVOICE_UNIT_OPTIONS[0],
+    unitLabel: (lastLine && unitAfter(lastLine)) ?? INVOICE_UNIT_OPTIONS[0],
     usualTaxRate,
     settingsQuery: stored,
     template: settings.defaultTemplate,

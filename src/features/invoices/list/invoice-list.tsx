@@ -1,16 +1,20 @@
+import { FlashList, type FlashListRef } from "@shopify/flash-list";
 import { useRouter } from "expo-router";
 import CircleAlert from "lucide-react-native/icons/circle-alert";
 import Receipt from "lucide-react-native/icons/receipt";
-import { Fragment, useState } from "react";
-import { RefreshControl, ScrollView, View } from "react-native";
+import { useEffect, useRef, useState } from "react";
+import { RefreshControl, View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
+import { loadMore } from "@/core/load-more";
 import type { InvoiceRecord } from "@/domain/invoices/records";
+import { CardSlice } from "@/features/finance/kit/card-slice";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { AppButton } from "@/ui/app-button";
 import { withImpact } from "@/ui/haptic";
 import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/list/filter-bar";
 import { ListNotice, type ListRefresh, useListRefresh } from "@/ui/list/list-states";
+import { MoreRows } from "@/ui/list/more-rows";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { useInvoiceList } from "../api";
@@ -27,7 +31,7 @@ const SEARCH_PAUSE_MS = 300;
 
 type InvoiceListProps = { searchQuery?: string; showFilters?: boolean };
 
-/** The newest invoices that fit; older ones are found by narrowing the list. */
+/** The invoices that fit, the newest first. */
 export function InvoiceList({ searchQuery = "", showFilters = true }: InvoiceListProps) {
   const [choices, setChoices] = useState(NO_FILTERS);
   const search = useDebouncedValue(searchQuery.trim(), SEARCH_PAUSE_MS);
@@ -54,12 +58,13 @@ export function InvoiceList({ searchQuery = "", showFilters = true }: InvoiceLis
 type BodyProps = { choices: InvoiceFilterChoices; search: string; isNarrowed: boolean };
 
 function Body({ choices, search, isNarrowed }: BodyProps) {
-  const invoices = useInvoiceList(invoiceListRequest(choices, search));
+  const request = invoiceListRequest(choices, search);
+  const invoices = useInvoiceList(request);
   const pull = useListRefresh(invoices.refetch);
   // The rows of the last choice stay until those of the new one are here.
   const refresh = { ...pull, isRefreshing: pull.isRefreshing || invoices.isPlaceholderData };
   if (invoices.isPending) return <InvoiceListSkeleton />;
-  if (invoices.isError && !invoices.data?.items.length) {
+  if (invoices.isError && !invoices.data?.length) {
     return (
       <ListNotice
         icon={CircleAlert}
@@ -78,7 +83,10 @@ function Body({ choices, search, isNarrowed }: BodyProps) {
       </ListNotice>
     );
   }
-  if (invoices.data.items.length > 0) return <Rows invoices={invoices.data.items} refresh={refresh} />;
+  if (invoices.data.length > 0) {
+    const listed = JSON.stringify(request);
+    return <Rows invoices={invoices.data} pages={invoices} listed={listed} refresh={refresh} />;
+  }
   if (isNarrowed) {
     return (
       <ListNotice
@@ -116,15 +124,48 @@ function NoInvoices({ refresh }: { refresh: ListRefresh }) {
   );
 }
 
-function Rows({ invoices, refresh }: { invoices: InvoiceRecord[]; refresh: ListRefresh }) {
+type RowsProps = {
+  invoices: InvoiceRecord[];
+  pages: ReturnType<typeof useInvoiceList>;
+  /** Names what is listed. */
+  listed: string;
+  refresh: ListRefresh;
+};
+
+function Rows({ invoices, pages, listed, refresh }: RowsProps) {
+  const { isPlaceholderData } = pages;
   const router = useRouter();
   const { colors, isDark } = useTheme();
   const { formatPrice } = usePriceFormatter();
   const tint = isDark ? colors.link : colors.accent;
+  const list = useRef<FlashListRef<InvoiceRecord>>(null);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another choice begins at the top, once its invoices are here
+  useEffect(() => {
+    if (!isPlaceholderData) list.current?.scrollToOffset({ offset: 0, animated: false });
+  }, [listed, isPlaceholderData]);
+
   return (
-    <ScrollView
-      className="flex-1"
-      contentContainerClassName="px-4 pt-3 pb-8"
+    <FlashList
+      ref={list}
+      data={invoices}
+      keyExtractor={({ id }) => String(id)}
+      renderItem={({ item, index }) => (
+        <CardSlice isFirst={index === 0} isLast={index === invoices.length - 1}>
+          {index > 0 ? <RowLine /> : null}
+          <InvoiceRow
+            invoice={item}
+            formatPrice={formatPrice}
+            onPress={() => router.push(`/invoice/${item.id}`)}
+          />
+        </CardSlice>
+      )}
+      ListFooterComponent={<MoreRows pages={pages} />}
+      // What was just saved stands above the rows that it would keep in place.
+      maintainVisibleContentPosition={{ disabled: true }}
+      onEndReachedThreshold={0.5}
+      onEndReached={() => loadMore(pages)}
+      contentContainerStyle={ROOM}
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="on-drag"
       refreshControl={
@@ -135,19 +176,8 @@ function Rows({ invoices, refresh }: { invoices: InvoiceRecord[]; refresh: ListR
           colors={[tint]}
         />
       }
-    >
-      <View className="overflow-hidden rounded-2xl border border-border bg-surface">
-        {invoices.map((invoice, index) => (
-          <Fragment key={invoice.id}>
-            {index > 0 ? <RowLine /> : null}
-            <InvoiceRow
-              invoice={invoice}
-              formatPrice={formatPrice}
-              onPress={() => router.push(`/invoice/${invoice.id}`)}
-            />
-          </Fragment>
-        ))}
-      </View>
-    </ScrollView>
+    />
   );
 }
+
+const ROOM = { paddingTop: 12, paddingBottom: 32 };

@@ -10,6 +10,7 @@ import { SheetNote } from "../money-sheet/sheet-note";
 import { UnrecordedMoneyNotice } from "../money-sheet/unrecorded-money-notice";
 import { CREDIT_LIMIT_EXCEEDED } from "../order-errors";
 import { BalanceSummary, ReceivedAmountField } from "./balance-parts";
+import { proposedAmount } from "./balance-payment";
 import { GoodsList } from "./goods-list";
 import { RestOnCredit } from "./rest-on-credit";
 import { useCompleteDepositOrder } from "./settle";
@@ -117,6 +118,9 @@ function CompleteForm({ complete, ...props }: CompleteFormProps) {
                   setRestOnCredit(isOn);
                   setIsOverLimit(false);
                   payment.clearError();
+                  // What is proposed would be booked as money that never came.
+                  if (isOn && !isShort) payment.enter(0);
+                  if (!isOn && amount === 0) payment.enter(proposedAmount(row.remaining));
                 }}
                 rest={isOnCredit ? money(row.remaining - amount) : null}
                 dueDay={dueDay}

@@ -1,7 +1,8 @@
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import Info from "lucide-react-native/icons/info";
 import TriangleAlert from "lucide-react-native/icons/triangle-alert";
 import { memo } from "react";
-import { View } from "react-native";
+import { Pressable, View } from "react-native";
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { calendarDayDate, isCalendarDay } from "@/domain/orders/deposit";
 import {
@@ -33,28 +34,19 @@ type OpenBalanceCardProps = {
   allowed: Record<"complete" | "addDeposit" | "cancel" | "collect", boolean>;
   onSheet: (row: OpenBalanceRow, sheet: BalanceSheetKind) => void;
   onOpenPlan: (row: OpenBalanceRow) => void;
+  onOpenOrder: (orderId: string) => void;
 };
 
 /** One document that a customer has not paid in full, or not fetched yet. */
 export const OpenBalanceCard = memo(function OpenBalanceCard(props: OpenBalanceCardProps) {
-  const { row, formatPrice } = props;
+  const { row, formatPrice, onOpenOrder } = props;
   const { colors } = useTheme();
   const money = (amount: number) => formatPrice(amount, row.currency);
   const lateFee = (row.installment?.nextSeq && row.installment.nextLateFee) || 0;
   const elsewhere = completeElsewhereNote(row);
   return (
     <View testID="open-balance" className="gap-3 rounded-2xl border border-border bg-surface p-3.5">
-      <View className="flex-row-reverse items-center gap-2.5">
-        <StatusChip tone="accent" label={OPEN_BALANCE_LABELS.kinds[row.kind]} />
-        <View className="min-w-0 flex-1">
-          <Text numberOfLines={1} className="font-medium">
-            {row.party?.name || "مشتری"}
-          </Text>
-          <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
-            {openBalanceDocumentLabel(row)}
-          </Text>
-        </View>
-      </View>
+      <Head row={row} onOpenOrder={onOpenOrder} />
       <Metrics>
         <Metric label={OPEN_BALANCE_LABELS.remaining} value={money(row.remaining)} />
         <Metric
@@ -89,15 +81,47 @@ export const OpenBalanceCard = memo(function OpenBalanceCard(props: OpenBalanceC
   );
 });
 
+/** Who owes, and for what. The order that it may be is opened from here. */
+function Head({ row, onOpenOrder }: Pick<OpenBalanceCardProps, "row" | "onOpenOrder">) {
+  const orderId = String(row.depositOrder?.salesOrderId);
+  const content = (
+    <>
+      <StatusChip tone="accent" label={OPEN_BALANCE_LABELS.kinds[row.kind]} />
+      <View className="min-w-0 flex-1">
+        <Text numberOfLines={1} className="font-medium">
+          {row.party?.name || "مشتری"}
+        </Text>
+        <Text numberOfLines={1} className="font-num text-[12px] text-muted-foreground">
+          {openBalanceDocumentLabel(row)}
+        </Text>
+      </View>
+    </>
+  );
+  // A till names its orders otherwise, and the app cannot open them.
+  if (!/^[0-9]+$/.test(orderId)) return <View className={HEAD}>{content}</View>;
+  return (
+    <Pressable
+      accessibilityRole="link"
+      onPress={withImpact(() => onOpenOrder(orderId))}
+      className={cn(HEAD, "active:opacity-70")}
+    >
+      {content}
+      <Icon as={ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" />
+    </Pressable>
+  );
+}
+
+const HEAD = "flex-row-reverse items-center gap-2.5";
+
 /** What comes next, and when. */
 function statusLine(row: OpenBalanceRow, money: (amount: number) => string): string {
   const day = isCalendarDay(row.dueDate) ? formatJalali(calendarDayDate(row.dueDate)) : null;
+  const withDay = (text: string) => (day ? `${text} · ${day}` : text);
   const next = row.installment;
   if (next?.nextSeq) {
-    const instalment = `قسط ${faNumber(next.nextSeq)}: ${money(next.nextAmount + next.nextLateFee)}`;
-    return day ? `${instalment} · ${day}` : instalment;
+    return withDay(`قسط ${faNumber(next.nextSeq)}: ${money(next.nextAmount + next.nextLateFee)}`);
   }
-  if (isReadyForPickup(row)) return OPEN_BALANCE_LABELS.readyForPickup;
+  if (isReadyForPickup(row)) return withDay(OPEN_BALANCE_LABELS.readyForPickup);
   return `${OPEN_BALANCE_LABELS.dueDate}: ${day ?? "—"}`;
 }
 

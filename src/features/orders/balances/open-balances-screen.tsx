@@ -59,6 +59,7 @@ export function OpenBalancesScreen() {
     (row: OpenBalanceRow) => router.push(`/installments/${installmentPlanIdOf(row)}`),
     [router],
   );
+  const openOrder = useCallback((orderId: string) => router.push(`/orders/${orderId}`), [router]);
   const isCut = totals && !list.isPlaceholderData && items.length < totals.count;
 
   return (
@@ -88,6 +89,7 @@ export function OpenBalancesScreen() {
             allowed={allowed}
             onSheet={openSheet}
             onOpenPlan={openPlan}
+            onOpenOrder={openOrder}
           />
         )}
         isOutdated={list.isPlaceholderData}

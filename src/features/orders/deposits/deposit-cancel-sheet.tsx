@@ -98,6 +98,9 @@ function CancelForm(props: CancelFormProps) {
       primaryDisabled={!canSubmit}
       isSaving={request.isSaving || props.submitting}
       error={request.error}
+      note={
+        held > 0 ? <SplitNote held={held} split={split} method={method} formatPrice={formatPrice} /> : null
+      }
     >
       <SummaryBox>
         <SummaryRow label="بیعانهٔ دریافتی این سفارش" value={formatPrice(held)} />
@@ -108,17 +111,6 @@ function CancelForm(props: CancelFormProps) {
         ) : null}
         <SheetNote>با لغو، کالاها به انبار برمی‌گردند. این کار قابل بازگشت نیست.</SheetNote>
       </SummaryBox>
-      {held > 0 ? (
-        <SplitFields
-          held={held}
-          split={split}
-          onChange={setSplit}
-          method={method}
-          hasCustomer={hasCustomer}
-          formatPrice={formatPrice}
-          currencyCode={currencyCode}
-        />
-      ) : null}
       <FieldLabel>{`${reasonLabel} *`}</FieldLabel>
       <SheetTextInput
         value={reason}
@@ -126,12 +118,22 @@ function CancelForm(props: CancelFormProps) {
         placeholder="مثلاً انصراف مشتری"
         accessibilityLabel={reasonLabel}
       />
+      {held > 0 ? (
+        <SplitFields
+          held={held}
+          split={split}
+          onChange={setSplit}
+          method={method}
+          hasCustomer={hasCustomer}
+          currencyCode={currencyCode}
+        />
+      ) : null}
     </DepositSheetShell>
   );
 }
 
 type Split = { refund: number; toCredit: number; forfeit: number };
-type SplitFieldsProps = Pick<CancelFormProps, "hasCustomer" | "formatPrice" | "currencyCode"> & {
+type SplitFieldsProps = Pick<CancelFormProps, "hasCustomer" | "currencyCode"> & {
   held: number;
   split: Split;
   onChange: (split: Split) => void;
@@ -140,10 +142,7 @@ type SplitFieldsProps = Pick<CancelFormProps, "hasCustomer" | "formatPrice" | "c
 
 /** Back to the customer, onto his credit, or kept by the shop. */
 function SplitFields(props: SplitFieldsProps) {
-  const { held, split, onChange, method, hasCustomer, formatPrice, currencyCode } = props;
-  const gap = depositSplitGap({ money: held, ...split });
-  const isBalanced = isDepositSplitBalanced({ money: held, ...split });
-  const lacksMethod = split.refund > 0 && method.id === 0 && method.offered.length > 0;
+  const { held, split, onChange, method, hasCustomer, currencyCode } = props;
   const quickChoices = [
     { part: "refund", label: "برگرداندن همه" },
     ...(hasCustomer ? [{ part: "toCredit", label: "همه به اعتبار مشتری" } as const] : []),
@@ -183,15 +182,28 @@ function SplitFields(props: SplitFieldsProps) {
       ) : null}
       {hasCustomer ? amountField("toCredit") : null}
       {amountField("forfeit")}
-      <SheetNote tone={isBalanced && !lacksMethod ? "muted" : "warning"}>
-        {isBalanced
-          ? lacksMethod
-            ? "روش برگرداندن را انتخاب کنید."
-            : "تکلیف کل بیعانه مشخص شده است."
-          : gap > 0
-            ? `${formatPrice(gap)} از بیعانه هنوز تکلیفش مشخص نیست.`
-            : `جمع مبلغ‌ها ${formatPrice(-gap)} بیشتر از بیعانه است.`}
-      </SheetNote>
     </>
+  );
+}
+
+function SplitNote({
+  held,
+  split,
+  method,
+  formatPrice,
+}: Pick<SplitFieldsProps, "held" | "split" | "method"> & Pick<CancelFormProps, "formatPrice">) {
+  const gap = depositSplitGap({ money: held, ...split });
+  const isBalanced = isDepositSplitBalanced({ money: held, ...split });
+  const lacksMethod = split.refund > 0 && method.id === 0 && method.offered.length > 0;
+  return (
+    <SheetNote tone={isBalanced && !lacksMethod ? "muted" : "warning"}>
+      {isBalanced
+        ? lacksMethod
+          ? "روش برگرداندن را انتخاب کنید."
+          : "تکلیف کل بیعانه مشخص شده است."
+        : gap > 0
+          ? `${formatPrice(gap)} از بیعانه هنوز تکلیفش مشخص نیست.`
+          : `جمع مبلغ‌ها ${formatPrice(-gap)} بیشتر از بیعانه است.`}
+    </SheetNote>
   );
 }

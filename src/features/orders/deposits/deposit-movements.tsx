@@ -84,7 +84,7 @@ function Movement({ movement, formatPrice, onOpenOrder }: MovementProps) {
         </Text>
       </View>
       <Text className={cn("font-num-bold text-[13px]", isIn ? "text-money-in" : "text-money-out")}>
-        {isIn ? formatPrice(amount) : `\u2212${formatPrice(amount)}`}
+        {formatPrice(isIn ? amount : -amount)}
       </Text>
       {order ? <Icon as={ChevronLeft} size={ICON_SIZE.xs} color="mutedForeground" /> : null}
     </Pressable>

@@ -7,6 +7,7 @@ import { customerDisplayName, DEPOSIT_TOLERANCE } from "@/domain/orders/deposit"
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { useMoneyReady } from "@/money/currency-settings";
 import { haptic } from "@/ui/haptic";
+import { heardToo } from "@/ui/heard-too";
 import { useOpening } from "@/ui/sheet/use-opening";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
 import { useStillOpen } from "@/ui/sheet/use-still-open";
@@ -240,6 +241,7 @@ function ActionRow({ label, hint, color = "text-danger-text", onPress }: ActionR
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
+      accessibilityValue={heardToo(label, hint)}
       onPress={onPress}
       className="rounded-xl border border-border bg-surface px-3.5 py-2.5 active:opacity-70"
     >

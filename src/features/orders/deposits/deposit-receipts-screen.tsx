@@ -108,8 +108,9 @@ export function DepositReceiptsScreen({ customerId }: { customerId?: string }) {
       <CustomerPickerSheet
         {...bind("customers")}
         selectedId={chosenCustomerId ?? null}
+        allowGuest={false}
         onSelect={(picked) => {
-          if (picked === null) return haptic.warning();
+          if (picked === null) return;
           setChosenCustomerId(picked);
           setOpen("new");
         }}

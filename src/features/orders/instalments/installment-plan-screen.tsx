@@ -79,6 +79,9 @@ function Plan({ plan, refresh, onCollect }: PlanProps) {
   const { can, unknown } = usePermissions();
   const isOpenForCollection = ["ACTIVE", "DEFAULTED"].includes(plan.status);
   const mayCollect = isOpenForCollection && (unknown || can("payments.record"));
+  // An instalment may be paid without its late fee, which is still owed then.
+  const isOwed = (one: InstallmentPlanItem) =>
+    isInstallmentCollectable(one) || installmentCollectAmount({ ...one, remaining: 0 }, plan.lateFees) > 0;
   return (
     <ScrollView
       refreshControl={<RefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}
@@ -100,9 +103,7 @@ function Plan({ plan, refresh, onCollect }: PlanProps) {
           key={installment.id}
           installment={installment}
           formatPrice={formatPrice}
-          onCollect={
-            mayCollect && isInstallmentCollectable(installment) ? () => onCollect(installment.id) : undefined
-          }
+          onCollect={mayCollect && isOwed(installment) ? () => onCollect(installment.id) : undefined}
         />
       ))}
     </ScrollView>

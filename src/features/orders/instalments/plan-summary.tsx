@@ -1,5 +1,6 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { Pressable, View } from "react-native";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import { faNumber } from "@/domain/text/fa-number";
 import { ICON_SIZE, Icon } from "@/ui/icon";
@@ -36,11 +37,11 @@ export function PlanSummary({ plan, formatPrice, onOpenOrder }: PlanSummaryProps
       {source.type === "SaleOrder" ? (
         <Pressable
           accessibilityRole="link"
-          accessibilityLabel={source.label}
+          accessibilityLabel={toPersianNumber(source.label)}
           onPress={() => onOpenOrder(source.id)}
           className="min-h-11 flex-row-reverse items-center justify-between border-separator border-t pt-2.5 active:opacity-70"
         >
-          <Text className="font-num-medium text-link">{source.label}</Text>
+          <Text className="font-num-medium text-link">{toPersianNumber(source.label)}</Text>
           <Icon as={ChevronLeft} size={ICON_SIZE.sm} color="link" />
         </Pressable>
       ) : null}

@@ -18,6 +18,8 @@ type DepositSheetShellProps = {
   /** A sheet that destroys something is closed by its buttons alone. */
   tone?: "primary" | "danger";
   error?: string | null;
+  /** What is still missing, always in sight above the buttons. */
+  note?: ReactNode;
   /** Something has appeared at the end of the content that the user must see. */
   revealsEnd?: boolean;
   children: ReactNode;
@@ -34,6 +36,7 @@ export function DepositSheetShell({
   isSaving = false,
   tone = "primary",
   error,
+  note,
   revealsEnd = false,
   children,
 }: DepositSheetShellProps) {
@@ -61,7 +64,7 @@ export function DepositSheetShell({
             secondaryLabel={primaryLabel ? "انصراف" : "بستن"}
             onSecondaryPress={close}
           >
-            {error ? <AlertLine text={error} /> : null}
+            {error ? <AlertLine text={error} /> : note}
           </SheetFooterActions>
         }
       >

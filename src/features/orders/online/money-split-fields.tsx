@@ -43,9 +43,7 @@ export function MoneySplitFields({
       />
     </>
   );
-  const unassigned = unassignedMoney(order, split);
   const holdsMoney = isPositive(order.advancesHeld);
-  const lacksMethod = split.refund > 0 && method.id === 0 && method.offered.length > 0;
   return (
     <>
       {canRefund
@@ -76,16 +74,26 @@ export function MoneySplitFields({
       ) : null}
       {holdsMoney && hasCustomer(order) ? amountField("toCredit", "اعتبار مشتری") : null}
       {holdsMoney ? amountField("forfeit", "ضبط") : null}
-      {holdsMoney || unassigned !== 0n ? (
-        <BalanceNote unassigned={unassigned} lacksMethod={lacksMethod} money={money} />
-      ) : null}
     </>
   );
 }
 
-type BalanceNoteProps = { unassigned: bigint; lacksMethod: boolean; money: (amount: bigint) => string };
-
-function BalanceNote({ unassigned, lacksMethod, money }: BalanceNoteProps) {
+/** Whether all of the money has somewhere to go. */
+export function MoneySplitNote({
+  order,
+  split,
+  method,
+}: Pick<MoneySplitFieldsProps, "order" | "split" | "method">) {
+  const amountText = useAmountText();
+  const money = (amount: bigint) => amountText(scaledText(amount), { currency: order.currency }).text;
+  const unassigned = unassignedMoney(order, split);
+  const lacksMethod = split.refund > 0 && method.id === 0 && method.offered.length > 0;
+  if (unassigned === 0n && !isPositive(order.advancesHeld)) return null;
+  const unproven = split.gatewayRefunds.find(
+    ({ amount, via, reference }) => amount > 0 && via === "PANEL" && !reference.trim(),
+  );
+  if (unassigned === 0n && unproven)
+    return <Note tone="warning">{`شمارهٔ پیگیری استرداد ${unproven.name} را بنویسید.`}</Note>;
   if (unassigned === 0n && lacksMethod) return <Note tone="warning">روش برگرداندن را انتخاب کنید.</Note>;
   if (unassigned === 0n) return <Note>تکلیف همهٔ پول سفارش مشخص است.</Note>;
   return (

@@ -9,7 +9,7 @@ import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
 import { useCancelOnlineOrder } from "./api";
 import { cancellationOf, hasCustomer, isSplitComplete, type MoneySplit, startSplit } from "./cancellation";
-import { MoneySplitFields } from "./money-split-fields";
+import { MoneySplitFields, MoneySplitNote } from "./money-split-fields";
 import { Callout, Note } from "./order-widgets";
 import { useDocumentId } from "./use-document-id";
 import { type StepSheet, useStepSubmit } from "./use-step-submit";
@@ -82,6 +82,7 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
       primaryDisabled={!canSubmit}
       isSaving={request.isSaving}
       error={request.error}
+      note={<MoneySplitNote order={order} split={split} method={method} />}
     >
       <SummaryBox>
         <SummaryRow
@@ -103,6 +104,13 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
           text="مشتری شاید پول را واریز کرده باشد. با لغو، آن رسید دیگر روی سفارش تأیید نمی‌شود و یک مورد رسیدگی ساخته می‌شود تا اگر پول به حساب رسیده، آن را برگردانید یا دریافت از مشتری ثبت کنید. بهتر است پیش از لغو رسید را بررسی کنید."
         />
       ) : null}
+      <FieldLabel>{`${reasonLabel} *`}</FieldLabel>
+      <SheetTextInput
+        value={reason}
+        onChangeText={setReason}
+        placeholder="مثلاً کالا موجود نیست"
+        accessibilityLabel={reasonLabel}
+      />
       <MoneySplitFields
         order={order}
         split={split}
@@ -110,13 +118,6 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
         method={method}
         onMethod={refundAnew}
         canRefund={canRefund}
-      />
-      <FieldLabel>{`${reasonLabel} *`}</FieldLabel>
-      <SheetTextInput
-        value={reason}
-        onChangeText={setReason}
-        placeholder="مثلاً کالا موجود نیست"
-        accessibilityLabel={reasonLabel}
       />
     </DepositSheetShell>
   );
