@@ -5,7 +5,7 @@ import { Pressable, View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
 import type { Customer, NewCustomer } from "@/records/customers/api";
 import { customerGroupSummary, useCustomerGroups } from "@/records/customers/groups";
-import { newCustomerOf, type QuickCustomer } from "@/records/customers/quick-customer";
+import { newCustomerOf, type QuickCustomer, withoutCountryCode } from "@/records/customers/quick-customer";
 import { cn } from "@/ui/cn";
 import { ClearFormButton } from "@/ui/form/clear-form-button";
 import { FieldLabel } from "@/ui/form/field-label";
@@ -56,7 +56,8 @@ export function CustomerForm(props: CustomerFormProps) {
     initialData ? texts[field] !== initial[field] : texts[field].trim() !== "";
   const fieldOf = (field: keyof QuickCustomer) => ({
     value: texts[field],
-    onChangeText: (text: string) => setTexts((old) => ({ ...old, [field]: text })),
+    onChangeText: (text: string) =>
+      setTexts((old) => ({ ...old, [field]: field === "mobile" ? withoutCountryCode(text) : text })),
     editable: !readOnly,
   });
 

@@ -69,6 +69,10 @@ const updated = <T>(current: T, update: Update<T>) =>
 const withLine = (items: CartLine[], variantId: number, change: (line: CartLine) => Partial<CartLine>) =>
   items.map((line) => (line.variantId === variantId ? { ...line, ...change(line) } : line));
 
+/** Goods are weighed to three decimals: a step of one down from 2.3 would leave 1.2999999999999998. */
+const withQuantity = (items: CartLine[], variantId: number, change: (quantity: number) => number) =>
+  withLine(items, variantId, ({ quantity }) => ({ quantity: Number(change(quantity).toFixed(3)) }));
+
 /** The one sale that is being put together. */
 export const useSellFlowStore = create<SellFlowState>()((set, get) => {
   const isFrozen = () => get().terminalWorkflowId !== null;
@@ -90,7 +94,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
     addItem: (line) =>
       change(({ items, unanswered }) => ({
         items: items.some(({ variantId }) => variantId === line.variantId)
-          ? withLine(items, line.variantId, ({ quantity }) => ({ quantity: quantity + 1 }))
+          ? withQuantity(items, line.variantId, (quantity) => quantity + 1)
           : [...items, line],
         unanswered:
           unanswered && items.length === 0
@@ -98,9 +102,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
             : unanswered,
       })),
     setQuantity: (variantId, quantity) =>
-      change(({ items }) => ({
-        items: withLine(items, variantId, () => ({ quantity: Math.max(1, quantity) })),
-      })),
+      change(({ items }) => ({ items: withQuantity(items, variantId, () => (quantity > 0 ? quantity : 1)) })),
     setUnitPrice: (variantId, price) =>
       change(({ items }) => ({
         items: withLine(items, variantId, () => ({ unitPrice: Math.max(0, price), priceEdited: true })),
@@ -116,7 +118,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
       change(({ items }) => ({
         // The variant may have been scanned again meanwhile, and a cart has one line for each.
         items: items.some(({ variantId }) => variantId === line.variantId)
-          ? withLine(items, line.variantId, ({ quantity }) => ({ quantity: quantity + line.quantity }))
+          ? withQuantity(items, line.variantId, (quantity) => quantity + line.quantity)
           : [...items.slice(0, index), line, ...items.slice(index)],
       })),
 

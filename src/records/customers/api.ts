@@ -19,6 +19,7 @@ import { showFailure, Toast } from "@/ui/toast";
 import { MadeOnce, withEmptied } from "../made-once";
 import { mergeIntoLatest } from "../merge-edits";
 import { customerGroupKeys } from "./groups";
+import { withoutCountryCode } from "./quick-customer";
 
 export type Customer = {
   id: number;
@@ -58,7 +59,7 @@ const PAGE_SIZE = 30;
 /** Filters that ask for the same read the same, and share a cache entry. */
 function normalizeFilters({ search, ungrouped, archived, ...filters }: CustomerListFilters) {
   return withoutAbsent<CustomerListFilters>({
-    search: search?.trim() || undefined,
+    search: withoutCountryCode(search?.trim() ?? "") || undefined,
     ungrouped: ungrouped || undefined,
     archived: archived || undefined,
     ...filters,

@@ -7,11 +7,18 @@ export type QuickCustomer = { firstName: string; lastName: string; mobile: strin
 
 export const EMPTY_CUSTOMER: QuickCustomer = { firstName: "", lastName: "", mobile: "", email: "" };
 const MAX_MOBILE_LENGTH = 11;
+const WITH_COUNTRY_CODE = /^(00)?98(9[0-9]{9})$/;
 
 /** What the mobile field holds after any change: digits alone, the country code written as a zero. */
 export function typedMobile(text: string): string {
   const digits = convertArabicNumberToEnglish(text).replace(/[^0-9]/g, "");
-  return digits.replace(/^(00)?98(9[0-9]{9})$/, "0$2").slice(0, MAX_MOBILE_LENGTH);
+  return digits.replace(WITH_COUNTRY_CODE, "0$2").slice(0, MAX_MOBILE_LENGTH);
+}
+
+/** "+98 912 …", as messengers write it, in the form in which mobiles are kept; any other text as it is. */
+export function withoutCountryCode(text: string): string {
+  const number = convertArabicNumberToEnglish(text).replace(/[^\p{L}0-9]/gu, "");
+  return WITH_COUNTRY_CODE.test(number) ? typedMobile(number) : text;
 }
 
 /** Begins with the text that found nobody: a phone number or a name. */

@@ -15,7 +15,7 @@ type CatalogueTabProps = {
   search: string;
   onSearchChange: (text: string) => void;
   onSearchFocusChange: (isFocused: boolean) => void;
-  onSearchSubmit: (text: string) => void;
+  onSearchSubmit: (text: string) => boolean;
   onIncrement: (variantId: number) => void;
   onDecrement: (variantId: number) => void;
   bottomInset: number;

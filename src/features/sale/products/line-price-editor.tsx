@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { View } from "react-native";
+import { FieldNote } from "@/money/field-note";
 import { MoneyField } from "@/money/money-field";
 import { AppButton } from "@/ui/app-button";
 import { FONT } from "@/ui/theme/fonts";
@@ -18,7 +19,7 @@ export function LinePriceEditor({ name, price, onSave, onClose }: LinePriceEdito
   // Until something is typed the field follows the price, which the service may still change.
   const [typed = price, setTyped] = useState<number | null>();
   const saveTyped = () => {
-    if (typed !== null && typed !== price) onSave(typed);
+    if (typed && typed !== price) onSave(typed);
   };
   // A field that leaves the screen with the focus tells nobody that it lost it.
   const saveAtEnd = useEffectEvent(saveTyped);
@@ -40,14 +41,19 @@ export function LinePriceEditor({ name, price, onSave, onClose }: LinePriceEdito
             fontFamily: FONT.numMedium,
           }}
         />
+        {typed === 0 ? (
+          <FieldNote alert className="text-danger-text">
+            برای هدیه، تخفیف بدهید
+          </FieldNote>
+        ) : null}
       </View>
       <AppButton
         label="ثبت قیمت"
         variant="secondary"
         className="min-h-12"
-        disabled={typed === null}
+        disabled={!typed}
         onPress={() => {
-          if (typed !== null) onSave(typed);
+          if (typed) onSave(typed);
           onClose();
         }}
       />

@@ -6,7 +6,6 @@ import { nameParts } from "@/domain/catalog/name-parts";
 import { NumericField } from "@/money/numeric-field";
 import { PriceText } from "@/money/price-text";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
-import { AlertLine } from "@/ui/alert-line";
 import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
@@ -39,12 +38,10 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
   const { variantId, name, quantity } = item;
   const { title, variant } = nameParts(name);
   const [isPricing, setIsPricing] = useState(false);
-  const [isTooFew, setIsTooFew] = useState(false);
   const priceField = useRef<View>(null);
   const changeQuantity = (wanted: number) => {
     // An emptied field is on its way to another number.
-    setIsTooFew(wanted > 0 && wanted < 1);
-    if (wanted >= 1) onChangeQuantity(variantId, wanted);
+    if (wanted > 0) onChangeQuantity(variantId, wanted);
   };
   return (
     <View className="gap-3 rounded-2xl border border-border bg-surface p-3">
@@ -89,7 +86,6 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
           />
         </QuantityStepper>
       </View>
-      {isTooFew ? <AlertLine text="کمتر از یک واحد فروخته نمی‌شود." /> : null}
       {isPricing && priceEditable ? (
         <View ref={priceField} onLayout={() => props.onShowPrice(priceField.current)}>
           <LinePriceEditor

@@ -1,5 +1,5 @@
 import { useRouter } from "expo-router";
-import { useCallback, useState } from "react";
+import { useCallback, useRef, useState } from "react";
 import { Keyboard, View } from "react-native";
 import { useLivePrices } from "@/money/live-prices";
 import { OrderStickyBar } from "@/money/order-sticky-bar";
@@ -52,14 +52,28 @@ export function OrderProductsScreen() {
   const [isChoosingBranch, setIsChoosingBranch] = useState(false);
   const [barHeight, setBarHeight] = useState(0);
 
+  /** The code that was entered last, until something else is typed. */
+  const enteredCode = useRef<string | null>(null);
   const scanner = useSaleScanner({
     branchId,
     hasActiveBranch: activeBranch !== null,
     currencyCode: businessCurrencyCode,
     rates: overview,
     scannerVisible: isScannerOpen,
-    onTypedCodeAdded: () => setSearch(""),
+    onTypedCodeAdded: (code) => {
+      if (code === enteredCode.current) setSearch("");
+    },
   });
+  const changeSearch = (text: string) => {
+    enteredCode.current = null;
+    setSearch(text);
+  };
+  const submitSearch = (text: string) => {
+    // Whoever presses again while the answer is awaited wants the same one.
+    if (scanner.busy && text === enteredCode.current) return true;
+    enteredCode.current = text;
+    return scanner.submitTypedCode(text);
+  };
   const removeLine = useLineRemoval(branchId);
   const increment = useCallback((variantId: number) => stepQuantity(variantId, 1), []);
   const decrement = useCallback(
@@ -112,9 +126,9 @@ export function OrderProductsScreen() {
           <CatalogueTab
             branchId={branchId}
             search={search}
-            onSearchChange={setSearch}
+            onSearchChange={changeSearch}
             onSearchFocusChange={setIsSearching}
-            onSearchSubmit={scanner.submitTypedCode}
+            onSearchSubmit={submitSearch}
             onIncrement={increment}
             onDecrement={decrement}
             bottomInset={barHeight}
@@ -168,7 +182,7 @@ export function OrderProductsScreen() {
 const quantityOf = (id: number) =>
   useSellFlowStore.getState().items.find(({ variantId }) => variantId === id)?.quantity ?? 0;
 const stepQuantity = (variantId: number, step: number) =>
-  useSellFlowStore.getState().setQuantity(variantId, quantityOf(variantId) + step);
+  useSellFlowStore.getState().setQuantity(variantId, Math.max(1, quantityOf(variantId) + step));
 
 function whyNotFurther(hasBranch: boolean, hasItems: boolean): string | null {
   if (!hasBranch) return "ابتدا شعبه سفارش را مشخص کنید";

@@ -38,6 +38,8 @@ export function SaleCartList({
 }: SaleCartListProps) {
   const { format } = useMoneyDisplay();
   const branchId = useSellFlowStore((sale) => sale.branchId);
+  // Without an answer to the sale, what is missing now may be what this very cart took.
+  const isUnanswered = useSellFlowStore((sale) => sale.unanswered !== null);
   const { data: products } = usePOSProducts({ branchId });
   const stock = useMemo(() => new Map(products?.map((product) => [product.id, product])), [products]);
   const list = useRef<FlashListRef<CartLine>>(null);
@@ -85,7 +87,7 @@ export function SaleCartList({
             getVariantTitle={variantTitle}
             groupPrice={groupPriceOf(item, priced)}
             ratedPrice={ratedPriceOf(item, priced)}
-            missingStock={missingStock(item, stock.get(item.variantId))}
+            missingStock={isUnanswered ? null : missingStock(item, stock.get(item.variantId))}
             onShowPrice={bringUp}
           />
         );

@@ -36,11 +36,12 @@ export const SaleProductRow = memo(function SaleProductRow({
   onIncrement,
   onDecrement,
 }: SaleProductRowProps) {
-  const { id, name, imageUrl, finalPrice, hasStock, isLowStock, availableQuantity } = product;
+  const { id, name, imageUrl, finalPrice, hasStock, isLowStock } = product;
   const { title, variant } = nameParts(name);
   const add = useRepeatableAdd(quantity, () => onAdd(product));
   const { main, reference } = priceLabel?.(product) ?? { main: formatPrice(finalPrice), reference: null };
-  const stock = hasStock ? `موجودی ${faNumber(availableQuantity)}` : "ناموجود";
+  const amount = product.infiniteInventory ? "نامحدود" : faNumber(product.availableQuantity);
+  const stock = hasStock ? `موجودی ${amount}` : "ناموجود";
   return (
     <View className="flex-row-reverse items-center gap-3 px-4">
       <AnimatedPressable

@@ -37,8 +37,15 @@ export function ScannerBand({ scanner, paused, onClose, onSearchCode, ...stepper
             onUndo={scanner.undoLast}
             onDismiss={scanner.dismissResult}
             onRetry={scanner.retry}
-            onCreateProduct={(barcode) => router.push({ pathname: "/product", params: { barcode } })}
-            onOpenProduct={(productId) => router.push(`/product/${productId}`)}
+            // Whoever comes back has done something about the result, and it is no longer true.
+            onCreateProduct={(barcode) => {
+              scanner.dismissResult();
+              router.push({ pathname: "/product", params: { barcode } });
+            }}
+            onOpenProduct={(productId) => {
+              scanner.dismissResult();
+              router.push(`/product/${productId}`);
+            }}
             onSearchCode={(code) => {
               scanner.dismissResult();
               onSearchCode(code);

@@ -1,4 +1,5 @@
-import { Pressable, View } from "react-native";
+import { useEffect } from "react";
+import { Keyboard, Pressable, View } from "react-native";
 import { isolateLtr } from "@/domain/text/persian";
 import { PriceText } from "@/money/price-text";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
@@ -21,6 +22,10 @@ type SaleScanChooserSheetProps = {
 export function SaleScanChooserSheet(props: SaleScanChooserSheetProps) {
   const { chooser, formatPrice, priceLabel, onChoose, onClose } = props;
   const code = chooser ? isolateLtr(chooser.code) : "";
+  // Whoever typed the code still has the keyboard, which would cover the choice.
+  useEffect(() => {
+    if (chooser && Keyboard.isVisible()) Keyboard.dismiss();
+  }, [chooser]);
   return (
     <AppSheet isOpen={chooser !== null} onClose={onClose} title="کدام کالا؟">
       <Text className="font-num text-[13px] text-muted-foreground">

@@ -128,13 +128,18 @@ test.each([
   expect(quantities()).toEqual([]);
 });
 
-test("a typed code speaks up only when it finds something", async () => {
+test("a typed code speaks up only when it finds something, or came from a hand scanner", async () => {
   const { submitTypedCode, settle, said, shown } = openScanner({ scannerVisible: false });
   expect(submitTypedCode("چای سرگل")).toBe(false);
   for (const code of ["nothing7", "broken6", "tea1"]) expect(submitTypedCode(code)).toBe(true);
   await settle();
   expect(said).toEqual(["beep", "کالا 1 اضافه شد، تعداد ۱", "typed", "به سبد اضافه شد"]);
   expect(shown().result).toBeNull();
+
+  // With its check digit it was scanned by hand, and the goods would leave unpaid.
+  submitTypedCode("6260100320017");
+  await settle();
+  expect(said.slice(-2)).toEqual(["warning", "کالایی با این بارکد پیدا نشد"]);
 });
 
 test("of several products the seller chooses one, and may take the scan back", async () => {

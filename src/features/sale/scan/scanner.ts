@@ -1,6 +1,6 @@
 import { createStore } from "zustand/vanilla";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { looksLikeTypedCode } from "@/domain/catalog/scanned-code";
+import { isValidGs1Code, looksLikeTypedCode, normalizeScannedCode } from "@/domain/catalog/scanned-code";
 import { faNumber } from "@/domain/text/fa-number";
 import { saleSlot } from "@/features/orders/command-keys";
 import type { SaleScanPulse, ScanTone } from "@/media/scan/scan-pulse";
@@ -21,7 +21,7 @@ export type SaleScannerOptions = {
   rates?: ReferenceRatesOverview | null;
   /** Whether the camera pane is open: results then show on its card, else as toasts. */
   scannerVisible: boolean;
-  onTypedCodeAdded: () => void;
+  onTypedCodeAdded: (code: string) => void;
 };
 
 /** What the seller feels, hears and reads besides the card. */
@@ -44,6 +44,8 @@ type ScanContext = { branchId: number; session: number; typed: boolean };
 
 /** One item may carry two codes, and the camera reads both. */
 const SAME_ITEM_MS = 1500;
+
+const NOT_FOUND = "کالایی با این بارکد پیدا نشد";
 
 const cart = () => useSellFlowStore.getState();
 
@@ -81,11 +83,23 @@ export function createSaleScanner(
       signals.toast({ type: "error", text1: "خطا در جستجوی کالا", text2: result.message });
   }
 
-  /** A typed text that finds nothing may still be words to search for, so nothing is said of it. */
+  /**
+   * A typed text that finds nothing may still be words to search for, so nothing is said of it. One with a right check
+   * digit comes from a hand scanner, which is on its way to the next goods: these would leave unpaid.
+   */
+  function reportTyped(code: string, text1: string) {
+    if (!isValidGs1Code(normalizeScannedCode(code))) return;
+    signals.haptic.warning();
+    signals.toast({ type: "warning", text1 });
+  }
+
   function onOutcome(outcome: ScanQueueOutcome<ProductLookup>, context?: ScanContext) {
     const typed = context?.typed ?? false;
     if (outcome.status === "resolved") return onAnswer(outcome.code, outcome.result, typed);
-    if (typed) return;
+    if (typed) {
+      if (outcome.status === "failed") reportTyped(outcome.code, "خطا در جستجوی کالا");
+      return;
+    }
     if (outcome.status === "full") report({ kind: "full" }, "warning");
     if (outcome.status === "failed") {
       const message = getUserFacingErrorMessage(outcome.error, "دوباره تلاش کنید");
@@ -107,9 +121,9 @@ export function createSaleScanner(
         return signals.announce(`${name} ${reason === "inactive" ? "غیرفعال است" : "قیمت ندارد"}`);
       }
       case "not-found":
-        if (typed) return;
+        if (typed) return reportTyped(code, NOT_FOUND);
         report({ kind: "not-found", code }, "warning");
-        return signals.announce("کالایی با این بارکد پیدا نشد");
+        return signals.announce(NOT_FOUND);
     }
   }
 
@@ -139,7 +153,7 @@ export function createSaleScanner(
     pulse("success");
     const count = (line?.quantity ?? 0) + 1;
     signals.announce(`${product.name} اضافه شد، تعداد ${faNumber(count)}`);
-    if (typed) options.onTypedCodeAdded();
+    if (typed) options.onTypedCodeAdded(code);
     const outOfStock = !product.infiniteInventory && !product.hasStock;
     if (scannerVisible)
       show({
