@@ -119,6 +119,20 @@ test("a product is changed, and left with a question while it is not saved", asy
   });
 });
 
+test("what a branch holds is seen before another number can be typed", async ({ page, shop, signIn }) => {
+  await signIn();
+  await page.goto("/product/4");
+  await expect(page.getByText("برای دیدن موجودی، شعبه را انتخاب کنید")).toBeVisible();
+  await press(page, "ویرایش موجودی محصول");
+  await expect(field(page, "موجودی")).not.toBeEditable();
+  shop.next("/v0/inventory/product/4", { slow: 500 });
+  await page.getByRole("combobox", { name: /^شعبه/ }).click();
+  await page.getByRole("option", { name: "شعبه پیروزی" }).click();
+  await expect(field(page, "موجودی")).not.toBeEditable();
+  await expect(field(page, "موجودی")).toHaveValue("3");
+  await expect(field(page, "موجودی")).toBeEditable();
+});
+
 test("without the right to edit a product its stock can still be corrected", async ({
   page,
   shop,

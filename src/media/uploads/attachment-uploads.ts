@@ -1,7 +1,8 @@
 import { NETWORK_ERROR_MESSAGE } from "@/core/errors";
+import { endsWith } from "@/core/session/belongings";
 import type { AssetInfo } from "@/domain/assistant/asset";
 import { type DraftAsset, useAssetStore } from "./asset-store";
-import { UploadCancelledError, UploadConnectionError, uploadFile } from "./upload-file";
+import { UploadCancelledError, UploadConnectionError, type UploadPurpose, uploadFile } from "./upload-file";
 import { uploadWithRecovery } from "./upload-with-recovery";
 import { rememberUploadedAttachment } from "./uploaded-attachments";
 
@@ -20,12 +21,13 @@ export function startAttachmentUpload(
   key: string,
   localId: string,
   draft: Pick<DraftAsset, "uri" | "name" | "mimeType">,
+  purpose: UploadPurpose = "chat",
 ): Promise<AssetInfo> {
   const running = inFlight.get(localId);
   if (running) return running.promise;
   const controller = new AbortController();
   awaitingConnection.delete(localId);
-  const promise = upload(key, localId, draft, controller.signal).finally(() => {
+  const promise = upload(key, localId, draft, purpose, controller.signal).finally(() => {
     if (inFlight.get(localId)?.controller === controller) inFlight.delete(localId);
   });
   // Recorded before anything is waited for: the next caller may come in the same moment.
@@ -40,17 +42,23 @@ export function cancelAttachmentUpload(localId: string) {
   running?.controller.abort();
 }
 
+/** Tried again later, a file would go to the next business. */
+endsWith("business", () => {
+  for (const localId of inFlight.keys()) cancelAttachmentUpload(localId);
+});
+
 async function upload(
   key: string,
   localId: string,
   { uri, name, mimeType }: Pick<DraftAsset, "uri" | "name" | "mimeType">,
+  purpose: UploadPurpose,
   signal: AbortSignal,
 ): Promise<AssetInfo> {
   const { updateProgress, updateStatus } = useAssetStore.getState();
   try {
     const assetInfo = await uploadWithRecovery(
       (one) =>
-        uploadFile(key, localId, { uri, name, mimeType }, "chat", {
+        uploadFile(key, localId, { uri, name, mimeType }, purpose, {
           signal: one.signal,
           onProgress: (sent) => one.onProgress(sent >= 1),
           deferFailure: true,

@@ -106,10 +106,8 @@ function useBranchChoice(productId: number, isShown: boolean) {
   const branchId = resolveDraftOperationalBranchId({ branches: list, currentBranchId: chosenId });
   const state = resolveOperationalBranchState(branches.data, branches.isError);
   const hasBranch = state === "ready" && isOperationalBranchIdValid(list, branchId);
-  const { data: held, isError: hasFailed } = useBranchStock(
-    isShown ? productId : undefined,
-    hasBranch ? branchId : null,
-  );
+  const query = useBranchStock(isShown ? productId : undefined, hasBranch ? branchId : null);
+  const { data: held, isError: hasFailed } = query;
   return {
     isShown,
     branches: list,
@@ -120,6 +118,7 @@ function useBranchChoice(productId: number, isShown: boolean) {
     /** Missing until the branch has answered. */
     quantityOf: (variantId?: number) => (held ? quantityOf(held, variantId) : undefined),
     hasFailed,
+    query,
     chooseBranch,
     retryBranches: () => void branches.refetch(),
   };
@@ -262,7 +261,8 @@ function StockEditor({ product, target, stock, fieldAccess, onClose }: StockEdit
     <InventoryBottomSheet
       isOpen={target !== undefined}
       onOpenChange={close}
-      quantity={typed ?? held ?? 0}
+      quantity={typed ?? held}
+      stockQuery={stock.query}
       onQuantityChange={setTyped}
       branches={stock.branches}
       branchId={branchId}

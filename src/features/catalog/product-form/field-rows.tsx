@@ -31,6 +31,7 @@ export function FieldRows({ form, isNew, open }: FieldRowsProps) {
         <InventorySelector
           quantity={stock.quantity}
           isSet={stock.isSet}
+          needsBranch={stock.needsBranch}
           infiniteInventory={form.isInfinite}
           unitLabel={form.unitLabels.unitLabel}
           onPress={open("inventory")}

@@ -88,12 +88,16 @@ type FormSheetProps = {
 type FormPriceSheetProps = FormSheetProps & { onInvalidChange: (isInvalid: boolean) => void };
 
 function FormPriceSheet({ form, isOpen, onClose, onInvalidChange, fieldAccess }: FormPriceSheetProps) {
-  const { values, setValues, hasVariants } = form;
+  const { values, setValues, hasVariants, isNew } = form;
   const [opened, setOpened] = useState<ProductFormValues>();
   if (isOpen && !opened) setOpened(values);
   if (!isOpen && opened) setOpened(undefined);
   const change = (fields: Parameters<typeof withBasePricing>[2]) =>
     setValues((held) => withBasePricing(held, opened ?? held, fields));
+  // The price of a single variant would keep its number, unseen, and count in the new currency.
+  const hasOwnPrices = values.variants.some(
+    ({ price }) => price !== undefined && price !== basePriceOf(values),
+  );
   return (
     <PriceBottomSheet
       isOpen={isOpen}
@@ -108,7 +112,7 @@ function FormPriceSheet({ form, isOpen, onClose, onInvalidChange, fieldAccess }:
       hasDiscount={values.hasDiscount}
       onHasDiscountChange={(hasDiscount) => change({ hasDiscount })}
       currencyId={values.currencyId}
-      currencyLocked={hasVariants}
+      currencyLocked={hasVariants && (!isNew || hasOwnPrices)}
       onCurrencyIdChange={(currencyId) => setValues((held) => withCurrency(held, currencyId))}
       priceEditable={fieldAccess.price}
       discountEditable={fieldAccess.discount}
@@ -129,7 +133,8 @@ function FormInventorySheet({
     <InventoryBottomSheet
       isOpen={isOpen}
       onOpenChange={onClose}
-      quantity={stock.quantity}
+      quantity={stock.isKnown ? stock.quantity : undefined}
+      stockQuery={stock.query}
       onQuantityChange={stock.setQuantity}
       branches={stock.branches}
       branchId={stock.branchId}

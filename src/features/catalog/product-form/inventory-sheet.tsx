@@ -1,6 +1,7 @@
+import type { UseQueryResult } from "@tanstack/react-query";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { type RefObject, useRef, useState } from "react";
-import { View } from "react-native";
+import { ActivityIndicator, View } from "react-native";
 import type { UnitType } from "@/domain/catalog/unit-labels";
 import {
   isOperationalBranchIdValid,
@@ -14,6 +15,7 @@ import { LockedNote } from "@/ui/locked-note";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { useSheetNumberStyle } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
+import { useTheme } from "@/ui/theme/use-theme";
 import { FULL_PRODUCT_FIELD_ACCESS, type ProductFieldAccess, STOCK_LOCKED_NOTE } from "./field-access";
 import { InventoryInput } from "./inventory-input";
 import { useInventoryMinStock } from "./inventory-limits";
@@ -22,14 +24,16 @@ import {
   type ManufacturerInventoryState,
 } from "./manufacturer-inventory-notice";
 import { MinStockField, type MinStockHandle } from "./min-stock-field";
+import { StockFailure } from "./stock-failure";
 
 type Branch = { id: number; name: string };
 
 type InventoryBottomSheetProps = {
   isOpen: boolean;
   onOpenChange: (isOpen: boolean) => void;
-  /** All that the chosen branch holds. */
-  quantity: number;
+  /** All that the chosen branch holds. As long as nobody can see that, none is typed over it. */
+  quantity: number | undefined;
+  stockQuery: Pick<UseQueryResult, "isLoading" | "isError" | "error" | "refetch">;
   onQuantityChange: (quantity: number) => void;
   branches: readonly Branch[];
   branchId: number | null | undefined;
@@ -95,6 +99,7 @@ type StockFieldsProps = InventoryBottomSheetProps & {
 function StockFields({
   isOpen,
   quantity,
+  stockQuery,
   onQuantityChange,
   branches,
   branchId,
@@ -115,6 +120,7 @@ function StockFields({
   isInfinite,
   hasBranch,
 }: StockFieldsProps) {
+  const { colors } = useTheme();
   const target = { productId, variantId, branchId: branchId ?? undefined };
   const minStock = useInventoryMinStock({ ...target, enabled: isOpen && hasBranch });
   const isReady = branchState === "ready";
@@ -125,7 +131,7 @@ function StockFields({
           value={quantity}
           onChangeValue={onQuantityChange}
           onClear={() => onQuantityChange(0)}
-          editable={isReady && fieldAccess.stock}
+          editable={isReady && fieldAccess.stock && quantity !== undefined}
           unitLabel={unitLabel}
           unitType={unitType}
           allowInfiniteInventory={allowInfiniteInventory}
@@ -134,6 +140,14 @@ function StockFields({
           infiniteInventoryAccessibilityLabel="موجودی نامحدود محصول"
         />
         {fieldAccess.stock ? null : <LockedNote text={STOCK_LOCKED_NOTE} />}
+        {stockQuery.isLoading ? (
+          <ActivityIndicator
+            accessibilityLabel="در حال دریافت موجودی"
+            color={colors.accent}
+            className="absolute inset-x-0 top-4 h-12"
+          />
+        ) : null}
+        <StockFailure query={stockQuery} />
       </View>
       {isInfinite || branchState === "ready" ? null : (
         <OperationalBranchNotice

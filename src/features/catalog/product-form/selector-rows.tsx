@@ -80,6 +80,7 @@ function PriceBlock({ price, percent, due, currency }: PriceBlockProps) {
 type InventorySelectorProps = {
   quantity: number;
   isSet?: boolean;
+  needsBranch?: boolean;
   infiniteInventory?: boolean;
   unitLabel?: string;
   onPress: () => void;
@@ -88,6 +89,7 @@ type InventorySelectorProps = {
 export function InventorySelector({
   quantity,
   isSet = false,
+  needsBranch = false,
   infiniteInventory = false,
   unitLabel,
   onPress,
@@ -98,7 +100,10 @@ export function InventorySelector({
     ? { title: "موجودی نامحدود", subtitle: "فروش بدون محدودیت موجودی" }
     : isFilled
       ? { title: amount, subtitle: "موجودی محصول" }
-      : { title: "موجودی", subtitle: "مقدار موجودی را وارد کنید" };
+      : {
+          title: "موجودی",
+          subtitle: needsBranch ? "برای دیدن موجودی، شعبه را انتخاب کنید" : "مقدار موجودی را وارد کنید",
+        };
   return (
     <ProductFormSelectorCard
       {...texts}

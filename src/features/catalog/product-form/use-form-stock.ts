@@ -17,8 +17,8 @@ export function useFormStock(
   const branches = useBranches();
   const list = branches.data ?? [];
   const branchId = resolveDraftOperationalBranchId({ branches: list, currentBranchId: chosen });
-  const { data } = useBranchStock(productId, branchId);
-  const held = data ? quantityOf(data) : undefined;
+  const query = useBranchStock(productId, branchId);
+  const held = query.data ? quantityOf(query.data) : undefined;
   const typed = stock.find((entry) => entry.branchId === branchId);
   // Another branch may have been chosen before the stock of the first had come.
   const uncounted =
@@ -36,6 +36,9 @@ export function useFormStock(
     state: resolveOperationalBranchState(branches.data, branches.isError),
     retryBranches: () => void branches.refetch(),
     branchId,
+    /** What a saved product has is told for one branch alone. */
+    needsBranch: productId !== undefined && list.length > 1 && branchId === null,
+    query,
     quantity: typed?.quantity ?? held ?? 0,
     isSet: stock.length > 0,
     /** False until the server has told the stock of a saved product. */

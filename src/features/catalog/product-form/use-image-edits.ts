@@ -37,10 +37,11 @@ export function useImageEdits(form: ProductFormState) {
   });
 
   const tellOfEdits = useEffectEvent(() => {
-    // It still saves when the saved form goes.
-    if (form.isSaving && runningByAssetId.size > 0) {
-      Toast.show({ type: "info", text1: "ویرایش تصویر تمام نشده بود و در این ذخیره نیامد." });
-    }
+    if (runningByAssetId.size === 0) return;
+    Toast.show({
+      type: "info",
+      text1: "ویرایش تصویر تمام نشده بود و در محصول نمی‌آید. نتیجه در «ساخت‌های اخیر» استودیو می‌ماند.",
+    });
   });
   useEffect(() => () => tellOfEdits(), []);
 

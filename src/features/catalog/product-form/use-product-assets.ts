@@ -1,24 +1,18 @@
 import { useMemo } from "react";
 import { logError } from "@/core/log";
 import { type DraftAsset, useAssetStore } from "@/media/uploads/asset-store";
-import { uploadFile } from "@/media/uploads/upload-file";
+import { startAttachmentUpload } from "@/media/uploads/attachment-uploads";
 import { isPending } from "./draft-images";
 import { NEW_PRODUCT_KEY } from "./owner-key";
 
 const NO_ASSETS: DraftAsset[] = [];
 
-/** Uploads that run now: the store outlives a restart of the app, and the uploads do not. */
-const live = new Set<string>();
-
 async function upload(key: string, id: string, uri: string, name: string, mimeType?: string) {
-  live.add(id);
   try {
-    await uploadFile(key, id, { uri, name, mimeType }, "product");
+    await startAttachmentUpload(key, id, { uri, name, mimeType }, "product");
   } catch (error) {
     // The entry says what went wrong, and the form shows it.
     logError("Upload failed:", error);
-  } finally {
-    live.delete(id);
   }
 }
 
@@ -39,9 +33,7 @@ export function useProductAssets(ownerKey: string = NEW_PRODUCT_KEY) {
       resumeUploads: () => {
         const { chats } = useAssetStore.getState();
         for (const { id, uri, name, mimeType, ...asset } of chats[ownerKey]?.assets ?? []) {
-          if (isPending({ id, uri, name, ...asset }) && !live.has(id)) {
-            void upload(ownerKey, id, uri, name, mimeType);
-          }
+          if (isPending({ id, uri, name, ...asset })) void upload(ownerKey, id, uri, name, mimeType);
         }
       },
     };

@@ -151,6 +151,9 @@ export function useProductForm(options: ProductFormOptions) {
       setHasFailed(true);
       return;
     }
+    if (uploads.hasError) {
+      Toast.show({ type: "warning", text1: "محصول بدون عکسی که آپلود نشد ذخیره شد" });
+    }
     clearProductDrafts(ownerKey);
     setTimeout(exit.finish, LEAVE_AFTER_MS);
   };
@@ -188,6 +191,7 @@ export function useProductForm(options: ProductFormOptions) {
       unitType: resolveUnitTypeKey(unit) ?? undefined,
       baseUnitLabel: unit?.baseUnitLabel?.trim() || undefined,
     },
+    isNew,
     hasVariants,
     hasOwnStock,
     isLinked,

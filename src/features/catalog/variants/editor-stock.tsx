@@ -1,7 +1,6 @@
 import { useRouter } from "expo-router";
 import { type RefObject, useEffect, useEffectEvent } from "react";
 import { ActivityIndicator, View } from "react-native";
-import { getUserFacingErrorMessage } from "@/core/errors";
 import type { UnitType } from "@/domain/catalog/unit-labels";
 import { useBranches } from "@/records/branches/api";
 import {
@@ -19,6 +18,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { type ProductFieldAccess, STOCK_LOCKED_NOTE } from "../product-form/field-access";
 import { InventoryInput } from "../product-form/inventory-input";
 import { MinStockField, type MinStockHandle } from "../product-form/min-stock-field";
+import { StockFailure } from "../product-form/stock-failure";
 import { hydrateVariantInventoryRow, setVariantInventoryQuantity } from "../product-form/variant-drafts";
 import type { EditorForm } from "./editor-form";
 import { useVariantStock } from "./use-variant-stock";
@@ -131,15 +131,7 @@ export function EditorStock({
       {stock.isLoading ? (
         <ActivityIndicator accessibilityLabel="در حال دریافت موجودی" color={colors.accent} />
       ) : null}
-      {stock.isError ? (
-        <View className="flex-row-reverse items-center justify-between">
-          <AlertLine
-            className="flex-1"
-            text={getUserFacingErrorMessage(stock.error, "دریافت موجودی تنوع ناموفق بود")}
-          />
-          <TextLink label="تلاش دوباره" onPress={() => stock.refetch()} />
-        </View>
-      ) : null}
+      <StockFailure query={stock} />
       {state === "ready" && lostRows.length > 0 && !infiniteInventory && !isReadOnly ? (
         <View className="flex-row-reverse items-center justify-between">
           <AlertLine className="flex-1" text="موجودی برای شعبه‌ای ثبت شده که دیگر نیست." />

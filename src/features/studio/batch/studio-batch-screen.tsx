@@ -8,6 +8,7 @@ import { AwaitedRecord } from "../awaited-record";
 import { StudioFlowFooter } from "../frame/studio-flow-footer";
 import { StudioHeader } from "../frame/studio-header";
 import { positiveId } from "../positive-id";
+import { latestRunOf } from "../runs/made-again";
 import { type StudioBatch, useStudioBatch } from "./api";
 import { BatchCell } from "./batch-cell";
 import { BatchProgress } from "./batch-progress";
@@ -70,9 +71,10 @@ function BatchGrid({ batch }: { batch: StudioBatch }) {
         <BatchCell
           item={item}
           size={size}
-          onOpen={() =>
-            router.push({ pathname: "/studio/run/[runId]", params: { runId: String(item.runId) } })
-          }
+          onOpen={async () => {
+            const runId = String(await latestRunOf(item.runId));
+            router.push({ pathname: "/studio/run/[runId]", params: { runId } });
+          }}
         />
       )}
       columnWrapperStyle={ROW}

@@ -76,6 +76,10 @@ test("a photo that was taken away while it went up does not come back", async ()
   expect(items()).toEqual([kept]);
 
   network.isDown = true;
-  await uploadBlockPhoto("photos", photo, "product");
+  jest.useFakeTimers();
+  const third = uploadBlockPhoto("photos", photo, "product");
+  await jest.runAllTimersAsync();
+  await third;
+  jest.useRealTimers();
   expect(items()[1]).toMatchObject({ status: "failed", error: "خطا در اتصال به سرور" });
 });

@@ -1,6 +1,7 @@
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { ImageSelection } from "@/media/pictures/pick-image";
-import { type UploadPurpose, uploadFile } from "@/media/uploads/upload-file";
+import { startAttachmentUpload } from "@/media/uploads/attachment-uploads";
+import type { UploadPurpose } from "@/media/uploads/upload-file";
 import { haptic } from "@/ui/haptic";
 import { type BlockDraft, useGoalChatStore } from "../../goals/goal-chat-store";
 
@@ -41,7 +42,8 @@ export async function uploadBlockPhoto(
 
   changeItems((items) => [...items, { id, uri, status: "uploading" }]);
   try {
-    const asset = await uploadFile(`goal-block:${blockId}`, id, { uri, name: fileName, mimeType }, purpose);
+    const photo = { uri, name: fileName, mimeType };
+    const asset = await startAttachmentUpload(`goal-block:${blockId}`, id, photo, purpose);
     settle({ status: "done", assetId: asset.id });
   } catch (error) {
     haptic.error();

@@ -1,4 +1,5 @@
 import { act } from "@testing-library/react";
+import { studioOf } from "../../../../../local-service/studio/records";
 import { mountHook } from "../../../../../test/mount-hook";
 import { startService } from "../../../../../test/service";
 import { QUICK_IMAGE_OP_PRESETS } from "../../product-form/quick-image-presets";
@@ -39,6 +40,31 @@ test("a photo is edited once, however often it is pressed", async () => {
       outputUrl: expect.stringMatching(/^http/),
     },
   ]);
+});
+
+test("one picture is ordered, also when its reply was lost and the line went away", async () => {
+  const { app, editor, told, starts } = await openForm();
+  const ordered = () => studioOf(app.service.at("naroon")).runs.length;
+  const before = ordered();
+  const edit = (preset = white) =>
+    act(async () => {
+      void editor.current.run({ inputAssetId: "picture-cookware", preset });
+      await jest.advanceTimersByTimeAsync(9000);
+    });
+  app.service.next("/v0/assets/studio/runs", { lost: true });
+  await edit();
+  expect(told).toEqual([{ inputAssetId: "picture-cookware", message: expect.stringMatching(/تلاش/) }]);
+
+  const [run] = studioOf(app.service.at("naroon")).runs;
+  app.service.next(`/v0/assets/studio/runs/${run.id}`, { lost: true });
+  await edit();
+  expect(told[1]).toMatchObject({ outputAssetId: expect.any(String) });
+  expect([starts().length, ordered() - before]).toEqual([2, 1]);
+
+  // What comes after it is another picture.
+  await edit();
+  await edit(transparent);
+  expect(ordered() - before).toBe(3);
 });
 
 test("a refusal is told in the server's words, an English one in ours", async () => {

@@ -1,3 +1,5 @@
+import type { AttemptKey } from "@/core/attempt-key";
+import { isInDoubt } from "@/core/http/reply";
 import type { StudioRun } from "@/domain/studio/run";
 import { fetchStudio } from "@/features/studio/requests";
 import { STUDIO_TERMINAL_STATUSES } from "@/features/studio/run-status";
@@ -18,20 +20,25 @@ export function toPersianRunError(text: string | null | undefined): string {
   return /[\u0600-\u06ff]/.test(message) && message.length <= LONGEST_MESSAGE ? message : FAILED;
 }
 
-/** Has the studio change one photo, and waits for it. Fails with a sentence for the user. */
+/**
+ * Has the studio change one photo, and waits for it. Fails with a sentence for the user. Each picture costs money: as
+ * long as an order has not come to its end, the same one with the same `orderKey` goes on with it.
+ */
 export async function runQuickImageOp(
   inputAssetId: string,
   { operationType, prompt, removeBgMode }: QuickImageOpPreset,
+  orderKey: AttemptKey,
 ): Promise<QuickImageOutput> {
   try {
-    const body = { operationType, inputAssetId, prompt, removeBgMode, aspectRatio: PRODUCT_IMAGE_RATIO };
+    const order = { operationType, inputAssetId, prompt, removeBgMode, aspectRatio: PRODUCT_IMAGE_RATIO };
     const { id } = await fetchStudio(
       "/v0/assets/studio/runs",
-      { method: "POST", body: JSON.stringify(body) },
+      { method: "POST", body: JSON.stringify({ ...order, idempotencyKey: orderKey.of(order) }) },
       "خطا در شروع پردازش تصویر",
       readRun,
     );
     const { status, errorMessage, latestOutputAsset } = await pollRunUntilDone(String(id));
+    orderKey.done();
     if (status !== "COMPLETED") throw new Error(errorMessage ?? "");
     const outputAssetId = latestOutputAsset?.id?.trim();
     const outputUrl = latestOutputAsset?.url?.trim();
@@ -51,8 +58,11 @@ async function pollRunUntilDone(runId: string): Promise<StudioRun> {
       { method: "GET" },
       "خطا در دریافت وضعیت پردازش تصویر",
       readRun,
-    );
-    if ((STUDIO_TERMINAL_STATUSES as readonly string[]).includes(run.status)) return run;
+    ).catch((error) => {
+      // The studio works on while the line is gone.
+      if (!isInDoubt(error)) throw error;
+    });
+    if (run && (STUDIO_TERMINAL_STATUSES as readonly string[]).includes(run.status)) return run;
   }
   throw new Error("پردازش تصویر بیش از حد طول کشید. دوباره تلاش کنید.");
 }

@@ -1,4 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { AttemptKey } from "@/core/attempt-key";
 import type { QuickImageOpPreset } from "../../product-form/quick-image-presets";
 import { type QuickImageOutput, runQuickImageOp } from "./run-quick-image-op";
 
@@ -12,6 +13,8 @@ export function useQuickImageOp(outcome: Outcome) {
   const [runningByAssetId, setRunning] = useState<ReadonlyMap<string, string>>(() => new Map());
   // Two presses can come before the next drawing.
   const inFlight = useRef(new Set<string>());
+  /** One for each photo. */
+  const orderKeys = useRef(new Map<string, AttemptKey>());
   const isPresent = useRef(true);
   const latest = useRef(outcome);
   useLayoutEffect(() => {
@@ -35,8 +38,10 @@ export function useQuickImageOp(outcome: Outcome) {
     if (!inputAssetId || inFlight.current.has(inputAssetId)) return;
     inFlight.current.add(inputAssetId);
     setRunning((held) => new Map(held).set(inputAssetId, preset.operationType));
+    const orderKey = orderKeys.current.get(inputAssetId) ?? new AttemptKey();
+    orderKeys.current.set(inputAssetId, orderKey);
     try {
-      const output = await runQuickImageOp(inputAssetId, preset);
+      const output = await runQuickImageOp(inputAssetId, preset, orderKey);
       if (isPresent.current) latest.current.onSuccess({ ...output, inputAssetId, preset });
     } catch (error) {
       const { message } = error as Error;

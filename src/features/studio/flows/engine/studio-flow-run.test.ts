@@ -5,6 +5,7 @@ import { Toast } from "@/ui/toast";
 import { studioOf } from "../../../../../local-service/studio/records";
 import { mountHook } from "../../../../../test/mount-hook";
 import { startService } from "../../../../../test/service";
+import { latestRunOf } from "../../runs/made-again";
 import { isEditFailed, phaseOfRun, runFailureText } from "./flow-run-view";
 import { canVisit, firstPlace, moveTo } from "./flow-steps";
 import { useStudioFlowRun } from "./use-studio-flow-run";
@@ -44,6 +45,21 @@ test("an order whose reply was lost is repeated, not given twice; after it has c
   await start();
   await start({ ...order, removeBgMode: "transparent" });
   expect(ordered()).toBe(4);
+});
+
+test("a failed run leads to the one that was made in its place", async () => {
+  const studio = studioOf(app.service.at("naroon"));
+  const flow = mountHook(() => useStudioFlowRun(null));
+  studio.mood = "fails";
+  const failed = await act(() => flow.current.start(order));
+  studio.runs[0].attempts[0].endsAt = Date.now();
+  await act(() => queryClient.refetchQueries());
+  await waitFor(() => expect(flow.current.phase).toBe("FAILED"));
+  studio.mood = "works";
+  app.service.next(RUNS, { lost: true });
+  await act(() => flow.current.start(order));
+  const made = await act(() => flow.current.start(order));
+  expect(await latestRunOf(Number(failed?.id))).toBe(made?.id);
 });
 
 test("two presses are one order", async () => {

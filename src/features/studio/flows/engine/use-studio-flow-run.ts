@@ -5,6 +5,7 @@ import type { StudioRun, StudioRunInput } from "@/domain/studio/run";
 import { Toast } from "@/ui/toast";
 import { useCreateStudioRun } from "../../runs/actions";
 import { useStudioRun } from "../../runs/api";
+import { rememberMadeAgain } from "../../runs/made-again";
 import { type FlowRunPhase, isEditFailed, phaseOfRun, runFailureText } from "./flow-run-view";
 
 const NOT_SENT = "درخواست ساخت ارسال نشد. دوباره تلاش کنید.";
@@ -14,6 +15,8 @@ export function useStudioFlowRun(launchRunId: number | null) {
   const [runId, setRunId] = useState(launchRunId);
   const [orderKey] = useState(() => new AttemptKey());
   const isSending = useRef(false);
+  /** Whose place the next run takes, also when the first order for it has no answer. */
+  const failedId = useRef<number | null>(null);
   const create = useCreateStudioRun({ announceStart: false });
   const query = useStudioRun(runId, runId !== null);
   const run = runId !== null && query.data?.id === runId ? query.data : null;
@@ -44,10 +47,13 @@ export function useStudioFlowRun(launchRunId: number | null) {
       if (isSending.current) return null;
       isSending.current = true;
       const finishedId = run && phaseOfRun(run) === "COMPLETED" ? run.id : null;
+      if (run && phaseOfRun(run) === "FAILED") failedId.current = run.id;
       setRunId(null);
       try {
         const started = await create.mutateAsync({ ...input, idempotencyKey: orderKey.of(input) });
         orderKey.done();
+        if (failedId.current !== null) rememberMadeAgain(failedId.current, started.id);
+        failedId.current = null;
         setRunId(started.id);
         return started;
       } catch (error) {
@@ -69,6 +75,7 @@ export function useStudioFlowRun(launchRunId: number | null) {
     reload: () => void query.refetch(),
     reset() {
       create.reset();
+      failedId.current = null;
       setRunId(null);
     },
   };
