@@ -10,11 +10,14 @@ const press = (page: Page, name: string) => page.getByRole("button", { name, exa
 const toast = (page: Page, text: string) => page.getByText(text, { exact: true }).first();
 const toman = (amount: number) => `${amount.toLocaleString("fa-IR")} تومان`;
 
-/** A finished order with two of a thing, of which nothing has come back yet. */
+/** A finished and paid order with two of a thing, of which nothing has come back yet. */
 function soldTwice(shop: Service) {
   const order = ordersOf(shop.at("naroon")).find(
-    ({ status, items, saleReturns }) =>
-      status === "COMPLETED" && saleReturns.length === 0 && items[0].quantity === 2,
+    ({ status, paymentStatus, items, saleReturns }) =>
+      status === "COMPLETED" &&
+      paymentStatus === "PAID" &&
+      saleReturns.length === 0 &&
+      items[0].quantity === 2,
   );
   if (!order) throw new Error("the sample shop sold nothing twice");
   return order;
@@ -33,7 +36,10 @@ test("an order comes back in parts, each of them once", async ({ page, shop, sig
   await press(page, "ثبت مرجوعی");
   await expect(toast(page, "حداقل یک قلم برای مرجوعی انتخاب کنید")).toBeVisible();
   await page.getByRole("button", { name: "افزایش تعداد" }).first().click();
+  const noAccount = page.getByText("این مبلغ از هیچ حسابی کم نمی‌شود");
+  await expect(noAccount).toBeVisible();
   await page.getByRole("radio", { name: "نقد" }).click();
+  await expect(noAccount).toBeHidden();
   await page.getByRole("textbox", { name: "دلیل مرجوعی" }).fill("شکسته بود");
 
   await loseReply(page, `**/v0/orders/${order.id}/return`);

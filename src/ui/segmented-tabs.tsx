@@ -13,7 +13,8 @@ export type SegmentedTabOption<Value extends string> = {
 
 export type SegmentedTabsProps<Value extends string> = {
   options: readonly SegmentedTabOption<Value>[];
-  value: Value;
+  /** Null while none is selected. */
+  value: Value | null;
   onChange: (value: Value) => void;
   accessibilityLabel: string;
   /** By default a count above 99 reads "۹۹+". */

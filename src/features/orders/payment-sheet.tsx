@@ -19,8 +19,12 @@ import { NoMethods } from "./money-sheet/no-methods";
 
 export type NewPayment = { paymentMethodId: number; amount: number; details?: string };
 
-/** A sale's way to card terminals; `release` tells whether the sale is free of them again. */
-type SaleTerminal = TerminalPaymentController & { release: () => Promise<boolean> };
+/** A sale's way to card terminals. */
+type SaleTerminal = TerminalPaymentController & {
+  isForGuest: boolean;
+  /** Tells whether the sale is free of them again. */
+  release: () => Promise<boolean>;
+};
 
 type PaymentFormProps = {
   onOpenChange: (isOpen: boolean) => void;
@@ -120,6 +124,7 @@ function PaymentForm(props: PaymentFormProps) {
               selectedId={terminalId}
               amount={amount}
               amountInvalid={amountInvalid}
+              leavesRest={activeTerminal.isForGuest && amount < remaining}
               onManual={(taken = amount) => void recordByHand(taken)}
               onContinue={close}
             />

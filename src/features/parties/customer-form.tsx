@@ -15,6 +15,7 @@ import { FormFrame } from "@/ui/form/form-frame";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { useFieldProblems } from "@/ui/form/use-field-problems";
 import { withImpact } from "@/ui/haptic";
+import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { LockedNote } from "@/ui/locked-note";
 import { Text } from "@/ui/text";
@@ -140,12 +141,14 @@ function GroupField({ selectedIds, onChange, isReadOnly }: GroupFieldProps) {
   const groups = useCustomerGroups();
   const fill = useControlFill();
   const [isOpen, setIsOpen] = useState(false);
+  const summary = customerGroupSummary(selectedIds, groups.data, groups.isPending);
   return (
     <View className="gap-1.5">
       <FieldLabel rootClassName="self-end">گروه‌های مشتریان</FieldLabel>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="انتخاب گروه‌های مشتریان"
+        accessibilityValue={heardToo("", summary)}
         disabled={isReadOnly}
         onPress={withImpact(() => setIsOpen(true))}
         className={cn(
@@ -155,7 +158,7 @@ function GroupField({ selectedIds, onChange, isReadOnly }: GroupFieldProps) {
         )}
       >
         <Text numberOfLines={2} className={cn("flex-1", selectedIds.length === 0 && "text-muted-foreground")}>
-          {customerGroupSummary(selectedIds, groups.data, groups.isPending)}
+          {summary}
         </Text>
         <Icon as={ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" />
       </Pressable>

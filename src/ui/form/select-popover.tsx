@@ -8,7 +8,8 @@ import { Text } from "../text";
 import { useTheme } from "../theme/use-theme";
 
 const PADDING = 6;
-const MAX_HEIGHT = 320;
+/** Cuts a row in half, so that one sees that the list goes on. */
+const MAX_HEIGHT = 300;
 
 type SelectPopoverProps = { width: number; placement?: "top" | "bottom"; children: ReactNode };
 
@@ -105,4 +106,5 @@ const OPTION = {
   justifyContent: "flex-start",
   gap: 8,
   paddingHorizontal: 10,
+  paddingVertical: 6,
 } as const;

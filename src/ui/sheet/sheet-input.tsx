@@ -34,6 +34,8 @@ export function SheetInput({
     <TextInput
       accessibilityLabel={label}
       placeholderTextColor={colors.mutedForeground}
+      // An iPhone leaves a field that scrolls by itself behind the keyboard.
+      scrollEnabled={props.multiline ? false : undefined}
       {...props}
       {...text}
       // A browser would scroll to it while the sheet is still on its way up, and hide what stands above.

@@ -25,10 +25,13 @@ const labelled = <Code extends string>(codes: readonly Code[]) =>
 const SOURCES = labelled(reconciliationSources);
 const OUTCOMES = labelled(reconciliationOutcomes);
 
-type FieldSettings = Pick<ComponentProps<typeof TerminalField>, "label" | "keyboardType" | "maxLength">;
+type FieldSettings = Pick<
+  ComponentProps<typeof TerminalField>,
+  "label" | "keyboardType" | "maxLength" | "hint"
+>;
 const FIELDS: [keyof ReconciliationInput, FieldSettings][] = [
   ["externalReference", { label: tm.reference }],
-  ["reason", { label: tm.reason }],
+  ["reason", { label: tm.reason, hint: "دست‌کم ۵ حرف" }],
   ["rrn", { label: tm.rrn }],
   ["traceNo", { label: tm.trace }],
   ["lastFour", { label: tm.lastFour, keyboardType: "number-pad", maxLength: 4 }],
@@ -57,7 +60,7 @@ export function ReconciliationCard({
   busy,
   run,
 }: ReconciliationCardProps) {
-  const { shown, pending, canSend, edit, chooseOutcome, fillFromReceipt, send } = useReconciliation(
+  const { shown, pending, missing, canSend, edit, chooseOutcome, fillFromReceipt, send } = useReconciliation(
     attempt,
     branchId,
     pendingQuery,
@@ -108,14 +111,17 @@ export function ReconciliationCard({
             <TerminalField
               key={name}
               maxLength={500}
-              {...settings}
               hint={name === "responseCode" && shown.outcome === "DECLINED" ? tm.declineCode : undefined}
+              {...settings}
               value={shown[name]}
               editable={!isLocked}
               onChangeText={(text) => edit({ [name]: text })}
             />
           ),
         )}
+        {missing.length > 0 ? (
+          <TerminalText muted>{`${missing.join(" و ")} را بنویسید.`}</TerminalText>
+        ) : null}
         <TerminalFeedback error={failure} />
         <TerminalButton
           primary

@@ -11,6 +11,7 @@ import {
   submitMobileTerminalReconciliation,
   syncMobileTerminalReconciliation,
 } from "../context";
+import { tm } from "../kit/messages";
 import { useTerminalRequest } from "../kit/use-terminal-request";
 
 const EMPTY_FORM: ReconciliationInput = {
@@ -62,15 +63,18 @@ export function useReconciliation(
   }));
   const pending = pendingQuery.data?.proof;
   const shown: ReconciliationInput = pending ? { ...EMPTY_FORM, ...pending } : form;
-  const isFilled =
-    form.externalReference.trim() !== "" &&
-    form.reason.trim().length >= 5 &&
-    validTerminalProofTimestamp(writtenProofTime(form.happenedAt)) &&
-    form.responseCode.trim() !== "";
+  const missing = [
+    form.externalReference.trim() === "" && tm.reference,
+    form.reason.trim().length < 5 && tm.reason,
+    form.responseCode.trim() === "" && tm.responseCode,
+  ].filter((name) => name !== false);
+  const isFilled = missing.length === 0 && validTerminalProofTimestamp(writtenProofTime(form.happenedAt));
 
   return {
     shown,
     pending,
+    /** The names of the fields that are still to be written. */
+    missing: pending ? [] : missing,
     canSend: pendingQuery.isSuccess && (pending !== undefined || isFilled),
     edit: (change: Partial<ReconciliationInput>) => setForm({ ...form, ...change }),
     chooseOutcome: (outcome: string) => {

@@ -1,7 +1,9 @@
 import { View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
+import { AlertLine } from "@/ui/alert-line";
 import { AppButton } from "@/ui/app-button";
 import { Text } from "@/ui/text";
+import { tm } from "../kit/messages";
 import type { TerminalPaymentController } from "./payment-controller";
 import { terminalOptions } from "./terminal-options";
 
@@ -11,6 +13,8 @@ type TerminalPaymentActionsProps = {
   selectedId?: string | null;
   amount: number;
   amountInvalid?: boolean;
+  /** The amount leaves a rest, which nobody is there to owe. */
+  leavesRest: boolean;
   onManual: (amount: number) => void;
   onContinue: () => void;
 };
@@ -22,6 +26,7 @@ export function TerminalPaymentActions({
   selectedId,
   amount,
   amountInvalid = false,
+  leavesRest,
   onManual,
   onContinue,
 }: TerminalPaymentActionsProps) {
@@ -35,6 +40,7 @@ export function TerminalPaymentActions({
   const canSend = native && (can("payments.terminals.use") || unknown) && options.length > 0;
   const isAmount = Number.isFinite(amount) && amount > 0 && !amountInvalid;
   const fitsCheckout = !workflowId || (checkout?.state === "OPEN" && amount <= terminal.remaining);
+  const canPressSend = !isLocked && isAvailable && isAmount && fitsCheckout;
   const isPartlyPaid = terminal.collected > 0 && !terminal.unresolved && !busy;
 
   return (
@@ -44,6 +50,7 @@ export function TerminalPaymentActions({
           {terminal.notice}
         </Text>
       ) : null}
+      {leavesRest && canSend && canPressSend && !workflowId ? <AlertLine text={tm.restByCard} /> : null}
       {canRecordByHand || canSend ? (
         <View className="flex-row-reverse gap-2.5">
           {canRecordByHand ? (
@@ -60,7 +67,7 @@ export function TerminalPaymentActions({
             <AppButton
               className="flex-1"
               label="ارسال به کارتخوان"
-              disabled={isLocked || !isAvailable || !isAmount || !fitsCheckout}
+              disabled={!canPressSend}
               onPress={() => selected && terminal.send(selected, amount)}
             />
           ) : null}

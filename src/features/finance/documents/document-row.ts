@@ -35,14 +35,15 @@ const inPersian = (description?: string | null) => description && toPersianNumbe
 export function voucherRow(voucher: TreasuryVoucher): DocumentRow {
   const { id, direction, party, status, total } = voucher;
   const description = inPersian(voucher.description);
+  const counterpart = party?.displayName || voucherCounterLabel(voucher);
   return {
     key: `voucher:${id}`,
     type: direction,
     id,
-    title: party?.displayName || voucherCounterLabel(voucher) || description || voucher.directionLabel,
+    title: counterpart || description || voucher.directionLabel,
     subtitle: joined(voucherNumberLabel(voucher), voucherMethodsLabel(voucher)),
-    // Without a party the description may be the title already.
-    meta: joined(formatJalaliShort(voucher.effectiveDate), party && description),
+    // Without a counterpart the description is the title already.
+    meta: joined(formatJalaliShort(voucher.effectiveDate), counterpart && description),
     amount: total,
     flow: direction === "RECEIPT" ? "in" : "out",
     status,

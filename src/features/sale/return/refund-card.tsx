@@ -94,6 +94,8 @@ export function RefundCard(props: RefundCardProps) {
               : `${formatPrice(props.unpaidAmount)} از این سفارش پرداخت نشده است و خودش از مبلغ مرجوعی کم می‌شود${payout}.`
           }
         />
+      ) : finalAmount > 0 && !props.refundPaymentMethodId ? (
+        <AlertLine text="بدون «حساب بازپرداخت» این مبلغ از هیچ حسابی کم نمی‌شود؛ اگر پول را به مشتری می‌دهید، آن را انتخاب کنید." />
       ) : null}
       <AppButton
         variant="outline"

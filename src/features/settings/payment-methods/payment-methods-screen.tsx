@@ -145,14 +145,6 @@ function Methods({ editor, settings, onDiscard, onOpenCard, onOpenGateway }: Met
   const openTerminals = () => router.push("/bank-terminals");
   return (
     <>
-      {hasEdits ? (
-        <View className="gap-3 rounded-2xl bg-accent-soft p-4">
-          <Text className="text-accent-soft-foreground">
-            تغییرات کانال‌ها و ظاهر روش‌ها هنوز ذخیره نشده است.
-          </Text>
-          <PaymentSettingsButton label="کنار گذاشتن تغییرات" disabled={isSaving} onPress={onDiscard} />
-        </View>
-      ) : null}
       {saveError ? (
         <PaymentSettingsError
           message={getUserFacingErrorMessage(saveError, "ذخیره روش‌های پرداخت انجام نشد")}
@@ -162,9 +154,6 @@ function Methods({ editor, settings, onDiscard, onOpenCard, onOpenGateway }: Met
         <PaymentSettingsError
           message={getUserFacingErrorMessage(switchError, "تغییر وضعیت درگاه انجام نشد")}
         />
-      ) : null}
-      {emptyChannels.length > 0 ? (
-        <Notice tone="warning" text={`هیچ روش پرداختی برای ${emptyChannels.join("، ")} فعال نیست.`} />
       ) : null}
       {paymentMethodTypes.map((type) => (
         <TypeCard
@@ -180,6 +169,18 @@ function Methods({ editor, settings, onDiscard, onOpenCard, onOpenGateway }: Met
           onOpenGateway={onOpenGateway}
         />
       ))}
+      {/* Above the switches it would push them from under the finger. */}
+      {emptyChannels.length > 0 ? (
+        <Notice tone="warning" text={`هیچ روش پرداختی برای ${emptyChannels.join("، ")} فعال نیست.`} />
+      ) : null}
+      {hasEdits ? (
+        <View className="gap-3 rounded-2xl bg-accent-soft p-4">
+          <Text className="text-accent-soft-foreground">
+            تغییرات کانال‌ها و ظاهر روش‌ها هنوز ذخیره نشده است.
+          </Text>
+          <PaymentSettingsButton label="کنار گذاشتن تغییرات" disabled={isSaving} onPress={onDiscard} />
+        </View>
+      ) : null}
       <PaymentSettingsButton
         icon={CreditCard}
         label="مدیریت کارتخوان‌های بانکی"

@@ -38,6 +38,8 @@ export function CustomerTexts(props: CustomerTextsProps) {
       />
     );
   }
+  const events = customerEvents(query.data);
+  const isFirstOff = events.some((event) => event.key === FIRST_EVENT && !chosenValue(choices, event));
   return (
     <>
       <View className="flex-row-reverse items-center gap-1.5">
@@ -53,32 +55,28 @@ export function CustomerTexts(props: CustomerTextsProps) {
       {mayChange ? null : (
         <LockedNote text="دسترسی تغییر تنظیمات پیامک ندارید؛ وضعیت فقط نمایش داده می‌شود." />
       )}
+      {events.map((event) => (
+        <SettingsCard key={event.key}>
+          <SwitchRow
+            label={event.title}
+            note={event.description}
+            accessibilityLabel={`پیامک ${event.title}`}
+            isOn={chosenValue(choices, event)}
+            disabled={!mayChange || isSaving}
+            onChange={(value) => {
+              haptic.selection();
+              onChange(event.key, value, event.enabled);
+            }}
+          />
+        </SettingsCard>
+      ))}
+      {/* Above the switches these would push them from under the finger. */}
+      {isFirstOff ? <Notice tone="warning" text="مشتری پس از ثبت سفارش هیچ پیامکی دریافت نمی‌کند." /> : null}
       {changeCount > 0 ? (
         <Text className="font-num text-[13px] text-link">
           {`${faNumber(changeCount)} تغییر ذخیره‌نشده دارید.`}
         </Text>
       ) : null}
-      {customerEvents(query.data).map((event) => {
-        const isOn = chosenValue(choices, event);
-        return (
-          <SettingsCard key={event.key} className="gap-3">
-            <SwitchRow
-              label={event.title}
-              note={event.description}
-              accessibilityLabel={`پیامک ${event.title}`}
-              isOn={isOn}
-              disabled={!mayChange || isSaving}
-              onChange={(value) => {
-                haptic.selection();
-                onChange(event.key, value, event.enabled);
-              }}
-            />
-            {event.key === FIRST_EVENT && !isOn ? (
-              <Notice tone="warning" text="مشتری پس از ثبت سفارش هیچ پیامکی دریافت نمی‌کند." />
-            ) : null}
-          </SettingsCard>
-        );
-      })}
     </>
   );
 }

@@ -2,11 +2,12 @@ import ChevronDown from "lucide-react-native/icons/chevron-down";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
-import { type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
+import { parseMoney } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
-import { Amount } from "@/money/amount";
+import { Amount, useHeardAmount } from "@/money/amount";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { cn } from "@/ui/cn";
+import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { accountLevelLabel, accountNatureLabel, balanceSideLabel } from "./account-labels";
@@ -25,10 +26,13 @@ export const ChartRow = memo(function ChartRow({ row, dimmed, onToggle, onOpen }
   const { node, depth, hasChildren, expanded } = row;
   const code = toPersianNumber(node.code);
   const facts = [accountLevelLabel(node.level), accountNatureLabel(node.nature)].filter(Boolean).join(" · ");
+  const balance = balanceOf(node);
+  const heardAmount = useHeardAmount();
   return (
     <AnimatedPressable
       accessibilityRole="button"
       accessibilityLabel={`${node.name}، کد ${code}`}
+      accessibilityValue={heardToo("", facts, balance && heardAmount(balance))}
       accessibilityHint={hasChildren ? undefined : "گردش این حساب را باز می‌کند"}
       aria-expanded={hasChildren ? expanded : undefined}
       pressedScale={0.99}
@@ -58,7 +62,7 @@ export const ChartRow = memo(function ChartRow({ row, dimmed, onToggle, onOpen }
         </Text>
         <View className="flex-row-reverse items-center justify-between gap-2">
           <Text className="text-[12px] leading-[20px] text-muted-foreground">{facts}</Text>
-          <Balance value={node.balance?.balance} />
+          {balance ? <Amount {...balance} size="sm" align="left" /> : null}
         </View>
       </View>
       {hasChildren ? null : <Icon as={ChevronLeft} size={ICON_SIZE.sm} color="mutedForeground" />}
@@ -66,19 +70,15 @@ export const ChartRow = memo(function ChartRow({ row, dimmed, onToggle, onOpen }
   );
 });
 
-function Balance({ value }: { value: FinanceMoneyValue }) {
-  const amount = parseMoney(value);
+function balanceOf({ balance }: ChartRowItem["node"]) {
+  const amount = parseMoney(balance?.balance);
   if (!amount) return null;
-  return (
-    <Amount
-      value={Math.abs(amount)}
-      label={balanceSideLabel(amount)}
-      tone="plain"
-      size="sm"
-      align="left"
-      compact
-    />
-  );
+  return {
+    value: Math.abs(amount),
+    label: balanceSideLabel(amount),
+    tone: "plain",
+    compact: true,
+  } as const;
 }
 
 const HAIRLINE_BELOW = { borderBottomWidth: StyleSheet.hairlineWidth };

@@ -6,7 +6,7 @@ import type { ChequeListView } from "./cheque-segments";
 
 type ChequeViewChipsProps = {
   views: readonly ChequeListView[];
-  value: string;
+  value: string | null;
   onChange: (view: string) => void;
 };
 

@@ -39,14 +39,15 @@ export function ChequesScreen() {
   const [chosenViews, setChosenViews] = useState<Partial<Record<ChequeSegmentKey, string>>>({});
   const segment = chequeSegmentConfig(parseChequeSegment(filters.segment));
   const view = chequeSegmentView(segment.value, chosenViews[segment.value]);
+  const isSearching = filters.q.trim() !== "";
   return (
     <View className="flex-1 bg-background">
       <FinanceBackHeader title="چک‌ها" icon={Receipt} />
       <View className="px-4 pt-3">
         <ScrollableSegmentedTabs
           options={CHEQUE_SEGMENTS}
-          value={segment.value}
-          // A search looks in all of them, and would hide what was chosen.
+          // A search looks in all of them: none is chosen meanwhile, and choosing one ends it.
+          value={isSearching ? null : segment.value}
           onChange={(value) => setFilters({ segment: value, q: "" })}
           accessibilityLabel="دستهٔ چک‌ها"
         />
@@ -54,7 +55,7 @@ export function ChequesScreen() {
       {segment.views.length > 1 ? (
         <ChequeViewChips
           views={segment.views}
-          value={view.view}
+          value={isSearching ? null : view.view}
           onChange={(chosen) => {
             setChosenViews((views) => ({ ...views, [segment.value]: chosen }));
             setFilters({ q: "" });
@@ -67,7 +68,7 @@ export function ChequesScreen() {
         view={view}
         filters={filters}
         range={range}
-        isFiltered={activeCount > 0 || filters.q.trim() !== ""}
+        isFiltered={activeCount > 0 || isSearching}
       />
     </View>
   );

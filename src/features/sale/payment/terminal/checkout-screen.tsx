@@ -15,6 +15,7 @@ import {
 } from "@/features/bank-terminals/kit/terminal-parts";
 import { BoxedMoneyField } from "@/money/boxed-money-field";
 import { usePriceFormatter } from "@/money/price-formatter";
+import { AlertLine } from "@/ui/alert-line";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import {
   MobileScreenHeader,
@@ -52,6 +53,7 @@ export function TerminalCheckoutScreen() {
   const amount = Number(work.amount);
   const isAmount = amount > 0 && amount <= remaining;
   const hasMoney = attempts.some(({ bankState }) => bankState === "SUCCEEDED");
+  const canCollect = !busy && work.canPurchase && !unresolved && isAmount && !isFinished;
   return (
     <View className="flex-1 bg-background">
       <MobileScreenHeader
@@ -127,12 +129,11 @@ export function TerminalCheckoutScreen() {
           />
         ) : null}
         {terminal && !work.canPurchase ? <TerminalText>{tm.uncertified}</TerminalText> : null}
-        <TerminalButton
-          primary
-          label={tm.collect}
-          disabled={busy || !work.canPurchase || unresolved || !isAmount || isFinished}
-          onPress={() => ask("collect")}
-        />
+        {canCollect && amount < remaining && !hasMoney ? (
+          // Until it is closed, the order takes no other money.
+          <AlertLine text={`${tm.restByCard} برای آن، این دریافت را با «${tm.close}» پایین صفحه ببندید.`} />
+        ) : null}
+        <TerminalButton primary label={tm.collect} disabled={!canCollect} onPress={() => ask("collect")} />
         <TerminalButton label={tm.retry} onPress={work.reload} />
         <TerminalButton
           label={tm.close}

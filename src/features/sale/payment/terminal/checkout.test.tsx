@@ -42,7 +42,7 @@ test("a sale is paid in two parts and becomes an order", async () => {
   await act(() => screen.current.perform("finalize"));
   const [order] = shop.newOrders();
   expect(order).toMatchObject({ total, paymentStatus: "PAID" });
-  expect(sale()).toMatchObject({ items: [], lastSale: { orderId: order.id, total, count: 2 } });
+  expect(sale()).toMatchObject({ items: [], lastSale: { orderId: order.id, total, count: 1 } });
   expect(await service.workflows()).toMatchObject([{ state: "FINALIZED", completionPending: false }]);
 });
 

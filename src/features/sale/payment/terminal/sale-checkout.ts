@@ -1,3 +1,5 @@
+import { difference } from "@/domain/money/reckon";
+import { DEPOSIT_TOLERANCE } from "@/domain/orders/deposit";
 import type { TerminalAttempt } from "@/domain/terminals/attempt";
 import { bankTerminalProtocols } from "@/domain/terminals/protocols";
 import { type BankTerminal, terminalAttemptListSchema } from "@/domain/terminals/records";
@@ -201,6 +203,7 @@ export async function releaseSale(till: Till, onRelease: () => void): Promise<vo
 export async function takeOverOutcome(
   till: Till,
   workflow: TerminalCheckoutWorkflow,
+  owed: number,
   clearDraft: () => Promise<void>,
 ): Promise<boolean> {
   const service = await serviceOf(till);
@@ -215,7 +218,10 @@ export async function takeOverOutcome(
   // The order stands: a draft that stays behind must not keep the sale open.
   await clearDraft().catch(() => {});
   await service.acknowledgeCompletion(workflow);
-  const count = checkout.salePreview.items.reduce((sum, { quantity }) => sum + quantity, 0);
-  sale().completeSale({ orderId, total: Number(checkout.totalAmount), count, firstSale: false });
+  const count = checkout.salePreview.items.length;
+  const total = Number(checkout.totalAmount);
+  const paid = difference(total, owed) ?? 0;
+  const credit = owed > DEPOSIT_TOLERANCE ? { paid, remaining: owed, uncertain: false } : null;
+  sale().completeSale({ orderId, total, count, firstSale: false, credit });
   return true;
 }

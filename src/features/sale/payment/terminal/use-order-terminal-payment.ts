@@ -51,6 +51,7 @@ export function useOrderTerminalPayment({
   const { businessId, request } = useTerminalRequest();
   const { clearDraft } = useSaleDraftClear();
   const workflowId = useSellFlowStore((sale) => sale.terminalWorkflowId);
+  const isForGuest = useSellFlowStore((sale) => sale.customerId === null);
   const native = getBankTerminalRuntimeAvailability().transportAvailable;
   // The screen does not outlive a change of the business.
   const [operations] = useState(() => createTerminalOperations(client, businessId));
@@ -78,7 +79,8 @@ export function useOrderTerminalPayment({
   const isKnown = workflow !== undefined;
 
   const complete = async (finished: TerminalCheckoutWorkflow) => {
-    if (!(await takeOverOutcome(till, finished, clearDraft))) return;
+    const owed = summary.unresolved ? 0 : summary.remaining;
+    if (!(await takeOverOutcome(till, finished, owed, clearDraft))) return;
     await refetchOrderQueries(client, finished.checkout?.resultingOrderId);
     onComplete();
   };
@@ -124,6 +126,7 @@ export function useOrderTerminalPayment({
   const isInDoubt = summary.canRelease || summary.unresolved || !isKnown || polled.isError;
   return {
     workflowId,
+    isForGuest,
     checkout,
     attempts,
     pending,

@@ -104,7 +104,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       if (!workflow || !checkout) throw new Error(tm.empty);
       const order = await service.finalize(workflow);
       if (checkout.kind === "NEW_SALE") {
-        const count = sale().items.reduce((sum, { quantity }) => sum + quantity, 0);
+        const count = sale().items.length;
         await takeOver(workflow, count, order.id);
       }
       await service.acknowledgeCompletion(workflow);
