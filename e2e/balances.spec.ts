@@ -134,6 +134,12 @@ test("a deposit order is cancelled once it is said what becomes of its money", a
   const order = orderThat(shop, ({ depositDueDate }) => depositDueDate !== null);
   const held = paidOf(order);
   await page.goto("/orders/open-balances?kind=DEPOSIT_ORDER");
+  // Sent as a parcel, its goods would leave without an invoice for the rest.
+  await page.getByTestId("open-balance").getByRole("link").click();
+  await press(page, "عملیات سفارش");
+  await expect(page.getByRole("button", { name: "ارسال شده" })).toBeDisabled();
+  await press(page, "بستن شیت");
+  await press(page, "بازگشت");
   await press(page, "لغو");
   await page.getByRole("textbox", { name: "دلیل لغو" }).fill("انصراف");
   await payInCash(page);

@@ -3,6 +3,7 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import { isRefusedForReason } from "@/core/http/reply";
 import type {
   ConversationMessage,
+  ConversationSummary,
   LocalMessage,
   OutgoingAttachment,
   PickedImage,
@@ -14,6 +15,7 @@ import { conversationsApi } from "./conversations-api";
 import { applySummaries } from "./inbox-cache";
 import { conversationKeys } from "./query-keys";
 import { noteBusiness } from "./same-business";
+import { shownName } from "./texts";
 import { hasServerMessage, putLocalItem, upsertMessage } from "./timeline-cache";
 import { forgetReplies, keepReply, type LocalReply } from "./unanswered-replies";
 
@@ -66,7 +68,8 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
     if (isRefusedForReason(cause)) forgetReplies([input.clientMessageId]);
     const queryKey = conversationKeys.timeline(conversationId);
     if (!cache.getQueryCache().find({ queryKey, type: "active" })) {
-      showUnsent(error);
+      const summary = cache.getQueryData<ConversationSummary>(conversationKeys.detail(conversationId));
+      showUnsent(error, summary && shownName(summary));
       // It may have arrived all the same: the thread asks once it is opened.
       void cache.invalidateQueries({ queryKey });
     }
@@ -74,9 +77,13 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
   }
 }
 
-/** Once the thread or sheet that would say so has been left. */
-export const showUnsent = (reason: string) =>
-  void Toast.show({ type: "error", text1: "پاسخ به مشتری ارسال نشد", text2: reason });
+/** Once the thread or sheet that would say so has been left. By then somebody else may be written to. */
+export const showUnsent = (reason: string, customer?: string) =>
+  void Toast.show({
+    type: "error",
+    text1: "پاسخ به مشتری ارسال نشد",
+    text2: customer ? `${customer}: ${reason}` : reason,
+  });
 
 async function uploadImage(
   conversationId: number,

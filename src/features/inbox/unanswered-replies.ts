@@ -22,16 +22,18 @@ const readSaved = orNull(
   }),
 );
 
+/** Whoever has not tried again by then has answered otherwise, and it would stand at the foot of the thread for good. */
+const KEPT_MS = 3 * 86_400_000;
+
 /** Replies to customers of which nobody knows yet that they arrived, the newest first. They outlive the app. */
 export const useUnansweredReplies = create<Unanswered>()(
   persist((): Unanswered => ({ replies: [] }), {
     name: "unanswered-replies",
     storage: ownedStorage("business"),
     merge: (saved) => ({
-      replies: (readSaved(saved)?.replies ?? []).map(({ local, ...reply }) => ({
-        ...reply,
-        local: { ...local, state: "failed" },
-      })),
+      replies: (readSaved(saved)?.replies ?? [])
+        .filter(({ createdAt }) => Date.now() - Date.parse(createdAt) < KEPT_MS)
+        .map(({ local, ...reply }) => ({ ...reply, local: { ...local, state: "failed" } })),
     }),
   }),
 );

@@ -21,6 +21,7 @@ const SEARCH_DELAY_MS = 250;
 const LIMIT = 30;
 
 type ProductSheetProps = {
+  customer: string;
   mode: "cards" | "cart";
   isOpen: boolean;
   onClose: () => void;
@@ -29,12 +30,13 @@ type ProductSheetProps = {
 };
 
 /** Products for the customer: a card for each, or a filled cart to pay for. */
-export function ProductSheet({ mode, isOpen, onClose, onSendCards, onSendCart }: ProductSheetProps) {
+export function ProductSheet(props: ProductSheetProps) {
+  const { customer, mode, isOpen, onClose, onSendCards, onSendCart } = props;
   const [query, setQuery] = useState("");
   const [chosen, setChosen] = useState<VariantSearchHit[]>([]);
   const [lines, setLines] = useState<CartLine[]>([]);
   const [note, setNote] = useState("");
-  const sending = useSending(isOpen, onClose);
+  const sending = useSending(isOpen, onClose, customer);
   useOnOpen(isOpen, () => {
     setQuery("");
     setChosen([]);
@@ -149,7 +151,7 @@ const CardsHint = () => (
 );
 
 /** One sending at a time. A failure keeps the sheet open, with what was chosen. */
-function useSending(isOpen: boolean, onSent: () => void) {
+function useSending(isOpen: boolean, onSent: () => void, customer: string) {
   const [isRunning, setIsRunning] = useState(false);
   const [error, setError] = useState<string | null>(null);
   // Two presses can come before the next drawing, and the sheet may have been closed or left before an answer comes.
@@ -174,7 +176,7 @@ function useSending(isOpen: boolean, onSent: () => void) {
     } catch (cause) {
       const reason = getUserFacingErrorMessage(cause, "ارسال نشد");
       if (own === opening.current) setError(reason);
-      else showUnsent(reason);
+      else showUnsent(reason, customer);
     } finally {
       running.current = false;
       setIsRunning(false);

@@ -6,6 +6,7 @@ import { NoteSheet } from "../sheets/note-sheet";
 import { SavedReplySheet } from "../sheets/saved-reply-sheet";
 import { TagSheet } from "../sheets/tag-sheet";
 import { type ThreadAction, ThreadActionsSheet } from "../sheets/thread-actions-sheet";
+import { shownName } from "../texts";
 import type { useInboxAccess } from "../use-inbox-access";
 import type { useSendMessage } from "../use-send-message";
 import type { useOpenSheet } from "./use-open-sheet";
@@ -34,6 +35,7 @@ export function ThreadSheets(props: ThreadSheetsProps) {
       <ContactSheet {...propsOf("contact")} conversationId={summary.id} />
       <ProductSheet
         {...propsOf("cards", "cart")}
+        customer={shownName(summary)}
         mode={sheets.sheet === "cart" ? "cart" : "cards"}
         onSendCards={sender.sendProductCards}
         onSendCart={sender.sendCheckoutLink}

@@ -62,10 +62,9 @@ function CancelForm(props: CancelFormProps) {
   const method = useMethodChoice(methods);
   const { refund, toCredit, forfeit } = split;
   const written = reason.trim();
-  const canSubmit =
-    isMoneyReady &&
+  const lacksReason = written.length < MIN_REASON_LENGTH;
+  const isSplit =
     isDepositSplitBalanced({ money: held, ...split }) &&
-    written.length >= MIN_REASON_LENGTH &&
     (method.id !== 0 || refund <= 0) &&
     (hasCustomer || toCredit <= 0);
 
@@ -95,11 +94,15 @@ function CancelForm(props: CancelFormProps) {
       tone="danger"
       primaryLabel={primaryLabel}
       onPrimary={request.submit}
-      primaryDisabled={!canSubmit}
+      primaryDisabled={!isMoneyReady || !isSplit || lacksReason}
       isSaving={request.isSaving || props.submitting}
       error={request.error}
       note={
-        held > 0 ? <SplitNote held={held} split={split} method={method} formatPrice={formatPrice} /> : null
+        isSplit && lacksReason ? (
+          <SheetNote tone="warning">{`${reasonLabel} را بنویسید.`}</SheetNote>
+        ) : held > 0 ? (
+          <SplitNote held={held} split={split} method={method} formatPrice={formatPrice} />
+        ) : null
       }
     >
       <SummaryBox>
@@ -122,7 +125,10 @@ function CancelForm(props: CancelFormProps) {
         <SplitFields
           held={held}
           split={split}
-          onChange={setSplit}
+          onChange={(changed) => {
+            setSplit(changed);
+            request.clearError();
+          }}
           method={method}
           hasCustomer={hasCustomer}
           currencyCode={currencyCode}

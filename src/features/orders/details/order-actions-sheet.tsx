@@ -30,7 +30,7 @@ type OrderActionsSheetProps = {
   /** Enough was paid for the order to go on. */
   isSettled: boolean;
   /** It may be sent before it is paid. */
-  isConfirmed: boolean;
+  isSendable: boolean;
   onSelect: (status: OrderStatus) => void;
   returnEligible: boolean;
   onReturn: () => void;
@@ -41,14 +41,14 @@ type OrderActionsSheetProps = {
 
 /** All that can be done with an order. Whoever opens it closes it. */
 export function OrderActionsSheet(props: OrderActionsSheetProps) {
-  const { isOpen, onOpenChange, transitions, isSettled, isConfirmed, isCreatingInvoice = false } = props;
+  const { isOpen, onOpenChange, transitions, isSettled, isSendable, isCreatingInvoice = false } = props;
   return (
     <AppSheet isOpen={isOpen} onClose={() => onOpenChange(false)} title="عملیات سفارش">
       <ActionRows
         rows={[
           ...transitions.map((status) => {
-            const isSendable = isConfirmed && status === "SHIPPED";
-            const isLocked = !isSettled && !isSendable && NEEDS_SETTLEMENT.includes(status);
+            const isFree = isSettled || (isSendable && status === "SHIPPED");
+            const isLocked = !isFree && NEEDS_SETTLEMENT.includes(status);
             return {
               icon: STATUS_ICONS[status],
               label: orderStatusLabels[status],

@@ -26,7 +26,8 @@ export function OrderSheets({ work }: { work: OrderWork }) {
         {...sheets.bind("actions")}
         transitions={allowedMoves(view)}
         isSettled={view.settledForFulfilment}
-        isConfirmed={order.status === "CONFIRMED"}
+        // Goods that are held for a deposit are handed over with the rest of the money, or with an invoice for it.
+        isSendable={order.status === "CONFIRMED" && !view.isDepositOrder}
         onSelect={work.selectTransition}
         returnEligible={isReturnable && may("payments.refund", "pos.return")}
         onReturn={work.openReturnScreen}

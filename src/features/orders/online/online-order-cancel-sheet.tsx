@@ -61,7 +61,8 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
     failedText,
     isDestructive: true,
   });
-  const canSubmit = reason.trim().length >= MIN_REASON_LENGTH && isSplitComplete(order, split, method.id);
+  const lacksReason = reason.trim().length < MIN_REASON_LENGTH;
+  const isSplit = isSplitComplete(order, split, method.id);
   const change = (changes: Partial<MoneySplit>) => {
     setSplit({ ...split, ...changes });
     if (changes.refund !== undefined) refundDocument.renew();
@@ -79,10 +80,16 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
       tone="danger"
       primaryLabel={primaryLabel}
       onPrimary={request.submit}
-      primaryDisabled={!canSubmit}
+      primaryDisabled={!isSplit || lacksReason}
       isSaving={request.isSaving}
       error={request.error}
-      note={<MoneySplitNote order={order} split={split} method={method} />}
+      note={
+        isSplit && lacksReason ? (
+          <Note tone="warning">{`${reasonLabel} را بنویسید.`}</Note>
+        ) : (
+          <MoneySplitNote order={order} split={split} method={method} />
+        )
+      }
     >
       <SummaryBox>
         <SummaryRow

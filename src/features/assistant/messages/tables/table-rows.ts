@@ -54,7 +54,7 @@ function sortKey(cell: string): string | number {
 
 /** With a sign, or with hyphens as phone numbers have them: "۲-۳ روز" is read from the right. */
 const FIGURE =
-  /(?<![^\s(])(?:[-−+]|(?=[0۰][\d۰-۹]*-|[\d۰-۹]+-[\d۰-۹]+-))[\d۰-۹](?:[\d۰-۹.,٫٬-]*[\d۰-۹])?[٪%]?(?![\w/۰-۹-])/g;
+  /(?<![^\s(])(?:[-−+]|(?=[0۰][\d۰-۹]{2,}-|[\d۰-۹]+-[\d۰-۹]+-))[\d۰-۹](?:[\d۰-۹.,٫٬-]*[\d۰-۹])?[٪%]?(?![\w/۰-۹-])/g;
 
 /** As amounts have it everywhere; within Persian text it would move to the other side, and so would an area code. */
 export const minusOnTheLeft = (cell: string) => cell.replace(FIGURE, isolateLtr);
