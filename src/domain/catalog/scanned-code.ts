@@ -5,7 +5,8 @@ import { computeGs1CheckDigit } from "./barcode";
 export const PRODUCT_BARCODE_TYPES = ["ean13", "ean8", "upc_a", "upc_e", "code128"] as const;
 
 const RETAIL_TYPES = ["ean13", "ean8", "upc_a", "upc_e"];
-const GS1_LENGTHS = [8, 12, 13, 14];
+/** The usual ones first. */
+const GS1_LENGTHS = [13, 12, 8, 14];
 const MIN_LENGTH = 4;
 const MAX_LENGTH = 48;
 
@@ -80,6 +81,13 @@ export function classifyCameraRead(read: { data: string; type: string }): Classi
 export function looksLikeTypedCode(text: string): boolean {
   const code = normalizeScannedCode(text);
   return hasCodeForm(code) && /^[a-z0-9._/-]+$/i.test(code) && /[0-9]/.test(code);
+}
+
+/** The barcode that a hand scanner has added to the words of an earlier search. */
+export function codeBehindWords(text: string): string | null {
+  if (looksLikeTypedCode(text)) return null;
+  const digits = /[0-9]*$/.exec(normalizeScannedCode(text))?.[0] ?? "";
+  return GS1_LENGTHS.map((length) => digits.slice(-length)).find(isValidGs1Code) ?? null;
 }
 
 function hasCodeForm(code: string): boolean {

@@ -8,8 +8,10 @@ export type InventoryDocumentItem = {
   sku?: string | null;
   barcode?: string | null;
   imageUrl?: string | null;
-  /** What the branch had when the line was made. */
+  /** What the branch had when the line was made; in a count, when its number was written. */
   branchInventoryQuantity?: number | null;
+  /** In a count: whether that stock could be read when the number was written; absent until it was tried. */
+  hasStockThen?: boolean;
   currencyCode?: string | null;
   value: string;
   unitPrice: string;

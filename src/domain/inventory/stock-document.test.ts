@@ -1,7 +1,7 @@
 import { canonicalDecimal } from "./canonical-decimal";
 import type { InventoryDocumentItem } from "./document-item";
 import type { InventoryFormType } from "./form-types";
-import { buildStockCount, buildStockDocument, ensureStockFormIds } from "./stock-document";
+import { buildStockCount, buildStockDocument, countedAtStart, ensureStockFormIds } from "./stock-document";
 
 test.each([
   ["۱۲٫۵۰", 3, "12.5"],
@@ -90,6 +90,17 @@ test("an empty shelf is a count, and a document holds a thousand lines at most",
     errors: ["یک سند انبار حداکثر ۱۰۰۰ ردیف دارد."],
   });
   expect(build("ISSUE", many.slice(1)).ok).toBe(true);
+});
+
+test.each([
+  ["nothing moved", 9, 9, "7", "7"],
+  ["two were sold before the shelf was counted", 9, 7, "7", "9"],
+  ["a part of a kilo was sold", 12.5, 12.2, "12.15", "12.45"],
+  ["goods came in", 2, 12, "11", "1"],
+  ["more came in than can be told", 0, 10, "9", "-1"],
+  ["the stock of that moment is unknown", 9, null, "7", "7"],
+])("since the count began, %s", (_, stockAtStart, stockThen, countedQuantity, expected) => {
+  expect(countedAtStart({ countedQuantity, stockThen }, stockAtStart)).toBe(expected);
 });
 
 test("ids stay with their variants, and only missing ones are made", () => {

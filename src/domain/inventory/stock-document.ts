@@ -1,6 +1,7 @@
 import { canonicalDecimal } from "./canonical-decimal";
 import type { InventoryDocumentItem } from "./document-item";
 import { type InventoryFormType, lineModeOf, STOCK_TYPE_OF } from "./form-types";
+import { stepQuantity } from "./line-quantity";
 import type { StockDocumentType } from "./stock-labels";
 
 const MAX_LINES = 1000;
@@ -50,7 +51,15 @@ export type StockCountPlan = {
   branchId: number;
   reason: string | null;
   variantIds: number[];
-  lines: { variantId: number; countedQuantity: string; unitCost: string | null }[];
+  lines: CountedLine[];
+};
+
+export type CountedLine = {
+  variantId: number;
+  countedQuantity: string;
+  unitCost: string | null;
+  /** What the system held when the number was written, where that is known. It is not sent. */
+  stockThen: number | null;
 };
 
 /** The errors are sentences for the user, in the order in which they were found. */
@@ -152,12 +161,30 @@ export function buildStockCount(
     const countedQuantity = canonicalDecimal(item.value, QUANTITY_DECIMALS);
     if (countedQuantity === null) return "موجودی شمارش‌شده باید عددی نامنفی با حداکثر سه رقم اعشار باشد.";
     const unitCost = unitCostOf(item);
-    return unitCost === undefined ? BAD_COST : { variantId: item.variantId, countedQuantity, unitCost };
+    if (unitCost === undefined) return BAD_COST;
+    return {
+      variantId: item.variantId,
+      countedQuantity,
+      unitCost,
+      stockThen: item.branchInventoryQuantity ?? null,
+    };
   });
   if (errors.length > 0 || !branchId) return { ok: false, errors };
   const variantIds = lines.map(({ variantId }) => variantId);
   return { ok: true, value: { id, branchId, reason: reason || null, variantIds, lines } };
 }
+
+/**
+ * What the shelf must have held when the count began. With that moment the server compares the number, though the shop
+ * went on selling until it was written.
+ */
+export const countedAtStart = (
+  { countedQuantity, stockThen }: Pick<CountedLine, "countedQuantity" | "stockThen">,
+  stockAtStart: number | null,
+): string =>
+  stockThen === null || stockAtStart === null
+    ? countedQuantity
+    : stepQuantity(Number(countedQuantity), stockAtStart - stockThen, Number.NEGATIVE_INFINITY);
 
 const NO_BRANCH = "شعبه را انتخاب کنید.";
 const BAD_COST = "بهای واحد باید عدد نامنفی با حداکثر چهار رقم اعشار باشد.";

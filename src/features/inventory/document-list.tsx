@@ -3,6 +3,7 @@ import FileText from "lucide-react-native/icons/file-text";
 import type { ReactElement, ReactNode } from "react";
 import { RefreshControl, View } from "react-native";
 import { loadMore, type Pages } from "@/core/load-more";
+import { heardToo } from "@/ui/heard-too";
 import type { ListRefresh } from "@/ui/list/list-states";
 import { RecordCard } from "@/ui/list/record-card";
 import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
@@ -53,19 +54,22 @@ type DocumentRowProps = {
   title: string;
   date: string;
   accessibilityLabel: string;
+  /** What the card shows besides its title and date. */
+  notes: (string | null | undefined)[];
   onPress: () => void;
   children: ReactNode;
 };
 
 /** One document in a list; the whole card opens it. */
 export function DocumentRow(props: DocumentRowProps) {
-  const { status, title, date, accessibilityLabel, onPress, children } = props;
+  const { status, title, date, accessibilityLabel, notes, onPress, children } = props;
   return (
     <RecordCard
       tile={<StatusIconTile icon={FileText} status={status} />}
       title={title}
       badges={<Text className="mr-auto text-[12px] text-muted-foreground">{date}</Text>}
       accessibilityLabel={accessibilityLabel}
+      accessibilityValue={heardToo(accessibilityLabel, date, ...notes)}
       onPress={onPress}
     >
       {children}

@@ -18,9 +18,9 @@ export function CountNotice({ startedAt, failure, onRetry }: CountNoticeProps) {
       <Icon as={Clock} size={ICON_SIZE.sm} color={failure ? "warningText" : "mutedForeground"} />
       <Text className="flex-1 text-[12px] text-muted-foreground">
         {startedAt
-          ? `شمارش از ${formatJalali(startedAt, { withYear: false })}، ساعت ${formatClock(startedAt)} شروع شده است. اگر از این ساعت تا وقتی کالایی را می‌شمارید از آن فروخته شد، تعداد فروخته‌شده را به عدد شمارش آن اضافه کنید.`
+          ? `شمارش از ${formatJalali(startedAt, { withYear: false })}، ساعت ${formatClock(startedAt)} شروع شده است.`
           : failure
-            ? `${isRefused(failure) ? `${failure.message}\n` : ""}شمارش هنوز شروع نشده است؛ فروش‌های پیش از ثبت سند، اضافه به حساب می‌آیند.`
+            ? `${isRefused(failure) ? `${failure.message}\n` : ""}شمارش هنوز شروع نشده است.`
             : "در حال شروع شمارش…"}
       </Text>
       {failure ? <TextLink label="تلاش دوباره" onPress={onRetry} className="px-1" /> : null}

@@ -15,12 +15,13 @@ export function CreateInventoryDocumentPage() {
   const { type } = useLocalSearchParams();
   const { unknown, can } = usePermissions();
   const types = unknown || can("inventory.documents") ? INVENTORY_FORM_TYPES : CORRECTIONS;
-  const asked = inventoryFormTypeOf(type);
+  const asked = types.find((one) => one === inventoryFormTypeOf(type));
   const create = useCreateInventoryDocument();
   return (
     <InventoryDocumentForm
       mode="create"
-      initialType={asked && types.includes(asked) ? asked : types[0]}
+      initialType={asked ?? types[0]}
+      isTypeAsked={asked !== undefined}
       types={types}
       onSave={(receipt) => create.mutateAsync(receipt)}
       isSaving={create.isPending}

@@ -52,12 +52,14 @@ export function parseInventoryDocumentDraft(stored: unknown): InventoryDocumentD
       : textOrNull(draft.countStartedAt),
     supplierPartyId,
     legacySupplierNumber: supplierPartyId ? null : idOrNull(supplierNumber),
-    items: (Array.isArray(draft.items) ? draft.items : []).flatMap((item) => parseItem(item) ?? []),
+    items: (Array.isArray(draft.items) ? draft.items : []).flatMap(
+      (item) => parseItem(item, documentType === "COUNT") ?? [],
+    ),
     filled: asRecord(draft.filled) ?? null,
   };
 }
 
-function parseItem(stored: unknown): InventoryDocumentItem | null {
+function parseItem(stored: unknown, isCounted: boolean): InventoryDocumentItem | null {
   const item = asRecord(stored);
   const variantId = numberOrNull(item?.variantId);
   if (!item || variantId === null) return null;
@@ -75,6 +77,8 @@ function parseItem(stored: unknown): InventoryDocumentItem | null {
     value: textOrNull(item.value) ?? "",
     unitPrice: textOrNull(item.unitPrice) ?? "",
     targetVariantId: idOrNull(item.targetVariantId),
+    // Read only now, the stock would be that of another moment.
+    ...(isCounted ? { hasStockThen: item.hasStockThen === true } : {}),
   };
 }
 

@@ -109,7 +109,7 @@ export function chooseBranch(form: DocumentForm, branchId: number | null, isTouc
     // What the lines say of stock was read in the branch before.
     items:
       isMoved && before.branchId !== null
-        ? before.items.map((item) => ({ ...item, branchInventoryQuantity: null }))
+        ? before.items.map((item) => ({ ...item, branchInventoryQuantity: null, hasStockThen: undefined }))
         : before.items,
     ...(isCountMoved ? AS_NEW_DOCUMENT : {}),
   });

@@ -44,6 +44,7 @@ const NO_PRICE = () => "";
 type InventoryDocumentFormProps = {
   mode: "create" | "edit";
   initialType?: InventoryFormType;
+  isTypeAsked?: boolean;
   /** What the user may record; for a new document. */
   types?: readonly InventoryFormType[];
   initialData?: InventoryDocumentInitialData;

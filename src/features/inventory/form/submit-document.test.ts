@@ -2,18 +2,21 @@ import { act, waitFor } from "@testing-library/react";
 import { useStore } from "zustand";
 import { queryClient } from "@/core/query-client";
 import { Toast } from "@/ui/toast";
-import { catalogOf } from "../../../../local-service/catalog/records";
+import { catalogOf, type Variant } from "../../../../local-service/catalog/records";
 import { inventoryDocumentsOf } from "../../../../local-service/inventory/documents";
+import { findVariant, moveStock, quantityIn } from "../../../../local-service/inventory/stock";
 import { stockDocumentsOf } from "../../../../local-service/inventory/stock-records";
 import { mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
+import { lineActions } from "../lines/line-changes";
 import { useCreateInventoryDocument } from "../older/api";
 import { useIssueStockCount, useIssueStockDocument, useStockDocumentPages } from "../stock/api";
 import { discardStartedCount } from "../stock/count";
-import type { InventoryDocumentDraft } from "./document-draft";
+import { type InventoryDocumentDraft, parseInventoryDocumentDraft } from "./document-draft";
 import { chooseBranch, createDocumentForm, newDocument } from "./document-form";
 import { CountGivenUpError, submitStockDocument } from "./submit-document";
 import { useCountStart } from "./use-count-start";
+import { useCountStock } from "./use-count-stock";
 import { useDocumentBranch } from "./use-document-branch";
 
 let app: ReturnType<typeof startService>;
@@ -127,6 +130,46 @@ test("a count begins with its first product, and takes the stock of that moment"
   const again = await save();
   expect(again.message).toBe("این انبارگردانی پیش‌تر ثبت شده بود.");
   await act(() => expect(start.current.giveUp(id)).resolves.toMatchObject({ id, status: "ISSUED" }));
+});
+
+test("a shelf is counted while the shop sells, and no difference is recorded twice", async () => {
+  const place = app.service.at("naroon");
+  const stockOf = (id: number) => quantityIn(findVariant(place, id)?.variant as Variant, 1);
+  const sell = (id: number) => moveStock(place, id, 1, -1);
+  const [before, sku] = [stockOf(70), findVariant(place, 70)?.variant.sku];
+  const { form, writeNow, save } = openForm({ documentType: "COUNT", items: [lineOf(80, "0")] });
+  const start = mountHook(() => useCountStart(form, { branchId: 1, writeNow }));
+  const stock = mountHook(() => useCountStock(form));
+  await act(() => start.current.settled());
+  form.setState({ items: [{ ...lineOf(70, ""), sku }] });
+  const line = lineActions((update) => form.setState(({ items }) => ({ items: update(items) })), 0, true);
+  const write = async (value: string) => {
+    await act(async () => line.onValueChange(70, value));
+    await act(() => expect(stock.current.isReady()).resolves.toBe(true));
+  };
+  sell(70);
+  await write(String(before - 3));
+  sell(70);
+  // Counted anew: one is missing, not two.
+  await write(String(before - 3));
+  sell(70);
+  const count = `/v0/stock/counts/${form.getState().stockIds?.document}`;
+  app.service.next(count, { method: "PATCH" });
+  app.service.next(count, { method: "PATCH", lost: true });
+  await expect(save()).rejects.toThrow();
+  app.service.next(`${count}/issue`, { lost: true });
+  await expect(save()).rejects.toThrow();
+  await save();
+  expect(stockOf(70)).toBe(before - 4);
+});
+
+test("numbers of a draft that knows no stock for them are looked at again", async () => {
+  const stored = { documentType: "COUNT", branchId: 1, items: [{ ...lineOf(70, "20"), sku: "TW-70" }] };
+  const { form } = openForm(parseInventoryDocumentDraft(stored) ?? {});
+  const stock = mountHook(() => useCountStock(form));
+  await act(() => expect(stock.current.isReady()).resolves.toBe(false));
+  expect(toast).toHaveBeenCalledWith(expect.objectContaining({ text2: expect.stringContaining("«قابلمه»") }));
+  await act(() => expect(stock.current.isReady()).resolves.toBe(true));
 });
 
 test("a count that was given up goes on under a new id, which the draft keeps", async () => {

@@ -17,13 +17,16 @@ import { useFormDraft } from "./use-form-draft";
 type DocumentFormOptions = {
   mode: "create" | "edit";
   initialType?: InventoryFormType;
+  /** The user came for this type, and not only for a new document. */
+  isTypeAsked?: boolean;
   /** What the user may record. */
   types?: readonly InventoryFormType[];
   initialData?: InventoryDocumentInitialData;
 };
 
 /** The document being written, filled from its record and from what was left unfinished on this phone. */
-export function useDocumentForm({ mode, initialType, types, initialData }: DocumentFormOptions) {
+export function useDocumentForm(options: DocumentFormOptions) {
+  const { mode, initialType, isTypeAsked = false, types, initialData } = options;
   const [form] = useState(() => createDocumentForm(newDocument(initialType)));
   const document = useStore(form);
   const [isHydrated, setIsHydrated] = useState(false);
@@ -52,8 +55,10 @@ export function useDocumentForm({ mode, initialType, types, initialData }: Docum
         countStartedAt: isCount ? restored.countStartedAt : null,
         filled: restored.filled ?? filled,
       }));
-      // Begun by somebody who may do more.
-      if (initialType && types?.includes(restored.documentType) === false) chooseType(form, initialType);
+      // A draft without lines gives way to the type asked for, and always one that somebody began who may do more.
+      const isBare = restored.items.length === 0 && form.getState().countStartedAt === null;
+      if (initialType && ((isTypeAsked && isBare) || types?.includes(restored.documentType) === false))
+        chooseType(form, initialType);
       Toast.show({
         type: "info",
         text1: "پیش‌نویس قبلی بازیابی شد",
@@ -62,7 +67,7 @@ export function useDocumentForm({ mode, initialType, types, initialData }: Docum
     } else if (restored) void clear();
     setRecordedBranchId(form.getState().branchId);
     setIsHydrated(true);
-  }, [form, isHydrated, status, restored, clear, mode, initialType, types, initialData]);
+  }, [form, isHydrated, status, restored, clear, mode, initialType, isTypeAsked, types, initialData]);
 
   return { form, document, isHydrated, isChanged, recordedBranchId, draft };
 }

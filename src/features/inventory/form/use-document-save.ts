@@ -15,6 +15,7 @@ import {
   submitStockDocument,
 } from "./submit-document";
 import type { useCountStart } from "./use-count-start";
+import { useCountStock } from "./use-count-stock";
 import type { useDocumentBranch } from "./use-document-branch";
 import type { useDocumentForm } from "./use-document-form";
 import { useLegacySupplier } from "./use-legacy-supplier";
@@ -50,12 +51,14 @@ export function useDocumentSave({
 }: DocumentSaveOptions) {
   const router = useRouter();
   const findSupplier = useLegacySupplier(form);
+  const countStock = useCountStock(form);
   const issueDocument = useIssueStockDocument();
   const issueCount = useIssueStockCount();
   const conflict = useStockConflict();
 
   const issueStock = async () => {
     await countStart.settled();
+    if (!(await countStock.isReady())) return;
     const { document } = await submitStockDocument({
       form,
       writeNow: draft.writeNow,

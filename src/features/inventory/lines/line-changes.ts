@@ -9,7 +9,12 @@ export type ChangeItems = (update: ItemsUpdate) => void;
 export const changeLineAt =
   (index: number, change: (item: InventoryDocumentItem) => Partial<InventoryDocumentItem>): ItemsUpdate =>
   (items) =>
-    items.map((item, at) => (at === index ? { ...item, ...change(item) } : item));
+    items.map((item, at) => {
+      if (at !== index) return item;
+      const fields = change(item);
+      // Another number, or the same one written again, is that of another moment.
+      return { ...item, ...("value" in fields ? { hasStockThen: undefined } : {}), ...fields };
+    });
 
 /** One variant may have several lines: a card changes the line at its own place. */
 export function lineActions(onChange: ChangeItems, index: number, isCount: boolean) {

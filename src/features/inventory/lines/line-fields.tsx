@@ -146,6 +146,8 @@ export function QuantityInput({ value, onChange, className, ...input }: Quantity
     <TextInput
       value={withComma?.value === value ? withComma.text : value}
       onChangeText={changeText}
+      // The same digit written over itself changes no text, but it is counted anew.
+      onKeyPress={({ nativeEvent }) => nativeEvent.key === value && onChange(value)}
       onBlur={() => setWithComma(null)}
       {...NUMERIC_KEYBOARD_DONE_PROPS}
       keyboardType="decimal-pad"

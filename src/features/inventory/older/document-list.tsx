@@ -157,12 +157,18 @@ export function InventoryDocumentCard({ document, onPress }: InventoryDocumentCa
   const { id, type, status, branch, supplier, lineCount, hasPrice, incomingTotal, description } = document;
   const typeLabel = INVENTORY_DOCUMENT_TYPE_LABELS[type] ?? "سند";
   const isIncoming = type === "GOODS_RECEIPT" || type === "INVENTORY_INCREASE";
+  const lines = `${faNumber(lineCount)} قلم`;
+  const worth =
+    isIncoming && hasPrice && incomingTotal !== null
+      ? formatPrice(Number(incomingTotal), null, { fallback: NONE })
+      : null;
   return (
     <DocumentRow
       status={status === "CONFIRMED" ? "confirmed" : "draft"}
       title={`${typeLabel} ${isolateLtr(`#${id}`)}`}
       date={dayText(document.documentDate || document.createdAt || new Date().toISOString())}
       accessibilityLabel={`${typeLabel} ${id}، ${INVENTORY_DOCUMENT_STATUS_LABELS[status] ?? status}، مشاهده جزئیات`}
+      notes={[branch?.name, supplier?.name, lines, worth, description]}
       onPress={onPress}
     >
       {branch?.name || supplier?.name ? (
@@ -172,10 +178,8 @@ export function InventoryDocumentCard({ document, onPress }: InventoryDocumentCa
         </RowNotes>
       ) : null}
       <RowNotes>
-        <CardNote icon={Package} text={`${faNumber(lineCount)} قلم`} />
-        {isIncoming && hasPrice && incomingTotal !== null ? (
-          <CardNote icon={Banknote} text={formatPrice(Number(incomingTotal), null, { fallback: NONE })} />
-        ) : null}
+        <CardNote icon={Package} text={lines} />
+        {worth === null ? null : <CardNote icon={Banknote} text={worth} />}
       </RowNotes>
       {description ? (
         <Text numberOfLines={1} className="text-[12px] text-muted-foreground">

@@ -4,13 +4,14 @@ import { addition, recordOf, undoing } from "./add-variant";
 
 const newLine = { variantId: 10, productName: "قابلمه", variantTitle: "قرمز" };
 const line = (value: string, unitPrice = ""): InventoryDocumentItem => ({ ...newLine, value, unitPrice });
+const counted = (value: string, unitPrice: string) => ({ ...line(value, unitPrice), hasStockThen: true });
 const priced = { newLine, defaultUnitPrice: "900", requiresUnitPrice: true };
 
 test.each([
   ["a scan makes a line", [], undefined, ["1", "900"]],
-  ["a scan adds one", [line("2.5", "7")], undefined, ["3.5", "7"]],
+  ["a scan adds one", [counted("2.5", "7")], undefined, ["3.5", "7"]],
   ["a scan repairs what cannot be read", [line(".")], undefined, ["1", ""]],
-  ["a typed quantity replaces", [line("2", "7")], { quantity: 4, unitPrice: " " }, ["4", ""]],
+  ["a typed quantity replaces", [counted("2", "7")], { quantity: 4, unitPrice: " " }, ["4", ""]],
   ["a new line without a price proposes one", [], { quantity: 0.001, unitPrice: "" }, ["0.001", "900"]],
 ] as const)("%s, and can be taken back", (_, before, typed, [value, unitPrice]) => {
   const after = addition({ ...priced, typed })([...before]);

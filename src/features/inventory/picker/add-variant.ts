@@ -10,8 +10,10 @@ export type RecentScanRecord = {
   imageUrl: string | null;
   quantity: number;
   created: boolean;
-  /** The numbers of a line that a typed quantity has replaced, and its place. */
-  restore?: { index: number; value: string; unitPrice: string };
+  /** A line whose numbers were replaced by typed ones, and its place. */
+  restore?: { index: number; line: InventoryDocumentItem };
+  /** A line as it was before a scan added one. */
+  stepped?: InventoryDocumentItem;
 };
 
 const oneMore = ({ value }: InventoryDocumentItem) => stepQuantity(parseNumericInput(value) ?? 0, 1, 0);
@@ -69,19 +71,22 @@ export function recordOf(
     imageUrl: line.imageUrl ?? null,
     quantity: parseNumericInput(line.value) ?? 0,
     created: !old,
-    ...(old && isTyped ? { restore: { index, value: old.value, unitPrice: old.unitPrice } } : {}),
+    ...(old && (isTyped ? { restore: { index, line: old } } : { stepped: old })),
   };
 }
 
-export function undoing({ variantId, created, restore }: RecentScanRecord): ItemsUpdate {
+export function undoing({ variantId, created, restore, stepped }: RecentScanRecord): ItemsUpdate {
   return (items) => {
     const index = restore?.index ?? indexOf(items, variantId);
     if (items[index]?.variantId !== variantId) return items;
     if (created) return items.filter((_, at) => at !== index);
-    if (restore)
-      return changeLineAt(index, () => ({ value: restore.value, unitPrice: restore.unitPrice }))(items);
-    return changeLineAt(index, ({ value }) => ({
-      value: stepQuantity(parseNumericInput(value) ?? 0, -1, 0),
-    }))(items);
+    if (restore) return changeLineAt(index, () => restore.line)(items);
+    return changeLineAt(index, (line) => {
+      const value = stepQuantity(parseNumericInput(line.value) ?? 0, -1, 0);
+      if (value !== stepped?.value) return { value };
+      // What was counted before the scan goes with the stock of that moment.
+      const { branchInventoryQuantity, hasStockThen } = stepped;
+      return { value, branchInventoryQuantity, hasStockThen };
+    })(items);
   };
 }

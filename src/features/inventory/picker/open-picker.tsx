@@ -61,13 +61,16 @@ export function OpenPicker(props: OpenPickerProps) {
     defaultUnitPriceOf,
   });
   const isCovered = prompt !== null || creation !== null;
+  const lastCode = useRef<string | null>(null);
   const scanner = usePickerScanner({
     isBlocked: !visible || isCovered,
     scope,
     isCurrent,
-    onFound: (variant) => {
+    onFound: (variant, typedCode) => {
       lines.add(variant);
-      finishAdd();
+      scanner.hideUnknown();
+      // The next code may be half typed by now.
+      if (typedCode === null || typedCode === lastCode.current) setSearchText("");
     },
   });
   const finishAdd = () => {
@@ -155,6 +158,7 @@ export function OpenPicker(props: OpenPickerProps) {
             searchText={searchText}
             onSearchTextChange={setSearchText}
             onSearchFocus={scanner.hideUnknown}
+            codes={{ take: scanner.takeTyped, isBusy: scanner.isBusy, last: lastCode }}
             onPick={ask}
             isCreating={quickCreate.isCreating}
             onCreate={
@@ -226,7 +230,9 @@ export function OpenPicker(props: OpenPickerProps) {
             if (lineIndex !== null) lines.replace(lineIndex, target.variantId, typed);
             else if (variant) lines.add(variant, typed);
             setPrompt(null);
-            finishAdd();
+            scanner.hideUnknown();
+            // The next size or colour is found by the same words.
+            if (looksLikeTypedCode(searchText)) setSearchText("");
           }}
         />
       ) : null}

@@ -9,7 +9,7 @@ import { parseNumericInput } from "@/domain/inventory/line-quantity";
 import { faNumber } from "@/domain/text/fa-number";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { AppButton } from "@/ui/app-button";
-import { SearchField } from "@/ui/form/search-field";
+import { type CodeEntry, CodeSearchField } from "@/ui/form/code-search-field";
 import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { ErrorState } from "@/ui/list/error-state";
@@ -32,6 +32,7 @@ type ProductsTabProps = {
   searchText: string;
   onSearchTextChange: (text: string) => void;
   onSearchFocus: () => void;
+  codes: CodeEntry;
   onPick: (row: ProductRow) => void;
   isCreating: boolean;
   /** Absent for users who may not create products. */
@@ -83,6 +84,7 @@ export function ProductsTab(props: ProductsTabProps) {
               )
             }
             ListEmptyComponent={<NothingFound {...props} isNewest={isNewest} />}
+            ListFooterComponent={search.data?.length === LIMIT ? <OthersBySearch /> : null}
             keyboardShouldPersistTaps="handled"
             keyboardDismissMode="on-drag"
             // What was just added comes to the top, in sight.
@@ -94,9 +96,10 @@ export function ProductsTab(props: ProductsTabProps) {
   );
 }
 
-function SearchBox({ searchText, onSearchTextChange, onSearchFocus }: ProductsTabProps) {
+function SearchBox({ searchText, onSearchTextChange, onSearchFocus, codes }: ProductsTabProps) {
   return (
-    <SearchField
+    <CodeSearchField
+      codes={codes}
       value={searchText}
       onChangeText={onSearchTextChange}
       onFocus={onSearchFocus}
@@ -141,6 +144,12 @@ function NothingFound({ isNewest, isCreating, onCreate }: ProductsTabProps & { i
     </View>
   );
 }
+
+const OthersBySearch = () => (
+  <Text className="py-4 text-center text-[13px] text-muted-foreground">
+    کالاهای دیگر را با جستجو پیدا کنید.
+  </Text>
+);
 
 function PickerRow({ row, onPress }: { row: ProductRow; onPress: () => void }) {
   const { productName, variantTitle, imageUrl, inventoryQuantity, placed } = row;

@@ -51,13 +51,12 @@ test("a code before the camera is looked up once, and its product is found", asy
   expect(app.calls().filter((call) => call.includes("mode=exact"))).toHaveLength(1);
 });
 
-test("an unknown code is shown, and pauses the camera until it is put away", async () => {
+test("an unknown code is shown until the next one takes its place, or it is put away", async () => {
   const { scanner, show } = mountScanner();
   await show("NEW-7788");
   await waitFor(() => expect(scanner.current.unknownCode).toBe("NEW-7788"));
-  const before = app.calls().length;
   await show("NEW-7799");
-  expect(app.calls()).toHaveLength(before);
+  await waitFor(() => expect(scanner.current.unknownCode).toBe("NEW-7799"));
   act(() => scanner.current.hideUnknown());
   expect(scanner.current.unknownCode).toBeNull();
 });

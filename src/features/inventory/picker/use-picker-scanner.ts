@@ -2,7 +2,13 @@ import { useEffect, useRef, useState } from "react";
 import { AccessibilityInfo } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { createScanGate, type ScanGate } from "@/domain/catalog/scan-gate";
-import { barcodeLookupCandidates, classifyCameraRead } from "@/domain/catalog/scanned-code";
+import {
+  barcodeLookupCandidates,
+  classifyCameraRead,
+  isValidGs1Code,
+  looksLikeTypedCode,
+  normalizeScannedCode,
+} from "@/domain/catalog/scanned-code";
 import type { CameraRead } from "@/media/scan/use-camera-reads";
 import { feedback } from "@/media/sound/sound";
 import { haptic } from "@/ui/haptic";
@@ -19,7 +25,7 @@ type PickerScannerOptions = {
   isBlocked: boolean;
   scope: ProductPickerRequestScope;
   isCurrent: (scope: ProductPickerRequestScope) => boolean;
-  onFound: (variant: VariantSearchHit) => void;
+  onFound: (variant: VariantSearchHit, typedCode: string | null) => void;
 };
 
 /** Goods held before the camera one after the other; each counts once for each time that it is shown. */
@@ -28,26 +34,22 @@ export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: Picke
   const scans = useRef(0);
   const [unknownCode, setUnknownCode] = useState<string | null>(null);
   const [flashKey, setFlashKey] = useState(0);
-  const isWaiting = useRef(false);
+  const [awaited, setAwaited] = useState(0);
 
-  const showUnknown = (code: string | null) => {
-    isWaiting.current = code !== null;
-    setUnknownCode(code);
-  };
   useEffect(() => {
     if (unknownCode === null) return;
-    const timer = setTimeout(() => {
-      isWaiting.current = false;
-      setUnknownCode(null);
-    }, PREVIEW_MS);
+    const timer = setTimeout(() => setUnknownCode(null), PREVIEW_MS);
     return () => clearTimeout(timer);
   }, [unknownCode]);
 
-  const lookUp = async (code: string) => {
+  const lookUp = async (code: string, isTyped = false) => {
+    setAwaited((count) => count + 1);
     scans.current += 1;
     const scan = scans.current;
     const isLatest = () => scan === scans.current;
     const candidates = barcodeLookupCandidates(code);
+    // The list may well find goods for the other texts: "A52s" is part of a name.
+    const isSurelyCode = !isTyped || isValidGs1Code(normalizeScannedCode(code));
     try {
       const hits = await findVariantsByCode(candidates, scope.branchId);
       if (!isCurrent(scope)) return;
@@ -55,27 +57,36 @@ export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: Picke
       if (match) {
         feedback.captured();
         setFlashKey((key) => key + 1);
-        onFound(match);
-      } else if (isLatest()) {
+        onFound(match, isTyped ? code : null);
+      } else if (isLatest() && isSurelyCode) {
         haptic.warning();
         AccessibilityInfo.announceForAccessibility("بارکد ثبت نشده — کالایی پیدا نشد");
-        showUnknown(code);
+        setUnknownCode(code);
       }
     } catch (error) {
       if (!isCurrent(scope) || !isLatest()) return;
       haptic.error();
-      showUnknown(null);
+      setUnknownCode(null);
       Toast.show({ type: "error", text1: "خطا در اسکن", text2: getUserFacingErrorMessage(error) });
+    } finally {
+      setAwaited((count) => count - 1);
     }
   };
 
   return {
     unknownCode,
-    hideUnknown: () => showUnknown(null),
+    hideUnknown: () => setUnknownCode(null),
     flash: flashKey > 0 ? { key: flashKey, tone: "success" as const } : null,
+    isBusy: awaited > 0,
+    /** Whether the text of the search field, where a hand scanner types, was taken as a code. */
+    takeTyped(text: string): boolean {
+      if (!looksLikeTypedCode(text)) return false;
+      void lookUp(text, true);
+      return true;
+    },
     takeRead(read: CameraRead) {
       const classified = classifyCameraRead(read);
-      if (isBlocked || isWaiting.current || !classified) return;
+      if (isBlocked || !classified) return;
       gate.current ??= createScanGate();
       const { accepted } = gate.current.sight({ ...classified, at: Date.now() });
       if (accepted !== null) void lookUp(accepted);

@@ -1,7 +1,7 @@
 import { type ApiResult, api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
 import { anything, record } from "@/core/http/shape";
-import type { StockCountPlan } from "@/domain/inventory/stock-document";
+import { type CountedLine, countedAtStart, type StockCountPlan } from "@/domain/inventory/stock-document";
 import { isOpenCount, readIssued, readStockDocument, type StockDocument } from "./records";
 
 const FAILED = "خطای نامشخص";
@@ -39,10 +39,33 @@ export async function issueCount({ plan, newId }: CountRequest) {
   const path = api.v0.stock.counts({ id: count.id });
   const counted = new Set(plan.variantIds);
   const removeVariantIds = count.lines.map(({ variant }) => variant.id).filter((id) => !counted.has(id));
-  const changes = { lines: plan.lines, ...(removeVariantIds.length > 0 ? { removeVariantIds } : {}) };
-  readReply(await path.patch(changes), FAILED, anything);
+  const write = async (lines: CountedLine[], more = {}) => {
+    const sent = lines.map(({ stockThen, ...line }) => line);
+    readReply(await path.patch({ lines: sent, ...more }), FAILED, anything);
+  };
+  await write(plan.lines, removeVariantIds.length > 0 ? { removeVariantIds } : {});
+  // Only now is it known for every line with which stock the server compares it.
+  const filled = readReply(await api.v0.stock.documents({ id: count.id }).get(), FAILED, readStockDocument);
+  const moved = linesToWrite(plan.lines, filled.payload);
+  if (moved.length > 0) await write(moved);
   const { payload, message } = readReply(await path.issue.post(), FAILED, readIssued(count.id));
   return { document: payload.document, message };
+}
+
+/** The lines for which the count does not say yet what it has to, and what that is. */
+function linesToWrite(lines: CountedLine[], count: StockDocument): CountedLine[] {
+  const held = new Map(count.lines.map((line) => [line.variant.id, line]));
+  return lines.flatMap((line) => {
+    const { snapshotQuantity = null, countedQuantity: written, variant } = held.get(line.variantId) ?? {};
+    const countedQuantity = countedAtStart(line, snapshotQuantity === null ? null : Number(snapshotQuantity));
+    // More came in since the beginning than was there.
+    if (countedQuantity.startsWith("-")) {
+      throw new Error(
+        `موجودی «${variant?.title}» هنگام شمارش زیاد شده است؛ این کالا را از سند بردارید و جداگانه بشمارید.`,
+      );
+    }
+    return Number(written ?? Number.NaN) === Number(countedQuantity) ? [] : [{ ...line, countedQuantity }];
+  });
 }
 
 /** Gives up a count that has not moved stock yet. Never fails: what is left open can be given up later. */

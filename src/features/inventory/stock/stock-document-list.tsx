@@ -170,12 +170,15 @@ export function StockDocumentCard({ document, onPress }: StockDocumentCardProps)
   const statusLabel = STOCK_DOCUMENT_STATUS_LABELS[status] ?? status;
   const reason = document.reason?.trim();
   const hasValue = value !== null && status !== "DRAFT" && status !== "COUNTING";
+  const lines = `${faNumber(lineCount)} قلم`;
+  const worth = hasValue ? formatPrice(Number(value), null, { fallback: NONE }) : null;
   return (
     <DocumentRow
       status={TILES[status] ?? "draft"}
       title={title}
       date={isBusinessDay(docDate) ? businessDayText(docDate) : dayText(createdAt)}
       accessibilityLabel={`${title}، ${statusLabel}، مشاهده جزئیات`}
+      notes={[branchName, targetBranchName, lines, worth, reason]}
       onPress={onPress}
     >
       <RowNotes>
@@ -183,10 +186,8 @@ export function StockDocumentCard({ document, onPress }: StockDocumentCardProps)
           icon={Building2}
           text={targetBranchName ? `${branchName} ← ${targetBranchName}` : branchName}
         />
-        <CardNote icon={Package} text={`${faNumber(lineCount)} قلم`} />
-        {hasValue ? (
-          <CardNote icon={Banknote} text={formatPrice(Number(value), null, { fallback: NONE })} />
-        ) : null}
+        <CardNote icon={Package} text={lines} />
+        {worth === null ? null : <CardNote icon={Banknote} text={worth} />}
       </RowNotes>
       <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
         {reason ? `${statusLabel} · ${reason}` : statusLabel}

@@ -3,6 +3,7 @@ import { useLivePrices } from "@/money/live-prices";
 import { useMoneyDisplay } from "@/money/money-display";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { CATALOGUE_LIMIT, type SaleProduct, usePOSProducts } from "@/records/products/sale-catalogue";
+import type { CodeEntry } from "@/ui/form/code-search-field";
 import { ErrorState } from "@/ui/list/error-state";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { saleProductPriceLabel } from "../sale-product";
@@ -15,7 +16,7 @@ type CatalogueTabProps = {
   search: string;
   onSearchChange: (text: string) => void;
   onSearchFocusChange: (isFocused: boolean) => void;
-  onSearchSubmit: (text: string) => boolean;
+  codes: CodeEntry;
   onIncrement: (variantId: number) => void;
   onDecrement: (variantId: number) => void;
   bottomInset: number;

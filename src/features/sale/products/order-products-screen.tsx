@@ -52,8 +52,7 @@ export function OrderProductsScreen() {
   const [isChoosingBranch, setIsChoosingBranch] = useState(false);
   const [barHeight, setBarHeight] = useState(0);
 
-  /** The code that was entered last, until something else is typed. */
-  const enteredCode = useRef<string | null>(null);
+  const lastCode = useRef<string | null>(null);
   const scanner = useSaleScanner({
     branchId,
     hasActiveBranch: activeBranch !== null,
@@ -61,19 +60,9 @@ export function OrderProductsScreen() {
     rates: overview,
     scannerVisible: isScannerOpen,
     onTypedCodeAdded: (code) => {
-      if (code === enteredCode.current) setSearch("");
+      if (code === lastCode.current) setSearch("");
     },
   });
-  const changeSearch = (text: string) => {
-    enteredCode.current = null;
-    setSearch(text);
-  };
-  const submitSearch = (text: string) => {
-    // Whoever presses again while the answer is awaited wants the same one.
-    if (scanner.busy && text === enteredCode.current) return true;
-    enteredCode.current = text;
-    return scanner.submitTypedCode(text);
-  };
   const removeLine = useLineRemoval(branchId);
   const increment = useCallback((variantId: number) => stepQuantity(variantId, 1), []);
   const decrement = useCallback(
@@ -126,9 +115,9 @@ export function OrderProductsScreen() {
           <CatalogueTab
             branchId={branchId}
             search={search}
-            onSearchChange={changeSearch}
+            onSearchChange={setSearch}
             onSearchFocusChange={setIsSearching}
-            onSearchSubmit={submitSearch}
+            codes={{ take: scanner.submitTypedCode, isBusy: scanner.busy, last: lastCode }}
             onIncrement={increment}
             onDecrement={decrement}
             bottomInset={barHeight}

@@ -1,12 +1,12 @@
 import { FlashList } from "@shopify/flash-list";
 import { useRouter } from "expo-router";
 import PackagePlus from "lucide-react-native/icons/package-plus";
-import { type ReactElement, useEffect, useState } from "react";
-import { ActivityIndicator, Keyboard, View } from "react-native";
+import { type ReactElement, useEffect } from "react";
+import { ActivityIndicator, View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import { useProductPages } from "@/records/products/api";
 import type { SaleProduct } from "@/records/products/sale-catalogue";
-import { SearchField } from "@/ui/form/search-field";
+import { type CodeEntry, CodeSearchField } from "@/ui/form/code-search-field";
 import { EmptyState } from "@/ui/list/empty-state";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
@@ -21,8 +21,7 @@ type SaleCatalogListProps = Omit<SaleProductRowProps, "product" | "quantity"> & 
   search: string;
   onSearchChange: (text: string) => void;
   onSearchFocusChange: (isFocused: boolean) => void;
-  /** Whether the text was taken as a code. */
-  onSearchSubmit?: (text: string) => boolean;
+  codes: CodeEntry;
   /** Of each variant in the cart. */
   quantities: ReadonlyMap<number, number>;
   /** Height kept free under the last row. */
@@ -39,34 +38,23 @@ export function SaleCatalogList({
   search,
   onSearchChange,
   onSearchFocusChange,
-  onSearchSubmit,
+  codes,
   quantities,
   bottomInset = 0,
   failure,
   ...row
 }: SaleCatalogListProps) {
   const { colors } = useTheme();
-  // A hand scanner types one code after the other: each takes the place of the one before, found or not.
-  const [isEntered, setIsEntered] = useState(false);
-  // Asked for once: an iPhone would select anew whenever the app changes the text.
-  useEffect(() => {
-    if (isEntered) setIsEntered(false);
-  }, [isEntered]);
   // A field that leaves the screen with the focus tells nobody that it lost it.
   useEffect(() => () => onSearchFocusChange(false), [onSearchFocusChange]);
   return (
     <View className="flex-1">
-      <SearchField
+      <CodeSearchField
+        codes={codes}
         value={search}
         onChangeText={onSearchChange}
         onFocus={() => onSearchFocusChange(true)}
         onBlur={() => onSearchFocusChange(false)}
-        blurOnSubmit={false}
-        onSubmitEditing={({ nativeEvent: { text } }) => {
-          if (onSearchSubmit?.(text)) setIsEntered(true);
-          else Keyboard.dismiss();
-        }}
-        selection={isEntered ? { start: 0, end: search.length } : undefined}
         placeholder="جستجوی نام کالا، کد یا بارکد"
         accessibilityLabel="جستجوی محصول"
         className="mx-4 mb-1"

@@ -1,0 +1,112 @@
+import { useCallback, useEffect, useRef } from "react";
+import { useStore } from "zustand";
+import { within } from "@/core/within";
+import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
+import { faNumber } from "@/domain/text/fa-number";
+import { Toast } from "@/ui/toast";
+import { branchStockOf } from "../picker/picked-variant";
+import { findNewVariant } from "../variant-lookup";
+import type { InventoryDocumentDraft } from "./document-draft";
+import type { DocumentForm } from "./document-form";
+
+/** Until the next digit of a number is typed. */
+const PAUSE_MS = 300;
+/** A connection that was lost for a moment is back by then. */
+const SECOND_TRY_MS = 3000;
+/** A stock that is read later is no longer that of the number. */
+const LIMIT_MS = 10_000;
+const SAVE_LIMIT_MS = 30_000;
+/** A long document that becomes a count needs the stock of every line. */
+const AT_ONCE = 6;
+const NAMES = 3;
+
+/**
+ * Notes beside each number of a count what the system held when it was written: the shop goes on selling, and only the
+ * two together tell what is missing.
+ */
+export function useCountStock(form: DocumentForm) {
+  const isAnyDue = useStore(form, (document) => countedLines(document).some(isDue));
+  const reading = useRef<Promise<void>>(undefined);
+  const named = useRef<ReadonlySet<number>>(new Set());
+
+  const read = useCallback(() => {
+    reading.current ??= readStocks(form).finally(() => {
+      reading.current = undefined;
+    });
+    return reading.current;
+  }, [form]);
+
+  useEffect(() => {
+    if (!isAnyDue) return;
+    const timer = setTimeout(read, PAUSE_MS);
+    return () => clearTimeout(timer);
+  }, [isAnyDue, read]);
+
+  return {
+    /** Whether the count can be recorded. Goods whose stock was not read in time are named first, once. */
+    async isReady() {
+      const heard = named.current;
+      // Whoever was asked to look at the shelf again has confirmed these numbers: they hold as of now.
+      form.setState(({ items }) => ({
+        items: items.map((item) =>
+          heard.has(item.variantId) && !item.hasStockThen ? { ...item, hasStockThen: undefined } : item,
+        ),
+      }));
+      await within(SAVE_LIMIT_MS, read(), () => {});
+      const missed = linesOf(form).filter(({ hasStockThen }) => !hasStockThen);
+      named.current = new Set(missed.map(({ variantId }) => variantId));
+      const unheard = missed.filter(({ variantId }) => !heard.has(variantId));
+      if (unheard.length > 0) askToLookAgain(unheard);
+      return unheard.length === 0;
+    },
+  };
+}
+
+const linesOf = (form: DocumentForm) => countedLines(form.getState());
+const countedLines = ({ documentType, items }: InventoryDocumentDraft) =>
+  documentType === "COUNT" ? items : [];
+
+const isDue = ({ hasStockThen }: InventoryDocumentItem) => hasStockThen === undefined;
+
+async function readStocks(form: DocumentForm) {
+  const dueLines = () => linesOf(form).filter(isDue);
+  for (let due = dueLines(); due.length > 0; due = dueLines()) {
+    const { branchId } = form.getState();
+    const read = due.slice(0, AT_ONCE).map(async (item) => [item, await withStock(item, branchId)] as const);
+    const noted = new Map(await Promise.all(read));
+    // A line that has changed meanwhile is still due.
+    form.setState(({ items }) => ({ items: items.map((item) => noted.get(item) ?? item) }));
+  }
+}
+
+async function withStock(
+  item: InventoryDocumentItem,
+  branchId: number | null,
+): Promise<InventoryDocumentItem> {
+  const { barcode, sku, productName: name, variantId } = item;
+  const find = () => findNewVariant({ barcode: barcode || sku || "", name, variantId }, branchId);
+  const findLater = () => new Promise((done) => setTimeout(done, SECOND_TRY_MS)).then(find);
+  try {
+    const variant = await within(LIMIT_MS, find().catch(findLater), () => {
+      throw new Error("The stock came too late.");
+    });
+    // Goods that the search leaves out keep what the list said when they were picked.
+    const stock = variant ? { branchInventoryQuantity: branchStockOf(variant, branchId) } : {};
+    return { ...item, ...stock, hasStockThen: true };
+  } catch {
+    return { ...item, hasStockThen: false };
+  }
+}
+
+function askToLookAgain(items: InventoryDocumentItem[]) {
+  const names = items
+    .slice(0, NAMES)
+    .map(({ productName, variantTitle }) => `«${[productName, variantTitle].filter(Boolean).join("، ")}»`);
+  const others = items.length > NAMES ? ` و ${faNumber(items.length - NAMES)} کالای دیگر` : "";
+  Toast.show({
+    type: "warning",
+    text1: "یک بار دیگر با قفسه بسنجید",
+    text2: `${names.join("، ")}${others}: شاید پس از شمارش فروخته شده باشد. اگر عدد درست است، دوباره «ثبت» را بزنید.`,
+    duration: 10_000,
+  });
+}
