@@ -83,6 +83,9 @@ export function looksLikeTypedCode(text: string): boolean {
   return hasCodeForm(code) && /^[a-z0-9._/-]+$/i.test(code) && /[0-9]/.test(code);
 }
 
+/** Whether a typed code surely came from a hand scanner: without a right check digit it may be a word to search for. */
+export const isScannedByHand = (text: string): boolean => isValidGs1Code(normalizeScannedCode(text));
+
 /** The barcode that a hand scanner has added to the words of an earlier search. */
 export function codeBehindWords(text: string): string | null {
   if (looksLikeTypedCode(text)) return null;

@@ -149,9 +149,9 @@ export const toThreadItems = (items: TimelineItem[]): TimelineItem[] => items;
  * What a fetched timeline becomes in the cache. Messages that the server does not have yet live there alone, and
  * what came over the socket while the answer was on its way is not in it either.
  */
-export function storeTimeline(cached: CachedTimeline | undefined, next: CachedTimeline): CachedTimeline {
+export function storeTimeline(cached: CachedTimeline, next: CachedTimeline): CachedTimeline {
   // Only a fetch brings page parameters of its own; the updates above keep them.
-  if (!cached || next.pageParams === cached.pageParams) return next;
+  if (next.pageParams === cached.pageParams) return next;
   const hasOlderPage = next.pages.length > cached.pages.length;
   return replaceEqualDeep(cached, hasOlderPage ? keepMerged(cached, next) : withUnfetched(next, cached));
 }

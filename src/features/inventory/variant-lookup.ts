@@ -56,17 +56,17 @@ export function useVariantAttributes(variants: readonly Coded[]): Record<number,
   return data;
 }
 
-/** A variant that was made a moment ago, as the search knows it. */
-export async function findNewVariant(
-  { barcode, name, variantId }: { barcode: string; name: string; variantId: number },
+/** One variant as the search knows it, which takes no ids and is asked for the code or the name. */
+export async function findVariantById(
+  { id, code, name }: { id: number; code: string; name: string },
   branchId: number | null,
 ): Promise<VariantSearchHit | undefined> {
   const query = {
-    query: barcode || name,
+    query: code || name,
     limit: "50",
     activeOnly: "true",
     branchId: branchQuery(branchId),
   };
   const hits = readVariants(await api.v0.products.variants.search.get({ query }));
-  return hits.find(({ id }) => id === variantId);
+  return hits.find((hit) => hit.id === id);
 }

@@ -1,10 +1,11 @@
-import { FlashList, type FlashListRef } from "@shopify/flash-list";
-import { type ReactElement, useEffect, useMemo, useRef } from "react";
+import { FlashList } from "@shopify/flash-list";
+import { type ReactElement, useMemo } from "react";
 import { RefreshControl } from "react-native";
 import { loadMore, type Pages } from "@/core/load-more";
 import type { ListRefresh } from "@/ui/list/list-states";
 import { MoreRows } from "@/ui/list/more-rows";
 import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
+import { useBackToTop } from "@/ui/list/use-back-to-top";
 
 type PartyRowsProps<Row> = {
   rows: Row[];
@@ -28,14 +29,7 @@ export function PartyRows<Row>({
   listed,
   refresh: { isRefreshing, refresh },
 }: PartyRowsProps<Row>) {
-  const { isPlaceholderData } = pages;
-  const list = useRef<FlashListRef<Row>>(null);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another list begins at the top, once its rows are here
-  useEffect(() => {
-    if (!isPlaceholderData) list.current?.scrollToOffset({ offset: 0, animated: false });
-  }, [listed, isPlaceholderData]);
-
+  const list = useBackToTop<Row>(listed, pages.isPlaceholderData);
   // A record added meanwhile moves the last one of a page to the next page too.
   const once = useMemo(() => [...new Map(rows.map((row) => [keyOf(row), row])).values()], [rows, keyOf]);
   return (

@@ -6,10 +6,10 @@ import { PresetSuggestions } from "./preset-suggestions";
 import { InventorySelector, PriceSelector, SpecsSelector, VariantSelector } from "./selector-rows";
 import type { ProductFormState } from "./use-product-form";
 
-type FieldRowsProps = { form: ProductFormState; isNew: boolean; open: (sheet: SheetName) => () => void };
+type FieldRowsProps = { form: ProductFormState; open: (sheet: SheetName) => () => void };
 
 /** One card a field; most open a sheet. */
-export function FieldRows({ form, isNew, open }: FieldRowsProps) {
+export function FieldRows({ form, open }: FieldRowsProps) {
   const { values, update, stock, hasVariants, hasOwnStock } = form;
   return (
     <>
@@ -37,7 +37,7 @@ export function FieldRows({ form, isNew, open }: FieldRowsProps) {
           onPress={open("inventory")}
         />
       ) : null}
-      {isNew ? <PresetSuggestions {...form} /> : null}
+      {form.isNew ? <PresetSuggestions {...form} /> : null}
       <VariantSelector
         count={values.variants.filter(({ active }) => active).length}
         onPress={open("variants")}

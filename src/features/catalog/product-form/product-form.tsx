@@ -37,10 +37,9 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
   const money = useInvalidFields();
   const isNarrow = useIsNarrow();
   const [sheet, setSheet] = useState<SheetName>();
-  const { values, update, uploads, isSaving, hasChanges } = form;
+  const { values, update, uploads, isNew, isSaving, hasChanges } = form;
   const isFull = access === "full";
   const magic = useFormMagic(form, { ...options, isOffered: isFull });
-  const isNew = options.initialData === undefined;
   const hasNothingToSave = isNew ? !values.title.trim() : !hasChanges;
   const isMagicBusy = magic.isRunning || magic.isApplying || magic.isRecording;
   const open = (name: SheetName) => () => {
@@ -94,7 +93,7 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
         />
         {access === "view" ? <ImageThumbnails images={values.images} /> : <FormImages form={form} />}
         {isFull ? (
-          <FieldRows form={form} isNew={isNew} open={open} />
+          <FieldRows form={form} open={open} />
         ) : (
           (summary ?? <PlainSummary form={form} {...options} />)
         )}

@@ -1,6 +1,6 @@
-import { FlashList, type FlashListRef } from "@shopify/flash-list";
+import { FlashList } from "@shopify/flash-list";
 import { useRouter } from "expo-router";
-import { useCallback, useEffect, useRef } from "react";
+import { useCallback } from "react";
 import { RefreshControl } from "react-native";
 import { loadMore } from "@/core/load-more";
 import type { NormalizedProduct } from "@/domain/catalog/product-record";
@@ -8,6 +8,7 @@ import type { ProductListFilters, useProductPages } from "@/records/products/api
 import type { ListRefresh } from "@/ui/list/list-states";
 import { MoreRows } from "@/ui/list/more-rows";
 import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
+import { useBackToTop } from "@/ui/list/use-back-to-top";
 import { useCardPrice } from "./card-price";
 import { ProductCard } from "./product-card";
 
@@ -19,16 +20,10 @@ type ProductRowsProps = {
 };
 
 export function ProductRows({ products, pages, filters, refresh }: ProductRowsProps) {
-  const { isPlaceholderData } = pages;
   const router = useRouter();
   const priceOf = useCardPrice();
-  const list = useRef<FlashListRef<NormalizedProduct>>(null);
+  const list = useBackToTop<NormalizedProduct>(filters, pages.isPlaceholderData);
   const open = useCallback((product: NormalizedProduct) => router.push(`/product/${product.id}`), [router]);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: new filters begin at the top, once their products are here
-  useEffect(() => {
-    if (!isPlaceholderData) list.current?.scrollToOffset({ offset: 0, animated: false });
-  }, [filters, isPlaceholderData]);
 
   return (
     <FlashList

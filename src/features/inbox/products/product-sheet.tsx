@@ -1,13 +1,16 @@
 import { BottomSheetFlatList } from "@gorhom/bottom-sheet";
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import type { CheckoutItem } from "@/domain/inbox/records";
 import { faNumber } from "@/domain/text/fa-number";
 import { useSearchProductVariants, type VariantSearchHit } from "@/features/inventory/variant-search";
+import { OthersBySearch } from "@/records/products/others-by-search";
+import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { useOnOpen } from "@/ui/sheet/use-on-open";
+import { useStillOpen } from "@/ui/sheet/use-still-open";
 import { Text } from "@/ui/text";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { showUnsent } from "../send-reply";
@@ -130,11 +133,7 @@ export function ProductSheet(props: ProductSheetProps) {
         }
         ListFooterComponent={
           <>
-            {search.data?.length === LIMIT ? (
-              <Text className="py-4 text-center text-[13px] text-muted-foreground">
-                کالاهای دیگر را با جستجو پیدا کنید.
-              </Text>
-            ) : null}
+            {search.data?.length === LIMIT ? <OthersBySearch /> : null}
             {/* Over them, it would push what was found out of sight. */}
             {isSearching && lines.length > 0 ? <View className="pt-4">{cart}</View> : null}
           </>
@@ -152,35 +151,18 @@ const CardsHint = () => (
 
 /** One sending at a time. A failure keeps the sheet open, with what was chosen. */
 function useSending(isOpen: boolean, onSent: () => void, customer: string) {
-  const [isRunning, setIsRunning] = useState(false);
   const [error, setError] = useState<string | null>(null);
-  // Two presses can come before the next drawing, and the sheet may have been closed or left before an answer comes.
-  const running = useRef(false);
-  const opening = useRef(0);
-  useEffect(() => {
-    if (!isOpen) return;
-    return () => {
-      opening.current += 1;
-    };
-  }, [isOpen]);
-
-  const run = async (send: () => Promise<unknown>) => {
-    if (running.current) return;
-    running.current = true;
-    const own = opening.current;
-    setIsRunning(true);
+  const isStillOpen = useStillOpen(isOpen);
+  const { submit, isSubmitting } = useSubmitOnce(async (send: () => Promise<unknown>) => {
     setError(null);
     try {
       await send();
-      if (own === opening.current) onSent();
+      if (isStillOpen()) onSent();
     } catch (cause) {
       const reason = getUserFacingErrorMessage(cause, "ارسال نشد");
-      if (own === opening.current) setError(reason);
+      if (isStillOpen()) setError(reason);
       else showUnsent(reason, customer);
-    } finally {
-      running.current = false;
-      setIsRunning(false);
     }
-  };
-  return { isRunning, error, run, clearError: () => setError(null) };
+  });
+  return { isRunning: isSubmitting, error, run: submit, clearError: () => setError(null) };
 }

@@ -5,7 +5,7 @@ import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import { faNumber } from "@/domain/text/fa-number";
 import { Toast } from "@/ui/toast";
 import { branchStockOf } from "../picker/picked-variant";
-import { findNewVariant } from "../variant-lookup";
+import { findVariantById } from "../variant-lookup";
 import type { InventoryDocumentDraft } from "./document-draft";
 import type { DocumentForm } from "./document-form";
 
@@ -83,8 +83,8 @@ async function withStock(
   item: InventoryDocumentItem,
   branchId: number | null,
 ): Promise<InventoryDocumentItem> {
-  const { barcode, sku, productName: name, variantId } = item;
-  const find = () => findNewVariant({ barcode: barcode || sku || "", name, variantId }, branchId);
+  const { variantId: id, barcode, sku, productName: name } = item;
+  const find = () => findVariantById({ id, code: barcode || sku || "", name }, branchId);
   const findLater = () => new Promise((done) => setTimeout(done, SECOND_TRY_MS)).then(find);
   try {
     const variant = await within(LIMIT_MS, find().catch(findLater), () => {

@@ -73,17 +73,14 @@ export function OpenPicker(props: OpenPickerProps) {
       if (typedCode === null || typedCode === lastCode.current) setSearchText("");
     },
   });
-  const finishAdd = () => {
-    scanner.hideUnknown();
-    setSearchText("");
-  };
   const quickCreate = useQuickCreate({
     isAdjustment,
     scope,
     isCurrent,
     onCreated: (variant, typed) => {
       lines.add(variant, typed);
-      finishAdd();
+      scanner.hideUnknown();
+      setSearchText("");
       setCreation(null);
     },
     onNotFound: (text) => {

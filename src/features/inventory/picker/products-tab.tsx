@@ -7,6 +7,7 @@ import { ActivityIndicator, Pressable, View } from "react-native";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import { parseNumericInput } from "@/domain/inventory/line-quantity";
 import { faNumber } from "@/domain/text/fa-number";
+import { OthersBySearch } from "@/records/products/others-by-search";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { AppButton } from "@/ui/app-button";
 import { type CodeEntry, CodeSearchField } from "@/ui/form/code-search-field";
@@ -144,12 +145,6 @@ function NothingFound({ isNewest, isCreating, onCreate }: ProductsTabProps & { i
     </View>
   );
 }
-
-const OthersBySearch = () => (
-  <Text className="py-4 text-center text-[13px] text-muted-foreground">
-    کالاهای دیگر را با جستجو پیدا کنید.
-  </Text>
-);
 
 function PickerRow({ row, onPress }: { row: ProductRow; onPress: () => void }) {
   const { productName, variantTitle, imageUrl, inventoryQuantity, placed } = row;

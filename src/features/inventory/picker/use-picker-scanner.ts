@@ -5,9 +5,8 @@ import { createScanGate, type ScanGate } from "@/domain/catalog/scan-gate";
 import {
   barcodeLookupCandidates,
   classifyCameraRead,
-  isValidGs1Code,
+  isScannedByHand,
   looksLikeTypedCode,
-  normalizeScannedCode,
 } from "@/domain/catalog/scanned-code";
 import type { CameraRead } from "@/media/scan/use-camera-reads";
 import { feedback } from "@/media/sound/sound";
@@ -49,7 +48,7 @@ export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: Picke
     const isLatest = () => scan === scans.current;
     const candidates = barcodeLookupCandidates(code);
     // The list may well find goods for the other texts: "A52s" is part of a name.
-    const isSurelyCode = !isTyped || isValidGs1Code(normalizeScannedCode(code));
+    const isSurelyCode = !isTyped || isScannedByHand(code);
     try {
       const hits = await findVariantsByCode(candidates, scope.branchId);
       if (!isCurrent(scope)) return;

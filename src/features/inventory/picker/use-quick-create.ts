@@ -9,7 +9,7 @@ import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import type { QuantityPromptResult } from "../lines/quantity-prompt-sheet";
 import { inventoryDocumentKeys } from "../query-keys";
-import { findNewVariant } from "../variant-lookup";
+import { findVariantById } from "../variant-lookup";
 import type { VariantSearchHit } from "../variant-search";
 import type { ProductPickerRequestScope } from "./request-scope";
 
@@ -76,7 +76,7 @@ export function useQuickCreate(options: QuickCreateOptions) {
 
     const variantId = newVariantIdOf(reply);
     const variant = variantId
-      ? await findNewVariant({ barcode, name, variantId }, scope.branchId).catch(() => undefined)
+      ? await findVariantById({ id: variantId, code: barcode, name }, scope.branchId).catch(() => undefined)
       : undefined;
     if (!isCurrent(scope)) return;
     if (variant) onCreated(variant, { quantity, unitPrice: product.unitPrice });

@@ -1,8 +1,8 @@
-import { FlashList, type FlashListRef } from "@shopify/flash-list";
+import { FlashList } from "@shopify/flash-list";
 import { useRouter } from "expo-router";
 import CircleAlert from "lucide-react-native/icons/circle-alert";
 import Receipt from "lucide-react-native/icons/receipt";
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { RefreshControl, View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
@@ -15,6 +15,7 @@ import { withImpact } from "@/ui/haptic";
 import { FilterBar, FilterSelect, getSelectedOption } from "@/ui/list/filter-bar";
 import { ListNotice, type ListRefresh, useListRefresh } from "@/ui/list/list-states";
 import { MoreRows } from "@/ui/list/more-rows";
+import { useBackToTop } from "@/ui/list/use-back-to-top";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { useInvoiceList } from "../api";
@@ -127,24 +128,17 @@ function NoInvoices({ refresh }: { refresh: ListRefresh }) {
 type RowsProps = {
   invoices: InvoiceRecord[];
   pages: ReturnType<typeof useInvoiceList>;
-  /** Names what is listed. */
+  /** Names what is listed: something else begins at the top. */
   listed: string;
   refresh: ListRefresh;
 };
 
 function Rows({ invoices, pages, listed, refresh }: RowsProps) {
-  const { isPlaceholderData } = pages;
   const router = useRouter();
   const { colors, isDark } = useTheme();
   const { formatPrice } = usePriceFormatter();
   const tint = isDark ? colors.link : colors.accent;
-  const list = useRef<FlashListRef<InvoiceRecord>>(null);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another choice begins at the top, once its invoices are here
-  useEffect(() => {
-    if (!isPlaceholderData) list.current?.scrollToOffset({ offset: 0, animated: false });
-  }, [listed, isPlaceholderData]);
-
+  const list = useBackToTop<InvoiceRecord>(listed, pages.isPlaceholderData);
   return (
     <FlashList
       ref={list}

@@ -87,20 +87,20 @@ export function MoneySplitNote({
   const amountText = useAmountText();
   const money = (amount: bigint) => amountText(scaledText(amount), { currency: order.currency }).text;
   const unassigned = unassignedMoney(order, split);
-  const lacksMethod = split.refund > 0 && method.id === 0 && method.offered.length > 0;
-  if (unassigned === 0n && !isPositive(order.advancesHeld)) return null;
+  if (unassigned !== 0n)
+    return (
+      <Note tone="warning">
+        {unassigned > 0n
+          ? `${money(unassigned)} هنوز تکلیفش مشخص نیست.`
+          : `جمع مبلغ‌ها ${money(-unassigned)} بیشتر از پول سفارش است.`}
+      </Note>
+    );
+  if (!isPositive(order.advancesHeld)) return null;
   const unproven = split.gatewayRefunds.find(
     ({ amount, via, reference }) => amount > 0 && via === "PANEL" && !reference.trim(),
   );
-  if (unassigned === 0n && unproven)
-    return <Note tone="warning">{`شمارهٔ پیگیری استرداد ${unproven.name} را بنویسید.`}</Note>;
-  if (unassigned === 0n && lacksMethod) return <Note tone="warning">روش برگرداندن را انتخاب کنید.</Note>;
-  if (unassigned === 0n) return <Note>تکلیف همهٔ پول سفارش مشخص است.</Note>;
-  return (
-    <Note tone="warning">
-      {unassigned > 0n
-        ? `${money(unassigned)} هنوز تکلیفش مشخص نیست.`
-        : `جمع مبلغ‌ها ${money(-unassigned)} بیشتر از پول سفارش است.`}
-    </Note>
-  );
+  if (unproven) return <Note tone="warning">{`شمارهٔ پیگیری استرداد ${unproven.name} را بنویسید.`}</Note>;
+  const lacksMethod = split.refund > 0 && method.id === 0 && method.offered.length > 0;
+  if (lacksMethod) return <Note tone="warning">روش برگرداندن را انتخاب کنید.</Note>;
+  return <Note>تکلیف همهٔ پول سفارش مشخص است.</Note>;
 }

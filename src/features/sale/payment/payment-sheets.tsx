@@ -1,4 +1,5 @@
 import { usePermissions } from "@/core/access/permission-checks";
+import { difference, sumOf } from "@/domain/money/reckon";
 import { normalizeOrderDiscountCodes } from "@/domain/orders/discount-codes";
 import { type NewPayment, PaymentSheet } from "@/features/orders/payment-sheet";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
@@ -37,8 +38,8 @@ export function PaymentSheets({
   };
   const isPlain = !installment.active && !step.exchange && !step.deposit;
   // Of the customer's credit only what is missing is spent.
-  const inMoney = step.payments.reduce((sum, one) => (one.fromCredit ? sum : sum + one.amount), 0);
-  const surplus = inMoney - pricing.total;
+  const inMoney = sumOf(step.payments.map(({ amount, fromCredit }) => (fromCredit ? 0 : amount)));
+  const surplus = difference(inMoney, pricing.total) ?? 0;
   return (
     <>
       <SaleDiscountSheet step={step} isOpen={sheet?.name === "discount"} onClose={onClose} />

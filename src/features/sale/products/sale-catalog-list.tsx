@@ -5,6 +5,7 @@ import { type ReactElement, useEffect } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import { useProductPages } from "@/records/products/api";
+import { OthersBySearch } from "@/records/products/others-by-search";
 import type { SaleProduct } from "@/records/products/sale-catalogue";
 import { type CodeEntry, CodeSearchField } from "@/ui/form/code-search-field";
 import { EmptyState } from "@/ui/list/empty-state";
@@ -72,13 +73,7 @@ export function SaleCatalogList({
             <SaleProductRow {...row} product={item} quantity={quantities.get(item.id) ?? 0} />
           )}
           ItemSeparatorComponent={RowDivider}
-          ListFooterComponent={
-            isCut ? (
-              <Text className="py-4 text-center text-[13px] text-muted-foreground">
-                کالاهای دیگر را با جستجو پیدا کنید.
-              </Text>
-            ) : null
-          }
+          ListFooterComponent={isCut ? <OthersBySearch /> : null}
           ListEmptyComponent={failure ?? <NoProducts isSearching={search.trim() !== ""} />}
           contentContainerStyle={{ paddingBottom: bottomInset + 12 }}
           keyboardShouldPersistTaps="handled"

@@ -1,6 +1,6 @@
 import { createStore } from "zustand/vanilla";
 import { getUserFacingErrorMessage } from "@/core/errors";
-import { isValidGs1Code, looksLikeTypedCode, normalizeScannedCode } from "@/domain/catalog/scanned-code";
+import { isScannedByHand, looksLikeTypedCode } from "@/domain/catalog/scanned-code";
 import { faNumber } from "@/domain/text/fa-number";
 import { saleSlot } from "@/features/orders/command-keys";
 import type { SaleScanPulse, ScanTone } from "@/media/scan/scan-pulse";
@@ -84,11 +84,11 @@ export function createSaleScanner(
   }
 
   /**
-   * A typed text that finds nothing may still be words to search for, so nothing is said of it. One with a right check
-   * digit comes from a hand scanner, which is on its way to the next goods: these would leave unpaid.
+   * A typed text that finds nothing may still be words to search for, so nothing is said of it. But who scans by
+   * hand is on the way to the next goods: these would leave unpaid.
    */
   function reportTyped(code: string, text1: string) {
-    if (!isValidGs1Code(normalizeScannedCode(code))) return;
+    if (!isScannedByHand(code)) return;
     signals.haptic.warning();
     signals.toast({ type: "warning", text1 });
   }

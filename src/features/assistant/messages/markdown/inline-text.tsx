@@ -5,7 +5,7 @@ import { inOrder } from "@/ui/in-order";
 import { linesFromRight } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
-import { minusOnTheLeft } from "../tables/table-rows";
+import { figuresFromLeft } from "../figures-from-left";
 import { type Inline, parseInlines } from "./parse-inlines";
 
 export const MONOSPACE: TextStyle = {
@@ -36,7 +36,7 @@ export function InlineText({ text }: { text: string }): ReactNode {
   const inlines = useMemo(() => parseInlines(text), [text]);
 
   const draw = (inline: Inline): ReactNode => {
-    if (inline.type === "text") return linesFromRight(minusOnTheLeft(inline.text));
+    if (inline.type === "text") return linesFromRight(figuresFromLeft(inline.text));
     if (inline.type === "code") return <NativeText style={styles.code}>{inline.text}</NativeText>;
     const children = inOrder(inline.children, draw);
     if (inline.type !== "link") return <NativeText style={styles[inline.type]}>{children}</NativeText>;

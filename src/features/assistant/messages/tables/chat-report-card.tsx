@@ -6,9 +6,9 @@ import { cn } from "@/ui/cn";
 import { withImpact } from "@/ui/haptic";
 import { inOrder } from "@/ui/in-order";
 import { Text } from "@/ui/text";
+import { figuresFromLeft } from "../figures-from-left";
 import { PREVIEW_ROWS, previewCaption, previewLayout } from "./report-preview";
 import { useReportSheet } from "./report-sheet";
-import { minusOnTheLeft } from "./table-rows";
 
 /** From the edges of the screen to the table. */
 const AROUND = 2 * (20 + 16);
@@ -27,7 +27,7 @@ export const ChatReportCard = memo(function ChatReportCard({
   const drawRow = (cells: string[], textClass: string) =>
     inOrder(columns, ({ column, ...room }, place) => (
       <Text numberOfLines={1} className={cn("text-[13px]", place > 0 && "text-left", textClass)} style={room}>
-        {minusOnTheLeft(cells[column] ?? "") || "—"}
+        {figuresFromLeft(cells[column] ?? "") || "—"}
       </Text>
     ));
   return (

@@ -5,6 +5,7 @@ import type { ParsedTable } from "@/domain/assistant/parsed-table";
 import { inOrder } from "@/ui/in-order";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
+import { figuresFromLeft } from "../figures-from-left";
 import { ChatHorizontalScroll } from "./chat-horizontal-scroll";
 import { RecordButtons } from "./record-buttons";
 import { SortButton } from "./sort-button";
@@ -13,7 +14,6 @@ import {
   columnWidth,
   fitColumns,
   leastColumnWidth,
-  minusOnTheLeft,
   nextSort,
   recordColumns,
   recordOfRow,
@@ -94,7 +94,7 @@ export const MarkdownTable = memo(function MarkdownTable({ table, pageSize = 15 
               {inOrder(row, (cell, column) => (
                 <View className="justify-center px-3 py-2.5" style={{ width: widths[column] }}>
                   <Text numberOfLines={4} className="text-[13px]">
-                    {minusOnTheLeft(cell) || "—"}
+                    {figuresFromLeft(cell) || "—"}
                   </Text>
                 </View>
               ))}

@@ -1,7 +1,7 @@
 import type { CardEntityType } from "@/domain/assistant/card-data";
 import type { ParsedTable } from "@/domain/assistant/parsed-table";
 import { toLatinDigits } from "@/domain/text/digits";
-import { comparePersian, isolateLtr } from "@/domain/text/persian";
+import { comparePersian } from "@/domain/text/persian";
 
 export type TableSort = { column: number; direction: "asc" | "desc" };
 
@@ -51,13 +51,6 @@ function sortKey(cell: string): string | number {
   const number = NUMBER.test(figure) ? Number(figure) : Number.NaN;
   return Number.isFinite(number) ? number : text.toLowerCase();
 }
-
-/** With a sign, or with hyphens as phone numbers have them: "۲-۳ روز" is read from the right. */
-const FIGURE =
-  /(?<![^\s(])(?:[-−+]|(?=[0۰][\d۰-۹]{2,}-|[\d۰-۹]+-[\d۰-۹]+-))[\d۰-۹](?:[\d۰-۹.,٫٬-]*[\d۰-۹])?[٪%]?(?![\w/۰-۹-])/g;
-
-/** As amounts have it everywhere; within Persian text it would move to the other side, and so would an area code. */
-export const minusOnTheLeft = (cell: string) => cell.replace(FIGURE, isolateLtr);
 
 export function columnWidth({ headers, rows }: ParsedTable, column: number): number {
   const longest = rows.reduce((length, row) => Math.max(length, row[column].length), headers[column].length);
