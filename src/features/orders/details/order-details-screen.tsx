@@ -1,6 +1,6 @@
 import { useLocalSearchParams } from "expo-router";
 import Ellipsis from "lucide-react-native/icons/ellipsis";
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { RefreshControl, ScrollView, View } from "react-native";
 import { isRefusedForReason } from "@/core/http/reply";
 import { formatOrderNumber } from "@/domain/orders/order-number";
@@ -69,6 +69,12 @@ type KnownOrderProps = { order: OrderDetail; query: OrderQuery; opensReceipt: bo
 function KnownOrder({ order, query, opensReceipt }: KnownOrderProps) {
   const work = useOrderWork(order, opensReceipt);
   const [barHeight, setBarHeight] = useState(BAR_HEIGHT);
+  const scroller = useRef<ScrollView>(null);
+  const returnCount = order.returnRequests?.length ?? 0;
+  // What is left to do for a new return stands at the top, wherever the user was before writing it.
+  useEffect(() => {
+    if (returnCount > 0) scroller.current?.scrollTo({ y: 0, animated: false });
+  }, [returnCount]);
   return (
     <View className="flex-1 overflow-hidden bg-background">
       <Header orderNumber={order.orderNumber} onMore={work.showActions} />
@@ -76,6 +82,7 @@ function KnownOrder({ order, query, opensReceipt }: KnownOrderProps) {
         <ListFailure title="خطا در دریافت سفارش" error={query.error} refresh={query} />
       ) : (
         <ScrollView
+          ref={scroller}
           refreshControl={<RefreshControl refreshing={query.isRefreshing} onRefresh={query.refresh} />}
           contentContainerStyle={{ padding: 16, paddingBottom: barHeight + 24 }}
         >
