@@ -3,6 +3,7 @@ import { createScanGate, type GateRead } from "./scan-gate";
 import {
   barcodeLookupCandidates,
   classifyCameraRead,
+  codeBehindWords,
   isValidGs1Code,
   looksLikeTypedCode,
 } from "./scanned-code";
@@ -85,6 +86,17 @@ test("a typed code is told from words", () => {
     "ABC-12",
     "۲۰۱۲۳۴۵۶",
   ]);
+});
+
+test.each([
+  ["برنج 6264120003707", "6264120003707"],
+  ["iphone6264120003707", "6264120003707"],
+  ["97802013796246264120003707", "6264120003707"],
+  ["6264120003707", null],
+  ["CK-6264120", null],
+  ["354190023896443", null],
+])("behind what stood in the field before, a hand scanner has typed: %s", (text, code) => {
+  expect(codeBehindWords(text)).toBe(code);
 });
 
 describe("the scan gate", () => {

@@ -86,11 +86,15 @@ export function looksLikeTypedCode(text: string): boolean {
 /** Whether a typed code surely came from a hand scanner: without a right check digit it may be a word to search for. */
 export const isScannedByHand = (text: string): boolean => isValidGs1Code(normalizeScannedCode(text));
 
-/** The barcode that a hand scanner has added to the words of an earlier search. */
+/** The barcode that a hand scanner has added to the words or the code of an earlier search. */
 export function codeBehindWords(text: string): string | null {
-  if (looksLikeTypedCode(text)) return null;
-  const digits = /[0-9]*$/.exec(normalizeScannedCode(text))?.[0] ?? "";
-  return GS1_LENGTHS.map((length) => digits.slice(-length)).find(isValidGs1Code) ?? null;
+  const typed = normalizeScannedCode(text);
+  const isCode = looksLikeTypedCode(text);
+  // Few codes are longer, and hardly any of those ends in a true barcode.
+  if (isCode && typed.length < 16) return null;
+  const digits = /[0-9]*$/.exec(typed)?.[0] ?? "";
+  const lengths = isCode ? [13] : GS1_LENGTHS;
+  return lengths.map((length) => digits.slice(-length)).find(isValidGs1Code) ?? null;
 }
 
 function hasCodeForm(code: string): boolean {

@@ -26,14 +26,14 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
     if (isEntered) setIsEntered(false);
   }, [isEntered]);
   const enter = (text: string) => {
+    const code = codeBehindWords(text) ?? text;
     const last = codes.last.current;
-    // Whoever presses again while the answer is awaited wants the same one. Some scanners always press twice, and by
-    // then a code that was found may have left the field.
-    if (last && (text === "" || (codes.isBusy && text === last))) return;
-    const scanned = codeBehindWords(text);
-    if (scanned) onChangeText(scanned);
-    codes.last.current = scanned ?? text;
-    if (codes.take(scanned ?? text)) setIsEntered(true);
+    // Whoever presses again while the answer is awaited wants the same one. Some scanners always press twice: by then a
+    // code that was found has left the field, though a phone may still send it along.
+    if (last && (field.value === "" || (codes.isBusy && code === last))) return;
+    if (code !== text) onChangeText(code);
+    codes.last.current = code;
+    if (codes.take(code)) setIsEntered(true);
     else Keyboard.dismiss();
   };
   return (

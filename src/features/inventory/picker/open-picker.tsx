@@ -68,7 +68,8 @@ export function OpenPicker(props: OpenPickerProps) {
     isCurrent,
     onFound: (variant, typedCode) => {
       lines.add(variant);
-      scanner.hideUnknown();
+      // Nobody looks at the phone while scanning by hand: what is missing stays in sight for its time.
+      if (typedCode === null) scanner.hideUnknown();
       // The next code may be half typed by now.
       if (typedCode === null || typedCode === lastCode.current) setSearchText("");
     },

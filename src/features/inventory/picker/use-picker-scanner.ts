@@ -45,7 +45,8 @@ export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: Picke
     setAwaited((count) => count + 1);
     scans.current += 1;
     const scan = scans.current;
-    const isLatest = () => scan === scans.current;
+    // With a hand scanner one is on to the next goods before the answer comes.
+    const isAwaited = () => isTyped || scan === scans.current;
     const candidates = barcodeLookupCandidates(code);
     // The list may well find goods for the other texts: "A52s" is part of a name.
     const isSurelyCode = !isTyped || isScannedByHand(code);
@@ -57,13 +58,13 @@ export function usePickerScanner({ isBlocked, scope, isCurrent, onFound }: Picke
         feedback.captured();
         setFlashKey((key) => key + 1);
         onFound(match, isTyped ? code : null);
-      } else if (isLatest() && isSurelyCode) {
+      } else if (isAwaited() && isSurelyCode) {
         haptic.warning();
         AccessibilityInfo.announceForAccessibility("بارکد ثبت نشده — کالایی پیدا نشد");
         setUnknownCode(code);
       }
     } catch (error) {
-      if (!isCurrent(scope) || !isLatest()) return;
+      if (!isCurrent(scope) || !isAwaited()) return;
       haptic.error();
       setUnknownCode(null);
       Toast.show({ type: "error", text1: "خطا در اسکن", text2: getUserFacingErrorMessage(error) });

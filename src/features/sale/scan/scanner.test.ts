@@ -24,6 +24,7 @@ const ANSWERS: Record<string, ProductLookup> = {
   milk2: found(2),
   both3: { status: "ambiguous", products: [product(1), product(2)] },
   old4: { status: "inactive", productId: 4, name: "قند" },
+  "6260100320024": { status: "no-price", productId: 6, name: "نبات" },
   dollar5: {
     status: "found",
     matchedBy: "barcode",
@@ -140,6 +141,9 @@ test("a typed code speaks up only when it finds something, or came from a hand s
   submitTypedCode("6260100320017");
   await settle();
   expect(said.slice(-2)).toEqual(["warning", "کالایی با این بارکد پیدا نشد"]);
+  submitTypedCode("6260100320024");
+  await settle();
+  expect(said.slice(-3, -1)).toEqual(["warning", "نبات قیمت ندارد"]);
 });
 
 test("of several products the seller chooses one, and may take the scan back", async () => {

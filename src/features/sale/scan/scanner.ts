@@ -117,8 +117,10 @@ export function createSaleScanner(
       case "inactive":
       case "no-price": {
         const { status: reason, productId, name } = answer;
-        if (!typed) report({ kind: "unavailable", code, reason, productId, name }, "warning");
-        return signals.announce(`${name} ${reason === "inactive" ? "غیرفعال است" : "قیمت ندارد"}`);
+        const text = `${name} ${reason === "inactive" ? "غیرفعال است" : "قیمت ندارد"}`;
+        if (typed) reportTyped(code, text);
+        else report({ kind: "unavailable", code, reason, productId, name }, "warning");
+        return signals.announce(text);
       }
       case "not-found":
         if (typed) return reportTyped(code, NOT_FOUND);
