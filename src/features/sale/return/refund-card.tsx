@@ -70,6 +70,9 @@ export function RefundCard(props: RefundCardProps) {
           value={props.refundPaymentMethodId ?? NO_METHOD}
           onChange={(id) => onChange({ refundPaymentMethodId: id === NO_METHOD ? null : id })}
         />
+        {finalAmount > 0 && props.unpaidAmount <= 0 && !props.refundPaymentMethodId ? (
+          <AlertLine text="بدون «حساب بازپرداخت» این مبلغ از هیچ حسابی کم نمی‌شود؛ اگر پول را به مشتری می‌دهید، آن را انتخاب کنید." />
+        ) : null}
       </View>
       <FormField
         label="دلیل مرجوعی (اختیاری)"
@@ -94,8 +97,6 @@ export function RefundCard(props: RefundCardProps) {
               : `${formatPrice(props.unpaidAmount)} از این سفارش پرداخت نشده است و خودش از مبلغ مرجوعی کم می‌شود${payout}.`
           }
         />
-      ) : finalAmount > 0 && !props.refundPaymentMethodId ? (
-        <AlertLine text="بدون «حساب بازپرداخت» این مبلغ از هیچ حسابی کم نمی‌شود؛ اگر پول را به مشتری می‌دهید، آن را انتخاب کنید." />
       ) : null}
       <AppButton
         variant="outline"
