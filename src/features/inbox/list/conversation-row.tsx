@@ -93,12 +93,13 @@ function previewOf({ lastMessageDirection, lastMessagePreview }: ConversationSum
 
 /** Who answers, and where. */
 function metaOf(
-  { channelKind, responder, responderAdminId = null, assigneeAdminId = null }: ConversationSummary,
+  { status, channelKind, responder, responderAdminId = null, assigneeAdminId = null }: ConversationSummary,
   myAdminId: number | null,
   assigneeName: string | null,
 ) {
   const isMine = assigneeAdminId !== null && assigneeAdminId === myAdminId;
-  const waitsForAnyone = responder === "HUMAN" && responderAdminId === null && assigneeAdminId === null;
+  const isNobodys = responderAdminId === null && assigneeAdminId === null;
+  const waitsForAnyone = responder === "HUMAN" && isNobodys && status !== "RESOLVED";
   const responsible = assigneeAdminId === null ? null : isMine ? "مال من" : (assigneeName ?? "همکار");
   return {
     isMine,
