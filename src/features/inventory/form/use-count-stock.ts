@@ -106,7 +106,7 @@ function askToLookAgain(items: InventoryDocumentItem[]) {
   Toast.show({
     type: "warning",
     text1: "یک بار دیگر با قفسه بسنجید",
-    text2: `${names.join("، ")}${others}: شاید پس از شمارش فروخته شده باشد. اگر عدد درست است، دوباره «ثبت» را بزنید.`,
+    text2: `${names.join("، ")}${others}: شاید پس از شمارش فروخته شده باشد. اگر عدد همان تعداد روی قفسه است، دوباره «ثبت» را بزنید.`,
     duration: 10_000,
   });
 }
