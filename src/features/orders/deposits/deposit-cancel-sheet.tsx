@@ -7,6 +7,7 @@ import { ChoiceChip } from "@/ui/form/choice-chip";
 import { haptic } from "@/ui/haptic";
 import { useOpening } from "@/ui/sheet/use-opening";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
+import { Text } from "@/ui/text";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
 import { MethodField, useMethodChoice } from "../money-sheet/method-field";
@@ -168,7 +169,8 @@ function SplitFields(props: SplitFieldsProps) {
   );
   return (
     <>
-      <View className="flex-row-reverse flex-wrap gap-2">
+      <View className="flex-row-reverse flex-wrap items-center gap-2">
+        <Text className="font-medium text-[13px] text-muted-foreground">بیعانه:</Text>
         {quickChoices.map(({ part, label }) => (
           <ChoiceChip
             key={part}

@@ -1,9 +1,13 @@
 import { useBusinessId } from "@/core/session/business-store";
+import { faNumber } from "@/domain/text/fa-number";
 import { exchangeSlot, openCommand } from "@/features/orders/command-keys";
 import { usePOSProducts } from "@/records/products/sale-catalogue";
 import { missingStock } from "../sale-product";
 import { useSellFlowStore } from "../store";
 import type { PaymentStep } from "./use-payment-step";
+
+/** The cart marks them all. More names would push the payments out of sight. */
+const MOST_NAMES = 3;
 
 /** Names the goods of which the branch has less than the cart, as far as the first step has read its stock. */
 export function useMissingGoods({ items, isFrozen }: Pick<PaymentStep, "items" | "isFrozen">): string | null {
@@ -18,7 +22,8 @@ export function useMissingGoods({ items, isFrozen }: Pick<PaymentStep, "items" |
       products?.find(({ id }) => id === item.variantId),
     ),
   );
-  return missing.length > 0 && !isFrozen && !isUnanswered
-    ? `موجودی کافی نیست: ${missing.map(({ name }) => name).join("، ")}`
-    : null;
+  if (missing.length === 0 || isFrozen || isUnanswered) return null;
+  const names = missing.slice(0, MOST_NAMES).map(({ name }) => name);
+  const others = missing.length - names.length;
+  return `موجودی کافی نیست: ${names.join("، ")}${others > 0 ? ` و ${faNumber(others)} کالای دیگر` : ""}`;
 }
