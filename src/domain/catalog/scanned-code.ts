@@ -83,8 +83,11 @@ export function looksLikeTypedCode(text: string): boolean {
   return hasCodeForm(code) && /^[a-z0-9._/-]+$/i.test(code) && /[0-9]/.test(code);
 }
 
-/** Whether a typed code surely came from a hand scanner: without a right check digit it may be a word to search for. */
-export const isScannedByHand = (text: string): boolean => isValidGs1Code(normalizeScannedCode(text));
+/** Whether a typed code surely came from a hand scanner: a short one without a right check digit may be a word. */
+export function isScannedByHand(text: string): boolean {
+  const code = normalizeScannedCode(text);
+  return isValidGs1Code(code) || (isDigits(code) && code.length >= 12);
+}
 
 /** The barcode that a hand scanner has added to the words or the code of an earlier search. */
 export function codeBehindWords(text: string): string | null {

@@ -144,6 +144,18 @@ test("a typed code speaks up only when it finds something, or came from a hand s
   submitTypedCode("6260100320024");
   await settle();
   expect(said.slice(-3, -1)).toEqual(["warning", "نبات قیمت ندارد"]);
+  // A code that was typed behind the beginning of another.
+  submitTypedCode("126260100320017");
+  // The next goods are heard, and do not cover what is missing.
+  submitTypedCode("tea1");
+  await settle();
+  expect(said.slice(-5)).toEqual([
+    "warning",
+    "کالایی با این بارکد پیدا نشد",
+    "beep",
+    "کالا 1 اضافه شد، تعداد ۲",
+    "typed",
+  ]);
 });
 
 test("of several products the seller chooses one, and may take the scan back", async () => {

@@ -2,6 +2,7 @@ import { createStore } from "zustand/vanilla";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { isScannedByHand, looksLikeTypedCode } from "@/domain/catalog/scanned-code";
 import { faNumber } from "@/domain/text/fa-number";
+import { isolateLtr } from "@/domain/text/persian";
 import { saleSlot } from "@/features/orders/command-keys";
 import type { SaleScanPulse, ScanTone } from "@/media/scan/scan-pulse";
 import type { ReferenceRatesOverview } from "@/money/reference-rates";
@@ -44,6 +45,8 @@ type ScanContext = { branchId: number; session: number; typed: boolean };
 
 /** One item may carry two codes, and the camera reads both. */
 const SAME_ITEM_MS = 1500;
+/** What is missing stays in sight, while one scans on by hand. */
+const MISSING_MS = 5000;
 
 const NOT_FOUND = "کالایی با این بارکد پیدا نشد";
 
@@ -61,6 +64,7 @@ export function createSaleScanner(
   let session = 0;
   let resultCount = 0;
   let lastAddition: { variantId: number; code: string; at: number } | null = null;
+  let missedAt = 0;
   const addedCodes = new Set<string>();
 
   const show = (result: NewScanResult) => {
@@ -89,8 +93,9 @@ export function createSaleScanner(
    */
   function reportTyped(code: string, text1: string) {
     if (!isScannedByHand(code)) return;
+    missedAt = Date.now();
     signals.haptic.warning();
-    signals.toast({ type: "warning", text1 });
+    signals.toast({ type: "warning", text1, text2: `بارکد ${isolateLtr(code)}`, duration: MISSING_MS });
   }
 
   function onOutcome(outcome: ScanQueueOutcome<ProductLookup>, context?: ScanContext) {
@@ -158,7 +163,7 @@ export function createSaleScanner(
     if (typed) options.onTypedCodeAdded(code);
     const outOfStock = !product.infiniteInventory && !product.hasStock;
     if (scannerVisible)
-      show({
+      return show({
         kind: "added",
         code,
         variantId: product.id,
@@ -168,7 +173,8 @@ export function createSaleScanner(
         createdLine: !line,
         outOfStock,
       });
-    else if (outOfStock)
+    if (typed && now - missedAt < MISSING_MS) return;
+    if (outOfStock)
       signals.toast({ type: "info", text1: "به سبد اضافه شد، اما ناموجود است", text2: product.name });
     else signals.toast({ type: "success", text1: "به سبد اضافه شد", text2: product.name });
   }
