@@ -26,9 +26,20 @@ const updates = {
   }),
 };
 
+/** Otherwise Android closes the page and starts the app anew whenever a hand scanner connects or wakes up. */
+const stayForHandScanners = (config) => {
+  const { AndroidConfig, withAndroidManifest } = require("expo/config-plugins");
+  return withAndroidManifest(config, (edited) => {
+    const { $: attributes } = AndroidConfig.Manifest.getMainActivityOrThrow(edited.modResults);
+    const handled = attributes["android:configChanges"].split("|");
+    attributes["android:configChanges"] = [...new Set([...handled, "navigation"])].join("|");
+    return edited;
+  });
+};
+
 module.exports = ({ config }) => ({
   ...config,
-  plugins: [...config.plugins, ["expo-build-properties", buildProperties]],
+  plugins: [...config.plugins, ["expo-build-properties", buildProperties], stayForHandScanners],
   // Stores and the app's own check of its age tell builds apart by this number.
   android: {
     ...config.android,

@@ -90,6 +90,10 @@ function readAndroid() {
   expect("Android's push credentials are applied", gradle.includes("com.google.gms.google-services"));
   expect("Android's push credentials", read("android/app/google-services.json"), "{}");
   expect("Android checks who signed an update", manifest.includes("a certificate"));
+  expect(
+    "Android keeps the page when a hand scanner connects",
+    /configChanges="keyboard\|keyboardHidden\|[^"]*\|navigation\b/.test(manifest),
+  );
   expect("Android forbids unencrypted traffic", manifest.includes('usesCleartextTraffic="false"'));
   const strings = read(`${main}/res/values/strings.xml`);
   expect("Android mirrors nothing", /ExpoLocalization_supportsRTL"[^>]*>false</.test(strings));
