@@ -4,5 +4,9 @@ import { isolateLtr } from "@/domain/text/persian";
 const FIGURE =
   /(?<![^\s(])(?:[-−+]|(?=[0۰][\d۰-۹]{2,}-|[\d۰-۹]+-[\d۰-۹]+-))[\d۰-۹](?:[\d۰-۹.,٫٬-]*[\d۰-۹])?[٪%]?(?![\w/۰-۹-])/g;
 
-/** Persian text would move a minus, and an area code, to the other side of the number. */
-export const figuresFromLeft = (text: string) => text.replace(FIGURE, isolateLtr);
+/** Numbers of cards and phones; other numbers in a row are a list, which begins at the right. */
+const GROUPS =
+  /(?<![\d۰-۹] ?)(?:[\d۰-۹]{4}(?: [\d۰-۹]{4}){3}|[0۰][\d۰-۹]{2,3}(?: [\d۰-۹]{2,4}){2,3})(?! ?[\d۰-۹])/g;
+
+/** Persian text would move a minus, and an area code, to the other side of the number, and the first group to the end. */
+export const figuresFromLeft = (text: string) => text.replace(FIGURE, isolateLtr).replace(GROUPS, isolateLtr);

@@ -131,7 +131,12 @@ export function MessageList({
   );
   const watching = useWatchedMessage(watchedMessageId, onWatchedVisibilityChange);
   const roomBelow = composerHeight + bottomInset + ROOM;
-  const staying = useStayAtEnd(list, { isOn: autoScroll, sending, roomBelow });
+  const staying = useStayAtEnd(list, {
+    isOn: autoScroll,
+    sending,
+    lastWaitingId: waiting.at(-1)?.id,
+    roomBelow,
+  });
 
   const hasLiveContent =
     isStreaming ||

@@ -7,13 +7,22 @@ const NEAR = 0.2;
 const OPENING_MS = 150;
 
 type List = { getNativeScrollRef: () => unknown };
-type StayOptions = { isOn: boolean; sending: boolean; roomBelow: number };
+type StayOptions = {
+  isOn: boolean;
+  sending: boolean;
+  /** The last of the user's messages that wait below the answer. */
+  lastWaitingId: string | number | undefined;
+  roomBelow: number;
+};
 
 /**
  * Keeps a list at its end while it grows there, and never moves whoever has scrolled up to read. The list's own
  * following counts rows alone; an answer that is being written stands below them.
  */
-export function useStayAtEnd(list: RefObject<List | null>, { isOn, sending, roomBelow }: StayOptions) {
+export function useStayAtEnd(
+  list: RefObject<List | null>,
+  { isOn, sending, lastWaitingId, roomBelow }: StayOptions,
+) {
   const seen = useRef({ offset: 0, height: 0, content: 0 });
   const isOpening = useRef(true);
   const isFollowing = useRef(false);
@@ -33,6 +42,9 @@ export function useStayAtEnd(list: RefObject<List | null>, { isOn, sending, room
   useEffect(() => {
     if (sending) showOwnMessage();
   }, [sending]);
+  useEffect(() => {
+    if (lastWaitingId !== undefined) showOwnMessage();
+  }, [lastWaitingId]);
   // A browser does not count this room as a change of the content.
   const keepEnd = useEffectEvent(follow);
   // biome-ignore lint/correctness/useExhaustiveDependencies: more room below hides what stood there

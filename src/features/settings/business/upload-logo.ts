@@ -1,6 +1,6 @@
 import type { ImageSelection } from "@/media/pictures/pick-image";
 import { useAssetStore } from "@/media/uploads/asset-store";
-import { uploadFile } from "@/media/uploads/upload-file";
+import { startAttachmentUpload } from "@/media/uploads/attachment-uploads";
 
 const LOGO_KEY = "business-logo";
 
@@ -10,7 +10,7 @@ export async function uploadLogo({ uri, fileName, mimeType }: ImageSelection): P
   const file = { uri, name: fileName, mimeType };
   const id = addAsset(LOGO_KEY, { ...file, size: 0, status: "idle", progress: 0 });
   try {
-    const { url = "" } = await uploadFile(LOGO_KEY, id, file, "logo");
+    const { url = "" } = await startAttachmentUpload(LOGO_KEY, id, file, "logo");
     if (!/^https?:\/\//i.test(url)) throw new Error("آدرس لوگوی بارگذاری‌شده معتبر نیست");
     return url;
   } finally {

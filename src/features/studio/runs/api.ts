@@ -33,6 +33,7 @@ export function useStudioRun(runId: number | null | undefined, enabled = true) {
         readRun,
       ),
     enabled: Boolean(runId) && enabled && isWatched,
+    staleTime: 0,
     refetchInterval: ({ state }) =>
       isWatched && (!state.data?.status || isStudioRunLive(state.data.status)) && RUN_POLL_MS,
     refetchIntervalInBackground: false,

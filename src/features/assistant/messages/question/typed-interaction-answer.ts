@@ -1,7 +1,7 @@
 import type { ChatInteraction, InteractionAnswer } from "@/domain/assistant/interaction";
 import { buildFoldedKey } from "@/domain/text/persian";
 
-const YES = /^(?:بله|بلی|آره|باشه)[.!]*$/;
+const YES = /^(?:بله|بلی|[آا]ره|باشه)[.!]*$/;
 
 /** The answer that a typed reply gives. To a yes-or-no question, all but a bare yes is a no with its reason. */
 export function typedInteractionAnswer(

@@ -68,9 +68,15 @@ export function RemoveBgFlow({ launchRunId }: { launchRunId: number | null }) {
         title="عکس محصول"
         description="عکسی که پس‌زمینه‌اش باید حذف شود انتخاب کنید."
         tips={REMOVE_BG_TIPS}
-      >
-        <StudioFlowChoiceChips label="پس‌زمینه جدید" options={MODE_OPTIONS} value={mode} onChange={setMode} />
-      </StudioFlowProductStep>
+        firstChoice={
+          <StudioFlowChoiceChips
+            label="پس‌زمینه جدید"
+            options={MODE_OPTIONS}
+            value={mode}
+            onChange={setMode}
+          />
+        }
+      />
     </StudioFlowShell>
   );
 }

@@ -13,6 +13,8 @@ type StudioFlowProductStepProps = {
   title: string;
   description: string;
   tips: readonly string[];
+  /** What must be seen before the photo takes the room. */
+  firstChoice?: ReactNode;
   /** What else the flow asks about the product. */
   children?: ReactNode;
 };
@@ -25,11 +27,13 @@ export function StudioFlowProductStep({
   title,
   description,
   tips,
+  firstChoice,
   children,
 }: StudioFlowProductStepProps) {
   return (
     <StudioFlowScroll>
       <StudioFlowStepIntro title={title} description={description} />
+      {firstChoice}
       <StudioProductPhotosStep
         images={images}
         maxImages={flow.maxProducts}

@@ -89,17 +89,17 @@ export function SocialComposer({
           </View>
         ) : null}
         <AdvancedOptions session={session} onPickLogo={() => imagePick.open("LOGO")} />
-        <View className="gap-2 px-4">
-          {state.statusMessage ? <AlertLine text={state.statusMessage} /> : null}
-          {draftCheck.ok ? null : (
-            <Text className="text-[12px] text-muted-foreground">{draftCheck.reason}</Text>
-          )}
-          {session.isRunFailed && !session.run && state.runId !== null ? (
-            <TextLink label="بازیابی پروژه ناموفق بود؛ تلاش دوباره" onPress={session.refetchRun} />
-          ) : null}
-        </View>
       </KeyboardAwareScrollView>
       <BuildProgress build={state.buildProgress} />
+      <View className="gap-2 px-4 pb-2">
+        {state.statusMessage ? <AlertLine text={state.statusMessage} /> : null}
+        {draftCheck.ok ? null : (
+          <Text className="text-[12px] text-muted-foreground">{draftCheck.reason}</Text>
+        )}
+        {session.isRunFailed && !session.run && state.runId !== null ? (
+          <TextLink label="بازیابی پروژه ناموفق بود؛ تلاش دوباره" onPress={session.refetchRun} />
+        ) : null}
+      </View>
       <ActionRow session={session} onOpenProjects={onOpenProjects} />
     </View>
   );
