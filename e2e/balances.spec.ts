@@ -200,7 +200,7 @@ test("an instalment is booked once although the reply was lost", async ({ page, 
   await page.getByRole("textbox", { name: "مبلغ دریافتی" }).fill("700000");
   await press(page, "ثبت دریافت");
   await expect(page.getByText(`${toman(700_000)} از ${toman(1_200_000)}`)).toBeHidden();
-  await expect(page.getByRole("button", { name: "دریافت قسط ۲" })).toBeVisible();
+  await expect(page.getByRole("button", { name: "دریافت جریمهٔ دیرکرد ۲" })).toBeVisible();
 });
 
 test("only who may record payments collects instalments", async ({ page, shop, signIn }) => {

@@ -43,6 +43,10 @@ export type ReturnStatus = keyof typeof returnStatusLabels;
 export type OrderChannel = keyof typeof orderChannelLabels;
 export type PaymentReceiptStatus = keyof typeof paymentReceiptStatusLabels;
 
+/** Nobody waits for the money of a cancelled order. */
+export const tellsOfPayment = (status: OrderStatus, payment: OrderPaymentStatus = "PENDING") =>
+  status !== "CANCELLED" || payment !== "PENDING";
+
 /** An order may skip forward but never goes back. */
 export const orderStatusTransitions: Readonly<Record<OrderStatus, readonly OrderStatus[]>> = {
   DRAFT: [],

@@ -2,11 +2,14 @@ import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
 import { codeOf, isDoneBefore, readReply } from "@/core/http/reply";
 import { anything, id, record, spare } from "@/core/http/shape";
+import { queryClient } from "@/core/query-client";
 import { DEPOSIT_SETTLEMENT_REQUIRED } from "@/domain/orders/deposit";
 import { apiDay } from "@/domain/orders/open-balance";
+import type { OrderDetail } from "@/domain/orders/records";
 import type { OrderPaymentStatus, OrderStatus, ReturnStatus } from "@/domain/orders/status";
 import { buildCreateOrderRequest, type CreateOrderInput } from "./create-request";
 import { CREDIT_LIMIT_EXCEEDED } from "./order-errors";
+import { orderKeys } from "./order-keys";
 import { fetchOrder, fetchOrderReturnInfo, returnedCount } from "./order-queries";
 import { isSalePriceChangedFailure } from "./price-changed";
 import { CUSTOMER_MONEY_KEYS } from "./refresh";
@@ -160,7 +163,13 @@ export function useCreateReturnRequest() {
       ),
     orderId: ({ saleOrderId }) => saleOrderId,
     doneText: "درخواست مرجوعی با موفقیت ثبت شد",
-    nextText: "کالا پس از بررسی، با «مرجوعی انجام شد» به موجودی برمی‌گردد",
+    nextText: ({ saleOrderId, refundPaymentMethodId }) => {
+      const order = queryClient.getQueryData<OrderDetail>(orderKeys.detail(saleOrderId));
+      // Of an order that is still owed for, perhaps no money goes back.
+      return refundPaymentMethodId && order?.paymentStatus === "PAID"
+        ? "کالا به موجودی برمی‌گردد و پول از حساب کم می‌شود، وقتی «مرجوعی انجام شد» را بزنید"
+        : "کالا پس از بررسی، با «مرجوعی انجام شد» به موجودی برمی‌گردد";
+    },
   });
 }
 

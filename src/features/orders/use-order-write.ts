@@ -13,7 +13,7 @@ type OrderWrite<Input, Payload> = {
   /** Left out where the screen itself says that it is done. */
   doneText?: string | ((input: Input) => string);
   /** What is still to be done. */
-  nextText?: string;
+  nextText?: (input: Input) => string;
   failedTitle?: string;
   /** Failures that the caller answers with a step of its own. */
   isSilent?: (error: Error) => boolean;
@@ -28,7 +28,8 @@ export function useOrderWrite<Input, Payload = unknown>(write: OrderWrite<Input,
       const keys = write.changedKeys?.(input);
       await (keys ? refreshKeys(client, keys) : refetchOrderQueries(client, write.orderId?.(input)));
       const doneText = typeof write.doneText === "function" ? write.doneText(input) : write.doneText;
-      if (doneText) Toast.show({ type: "success", text1: message || doneText, text2: write.nextText });
+      if (doneText)
+        Toast.show({ type: "success", text1: message || doneText, text2: write.nextText?.(input) });
     },
     onError: (error) => {
       if (isRefused(error)) refreshOrdersQuietly();

@@ -1,11 +1,14 @@
 import type { ReactNode } from "react";
+import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import {
   OPEN_BALANCE_LABELS,
   type OpenBalanceRow,
   openBalanceDocumentLabel,
 } from "@/domain/orders/open-balance";
+import { usePriceFormatter } from "@/money/price-formatter";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
+import { useCustomerCredit } from "../deposits/api";
 import { FieldLabel, SheetMoneyInput } from "../money-sheet/fields";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
@@ -18,6 +21,8 @@ type PartProps = { row: OpenBalanceRow; payment: BalancePayment };
 export function BalanceSummary({ row, payment, children }: PartProps & { children?: ReactNode }) {
   const { colors } = useTheme();
   const { money } = payment;
+  const { formatPrice } = usePriceFormatter();
+  const credit = useCustomerCredit(row.party?.customerId).data?.balance ?? 0;
   return (
     <SummaryBox>
       <Text numberOfLines={1} className="font-num-bold">
@@ -26,6 +31,7 @@ export function BalanceSummary({ row, payment, children }: PartProps & { childre
       <SummaryRow label={OPEN_BALANCE_LABELS.total} value={money(row.total)} />
       <SummaryRow label={OPEN_BALANCE_LABELS.paid} value={money(row.paid)} tone={colors.moneyIn} />
       <SummaryRow label={OPEN_BALANCE_LABELS.remaining} value={money(row.remaining)} />
+      {credit > 0 ? <SummaryRow label={DEPOSIT_LABELS.customerCredit} value={formatPrice(credit)} /> : null}
       {children}
     </SummaryBox>
   );

@@ -23,6 +23,7 @@ import {
   orderStatusLabels,
   paymentStatusLabels,
   statusLabel,
+  tellsOfPayment,
 } from "@/domain/orders/status";
 import { faNumber } from "@/domain/text/fa-number";
 import { Icon, type IconComponent } from "@/ui/icon";
@@ -80,7 +81,9 @@ export function HeroCard({ view }: { view: OrderView }) {
           icon={STATUS_ICONS[order.status] ?? Circle}
           label={statusLabel(orderStatusLabels, order.status)}
         />
-        <PaymentChip status={order.paymentStatus} />
+        {tellsOfPayment(order.status, order.paymentStatus) ? (
+          <PaymentChip status={order.paymentStatus} />
+        ) : null}
         {view.isDepositOrder ? <DepositChip isOverdue={view.depositOverdue} /> : null}
         {state === "NONE" ? null : (
           <StatusChip {...INSTALMENT_LOOKS[state]} label={INSTALLMENT_ORDER_STATE_LABELS[state]} />

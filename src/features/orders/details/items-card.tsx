@@ -13,6 +13,9 @@ import type { OrderView } from "./use-order-view";
 
 export function ItemsCard({ view: { order, formatPrice } }: { view: OrderView }) {
   const attributes = useVariantAttributes(order.items.map(({ variant }) => variant));
+  const returned = (order.returnRequests ?? [])
+    .filter(({ status }) => status === "RETURNED")
+    .flatMap(({ items }) => items);
   return (
     <SectionCard title="اقلام سفارش">
       {order.items.length === 0 ? <EmptyText text="قلمی ثبت نشده است" /> : null}
@@ -21,6 +24,9 @@ export function ItemsCard({ view: { order, formatPrice } }: { view: OrderView })
           key={item.id}
           item={item}
           attributes={item.variant ? attributes[item.variant.id] : undefined}
+          returned={returned
+            .filter(({ saleOrderItemId }) => saleOrderItemId === item.id)
+            .reduce((sum, { quantity }) => sum + quantity, 0)}
           formatPrice={formatPrice}
         />
       ))}
@@ -28,9 +34,15 @@ export function ItemsCard({ view: { order, formatPrice } }: { view: OrderView })
   );
 }
 
-type ItemRowProps = { item: OrderDetailItem; attributes?: string; formatPrice: OrderView["formatPrice"] };
+type ItemRowProps = {
+  item: OrderDetailItem;
+  attributes?: string;
+  /** How much of it has come back. */
+  returned: number;
+  formatPrice: OrderView["formatPrice"];
+};
 
-function ItemRow({ item, attributes, formatPrice }: ItemRowProps) {
+function ItemRow({ item, attributes, returned, formatPrice }: ItemRowProps) {
   const { quantity, unitPrice, subtotal, variant } = item;
   const code = productCode(variant, attributes);
   return (
@@ -42,6 +54,9 @@ function ItemRow({ item, attributes, formatPrice }: ItemRowProps) {
           {variant?.product?.name || "محصول"}
         </Text>
         {code ? <Text className="text-[12px] text-muted-foreground">{code}</Text> : null}
+        {returned > 0 ? (
+          <Text className="font-num-medium text-[12px] text-warning-text">{`${faNumber(returned)} برگشته`}</Text>
+        ) : null}
       </View>
       <View className="mr-auto">
         <Text className="font-num text-[12px] text-left text-muted-foreground">

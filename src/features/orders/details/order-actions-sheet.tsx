@@ -33,6 +33,8 @@ type OrderActionsSheetProps = {
   isSendable: boolean;
   onSelect: (status: OrderStatus) => void;
   returnEligible: boolean;
+  /** Some of its goods have come back. */
+  hasReturned: boolean;
   onReturn: () => void;
   onShare: () => void;
   onCreateInvoice?: () => void;
@@ -67,7 +69,11 @@ export function OrderActionsSheet(props: OrderActionsSheetProps) {
             icon: Receipt,
             label: "صدور فاکتور",
             disabled: isCreatingInvoice,
-            hint: isCreatingInvoice ? "در حال ساخت پیش‌نویس فاکتور…" : undefined,
+            hint: isCreatingInvoice
+              ? "در حال ساخت پیش‌نویس فاکتور…"
+              : props.hasReturned
+                ? "کالای برگشتی دارد؛ تعداد ردیف‌ها را ببینید"
+                : undefined,
             onPress: withSelection(props.onCreateInvoice),
           },
           { icon: Share2, label: "اشتراک‌گذاری رسید", onPress: withSelection(props.onShare) },

@@ -7,6 +7,7 @@ import { STOREFRONT_BASE_DOMAIN } from "@/domain/sandbox/site-address";
 import { faNumber } from "@/domain/text/fa-number";
 import { isolateLtr } from "@/domain/text/persian";
 import { amountInWords } from "@/domain/text/words";
+import { useVariantAttributes } from "@/features/inventory/variant-lookup";
 import { useMoneyDisplay } from "@/money/money-display";
 import { Text as AppText, type TextProps } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -28,12 +29,13 @@ type OrderReceiptCardProps = Pick<
 export function OrderReceiptCard(props: OrderReceiptCardProps) {
   const { order, formatPrice, shopName = "" } = props;
   const shop = shopName.trim();
+  const attributes = useVariantAttributes(order.items.map(({ variant }) => variant));
   return (
     <View className="gap-4 border border-border bg-surface p-5" style={{ width: RECEIPT_WIDTH }}>
       <Header order={order} shop={shop} />
       <Divider />
       <View className="gap-3">
-        {receiptItems(order).map((item) => (
+        {receiptItems(order, attributes).map((item) => (
           <Item key={item.id} item={item} formatPrice={formatPrice} />
         ))}
       </View>
@@ -80,7 +82,7 @@ type ItemProps = {
 };
 
 function Item({ item, formatPrice }: ItemProps) {
-  const { id, name, code, quantity, unitPrice, subtotal, variant } = item;
+  const { id, name, kind, quantity, unitPrice, subtotal, variant } = item;
   return (
     <View className="flex-row-reverse items-center gap-2.5">
       <ItemPicture id={id} imageUrl={variant?.product?.imageUrl} size={36} isForCapture />
@@ -88,7 +90,7 @@ function Item({ item, formatPrice }: ItemProps) {
         <Text numberOfLines={2} className="font-medium text-[13px]">
           {name}
         </Text>
-        {code ? <Text className="text-[11px] text-muted-foreground">{code}</Text> : null}
+        {kind ? <Text className="text-[11px] text-muted-foreground">{kind}</Text> : null}
         <Text className="font-num text-[11px] text-muted-foreground">
           {`${faNumber(quantity)} × ${formatPrice(unitPrice)}`}
         </Text>

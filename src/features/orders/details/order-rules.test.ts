@@ -141,7 +141,7 @@ test("the receipt as a message", () => {
     payments: [paid(30)],
     shipments: [{ id: 1, trackingCode: "RB1", trackingProvider: "پست" }],
   };
-  expect(receiptText(viewOf(sent), "تومان").split("\n").slice(2)).toEqual([
+  expect(receiptText(viewOf(sent), {}, "تومان").split("\n").slice(2)).toEqual([
     "وضعیت: در انتظار · در انتظار پرداخت",
     "",
     "• محصول (۲ × 50 T) = 100 T",

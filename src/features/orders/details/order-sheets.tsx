@@ -31,6 +31,7 @@ export function OrderSheets({ work }: { work: OrderWork }) {
         onSelect={work.selectTransition}
         returnEligible={isReturnable && may("payments.refund", "pos.return")}
         onReturn={work.openReturnScreen}
+        hasReturned={order.returnRequests?.some(({ status }) => status === "RETURNED") ?? false}
         onShare={work.shareReceipt}
         onCreateInvoice={canInvoice ? invoicing.issueInvoiceFromOrder : undefined}
         isCreatingInvoice={invoicing.isCreatingInvoice}

@@ -2,7 +2,7 @@ import { formatJalali } from "@/domain/dates/format-jalali";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderDetail } from "@/domain/orders/records";
-import { orderStatusLabels, paymentStatusLabels, statusLabel } from "@/domain/orders/status";
+import { orderStatusLabels, paymentStatusLabels, statusLabel, tellsOfPayment } from "@/domain/orders/status";
 import { faNumber, PLUS } from "@/domain/text/fa-number";
 import { amountInWords } from "@/domain/text/words";
 import { orderDateTime } from "../order-dates";
@@ -14,18 +14,23 @@ type ReceiptView = Pick<
   "order" | "total" | "paidAmount" | "remainingAmount" | "owed" | "formatPrice" | "isTaxInPrices"
 >;
 
+/** "سفید، M" by the id of the variant. */
+type Attributes = Record<number, string | undefined>;
+
 export const statusLine = ({ status, paymentStatus = "PENDING" }: OrderDetail) =>
-  `${statusLabel(orderStatusLabels, status)} · ${statusLabel(paymentStatusLabels, paymentStatus)}`;
+  [
+    statusLabel(orderStatusLabels, status),
+    ...(tellsOfPayment(status, paymentStatus) ? [statusLabel(paymentStatusLabels, paymentStatus)] : []),
+  ].join(" · ");
 
 /** Goods of one name, such as a red and a green pot, bear their codes too: nobody is charged twice for one thing. */
-export function receiptItems({ items }: Pick<OrderDetail, "items">) {
+export function receiptItems({ items }: Pick<OrderDetail, "items">, attributes: Attributes) {
   const named = items.map((item) => ({ ...item, name: item.variant?.product?.name || "محصول" }));
-  return named.map((item) => ({
-    ...item,
-    code: named.some((other) => other !== item && other.name === item.name)
-      ? productCode(item.variant)
-      : null,
-  }));
+  return named.map((item) => {
+    const kind = item.variant ? attributes[item.variant.id] : undefined;
+    const hasNamesake = named.some((other) => other !== item && other.name === item.name);
+    return { ...item, kind: hasNamesake ? productCode(item.variant, kind) : kind };
+  });
 }
 
 /** What leads from the prices of the goods to the total. */
@@ -47,7 +52,12 @@ export function receiptSteps(view: Pick<ReceiptView, "order" | "isTaxInPrices" |
 }
 
 /** The order's receipt as a message, for phones that cannot send its picture. */
-export function receiptText(view: ReceiptView, currencyLabel: string, shopName = ""): string {
+export function receiptText(
+  view: ReceiptView,
+  attributes: Attributes,
+  currencyLabel: string,
+  shopName = "",
+): string {
   const { order, total, paidAmount, remainingAmount, owed, isTaxInPrices, formatPrice } = view;
   const words = amountInWords(total, currencyLabel);
   const dueDate = owed && formatJalali(order.depositDueDate);
@@ -59,9 +69,9 @@ export function receiptText(view: ReceiptView, currencyLabel: string, shopName =
     `تاریخ: ${orderDateTime(order.createdAt)}`,
     `وضعیت: ${statusLine(order)}`,
     "",
-    ...receiptItems(order).map(({ name, code, quantity, unitPrice, subtotal }) => {
+    ...receiptItems(order, attributes).map(({ name, kind, quantity, unitPrice, subtotal }) => {
       const count = `${faNumber(quantity)} × ${formatPrice(unitPrice)}`;
-      return `• ${code ? `${name}، ${code}` : name} (${count}) = ${formatPrice(subtotal)}`;
+      return `• ${kind ? `${name}، ${kind}` : name} (${count}) = ${formatPrice(subtotal)}`;
     }),
     "",
     `جمع اقلام: ${formatPrice(order.subtotal)}`,

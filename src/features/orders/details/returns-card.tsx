@@ -2,6 +2,8 @@ import { Pressable, View } from "react-native";
 import Animated from "react-native-reanimated";
 import type { OrderReturnRequest } from "@/domain/orders/records";
 import { type ReturnStatus, returnStatusLabels } from "@/domain/orders/status";
+import { faNumber } from "@/domain/text/fa-number";
+import { useVariantAttributes } from "@/features/inventory/variant-lookup";
 import { cn } from "@/ui/cn";
 import { type ChipTone, StatusChip } from "@/ui/list/status-chip";
 import { Ltr } from "@/ui/ltr";
@@ -30,10 +32,11 @@ type ReturnsCardProps = {
 /** Goods that came back, or are to. */
 export function ReturnsCard({ view: { order, formatPrice, may }, isMoving, onMove }: ReturnsCardProps) {
   const canMove = may("payments.refund", "pos.return");
+  const attributes = useVariantAttributes(order.items.map(({ variant }) => variant));
   return (
     <SectionCard title="مرجوعی‌ها">
       {order.returnRequests?.map((request) => {
-        const { id, status } = request;
+        const { id, status, items, reason, notes } = request;
         const moves = canMove ? returnMoves(order, status) : [];
         return (
           <Animated.View key={id} layout={MOVING_ROW.layout}>
@@ -42,6 +45,13 @@ export function ReturnsCard({ view: { order, formatPrice, may }, isMoving, onMov
                 <Ltr className="font-num-medium text-[13px]">{`درخواست #${id}`}</Ltr>
                 <StatusChip tone={TONES[status] ?? "faint"} label={returnStatusLabels[status] ?? status} />
               </View>
+              {items.map((line) => {
+                const name = line.variant?.product?.name || "محصول";
+                const goods = [name, attributes[line.variantId]].filter(Boolean).join("، ");
+                return <InfoRow key={line.id} label="کالا" value={`${faNumber(line.quantity)} × ${goods}`} />;
+              })}
+              {reason ? <InfoRow label="دلیل" value={reason} /> : null}
+              {notes ? <InfoRow label="توضیحات" value={notes} /> : null}
               <InfoRow
                 label="مبلغ مرجوعی"
                 value={formatPrice(refundOf(request), request.currencyCode ?? order.currencyCode)}

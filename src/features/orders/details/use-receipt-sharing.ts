@@ -1,6 +1,7 @@
 import { type RefObject, useRef } from "react";
 import { Share, type View } from "react-native";
 import { useBusinessStore } from "@/core/session/business-store";
+import { useVariantAttributes } from "@/features/inventory/variant-lookup";
 import { useMoneyDisplay } from "@/money/money-display";
 import { haptic } from "@/ui/haptic";
 import { receiptText } from "./receipt-text";
@@ -11,10 +12,11 @@ import type { OrderView } from "./use-order-view";
 export function useReceiptSharing(view: OrderView) {
   const host: RefObject<View | null> = useRef<View>(null);
   const { labelOf } = useMoneyDisplay();
+  const attributes = useVariantAttributes(view.order.items.map(({ variant }) => variant));
   const shopName = useBusinessStore((state) => state.currentBusiness?.name);
 
   const shareReceiptText = () =>
-    Share.share({ message: receiptText(view, labelOf(view.order.currencyCode), shopName) }).then(
+    Share.share({ message: receiptText(view, attributes, labelOf(view.order.currencyCode), shopName) }).then(
       haptic.success,
       () => {
         // The user has closed the share sheet, or there is none.

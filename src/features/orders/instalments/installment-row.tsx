@@ -1,7 +1,7 @@
 import HandCoins from "lucide-react-native/icons/hand-coins";
 import { View } from "react-native";
 import { formatJalali } from "@/domain/dates/format-jalali";
-import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { INSTALLMENT_SALE_LABELS, isInstallmentCollectable } from "@/domain/orders/instalment";
 import { faNumber } from "@/domain/text/fa-number";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
@@ -20,6 +20,9 @@ export function InstallmentRow({ installment, formatPrice, onCollect }: Installm
   const seq = faNumber(installment.seq);
   const isOverdue = status === "OVERDUE";
   const isPartlyPaid = remaining > 0 && remaining < amount;
+  const collectLabel = isInstallmentCollectable(installment)
+    ? INSTALLMENT_SALE_LABELS.collectInstallment
+    : "دریافت جریمهٔ دیرکرد";
   return (
     <View
       className={cn(
@@ -48,8 +51,8 @@ export function InstallmentRow({ installment, formatPrice, onCollect }: Installm
         <AppButton
           variant="outline"
           icon={HandCoins}
-          label={INSTALLMENT_SALE_LABELS.collectInstallment}
-          accessibilityLabel={`${INSTALLMENT_SALE_LABELS.collectInstallment} ${seq}`}
+          label={collectLabel}
+          accessibilityLabel={`${collectLabel} ${seq}`}
           onPress={onCollect}
           className="mt-1"
         />

@@ -8,7 +8,12 @@ import { memo } from "react";
 import { Pressable, View } from "react-native";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderListItem } from "@/domain/orders/records";
-import { orderChannelLabels, orderStatusLabels, paymentStatusLabels } from "@/domain/orders/status";
+import {
+  orderChannelLabels,
+  orderStatusLabels,
+  paymentStatusLabels,
+  tellsOfPayment,
+} from "@/domain/orders/status";
 import { faNumber } from "@/domain/text/fa-number";
 import type { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
@@ -41,7 +46,9 @@ export const OrderCard = memo(function OrderCard({ order, day, onPress, formatPr
         </View>
         <View className="flex-row-reverse flex-wrap items-center gap-1.5">
           <StatusChip tone={orderStatusTone(status)} label={orderStatusLabels[status] ?? "نامشخص"} />
-          <SmallChip label={paymentStatusLabels[paymentStatus] ?? "—"} />
+          {tellsOfPayment(status, paymentStatus) ? (
+            <SmallChip label={paymentStatusLabels[paymentStatus] ?? "—"} />
+          ) : null}
         </View>
       </View>
       <View className="flex-row-reverse items-center justify-between gap-4">

@@ -1,5 +1,5 @@
-import { useLocalSearchParams, useRouter } from "expo-router";
-import { useState } from "react";
+import { useLocalSearchParams, useNavigation, useRouter } from "expo-router";
+import { useEffect, useEffectEvent, useState } from "react";
 import { View } from "react-native";
 import type { TerminalCheckout, TerminalServerAttempt } from "@/domain/terminals/records";
 import { tm } from "@/features/bank-terminals/kit/messages";
@@ -41,6 +41,9 @@ export function TerminalCheckoutScreen() {
   const work = useTerminalCheckout(workflowId, Number(branchId));
   const { checkout, attempts, terminal, terminals, remaining, unresolved, isFinished, paidOrderId, busy } =
     work;
+  const navigation = useNavigation();
+  const leave = useEffectEvent(work.leave);
+  useEffect(() => navigation.addListener("beforeRemove", () => leave()), [navigation]);
   // The question keeps its words while it fades out.
   const [asked, setAsked] = useState<CheckoutAction>("collect");
   const [isAsking, setIsAsking] = useState(false);

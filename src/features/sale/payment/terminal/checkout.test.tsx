@@ -1,7 +1,10 @@
 import { act, waitFor } from "@testing-library/react";
 import { queryClient } from "@/core/query-client";
 import { releaseTerminalPayment } from "@/features/bank-terminals/payment/release-payment";
+import { getMobileTerminalService } from "@/features/bank-terminals/service";
+import { ordersOf } from "../../../../../local-service/orders/records";
 import { MAIN_BRANCH } from "../../../../../local-service/sample/branches";
+import { MAIN_SHOP } from "../../../../../local-service/sample/people";
 import { mountHook } from "../../../../../test/mount-hook";
 import { openTerminalShop, type TerminalShop } from "../../../../../test/terminal-shop";
 import { useSellFlowStore } from "../../store";
@@ -75,6 +78,38 @@ test("a refunded sale gives the cart back", async () => {
   mountHook(() => useTerminalCheckout(id, MAIN_BRANCH));
   await waitFor(async () => expect(await service.workflows()).toMatchObject([{ completionPending: false }]));
   expect(sale()).toMatchObject({ terminalWorkflowId: null, items: [line], lastSale: null });
+});
+
+/** Begins to take the money of an order. */
+async function startOrder() {
+  const service = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
+  const id = await service.newOperationId();
+  const order = ordersOf(shop.service.at(MAIN_SHOP)).find(
+    ({ status, branchId, payments }) => status === "PENDING" && branchId === MAIN_BRANCH && !payments.length,
+  );
+  await service.createCheckout({
+    idempotencyKey: id,
+    kind: "EXISTING_ORDER",
+    channel: "mobile",
+    branchId: MAIN_BRANCH,
+    existingOrderId: order?.id ?? 0,
+  });
+  return { service, id };
+}
+
+test.each([
+  ["an order that no card was asked to pay takes other money again", startOrder, {}, "FINALIZED"],
+  ["an order waits while a card may be paying", startOrder, { slow: 1000 }, "OPEN"],
+  ["a sale waits", () => shop.startSale(), {}, "OPEN"],
+])("once the page is left, %s", async (_, start, answer, state) => {
+  const { service, id } = await start();
+  shop.service.next("/v0/terminal-payment-attempts", answer);
+  const screen = mountHook(() => useTerminalCheckout(id, MAIN_BRANCH));
+  const unresolved = "slow" in answer;
+  await waitFor(() => expect(screen.current).toMatchObject({ checkout: {}, unresolved }));
+  act(() => screen.current.leave());
+  await waitFor(() => expect(screen.current.busy).toBe(false));
+  expect(await service.workflows()).toMatchObject([{ state }]);
 });
 
 test("a checkout without money can be given up, one in doubt cannot", async () => {

@@ -10,6 +10,7 @@ import {
   useTerminalRequest,
 } from "@/features/bank-terminals/kit/use-terminal-request";
 import { terminalPaymentSummary } from "@/features/bank-terminals/payment/payment-summary";
+import { releaseTerminalPayment } from "@/features/bank-terminals/payment/release-payment";
 import { canTakePurchases, pickTerminal } from "@/features/bank-terminals/payment/terminal-options";
 import { getBankTerminalRuntimeAvailability } from "@/features/bank-terminals/runtime";
 import { getMobileTerminalService } from "@/features/bank-terminals/service";
@@ -32,7 +33,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   const { busy, error, run } = useTerminalAction();
   const native = getBankTerminalRuntimeAvailability().transportAvailable;
   const [chosenId, choose] = useState("");
-  const [amount, setAmount] = useState("");
+  const [typed, setTyped] = useState({ amount: "", of: Number.NaN });
 
   const isBranch = branchId > 0;
   const serviceNow = () => getMobileTerminalService(businessId ?? "", branchId);
@@ -72,6 +73,8 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
 
   const attempts = attemptQuery.data?.items;
   const { remaining, unresolved } = terminalPaymentSummary(checkout, attempts ?? [], []);
+  // Once a card has paid, what was typed has been collected.
+  const amount = typed.of === remaining ? typed.amount : String(remaining);
   const terminals = terminalQuery.data?.items;
   const terminal = pickTerminal((terminals ?? []).filter(isUsableHere), chosenId);
 
@@ -147,11 +150,17 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     canPurchase: native && canTakePurchases(terminal),
     choose,
     amount,
-    setAmount,
+    setAmount: (amount: string) => setTyped({ amount, of: remaining }),
     busy,
     isLoading: workflowQuery.isPending,
     error: paidOrderId ? null : (error ?? workflowQuery.error ?? attemptQuery.error ?? terminalQuery.error),
     perform: (action: CheckoutAction) => run(steps[action]),
+    /** An order that no card was asked to pay takes cash again, whichever way the user goes. */
+    leave: () => {
+      const isUntouched = attemptQuery.isSuccess && attempts?.length === 0;
+      if (checkout?.kind !== "EXISTING_ORDER" || isFinished || !isUntouched) return;
+      void run(async () => releaseTerminalPayment(await serviceNow(), workflowId));
+    },
     reload: () => {
       setHandled(undefined);
       if (native) workflowQuery.refetch();
