@@ -111,7 +111,6 @@ function buildItem(
     location: resolveVariantLocation(variant, options.locationBranchId),
     barcode: code === null ? null : { value: code, symbology: options.symbology },
     ...price,
-    currencyCode: options.currencyCode,
     copies: wholeCopies(options.copiesByVariantId?.[variant.id] ?? options.copies ?? 1),
     stockQuantity: sumOrNull(stocked.map((one) => resolveVariantStock(one, options.locationBranchId))),
   };
@@ -161,10 +160,11 @@ export function resolveVariantBarcode(variant: ProductVariantRecord): string | n
   return codes.map((code) => code?.trim()).find(Boolean) ?? null;
 }
 
-/** The price in the wanted currency; a label never shows a converted one. */
+/** The price in the wanted currency, else as it is kept, in gold or dollars; a label never shows a converted one. */
 export function resolvePrice(variant: ProductVariantRecord, currencyCode: string) {
   const wanted = currencyCode.toUpperCase();
-  const row = variant.prices?.find(({ currency }) => currency?.code?.toUpperCase() === wanted);
+  const inWanted = variant.prices?.find(({ currency }) => currency?.code?.toUpperCase() === wanted);
+  const row = inWanted ?? variant.prices?.find(({ active, currency }) => active !== false && currency?.code);
   if (!row) return null;
   const basePrice = leadingNumber(row.price);
   const discountPercent = leadingNumber(row.discountPercent);
@@ -173,6 +173,7 @@ export function resolvePrice(variant: ProductVariantRecord, currencyCode: string
     finalPrice: getEffectiveUnitPrice(basePrice, discountPercent),
     discountPercent: discountPercent > 0 ? discountPercent : null,
     priceId: typeof row.id === "number" ? row.id : null,
+    currencyCode: inWanted ? currencyCode : (row.currency?.code ?? currencyCode),
   };
 }
 

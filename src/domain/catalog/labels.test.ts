@@ -72,8 +72,8 @@ test.each([
     ["NO_PRICE 2"],
   ],
   [
-    "a price in another currency is not converted",
-    [variant(1), variant(2, { prices: [price("USD", 3)] })],
+    "a price in another currency that no longer holds is not printed",
+    [variant(1), variant(2, { prices: [{ ...price("USD", 3), active: false }] })],
     [1],
     ["NO_BUSINESS_CURRENCY_PRICE 2"],
   ],
@@ -88,6 +88,11 @@ test.each([
   const { items, issues } = buildLabelItems([mug(...variants)], options);
   expect(items.map((item) => item.variantId)).toEqual(printed);
   expect(issues.map(({ code, variantId }) => `${code} ${variantId}`)).toEqual(reasons);
+});
+
+test("goods that are priced in dollars alone show dollars", () => {
+  const { items } = buildLabelItems([mug(variant(1, { prices: [price("USD", 3)] }))], options);
+  expect(items).toMatchObject([{ basePrice: 3, currencyCode: "USD" }]);
 });
 
 test("one label for a product counts the stock of all its variants", () => {

@@ -26,7 +26,7 @@ export function RecordCard({ tile, title, badges, children, ...pressable }: Reco
       {tile}
       <View className="min-w-0 flex-1 gap-1">
         <View className="flex-row-reverse flex-wrap items-center gap-x-2">
-          <Text numberOfLines={1} className="shrink font-medium">
+          <Text numberOfLines={2} className="shrink font-medium">
             {title}
           </Text>
           {badges}

@@ -38,7 +38,8 @@ test("a percent stays as it was typed, also beyond the limit", () => {
 test("an amount is kept as a percent, and follows the price", () => {
   const field = openField(0, 30000);
   field.choose("amount");
-  expect(field.type("10000")).toBeCloseTo(33.3333);
+  // As the field holds it once a digit has come to "۱٬۰۰۰".
+  expect(field.type("۱٬۰۰۰۰")).toBeCloseTo(33.3333);
   field.choose("percent");
   expect(field.shown.text).toBe("33.33");
   field.choose("amount");

@@ -44,8 +44,8 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
   const { value, onValueChange, basePrice, precision, onInvalidChange } = options;
   const [unit, setUnit] = useState<DiscountUnit>("percent");
   const [entry, setEntry] = useState(() => percentText(value));
-  /** What stands in the input in place of the entry: refused text, or the amount without its groups while typing. */
-  const [typed, setTyped] = useState<string>();
+  /** Stands in the input in place of the entry, to be corrected. */
+  const [refused, setRefused] = useState<string>();
   const [problem, setProblem] = useState<MoneyTextProblem>();
   const [isCapped, setIsCapped] = useState(false);
   const previousBasePrice = useRef(basePrice);
@@ -93,15 +93,16 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
       setEntry(text);
       return pass(readPercent(text));
     }
-    const { problem: refusal, draft, value: amount } = parseMoneyDraft(text, precision);
+    // The groups are the field's own: a digit more or less leaves them uneven.
+    const { problem: refusal, draft, value: amount } = parseMoneyDraft(text.replaceAll("٬", ""), precision);
     setProblem(refusal);
     reportInvalid(Boolean(refusal));
     if (refusal) {
-      setTyped(refusal === "invalid" ? convertEnglishToPersian(text) : formatNumericDraft(draft));
+      setRefused(refusal === "invalid" ? convertEnglishToPersian(text) : formatNumericDraft(draft));
       return;
     }
+    setRefused(undefined);
     setEntry(formatNumericDraft(draft));
-    setTyped(draft ? convertEnglishToPersian(draft).replace(".", "٫") : undefined);
     pass(amount);
   };
 
@@ -110,25 +111,17 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
     setUnit(next);
     setIsCapped(false);
     setProblem(undefined);
-    setTyped(undefined);
+    setRefused(undefined);
     reportInvalid(false);
     setEntry(textIn(next));
   };
 
   return {
     unit,
-    text: typed ?? entry,
+    text: refused ?? entry,
     problem,
     isCapped,
     changeText,
     changeUnit,
-    /** Refused text stays to be corrected. */
-    leave: () => {
-      if (!problem) setTyped(undefined);
-    },
-    /** Without groups, so that a digit can be added at the end. */
-    enter: () => {
-      if (unit === "amount" && !problem && entry) setTyped(entry.replaceAll("٬", ""));
-    },
   };
 }

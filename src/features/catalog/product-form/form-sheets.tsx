@@ -1,5 +1,6 @@
 import { useRouter } from "expo-router";
 import { useState } from "react";
+import { faCount } from "@/domain/text/fa-count";
 import type { ProductFieldAccess } from "./field-access";
 import { basePriceOf, type ProductFormValues, withBasePricing, withCurrency } from "./form-values";
 import { FormVariantsSheet } from "./form-variants-sheet";
@@ -98,6 +99,10 @@ function FormPriceSheet({ form, isOpen, onClose, onInvalidChange, fieldAccess }:
   const hasOwnPrices = values.variants.some(
     ({ price }) => price !== undefined && price !== basePriceOf(values),
   );
+  const before = opened ?? values;
+  const separate = before.variants.filter(
+    ({ active, price }) => active && price !== undefined && price !== basePriceOf(before),
+  ).length;
   return (
     <PriceBottomSheet
       isOpen={isOpen}
@@ -115,6 +120,11 @@ function FormPriceSheet({ form, isOpen, onClose, onInvalidChange, fieldAccess }:
       currencyLocked={hasVariants && (!isNew || hasOwnPrices)}
       onCurrencyIdChange={(currencyId) => setValues((held) => withCurrency(held, currencyId))}
       priceEditable={fieldAccess.price}
+      priceNote={
+        separate > 0
+          ? `${faCount(separate)} تنوع قیمت جدا دارد و با این قیمت عوض نمی‌شود؛ آن را در «تنوع‌ها» تغییر دهید.`
+          : undefined
+      }
       discountEditable={fieldAccess.discount}
     />
   );

@@ -9,6 +9,7 @@ import {
   withBasePricing,
   withoutImage,
   withReplacedImage,
+  withSharedPricing,
 } from "./form-values";
 import { buildInitialData } from "./initial-data";
 import { hydrateVariantInventoryRow, type VariantDraft } from "./variant-drafts";
@@ -73,6 +74,21 @@ test("while a base price is typed, only the variants that had the old one follow
   expect(withBasePricing(pictured, opened, { price: 20 }).variants).toMatchObject([
     { price: 20, imageAssetIds: ["edited"] },
   ]);
+});
+
+test.each<[string, Partial<VariantDraft>[], Partial<ProductFormValues>]>([
+  ["one price and discount", [{}, {}], { price: 12000, discountPercent: 20, hasDiscount: true }],
+  ["one beside a variant that was taken away", [{}, { price: 9000, active: false }], { price: 12000 }],
+  ["several prices", [{}, { price: 9000 }], { price: 15000 }],
+  ["a price in another currency", [{ currencyId: 2 }, { currencyId: 2 }], { price: 15000 }],
+])("variants that were given %s", (_, given, product) => {
+  const variants = given.map((fields, index) =>
+    variant({ localId: `${index}`, price: 12000, discountPercent: 20, ...fields }),
+  );
+  const before = variants.map((one) => ({ ...one, price: 15000, discountPercent: 0 }));
+  expect(withSharedPricing({ ...saved, variants }, before, 1)).toMatchObject(product);
+  // Only looked at: the product may have got a new price since.
+  expect(withSharedPricing({ ...saved, variants }, variants, 1)).toMatchObject({ price: 15000 });
 });
 
 test("the change of a variant's stock counts from the first figure of the service", () => {

@@ -166,6 +166,28 @@ export function withBasePricing(
   };
 }
 
+/** What all variants were given is the product's price and discount too: there it is seen, and taken back. */
+export function withSharedPricing(
+  values: ProductFormValues,
+  before: readonly VariantDraft[],
+  productCurrencyId: number | undefined,
+): ProductFormValues {
+  const active = values.variants.filter((variant) => variant.active);
+  const [first] = active;
+  if (first?.price === undefined || basePriceOf(values) === undefined) return values;
+  const isShared = active.every(
+    (one) =>
+      !hasVariantPricingChanged(one, first) && (one.currencyId ?? productCurrencyId) === productCurrencyId,
+  );
+  const isNew = active.some((one) => {
+    const earlier = before.find(({ localId }) => localId === one.localId);
+    return !earlier || hasVariantPricingChanged(one, earlier);
+  });
+  if (!isShared || !isNew) return values;
+  const { price, discountPercent = 0 } = first;
+  return { ...values, price, discountPercent, hasDiscount: discountPercent > 0 };
+}
+
 export const withCurrency = (values: ProductFormValues, currencyId: number): ProductFormValues => ({
   ...values,
   currencyId,

@@ -1,10 +1,18 @@
 import { useState } from "react";
+import { Toast } from "@/ui/toast";
 import { VariantManagerSheet } from "../variants/variant-manager-sheet";
 import type { ProductFieldAccess } from "./field-access";
-import { baseDiscountOf, basePriceOf, linkedPresetIdOf, withPreset } from "./form-values";
+import {
+  baseDiscountOf,
+  basePriceOf,
+  linkedPresetIdOf,
+  type ProductFormValues,
+  withPreset,
+  withSharedPricing,
+} from "./form-values";
 import type { ProductFormInitialData } from "./save-payload";
 import type { ProductFormState } from "./use-product-form";
-import type { VariantDraft } from "./variant-drafts";
+import { getVariantInventoryRows, type VariantDraft } from "./variant-drafts";
 
 type FormVariantsSheetProps = {
   form: ProductFormState;
@@ -34,6 +42,23 @@ export function FormVariantsSheet({
     const isUntouched = now && before?.imageAssetIds === variant.imageAssetIds;
     return isUntouched ? { ...variant, imageAssetIds: now.imageAssetIds } : variant;
   };
+  const withVariants = (held: ProductFormValues, variants: VariantDraft[]) => {
+    const next = { ...held, variants: variants.map((variant) => withLatestImages(variant, held.variants)) };
+    if (!fieldAccess.price || !fieldAccess.discount) return next;
+    return withSharedPricing(next, held.variants, held.currencyId || form.defaultCurrencyId);
+  };
+  /** The first variants are sold in place of the product, whose own stock stays behind. */
+  const tellOfStock = (variants: VariantDraft[]) => {
+    const hasStock = initialData?.isInStock || values.stock.some(({ quantity }) => quantity > 0);
+    const counted = variants.filter(({ active, infiniteInventory }) => active && !infiniteInventory);
+    const isTyped = counted.some((one) => getVariantInventoryRows(one).some(({ quantity }) => quantity));
+    if (!form.hasOwnStock || !hasStock || counted.length === 0 || isTyped) return;
+    const place = form.stock.branches.length > 1 ? "در «ویرایش موجودی شعب» " : "";
+    Toast.show({
+      type: "warning",
+      text1: `موجودی خود کالا به تنوع‌ها نمی‌رسد؛ آن را برای هر تنوع ${place}بنویسید.`,
+    });
+  };
   return (
     <VariantManagerSheet
       isOpen={isOpen}
@@ -54,8 +79,7 @@ export function FormVariantsSheet({
       {...form.unitLabels}
       onSave={(variants, extra) => {
         setValues((held) => ({
-          ...held,
-          variants: variants.map((variant) => withLatestImages(variant, held.variants)),
+          ...withVariants(held, variants),
           infiniteInventory:
             extra && manufacturerInventory.allowInfiniteInventory
               ? extra.infiniteInventory
@@ -63,6 +87,7 @@ export function FormVariantsSheet({
           preset: variants.length === 0 ? { ...held.preset, appliedId: undefined } : held.preset,
         }));
         onClose();
+        tellOfStock(variants);
       }}
       onApplyPreset={(appliedId, currencyId) =>
         setValues((held) => {

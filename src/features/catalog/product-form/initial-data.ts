@@ -16,6 +16,7 @@ export function buildInitialData(
     description: product.description ?? "",
     active: product.active ?? true,
     infiniteInventory: product.infiniteInventory ?? ownVariant?.infiniteInventory ?? false,
+    isInStock: ownVariant?.inventories?.some(({ quantity }) => Number(quantity) > 0) ?? false,
     taxCategoryId: product.taxCategoryId ?? null,
     nationalId: product.nationalId ?? "",
     nationalIdType: nationalIdType === "GOODS" || nationalIdType === "SERVICE" ? nationalIdType : null,

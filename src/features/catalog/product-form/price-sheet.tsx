@@ -39,6 +39,8 @@ type PriceBottomSheetProps = {
   onCurrencyIdChange: (currencyId: number) => void;
   onInvalidChange?: (isInvalid: boolean) => void;
   priceEditable?: boolean;
+  /** What this price does not reach. */
+  priceNote?: string;
   discountEditable?: boolean;
   /** Without it the confirm button closes the sheet: the caller holds every value already. */
   onConfirm?: () => void;
@@ -92,6 +94,7 @@ function PriceFields({
   currencyLocked = false,
   onCurrencyIdChange,
   priceEditable = true,
+  priceNote,
   discountEditable = true,
   reporter,
 }: PriceFieldsProps) {
@@ -137,6 +140,9 @@ function PriceFields({
           style={{ ...numberStyle, color: colors.foreground }}
         />
         {priceEditable ? null : <LockedNote text={PRICE_LOCKED_NOTE} />}
+        {priceEditable && priceNote ? (
+          <Text className="text-[12px] text-muted-foreground">{priceNote}</Text>
+        ) : null}
       </View>
 
       <View className="gap-3 rounded-2xl border border-border bg-surface p-4">

@@ -41,6 +41,8 @@ export type ProductFormInitialData = Pick<
   description: string;
   active: boolean;
   infiniteInventory: boolean;
+  /** Whether some branch holds the product itself: its variants have stock of their own. */
+  isInStock: boolean;
   taxCategoryId: number | null;
   nationalId: string;
   nationalIdType: NationalIdType | null;

@@ -3,6 +3,8 @@ import { useMemo, useState } from "react";
 import { useWindowDimensions, View } from "react-native";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import type { LineMode } from "@/domain/inventory/form-types";
+import { parseNumericInput } from "@/domain/inventory/line-quantity";
+import { faNumber } from "@/domain/text/fa-number";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
@@ -21,13 +23,16 @@ type DocumentLinesProps = {
   mode: LineMode;
   /** Goods move to another variant, which each line names. */
   hasTargets: boolean;
+  /** The first stock of goods: one that there is already would be counted twice. */
+  isOpening: boolean;
   /** How far the form is scrolled: only what is near is drawn. */
   scrolled: number;
   onChange: ChangeItems;
   onAdd: () => void;
 };
 
-export function DocumentLines({ items, mode, hasTargets, scrolled, onChange, onAdd }: DocumentLinesProps) {
+export function DocumentLines(props: DocumentLinesProps) {
+  const { items, mode, hasTargets, isOpening, scrolled, onChange, onAdd } = props;
   const keys = lineKeys(items);
   const count = items.length;
   const actions = useMemo(
@@ -77,6 +82,8 @@ export function DocumentLines({ items, mode, hasTargets, scrolled, onChange, onA
                         item={item}
                         onChange={(_, targetVariantId) => change({ targetVariantId })}
                       />
+                    ) : isOpening ? (
+                      <StockAfter item={item} />
                     ) : undefined
                   }
                 />
@@ -88,6 +95,17 @@ export function DocumentLines({ items, mode, hasTargets, scrolled, onChange, onA
         ),
       )}
     </View>
+  );
+}
+
+function StockAfter({ item: { branchInventoryQuantity, value } }: { item: InventoryDocumentItem }) {
+  const held = branchInventoryQuantity ?? 0;
+  const added = parseNumericInput(value) ?? 0;
+  if (held <= 0 || added <= 0) return null;
+  return (
+    <Text className="text-[12px] text-warning-text">
+      {`این کالا از پیش موجودی دارد؛ با این سند ${faNumber(held + added)} می‌شود.`}
+    </Text>
   );
 }
 

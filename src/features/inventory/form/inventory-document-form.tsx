@@ -227,6 +227,7 @@ function OpenDocument(props: InventoryDocumentFormProps) {
               items={items}
               mode={lineMode}
               hasTargets={documentType === "RECLASS"}
+              isOpening={documentType === "OPENING"}
               scrolled={scrolled}
               onChange={changeItems}
               onAdd={openPicker}

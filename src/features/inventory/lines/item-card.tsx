@@ -55,7 +55,7 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
     <View className="gap-3 rounded-2xl border border-border bg-surface p-3.5">
       <View className="flex-row-reverse items-start gap-2">
         <View className="min-w-0 flex-1">
-          <Text numberOfLines={1} className="font-medium">
+          <Text numberOfLines={2} className="font-medium">
             {productName}
           </Text>
           {variantTitle ? (

@@ -11,15 +11,15 @@ import { CardNote, RecordCard } from "@/ui/list/record-card";
 import { Text } from "@/ui/text";
 import { type LowStockRow, stockOfRow } from "./rows";
 
-type LowStockCardProps = { row: LowStockRow; onPress: () => void };
+type LowStockCardProps = { row: LowStockRow; attributes?: string; onPress: () => void };
 
-export function LowStockCard({ row, onPress }: LowStockCardProps) {
+export function LowStockCard({ row, attributes, onPress }: LowStockCardProps) {
   const { variant, branch } = row;
   const { onHand, reserved, minimum, sellable } = stockOfRow(row);
   const isOut = sellable <= 0;
   const name = variant?.product?.name;
   // The main variant's code says no more than the product's name.
-  const sku = variant?.isDefault ? undefined : variant?.sku?.trim();
+  const which = attributes || (variant?.isDefault ? undefined : variant?.sku?.trim());
   const sellableText = `قابل فروش: ${faNumber(isOut ? 0 : sellable)} — حداقل ${faNumber(minimum)}`;
   return (
     <RecordCard
@@ -35,13 +35,13 @@ export function LowStockCard({ row, onPress }: LowStockCardProps) {
       }
       title={name || "کالای بدون نام"}
       accessibilityLabel={name || "کالا"}
-      accessibilityValue={heardToo("", sku, branch?.name, sellableText)}
+      accessibilityValue={heardToo("", which, branch?.name, sellableText)}
       onPress={onPress}
     >
-      {branch?.name || sku ? (
+      {branch?.name || which ? (
         <View className="flex-row-reverse flex-wrap gap-x-3">
           {branch?.name ? <CardNote icon={Building2} text={branch.name} /> : null}
-          {sku ? <CardNote icon={Package} text={sku} /> : null}
+          {which ? <CardNote icon={Package} text={which} /> : null}
         </View>
       ) : null}
       <Text className={cn("font-medium text-[13px]", isOut ? "text-danger-text" : "text-warning-text")}>

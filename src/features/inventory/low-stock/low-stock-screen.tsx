@@ -16,9 +16,13 @@ import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useSafeBack } from "@/ui/use-safe-back";
+import { useVariantAttributes } from "../variant-lookup";
 import { useHasStockThresholds, useLowStock } from "./api";
 import { LowStockCard } from "./low-stock-card";
 import { byShortfall, countProducts } from "./rows";
+
+/** The address of one request holds no more; the goods further down show their code. */
+const MAX_CODES = 200;
 
 /** What the shop should buy next. */
 export function LowStockPage() {
@@ -66,6 +70,7 @@ function Body() {
   const refresh = useListRefresh(query.refetch);
   const hasThresholds = useHasStockThresholds();
   const rows = useMemo(() => byShortfall(query.data ?? []), [query.data]);
+  const attributes = useVariantAttributes(rows.slice(0, MAX_CODES).map(({ variant }) => variant));
 
   if (query.isLoading) {
     return (
@@ -114,6 +119,7 @@ function Body() {
       renderItem={({ item }) => (
         <LowStockCard
           row={item}
+          attributes={attributes[item.variantId]}
           onPress={() => {
             haptic.selection();
             const productId = item.variant?.product?.id;

@@ -20,7 +20,7 @@ export function DocumentLineCard({ line, attributes, position }: DocumentLineCar
     <View className="gap-1.5 rounded-xl border border-border p-3">
       <View className="flex-row-reverse items-start justify-between gap-3">
         <View className="min-w-0 flex-1">
-          <Text numberOfLines={1} className="font-medium">
+          <Text numberOfLines={2} className="font-medium">
             {variant?.product?.name ?? "محصول"}
           </Text>
           <Text numberOfLines={1} className="text-[12px] text-muted-foreground">

@@ -160,7 +160,7 @@ function PickerRow({ row, onPress }: { row: ProductRow; onPress: () => void }) {
     >
       <ProductThumbnail uri={imageUrl} className="size-12" />
       <View className="min-w-0 flex-1">
-        <Text numberOfLines={1} className="font-medium">
+        <Text numberOfLines={2} className="font-medium">
           {productName}
         </Text>
         <Text numberOfLines={1} className="text-[12px] text-muted-foreground">

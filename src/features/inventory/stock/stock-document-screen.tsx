@@ -59,6 +59,12 @@ export function StockDocumentPage() {
           <>
             <Summary document={document} />
             <DocumentCard title="اقلام سند">
+              {document.type === "COUNT" && document.status === "ISSUED" ? (
+                <Text className="text-[12px] text-muted-foreground">
+                  عددها به زمان شروع شمارش‌اند: آنچه پس از آن و پیش از شمردن فروخته شد، به عدد شما اضافه شده
+                  است.
+                </Text>
+              ) : null}
               <View className="gap-2.5">
                 {document.lines.map((line) => (
                   <LineCard key={line.id} line={line} type={document.type} />
