@@ -79,6 +79,19 @@ test("a reply that fails once its thread was left says so, and waits there after
   await expect(page.getByRole("button", { name: "تلاش مجدد" })).toBeHidden();
 });
 
+test("whoever answers from further up sees that the reply did not go out", async ({ page, shop, signIn }) => {
+  await signIn();
+  const place = shop.at("naroon");
+  const [writer] = inboxOf(place).conversations.filter(({ summary }) => summary.id === 298);
+  for (let count = 1; count <= 20; count += 1) addMessage(place, writer, { text: `سؤال ${count}` });
+  await page.goto("/conversations/298");
+  await page.getByText("سؤال 3", { exact: true }).scrollIntoViewIfNeeded();
+  await page.route("**/298/messages", (route) => route.abort(), { times: 1 });
+  await page.getByLabel("متن پیام").fill("بله");
+  await page.getByRole("button", { name: "ارسال پیام" }).click();
+  await expect(page.getByRole("button", { name: "تلاش مجدد" })).toBeInViewport({ ratio: 1 });
+});
+
 test("products go out as cards and as a filled cart", async ({ page, signIn }) => {
   await signIn();
   await page.goto("/conversations/294");

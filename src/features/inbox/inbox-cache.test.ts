@@ -149,5 +149,5 @@ test("a fresh timeline keeps what the server does not have, and what came while 
   const ids = storeTimeline(cached, timeline(message(2, "c"), message(1, "a"))).pages[0].items.map((one) =>
     one.kind === "message" ? one.message.id : null,
   );
-  expect(ids).toEqual(["local:b", 9, 2, 1]);
+  expect(ids).toEqual([9, "local:b", 2, 1]);
 });

@@ -16,8 +16,10 @@ import { applySummaries } from "./inbox-cache";
 import { conversationKeys } from "./query-keys";
 import { noteBusiness } from "./same-business";
 import { shownName } from "./texts";
-import { hasServerMessage, putLocalItem, upsertMessage } from "./timeline-cache";
+import { hasServerMessage, putLocalItem, timeAtEnd, upsertMessage } from "./timeline-cache";
 import { forgetReplies, keepReply, type LocalReply } from "./unanswered-replies";
+
+const LEAVING_MS = 1000;
 
 /** Where a reply goes, and who writes it. */
 export type Desk = { cache: QueryClient; conversationId: number; myAdminId: number | null };
@@ -64,15 +66,19 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
     }
     const error = getUserFacingErrorMessage(cause, "پیام ارسال نشد.");
     if (isSameBusiness()) show(sent, { state: "failed", error });
-    // Kept longer than the app runs, it would stand at the foot of the thread for good.
+    // Kept longer than the app runs, it would stand in the thread for good.
     if (isRefusedForReason(cause)) forgetReplies([input.clientMessageId]);
-    const queryKey = conversationKeys.timeline(conversationId);
-    if (!cache.getQueryCache().find({ queryKey, type: "active" })) {
+    const tellIfLeft = () => {
+      const queryKey = conversationKeys.timeline(conversationId);
+      if (cache.getQueryCache().find({ queryKey, type: "active" })) return false;
       const summary = cache.getQueryData<ConversationSummary>(conversationKeys.detail(conversationId));
       showUnsent(error, summary && shownName(summary));
       // It may have arrived all the same: the thread asks once it is opened.
       void cache.invalidateQueries({ queryKey });
-    }
+      return true;
+    };
+    // A thread that is sliding away still counts as open.
+    if (!tellIfLeft()) setTimeout(() => isSameBusiness() && tellIfLeft(), LEAVING_MS);
     return false;
   }
 }
@@ -102,7 +108,7 @@ async function uploadImage(
 }
 
 function localCopy(
-  { conversationId, myAdminId }: Desk,
+  { cache, conversationId, myAdminId }: Desk,
   retry: SendInput,
   state: Pick<LocalMessage, "state" | "error">,
 ): LocalReply {
@@ -119,7 +125,7 @@ function localCopy(
     payload: null,
     deliveryStatus: "PENDING",
     deliveryErrorCode: null,
-    createdAt: new Date().toISOString(),
+    createdAt: timeAtEnd(cache, conversationId),
     sentAt: null,
     local: { clientMessageId, previewUri: image?.uri ?? null, retry, ...state },
   };

@@ -32,10 +32,10 @@ const withFirst = ({ pages, ...rest }: CachedTimeline, item: TimelineItem): Cach
 
 const withItems = (
   { pages, ...rest }: CachedTimeline,
-  change: (item: TimelineItem) => TimelineItem | null,
+  change: (item: TimelineItem) => TimelineItem | TimelineItem[] | null,
 ): CachedTimeline => ({
   ...rest,
-  pages: pages.map((page) => ({ ...page, items: page.items.map(change).filter((item) => item !== null) })),
+  pages: pages.map((page) => ({ ...page, items: page.items.flatMap((item) => change(item) ?? []) })),
 });
 
 const itemsOf = ({ pages }: CachedTimeline) => pages.flatMap(({ items }) => items);
@@ -135,6 +135,13 @@ export function putLocalItem(cache: QueryClient, conversationId: number, item: T
   );
 }
 
+/** When a reply is written. With a slow clock it would fall behind the messages that it answers. */
+export function timeAtEnd(cache: QueryClient, conversationId: number): string {
+  const timeline = cache.getQueryData<CachedTimeline>(conversationKeys.timeline(conversationId));
+  const newest = timeline && itemsOf(timeline)[0];
+  return new Date(Math.max(Date.now(), (newest && createdAt(newest)) || 0)).toISOString();
+}
+
 export function upsertEvent(cache: QueryClient, event: ConversationEvent) {
   putIntoTimeline(cache, event.conversationId, (timeline) =>
     itemsOf(timeline).some((item) => item.kind === "event" && item.event.id === event.id)
@@ -167,7 +174,15 @@ function withUnfetched(fetched: CachedTimeline, cached: CachedTimeline): CachedT
     item.kind === "message" && item.message.local
       ? !sent.has(item.message.local.clientMessageId)
       : !keys.has(itemKey(item)) && createdAt(item) > newest;
-  return itemsOf(cached).filter(isMissing).reduceRight(withFirst, fetched);
+  return itemsOf(cached).filter(isMissing).reduceRight(inItsPlace, fetched);
+}
+
+/** A reply that failed days ago stands where it was written, not at the foot of the thread. */
+function inItsPlace(timeline: CachedTimeline, item: TimelineItem): CachedTimeline {
+  const older = itemsOf(timeline).find((one) => createdAt(one) <= createdAt(item));
+  return older
+    ? withItems(timeline, (one) => (one === older ? [item, one] : one))
+    : withFirst(timeline, item);
 }
 
 const createdAt = (item: TimelineItem) =>

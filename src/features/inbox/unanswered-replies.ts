@@ -22,7 +22,7 @@ const readSaved = orNull(
   }),
 );
 
-/** Whoever has not tried again by then has answered otherwise, and it would stand at the foot of the thread for good. */
+/** Whoever has not tried again by then has answered otherwise, and it would stand in the thread for good. */
 const KEPT_MS = 3 * 86_400_000;
 
 /** Replies to customers of which nobody knows yet that they arrived, the newest first. They outlive the app. */

@@ -115,7 +115,14 @@ function NoRows({ filters, access, list, isWaiting }: NoRowsProps) {
       />
     );
   }
-  if (search) return <EmptyState title="نتیجه‌ای پیدا نشد" text={`هیچ مخاطبی با «${search}» پیدا نشد.`} />;
+  if (search) {
+    const place = VIEWS.find(({ value }) => value === view)?.label;
+    const text =
+      view === "all"
+        ? `هیچ مخاطبی با «${search}» پیدا نشد.`
+        : `در «${place}» مخاطبی با «${search}» نیست. «همه» را بزنید.`;
+    return <EmptyState title="نتیجه‌ای پیدا نشد" text={text} />;
+  }
   if (!isDefaultFilter(filters)) {
     return (
       <EmptyState title="گفتگویی با این فیلتر نیست" text="فیلتر را تغییر دهید یا به پیش‌فرض برگردانید." />

@@ -1,4 +1,5 @@
 import { View } from "react-native";
+import { useLivePrices } from "@/money/live-prices";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
@@ -18,7 +19,8 @@ type CartSectionProps = {
 /** The cart that goes out as a link. */
 export function CartSection({ lines, onChange, note, onNoteChange }: CartSectionProps) {
   const { formatPrice, convertAmount } = usePriceFormatter();
-  const total = cartTotal(lines, convertAmount);
+  const { liveOf } = useLivePrices();
+  const total = cartTotal(lines, convertAmount, liveOf);
   return (
     <View className="gap-2.5">
       {lines.length === 0 ? (
@@ -32,7 +34,7 @@ export function CartSection({ lines, onChange, note, onNoteChange }: CartSection
               onStep={(step) => onChange(stepLine(lines, line.variant.id, step))}
             />
           ))}
-          <View className="flex-row-reverse items-center justify-between px-1">
+          <View className="flex-row-reverse flex-wrap items-center justify-between gap-x-2 px-1">
             <Text className="text-[13px] text-muted-foreground">جمع تقریبی (قیمت فروشگاه)</Text>
             <Text className="font-num-bold">{total === null ? "بدون قیمت" : formatPrice(total)}</Text>
           </View>

@@ -1,5 +1,5 @@
-import { BottomSheetFlatList } from "@gorhom/bottom-sheet";
-import { useState } from "react";
+import { BottomSheetFlatList, type BottomSheetFlatListMethods } from "@gorhom/bottom-sheet";
+import { useRef, useState } from "react";
 import { View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { getUserFacingErrorMessage } from "@/core/errors";
@@ -54,6 +54,12 @@ export function ProductSheet(props: ProductSheetProps) {
     listNewestWhenEmpty: true,
   });
   const { bottom } = useSafeAreaInsets();
+  const list = useRef<BottomSheetFlatListMethods>(null);
+  const searchFor = (text: string) => {
+    setQuery(text);
+    // What is found begins at the top.
+    list.current?.scrollToOffset({ offset: 0, animated: false });
+  };
 
   const isCards = mode === "cards";
   const taken = isCards ? chosen : lines.map(({ variant }) => variant);
@@ -90,7 +96,7 @@ export function ProductSheet(props: ProductSheetProps) {
     >
       <SearchField
         value={query}
-        onChange={setQuery}
+        onChange={searchFor}
         placeholder="جستجوی نام، کد یا بارکد محصول"
         accessibilityLabel="جستجوی محصول"
         isBusy={search.isFetching}
@@ -101,6 +107,7 @@ export function ProductSheet(props: ProductSheetProps) {
         </Text>
       ) : null}
       <BottomSheetFlatList
+        ref={list}
         data={search.data ?? []}
         keyExtractor={({ id }: VariantSearchHit) => String(id)}
         renderItem={({ item }: { item: VariantSearchHit }) => (

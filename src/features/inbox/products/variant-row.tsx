@@ -1,6 +1,7 @@
 import Plus from "lucide-react-native/icons/plus";
 import { View } from "react-native";
 import type { VariantSearchHit } from "@/features/inventory/variant-search";
+import { useLivePrices } from "@/money/live-prices";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { AnimatedPressable } from "@/ui/animated-pressable";
@@ -20,9 +21,10 @@ type VariantRowProps = {
 
 export function VariantRow({ variant, mode, isChosen, onPress }: VariantRowProps) {
   const { formatPrice } = usePriceFormatter();
+  const { liveOf } = useLivePrices();
   const title = variantTitle(variant);
   const label = variantLabel(variant);
-  const price = shopPrice(variant);
+  const price = shopPrice(variant, liveOf);
   const isCard = mode === "cards";
   const priceText = price ? formatPrice(price.amount, price.currencyCode) : "بدون قیمت";
   const soldOut = isInStock(variant) ? "" : "ناموجود";
@@ -40,7 +42,7 @@ export function VariantRow({ variant, mode, isChosen, onPress }: VariantRowProps
     >
       <ProductThumbnail uri={variantImage(variant)} className="size-[52px]" />
       <View className="min-w-0 flex-1">
-        <Text numberOfLines={1} className="font-medium">
+        <Text numberOfLines={2} className="font-medium">
           {title}
         </Text>
         {label ? (

@@ -1,11 +1,22 @@
 import type { VariantSearchHit } from "@/features/inventory/variant-search";
+import type { useLivePrices } from "@/money/live-prices";
 
-/** What a variant costs in the shop, in the currency of its first price; null without one. */
-export function shopPrice({ prices }: VariantSearchHit): { amount: number; currencyCode?: string } | null {
+export type LiveOf = ReturnType<typeof useLivePrices>["liveOf"];
+
+/**
+ * What a variant costs in the shop; null without a price. Gold or dollars are worth what the customer will pay today, in
+ * the currency of the business, as long as there is a rate.
+ */
+export function shopPrice(
+  { prices }: VariantSearchHit,
+  liveOf: LiveOf,
+): { amount: number; currencyCode?: string } | null {
   const first = prices?.[0];
   if (!first) return null;
   const amount = Number(first.price) * (1 - Number(first.discountPercent ?? 0) / 100);
-  return { amount, currencyCode: first.currency?.code };
+  const currencyCode = first.currency?.code;
+  const live = liveOf(amount, currencyCode);
+  return live ? { amount: live.amount } : { amount, currencyCode };
 }
 
 export const isInStock = ({ infiniteInventory, inventory = [] }: VariantSearchHit): boolean =>

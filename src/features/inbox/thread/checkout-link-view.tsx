@@ -26,7 +26,7 @@ export function CheckoutLinkView({ link, width }: { link: CheckoutLink; width: n
       </View>
       {items.slice(0, MOST_ITEMS).map(({ variantId, title, variantLabel, quantity }) => (
         <View key={variantId} className="flex-row-reverse items-center gap-2">
-          <Text numberOfLines={1} className="flex-1 text-[13px]">
+          <Text numberOfLines={2} className="flex-1 text-[13px]">
             {variantLabel ? `${title} (${variantLabel})` : title}
           </Text>
           <Text className="font-num text-[13px] text-muted-foreground">{`×${faNumber(quantity)}`}</Text>

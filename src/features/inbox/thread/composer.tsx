@@ -24,6 +24,15 @@ type ReplyMode = "private" | "public";
 const begun = new Map<number, { text: string; replyMode: ReplyMode }>();
 endsWith("business", () => begun.clear());
 
+/** A saved reply in the field, below what stood there before. */
+type AppliedReply = SavedReply & {
+  whole: string;
+  before: string;
+  /** What the user wrote without any saved reply. */
+  typed: string;
+  earlier: AppliedReply | null;
+};
+
 export type ComposerHandle = {
   insertText: (text: string) => void;
   applySavedReply: (reply: SavedReply) => void;
@@ -61,23 +70,27 @@ export function Composer({
 }: ComposerProps) {
   const [text, setText] = useState(() => begun.get(conversationId)?.text ?? "");
   const [image, setImage] = useState<PickedImage | null>(null);
-  const [reply, setReply] = useState<SavedReply | null>(null);
+  const [reply, setReply] = useState<AppliedReply | null>(null);
   const [replyMode, setReplyMode] = useState(() => begun.get(conversationId)?.replyMode ?? "private");
   const [isPickerOpen, setIsPickerOpen] = useState(false);
   const [sentCount, setSentCount] = useState(0);
   const safeArea = useSafeAreaInsets().bottom;
   const isKeyboardShown = useKeyboardHeight() > 0;
   // The text of a saved reply is nothing without its id.
+  const typed = text && (reply ? reply.typed : text);
   useEffect(() => {
-    if (text && !reply) begun.set(conversationId, { text, replyMode });
+    if (typed) begun.set(conversationId, { text: typed, replyMode });
     else begun.delete(conversationId);
-  }, [conversationId, reply, text, replyMode]);
+  }, [conversationId, typed, replyMode]);
 
   useImperativeHandle(ref, () => ({
     insertText: (more) => setText((now) => (now ? `${now} ${more}` : more)),
     applySavedReply: (chosen) => {
-      setText(chosen.body);
-      setReply(chosen);
+      // The slash only asked for it.
+      const before = text === "/" ? "" : text;
+      const whole = `${before.trimEnd()}\n${chosen.body}`.trimStart();
+      setText(whole);
+      setReply({ ...chosen, whole, before, typed: before && typed, earlier: before ? reply : null });
     },
   }));
 
@@ -97,8 +110,8 @@ export function Composer({
   };
   // Only with the reply's id does the service fill in the names that its text leaves open.
   const dropReply = () => {
-    if (text === reply?.body) setText("");
-    setReply(null);
+    if (text === reply?.whole) setText(reply.before);
+    setReply(reply?.earlier ?? null);
   };
   const type = (next: string) => {
     if (!reply && text === "" && next === "/") onSlash?.("");

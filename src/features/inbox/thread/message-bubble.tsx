@@ -104,16 +104,18 @@ function StatusLine({ message, authorName, onRetry, onResendAsNew }: MessageBubb
     : deliveryLabel(local ? "SENDING" : deliveryStatus, deliveryErrorCode);
   return (
     <View className="max-w-[85%] flex-row-reverse flex-wrap items-center gap-x-1.5">
-      {isAlarming ? <Icon as={CircleAlert} size={ICON_SIZE.xs} color="dangerText" /> : null}
-      <Text
-        numberOfLines={2}
-        className={cn(
-          "shrink text-[11px] leading-[18px]",
-          isAlarming ? "text-danger-text" : "text-muted-foreground",
-        )}
-      >
-        {`${authorName} · ${status}`}
-      </Text>
+      <View className="shrink flex-row-reverse items-center gap-1.5">
+        {isAlarming ? <Icon as={CircleAlert} size={ICON_SIZE.xs} color="dangerText" /> : null}
+        <Text
+          numberOfLines={2}
+          className={cn(
+            "shrink text-[11px] leading-[18px]",
+            isAlarming ? "text-danger-text" : "text-muted-foreground",
+          )}
+        >
+          {`${authorName} · ${status}`}
+        </Text>
+      </View>
       {hasFailedHere && onRetry ? <RetryButton label="تلاش مجدد" onPress={() => onRetry(message)} /> : null}
       {isInDoubt && onResendAsNew ? (
         <RetryButton label="ارسال دوباره" onPress={() => onResendAsNew(message)} />

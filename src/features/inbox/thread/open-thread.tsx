@@ -44,7 +44,7 @@ export function OpenThread({ summary, access }: OpenThreadProps) {
   const composer = useRef<ComposerHandle>(null);
   const { isFolded, unfold } = useResponderFold(summary);
   const [image, setImage] = useState<string | null>(null);
-  useMarkRead(id, thread, access);
+  const onEndInSight = useMarkRead(id, thread, access);
 
   const retry = useCallback(
     ({ local }: ConversationMessage) => void (local && sender.send(local.retry)),
@@ -86,7 +86,9 @@ export function OpenThread({ summary, access }: OpenThreadProps) {
       )}
       <ThreadTimeline
         thread={thread}
+        myAdminId={myAdminId}
         nameOf={team.nameOf}
+        onEndInSight={onEndInSight}
         onRetry={retry}
         onResendAsNew={canReply ? sender.resendAsNew : undefined}
         onOpenImage={setImage}

@@ -22,9 +22,9 @@ type ResponderBarProps = {
 /** Who answers the customer now, and the way to change it. */
 export function ResponderBar(props: ResponderBarProps) {
   const { summary, myAdminId, canReply, busy, nameOf, onTakeOver, onRelease } = props;
-  const { responder, responderAdminId = null } = summary;
+  const { status, responder, responderAdminId = null } = summary;
   const isMine = responder === "HUMAN" && responderAdminId !== null && responderAdminId === myAdminId;
-  const isWaiting = responder === "HUMAN" && responderAdminId === null;
+  const isWaiting = responder === "HUMAN" && responderAdminId === null && status !== "RESOLVED";
   return (
     <View className="flex-row-reverse items-center gap-2.5 border-b border-border bg-surface-secondary px-4 py-0.5">
       <Icon
@@ -85,12 +85,13 @@ export function ResponderChip({ summary, myAdminId, nameOf, onPress }: Responder
 }
 
 function responderText(
-  { responder, responderAdminId = null }: ConversationSummary,
+  { status, responder, responderAdminId = null }: ConversationSummary,
   isMine: boolean,
   nameOf: NameOf,
 ): string {
   if (isMine) return "پاسخگویی با شماست؛ پاسخ خودکار متوقف است.";
   if (responder === "AI") return "هوش مصنوعی پاسخ می‌دهد.";
   if (responder !== "HUMAN") return "پاسخ خودکار فعال است.";
-  return responderAdminId === null ? "مشتری منتظر یک نفر است." : `${nameOf(responderAdminId)} پاسخ می‌دهد.`;
+  if (responderAdminId !== null) return `${nameOf(responderAdminId)} پاسخ می‌دهد.`;
+  return status === "RESOLVED" ? "این گفتگو بسته است." : "مشتری منتظر یک نفر است.";
 }

@@ -1,7 +1,7 @@
-import { useCallback, useMemo } from "react";
+import { useCallback, useEffect, useMemo, useRef } from "react";
 import { ActivityIndicator, FlatList, View } from "react-native";
 import { loadMore } from "@/core/load-more";
-import type { ConversationMessage } from "@/domain/inbox/records";
+import type { ConversationMessage, TimelineItem } from "@/domain/inbox/records";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -13,7 +13,10 @@ import { type TimelineRow, timelineRows } from "./timeline-rows";
 
 type TimelineProps = {
   thread: ReturnType<typeof useThread>;
+  myAdminId: number | null;
   nameOf: NameOf;
+  /** Told at each movement of the list. */
+  onEndInSight: (isInSight: boolean) => void;
   onRetry: (message: ConversationMessage) => void;
   /** Only for those who may answer. */
   onResendAsNew?: (message: ConversationMessage) => void;
@@ -21,9 +24,19 @@ type TimelineProps = {
 };
 
 /** The conversation from the bottom up: the newest stands next to the composer. */
-export function Timeline({ thread, nameOf, onRetry, onResendAsNew, onOpenImage }: TimelineProps) {
+export function Timeline(props: TimelineProps) {
+  const { thread, myAdminId, nameOf, onEndInSight, onRetry, onResendAsNew, onOpenImage } = props;
   const { items, hasNextPage, isFetchingNextPage, isFetchNextPageError } = thread;
   const rows = useMemo(() => timelineRows(items), [items]);
+  const list = useRef<FlatList<TimelineRow>>(null);
+  const ownAtEnd = ownNewest(items, myAdminId);
+  const lastOwn = useRef(ownAtEnd);
+  // Whoever answers from further up sees the answer, and whether it went out.
+  useEffect(() => {
+    if (!ownAtEnd || ownAtEnd === lastOwn.current) return;
+    lastOwn.current = ownAtEnd;
+    list.current?.scrollToOffset({ offset: 0, animated: false });
+  }, [ownAtEnd]);
   const renderItem = useCallback(
     ({ item: { item, day } }: { item: TimelineRow }) => (
       <View className="gap-2 pb-2.5">
@@ -45,12 +58,14 @@ export function Timeline({ thread, nameOf, onRetry, onResendAsNew, onOpenImage }
   );
   return (
     <FlatList
+      ref={list}
       inverted
       data={rows}
       keyExtractor={keyOf}
       renderItem={renderItem}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(thread)}
+      onScroll={({ nativeEvent }) => onEndInSight(nativeEvent.contentOffset.y < ONE_LINE)}
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="interactive"
       contentContainerStyle={ROOM}
@@ -68,6 +83,16 @@ export function Timeline({ thread, nameOf, onRetry, onResendAsNew, onOpenImage }
 
 const keyOf = ({ key }: TimelineRow) => key;
 const ROOM = { paddingHorizontal: 12, paddingVertical: 12 };
+const ONE_LINE = 36;
+
+/** Names the newest message if the user wrote it, and by another name once it has failed. */
+function ownNewest(items: readonly TimelineItem[], myAdminId: number | null): string | null {
+  const newest = items.find((item) => item.kind === "message");
+  if (newest?.kind !== "message") return null;
+  const { id, clientMessageId, authorKind, authorAdminId, local } = newest.message;
+  if (authorKind !== "ADMIN" || authorAdminId !== myAdminId) return null;
+  return `${local?.clientMessageId ?? clientMessageId ?? id} ${local?.state === "failed"}`;
+}
 
 const AUTHORS = new Map([
   ["AI", "هوش مصنوعی"],

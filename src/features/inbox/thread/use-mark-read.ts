@@ -1,13 +1,16 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { useFocusEffect } from "expo-router";
-import { useCallback } from "react";
+import { useCallback, useState } from "react";
 import { AppState } from "react-native";
 import { markConversationRead } from "../conversation-actions";
 import type { useInboxAccess } from "../use-inbox-access";
 import type { useThread } from "../use-thread";
 import { useViewingPresence } from "../viewing-presence";
 
-/** What the customer writes counts as read while somebody who may answer has the conversation before them. */
+/**
+ * What the customer writes counts as read once somebody who may answer had it before them. Whoever reads further up
+ * has not: the function that this gives is to be told whether the end of the conversation is in sight.
+ */
 export function useMarkRead(
   conversationId: number,
   { items, data }: ReturnType<typeof useThread>,
@@ -16,16 +19,15 @@ export function useMarkRead(
   const cache = useQueryClient();
   const inbound = items.find((item) => item.kind === "message" && item.message.direction === "INBOUND");
   const newest = inbound?.kind === "message" ? inbound.message.id : "none";
-  const seen = data ? newest : null;
+  const [isEndInSight, setIsEndInSight] = useState(true);
+  const [seen, setSeen] = useState<typeof newest | null>(null);
+  if (data && isEndInSight && seen !== newest) setSeen(newest);
 
   const markRead = useCallback(() => {
-    if (!canReply || AppState.currentState !== "active") return;
+    if (seen !== newest || !canReply || AppState.currentState !== "active") return;
     void markConversationRead(cache, conversationId, myAdminId);
-  }, [cache, conversationId, myAdminId, canReply]);
-  useFocusEffect(
-    useCallback(() => {
-      if (seen !== null) markRead();
-    }, [seen, markRead]),
-  );
+  }, [cache, conversationId, myAdminId, canReply, seen, newest]);
+  useFocusEffect(markRead);
   useViewingPresence(conversationId, markRead);
+  return setIsEndInSight;
 }
