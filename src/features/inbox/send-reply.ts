@@ -9,7 +9,7 @@ import type {
   PickedImage,
   SendInput,
 } from "@/domain/inbox/records";
-import { uploadFile } from "@/media/uploads/upload-file";
+import { startAttachmentUpload } from "@/media/uploads/attachment-uploads";
 import { Toast } from "@/ui/toast";
 import { conversationsApi } from "./conversations-api";
 import { applySummaries } from "./inbox-cache";
@@ -97,7 +97,7 @@ async function uploadImage(
   { uri, name, mimeType = "image/jpeg" }: PickedImage,
 ): Promise<OutgoingAttachment> {
   const picture = { uri, name, mimeType };
-  const { objectAddress } = await uploadFile(
+  const { objectAddress } = await startAttachmentUpload(
     `conversation-${conversationId}`,
     clientMessageId,
     picture,
