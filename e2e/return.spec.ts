@@ -130,6 +130,11 @@ test("returned goods are exchanged for others, in place of the sale in progress"
   await press(page, "تعویض با کالای دیگر");
   await expect(toast(page, "کالاهای برگشتی را انتخاب کنید")).toBeVisible();
   await quantity.fill("1");
+  const amount = page.getByRole("textbox", { name: "مبلغ بازپرداخت" });
+  await amount.fill("1000");
+  await press(page, "تعویض با کالای دیگر");
+  await expect(page.getByText(/^کالای برگشتی در تعویض به مبلغ فاکتور حساب می‌شود/).first()).toBeVisible();
+  await amount.fill("");
   await press(page, "تعویض با کالای دیگر");
   await press(page, "شروع تعویض");
   const banner = page.getByText(

@@ -125,7 +125,11 @@ test.each<[string, Partial<DiscountPreview>, string]>([
     { lines: [{ ...auto, quantity: 2 }, manual] },
     "پاسخ قیمت‌گذاری با اقلام فعلی سفارش یکسان نیست",
   ],
-  ["a free line", { lines: [{ ...auto, unitPrice: 0 }, manual] }, "مبلغ یکی از اقلام قیمت‌گذاری نامعتبر است"],
+  [
+    "a free line",
+    { lines: [{ ...auto, unitPrice: 0 }, manual] },
+    "قیمت یکی از کالاها ۰ است؛ آن را در سبد بنویسید",
+  ],
   [
     "a wrong sum",
     { lines: [{ ...auto, subtotal: 750.01 }, manual] },

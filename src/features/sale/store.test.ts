@@ -131,6 +131,23 @@ test("an exchange replaces the sale, and its cancelling leaves the cart", () => 
   expect(sale()).toMatchObject({ exchange: null, items: [{ variantId: 2 }] });
 });
 
+test.each<[string, CartLine[], () => void, number]>([
+  [
+    "is recorded",
+    [line(2)],
+    () => sale().completeSale({ orderId: 1, total: 100, count: 1, firstSale: false }),
+    0,
+  ],
+  ["is cleared", [line(2)], () => sale().reset(), 0],
+  ["is cancelled", [], () => sale().cancelExchange(), 0],
+  ["goes on as a sale", [line(2)], () => sale().cancelExchange(), exchange.branchId],
+])("where the next sale is made once an exchange %s", (_, items, end, branchId) => {
+  sale().startExchange(exchange, "b1");
+  sale().setItems(items);
+  end();
+  expect(sale().branchId).toBe(branchId);
+});
+
 test("a draft is restored once, for the business that asked", () => {
   sale().setItems([line(1)]);
   expect(sale().beginDraftHydration("b1")).toBe(false);

@@ -80,6 +80,8 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
   const change = (changes: (sale: SellFlowState) => Partial<SellFlowFields>) => {
     if (!isFrozen()) set(changes);
   };
+  /** An exchange is made where its goods were bought; the next customer is served where the phone sells. */
+  const branchAfter = ({ exchange, branchId }: SellFlowFields) => (exchange ? 0 : branchId);
 
   return {
     ...EMPTY_SALE,
@@ -182,12 +184,15 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
     },
     cancelExchange: () => {
       forgetSaleCommandKey(exchangeSlot(get().draftBusinessId));
-      change(() => ({ exchange: null }));
+      change((sale) => ({
+        exchange: null,
+        branchId: sale.items.length > 0 ? sale.branchId : branchAfter(sale),
+      }));
     },
     completeSale: (lastSale) => {
       // It may be that of an earlier submission without an answer, when the customer has paid by card since.
       forgetSaleCommandKey(saleSlot(get().draftBusinessId));
-      set({ ...EMPTY_SALE, terminalWorkflowId: null, lastSale });
+      set((sale) => ({ ...EMPTY_SALE, terminalWorkflowId: null, lastSale, branchId: branchAfter(sale) }));
     },
 
     beginDraftHydration: (businessId) => {
@@ -229,7 +234,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
       if (isFrozen()) return;
       // Not the key of an exchange: whether one without an answer got through is asked before the next begins.
       forgetSaleCommandKey(saleSlot(get().draftBusinessId));
-      set(EMPTY_SALE);
+      set((sale) => ({ ...EMPTY_SALE, branchId: branchAfter(sale) }));
     },
   };
 });

@@ -1,4 +1,5 @@
 import { ActivityIndicator, View } from "react-native";
+import { usePermissions } from "@/core/access/permission-checks";
 import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { Text, type TextProps } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -59,6 +60,7 @@ type TerminalChooserProps = Pick<
 
 function TerminalChooser({ terminal, methodId, selectedId, onSelect }: TerminalChooserProps) {
   const { colors } = useTheme();
+  const { can, unknown } = usePermissions();
   const { terminals } = terminal;
   const { options, selected, isAvailable, isLocked } = terminalOptions(terminal, methodId, selectedId);
   return (
@@ -84,7 +86,11 @@ function TerminalChooser({ terminal, methodId, selectedId, onSelect }: TerminalC
           <PaymentAction label="دریافت دوباره کارتخوان‌ها" onPress={() => terminals.refetch()} />
         </>
       ) : !terminals.isLoading && options.length === 0 ? (
-        <Note>کارتخوان متصل برای این روش پرداخت در دسترس نیست؛ می‌توانید پرداخت را دستی ثبت کنید.</Note>
+        <Note>
+          {can("payments.terminals.use") || unknown
+            ? "کارتخوان متصل برای این روش پرداخت در دسترس نیست؛ می‌توانید پرداخت را دستی ثبت کنید."
+            : "دسترسی «دریافت با کارتخوان» ندارید؛ می‌توانید پرداخت را دستی ثبت کنید."}
+        </Note>
       ) : null}
       {selected && !isAvailable ? (
         <Note className="text-warning-text">

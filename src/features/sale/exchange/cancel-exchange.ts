@@ -49,8 +49,7 @@ export async function cancelExchange(): Promise<void> {
   const sold = await goodsOfOpenExchange(draftBusinessId);
   const sale = useSellFlowStore.getState();
   if (sold === null || sale.exchange !== exchange) return;
-  sale.cancelExchange();
-  if (sold.length === 0) return;
+  if (sold.length === 0) return sale.cancelExchange();
   const left = sale.items.flatMap((line) => {
     const quantity = line.quantity - quantityIn(sold, line.variantId);
     return quantity > 0 ? [{ ...line, quantity }] : [];
@@ -59,6 +58,7 @@ export async function cancelExchange(): Promise<void> {
     sale.setItems(left);
     sale.setPayments([]);
   } else sale.reset();
+  sale.cancelExchange();
   void refreshKeys(queryClient);
   Toast.show({
     type: "info",

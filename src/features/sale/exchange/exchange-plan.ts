@@ -31,6 +31,10 @@ export type ExchangePlan = Sums<bigint> & {
   view: Sums<number>;
   /** What of the returned goods' total was no price of theirs, such as their delivery. In major units. */
   returnedAdditions: number;
+  /** What the customer never paid for them, such as for an old piece that was taken in part payment. */
+  returnedDeductions: number;
+  /** The new goods cost more than those that come back did. */
+  isDearer: boolean;
   /** Like for like may differ by what was rounded: it is no difference to anybody, and settled in cash unasked. */
   rounding: bigint;
 };
@@ -59,7 +63,16 @@ export function planExchange(basis: ExchangeBasis): ExchangePlan {
   const rounding = isRounding ? sums.difference : 0n;
   const shown = { ...sums, difference: sums.difference - rounding };
   const returnedAdditions = majorOf(BigInt(returned.totals.additionTotal), unit);
-  return { ...shown, view: inMajorUnits(shown, unit), returnedAdditions, rounding };
+  const returnedDeductions = majorOf(BigInt(returned.totals.deductionTotal), unit);
+  const isDearer = sums.saleTotal - BigInt(returned.totals.linesTotal) > exchange.lines.length;
+  return {
+    ...shown,
+    view: inMajorUnits(shown, unit),
+    returnedAdditions,
+    returnedDeductions,
+    isDearer,
+    rounding,
+  };
 }
 
 const absolute = (amount: bigint) => maxAmount(amount, -amount);

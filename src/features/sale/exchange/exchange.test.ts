@@ -85,7 +85,7 @@ async function atTheTill({ customerId = null, paid, returned = 1, wanted = 1, li
   };
   const items: CartLine[] = [{ ...dear, quantity: wanted }];
   const mount = (buyerId = customerId) =>
-    mountHook(() => useSaleExchange({ exchange, items, customerId: buyerId }));
+    mountHook(() => useSaleExchange({ exchange, items, customerId: buyerId, cartTotal: 0 }));
   const step = mount();
   await waitFor(() => expect(step.current.plan).not.toBeNull());
   const [back, out] = [returned * cheap.unitPrice, wanted * dear.unitPrice];

@@ -45,10 +45,12 @@ type ExchangeSale = {
   exchange: SaleExchange | null;
   items: readonly CartLine[];
   customerId: number | null;
+  /** What the cart comes to as a sale: when it moves, so do the sums of the exchange. Null while it is asked for. */
+  cartTotal: number | null;
 };
 
 /** The exchange that is being put together: what it comes to, what still keeps it back, and its recording. */
-export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
+export function useSaleExchange({ exchange, items, customerId, cartTotal }: ExchangeSale) {
   const businessId = useBusinessId();
   const slot = exchangeSlot(businessId);
   const isSubmitting = useIsUnderWay(slot);
@@ -56,7 +58,7 @@ export function useSaleExchange({ exchange, items, customerId }: ExchangeSale) {
   const { mutateAsync: exchangeSales } = useExchangeSales();
   const client = useQueryClient();
   const cash = methods?.find(({ type, active, moneyAccount }) => type === "CASH" && active && moneyAccount);
-  const { basis, plan, planError, retry } = useExchangePlan(exchange, items, cash);
+  const { basis, plan, planError, retry } = useExchangePlan(exchange, items, cartTotal, cash);
   const methodOf = (id: number) => methods?.find((method) => method.id === id);
 
   const fingerprintOf = (payments: readonly SalePayment[], settlement: ExchangeSettlement | null) =>
@@ -186,6 +188,7 @@ type PlanState = {
 function useExchangePlan(
   exchange: SaleExchange | null,
   items: readonly CartLine[],
+  cartTotal: number | null,
   cash: PaymentMethod | undefined,
 ) {
   const unit = useBusinessCurrencyUnit();
@@ -201,9 +204,9 @@ function useExchangePlan(
   const partyId = originQuery.data?.party?.id ?? originQuery.data?.document.partyId;
   const cart = useMemo(() => soldLines(items), [items]);
   const quoteQuery = useQuery({
-    queryKey: [...salesDocumentKeys.all, "quote", branchId, customerId ?? 0, partyId ?? "", cart],
+    queryKey: [...salesDocumentKeys.all, "quote", branchId, customerId ?? 0, partyId ?? "", cart, cartTotal],
     queryFn: () => fetchSaleQuote({ branchId, customerId, partyId, items: cart }),
-    enabled: exchange !== null && Boolean(partyId) && cart.length > 0,
+    enabled: exchange !== null && Boolean(partyId) && cart.length > 0 && cartTotal !== null,
     staleTime: 30_000,
   });
   const quote = freshDataOf(quoteQuery);

@@ -40,7 +40,7 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
   const { businessCurrencyCode, formatPrice, moneyReady } = usePriceFormatter();
   const { methods } = useAvailablePaymentMethods();
   const { data: allMethods = [] } = usePaymentMethods();
-  const exchangeState = useSaleExchange(sale);
+  const exchangeState = useSaleExchange({ ...sale, cartTotal: pricing.isValidating ? null : pricing.total });
   const [exchangeSettlement, setExchangeSettlement] = useState<ExchangeSettlement | null>(null);
   const [isDepositChosen, setIsDepositChosen] = useState(false);
 

@@ -3,6 +3,7 @@ import { useQueryClient } from "@tanstack/react-query";
 import { useNavigation, useRouter } from "expo-router";
 import { useState } from "react";
 import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
+import { isSalePriceChangedFailure } from "@/features/orders/price-changed";
 import { referenceRateKeys } from "@/money/live-prices";
 import {
   resolveDraftOperationalBranchId,
@@ -133,6 +134,18 @@ export function useSaleRecording(step: PaymentStep) {
     setCreditLimitMessage(message);
   }
 
+  async function showNewPrice() {
+    Toast.show({
+      type: "info",
+      text1: "قیمت سفارش به‌روزرسانی شد",
+      text2: "قیمت جدید را بررسی کنید و دوباره ثبت کنید",
+    });
+    void client.invalidateQueries({ queryKey: referenceRateKeys.all });
+    await pricing.requestPreview();
+    // The second of two presses must not agree to a price that nobody has read yet.
+    await new Promise((resolve) => setTimeout(resolve, DEAF_MS));
+  }
+
   async function recordExchange(origin: SaleExchange, creditOverrideReason?: string) {
     const { payments } = sale();
     const problem = exchange.problemOf(payments, settlement);
@@ -141,6 +154,10 @@ export function useSaleRecording(step: PaymentStep) {
     try {
       outcome = await exchange.submit(payments, settlement, creditOverrideReason);
     } catch (error) {
+      if (isSalePriceChangedFailure(error)) {
+        haptic.warning();
+        return showNewPrice();
+      }
       const reason = (error instanceof Error && error.message) || "دوباره تلاش کنید";
       return tell({ type: "error", text1: "تعویض ثبت نشد", text2: reason });
     }
@@ -212,17 +229,7 @@ export function useSaleRecording(step: PaymentStep) {
         text1: "قیمت سفارش تغییر کرده است",
         text2: "پس از محاسبه دوباره، سفارش را مجددا ثبت کنید",
       });
-    if (outcome.status === "price_changed") {
-      Toast.show({
-        type: "info",
-        text1: "قیمت سفارش به‌روزرسانی شد",
-        text2: "قیمت جدید را بررسی کنید و دوباره ثبت کنید",
-      });
-      void client.invalidateQueries({ queryKey: referenceRateKeys.all });
-      await pricing.requestPreview();
-      // The second of two presses must not agree to a price that nobody has read yet.
-      await new Promise((resolve) => setTimeout(resolve, DEAF_MS));
-    }
+    if (outcome.status === "price_changed") await showNewPrice();
   }
 
   const { submit: record, isSubmitting } = useSubmitOnce(async (creditOverrideReason?: string) => {

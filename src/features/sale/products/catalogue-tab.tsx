@@ -5,6 +5,7 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { CATALOGUE_LIMIT, type SaleProduct, usePOSProducts } from "@/records/products/sale-catalogue";
 import type { CodeEntry } from "@/ui/form/code-search-field";
 import { ErrorState } from "@/ui/list/error-state";
+import { useBackToTop } from "@/ui/list/use-back-to-top";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { saleProductPriceLabel } from "../sale-product";
 import { useSellFlowStore } from "../store";
@@ -29,6 +30,7 @@ export function CatalogueTab({ branchId, ...list }: CatalogueTabProps) {
   // Without a connection a new search waits, under the rows of the former one.
   const isCutOff = catalogue.fetchStatus === "paused" && (catalogue.isPending || catalogue.isPlaceholderData);
   const products = (!isCutOff && catalogue.data) || NO_PRODUCTS;
+  const listRef = useBackToTop<SaleProduct>(search, catalogue.isPlaceholderData);
   const items = useSellFlowStore((sale) => sale.items);
   const quantities = useMemo(
     () => new Map(items.map(({ variantId, quantity }) => [variantId, quantity])),
@@ -40,6 +42,8 @@ export function CatalogueTab({ branchId, ...list }: CatalogueTabProps) {
   return (
     <SaleCatalogList
       {...list}
+      listRef={listRef}
+      searched={search}
       products={products}
       isCut={products.length >= (filters.limit ?? CATALOGUE_LIMIT)}
       isLoading={catalogue.isPending && !isCutOff}

@@ -41,7 +41,7 @@ export function LinePriceEditor({ name, price, onSave, onClose }: LinePriceEdito
             fontFamily: FONT.numMedium,
           }}
         />
-        {typed === 0 ? (
+        {typed === 0 && price !== 0 ? (
           <FieldNote alert className="text-danger-text">
             برای هدیه، تخفیف بدهید
           </FieldNote>

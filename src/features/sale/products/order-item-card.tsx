@@ -95,6 +95,10 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
             onClose={() => setIsPricing(false)}
           />
         </View>
+      ) : shownPrice(props) === 0 ? (
+        <Text className="text-[12px] text-warning-text">
+          {priceEditable ? "قیمت ندارد؛ روی مبلغ بزنید و آن را بنویسید" : "قیمت ندارد"}
+        </Text>
       ) : null}
     </View>
   );

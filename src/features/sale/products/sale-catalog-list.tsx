@@ -1,10 +1,10 @@
-import { FlashList } from "@shopify/flash-list";
+import { FlashList, type FlashListRef } from "@shopify/flash-list";
 import { useRouter } from "expo-router";
 import PackagePlus from "lucide-react-native/icons/package-plus";
-import { type ReactElement, useEffect } from "react";
+import { type ReactElement, type Ref, useEffect } from "react";
 import { ActivityIndicator, View } from "react-native";
-import { useRouteAccess } from "@/core/access/permission-checks";
-import { useProductPages } from "@/records/products/api";
+import { useCan, useRouteAccess } from "@/core/access/permission-checks";
+import { toProductSearchQuery, useProductPages } from "@/records/products/api";
 import { OthersBySearch } from "@/records/products/others-by-search";
 import type { SaleProduct } from "@/records/products/sale-catalogue";
 import { type CodeEntry, CodeSearchField } from "@/ui/form/code-search-field";
@@ -15,10 +15,13 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { SaleProductRow, type SaleProductRowProps } from "./sale-product-row";
 
 type SaleCatalogListProps = Omit<SaleProductRowProps, "product" | "quantity"> & {
+  listRef: Ref<FlashListRef<SaleProduct>>;
   products: readonly SaleProduct[];
   /** The shop may have more than these. */
   isCut: boolean;
   isLoading: boolean;
+  /** What the products were found by. */
+  searched: string;
   search: string;
   onSearchChange: (text: string) => void;
   onSearchFocusChange: (isFocused: boolean) => void;
@@ -33,9 +36,11 @@ type SaleCatalogListProps = Omit<SaleProductRowProps, "product" | "quantity"> & 
 
 /** What the shop sells, to be searched and put into the cart. */
 export function SaleCatalogList({
+  listRef,
   products,
   isCut,
   isLoading,
+  searched,
   search,
   onSearchChange,
   onSearchFocusChange,
@@ -46,6 +51,8 @@ export function SaleCatalogList({
   ...row
 }: SaleCatalogListProps) {
   const { colors } = useTheme();
+  const canSeeProducts = useCan("products.view");
+  const hasHits = searched !== "" && products.length > 0;
   // A field that leaves the screen with the focus tells nobody that it lost it.
   useEffect(() => () => onSearchFocusChange(false), [onSearchFocusChange]);
   return (
@@ -66,6 +73,7 @@ export function SaleCatalogList({
         </View>
       ) : (
         <FlashList
+          ref={listRef}
           data={products as SaleProduct[]}
           extraData={quantities}
           keyExtractor={({ id }) => String(id)}
@@ -73,8 +81,12 @@ export function SaleCatalogList({
             <SaleProductRow {...row} product={item} quantity={quantities.get(item.id) ?? 0} />
           )}
           ItemSeparatorComponent={RowDivider}
-          ListFooterComponent={isCut ? <OthersBySearch /> : null}
+          ListFooterComponent={
+            isCut ? <OthersBySearch /> : hasHits && canSeeProducts ? <UnpricedHits search={searched} /> : null
+          }
           ListEmptyComponent={failure ?? <NoProducts isSearching={search.trim() !== ""} />}
+          // The goods found by the last search would stay in place, with all others above them.
+          maintainVisibleContentPosition={{ disabled: true }}
           contentContainerStyle={{ paddingBottom: bottomInset + 12 }}
           keyboardShouldPersistTaps="handled"
           keyboardDismissMode="on-drag"
@@ -85,26 +97,46 @@ export function SaleCatalogList({
 }
 
 function NoProducts({ isSearching }: { isSearching: boolean }) {
+  if (!isSearching) return <NothingToSell />;
+  return (
+    <View className="items-center py-12">
+      <Text className="text-center text-muted-foreground">محصولی یافت نشد</Text>
+      <NotWithoutPrice />
+    </View>
+  );
+}
+
+/** Below the goods that were found: others match as well, but cannot be sold. */
+function UnpricedHits({ search }: { search: string }) {
+  const filters = { missing: "price", status: "active", ...toProductSearchQuery(search) } as const;
+  const { data, isPlaceholderData } = useProductPages(filters);
+  if (!data?.pages[0].total || isPlaceholderData) return null;
+  return (
+    <View className="items-center py-4">
+      <NotWithoutPrice />
+    </View>
+  );
+}
+
+const NotWithoutPrice = () => (
+  <>
+    <Text className="text-[13px] text-center text-muted-foreground">کالای بدون قیمت فروخته نمی‌شود.</Text>
+    <ToUnpriced />
+  </>
+);
+
+function ToUnpriced() {
   const router = useRouter();
   const { canOpen } = useRouteAccess();
-  const toUnpriced = canOpen("product/index") ? (
+  return canOpen("product/index") ? (
     <TextLink
       label="کالاهای بدون قیمت"
       onPress={() => router.push({ pathname: "/manage", params: { type: "products", missing: "price" } })}
     />
   ) : null;
-  if (isSearching)
-    return (
-      <View className="items-center py-12">
-        <Text className="text-center text-muted-foreground">محصولی یافت نشد</Text>
-        <Text className="text-[13px] text-center text-muted-foreground">کالای بدون قیمت فروخته نمی‌شود.</Text>
-        {toUnpriced}
-      </View>
-    );
-  return <NothingToSell toUnpriced={toUnpriced} />;
 }
 
-function NothingToSell({ toUnpriced }: { toUnpriced: ReactElement | null }) {
+function NothingToSell() {
   const router = useRouter();
   const { canOpen } = useRouteAccess();
   const { data, isPending } = useProductPages({});
@@ -118,7 +150,7 @@ function NothingToSell({ toUnpriced }: { toUnpriced: ReactElement | null }) {
       actionLabel={canOpen("product/index") ? "افزودن محصول" : undefined}
       onAction={() => router.push("/product")}
     >
-      {hasProducts ? toUnpriced : null}
+      {hasProducts ? <ToUnpriced /> : null}
     </EmptyState>
   );
 }

@@ -20,6 +20,8 @@ type RefundCardProps = {
   unpaidAmount: number;
   /** Their contract has sums of its own, profit included. */
   isInInstalments: boolean;
+  /** The customer is known, and may keep the money for another purchase. */
+  isKnownCustomer: boolean;
   currencyCode: string | null;
   formatPrice: (amount: number) => string;
   methods: readonly { id: number; label: string }[];
@@ -71,7 +73,13 @@ export function RefundCard(props: RefundCardProps) {
           onChange={(id) => onChange({ refundPaymentMethodId: id === NO_METHOD ? null : id })}
         />
         {finalAmount > 0 && props.unpaidAmount <= 0 && !props.refundPaymentMethodId ? (
-          <AlertLine text="بدون «حساب بازپرداخت» این مبلغ از هیچ حسابی کم نمی‌شود؛ اگر پول را به مشتری می‌دهید، آن را انتخاب کنید." />
+          <AlertLine
+            text={`بدون «حساب بازپرداخت» این مبلغ از هیچ حسابی کم نمی‌شود؛ اگر پول را به مشتری می‌دهید، آن را انتخاب کنید.${
+              props.isKnownCustomer
+                ? " اگر پول برای خرید بعدی او می‌ماند، «نقد» را انتخاب کنید و همان مبلغ را با «نقد» در «رسیدهای بیعانه» ثبت کنید."
+                : ""
+            }`}
+          />
         ) : null}
       </View>
       <FormField

@@ -46,7 +46,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
   const [isAskingMore, setIsAskingMore] = useState(false);
   const refundPaymentMethodId = methods.find(({ id }) => id === fields.refundPaymentMethodId)?.id;
   const order = useOrder(info.id);
-  const exchange = useExchangeStart(info, lines, order);
+  const exchange = useExchangeStart(info, lines, fields, order);
   // Of a paid order more money may have gone back than its goods came to.
   const isPaid = order.data?.paymentStatus === "PAID" || order.data?.paymentStatus === "REFUNDED";
   const { submit, isSubmitting } = useReturnSubmit({
@@ -139,6 +139,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
               computedAmount={computedAmount}
               unpaidAmount={isPaid ? 0 : unpaidAmount(info, order.data)}
               isInInstalments={Boolean(order.data?.installmentApprovedAt)}
+              isKnownCustomer={Boolean(info.customer)}
               currencyCode={info.currencyCode}
               formatPrice={(amount) => formatPrice(amount, info.currencyCode)}
               methods={methods}
@@ -165,7 +166,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
         open={exchange.isAsking}
         onOpenChange={exchange.setIsAsking}
         title="شروع تعویض"
-        description="فروشی که در حال ثبت است پاک می‌شود و کالاهای تعویض جای آن را می‌گیرند. ادامه می‌دهید؟"
+        description={exchange.question}
         confirmLabel="شروع تعویض"
         cancelLabel="ماندن"
         onConfirm={exchange.start}

@@ -15,17 +15,20 @@ import { isUnderWay } from "../command-under-way";
 import { hasSavedSaleDraft, saleDraftKeyFor, saleDraftPersistence } from "../draft";
 import { goodsOfOpenExchange } from "../exchange/cancel-exchange";
 import { selectIsOrderDirty, useSellFlowStore } from "../store";
-import { productNameOf, type ReturnedLine } from "./returned-lines";
+import type { ReturnFields } from "./return-draft";
+import { productNameOf, type ReturnedLine, refundableAmount } from "./returned-lines";
 
 /** Goes on to a sale in which the returned goods are exchanged for others. */
 export function useExchangeStart(
   info: OrderReturnInfo,
   lines: readonly ReturnedLine[],
+  { refundAmount, reason, description }: ReturnFields,
   { data: order, isLoading }: ReturnType<typeof useOrder>,
 ) {
   const router = useRouter();
   const businessId = useBusinessId();
   const [isAsking, setIsAsking] = useState(false);
+  const [question, setQuestion] = useState("");
 
   function start() {
     if (!order?.salesInvoiceId || !order.branchId) return;
@@ -75,14 +78,24 @@ export function useExchangeStart(
       void refreshKeys(queryClient);
       return refuse("تعویض قبلی ثبت شده است. فقط اگر کالای دیگری برگشته است دوباره شروع کنید.");
     }
+    if (refundAmount > 0 && Math.abs(refundAmount - refundableAmount(lines)) >= 1)
+      return refuse(
+        "کالای برگشتی در تعویض به مبلغ فاکتور حساب می‌شود. برای مبلغ دیگر، مرجوعی و فروش را جدا ثبت کنید.",
+      );
     const isBusy =
       selectIsOrderDirty(useSellFlowStore.getState()) || (await hasSavedSaleDraft(AsyncStorage, businessId));
-    if (isBusy) setIsAsking(true);
-    else start();
+    const isNoted = reason.trim() !== "" || description.trim() !== "";
+    if (!isBusy && !isNoted) return start();
+    setQuestion([isNoted && NOTES_ARE_LOST, isBusy && SALE_IS_LOST].filter(Boolean).join(" "));
+    setIsAsking(true);
   });
 
-  return { begin, start, isAsking, setIsAsking };
+  return { begin, start, isAsking, setIsAsking, question };
 }
+
+const NOTES_ARE_LOST =
+  "دلیل و توضیحات در تعویض ذخیره نمی‌شود؛ برای ماندن آن‌ها، مرجوعی و فروش را جدا ثبت کنید.";
+const SALE_IS_LOST = "فروشی که در حال ثبت است پاک می‌شود و کالاهای تعویض جای آن را می‌گیرند. ادامه می‌دهید؟";
 
 const WITHOUT_INVOICE =
   "تعویض فقط برای فاکتورهای ثبت‌شده با هستهٔ فروش تازه است؛ مرجوعی و فروش را جدا ثبت کنید.";

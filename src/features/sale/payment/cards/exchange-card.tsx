@@ -54,12 +54,20 @@ type SumsProps = { plan: ExchangePlan; formatPrice: (amount: number) => string }
 
 function Sums({ plan, formatPrice }: SumsProps) {
   const { returnTotal, toOrigin, saleTotal, difference } = plan.view;
+  const { returnedAdditions, returnedDeductions, isDearer } = plan;
   const isMoneyIn = difference >= 0;
+  const terms = [
+    isDearer && "کالای تازه به قیمت امروز حساب می‌شود",
+    returnedAdditions > 0 && "سهم ارسال و اضافات هم برمی‌گردد",
+  ].filter(Boolean);
   return (
     <View className="gap-2">
       <AmountRow label="اعتبار برگشتی" value={formatPrice(returnTotal)} />
-      {plan.returnedAdditions > 0 ? (
-        <AmountRow label="از آن، ارسال و اضافات فاکتور" value={formatPrice(plan.returnedAdditions)} />
+      {returnedAdditions > 0 ? (
+        <AmountRow label="از آن، ارسال و اضافات فاکتور" value={formatPrice(returnedAdditions)} />
+      ) : null}
+      {returnedDeductions > 0 ? (
+        <AmountRow label="پس از کسورات فاکتور" value={formatPrice(-returnedDeductions)} />
       ) : null}
       {toOrigin > 0 ? <AmountRow label="تسویهٔ ماندهٔ فاکتور اصلی" value={formatPrice(-toOrigin)} /> : null}
       <AmountRow label="فاکتور تازه" value={formatPrice(saleTotal)} />
@@ -68,9 +76,9 @@ function Sums({ plan, formatPrice }: SumsProps) {
         value={formatPrice(Math.abs(difference))}
         tone={isMoneyIn ? "text-money-in" : "text-money-out"}
       />
-      {difference > 0 ? (
+      {terms.length > 0 ? (
         <Text className="text-[12px] text-muted-foreground">
-          کالای تازه به قیمت امروز حساب می‌شود. برای قیمتی دیگر، مرجوعی و فروش را جدا ثبت کنید.
+          {`${terms.join(" و ")}. برای حسابی دیگر، مرجوعی و فروش را جدا ثبت کنید.`}
         </Text>
       ) : null}
     </View>
