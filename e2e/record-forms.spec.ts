@@ -33,6 +33,20 @@ test("a customer pays a part of the debt by bank transfer", async ({ page, shop,
   await expect(button(page, "ثبت دریافت")).toHaveCount(0);
 });
 
+test("an instalment is collected in its contract, not by a receipt", async ({ page, signIn }) => {
+  await signIn();
+  await page.goto("/finance/record-voucher?direction=RECEIPT");
+  await press(page, "شخص");
+  await press(page, /^هوشنگ پارسا/);
+  await expect(button(page, /^تسویهٔ کامل/)).toBeVisible();
+  await press(page, "شخص");
+  await press(page, /^لیلا حیدری/);
+  await shows(page, "قرارداد اقساطی باز دارد؛ قسط را در خود قرارداد دریافت کنید.");
+  await expect(button(page, /^تسویهٔ کامل/)).toHaveCount(0);
+  await press(page, "قرارداد ۲۰۱");
+  await expect(page).toHaveURL(/\/installments\/1$/);
+});
+
 test("a received cheque is passed on to a supplier", async ({ page, shop, signIn }) => {
   await signIn();
   await page.goto("/finance/record-voucher?direction=PAYMENT&method=CHEQUE");

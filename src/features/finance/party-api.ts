@@ -1,10 +1,12 @@
 import { keepPreviousData, useMutation } from "@tanstack/react-query";
+import { useRouteAccess } from "@/core/access/permission-checks";
 import { financeKeys } from "./core/keys";
 import { FINANCE_PAGE_SIZE } from "./core/paging";
 import { usePages, useRecord } from "./core/reads";
 import {
   getParty,
   getPartyBalance,
+  listOpenContracts,
   listPartyBalances,
   type PartyView,
   searchParties,
@@ -38,6 +40,16 @@ export function usePartySearch(text: string) {
 type PartyId = string | null | undefined;
 export const useParty = (id: PartyId) => useRecord(id, financeKeys.party, getParty);
 export const usePartyBalance = (id: PartyId) => useRecord(id, financeKeys.partyBalance, getPartyBalance);
+
+/** Nothing is asked for a user who may not open them. */
+export function useOpenContracts(id: PartyId) {
+  const { canOpen } = useRouteAccess();
+  return useRecord(
+    canOpen("installments/[planId]") ? id : null,
+    financeKeys.partyContracts,
+    listOpenContracts,
+  );
+}
 
 /** Texts a party its balance. */
 export function useSendBalanceSms() {

@@ -10,6 +10,7 @@ export const financeKeys = {
     ["finance", "parties", "list", view, q, limit] as const,
   party: (id: string) => ["finance", "parties", "detail", id] as const,
   partyBalance: (id: string) => ["finance", "parties", "balance", id] as const,
+  partyContracts: (id: string) => ["finance", "parties", "contracts", id] as const,
   partyStatement: (id: string) => ["finance", "parties", "statement", id] as const,
   cheques: () => ["finance", "cheques"] as const,
   chequeList: (view: string, pageSize: number) => ["finance", "cheques", "list", view, pageSize] as const,

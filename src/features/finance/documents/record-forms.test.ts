@@ -5,7 +5,7 @@ import { buildTransferInput } from "../transfers/transfer-form";
 import { resolveTransferTo, transferBalanceWarning } from "../transfers/transfer-rules";
 import { EMPTY_CHEQUE_FORM, EMPTY_ISSUED_CHEQUE_FORM } from "../vouchers/cheque-entry";
 import { buildVoucherInput, type VoucherForm } from "../vouchers/voucher-form";
-import { methodFromParam, settleAmountFor } from "../vouchers/voucher-options";
+import { excessOf, methodFromParam, settleAmountFor } from "../vouchers/voucher-options";
 import { counterOf, emptyVoucher, withMagicState } from "../vouchers/voucher-values";
 import { resolveAccountId } from "./account-choice";
 import { buildPayExpenseInput } from "./expense-payment";
@@ -266,6 +266,8 @@ test("what a link asks for and what settles an account", () => {
   ]);
   expect([settleAmountFor("RECEIPT", "123.9"), settleAmountFor("PAYMENT", -250)]).toEqual([123, 250]);
   expect(settleAmountFor("RECEIPT", -250)).toBe(0);
+  expect([excessOf("RECEIPT", "123.9", 124), excessOf("RECEIPT", "150", 600)]).toEqual([0, 450]);
+  expect([excessOf("PAYMENT", -250, 300), excessOf("PAYMENT", 250, 300)]).toEqual([50, 0]);
 });
 
 test("choices that no longer fit do not count", () => {

@@ -8,7 +8,7 @@ import type { PermissionKey } from "@/domain/access/permission-records";
 import type { AmountTone } from "@/domain/accounting/money-values";
 import type { IconComponent } from "@/ui/icon";
 import type { FinancePeriod } from "../core/dashboard-api";
-import { FINANCE_ROUTES, type FinanceLink, financeHref } from "../core/routes";
+import { FINANCE_ROUTES, type FinanceLink, financeHref, reportHref } from "../core/routes";
 
 export const FINANCE_PERIOD_OPTIONS: readonly { value: FinancePeriod; label: string }[] = [
   { value: "today", label: "امروز" },
@@ -24,6 +24,8 @@ export type FinanceKpi = {
   tone: AmountTone | "auto";
   permission: PermissionKey;
   opens?: string | FinanceLink;
+  /** Opened in place of it, if the user may read that. */
+  report?: FinanceLink;
   hasCount?: boolean;
 };
 
@@ -53,6 +55,7 @@ export const FINANCE_HOME_KPIS: readonly FinanceKpi[] = [
     tone: "plain",
     permission: "parties.view",
     opens: FINANCE_ROUTES.parties,
+    report: reportHref("aging"),
     hasCount: true,
   },
   {
@@ -62,6 +65,7 @@ export const FINANCE_HOME_KPIS: readonly FinanceKpi[] = [
     tone: "plain",
     permission: "parties.view",
     opens: CREDITORS,
+    report: reportHref("aging", { side: "PAYABLE" }),
     hasCount: true,
   },
   {

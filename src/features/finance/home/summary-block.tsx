@@ -83,8 +83,9 @@ function KpiGrid({ kpis, summary }: KpiGridProps) {
     <View className="gap-3" style={summary.isPlaceholderData && STALE}>
       {rows.map((row) => (
         <View key={row[0].key} className="flex-row-reverse gap-3">
-          {row.map(({ key, label, icon, tone, opens, hasCount }) => {
+          {row.map(({ key, label, icon, tone, opens, report, hasCount }) => {
             const card = summary.cardsByKey.get(key);
+            const href = [report, opens].find((one) => one && canOpen(routePathOf(one)));
             return (
               <FinanceStatCard
                 key={key}
@@ -94,7 +95,7 @@ function KpiGrid({ kpis, summary }: KpiGridProps) {
                 value={card?.value}
                 count={hasCount ? card?.count || undefined : undefined}
                 loading={!summary.data}
-                onPress={opens && canOpen(routePathOf(opens)) ? () => router.push(opens) : undefined}
+                onPress={href ? () => router.push(href) : undefined}
               />
             );
           })}

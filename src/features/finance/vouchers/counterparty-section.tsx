@@ -17,17 +17,26 @@ const PARTY_MODES = [
   { value: "NONE", label: "بدون شخص" },
 ] as const;
 
-type CounterpartySectionProps = { form: VoucherFormState; errors: VoucherErrors; disabled: boolean };
+type CounterpartySectionProps = {
+  form: VoucherFormState;
+  errors: VoucherErrors;
+  disabled: boolean;
+  isRecorded: boolean;
+};
 
 /** With whom the money changed hands, or what it is for. */
-export function CounterpartySection({ form, errors, disabled }: CounterpartySectionProps) {
+export function CounterpartySection({ form, errors, disabled, isRecorded }: CounterpartySectionProps) {
   const { direction, partyless } = form.values;
   const { party } = form;
   return (
     <RecordFieldGroup
       label={direction === "RECEIPT" ? "دریافت از" : "پرداخت به"}
       error={partyless ? errors.counter : errors.party}
-      hint={!partyless && party ? <PartyBalanceHint net={party.net} /> : null}
+      hint={
+        !partyless && party ? (
+          <PartyBalanceHint form={form} disabled={disabled} isRecorded={isRecorded} />
+        ) : null
+      }
     >
       <SegmentedTabs
         accessibilityLabel="طرف حساب"

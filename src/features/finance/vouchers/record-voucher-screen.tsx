@@ -94,7 +94,7 @@ export function RecordVoucherScreen() {
         accessory={<SettleChip form={form} disabled={busy} />}
       />
       <Later>
-        <CounterpartySection form={form} errors={errors} disabled={busy} />
+        <CounterpartySection form={form} errors={errors} disabled={busy} isRecorded={recording.isSuccess} />
         <MethodSection form={form} errors={errors} disabled={busy} />
         <DayAndNote form={form} disabled={busy} />
       </Later>

@@ -10,7 +10,9 @@ export function SettleChip({ form, disabled }: { form: VoucherFormState; disable
   // A customer's cheque is passed on for what it is worth.
   const passesCheque = form.isChequePayment && !form.isOwnCheque;
   const owed = partyless || passesCheque ? 0 : settleAmountFor(direction, form.party?.net);
-  if (owed === 0 || owed === amount) return null;
+  // What is still to come in instalments is part of the balance, and is collected in its contract.
+  const mayBeInstalments = form.contracts.isLoading || Boolean(form.contracts.data?.length);
+  if (owed === 0 || owed === amount || mayBeInstalments) return null;
   return (
     <RecordInlineChip
       label={`تسویهٔ کامل: ${amountText(owed).text}`}

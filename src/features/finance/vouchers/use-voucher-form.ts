@@ -3,7 +3,7 @@ import type { VoucherDirection } from "@/domain/accounting/document-records";
 import { parseMoney } from "@/domain/accounting/money-values";
 import { accountsOfTypes, resolveAccountId } from "../documents/account-choice";
 import { isRealChange } from "../documents/record-form";
-import { useParty } from "../party-api";
+import { useOpenContracts, useParty } from "../party-api";
 import { useMoneyAccounts } from "../treasury/accounts/api";
 import { useChequeLeaves } from "./use-cheque-leaves";
 import { buildVoucherInput } from "./voucher-form";
@@ -22,10 +22,14 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
   const [values, setValues] = useState(initial);
   const accountsQuery = useMoneyAccounts();
   const { accounts } = accountsQuery;
-  const openedFor = useParty(opening.partyId);
-  const party = values.partyTouched ? values.party : partyOf(openedFor.data);
-
   const { direction, method, partyless } = values;
+  const partyId = values.partyTouched ? values.party?.id : opening.partyId;
+  const partyQuery = useParty(partyId);
+  const known = partyOf(partyQuery.data);
+  const named = values.partyTouched ? values.party : known;
+  // An instalment may have been collected since it was picked. Form magic names a party without its balance.
+  const party = named && named.net !== null ? { ...named, net: known?.net ?? named.net } : named;
+  const contracts = useOpenContracts(direction === "RECEIPT" && !partyless ? partyId : null);
   const isChequePayment = method === "CHEQUE" && direction === "PAYMENT" && !partyless;
   const isOwnCheque = isChequePayment && values.chequeMode === "OWN";
   const accountTypes = accountTypesForMethod(method, direction);
@@ -49,7 +53,8 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
     recountDays: (daysAgo: number) => setValues((current) => ({ ...current, daysAgo })),
     isDirty: isRealChange(initial, values),
     party,
-    isPartyLoading: !values.partyTouched && openedFor.isLoading,
+    isPartyLoading: !values.partyTouched && partyQuery.isLoading,
+    contracts,
     isOwnCheque,
     isChequePayment,
     accountsQuery,

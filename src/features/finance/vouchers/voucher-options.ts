@@ -76,3 +76,13 @@ export function settleAmountFor(direction: VoucherDirection, net: MoneyValue | n
   const owed = Math.trunc(parseMoney(net)) || 0;
   return Math.max(0, direction === "RECEIPT" ? owed : -owed);
 }
+
+/** What the amount is above the debt that it settles. */
+export function excessOf(
+  direction: VoucherDirection,
+  net: MoneyValue | null | undefined,
+  amount: number,
+): number {
+  const owed = direction === "RECEIPT" ? parseMoney(net) : -parseMoney(net);
+  return owed > 0 ? Math.max(0, Math.trunc(amount - owed)) : 0;
+}

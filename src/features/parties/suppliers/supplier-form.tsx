@@ -93,6 +93,7 @@ export function SupplierForm(props: SupplierFormProps) {
           placeholder="شماره موبایل"
           keyboardType="phone-pad"
           script="digits"
+          textAlign="right"
         />
         <FormField
           {...fieldOf("email")}

@@ -1,6 +1,6 @@
 import { api } from "@/core/http/api";
 import { readReply } from "@/core/http/reply";
-import { label, listOrNone, record, text } from "@/core/http/shape";
+import { id, label, list, listOrNone, record, text } from "@/core/http/shape";
 import type { MoneyValue } from "@/domain/accounting/records";
 import type { DayBounds } from "@/domain/dates/ranges";
 import { readPage } from "../paging";
@@ -65,6 +65,13 @@ export async function getPartyBalance(id: string) {
     record<{ net: MoneyValue }>({ net: money }),
   );
   return { balance: payload, message };
+}
+
+/** What a customer still pays in instalments. */
+export async function listOpenContracts(partyId: string) {
+  const result = await api.v0.installments.get({ query: financeQuery({ partyId, view: "active" }) });
+  const read = record({ items: list(record({ id, number: label })) });
+  return readReply(result, "دریافت قراردادهای اقساطی ناموفق بود", read).payload.items;
 }
 
 export async function getPartyStatement(id: string, days: DayBounds, window: PageWindow) {

@@ -1,20 +1,32 @@
 import { useInfiniteQuery } from "@tanstack/react-query";
 import type { DayBounds } from "@/domain/dates/ranges";
-import { FINANCE_PAGE_SIZE, nextOffset } from "../../core/paging";
+import { FINANCE_PAGE_SIZE } from "../../core/paging";
 import { getPartyStatement } from "../../core/requests/parties";
+import { type LedgerWindow, previousWindow, tailWindow } from "../accounts/ledger-rows";
 import { treasuryKeys } from "../keys";
 
+/** Newest line first, though the service counts from the oldest: it is read backwards from its end. */
 export function usePartyStatementInRange(
   partyId: string | null | undefined,
   range: DayBounds,
   pageSize = FINANCE_PAGE_SIZE,
 ) {
   const id = partyId ?? "";
+  const read = async (window: LedgerWindow) => {
+    const page = await getPartyStatement(id, range, window);
+    return { ...page, offset: window.offset };
+  };
+  const readNewest = async () => {
+    const oldest = await read({ limit: pageSize, offset: 0 });
+    if (oldest.total <= pageSize) return oldest;
+    const { openingBalance } = oldest;
+    return { ...(await read(tailWindow(oldest.total, pageSize))), openingBalance };
+  };
   const statement = useInfiniteQuery({
     queryKey: treasuryKeys.statement(id, range, pageSize),
-    queryFn: ({ pageParam: offset }) => getPartyStatement(id, range, { limit: pageSize, offset }),
-    initialPageParam: 0,
-    getNextPageParam: (last, all) => nextOffset(last, all, (page) => page.lines.length),
+    queryFn: ({ pageParam: window }) => (window ? read(window) : readNewest()),
+    initialPageParam: null as LedgerWindow | null,
+    getNextPageParam: (last) => previousWindow(last.offset, pageSize),
     enabled: id !== "",
     staleTime: 0,
   });
@@ -22,7 +34,7 @@ export function usePartyStatementInRange(
   const [first] = pages;
   return {
     ...statement,
-    lines: pages.flatMap((page) => page.lines),
+    lines: pages.flatMap((page) => [...page.lines].reverse()),
     openingBalance: first?.openingBalance,
     closingBalance: first?.closingBalance,
     closingSide: first?.closingSide ?? null,
