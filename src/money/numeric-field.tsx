@@ -9,11 +9,12 @@ import {
 } from "react-native";
 import { useSelectionColorProps } from "@/ui/form/form-control";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
+import { useCodeBehindNumber } from "@/ui/form/use-code-behind-number";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { type NumericDraftOptions, useNumericDraft } from "./use-numeric-draft";
 
-export type NumericFieldProps = NumericDraftOptions & {
+export type NumericFieldProps = Omit<NumericDraftOptions, "keepsText"> & {
   placeholder?: string;
   /** The box of the field; its text members style the number. */
   style?: StyleProp<TextStyle>;
@@ -23,6 +24,8 @@ export type NumericFieldProps = NumericDraftOptions & {
   selectTextOnFocus?: boolean;
   /** A number that is longer than the field gets smaller, where it would be cut. */
   adjustsFontSizeToFit?: boolean;
+  /** Gets the codes that a hand scanner types into the field. */
+  onCode?: (code: string) => void;
   /** The input of the sheet kit, where the field stands in a sheet. */
   InputComponent?: ComponentType<TextInputProps>;
 };
@@ -39,10 +42,13 @@ export function NumericField({
   editable = true,
   selectTextOnFocus = true,
   adjustsFontSizeToFit = false,
+  onCode,
   InputComponent = TextInput,
   ...draftOptions
 }: NumericFieldProps) {
-  const { text, shown, changeText, leave } = useNumericDraft(draftOptions);
+  const keepsText = onCode !== undefined;
+  const { text, shown, changeText, leave } = useNumericDraft({ ...draftOptions, keepsText });
+  const codeEntry = useCodeBehindNumber({ text, changeText, onCode: (code) => onCode?.(code) });
   const { colors } = useTheme();
   const selectionColors = useSelectionColorProps();
   const { textStyle, boxStyle } = splitTextStyle(style);
@@ -70,6 +76,7 @@ export function NumericField({
         editable={editable}
         selectTextOnFocus={selectTextOnFocus}
         {...NUMERIC_KEYBOARD_DONE_PROPS}
+        {...(onCode && codeEntry)}
         keyboardType={draftOptions.mode === "decimal" ? "decimal-pad" : "number-pad"}
         accessibilityLabel={accessibilityLabel}
         {...selectionColors}

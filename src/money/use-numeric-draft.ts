@@ -26,6 +26,8 @@ export type NumericDraftOptions = {
   onRefuse?: (problem: MoneyTextProblem | undefined) => void;
   /** Keeps refused text on screen and tells when the field becomes invalid or valid again. */
   onInvalidChange?: (isInvalid: boolean) => void;
+  /** The input keeps all that is typed, whatever of it counts: a code may be on its way behind the number. */
+  keepsText?: boolean;
 };
 
 /** What the input holds, what the user reads in its place, and the number that it stands for. */
@@ -52,7 +54,7 @@ function textOf(value: number | null | undefined, allowZero: boolean): string {
 export function useNumericDraft(options: NumericDraftOptions) {
   const { value, allowZero = false, mode = "integer", maxDecimals, strictDecimals = false } = options;
   const { max = Number.POSITIVE_INFINITY } = options;
-  const { onChangeValue, onClear, onRefuse, onInvalidChange } = options;
+  const { onChangeValue, onClear, onRefuse, onInvalidChange, keepsText = false } = options;
   const [typed, setTyped] = useState<Draft | null>(null);
   const isInvalid = useRef(false);
   const hasSilentRefusal = useRef(false);
@@ -74,19 +76,29 @@ export function useNumericDraft(options: NumericDraftOptions) {
     }
   };
 
-  const latest = useRef({ takeValue, reportInvalid });
+  const readAnew = () => {
+    if (isInvalid.current && typed) changeText(typed.text);
+  };
+
+  const latest = useRef({ takeValue, reportInvalid, readAnew });
   useLayoutEffect(() => {
-    latest.current = { takeValue, reportInvalid };
+    latest.current = { takeValue, reportInvalid, readAnew };
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each new value of the screen
   useLayoutEffect(() => latest.current.takeValue(), [value]);
+  // What one currency refuses, another may take.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each other kind of number
+  useLayoutEffect(() => latest.current.readAnew(), [mode, maxDecimals]);
   // A form must not stay blocked by a field that is gone.
   useEffect(() => () => latest.current.reportInvalid(false), []);
 
   const accept = (draft: string, text?: string) => {
     const number = numberOf(draft);
     // From here on the form would hold another number than the user reads.
-    if (Math.min(number, max) > Number.MAX_SAFE_INTEGER) return;
+    if (Math.min(number, max) > Number.MAX_SAFE_INTEGER) {
+      if (keepsText && text) setTyped((last) => last && { ...last, text });
+      return;
+    }
     setTyped(number > max ? accepted(String(max)) : accepted(draft, text));
     if (draft === "" && onClear) return onClear();
     onChangeValue(Number.isFinite(number) ? Math.min(max, Math.max(0, number)) : 0);
@@ -96,7 +108,7 @@ export function useNumericDraft(options: NumericDraftOptions) {
     if (!strictDecimals) {
       if (mode === "integer") return accept(sanitizeNumericInput(text));
       const quantity = parseQuantityDraft(text, maxDecimals);
-      return accept(quantity.draft, quantity.text);
+      return accept(quantity.draft, keepsText ? text : quantity.text);
     }
     const plain = hasThousandsComma.current ? text.replace(COMMAS, "") : text;
     const { problem, draft } = parseMoneyDraft(plain, mode === "decimal" ? (maxDecimals ?? 0) : 0);

@@ -6,6 +6,15 @@ const useWindows = create(() => ({ open: 0 }));
 
 export const countWindow = (change: 1 | -1) => useWindows.setState(({ open }) => ({ open: open + change }));
 
+/**
+ * Stands first in a window. With no cursor anywhere, Android gives the focus to the first that can take it as soon as a
+ * hand scanner types, and the Enter behind the code would press that.
+ */
+export const FirstFocus = () =>
+  Platform.OS === "android" ? <View focusable importantForAccessibility="no" style={POINT} /> : null;
+
+const POINT = { position: "absolute", width: 1, height: 1 } as const;
+
 /** Android draws sheets and dialogs in the window of the page, which a screen reader leaves out meanwhile. */
 export function PageBehind({ children }: { children: ReactNode }) {
   const isCovered = useWindows(({ open }) => open > 0);
@@ -17,6 +26,7 @@ export function PageBehind({ children }: { children: ReactNode }) {
       importantForAccessibility={isCovered ? "no-hide-descendants" : "auto"}
       style={{ flex: 1 }}
     >
+      <FirstFocus />
       {children}
     </View>
   );

@@ -3,6 +3,7 @@ import { createScanGate, type GateRead } from "./scan-gate";
 import {
   barcodeLookupCandidates,
   classifyCameraRead,
+  codeBehindNumber,
   codeBehindWords,
   isValidGs1Code,
   looksLikeTypedCode,
@@ -97,6 +98,17 @@ test.each([
   ["354190023896443", null],
 ])("behind what stood in the field before, a hand scanner has typed: %s", (text, code) => {
   expect(codeBehindWords(text)).toBe(code);
+});
+
+test.each([
+  ["1.356264120000102", "6264120000102"],
+  ["۲/۵۶۲۶۴۱۲۰۰۰۰۱۰۲", "6264120000102"],
+  ["10012345678905", "012345678905"],
+  ["106264120000102", "6264120000102"],
+  ["2462212342", "62212342"],
+  ["24", null],
+])("behind a number, a hand scanner has typed: %s", (text, code) => {
+  expect(codeBehindNumber(text)).toBe(code);
 });
 
 describe("the scan gate", () => {

@@ -95,8 +95,17 @@ export function codeBehindWords(text: string): string | null {
   const isCode = looksLikeTypedCode(text);
   // Few codes are longer, and hardly any of those ends in a true barcode.
   if (isCode && typed.length < 16) return null;
+  return barcodeAtEnd(typed, isCode ? [13] : GS1_LENGTHS);
+}
+
+/** The barcode that a hand scanner has added to a typed number, or written in its place. */
+export function codeBehindNumber(text: string): string | null {
+  // A code of 12 digits behind a "10" is a true one with the nought, too.
+  return barcodeAtEnd(normalizeScannedCode(text), [12, 13, 14, 8]);
+}
+
+function barcodeAtEnd(typed: string, lengths: number[]): string | null {
   const digits = /[0-9]*$/.exec(typed)?.[0] ?? "";
-  const lengths = isCode ? [13] : GS1_LENGTHS;
   return lengths.map((length) => digits.slice(-length)).find(isValidGs1Code) ?? null;
 }
 

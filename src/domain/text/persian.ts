@@ -45,3 +45,6 @@ export function comparePersian(one: string, other: string): number {
 export function isolateLtr(text: string): string {
   return `\u2066${text}\u2069`;
 }
+
+/** The direction of a text in a field: a code that begins with digits would else show its end first. */
+export const typingDirection = (text: string) => (text === "" || /[آ-ی]/.test(text) ? "rtl" : "ltr");

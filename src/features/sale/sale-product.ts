@@ -6,6 +6,7 @@ import {
 } from "@/domain/money/format";
 import { foreignPriceNotSellableMessage } from "@/domain/money/rate-required";
 import { faNumber } from "@/domain/text/fa-number";
+import { isolateLtr } from "@/domain/text/persian";
 import { type LivePrice, livePriceOf, type ReferenceRatesOverview } from "@/money/reference-rates";
 import type { SalePriceRow, SaleProduct } from "@/records/products/sale-catalogue";
 import type { CartLine } from "./sale";
@@ -115,6 +116,6 @@ export function matchesBarcode(product: Coded, code: string): boolean {
 export function variantTitle(line: Pick<CartLine, "variantTitle" | "sku" | "barcode" | "variantId">): string {
   const [title, sku, barcode] = [line.variantTitle, line.sku, line.barcode].map((text) => text?.trim());
   if (title) return title;
-  if (sku) return `کد کالا: ${sku}`;
-  return barcode ? `بارکد: ${barcode}` : `تنوع ${faNumber(line.variantId)}`;
+  if (sku) return `کد کالا: ${isolateLtr(sku)}`;
+  return barcode ? `بارکد: ${isolateLtr(barcode)}` : `تنوع ${faNumber(line.variantId)}`;
 }

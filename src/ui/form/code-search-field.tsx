@@ -1,6 +1,7 @@
-import { type ComponentProps, type RefObject, useEffect, useState } from "react";
-import { Keyboard } from "react-native";
-import { codeBehindWords } from "@/domain/catalog/scanned-code";
+import { useNavigation } from "expo-router";
+import { type ComponentProps, type RefObject, useEffect, useEffectEvent, useRef, useState } from "react";
+import { Keyboard, Platform, type TextInput } from "react-native";
+import { codeBehindWords, isScannedByHand } from "@/domain/catalog/scanned-code";
 import { SearchField } from "./search-field";
 
 /** What becomes of the codes that are entered. */
@@ -11,13 +12,21 @@ export type CodeEntry = {
   isBusy: boolean;
   /** The code that was entered last, until something else is typed. */
   last: RefObject<string | null>;
+  /** Whether the search may take the cursor: no window is open over it, and no camera, which rests meanwhile. */
+  isFree: boolean;
 };
+
+/** A phone gets its page back with the end of a movement, and takes the cursor away until then. */
+const IN_FRONT = Platform.OS === "web" ? "focus" : "transitionEnd";
+
+/** Whether the last code came from a hand scanner, which types where the cursor stands. */
+let isByHand = false;
 
 type CodeSearchFieldProps = ComponentProps<typeof SearchField> & { codes: CodeEntry };
 
 /**
  * A search that takes codes, too. A hand scanner types one after the other, each with Enter: each takes the place of
- * the one before, found or not.
+ * the one before, found or not. Whoever uses one finds the cursor here whenever the field comes into sight.
  */
 export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFieldProps) {
   const [isEntered, setIsEntered] = useState(false);
@@ -25,6 +34,20 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
   useEffect(() => {
     if (isEntered) setIsEntered(false);
   }, [isEntered]);
+  const input = useRef<TextInput>(null);
+  const takeCursor = useEffectEvent(() => {
+    if (isByHand && codes.isFree) input.current?.focus();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when it appears, and when it is free again
+  useEffect(() => takeCursor(), [codes.isFree]);
+  const navigation = useNavigation();
+  useEffect(
+    () =>
+      navigation.addListener(IN_FRONT as "focus", ({ data }: { data?: { closing?: boolean } }) => {
+        if (!data?.closing) takeCursor();
+      }),
+    [navigation],
+  );
   const enter = (text: string) => {
     const code = codeBehindWords(text) ?? text;
     const last = codes.last.current;
@@ -33,12 +56,14 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
     if (last && (field.value === "" || (codes.isBusy && code === last))) return;
     if (code !== text) onChangeText(code);
     codes.last.current = code;
+    isByHand = isScannedByHand(code);
     if (codes.take(code)) setIsEntered(true);
     else Keyboard.dismiss();
   };
   return (
     <SearchField
       {...field}
+      ref={input}
       onChangeText={(text) => {
         codes.last.current = null;
         onChangeText(text);

@@ -1,6 +1,8 @@
 import CircleX from "lucide-react-native/icons/circle-x";
 import Search from "lucide-react-native/icons/search";
+import type { Ref } from "react";
 import { Pressable, TextInput, type TextInputProps, View } from "react-native";
+import { typingDirection } from "@/domain/text/persian";
 import { cn } from "../cn";
 import { ICON_SIZE, Icon } from "../icon";
 import { FONT } from "../theme/fonts";
@@ -8,6 +10,7 @@ import { useTheme } from "../theme/use-theme";
 import { useSelectionColorProps } from "./form-control";
 
 type SearchFieldProps = Omit<TextInputProps, "style"> & {
+  ref?: Ref<TextInput>;
   value: string;
   onChangeText: (text: string) => void;
   /** Where emptying the field does more than that. */
@@ -34,7 +37,7 @@ export function SearchField({ value, onChangeText, onClear, className, ...input 
         returnKeyType="search"
         {...selectionColors}
         {...input}
-        style={{ ...INPUT, color: colors.foreground }}
+        style={{ ...INPUT, color: colors.foreground, writingDirection: typingDirection(value) }}
       />
       {value ? (
         <Pressable
@@ -58,7 +61,6 @@ const INPUT = {
   fontFamily: FONT.regular,
   fontSize: 14,
   textAlign: "right",
-  writingDirection: "rtl",
   outlineStyle: "solid",
   outlineWidth: 0,
 } as const;

@@ -9,6 +9,8 @@ import Animated, {
   useSharedValue,
   withTiming,
 } from "react-native-reanimated";
+import { isScannedByHand } from "@/domain/catalog/scanned-code";
+import { typingDirection } from "@/domain/text/persian";
 import { ICON_SIZE, Icon } from "../icon";
 import { FONT } from "../theme/fonts";
 import { BRAND_EASING, MOTION_TIMING } from "../theme/motion";
@@ -57,9 +59,11 @@ export function HeaderSearchRow({
           placeholderTextColor={colors.mutedForeground}
           accessibilityLabel={placeholder}
           autoFocus={open}
+          // A hand scanner types the next code into the field as it finds it.
+          selectTextOnFocus={isScannedByHand(query)}
           returnKeyType="search"
           submitBehavior="blurAndSubmit"
-          style={[styles.searchInput, { color: colors.foreground }]}
+          style={[styles.searchInput, { color: colors.foreground, writingDirection: typingDirection(query) }]}
         />
         {query === "" ? null : (
           <MobileScreenHeaderActionButton
@@ -118,6 +122,5 @@ const styles = StyleSheet.create({
     fontSize: 16,
     lineHeight: 24,
     textAlign: "right",
-    writingDirection: "rtl",
   },
 });

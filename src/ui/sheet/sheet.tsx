@@ -24,6 +24,7 @@ import {
 import { cn } from "../cn";
 import { MOBILE_FORM_CONTROL_METRICS } from "../form/form-control";
 import { Icon } from "../icon";
+import { FirstFocus } from "../page-behind";
 import { useReadFirst } from "../screen-reader";
 import { Text } from "../text";
 import { FONT } from "../theme/fonts";
@@ -287,6 +288,7 @@ export function FastModal({
       presentationStyle={presentationStyle}
     >
       <View style={[styles.modalWindow, containerStyle]}>
+        <FirstFocus />
         <Animated.View
           pointerEvents="none"
           style={[

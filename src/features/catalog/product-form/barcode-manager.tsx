@@ -6,6 +6,7 @@ import { Keyboard, Pressable, View } from "react-native";
 import { isValidGs1Code, normalizeScannedCode } from "@/domain/catalog/scanned-code";
 import { formatClock } from "@/domain/dates/format-jalali";
 import { faNumber } from "@/domain/text/fa-number";
+import { typingDirection } from "@/domain/text/persian";
 import type { BarcodeEntry } from "@/media/scan/barcode-store";
 import { SaleScanPane } from "@/media/scan/sale-scan-pane";
 import { feedback } from "@/media/sound/sound";
@@ -140,7 +141,7 @@ export function ProductBarcodeManager({
             placeholder="بارکد روی بسته"
             autoCapitalize="none"
             autoCorrect={false}
-            style={{ fontFamily: FONT.num }}
+            style={{ fontFamily: FONT.num, writingDirection: typingDirection(primaryBarcode) }}
           />
         </SheetField>
         <SheetField label="بارکد دیگر">
@@ -154,7 +155,7 @@ export function ProductBarcodeManager({
                 placeholder="اگر کالا با کد دیگری هم می‌آید"
                 autoCapitalize="none"
                 autoCorrect={false}
-                style={{ fontFamily: FONT.num }}
+                style={{ fontFamily: FONT.num, writingDirection: typingDirection(typed) }}
               />
             </View>
             <AppButton

@@ -10,7 +10,7 @@ import { QuantityPromptSheet, type QuantityPromptTarget } from "../lines/quantit
 import type { VariantSearchHit } from "../variant-search";
 import { CameraStrip } from "./camera-strip";
 import { RecentScanCard, ScannedPreviewCard } from "./floating-cards";
-import { branchStockOf, imageUrlOf, type ProductPickerRow, variantTitleOf } from "./picked-variant";
+import { imageUrlOf, type ProductPickerRow, variantTitleOf } from "./picked-variant";
 import { CAMERA_OFF, PickerHeader } from "./picker-header";
 import type { ProductPickerModalProps } from "./product-picker-modal";
 import { ProductsTab } from "./products-tab";
@@ -105,7 +105,7 @@ export function OpenPicker(props: OpenPickerProps) {
           productName: variant.product.name,
           variantTitle: variantTitleOf(variant),
           imageUrl: imageUrlOf(variant),
-          branchInventoryQuantity: branchStockOf(variant, branchId),
+          branchInventoryQuantity: row.inventoryQuantity,
           defaultUnitPrice: defaultUnitPriceOf(variant),
         }
       : { ...row, branchInventoryQuantity: row.inventoryQuantity, defaultUnitPrice: "" };
@@ -156,7 +156,12 @@ export function OpenPicker(props: OpenPickerProps) {
             searchText={searchText}
             onSearchTextChange={setSearchText}
             onSearchFocus={scanner.hideUnknown}
-            codes={{ take: scanner.takeTyped, isBusy: scanner.isBusy, last: lastCode }}
+            codes={{
+              take: scanner.takeTyped,
+              isBusy: scanner.isBusy,
+              last: lastCode,
+              isFree: !isCovered && !camera.isOpen,
+            }}
             onPick={ask}
             isCreating={quickCreate.isCreating}
             onCreate={

@@ -75,7 +75,9 @@ export function productPickerRows({ hits, items, branchId, isNewest }: RowSource
     productName: variant.product.name,
     variantTitle: variantTitleOf(variant),
     imageUrl: imageUrlOf(variant),
-    inventoryQuantity: branchStockOf(variant, branchId),
+    inventoryQuantity: own?.line.hasStockThen
+      ? (own.line.branchInventoryQuantity ?? null)
+      : branchStockOf(variant, branchId),
     variant,
     placed: own,
   });

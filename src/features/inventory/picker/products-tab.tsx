@@ -104,6 +104,7 @@ function SearchBox({ searchText, onSearchTextChange, onSearchFocus, codes }: Pro
       value={searchText}
       onChangeText={onSearchTextChange}
       onFocus={onSearchFocus}
+      selectTextOnFocus
       placeholder="جستجو با بارکد، نام یا SKU..."
       accessibilityLabel="جستجوی کالا با بارکد، نام یا SKU"
       autoCorrect={false}

@@ -9,9 +9,14 @@ import { useSharedSalePricing } from "../sale-pricing-context";
 import { useSellFlowStore } from "../store";
 import { SaleCartList } from "./sale-cart-list";
 
-type CartTabProps = { onRemove: (variantId: number) => void; onClear: () => void; bottomInset: number };
+type CartTabProps = {
+  onRemove: (variantId: number) => void;
+  onCode: (code: string) => void;
+  onClear: () => void;
+  bottomInset: number;
+};
 
-export function CartTab({ onRemove, onClear, bottomInset }: CartTabProps) {
+export function CartTab({ onRemove, onCode, onClear, bottomInset }: CartTabProps) {
   const items = useSellFlowStore((sale) => sale.items);
   const setQuantity = useSellFlowStore((sale) => sale.setQuantity);
   const setUnitPrice = useSellFlowStore((sale) => sale.setUnitPrice);
@@ -33,6 +38,7 @@ export function CartTab({ onRemove, onClear, bottomInset }: CartTabProps) {
         onChangeQuantity={setQuantity}
         onChangePrice={setUnitPrice}
         onRemove={onRemove}
+        onCode={onCode}
         // New goods of an exchange have their list price.
         priceEditable={!isExchange && (unknown || can("pricing.edit"))}
         bottomInset={bottomInset}

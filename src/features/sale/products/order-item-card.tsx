@@ -19,6 +19,8 @@ export type OrderItemCardProps = {
   onChangeQuantity: (variantId: number, quantity: number) => void;
   onChangePrice: (variantId: number, price: number) => void;
   onRemove: (variantId: number) => void;
+  /** Gets what a hand scanner types while the cursor stands in the quantity. */
+  onCode: (code: string) => void;
   formatPrice: (amount: number) => string;
   priceEditable: boolean;
   getVariantTitle: (item: CartLine) => string;
@@ -79,9 +81,11 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
             accessibilityLabel={`تعداد ${name}`}
             value={quantity}
             onChangeValue={changeQuantity}
+            onCode={props.onCode}
             mode="decimal"
             maxDecimals={3}
             textAlign="center"
+            adjustsFontSizeToFit
             style={QUANTITY}
           />
         </QuantityStepper>

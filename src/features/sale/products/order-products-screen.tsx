@@ -117,7 +117,12 @@ export function OrderProductsScreen() {
             search={search}
             onSearchChange={setSearch}
             onSearchFocusChange={setIsSearching}
-            codes={{ take: scanner.submitTypedCode, isBusy: scanner.busy, last: lastCode }}
+            codes={{
+              take: scanner.submitTypedCode,
+              isBusy: scanner.busy,
+              last: lastCode,
+              isFree: !isScannerOpen && !isChoosingBranch && scanner.chooser === null,
+            }}
             onIncrement={increment}
             onDecrement={decrement}
             bottomInset={barHeight}
@@ -125,6 +130,7 @@ export function OrderProductsScreen() {
         ) : (
           <CartTab
             onRemove={removeLine}
+            onCode={scanner.submitTypedCode}
             onClear={() => {
               scanner.reset();
               useSellFlowStore.getState().reset();

@@ -16,7 +16,7 @@ type PricedLine = Pick<ResolvedSaleLine, "unitPrice" | "customerGroupId" | "grou
 
 type SaleCartListProps = Pick<
   OrderItemCardProps,
-  "formatPrice" | "onChangeQuantity" | "onChangePrice" | "onRemove"
+  "formatPrice" | "onChangeQuantity" | "onChangePrice" | "onRemove" | "onCode"
 > & {
   items: readonly CartLine[];
   /** The service's prices, by variant. */

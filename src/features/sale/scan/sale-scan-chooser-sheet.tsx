@@ -48,7 +48,7 @@ export function SaleScanChooserSheet(props: SaleScanChooserSheetProps) {
 
 function detailOf({ variantAttributes = {}, sku }: SaleProduct): string {
   const values = Object.values(variantAttributes).filter(Boolean).join(" · ");
-  return values || (sku?.trim() ? `کد کالا: ${sku.trim()}` : "");
+  return values || (sku?.trim() ? `کد کالا: ${isolateLtr(sku.trim())}` : "");
 }
 
 type ProductOptionProps = { product: SaleProduct; price: string; isFirst: boolean; onPress: () => void };

@@ -1,0 +1,44 @@
+import { useRef } from "react";
+import { Keyboard, type TextInputProps } from "react-native";
+import { codeBehindNumber } from "@/domain/catalog/scanned-code";
+
+/** Some hand scanners end each code with two line breaks. */
+const SECOND_ENTER_MS = 300;
+
+type NumberInput = {
+  text: string;
+  /** Until Enter the input must keep all that is typed. */
+  changeText: (text: string) => void;
+  onCode: (code: string) => void;
+  /** After an Enter that ended no code. */
+  onEnter?: () => void;
+};
+
+/**
+ * A hand scanner types where the cursor stands, be it in a number. At its Enter the two are parted, and the field keeps
+ * the cursor for the next code.
+ */
+export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: NumberInput) {
+  const number = useRef(text);
+  const partedAt = useRef(0);
+  return {
+    submitBehavior: "submit",
+    // The same in a browser.
+    blurOnSubmit: false,
+    onFocus: () => {
+      number.current = text;
+    },
+    onSubmitEditing: ({ nativeEvent }) => {
+      if (Date.now() - partedAt.current < SECOND_ENTER_MS) return;
+      const code = codeBehindNumber(nativeEvent.text);
+      if (code === null) {
+        Keyboard.dismiss();
+        return onEnter?.();
+      }
+      partedAt.current = Date.now();
+      number.current = nativeEvent.text.slice(0, -code.length) || number.current;
+      changeText(number.current);
+      onCode(code);
+    },
+  } satisfies TextInputProps;
+}
