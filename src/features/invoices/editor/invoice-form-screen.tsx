@@ -14,6 +14,7 @@ import { InvoiceBuyerSheet } from "./invoice-buyer-sheet";
 import { InvoiceDiscountSheet } from "./invoice-discount-sheet";
 import { InvoiceLineSheet } from "./invoice-line-sheet";
 import { InvoiceTotalsCard } from "./invoice-totals-card";
+import { PriceNote } from "./line-fields";
 import { LinesCard } from "./lines-card";
 import { PaymentTermsCard } from "./payment-terms-card";
 import { SettingsNotice } from "./settings-notice";
@@ -85,6 +86,10 @@ export function InvoiceFormScreen({ invoice }: { invoice?: InvoiceRecord }) {
           onEdit={openLine}
           onRemove={form.removeLine}
         />
+        {/* The lines of a draft may come from an order, with the group's prices. */}
+        {!invoice && lines.some(({ variantId }) => variantId) ? (
+          <PriceNote customerId={buyer.customerId} />
+        ) : null}
         <PaymentTermsCard
           paymentType={form.paymentType}
           onChangePaymentType={(chosenPaymentType) => form.change({ chosenPaymentType })}

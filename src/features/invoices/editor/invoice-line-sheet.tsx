@@ -82,6 +82,7 @@ export function InvoiceLineSheet(props: InvoiceLineSheetProps) {
           draft={draft}
           // A line that is edited has its price already: from an order, that of the customer's group.
           customerId={line?.variantId === draft.variantId ? null : props.customerId}
+          taxRate={line?.taxRatePercent ?? defaultTaxRate}
           onChange={(changes) => setTyped({ ...draft, ...changes })}
           errors={refusals > 0 ? errors : {}}
           takesDiscount={takesDiscount}

@@ -2,10 +2,12 @@ import CircleCheck from "lucide-react-native/icons/circle-check";
 import type { RefObject } from "react";
 import { type TextInput, View } from "react-native";
 import { INVOICE_UNIT_OPTIONS } from "@/domain/invoices/labels";
+import { faNumber } from "@/domain/text/fa-number";
 import { MoneyField } from "@/money/money-field";
 import { NumericField } from "@/money/numeric-field";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { useCustomer } from "@/records/customers/api";
+import { cn } from "@/ui/cn";
 import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { SheetField, useSheetInputStyle, useSheetNumberStyle } from "@/ui/sheet/sheet";
@@ -25,6 +27,7 @@ const UNITS = INVOICE_UNIT_OPTIONS.map((unit) => ({ value: unit, label: unit }))
 type LineFieldsProps = {
   draft: LineDraft;
   customerId: number | null;
+  taxRate: number | null;
   onChange: (changes: Partial<LineDraft>) => void;
   errors: ReturnType<typeof lineErrors>;
   takesDiscount: boolean;
@@ -34,7 +37,7 @@ type LineFieldsProps = {
 };
 
 export function LineFields(props: LineFieldsProps) {
-  const { draft, customerId, onChange, errors, takesDiscount, addedName, nameInput } = props;
+  const { draft, customerId, taxRate, onChange, errors, takesDiscount, addedName, nameInput } = props;
   const { businessCurrencyCode, businessCurrencySymbol } = usePriceFormatter();
   const money = {
     currencyCode: businessCurrencyCode,
@@ -103,7 +106,7 @@ export function LineFields(props: LineFieldsProps) {
           accessibilityLabel="قیمت واحد"
           showWords
         />
-        {draft.variantId ? <GroupPriceNote customerId={customerId} /> : null}
+        <PriceNote customerId={draft.variantId ? customerId : null} taxRate={taxRate} />
       </SheetField>
       {takesDiscount ? (
         <SheetField label="تخفیف ردیف" error={errors.discount}>
@@ -143,13 +146,25 @@ export function LineFields(props: LineFieldsProps) {
   );
 }
 
-/** A sale to the same customer may take another price for the product. */
-function GroupPriceNote({ customerId }: { customerId: number | null }) {
+type PriceNoteProps = { customerId: number | null; taxRate?: number | null };
+
+/** A sale to the same customer may take another price for the product, and may have the tax in it. */
+export function PriceNote({ customerId, taxRate }: PriceNoteProps) {
   const { data: customer } = useCustomer(customerId);
-  if (!customer?.customerGroupIds?.length) return null;
+  const hasGroup = Boolean(customer?.customerGroupIds?.length);
+  const notes = [
+    hasGroup ? "قیمت گروه مشتری در فاکتور دستی اعمال نمی‌شود" : "",
+    taxRate
+      ? `${faNumber(taxRate)}٪ مالیات به این قیمت اضافه می‌شود؛ اگر مالیات در آن هست، قیمت بدون مالیات را بنویسید.`
+      : "",
+  ].filter(Boolean);
+  if (notes.length === 0) return null;
   return (
-    <Text accessibilityLiveRegion="polite" className="text-[12px] text-warning-text">
-      قیمت گروه مشتری در فاکتور دستی اعمال نمی‌شود
+    <Text
+      accessibilityLiveRegion="polite"
+      className={cn("font-num text-[12px]", hasGroup ? "text-warning-text" : "text-muted-foreground")}
+    >
+      {notes.join(". ")}
     </Text>
   );
 }

@@ -15,7 +15,7 @@ import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
 import { MethodField, useMethodChoice } from "../money-sheet/method-field";
 import type { MoneyMethod } from "../money-sheet/method-pills";
-import { SheetNote } from "../money-sheet/sheet-note";
+import { MissingNote, SheetNote } from "../money-sheet/sheet-note";
 import { useCreateCustomerDeposit } from "./api";
 
 /** The deposit order that the money is meant for. */
@@ -85,6 +85,16 @@ function CreateDepositForm(props: CreateDepositSheetProps) {
       }
       isSaving={request.isSaving}
       error={request.error}
+      note={
+        <MissingNote
+          of={{
+            "مشتری را انتخاب کنید.": !customerId,
+            "شعبه را انتخاب کنید.": branchId <= 0 && branch.branches.length > 0,
+            "مبلغ را بنویسید.": amount <= 0,
+            "روش دریافت را انتخاب کنید.": method.id === 0 && method.offered.length > 0,
+          }}
+        />
+      }
     >
       <SheetNote>{texts.intro}</SheetNote>
       <FieldLabel>مشتری *</FieldLabel>

@@ -15,6 +15,7 @@ import type { MoneyMethod } from "../money-sheet/method-pills";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
+import { refundProblem } from "../online/cancellation";
 import { type DepositSettlement, useCancelOrderWithDeposit } from "./api";
 
 type DepositCancelSheetProps = {
@@ -63,11 +64,17 @@ function CancelForm(props: CancelFormProps) {
   const method = useMethodChoice(methods);
   const { refund, toCredit, forfeit } = split;
   const written = reason.trim();
-  const lacksReason = written.length < MIN_REASON_LENGTH;
-  const isSplit =
-    isDepositSplitBalanced({ money: held, ...split }) &&
-    (method.id !== 0 || refund <= 0) &&
-    (hasCustomer || toCredit <= 0);
+  const findProblem = () => {
+    const gap = depositSplitGap({ money: held, ...split });
+    if (!isDepositSplitBalanced({ money: held, ...split })) {
+      return gap > 0
+        ? `${formatPrice(gap)} از بیعانه هنوز تکلیفش مشخص نیست.`
+        : `جمع مبلغ‌ها ${formatPrice(-gap)} بیشتر از بیعانه است.`;
+    }
+    const lacksReason = written.length < MIN_REASON_LENGTH;
+    return refundProblem(refund, method) ?? (lacksReason ? `${reasonLabel} را بنویسید.` : null);
+  };
+  const problem = findProblem();
 
   const request = useSheetSubmit({
     isOpen,
@@ -95,14 +102,14 @@ function CancelForm(props: CancelFormProps) {
       tone="danger"
       primaryLabel={primaryLabel}
       onPrimary={request.submit}
-      primaryDisabled={!isMoneyReady || !isSplit || lacksReason}
+      primaryDisabled={!isMoneyReady || problem !== null}
       isSaving={request.isSaving || props.submitting}
       error={request.error}
       note={
-        isSplit && lacksReason ? (
-          <SheetNote tone="warning">{`${reasonLabel} را بنویسید.`}</SheetNote>
+        problem ? (
+          <SheetNote tone="warning">{problem}</SheetNote>
         ) : held > 0 ? (
-          <SplitNote held={held} split={split} method={method} formatPrice={formatPrice} />
+          <SheetNote>تکلیف کل بیعانه مشخص شده است.</SheetNote>
         ) : null
       }
     >
@@ -191,27 +198,5 @@ function SplitFields(props: SplitFieldsProps) {
       {hasCustomer ? amountField("toCredit") : null}
       {amountField("forfeit")}
     </>
-  );
-}
-
-function SplitNote({
-  held,
-  split,
-  method,
-  formatPrice,
-}: Pick<SplitFieldsProps, "held" | "split" | "method"> & Pick<CancelFormProps, "formatPrice">) {
-  const gap = depositSplitGap({ money: held, ...split });
-  const isBalanced = isDepositSplitBalanced({ money: held, ...split });
-  const lacksMethod = split.refund > 0 && method.id === 0 && method.offered.length > 0;
-  return (
-    <SheetNote tone={isBalanced && !lacksMethod ? "muted" : "warning"}>
-      {isBalanced
-        ? lacksMethod
-          ? "روش برگرداندن را انتخاب کنید."
-          : "تکلیف کل بیعانه مشخص شده است."
-        : gap > 0
-          ? `${formatPrice(gap)} از بیعانه هنوز تکلیفش مشخص نیست.`
-          : `جمع مبلغ‌ها ${formatPrice(-gap)} بیشتر از بیعانه است.`}
-    </SheetNote>
   );
 }

@@ -17,7 +17,7 @@ import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
 import { useMethodChoice } from "../money-sheet/method-field";
 import { MethodPills, type MoneyMethod } from "../money-sheet/method-pills";
-import { SheetNote } from "../money-sheet/sheet-note";
+import { MissingNote, SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
 import {
@@ -107,6 +107,18 @@ function ReceiptForm(props: DepositReceiptSheetProps) {
       onPrimary={request.submit}
       primaryDisabled={!isMoneyReady || !deposit || !isComplete}
       isSaving={request.isSaving}
+      note={
+        action ? (
+          <MissingNote
+            of={{
+              "مبلغ را بنویسید.": action !== "void" && amount <= 0,
+              "روش برگرداندن را انتخاب کنید.":
+                action === "refund" && method.id === 0 && method.offered.length > 0,
+              "دلیل را بنویسید.": action !== "refund" && !hasReason,
+            }}
+          />
+        ) : null
+      }
     >
       {deposit ? <Summary deposit={deposit} formatPrice={formatPrice} /> : null}
       {deposit && !action ? (

@@ -1,5 +1,5 @@
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
-import { cancellationOf, isSplitComplete, startSplit, unassignedMoney } from "./cancellation";
+import { cancellationOf, type MoneySplit, splitProblem, startSplit, unassignedMoney } from "./cancellation";
 
 const attempt = {
   id: "a",
@@ -11,6 +11,8 @@ const attempt = {
 const orderWith = (changes: object = {}) =>
   ({ advancesHeld: "800", partyId: "p", gatewayAttempts: [attempt], ...changes }) as OnlineOrderDetail;
 const CASH = 1;
+const problemOf = (order: OnlineOrderDetail, split: MoneySplit, methodId = CASH) =>
+  splitProblem(order, split, { id: methodId, offered: [CASH] }, String);
 const sent = (order: OnlineOrderDetail, canRefund: boolean) =>
   cancellationOf(" تمام شد ", startSplit(order, canRefund), { paymentMethodId: CASH, refundId: "r" });
 
@@ -29,7 +31,7 @@ test.each([
   ],
   ["an unpaid one", orderWith({ advancesHeld: "0", gatewayAttempts: [] }), true, {}],
 ])("cancelling an order begins with all of its money assigned: %s", (_, order, canRefund, money) => {
-  expect(isSplitComplete(order, startSplit(order, canRefund), CASH)).toBe(true);
+  expect(problemOf(order, startSplit(order, canRefund))).toBeNull();
   expect(sent(order, canRefund)).toEqual({ reason: "تمام شد", ...money });
 });
 
@@ -38,7 +40,7 @@ test("money must not be forgotten, given twice or sent where it cannot go", () =
   const split = startSplit(order, true);
   const [refund] = split.gatewayRefunds;
   const isComplete = (changes: object, methodId = CASH) =>
-    isSplitComplete(order, { ...split, ...changes }, methodId);
+    problemOf(order, { ...split, ...changes }, methodId) === null;
   const byGateway = (changes: object) => ({ gatewayRefunds: [{ ...refund, ...changes }] });
 
   expect(isComplete({ toCredit: 200 })).toBe(false);

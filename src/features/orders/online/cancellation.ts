@@ -70,14 +70,30 @@ export function unassignedMoney({ advancesHeld }: OnlineOrderDetail, split: Mone
 
 export const exceedsRefundable = ({ amount, refundable }: GatewayRefund) => toScaled(amount) > refundable;
 
-const isRefundComplete = (refund: GatewayRefund) =>
-  refund.amount <= 0 ||
-  (!exceedsRefundable(refund) && (refund.via === "PROVIDER" || refund.reference.trim() !== ""));
+type RefundMethod = { id: number; offered: readonly unknown[] };
 
-export const isSplitComplete = (order: OnlineOrderDetail, split: MoneySplit, methodId: number) =>
-  unassignedMoney(order, split) === 0n &&
-  split.gatewayRefunds.every(isRefundComplete) &&
-  (split.refund <= 0 || methodId !== 0);
+export function refundProblem(refund: number, { id, offered }: RefundMethod): string | null {
+  if (refund <= 0 || id !== 0) return null;
+  return offered.length > 0 ? "روش برگرداندن را انتخاب کنید." : "روشی برای برگرداندن وجه در دسترس نیست.";
+}
+
+/** Why the money cannot go where the user wants it, for above the button that is grey for it; null when it can. */
+export function splitProblem(
+  order: OnlineOrderDetail,
+  split: MoneySplit,
+  method: RefundMethod,
+  money: (amount: bigint) => string,
+): string | null {
+  const unassigned = unassignedMoney(order, split);
+  if (unassigned > 0n) return `${money(unassigned)} هنوز تکلیفش مشخص نیست.`;
+  if (unassigned < 0n) return `جمع مبلغ‌ها ${money(-unassigned)} بیشتر از پول سفارش است.`;
+  const refunds = split.gatewayRefunds.filter(({ amount }) => amount > 0);
+  const tooMuch = refunds.find(exceedsRefundable);
+  if (tooMuch) return `استرداد از ${tooMuch.name} بیش از مبلغ قابل استرداد آن است.`;
+  const unproven = refunds.find(({ via, reference }) => via === "PANEL" && !reference.trim());
+  if (unproven) return `شمارهٔ پیگیری استرداد ${unproven.name} را بنویسید.`;
+  return refundProblem(split.refund, method);
+}
 
 const amountText = (amount: number) => scaledText(toScaled(amount));
 

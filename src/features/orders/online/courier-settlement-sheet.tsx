@@ -6,6 +6,7 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { useOpening } from "@/ui/sheet/use-opening";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
+import { MissingNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
 import { AccountPills } from "./account-pills";
@@ -61,6 +62,18 @@ function SettlementForm(sheet: StepSheet) {
       primaryDisabled={!from || !to || amount <= 0 || !isWhole}
       isSaving={request.isSaving}
       error={request.error}
+      note={
+        couriers.length > 0 ? (
+          <MissingNote
+            of={{
+              "حساب واسط پیک را انتخاب کنید.": !from,
+              "صندوق یا بانکی برای تحویل پول در دسترس شما نیست.": targets.length === 0,
+              "صندوق یا بانک را انتخاب کنید.": !to,
+              "مبلغ را بنویسید.": amount <= 0,
+            }}
+          />
+        ) : null
+      }
     >
       <Note>
         پولی که پیک از مشتری‌های «پرداخت در محل» گرفته، از حساب واسط پیک به صندوق یا بانک منتقل می‌شود.

@@ -1,9 +1,8 @@
-import { isPositive, scaledText } from "@/domain/orders/online-order";
+import { isPositive } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
-import { useAmountText } from "@/money/amount";
 import { FieldLabel } from "../money-sheet/fields";
 import { MethodField, type useMethodChoice } from "../money-sheet/method-field";
-import { type GatewayRefund, hasCustomer, type MoneySplit, unassignedMoney } from "./cancellation";
+import { type GatewayRefund, hasCustomer, type MoneySplit } from "./cancellation";
 import { GatewayRefundFields } from "./gateway-refund-fields";
 import { Note, OrderMoneyInput } from "./order-widgets";
 
@@ -14,6 +13,7 @@ type MoneySplitFieldsProps = {
   method: ReturnType<typeof useMethodChoice>;
   onMethod: () => void;
   canRefund: boolean;
+  money: (amount: bigint) => string;
 };
 
 /** Back to the customer, onto his credit, or kept by the shop. */
@@ -24,10 +24,9 @@ export function MoneySplitFields({
   method,
   onMethod,
   canRefund,
+  money,
 }: MoneySplitFieldsProps) {
   const { gatewayRefunds } = split;
-  const amountText = useAmountText();
-  const money = (amount: bigint) => amountText(scaledText(amount), { currency: order.currency }).text;
   const replace = (changed: GatewayRefund) =>
     onChange({
       gatewayRefunds: gatewayRefunds.map((one) => (one.attemptId === changed.attemptId ? changed : one)),
@@ -76,31 +75,4 @@ export function MoneySplitFields({
       {holdsMoney ? amountField("forfeit", "ضبط") : null}
     </>
   );
-}
-
-/** Whether all of the money has somewhere to go. */
-export function MoneySplitNote({
-  order,
-  split,
-  method,
-}: Pick<MoneySplitFieldsProps, "order" | "split" | "method">) {
-  const amountText = useAmountText();
-  const money = (amount: bigint) => amountText(scaledText(amount), { currency: order.currency }).text;
-  const unassigned = unassignedMoney(order, split);
-  if (unassigned !== 0n)
-    return (
-      <Note tone="warning">
-        {unassigned > 0n
-          ? `${money(unassigned)} هنوز تکلیفش مشخص نیست.`
-          : `جمع مبلغ‌ها ${money(-unassigned)} بیشتر از پول سفارش است.`}
-      </Note>
-    );
-  if (!isPositive(order.advancesHeld)) return null;
-  const unproven = split.gatewayRefunds.find(
-    ({ amount, via, reference }) => amount > 0 && via === "PANEL" && !reference.trim(),
-  );
-  if (unproven) return <Note tone="warning">{`شمارهٔ پیگیری استرداد ${unproven.name} را بنویسید.`}</Note>;
-  const lacksMethod = split.refund > 0 && method.id === 0 && method.offered.length > 0;
-  if (lacksMethod) return <Note tone="warning">روش برگرداندن را انتخاب کنید.</Note>;
-  return <Note>تکلیف همهٔ پول سفارش مشخص است.</Note>;
 }

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { isPositive, scaledText } from "@/domain/orders/online-order";
 import type { OnlineOrderDetail } from "@/domain/orders/online-order-records";
 import { useAmountText } from "@/money/amount";
 import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
@@ -8,8 +9,8 @@ import { useMethodChoice } from "../money-sheet/method-field";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
 import { useCancelOnlineOrder } from "./api";
-import { cancellationOf, hasCustomer, isSplitComplete, type MoneySplit, startSplit } from "./cancellation";
-import { MoneySplitFields, MoneySplitNote } from "./money-split-fields";
+import { cancellationOf, hasCustomer, type MoneySplit, splitProblem, startSplit } from "./cancellation";
+import { MoneySplitFields } from "./money-split-fields";
 import { Callout, Note } from "./order-widgets";
 import { useDocumentId } from "./use-document-id";
 import { type StepSheet, useStepSubmit } from "./use-step-submit";
@@ -62,7 +63,9 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
     isDestructive: true,
   });
   const lacksReason = reason.trim().length < MIN_REASON_LENGTH;
-  const isSplit = isSplitComplete(order, split, method.id);
+  const money = (amount: bigint) => amountText(scaledText(amount), { currency: order.currency }).text;
+  const problem =
+    splitProblem(order, split, method, money) ?? (lacksReason ? `${reasonLabel} را بنویسید.` : null);
   const change = (changes: Partial<MoneySplit>) => {
     setSplit({ ...split, ...changes });
     if (changes.refund !== undefined) refundDocument.renew();
@@ -80,15 +83,15 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
       tone="danger"
       primaryLabel={primaryLabel}
       onPrimary={request.submit}
-      primaryDisabled={!isSplit || lacksReason}
+      primaryDisabled={problem !== null}
       isSaving={request.isSaving}
       error={request.error}
       note={
-        isSplit && lacksReason ? (
-          <Note tone="warning">{`${reasonLabel} را بنویسید.`}</Note>
-        ) : (
-          <MoneySplitNote order={order} split={split} method={method} />
-        )
+        problem ? (
+          <Note tone="warning">{problem}</Note>
+        ) : isPositive(order.advancesHeld) ? (
+          <Note>تکلیف همهٔ پول سفارش مشخص است.</Note>
+        ) : null
       }
     >
       <SummaryBox>
@@ -125,6 +128,7 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
         method={method}
         onMethod={refundAnew}
         canRefund={canRefund}
+        money={money}
       />
     </DepositSheetShell>
   );

@@ -34,7 +34,8 @@ export function OnlineOrdersScreen() {
   const { formatPrice } = usePriceFormatter();
   const { courierHandOver } = useOnlineOrderPermissions();
   const [queue, setQueue] = useQueueFromRoute();
-  const [searchText, setSearchText] = useState("");
+  const { search: sought = "" } = useLocalSearchParams<{ search?: string }>();
+  const [searchText, setSearchText] = useState(sought);
   const [isSettling, setIsSettling] = useState(false);
   const search = useDebouncedValue(searchText.trim(), SEARCH_DELAY_MS);
   const list = useOnlineOrders({ ...queue.filters, search: search || undefined });

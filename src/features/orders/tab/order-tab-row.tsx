@@ -14,7 +14,7 @@ import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { FilterRow } from "@/ui/list/filter-bar";
 import { Text } from "@/ui/text";
 import { useInstallmentsAvailable, usePendingInstallmentRequests } from "../instalments/api";
-import { useOnlineOrderSummary } from "../online/api";
+import { useOnlineOrderSummary, useOnlineOrders } from "../online/api";
 import type { TabCount } from "./order-list-filters";
 import { ORDER_TABS, type OrderTab } from "./order-tabs";
 
@@ -122,6 +122,22 @@ function OnlineOrdersLink() {
       accessibilityLabel="سفارش‌های آنلاین"
       onPress={() => router.push("/orders/online")}
     />
+  );
+}
+
+/** The orders of the site and the bot that a search would find in their own list. */
+export function OnlineHits({ search }: { search: string }) {
+  const router = useRouter();
+  const { total } = useOnlineOrders({ search });
+  if (total === 0) return null;
+  return (
+    <View className="flex-row-reverse px-4 pt-1 pb-2">
+      <LinkButton
+        icon={Globe}
+        label={`${faNumber(total)} سفارش آنلاین با این جستجو`}
+        onPress={() => router.push({ pathname: "/orders/online", params: { search } })}
+      />
+    </View>
   );
 }
 

@@ -11,8 +11,15 @@ import { useOrderStatusCounts } from "../order-queries";
 import { useFreshOnReturn } from "../use-fresh-on-return";
 import { OrderFilterSheet } from "./order-filter-sheet";
 import { OrderList } from "./order-list";
-import { countOfTab, hasFilters, queueTitle, sharedRequest, statusesOfTab } from "./order-list-filters";
-import { OrderTabRow, QueueRow } from "./order-tab-row";
+import {
+  countOfTab,
+  hasFilters,
+  queueTitle,
+  searchTokensOf,
+  sharedRequest,
+  statusesOfTab,
+} from "./order-list-filters";
+import { OnlineHits, OrderTabRow, QueueRow } from "./order-tab-row";
 import { ORDER_TABS } from "./order-tabs";
 import { type OrderListControl, useOrderListView } from "./use-order-list-view";
 
@@ -24,7 +31,7 @@ export function OrdersPage() {
   const router = useRouter();
   const { canOpen } = useRouteAccess();
   const control = useOrderListView();
-  const { view, isRestored, followed, setFilters } = control;
+  const { view, isRestored, followed, setFilters, leaveQueue } = control;
   const [isSearchOpen, setIsSearchOpen] = useState(false);
   const [isFiltering, setIsFiltering] = useState(false);
 
@@ -36,13 +43,19 @@ export function OrdersPage() {
     if (followed) setIsSearchOpen(false);
   }
 
+  const search = (searchQuery: string) => {
+    // Whoever looks for an order means all of them.
+    if (searchQuery && queueTitle(view)) leaveQueue();
+    setFilters({ searchQuery });
+  };
+
   return (
     <View className="flex-1 bg-background">
       <MobileListHeader
         title="سفارشات"
         icon={ShoppingCart}
         searchQuery={view.filters.searchQuery}
-        onSearchChange={(searchQuery) => setFilters({ searchQuery })}
+        onSearchChange={search}
         searchOpen={isSearchOpen}
         onSearchOpenChange={setIsSearchOpen}
         searchPlaceholder="جستجو با شناسه، نام مشتری یا موبایل"
@@ -59,10 +72,12 @@ export function OrdersPage() {
 }
 
 function Orders({ control }: { control: OrderListControl }) {
+  const { canOpen } = useRouteAccess();
   const { view, setTab, leaveQueue } = control;
   const searchText = useDebouncedValue(view.filters.searchQuery, SEARCH_DELAY_MS);
   const counts = useTabCounts(control, searchText);
   const queue = queueTitle(view);
+  const [searched] = searchTokensOf(searchText);
   return (
     <>
       {queue ? (
@@ -70,6 +85,7 @@ function Orders({ control }: { control: OrderListControl }) {
       ) : (
         <OrderTabRow tab={view.tab} onChange={setTab} counts={counts} />
       )}
+      {searched && canOpen("orders/online") ? <OnlineHits search={searched} /> : null}
       <OrderList
         control={control}
         searchText={searchText}

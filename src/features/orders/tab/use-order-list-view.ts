@@ -52,7 +52,14 @@ export function useOrderListView() {
       .catch(() => null)
       .then((stored) => {
         if (!isWanted) return;
-        setState((last) => ({ ...last, filters: readStoredFilters(stored, last.filters), restoredKey: key }));
+        setState((last) => ({
+          ...last,
+          // A queue was a piece of work in the business that the user has left.
+          attention: null,
+          isReceiptQueue: false,
+          filters: readStoredFilters(stored, last.filters),
+          restoredKey: key,
+        }));
       });
     return () => {
       isWanted = false;
