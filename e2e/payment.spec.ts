@@ -180,6 +180,9 @@ test("a deposit holds the goods until its day", async ({ page, shop, signIn }) =
   await pay(page, "نقد", 205_000);
   await press(page, "ثبت با بیعانه و موعد تسویه");
   await press(page, "موعد تسویه ۲ هفته");
+  // Who goes back for another thing finds it still chosen.
+  await press(page, "بازگشت");
+  await press(page, "ادامه به پرداخت");
   shop.next("/v0/open-balances/deposit-orders", { refuse: "موعد این فروش دور است" });
   await press(page, "ثبت بیعانه");
   await expect(page.getByText("موعد این فروش دور است").last()).toBeVisible();

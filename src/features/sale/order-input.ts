@@ -40,7 +40,7 @@ export function saleOrderInput(
 }
 
 /** What of the shipping record was filled in, or null when nothing was. */
-function shipmentOf({ shippingCost, ...recipient }: SaleShipping) {
+export function shipmentOf({ shippingCost, ...recipient }: SaleShipping) {
   const filled = Object.entries(recipient)
     .map(([name, text]) => [name, text.trim()])
     .filter(([, text]) => text);

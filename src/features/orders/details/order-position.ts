@@ -42,6 +42,12 @@ export function orderPosition(order: OrderDetail, now?: Date) {
     isTaxInPrices: isTaxInPrices(order),
     isInPerson,
     isDepositOrder,
+    /** Its goods are kept for the buyer. Handing them over issues the invoice and takes them out of stock. */
+    isHeld:
+      instalment.state === "NONE" &&
+      order.status === "CONFIRMED" &&
+      isInPerson &&
+      order.depositDueDate !== null,
     depositOverdue: isDepositOrder && isDepositOverdue(order.depositDueDate, now),
     depositHoldings: orderDepositHoldings(order.payments),
     pendingReceipt: order.paymentReceipts?.find(({ status }) => status === "PENDING_REVIEW") ?? null,

@@ -33,6 +33,7 @@ const viewOf = (sent: object, rights?: PermissionKey[]) => {
 const RECEIPT = { paymentReceipts: [{ id: 1, status: "PENDING_REVIEW", amount: 60 }] };
 const ASKS_FOR_INSTALMENTS = { installmentRequestedAt: "2026-12-01T10:00:00Z" };
 const SENT_HOME = { shipments: [{ id: 1, shippingCity: "کرج" }] };
+const HELD = { status: "CONFIRMED", depositDueDate: "2026-12-10", payments: [paid(100)] };
 
 test.each<[string, object, PermissionKey[] | undefined, string | undefined]>([
   ["a draft waits for its buyer", { status: "DRAFT" }, undefined, undefined],
@@ -57,6 +58,10 @@ test.each<[string, object, PermissionKey[] | undefined, string | undefined]>([
     undefined,
     "دریافت وجه 70 T",
   ],
+  ["a deposit order that is paid", HELD, ["orders.create", "payments.record"], "تکمیل و تحویل"],
+  ["a deposit order that others hand over", HELD, ["orders.create", "orders.process"], undefined],
+  ["a deposit order that others collect", { ...HELD, payments: [paid(30)] }, ["orders.process"], undefined],
+  ["a deposit order that is sent", { ...HELD, ...SENT_HOME }, undefined, "ثبت ارسال"],
   ["unpaid, and others take the money", {}, ["orders.process"], undefined],
   ["on its way unpaid, and others take the money", { status: "SHIPPED" }, ["orders.process"], undefined],
   ["paid", { payments: [paid(100)] }, undefined, "تایید سفارش"],
@@ -94,6 +99,7 @@ test("moves are offered to those who may make them", () => {
   expect(movesOf({}, ["orders.shipping"])).toEqual(["SHIPPED", "COMPLETED"]);
   expect(movesOf(ASKS_FOR_INSTALMENTS, ["orders.cancel"])).toEqual([]);
   expect(movesOf({ status: "COMPLETED" })).toEqual([]);
+  expect(movesOf(HELD)).toEqual(["CANCELLED"]);
   expect(returnMoves({ status: "CANCELLED" }, "REQUESTED")).toEqual(["DECLINED", "CANCELLED"]);
   expect(returnMoves({ status: "CANCELLED" }, "INSPECTION_COMPLETE")).toEqual([]);
 });

@@ -1,3 +1,4 @@
+import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import type { OrderStatus } from "@/domain/orders/status";
 import { faNumber } from "@/domain/text/fa-number";
 import { OrderActionBar } from "@/ui/order-action-bar";
@@ -14,13 +15,14 @@ type OrderStepBarProps = { work: OrderWork; onMeasure: (height: number) => void 
 
 export function OrderStepBar({ work, onMeasure }: OrderStepBarProps) {
   const { view, primary, status, payment } = work;
-  const { order, total, owed, state, formatPrice } = view;
+  const { order, total, owed, state, isHeld, formatPrice } = view;
   const count = faNumber(order.items.length);
+  const ready = isHeld ? OPEN_BALANCE_LABELS.readyForPickup : undefined;
   return (
     <OrderActionBar
       label={primary?.label}
       metaLine={`${count} قلم · مبلغ کل ${formatPrice(total)}`}
-      terminalLabel={FINAL_LABELS[order.status] ?? (owed && state === "NONE" ? SETTLE_FIRST : undefined)}
+      terminalLabel={FINAL_LABELS[order.status] ?? (owed && state === "NONE" ? SETTLE_FIRST : ready)}
       onPress={primary?.run}
       // Until a payment is recorded nobody knows what is left to pay.
       isSaving={status.isSaving || payment.isSaving}

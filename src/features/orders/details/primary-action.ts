@@ -1,6 +1,7 @@
 import type { PermissionKey } from "@/domain/access/permission-records";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import type { OrderDetail } from "@/domain/orders/records";
 import {
   type OrderStatus,
@@ -12,7 +13,7 @@ import type { OrderPosition } from "./order-position";
 
 type ActingView = Pick<
   OrderPosition,
-  "pendingReceipt" | "owed" | "state" | "isDepositOrder" | "remainingAmount"
+  "pendingReceipt" | "owed" | "state" | "isDepositOrder" | "isHeld" | "remainingAmount"
 > & {
   order: Pick<OrderDetail, "status" | "salesInvoiceId">;
   formatPrice: (amount?: number) => string;
@@ -26,9 +27,17 @@ const RIGHTS: Partial<Record<OrderStatus, PermissionKey[]>> = {
 };
 
 /** What the user may make of the order next. */
-export function allowedMoves({ order, state, may }: Pick<ActingView, "order" | "state" | "may">) {
+export function allowedMoves({
+  order,
+  state,
+  owed,
+  isHeld,
+  may,
+}: Pick<ActingView, "order" | "state" | "owed" | "isHeld" | "may">) {
   return (orderStatusTransitions[order.status] ?? []).filter(
     (status) =>
+      // A mere change of status would hand it over without its invoice.
+      (status === "CANCELLED" || owed || !isHeld) &&
       may(...(RIGHTS[status] ?? ["orders.process" as const])) &&
       // Cancelling such an order rejects the buyer's request.
       (status !== "CANCELLED" || state !== "AWAITING_APPROVAL" || may("installments.manage")),
@@ -44,7 +53,7 @@ export const returnMoves = (order: Pick<OrderDetail, "status">, status: ReturnSt
 export const SETTLE_FIRST = "ابتدا مانده سفارش را تسویه کنید";
 
 export type PrimaryStep =
-  "review-receipt" | "collect" | "approve-instalments" | "confirm" | "ship" | "complete";
+  "review-receipt" | "collect" | "approve-instalments" | "confirm" | "hand-over" | "ship" | "complete";
 
 /** The one next step that the screen proposes, if there is any for this user. */
 export function choosePrimaryAction(view: ActingView): { step: PrimaryStep; label: string } | null {
@@ -66,6 +75,11 @@ export function choosePrimaryAction(view: ActingView): { step: PrimaryStep; labe
   }
   if (status === "PENDING" && !owed && may("orders.process"))
     return { step: "confirm", label: "تایید سفارش" };
+  if (view.isHeld) {
+    return !owed && may("orders.create") && may("payments.record")
+      ? { step: "hand-over", label: OPEN_BALANCE_LABELS.complete }
+      : null;
+  }
   if (!may("orders.shipping", "orders.process")) return null;
   if (status === "CONFIRMED") return { step: "ship", label: "ثبت ارسال" };
   return status === "SHIPPED" && !owed ? { step: "complete", label: "تکمیل سفارش" } : null;

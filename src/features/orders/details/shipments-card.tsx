@@ -23,11 +23,11 @@ type ShipmentsCardProps = {
   onEdit: (shipmentId: number) => void;
 };
 
-export function ShipmentsCard({ view: { order, may }, onShip, onEdit }: ShipmentsCardProps) {
+export function ShipmentsCard({ view: { order, isHeld, may }, onShip, onEdit }: ShipmentsCardProps) {
   const { status, shipments } = order;
   // What is finished does not move back to being on its way.
   const isOpen = status !== "DRAFT" && status !== "COMPLETED" && status !== "CANCELLED";
-  const canShip = isOpen && may("orders.shipping", "orders.process");
+  const canShip = isOpen && !isHeld && may("orders.shipping", "orders.process");
   const canEdit = status !== "DRAFT" && may("orders.shipping");
   return (
     <SectionCard title="مرسوله‌ها">

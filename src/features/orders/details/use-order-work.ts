@@ -59,6 +59,11 @@ export function useOrderWork(order: OrderDetail, opensReceipt: boolean) {
     collect: () => show("payment"),
     "approve-instalments": approveInstalments,
     confirm: () => status.moveOrderStatus("CONFIRMED"),
+    "hand-over": () =>
+      router.push({
+        pathname: "/orders/open-balances",
+        params: { kind: "DEPOSIT_ORDER", customerId: order.customerId ?? order.customer?.id },
+      }),
     ship,
     complete: () => status.moveOrderStatus("COMPLETED"),
   };

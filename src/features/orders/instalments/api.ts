@@ -125,6 +125,7 @@ const readTerms = record<InstallmentTerms>({
 });
 const readEvaluation = record<InstallmentEvaluation>({
   reasons: listOrNone(text),
+  codes: listOrNone(text),
   minDownPayment: amount,
   requiredGuarantees: listOrNone(code<InstallmentGuaranteeType>()),
 });

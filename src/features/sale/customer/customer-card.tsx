@@ -15,14 +15,22 @@ import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { TitledCard } from "../kit/titled-card";
 import { useSellFlowStore } from "../store";
+import { isRecipient, recipientOf } from "./shipping-card";
 
 /** To whom it is sold. */
 export function CustomerCard() {
   const customerId = useSellFlowStore((sale) => sale.customerId);
   const setCustomerId = useSellFlowStore((sale) => sale.setCustomerId);
+  const setShipping = useSellFlowStore((sale) => sale.setShipping);
   const isExchange = useSellFlowStore((sale) => sale.exchange !== null);
   const [isPicking, setIsPicking] = useState(false);
   const { data: customer } = useCustomer(customerId);
+  const select = (id: number | null) => {
+    // Untouched, the recipient goes with the customer.
+    if (id !== customerId)
+      setShipping((now) => (isRecipient(now, customer) ? { ...now, ...recipientOf() } : now));
+    setCustomerId(id);
+  };
   return (
     <TitledCard title="مشتری">
       <Pressable
@@ -48,7 +56,7 @@ export function CustomerCard() {
         isOpen={isPicking}
         onOpenChange={setIsPicking}
         selectedId={customerId}
-        onSelect={setCustomerId}
+        onSelect={select}
       />
     </TitledCard>
   );
@@ -84,7 +92,7 @@ type LinesProps = { title: string; note?: string | null; children?: React.ReactN
 function Lines({ title, note, children }: LinesProps) {
   return (
     <View className="min-w-0 flex-1">
-      <View className="flex-row-reverse items-center gap-2">
+      <View className="flex-row-reverse flex-wrap items-center gap-x-2">
         <Text numberOfLines={1} className="shrink font-medium">
           {title}
         </Text>

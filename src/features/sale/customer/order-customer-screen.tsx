@@ -8,10 +8,12 @@ import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { SegmentedTabs } from "@/ui/segmented-tabs";
+import { Text } from "@/ui/text";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { PriceFailureNotice } from "../kit/price-failure-notice";
 import { StepProgress } from "../kit/step-progress";
 import { TitledCard, TitledCardField } from "../kit/titled-card";
+import { shipmentOf } from "../order-input";
 import { useSharedSalePricing } from "../sale-pricing-context";
 import { useSellFlowStore } from "../store";
 import { CustomerCard } from "./customer-card";
@@ -32,6 +34,12 @@ export function OrderCustomerScreen() {
   const setDescription = useSellFlowStore((sale) => sale.setDescription);
   const hasItems = useSellFlowStore((sale) => sale.items.length > 0);
   const isExchange = useSellFlowStore((sale) => sale.exchange !== null);
+  const isUnpaid = useSellFlowStore((sale) => sale.payments.length === 0);
+  // Without one it would be recorded as handed over.
+  const lacksShipment = useSellFlowStore(
+    (sale) => sale.orderChannel === "online" && !sale.exchange && !shipmentOf(sale.shipping),
+  );
+  const shipmentProblem = lacksShipment ? "نشانی یا گیرنده را بنویسید، یا «حضوری» را بزنید" : null;
   const { lineCount, discountTotal, total } = useSharedSalePricing();
   const { formatPrice } = usePriceFormatter();
   const [barHeight, setBarHeight] = useState(0);
@@ -67,6 +75,13 @@ export function OrderCustomerScreen() {
                 value={description}
                 onChangeText={setDescription}
               />
+              {/* A deposit holds the goods, and the address that it is sent to belongs here. */}
+              {orderChannel === "in_person" && description.trim() && isUnpaid ? (
+                <Text className="px-4 pb-3 text-[12px] text-muted-foreground">
+                  سفارش حضوری با پرداخت کامل، همان لحظه تحویل‌شده ثبت می‌شود. اگر بعداً تحویل می‌دهید، «آنلاین» را
+                  بزنید.
+                </Text>
+              ) : null}
             </TitledCard>
           </>
         )}
@@ -77,7 +92,7 @@ export function OrderCustomerScreen() {
         discountTotal={discountTotal}
         total={total}
         formatPrice={formatPrice}
-        disabledReason={hasItems ? null : "برای ثبت سفارش ابتدا کالا اضافه کنید"}
+        disabledReason={hasItems ? shipmentProblem : "برای ثبت سفارش ابتدا کالا اضافه کنید"}
         onSubmit={() => router.navigate("/order/payment")}
         onMeasure={setBarHeight}
       />

@@ -1,6 +1,7 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useEffect } from "react";
 import { View } from "react-native";
 import { MoneyField } from "@/money/money-field";
+import { type Customer, useCustomer } from "@/records/customers/api";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { TitledCard, TitledCardControl, TitledCardDivider, TitledCardField } from "../kit/titled-card";
 import type { SaleShipping } from "../sale";
@@ -8,10 +9,32 @@ import { useSellFlowStore } from "../store";
 
 type TextField = Exclude<keyof SaleShipping, "shippingCost">;
 
+/** Nobody without a customer. */
+export const recipientOf = (customer?: Customer) => ({
+  shippingFirstName: customer?.firstName ?? "",
+  shippingLastName: customer?.lastName ?? "",
+  shippingMobile: customer?.mobile ?? "",
+});
+
+/** Whether the parcel goes to this customer, or to nobody yet. */
+export function isRecipient(shipping: SaleShipping, customer?: Customer): boolean {
+  const { shippingFirstName, shippingLastName, shippingMobile } = recipientOf(customer);
+  return (
+    shipping.shippingFirstName === shippingFirstName &&
+    shipping.shippingLastName === shippingLastName &&
+    shipping.shippingMobile === shippingMobile
+  );
+}
+
 /** Where an online order goes, and what sending it costs. */
 export function ShippingCard() {
   const shipping = useSellFlowStore((sale) => sale.shipping);
+  const setShipping = useSellFlowStore((sale) => sale.setShipping);
   const setShippingField = useSellFlowStore((sale) => sale.setShippingField);
+  const { data: customer } = useCustomer(useSellFlowStore((sale) => sale.customerId));
+  useEffect(() => {
+    if (customer) setShipping((now) => (isRecipient(now) ? { ...now, ...recipientOf(customer) } : now));
+  }, [customer, setShipping]);
   const fieldOf = (field: TextField) => ({
     value: shipping[field],
     onChangeText: (text: string) => setShippingField(field, text),

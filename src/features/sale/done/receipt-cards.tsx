@@ -1,9 +1,10 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
 import { formatJalali } from "@/domain/dates/format-jalali";
-import { calendarDayDate } from "@/domain/orders/deposit";
+import { calendarDayDate, DEPOSIT_TOLERANCE } from "@/domain/orders/deposit";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
+import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import { useMoneyDisplay } from "@/money/money-display";
 import { usePriceFormatter } from "@/money/price-formatter";
@@ -96,6 +97,7 @@ function ExchangeCard({ exchange }: { exchange: NonNullable<CompletedSale["excha
 function DepositCard({ deposit }: { deposit: NonNullable<CompletedSale["deposit"]> }) {
   const { formatPrice } = usePriceFormatter();
   const { number, currency, paid, remaining, dueDate, unreserved } = deposit;
+  const isPaid = remaining <= DEPOSIT_TOLERANCE;
   return (
     <Card
       title={
@@ -105,9 +107,12 @@ function DepositCard({ deposit }: { deposit: NonNullable<CompletedSale["deposit"
       }
     >
       <AmountRow label={DEPOSIT_LABELS.paid} value={formatPrice(paid, currency)} tone="text-money-in" />
-      <AmountRow label="مانده تا تحویل" value={formatPrice(remaining, currency)} />
+      {isPaid ? null : <AmountRow label="مانده تا تحویل" value={formatPrice(remaining, currency)} />}
       {dueDate ? (
-        <AmountRow label={DEPOSIT_LABELS.dueDate} value={formatJalali(calendarDayDate(dueDate))} />
+        <AmountRow
+          label={isPaid ? OPEN_BALANCE_LABELS.dueDate : DEPOSIT_LABELS.dueDate}
+          value={formatJalali(calendarDayDate(dueDate))}
+        />
       ) : null}
       {unreserved.length > 0 ? (
         <AlertLine text={`موجودی این کالاها کنار گذاشته نشد: ${unreserved.join("، ")}`} />

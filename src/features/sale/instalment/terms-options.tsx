@@ -29,7 +29,7 @@ export function TermsOptions({ state, formatPrice, disabled }: TermsOptionsProps
             key={row.terms.id}
             name={row.terms.name}
             note={noteOf(row, formatPrice)}
-            isEligible={row.evaluation.eligible}
+            isEligible={canFit(row)}
             isSelected={row.terms.id === state.selection?.termsId}
             disabled={disabled}
             onPress={withSelection(() => updateInstallment({ termsId: row.terms.id, count: null }))}
@@ -40,8 +40,13 @@ export function TermsOptions({ state, formatPrice, disabled }: TermsOptionsProps
   );
 }
 
-function noteOf({ terms, evaluation }: EligibilityRow, formatPrice: (amount: number) => string): string {
-  if (!evaluation.eligible) return evaluation.reasons[0] ?? "برای این سفارش مجاز نیست";
+/** The list is judged with the least down payment; a larger one may bring the debt below its limit. */
+const canFit = ({ evaluation: { eligible, codes } }: EligibilityRow) =>
+  eligible || codes.join() === "OUTSTANDING_CAP";
+
+function noteOf(row: EligibilityRow, formatPrice: (amount: number) => string): string {
+  const { terms, evaluation } = row;
+  if (!canFit(row)) return evaluation.reasons[0] ?? "برای این سفارش مجاز نیست";
   const counts = terms.installmentCounts.map((count) => faNumber(count)).join("، ");
   return `حداقل پیش‌پرداخت ${formatPrice(evaluation.minDownPayment)} · ${counts} قسط`;
 }

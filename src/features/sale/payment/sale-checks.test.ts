@@ -1,5 +1,6 @@
-import type { CartLine, SalePayment } from "../sale";
+import { type CartLine, DEFAULT_SHIPPING, type SaleExchange, type SalePayment } from "../sale";
 import { type CheckedSale, saleProblem } from "./sale-checks";
+import { debtOf } from "./sale-debt";
 
 const line = { variantId: 1, name: "چای", quantity: 1, unitPrice: 5, priceEdited: false } as CartLine;
 const payment = { paymentMethodId: 1, amount: 5 } as SalePayment;
@@ -58,4 +59,25 @@ test.each<[Partial<CheckedSale>, string | null]>([
   [{ installment: instalments }, null],
 ])("%#: %j", (changes, title) => {
   expect(saleProblem({ ...good, ...changes })?.text1 ?? null).toBe(title);
+});
+
+test.each<[string, Partial<Parameters<typeof debtOf>[0]>, boolean]>([
+  ["on their day", {}, true],
+  ["at once", { depositDueDate: null }, false],
+  ["to a guest", { customerId: null }, false],
+  ["by post", { orderChannel: "online", shipping: { ...DEFAULT_SHIPPING, shippingCity: "کرج" } }, false],
+  ["in instalments", { isInstallment: true }, false],
+  ["in an exchange", { exchange: {} as SaleExchange }, false],
+])("goods that are paid in full and handed over %s", (_, changes, isHeld) => {
+  const { isOwed, canBeDeposit } = debtOf({
+    customerId: 1,
+    exchange: null,
+    orderChannel: "in_person",
+    shipping: DEFAULT_SHIPPING,
+    depositDueDate: "2030-01-01",
+    settlement: { paidAmount: 5, remainingAmount: 0 },
+    isInstallment: false,
+    ...changes,
+  });
+  expect([isOwed, canBeDeposit]).toEqual([isHeld, isHeld]);
 });

@@ -3,7 +3,7 @@ import type { PaymentSettlement } from "@/domain/orders/calculator";
 import { DEPOSIT_TOLERANCE, isDepositSale, isInPersonOrder } from "@/domain/orders/deposit";
 import type { Sale } from "../sale";
 
-type UnpaidSale = Pick<Sale, "customerId" | "exchange" | "orderChannel" | "shipping"> & {
+type UnpaidSale = Pick<Sale, "customerId" | "exchange" | "orderChannel" | "shipping" | "depositDueDate"> & {
   settlement: Pick<PaymentSettlement, "paidAmount" | "remainingAmount">;
   isInstallment: boolean;
 };
@@ -16,11 +16,20 @@ export function debtOf(sale: UnpaidSale) {
   const inPerson = isInPersonOrder({ shipments: orderChannel === "online" ? [shipping] : [] });
   const isDeposit =
     isOpen && exchange === null && isDepositSale({ customerId, inPerson: true, paid, remaining });
+  // With the last of the money the goods are not handed over yet.
+  const isPaidAhead =
+    sale.depositDueDate !== null &&
+    customerId !== null &&
+    exchange === null &&
+    !isInstallment &&
+    inPerson &&
+    paid > DEPOSIT_TOLERANCE &&
+    !isOpen;
   return {
-    isOwed: isOpen && customerId !== null,
+    isOwed: (isOpen && customerId !== null) || isPaidAhead,
     /** Nobody is there to owe it. */
     isWalkIn: isOpen && customerId === null && exchange === null,
-    canBeDeposit: isDeposit && inPerson,
+    canBeDeposit: (isDeposit && inPerson) || isPaidAhead,
     /** It could be a deposit, were it not for the address that it is sent to. */
     isDepositToSend: isDeposit && !inPerson,
   };
@@ -29,7 +38,7 @@ export function debtOf(sale: UnpaidSale) {
 /** Why the payments so far cannot be a deposit. */
 export function depositProblem({ payments, depositDueDate }: Pick<Sale, "payments" | "depositDueDate">) {
   if (payments.some(({ fromCredit }) => fromCredit))
-    return "اعتبار مشتری خودش بیعانهٔ قبلی اوست و بیعانهٔ این سفارش نمی‌شود؛ ردیف «پرداخت از اعتبار مشتری» را حذف کنید یا «نسیه» را بزنید.";
+    return "اعتبار مشتری بیعانه نمی‌شود؛ آن را در «رسیدهای بیعانه» برگردانید و همین‌جا دوباره دریافت کنید.";
   return depositDueDate !== null && depositDueDate < localDay()
     ? "موعد تسویه گذشته است؛ موعد دیگری انتخاب کنید."
     : null;

@@ -42,7 +42,6 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
   const { data: allMethods = [] } = usePaymentMethods();
   const exchangeState = useSaleExchange({ ...sale, cartTotal: pricing.isValidating ? null : pricing.total });
   const [exchangeSettlement, setExchangeSettlement] = useState<ExchangeSettlement | null>(null);
-  const [isDepositChosen, setIsDepositChosen] = useState(false);
 
   const exchangeDue = Math.max(0, exchangeState.plan?.view.difference ?? 0);
   const settlement = sale.exchange ? calculatePaymentSettlement(exchangeDue, payments) : pricing.settlement;
@@ -54,7 +53,8 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
     unitPriceOf: (variantId) => pricing.resolvedLines.get(variantId)?.unitPrice,
   });
   const debt = debtOf({ ...sale, settlement, isInstallment: installment.active });
-  const deposit = isDepositChosen && debt.canBeDeposit ? { problem: depositProblem(sale) } : null;
+  const deposit =
+    sale.depositDueDate !== null && debt.canBeDeposit ? { problem: depositProblem(sale) } : null;
 
   const recording = useSaleRecording({
     branch,
@@ -131,9 +131,8 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
       : debt,
     deposit,
     chooseDeposit: (isDeposit: boolean) => {
-      setIsDepositChosen(isDeposit);
-      if (isDeposit && sale.depositDueDate === null)
-        useSellFlowStore.getState().setDepositDueDate(depositDueDayFromDays(DEFAULT_DEPOSIT_DUE_DAYS));
+      const day = sale.depositDueDate ?? depositDueDayFromDays(DEFAULT_DEPOSIT_DUE_DAYS);
+      useSellFlowStore.getState().setDepositDueDate(isDeposit ? day : null);
     },
     recording,
     terminal,

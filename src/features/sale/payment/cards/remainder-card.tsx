@@ -1,6 +1,7 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { Pressable, View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
+import { DEPOSIT_TOLERANCE } from "@/domain/orders/deposit";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import { DepositDueDateField } from "@/features/orders/money-sheet/deposit-due-date-field";
@@ -16,23 +17,29 @@ import { AmountRow } from "./amount-row";
 
 const CREDIT_SALE = "فروش نسیه";
 
-/** What becomes of the part that the customer does not pay now. */
+/** All is paid, and the goods are fetched later. */
+const isPaid = ({ sums }: PaymentStep) => sums.remaining <= DEPOSIT_TOLERANCE;
+
+/** What becomes of the part that the customer does not pay now, or of goods that are fetched later. */
 export function RemainderCard({ step }: { step: PaymentStep }) {
   const { deposit, debt, sums, formatPrice } = step;
   const canTakeDeposit = useCanTakeDeposit();
   const remaining = formatPrice(sums.remaining);
+  const whatComes = isPaid(step) ? "کالا در موعد" : `${remaining} تا موعد تسویه دریافت و کالا`;
   return (
     <TitledCard title={deposit ? DEPOSIT_LABELS.deposit : CREDIT_SALE}>
       {debt.canBeDeposit ? <CreditOrDeposit step={step} /> : null}
       <TitledCardRow>
         <Text className="mb-3 font-num text-[13px] text-muted-foreground">
           {deposit
-            ? `کالا برای مشتری کنار گذاشته می‌شود و فروش هنوز ثبت نمی‌شود؛ ${remaining} تا موعد تسویه دریافت و کالا تحویل می‌شود («${OPEN_BALANCE_LABELS.title}»).`
+            ? `کالا برای مشتری کنار گذاشته می‌شود و فروش هنوز ثبت نمی‌شود؛ ${whatComes} تحویل می‌شود («${OPEN_BALANCE_LABELS.title}»).`
             : `این فروش نسیه ثبت می‌شود؛ ${remaining} به حساب مشتری می‌رود و سقف اعتبار او بررسی می‌شود.`}
         </Text>
         <View className="gap-2">
           <AmountRow label={DEPOSIT_LABELS.paid} value={formatPrice(sums.paid)} tone="text-money-in" />
-          <AmountRow label={deposit ? "مانده تا تحویل" : "مانده به حساب مشتری"} value={remaining} />
+          {isPaid(step) ? null : (
+            <AmountRow label={deposit ? "مانده تا تحویل" : "مانده به حساب مشتری"} value={remaining} />
+          )}
           {debt.isDepositToSend && canTakeDeposit ? (
             <Text className="text-[12px] text-muted-foreground">
               بیعانه با نشانی ارسال ثبت نمی‌شود؛ برای بیعانه، نشانی را در «توضیحات سفارش» بنویسید.
@@ -50,17 +57,18 @@ function useCanTakeDeposit() {
   return unknown || can("payments.record");
 }
 
-function CreditOrDeposit({ step: { deposit, chooseDeposit } }: { step: PaymentStep }) {
+function CreditOrDeposit({ step }: { step: PaymentStep }) {
+  const { deposit, chooseDeposit } = step;
   const canTakeDeposit = useCanTakeDeposit();
   return (
     <>
       <TitledCardRow>
-        <Text className="mb-2 text-[13px] text-muted-foreground">تسویهٔ مانده</Text>
+        {isPaid(step) ? null : <Text className="mb-2 text-[13px] text-muted-foreground">تسویهٔ مانده</Text>}
         {canTakeDeposit || deposit ? (
           <View className="flex-row-reverse flex-wrap gap-2">
             <ChoiceChip
-              label="نسیه"
-              accessibilityLabel="ماندهٔ فروش نسیه شود"
+              label={isPaid(step) ? "تحویل همین حالا" : "نسیه"}
+              accessibilityLabel={isPaid(step) ? undefined : "ماندهٔ فروش نسیه شود"}
               selected={!deposit}
               onPress={() => chooseDeposit(false)}
             />
@@ -86,13 +94,14 @@ function DueDate({ step, problem }: { step: PaymentStep; problem: string | null 
   const { depositDueDate, recording } = step;
   const setDepositDueDate = useSellFlowStore((sale) => sale.setDepositDueDate);
   const warning = problem ?? recording.refusalMessage;
+  const label = isPaid(step) ? OPEN_BALANCE_LABELS.dueDate : DEPOSIT_LABELS.dueDate;
   return (
     <>
       <TitledCardDivider />
       <TitledCardRow>
-        <Text className="mb-2 text-[13px] text-muted-foreground">{DEPOSIT_LABELS.dueDate}</Text>
+        <Text className="mb-2 text-[13px] text-muted-foreground">{label}</Text>
         <DepositDueDateField
-          label={DEPOSIT_LABELS.dueDate}
+          label={label}
           value={depositDueDate}
           onChange={(day) => {
             recording.clearRefusal();
