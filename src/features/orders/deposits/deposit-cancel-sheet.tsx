@@ -72,7 +72,7 @@ function CancelForm(props: CancelFormProps) {
         : `جمع مبلغ‌ها ${formatPrice(-gap)} بیشتر از بیعانه است.`;
     }
     const lacksReason = written.length < MIN_REASON_LENGTH;
-    return refundProblem(refund, method) ?? (lacksReason ? `${reasonLabel} را بنویسید.` : null);
+    return refundProblem(refund, method.id) ?? (lacksReason ? `${reasonLabel} را بنویسید.` : null);
   };
   const problem = findProblem();
 

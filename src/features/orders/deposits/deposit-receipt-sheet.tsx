@@ -15,8 +15,8 @@ import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
-import { useMethodChoice } from "../money-sheet/method-field";
-import { MethodPills, type MoneyMethod } from "../money-sheet/method-pills";
+import { MethodField, useMethodChoice } from "../money-sheet/method-field";
+import type { MoneyMethod } from "../money-sheet/method-pills";
 import { MissingNote, SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
@@ -143,10 +143,11 @@ function ReceiptForm(props: DepositReceiptSheetProps) {
         </>
       ) : null}
       {action === "refund" ? (
-        <>
-          <FieldLabel>روش برگرداندن</FieldLabel>
-          <MethodPills methods={method.offered} selectedId={method.id} onSelect={method.choose} />
-        </>
+        <MethodField
+          label="روش برگرداندن"
+          choice={method}
+          noneText="روش پرداخت فعالی برای برگرداندن وجه نیست."
+        />
       ) : null}
       {action ? (
         <>

@@ -12,7 +12,7 @@ const orderWith = (changes: object = {}) =>
   ({ advancesHeld: "800", partyId: "p", gatewayAttempts: [attempt], ...changes }) as OnlineOrderDetail;
 const CASH = 1;
 const problemOf = (order: OnlineOrderDetail, split: MoneySplit, methodId = CASH) =>
-  splitProblem(order, split, { id: methodId, offered: [CASH] }, String);
+  splitProblem(order, split, methodId, String);
 const sent = (order: OnlineOrderDetail, canRefund: boolean) =>
   cancellationOf(" تمام شد ", startSplit(order, canRefund), { paymentMethodId: CASH, refundId: "r" });
 

@@ -70,18 +70,15 @@ export function unassignedMoney({ advancesHeld }: OnlineOrderDetail, split: Mone
 
 export const exceedsRefundable = ({ amount, refundable }: GatewayRefund) => toScaled(amount) > refundable;
 
-type RefundMethod = { id: number; offered: readonly unknown[] };
-
-export function refundProblem(refund: number, { id, offered }: RefundMethod): string | null {
-  if (refund <= 0 || id !== 0) return null;
-  return offered.length > 0 ? "روش برگرداندن را انتخاب کنید." : "روشی برای برگرداندن وجه در دسترس نیست.";
-}
+/** The form says itself when there is none to choose. */
+export const refundProblem = (refund: number, methodId: number): string | null =>
+  refund > 0 && methodId === 0 ? "روش برگرداندن را انتخاب کنید." : null;
 
 /** Why the money cannot go where the user wants it, for above the button that is grey for it; null when it can. */
 export function splitProblem(
   order: OnlineOrderDetail,
   split: MoneySplit,
-  method: RefundMethod,
+  methodId: number,
   money: (amount: bigint) => string,
 ): string | null {
   const unassigned = unassignedMoney(order, split);
@@ -92,7 +89,7 @@ export function splitProblem(
   if (tooMuch) return `استرداد از ${tooMuch.name} بیش از مبلغ قابل استرداد آن است.`;
   const unproven = refunds.find(({ via, reference }) => via === "PANEL" && !reference.trim());
   if (unproven) return `شمارهٔ پیگیری استرداد ${unproven.name} را بنویسید.`;
-  return refundProblem(split.refund, method);
+  return refundProblem(split.refund, methodId);
 }
 
 const amountText = (amount: number) => scaledText(toScaled(amount));

@@ -65,7 +65,7 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
   const lacksReason = reason.trim().length < MIN_REASON_LENGTH;
   const money = (amount: bigint) => amountText(scaledText(amount), { currency: order.currency }).text;
   const problem =
-    splitProblem(order, split, method, money) ?? (lacksReason ? `${reasonLabel} را بنویسید.` : null);
+    splitProblem(order, split, method.id, money) ?? (lacksReason ? `${reasonLabel} را بنویسید.` : null);
   const change = (changes: Partial<MoneySplit>) => {
     setSplit({ ...split, ...changes });
     if (changes.refund !== undefined) refundDocument.renew();

@@ -3,6 +3,7 @@ import CircleX from "lucide-react-native/icons/circle-x";
 import Globe from "lucide-react-native/icons/globe";
 import HandCoins from "lucide-react-native/icons/hand-coins";
 import Hourglass from "lucide-react-native/icons/hourglass";
+import { useState } from "react";
 import { Pressable, View } from "react-native";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
@@ -128,13 +129,16 @@ function OnlineOrdersLink() {
 /** The orders of the site and the bot that a search would find in their own list. */
 export function OnlineHits({ search }: { search: string }) {
   const router = useRouter();
-  const { total } = useOnlineOrders({ search });
-  if (total === 0) return null;
+  const { total, isPending } = useOnlineOrders({ search });
+  // Stays while one types on: the orders below would jump.
+  const [shown, setShown] = useState(total);
+  if (!isPending && total !== shown) setShown(total);
+  if (shown === 0) return null;
   return (
     <View className="flex-row-reverse px-4 pt-1 pb-2">
       <LinkButton
         icon={Globe}
-        label={`${faNumber(total)} سفارش آنلاین با این جستجو`}
+        label={`${faNumber(shown)} سفارش آنلاین با این جستجو`}
         onPress={() => router.push({ pathname: "/orders/online", params: { search } })}
       />
     </View>
