@@ -163,8 +163,13 @@ export function resolveVariantBarcode(variant: ProductVariantRecord): string | n
 /** The price in the wanted currency, else as it is kept, in gold or dollars; a label never shows a converted one. */
 export function resolvePrice(variant: ProductVariantRecord, currencyCode: string) {
   const wanted = currencyCode.toUpperCase();
-  const inWanted = variant.prices?.find(({ currency }) => currency?.code?.toUpperCase() === wanted);
-  const row = inWanted ?? variant.prices?.find(({ active, currency }) => active !== false && currency?.code);
+  const prices = variant.prices ?? [];
+  const active = prices.filter((price) => price.active !== false);
+  // One that was switched off may have been replaced by another.
+  const inWanted = (active.length > 0 ? active : prices).find(
+    ({ currency }) => currency?.code?.toUpperCase() === wanted,
+  );
+  const row = inWanted ?? active.find(({ currency }) => currency?.code);
   if (!row) return null;
   const basePrice = leadingNumber(row.price);
   const discountPercent = leadingNumber(row.discountPercent);

@@ -136,12 +136,22 @@ test.each<[string, CartLine[], () => void, number]>([
     "is recorded",
     [line(2)],
     () => sale().completeSale({ orderId: 1, total: 100, count: 1, firstSale: false }),
-    0,
+    7,
   ],
-  ["is cleared", [line(2)], () => sale().reset(), 0],
-  ["is cancelled", [], () => sale().cancelExchange(), 0],
+  ["is cleared", [line(2)], () => sale().reset(), 7],
+  ["is cancelled", [], () => sale().cancelExchange(), 7],
   ["goes on as a sale", [line(2)], () => sale().cancelExchange(), exchange.branchId],
+  [
+    "went on as a sale that was cleared",
+    [line(2)],
+    () => {
+      sale().cancelExchange();
+      sale().reset();
+    },
+    7,
+  ],
 ])("where the next sale is made once an exchange %s", (_, items, end, branchId) => {
+  sale().setBranchId(7);
   sale().startExchange(exchange, "b1");
   sale().setItems(items);
   end();

@@ -24,6 +24,8 @@ export interface SellFlowFields extends Sale {
   draftReady: boolean;
   /** 0 until a branch was chosen. */
   branchId: number;
+  /** Where the phone sells, while an exchange, or what has become of it, stands in another branch. */
+  branchBefore: number | null;
 }
 
 export interface SellFlowState extends SellFlowFields {
@@ -81,7 +83,11 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
     if (!isFrozen()) set(changes);
   };
   /** An exchange is made where its goods were bought; the next customer is served where the phone sells. */
-  const branchAfter = ({ exchange, branchId }: SellFlowFields) => (exchange ? 0 : branchId);
+  const emptySaleAfter = ({ branchBefore, branchId }: SellFlowFields) => ({
+    ...EMPTY_SALE,
+    branchId: branchBefore ?? branchId,
+    branchBefore: null,
+  });
 
   return {
     ...EMPTY_SALE,
@@ -89,6 +95,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
     draftBusinessId: null,
     draftReady: false,
     branchId: 0,
+    branchBefore: null,
 
     freezeForTerminal: (terminalWorkflowId) => set({ terminalWorkflowId }),
 
@@ -128,7 +135,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
       change((sale) =>
         sale.branchId === branchId
           ? sale
-          : { branchId, exchange: null, items: [], payments: [], ...EMPTY_DISCOUNT },
+          : { branchId, branchBefore: null, exchange: null, items: [], payments: [], ...EMPTY_DISCOUNT },
       ),
     setCustomerId: (customerId) =>
       change((sale) => {
@@ -179,27 +186,32 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
       forgetSaleCommandKey(saleSlot(businessId));
       forgetSaleCommandKey(exchangeSlot(businessId));
       const { branchId, customerId } = exchange;
-      set({ ...EMPTY_SALE, draftBusinessId: businessId, draftReady: true, branchId, customerId, exchange });
+      set((sale) => ({
+        ...EMPTY_SALE,
+        draftBusinessId: businessId,
+        draftReady: true,
+        branchId,
+        branchBefore: sale.branchBefore ?? sale.branchId,
+        customerId,
+        exchange,
+      }));
       return true;
     },
     cancelExchange: () => {
       forgetSaleCommandKey(exchangeSlot(get().draftBusinessId));
-      change((sale) => ({
-        exchange: null,
-        branchId: sale.items.length > 0 ? sale.branchId : branchAfter(sale),
-      }));
+      change((sale) => (sale.items.length > 0 ? { exchange: null } : emptySaleAfter(sale)));
     },
     completeSale: (lastSale) => {
       // It may be that of an earlier submission without an answer, when the customer has paid by card since.
       forgetSaleCommandKey(saleSlot(get().draftBusinessId));
-      set((sale) => ({ ...EMPTY_SALE, terminalWorkflowId: null, lastSale, branchId: branchAfter(sale) }));
+      set((sale) => ({ ...emptySaleAfter(sale), terminalWorkflowId: null, lastSale }));
     },
 
     beginDraftHydration: (businessId) => {
       const { draftBusinessId, draftReady } = get();
       if (draftBusinessId === businessId && draftReady) return false;
       forgetSaleCommandKey(saleSlot(businessId));
-      set({ ...EMPTY_SALE, draftBusinessId: businessId, draftReady: false, branchId: 0 });
+      set({ ...EMPTY_SALE, draftBusinessId: businessId, draftReady: false, branchId: 0, branchBefore: null });
       return true;
     },
     finishDraftHydration: (businessId, draft) => {
@@ -234,7 +246,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
       if (isFrozen()) return;
       // Not the key of an exchange: whether one without an answer got through is asked before the next begins.
       forgetSaleCommandKey(saleSlot(get().draftBusinessId));
-      set((sale) => ({ ...EMPTY_SALE, branchId: branchAfter(sale) }));
+      set(emptySaleAfter);
     },
   };
 });

@@ -209,7 +209,7 @@ async function finishSale(posted: PostedSale, recorded: unknown): Promise<SaleSu
   const firstSale = await takeFirstSale(businessId);
   if (firstSale) haptic.milestone();
   else haptic.success();
-  rememberLastBranch(businessId, branchId);
+  if (useSellFlowStore.getState().branchBefore === null) rememberLastBranch(businessId, branchId);
   report(input, total, firstSale);
   return complete(businessId, {
     orderId,

@@ -21,6 +21,9 @@ function openField(value: number, basePrice: number, precision = 0) {
     },
     choose: (unit: "percent" | "amount") => act(() => result.current.changeUnit(unit)),
     change,
+    get passed() {
+      return passed;
+    },
     get shown() {
       return result.current;
     },
@@ -38,14 +41,25 @@ test("a percent stays as it was typed, also beyond the limit", () => {
 test("an amount is kept as a percent, and follows the price", () => {
   const field = openField(0, 30000);
   field.choose("amount");
-  // As the field holds it once a digit has come to "۱٬۰۰۰".
-  expect(field.type("۱٬۰۰۰۰")).toBeCloseTo(33.3333);
+  expect(field.type("10000")).toBeCloseTo(33.3333);
   field.choose("percent");
   expect(field.shown.text).toBe("33.33");
   field.choose("amount");
   expect(field.shown.text).toBe("۱۰٬۰۰۰");
   field.change({ value: 10, basePrice: 20000 });
   expect(field.shown.text).toBe("۲٬۰۰۰");
+});
+
+test("an amount that was typed before the price stays the same while the price is typed", () => {
+  const field = openField(0, 0);
+  field.choose("amount");
+  field.type("50000");
+  for (const basePrice of [4, 48, 480, 480_000]) {
+    field.change({ basePrice });
+    field.change({ value: field.passed });
+  }
+  expect(field.passed).toBeCloseTo(10.4167);
+  expect(field.shown).toMatchObject({ text: "۵۰۰۰۰", isCapped: false });
 });
 
 test("an amount that the currency cannot hold is refused and not passed on", () => {

@@ -44,11 +44,13 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
   const { value, onValueChange, basePrice, precision, onInvalidChange } = options;
   const [unit, setUnit] = useState<DiscountUnit>("percent");
   const [entry, setEntry] = useState(() => percentText(value));
-  /** Stands in the input in place of the entry, to be corrected. */
-  const [refused, setRefused] = useState<string>();
+  /** What stands in the input in place of the entry: refused text, or the amount without its groups while typing. */
+  const [typed, setTyped] = useState<string>();
   const [problem, setProblem] = useState<MoneyTextProblem>();
   const [isCapped, setIsCapped] = useState(false);
   const previousBasePrice = useRef(basePrice);
+  /** An amount that was typed before the price holds until all of the price is there. */
+  const isBeforePrice = useRef(false);
   const isInvalid = useRef(false);
   /** The percent that was passed on and has not come back as `value` yet. */
   const passed = useRef<number>(undefined);
@@ -79,9 +81,10 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
     if (passed.current !== undefined && passed.current !== value) return;
     passed.current = undefined;
     const entered = unit === "percent" ? readPercent(entry) : Number(sanitizeNumericInput(entry, "decimal"));
-    const hadNoPrice = previousBasePrice.current <= 0;
+    const isNewPrice = previousBasePrice.current !== basePrice;
     previousBasePrice.current = basePrice;
-    if (unit === "amount" && hadNoPrice && basePrice > 0 && entry.trim()) return pass(entered);
+    if (unit === "amount" && isBeforePrice.current && isNewPrice && basePrice > 0 && entry.trim())
+      return pass(entered);
     const { percent } = resolveBaseDiscountPercent({ value: entered, unit, basePrice });
     if (Math.abs(percent - value) < 0.005) return;
     setEntry(textIn(unit));
@@ -93,35 +96,44 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
       setEntry(text);
       return pass(readPercent(text));
     }
-    // The groups are the field's own: a digit more or less leaves them uneven.
-    const { problem: refusal, draft, value: amount } = parseMoneyDraft(text.replaceAll("٬", ""), precision);
+    const { problem: refusal, draft, value: amount } = parseMoneyDraft(text, precision);
     setProblem(refusal);
     reportInvalid(Boolean(refusal));
     if (refusal) {
-      setRefused(refusal === "invalid" ? convertEnglishToPersian(text) : formatNumericDraft(draft));
+      setTyped(refusal === "invalid" ? convertEnglishToPersian(text) : formatNumericDraft(draft));
       return;
     }
-    setRefused(undefined);
     setEntry(formatNumericDraft(draft));
+    setTyped(draft ? convertEnglishToPersian(draft).replace(".", "٫") : undefined);
+    isBeforePrice.current = basePrice <= 0;
     pass(amount);
   };
 
   const changeUnit = (next: DiscountUnit) => {
     if (next === unit) return;
     setUnit(next);
+    isBeforePrice.current = false;
     setIsCapped(false);
     setProblem(undefined);
-    setRefused(undefined);
+    setTyped(undefined);
     reportInvalid(false);
     setEntry(textIn(next));
   };
 
   return {
     unit,
-    text: refused ?? entry,
+    text: typed ?? entry,
     problem,
     isCapped,
     changeText,
     changeUnit,
+    /** Refused text stays to be corrected. */
+    leave: () => {
+      if (!problem) setTyped(undefined);
+    },
+    /** Without groups, so that a digit can be added at the end. */
+    enter: () => {
+      if (unit === "amount" && !problem && entry) setTyped(entry.replaceAll("٬", ""));
+    },
   };
 }

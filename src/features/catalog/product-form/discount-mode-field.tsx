@@ -57,6 +57,8 @@ export function DiscountModeField({
         <SheetInput
           value={draft.text}
           onChangeText={draft.changeText}
+          onFocus={draft.enter}
+          onBlur={draft.leave}
           editable={mayEdit}
           placeholder="۰"
           {...NUMERIC_KEYBOARD_DONE_PROPS}

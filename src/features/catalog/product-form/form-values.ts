@@ -174,7 +174,7 @@ export function withSharedPricing(
 ): ProductFormValues {
   const active = values.variants.filter((variant) => variant.active);
   const [first] = active;
-  if (first?.price === undefined || basePriceOf(values) === undefined) return values;
+  if (active.length < 2 || first.price === undefined || basePriceOf(values) === undefined) return values;
   const isShared = active.every(
     (one) =>
       !hasVariantPricingChanged(one, first) && (one.currencyId ?? productCurrencyId) === productCurrencyId,

@@ -52,7 +52,7 @@ export function FormVariantsSheet({
     const hasStock = initialData?.isInStock || values.stock.some(({ quantity }) => quantity > 0);
     const counted = variants.filter(({ active, infiniteInventory }) => active && !infiniteInventory);
     const isTyped = counted.some((one) => getVariantInventoryRows(one).some(({ quantity }) => quantity));
-    if (!form.hasOwnStock || !hasStock || counted.length === 0 || isTyped) return;
+    if (!fieldAccess.stock || !form.hasOwnStock || !hasStock || counted.length === 0 || isTyped) return;
     const place = form.stock.branches.length > 1 ? "در «ویرایش موجودی شعب» " : "";
     Toast.show({
       type: "warning",
