@@ -144,7 +144,8 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
         return {
           customerId,
           payments: payments.filter(({ fromCredit }) => !fromCredit),
-          depositDueDate: customerId === null ? null : depositDueDate,
+          // Without a deposit it is the day of somebody who has gone.
+          depositDueDate: customerId === null || payments.length === 0 ? null : depositDueDate,
           installment: installment && { ...installment, guarantees: {} },
         };
       }),

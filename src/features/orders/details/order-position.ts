@@ -30,6 +30,8 @@ export function orderPosition(order: OrderDetail, now?: Date) {
     instalment.state === "NONE" &&
     (order.status === "PENDING" || order.status === "CONFIRMED") &&
     isInPerson &&
+    // A recipient without an address waits for a parcel, on account.
+    (order.depositDueDate !== null || order.shipments.length === 0) &&
     paidAmount > 0 &&
     isOwed;
   return {

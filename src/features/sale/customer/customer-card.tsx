@@ -15,7 +15,7 @@ import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { TitledCard } from "../kit/titled-card";
 import { useSellFlowStore } from "../store";
-import { isRecipient, recipientOf } from "./shipping-card";
+import { isRecipient, recipientOf } from "./recipient";
 
 /** To whom it is sold. */
 export function CustomerCard() {
@@ -26,9 +26,10 @@ export function CustomerCard() {
   const [isPicking, setIsPicking] = useState(false);
   const { data: customer } = useCustomer(customerId);
   const select = (id: number | null) => {
-    // Untouched, the recipient goes with the customer.
+    // Untouched, the recipient goes with the customer; so does one whose record is not there to compare.
+    const isUnknown = customerId !== null && !customer;
     if (id !== customerId)
-      setShipping((now) => (isRecipient(now, customer) ? { ...now, ...recipientOf() } : now));
+      setShipping((now) => (isUnknown || isRecipient(now, customer) ? { ...now, ...recipientOf() } : now));
     setCustomerId(id);
   };
   return (

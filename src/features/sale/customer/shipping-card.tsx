@@ -1,30 +1,14 @@
 import { type ReactNode, useEffect } from "react";
 import { View } from "react-native";
 import { MoneyField } from "@/money/money-field";
-import { type Customer, useCustomer } from "@/records/customers/api";
+import { useCustomer } from "@/records/customers/api";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { TitledCard, TitledCardControl, TitledCardDivider, TitledCardField } from "../kit/titled-card";
 import type { SaleShipping } from "../sale";
 import { useSellFlowStore } from "../store";
+import { isRecipient, recipientOf } from "./recipient";
 
 type TextField = Exclude<keyof SaleShipping, "shippingCost">;
-
-/** Nobody without a customer. */
-export const recipientOf = (customer?: Customer) => ({
-  shippingFirstName: customer?.firstName ?? "",
-  shippingLastName: customer?.lastName ?? "",
-  shippingMobile: customer?.mobile ?? "",
-});
-
-/** Whether the parcel goes to this customer, or to nobody yet. */
-export function isRecipient(shipping: SaleShipping, customer?: Customer): boolean {
-  const { shippingFirstName, shippingLastName, shippingMobile } = recipientOf(customer);
-  return (
-    shipping.shippingFirstName === shippingFirstName &&
-    shipping.shippingLastName === shippingLastName &&
-    shipping.shippingMobile === shippingMobile
-  );
-}
 
 /** Where an online order goes, and what sending it costs. */
 export function ShippingCard() {
