@@ -36,7 +36,6 @@ const received = (text: string) =>
 beforeEach(async () => {
   service.enter("sample shop");
   inboxOf(place()).pace = null;
-  uploads.isDown = false;
   for (const level of ["log", "warn", "error"] as const)
     jest.spyOn(console, level).mockImplementation(() => {});
   await signIn("owner");
@@ -102,11 +101,10 @@ test("an image that went up is not uploaded again, and no message goes without i
   const image = { uri: "data:image/png;base64,AAAA", name: "قوری.png", mimeType: "image/png" };
   const posts = () => calls().filter((call) => call === `POST ${MESSAGES}`).length;
   const before = posts();
-  uploads.isDown = true;
+  service.next("/v0/assets/upload", { refuse: "بعداً" });
   await act(async () => expect(await sender().sendNew(null, image)).toBe(false));
   expect(posts()).toBe(before);
 
-  uploads.isDown = false;
   uploads.sent.length = 0;
   service.next(MESSAGES, { refuse: "بعداً" });
   await act(async () => expect(await sender().send(failed().retry)).toBe(false));

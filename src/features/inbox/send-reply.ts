@@ -71,6 +71,8 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
     const tellIfLeft = () => {
       const queryKey = conversationKeys.timeline(conversationId);
       if (cache.getQueryCache().find({ queryKey, type: "active" })) return false;
+      // Tried again, it has gone out meanwhile.
+      if (hasServerMessage(cache, conversationId, input.clientMessageId)) return true;
       const summary = cache.getQueryData<ConversationSummary>(conversationKeys.detail(conversationId));
       showUnsent(error, summary && shownName(summary));
       // It may have arrived all the same: the thread asks once it is opened.

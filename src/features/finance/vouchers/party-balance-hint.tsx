@@ -14,7 +14,7 @@ import { excessOf } from "./voucher-options";
 type PartyBalanceHintProps = {
   form: VoucherFormState;
   disabled: boolean;
-  /** The balance then contains the amount, while the form is on its way out. */
+  /** The balance may contain the amount by then: the form is on its way out, or the reply was lost. */
   isRecorded: boolean;
 };
 

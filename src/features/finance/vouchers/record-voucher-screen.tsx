@@ -91,10 +91,15 @@ export function RecordVoucherScreen() {
         error={errors.amount}
         editable={!busy}
         onInvalidChange={setIsAmountRefused}
-        accessory={<SettleChip form={form} disabled={busy} />}
+        accessory={recording.isInDoubt ? null : <SettleChip form={form} disabled={busy} />}
       />
       <Later>
-        <CounterpartySection form={form} errors={errors} disabled={busy} isRecorded={recording.isSuccess} />
+        <CounterpartySection
+          form={form}
+          errors={errors}
+          disabled={busy}
+          isRecorded={recording.isSuccess || recording.isInDoubt}
+        />
         <MethodSection form={form} errors={errors} disabled={busy} />
         <DayAndNote form={form} disabled={busy} />
       </Later>

@@ -11,12 +11,12 @@ export function SettleChip({ form, disabled }: { form: VoucherFormState; disable
   const passesCheque = form.isChequePayment && !form.isOwnCheque;
   const owed = partyless || passesCheque ? 0 : settleAmountFor(direction, form.party?.net);
   // What is still to come in instalments is part of the balance, and is collected in its contract.
-  const mayBeInstalments = form.contracts.isLoading || Boolean(form.contracts.data?.length);
-  if (owed === 0 || owed === amount || mayBeInstalments) return null;
+  const { data: contracts, isLoading } = form.contracts;
+  if (owed === 0 || owed === amount || contracts?.length) return null;
   return (
     <RecordInlineChip
       label={`تسویهٔ کامل: ${amountText(owed).text}`}
-      disabled={disabled}
+      disabled={disabled || isLoading}
       onPress={() => form.change({ amount: owed })}
     />
   );

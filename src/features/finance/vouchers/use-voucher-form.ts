@@ -27,8 +27,10 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
   const partyQuery = useParty(partyId);
   const known = partyOf(partyQuery.data);
   const named = values.partyTouched ? values.party : known;
-  // An instalment may have been collected since it was picked. Form magic names a party without its balance.
-  const party = named && named.net !== null ? { ...named, net: known?.net ?? named.net } : named;
+  // An instalment may have been collected since it was picked, while an older reply knows less than the picked row.
+  // Form magic names a party without its balance.
+  const isFresh = partyQuery.isFetchedAfterMount && partyQuery.isSuccess;
+  const party = named && named.net !== null && isFresh ? { ...named, net: known?.net ?? named.net } : named;
   const contracts = useOpenContracts(direction === "RECEIPT" && !partyless ? partyId : null);
   const isChequePayment = method === "CHEQUE" && direction === "PAYMENT" && !partyless;
   const isOwnCheque = isChequePayment && values.chequeMode === "OWN";

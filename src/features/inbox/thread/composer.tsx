@@ -20,18 +20,12 @@ import { ReplyInput } from "./reply-input";
 
 type ReplyMode = "private" | "public";
 
-/** Replies that were begun and not sent, by conversation. */
-const begun = new Map<number, { text: string; replyMode: ReplyMode }>();
-endsWith("business", () => begun.clear());
-
 /** A saved reply in the field, below what stood there before. */
-type AppliedReply = SavedReply & {
-  whole: string;
-  before: string;
-  /** What the user wrote without any saved reply. */
-  typed: string;
-  earlier: AppliedReply | null;
-};
+type AppliedReply = SavedReply & { whole: string; before: string; earlier: AppliedReply | null };
+
+/** Replies that were begun and not sent, by conversation. */
+const begun = new Map<number, { text: string; reply: AppliedReply | null; replyMode: ReplyMode }>();
+endsWith("business", () => begun.clear());
 
 export type ComposerHandle = {
   insertText: (text: string) => void;
@@ -70,18 +64,16 @@ export function Composer({
 }: ComposerProps) {
   const [text, setText] = useState(() => begun.get(conversationId)?.text ?? "");
   const [image, setImage] = useState<PickedImage | null>(null);
-  const [reply, setReply] = useState<AppliedReply | null>(null);
+  const [reply, setReply] = useState(() => begun.get(conversationId)?.reply ?? null);
   const [replyMode, setReplyMode] = useState(() => begun.get(conversationId)?.replyMode ?? "private");
   const [isPickerOpen, setIsPickerOpen] = useState(false);
   const [sentCount, setSentCount] = useState(0);
   const safeArea = useSafeAreaInsets().bottom;
   const isKeyboardShown = useKeyboardHeight() > 0;
-  // The text of a saved reply is nothing without its id.
-  const typed = text && (reply ? reply.typed : text);
   useEffect(() => {
-    if (typed) begun.set(conversationId, { text: typed, replyMode });
+    if (text) begun.set(conversationId, { text, reply, replyMode });
     else begun.delete(conversationId);
-  }, [conversationId, typed, replyMode]);
+  }, [conversationId, text, reply, replyMode]);
 
   useImperativeHandle(ref, () => ({
     insertText: (more) => setText((now) => (now ? `${now} ${more}` : more)),
@@ -90,7 +82,7 @@ export function Composer({
       const before = text === "/" ? "" : text;
       const whole = `${before.trimEnd()}\n${chosen.body}`.trimStart();
       setText(whole);
-      setReply({ ...chosen, whole, before, typed: before && typed, earlier: before ? reply : null });
+      setReply({ ...chosen, whole, before, earlier: before ? reply : null });
     },
   }));
 

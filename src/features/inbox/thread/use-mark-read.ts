@@ -1,6 +1,6 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { useFocusEffect } from "expo-router";
-import { useCallback, useState } from "react";
+import { useCallback, useRef, useState } from "react";
 import { AppState } from "react-native";
 import { markConversationRead } from "../conversation-actions";
 import type { useInboxAccess } from "../use-inbox-access";
@@ -20,14 +20,19 @@ export function useMarkRead(
   const inbound = items.find((item) => item.kind === "message" && item.message.direction === "INBOUND");
   const newest = inbound?.kind === "message" ? inbound.message.id : "none";
   const [isEndInSight, setIsEndInSight] = useState(true);
+  // Back from another app, the phone does not know yet what has come below.
+  const isAtEnd = useRef(true);
   const [seen, setSeen] = useState<typeof newest | null>(null);
   if (data && isEndInSight && seen !== newest) setSeen(newest);
 
   const markRead = useCallback(() => {
-    if (seen !== newest || !canReply || AppState.currentState !== "active") return;
+    if (!isAtEnd.current || seen !== newest || !canReply || AppState.currentState !== "active") return;
     void markConversationRead(cache, conversationId, myAdminId);
   }, [cache, conversationId, myAdminId, canReply, seen, newest]);
   useFocusEffect(markRead);
   useViewingPresence(conversationId, markRead);
-  return setIsEndInSight;
+  return useCallback((isInSight: boolean) => {
+    isAtEnd.current = isInSight;
+    setIsEndInSight(isInSight);
+  }, []);
 }
