@@ -57,7 +57,8 @@ export function NumericField({
   const fontSize = adjustsFontSizeToFit ? Math.min(fullSize, room / (DIGIT_WIDTH * shown.length)) : fullSize;
   const { padding, paddingHorizontal = padding, paddingVertical = padding } = boxStyle;
   return (
-    <View style={[styles.box, boxStyle]}>
+    // Whenever the field moves in its view, Android selects the text anew, and the next digit would take its place.
+    <View collapsable={false} style={[styles.box, boxStyle]}>
       <Text
         aria-hidden
         numberOfLines={1}

@@ -46,6 +46,7 @@ test.each([
   ["۲/۵", KILO, "۲٫۵", 2.5, "۲٫۵"],
   ["0,500", KILO, "۰٫۵۰۰", 0.5, "۰٫۵"],
   ["2,500", KILO, "۲٬۵۰۰", 2500, "۲٬۵۰۰"],
+  ["2,5000", KILO, "۲۵٬۰۰۰", 25_000, "۲۵٬۰۰۰"],
   ["75", { max: 7 }, "۷", 7, "۷"],
 ])("%j stays as typed until the field is left", (text, options, typed, value, left) => {
   const form = openForm(options);

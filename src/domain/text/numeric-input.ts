@@ -55,7 +55,7 @@ export function normalizeDecimalComma(text: string): string {
  */
 export function parseQuantityDraft(typed: string, maxDecimals?: number): { draft: string; text: string } {
   const latin = toLatinDigits(typed).replace(/[^0-9.,/\u060c\u066b]/g, "");
-  const isPlain = /[.\u066b]|^[1-9][0-9]*([,\u060c][0-9]{3})+$/.test(latin);
+  const isPlain = /[.\u066b]|^[1-9][0-9]*([,\u060c][0-9]{3})*[,\u060c][0-9]{3,}$/.test(latin);
   const draft = sanitizeNumericInput(
     isPlain ? latin : latin.replace(/[,/\u060c]/, "."),
     "decimal",

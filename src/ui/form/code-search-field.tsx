@@ -22,6 +22,10 @@ const IN_FRONT = Platform.OS === "web" ? "focus" : "transitionEnd";
 /** Whether the last code came from a hand scanner, which types where the cursor stands. */
 let isByHand = false;
 
+/** Nobody types the shortest barcode in this time. */
+const SCAN_MS = 1000;
+const SCAN_LENGTH = 8;
+
 type CodeSearchFieldProps = ComponentProps<typeof SearchField> & { codes: CodeEntry };
 
 /**
@@ -34,6 +38,7 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
   useEffect(() => {
     if (isEntered) setIsEntered(false);
   }, [isEntered]);
+  const typedAt = useRef<number[]>([]);
   const input = useRef<TextInput>(null);
   const takeCursor = useEffectEvent(() => {
     if (isByHand && codes.isFree) input.current?.focus();
@@ -56,7 +61,7 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
     if (last && (field.value === "" || (codes.isBusy && code === last))) return;
     if (code !== text) onChangeText(code);
     codes.last.current = code;
-    isByHand = isScannedByHand(code);
+    isByHand = isScannedByHand(code) && Date.now() - typedAt.current[0] < SCAN_MS;
     if (codes.take(code)) setIsEntered(true);
     else Keyboard.dismiss();
   };
@@ -66,6 +71,7 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
       ref={input}
       onChangeText={(text) => {
         codes.last.current = null;
+        typedAt.current = [...typedAt.current, Date.now()].slice(-SCAN_LENGTH);
         onChangeText(text);
       }}
       blurOnSubmit={false}

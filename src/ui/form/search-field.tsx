@@ -48,6 +48,9 @@ export function SearchField({ value, onChangeText, onClear, className, ...input 
         >
           <Icon as={CircleX} size={ICON_SIZE.sm} color="mutedForeground" />
         </Pressable>
+      ) : input.selectTextOnFocus ? (
+        // Android selects the text anew when the field gets narrower, and the second letter would replace the first.
+        <View className="size-10" />
       ) : null}
     </View>
   );

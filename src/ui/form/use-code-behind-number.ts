@@ -36,7 +36,10 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
         return onEnter?.();
       }
       partedAt.current = Date.now();
-      number.current = nativeEvent.text.slice(0, -code.length) || number.current;
+      const before = number.current;
+      number.current = nativeEvent.text.slice(0, -code.length) || before;
+      // A typed nought may count for nothing, and would leave the digits of the code in force.
+      if (number.current !== before) changeText(before);
       changeText(number.current);
       onCode(code);
     },

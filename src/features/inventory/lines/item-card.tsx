@@ -79,7 +79,8 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
           <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
             {quantityCaption(isAdjustment)}
           </Text>
-          <View className="max-w-full gap-1.5" style={QUANTITY_STEPPER_LAYOUT}>
+          {/* When the price joins it, Android would else select the quantity, and the next digit take its place. */}
+          <View collapsable={false} className="max-w-full gap-1.5" style={QUANTITY_STEPPER_LAYOUT}>
             <StepButton
               icon={Minus}
               label={`کاهش تعداد ${productName}`}
