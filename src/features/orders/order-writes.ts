@@ -2,14 +2,11 @@ import { GENERIC_ERROR_MESSAGE } from "@/core/errors";
 import { type ApiResult, api } from "@/core/http/api";
 import { codeOf, isDoneBefore, readReply } from "@/core/http/reply";
 import { anything, id, record, spare } from "@/core/http/shape";
-import { queryClient } from "@/core/query-client";
 import { DEPOSIT_SETTLEMENT_REQUIRED } from "@/domain/orders/deposit";
 import { apiDay } from "@/domain/orders/open-balance";
-import type { OrderDetail } from "@/domain/orders/records";
 import type { OrderPaymentStatus, OrderStatus, ReturnStatus } from "@/domain/orders/status";
 import { buildCreateOrderRequest, type CreateOrderInput } from "./create-request";
 import { CREDIT_LIMIT_EXCEEDED } from "./order-errors";
-import { orderKeys } from "./order-keys";
 import { fetchOrder, fetchOrderReturnInfo, returnedCount } from "./order-queries";
 import { isSalePriceChangedFailure } from "./price-changed";
 import { CUSTOMER_MONEY_KEYS } from "./refresh";
@@ -146,11 +143,13 @@ export type ReturnRequestInput = Refund & {
   reason?: string;
   /** How much of the order had come back when the user began. Of more, the same goods are another return. */
   returnedBefore: number;
+  /** Money will leave an account for it, once the return is done. */
+  paysBack?: boolean;
 };
 
 export function useCreateReturnRequest() {
   return useOrderWrite<ReturnRequestInput>({
-    send: ({ saleOrderId, returnedBefore, ...request }) =>
+    send: ({ saleOrderId, returnedBefore, paysBack: _told, ...request }) =>
       sendOnce(
         {
           slot: `return:${saleOrderId}`,
@@ -163,13 +162,10 @@ export function useCreateReturnRequest() {
       ),
     orderId: ({ saleOrderId }) => saleOrderId,
     doneText: "درخواست مرجوعی با موفقیت ثبت شد",
-    nextText: ({ saleOrderId, refundPaymentMethodId }) => {
-      const order = queryClient.getQueryData<OrderDetail>(orderKeys.detail(saleOrderId));
-      // Of an order that is still owed for, perhaps no money goes back.
-      return refundPaymentMethodId && order?.paymentStatus === "PAID"
+    nextText: ({ paysBack }) =>
+      paysBack
         ? "کالا به موجودی برمی‌گردد و پول از حساب کم می‌شود، وقتی «مرجوعی انجام شد» را بزنید"
-        : "کالا پس از بررسی، با «مرجوعی انجام شد» به موجودی برمی‌گردد";
-    },
+        : "کالا پس از بررسی، با «مرجوعی انجام شد» به موجودی برمی‌گردد",
   });
 }
 

@@ -1,3 +1,4 @@
+import { within } from "@/core/within";
 import type { MobileTerminalService } from "../service";
 import { isWithoutMoney } from "./payment-summary";
 
@@ -6,8 +7,21 @@ type ReleasingService = Pick<
   "workflows" | "pendingAttempts" | "recover" | "cancel" | "cancelCreation"
 >;
 
+const PATIENCE_MS = 10_000;
+
+let last: Promise<void> = Promise.resolve();
+
 /** Gives up a checkout from which nothing was collected. */
-export async function releaseTerminalPayment(service: ReleasingService, workflowId: string) {
+export function releaseTerminalPayment(service: ReleasingService, workflowId: string): Promise<void> {
+  const release = giveUp(service, workflowId);
+  last = release.catch(() => {});
+  return release;
+}
+
+/** Whoever went on with a checkout that is being given up would see it close under their hands. */
+export const afterRelease = () => within(PATIENCE_MS, last, () => {});
+
+async function giveUp(service: ReleasingService, workflowId: string) {
   const workflow = (await service.workflows()).find(({ id }) => id === workflowId);
   const checkoutId = workflow?.checkout?.id;
   const attempts = checkoutId

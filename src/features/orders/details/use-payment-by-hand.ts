@@ -4,6 +4,7 @@ import { useBusinessStore } from "@/core/session/business-store";
 import { holdBusiness } from "@/core/session/hold-business";
 import { listMobileTerminalWorkflows } from "@/features/bank-terminals/context";
 import { tm } from "@/features/bank-terminals/kit/messages";
+import { afterRelease } from "@/features/bank-terminals/payment/release-payment";
 import { haptic } from "@/ui/haptic";
 import { useOnOpen } from "@/ui/sheet/use-on-open";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
@@ -78,6 +79,7 @@ async function terminalRefusal(orderId: number): Promise<string | null> {
   const businessId = useBusinessStore.getState().currentBusinessId;
   if (!businessId) return null;
   try {
+    await afterRelease();
     const workflows = await listMobileTerminalWorkflows(businessId);
     return workflows.some((workflow) => isCollecting(workflow, orderId)) ? tm.contextLocked : null;
   } catch (error) {

@@ -49,6 +49,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
   const exchange = useExchangeStart(info, lines, fields, order);
   // Of a paid order more money may have gone back than its goods came to.
   const isPaid = order.data?.paymentStatus === "PAID" || order.data?.paymentStatus === "REFUNDED";
+  const unpaid = isPaid ? 0 : unpaidAmount(info, order.data);
   const { submit, isSubmitting } = useReturnSubmit({
     slot: returnSlot(businessId, info.id),
     orderId: info.id,
@@ -56,6 +57,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
     lines: returnedLines(opened.items, fields.quantities),
     fields,
     refundPaymentMethodId,
+    unpaidAmount: unpaid,
     draft,
     onDone: () => exit.finish(),
   });
@@ -137,7 +139,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
               fields={fields}
               onChange={draft.change}
               computedAmount={computedAmount}
-              unpaidAmount={isPaid ? 0 : unpaidAmount(info, order.data)}
+              unpaidAmount={unpaid}
               isInInstalments={Boolean(order.data?.installmentApprovedAt)}
               isKnownCustomer={Boolean(info.customer)}
               currencyCode={info.currencyCode}

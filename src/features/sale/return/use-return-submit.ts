@@ -18,6 +18,8 @@ type ReturnSubmit = {
   fields: ReturnFields;
   /** Only a method that the user can see. */
   refundPaymentMethodId: number | undefined;
+  /** What the customer still owes of the order: the return settles that first. */
+  unpaidAmount: number;
   draft: ReturnDraft;
   onDone: () => void;
 };
@@ -44,7 +46,8 @@ export function useReturnSubmit(form: ReturnSubmit) {
   });
 }
 
-function requestOf({ orderId, returnedBefore, lines, fields, refundPaymentMethodId }: ReturnSubmit) {
+function requestOf(form: ReturnSubmit) {
+  const { orderId, returnedBefore, lines, fields, refundPaymentMethodId, unpaidAmount } = form;
   const refundAmount = fields.refundAmount || refundableAmount(lines);
   return {
     saleOrderId: orderId,
@@ -58,5 +61,6 @@ function requestOf({ orderId, returnedBefore, lines, fields, refundPaymentMethod
     description: fields.description.trim() || undefined,
     refundAmount: refundAmount > 0 ? refundAmount : undefined,
     refundPaymentMethodId,
+    paysBack: refundPaymentMethodId !== undefined && refundAmount > unpaidAmount,
   };
 }

@@ -1,6 +1,7 @@
 import { useLocalSearchParams, useNavigation, useRouter } from "expo-router";
 import { useEffect, useEffectEvent, useState } from "react";
 import { View } from "react-native";
+import { within } from "@/core/within";
 import type { TerminalCheckout, TerminalServerAttempt } from "@/domain/terminals/records";
 import { tm } from "@/features/bank-terminals/kit/messages";
 import { terminalStateLabel } from "@/features/bank-terminals/kit/state-labels";
@@ -30,6 +31,8 @@ const QUESTION: Record<CheckoutAction, string> = {
   abandon: tm.close,
 };
 
+const LEAVING_MS = 3000;
+
 /** Rounded on the decimal text: a floating product could fall to the wrong side of a half. */
 const toHundredths = (amount: number) => Math.round(Number(`${amount}e2`)) / 100;
 
@@ -43,7 +46,12 @@ export function TerminalCheckoutScreen() {
     work;
   const navigation = useNavigation();
   const leave = useEffectEvent(work.leave);
-  useEffect(() => navigation.addListener("beforeRemove", () => leave()), [navigation]);
+  useEffect(() => navigation.addListener("beforeRemove", () => void leave()), [navigation]);
+  const close = async () => {
+    // The list behind would show it as unfinished.
+    await within(LEAVING_MS, work.leave(), () => {});
+    router.replace("/bank-terminals/pending");
+  };
   // The question keeps its words while it fades out.
   const [asked, setAsked] = useState<CheckoutAction>("collect");
   const [isAsking, setIsAsking] = useState(false);
@@ -70,10 +78,7 @@ export function TerminalCheckoutScreen() {
           />
         }
         rightAction={
-          <MobileScreenHeaderCloseAction
-            accessibilityLabel={tm.close}
-            onPress={() => router.replace("/bank-terminals/pending")}
-          />
+          <MobileScreenHeaderCloseAction accessibilityLabel={tm.close} onPress={() => void close()} />
         }
       />
       <TerminalPage>

@@ -87,18 +87,26 @@ async function startOrder() {
   const order = ordersOf(shop.service.at(MAIN_SHOP)).find(
     ({ status, branchId, payments }) => status === "PENDING" && branchId === MAIN_BRANCH && !payments.length,
   );
-  await service.createCheckout({
+  const { checkout } = await service.createCheckout({
     idempotencyKey: id,
     kind: "EXISTING_ORDER",
     channel: "mobile",
     branchId: MAIN_BRANCH,
     existingOrderId: order?.id ?? 0,
   });
-  return { service, id };
+  return { service, id, checkout };
+}
+
+async function declineOrder() {
+  const started = await startOrder();
+  shop.simulator.manners = { outcome: "decline" };
+  if (started.checkout) await started.service.collect(started.checkout, shop.terminal, "100");
+  return started;
 }
 
 test.each([
   ["an order that no card was asked to pay takes other money again", startOrder, {}, "FINALIZED"],
+  ["an order whose card was declined does so, too", declineOrder, {}, "FINALIZED"],
   ["an order waits while a card may be paying", startOrder, { slow: 1000 }, "OPEN"],
   ["a sale waits", () => shop.startSale(), {}, "OPEN"],
 ])("once the page is left, %s", async (_, start, answer, state) => {
@@ -107,8 +115,7 @@ test.each([
   const screen = mountHook(() => useTerminalCheckout(id, MAIN_BRANCH));
   const unresolved = "slow" in answer;
   await waitFor(() => expect(screen.current).toMatchObject({ checkout: {}, unresolved }));
-  act(() => screen.current.leave());
-  await waitFor(() => expect(screen.current.busy).toBe(false));
+  await act(() => screen.current.leave());
   expect(await service.workflows()).toMatchObject([{ state }]);
 });
 

@@ -10,7 +10,7 @@ import {
   useTerminalRequest,
 } from "@/features/bank-terminals/kit/use-terminal-request";
 import { terminalPaymentSummary } from "@/features/bank-terminals/payment/payment-summary";
-import { releaseTerminalPayment } from "@/features/bank-terminals/payment/release-payment";
+import { afterRelease, releaseTerminalPayment } from "@/features/bank-terminals/payment/release-payment";
 import { canTakePurchases, pickTerminal } from "@/features/bank-terminals/payment/terminal-options";
 import { getBankTerminalRuntimeAvailability } from "@/features/bank-terminals/runtime";
 import { getMobileTerminalService } from "@/features/bank-terminals/service";
@@ -39,7 +39,10 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   const serviceNow = () => getMobileTerminalService(businessId ?? "", branchId);
   const workflowQuery = useQuery({
     queryKey: ["bank-terminals", businessId, "workflow", workflowId],
-    queryFn: async () => (await serviceNow()).resumeCheckout(workflowId),
+    queryFn: async () => {
+      await afterRelease();
+      return (await serviceNow()).resumeCheckout(workflowId);
+    },
     retry: false,
     enabled: native && businessId !== null && isBranch && workflowId !== "",
   });
@@ -155,11 +158,13 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     isLoading: workflowQuery.isPending,
     error: paidOrderId ? null : (error ?? workflowQuery.error ?? attemptQuery.error ?? terminalQuery.error),
     perform: (action: CheckoutAction) => run(steps[action]),
-    /** An order that no card was asked to pay takes cash again, whichever way the user goes. */
-    leave: () => {
-      const isUntouched = attemptQuery.isSuccess && attempts?.length === 0;
-      if (checkout?.kind !== "EXISTING_ORDER" || isFinished || !isUntouched) return;
-      void run(async () => releaseTerminalPayment(await serviceNow(), workflowId));
+    /** An order that no card has paid takes cash again, whichever way the user goes. */
+    leave: async () => {
+      const isUnpaid =
+        attemptQuery.isSuccess &&
+        attempts?.every(({ bankState }) => bankState === "DECLINED" || bankState === "CANCELLED");
+      if (checkout?.kind !== "EXISTING_ORDER" || isFinished || !isUnpaid) return;
+      await run(async () => releaseTerminalPayment(await serviceNow(), workflowId));
     },
     reload: () => {
       setHandled(undefined);

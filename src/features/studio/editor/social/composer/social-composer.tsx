@@ -44,6 +44,7 @@ export function SocialComposer({
 }: SocialComposerProps) {
   const { state, set, uploads, draftCheck } = session;
   const { top } = useSafeAreaInsets();
+  const isLost = session.isRunFailed && !session.run && state.runId !== null;
   const readyIds = uploads.sourceImages.filter(isStudioUploadReady).map(({ id }) => id);
   return (
     <View className="flex-1 bg-background">
@@ -91,15 +92,17 @@ export function SocialComposer({
         <AdvancedOptions session={session} onPickLogo={() => imagePick.open("LOGO")} />
       </KeyboardAwareScrollView>
       <BuildProgress build={state.buildProgress} />
-      <View className="gap-2 px-4 pb-2">
-        {state.statusMessage ? <AlertLine text={state.statusMessage} /> : null}
-        {draftCheck.ok ? null : (
-          <Text className="text-[12px] text-muted-foreground">{draftCheck.reason}</Text>
-        )}
-        {session.isRunFailed && !session.run && state.runId !== null ? (
-          <TextLink label="بازیابی پروژه ناموفق بود؛ تلاش دوباره" onPress={session.refetchRun} />
-        ) : null}
-      </View>
+      {state.statusMessage || !draftCheck.ok || isLost ? (
+        <View className="gap-2 px-4 py-2">
+          {state.statusMessage ? <AlertLine text={state.statusMessage} /> : null}
+          {draftCheck.ok ? null : (
+            <Text className="text-[12px] text-muted-foreground">{draftCheck.reason}</Text>
+          )}
+          {isLost ? (
+            <TextLink label="بازیابی پروژه ناموفق بود؛ تلاش دوباره" onPress={session.refetchRun} />
+          ) : null}
+        </View>
+      ) : null}
       <ActionRow session={session} onOpenProjects={onOpenProjects} />
     </View>
   );
