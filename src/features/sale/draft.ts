@@ -80,6 +80,7 @@ export function readSaleDraft(stored: unknown): Partial<SaleDraft> {
   if (!isRecord(stored)) return {};
   const draft: Partial<SaleDraft> = {};
   if (typeof stored.branchId === "number") draft.branchId = stored.branchId;
+  if (typeof stored.branchBefore === "number") draft.branchBefore = stored.branchBefore;
   if (typeof stored.customerId === "number" || stored.customerId === null)
     draft.customerId = stored.customerId;
   if (typeof stored.description === "string") draft.description = stored.description;

@@ -144,7 +144,10 @@ export interface Sale {
 
 /** What of an unfinished sale survives a restart. */
 export interface SaleDraft extends Omit<Sale, "selectedAddressId" | "installment" | "exchange" | "lastSale"> {
+  /** 0 until a branch was chosen. */
   branchId: number;
+  /** Where the phone sells, while an exchange, or what has become of it, stands in another branch. */
+  branchBefore: number | null;
 }
 
 export const DEFAULT_SHIPPING: SaleShipping = {

@@ -17,15 +17,11 @@ import {
 
 type Update<T> = T | ((current: T) => T);
 
-export interface SellFlowFields extends Sale {
+export interface SellFlowFields extends Sale, Pick<SaleDraft, "branchId" | "branchBefore"> {
   /** The card-terminal checkout that holds this sale: while it is set, nothing of the sale may change. */
   terminalWorkflowId: string | null;
   draftBusinessId: string | null;
   draftReady: boolean;
-  /** 0 until a branch was chosen. */
-  branchId: number;
-  /** Where the phone sells, while an exchange, or what has become of it, stands in another branch. */
-  branchBefore: number | null;
 }
 
 export interface SellFlowState extends SellFlowFields {
@@ -140,10 +136,11 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
     setCustomerId: (customerId) =>
       change((sale) => {
         if (sale.customerId === customerId) return sale;
-        const { payments, depositDueDate, installment } = sale;
+        const { depositDueDate, installment } = sale;
+        const payments = sale.payments.filter(({ fromCredit }) => !fromCredit);
         return {
           customerId,
-          payments: payments.filter(({ fromCredit }) => !fromCredit),
+          payments,
           // Without a deposit it is the day of somebody who has gone.
           depositDueDate: customerId === null || payments.length === 0 ? null : depositDueDate,
           installment: installment && { ...installment, guarantees: {} },
@@ -228,6 +225,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
       const sale = now.exchange ? { ...EMPTY_SALE, branchId: now.branchId } : now;
       return {
         branchId: sale.branchId,
+        branchBefore: now.branchBefore,
         customerId: sale.customerId,
         description: sale.description,
         orderChannel: sale.orderChannel,

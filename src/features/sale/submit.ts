@@ -196,6 +196,11 @@ type PostedSale = {
 
 // From here on the sale is recorded: nothing may fail.
 
+/** What has become of an exchange is sold in a branch that the phone only visits. */
+function rememberBranch(businessId: PostedSale["businessId"], branchId: number) {
+  if (useSellFlowStore.getState().branchBefore === null) rememberLastBranch(businessId, branchId);
+}
+
 async function finishSale(posted: PostedSale, recorded: unknown): Promise<SaleSubmitOutcome> {
   const { input, businessId, customerId, paid, creditUsed, rates } = posted;
   const { installment, branchId, count } = input;
@@ -209,7 +214,7 @@ async function finishSale(posted: PostedSale, recorded: unknown): Promise<SaleSu
   const firstSale = await takeFirstSale(businessId);
   if (firstSale) haptic.milestone();
   else haptic.success();
-  if (useSellFlowStore.getState().branchBefore === null) rememberLastBranch(businessId, branchId);
+  rememberBranch(businessId, branchId);
   report(input, total, firstSale);
   return complete(businessId, {
     orderId,
@@ -228,7 +233,7 @@ function finishDepositSale(
   summary: DepositSaleSummary,
 ): Promise<SaleSubmitOutcome> {
   haptic.success();
-  rememberLastBranch(businessId, input.branchId);
+  rememberBranch(businessId, input.branchId);
   return complete(businessId, {
     orderId: null,
     total: summary.total,

@@ -54,7 +54,7 @@ test("an amount that was typed before the price stays the same while the price i
   const field = openField(0, 0);
   field.choose("amount");
   field.type("50000");
-  for (const basePrice of [4, 48, 480, 480_000]) {
+  for (const basePrice of [4, 0, 48, 480, 480_000]) {
     field.change({ basePrice });
     field.change({ value: field.passed });
   }

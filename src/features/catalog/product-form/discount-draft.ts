@@ -83,8 +83,7 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
     const entered = unit === "percent" ? readPercent(entry) : Number(sanitizeNumericInput(entry, "decimal"));
     const isNewPrice = previousBasePrice.current !== basePrice;
     previousBasePrice.current = basePrice;
-    if (unit === "amount" && isBeforePrice.current && isNewPrice && basePrice > 0 && entry.trim())
-      return pass(entered);
+    if (unit === "amount" && isBeforePrice.current && isNewPrice && entry.trim()) return pass(entered);
     const { percent } = resolveBaseDiscountPercent({ value: entered, unit, basePrice });
     if (Math.abs(percent - value) < 0.005) return;
     setEntry(textIn(unit));
@@ -96,7 +95,7 @@ export function useDiscountDraft(options: DiscountDraftOptions) {
       setEntry(text);
       return pass(readPercent(text));
     }
-    const { problem: refusal, draft, value: amount } = parseMoneyDraft(text, precision);
+    const { problem: refusal, draft, value: amount } = parseMoneyDraft(text.replaceAll("٬", ""), precision);
     setProblem(refusal);
     reportInvalid(Boolean(refusal));
     if (refusal) {
