@@ -57,7 +57,7 @@ export function NumericField({
   const fontSize = adjustsFontSizeToFit ? Math.min(fullSize, room / (DIGIT_WIDTH * shown.length)) : fullSize;
   const { padding, paddingHorizontal = padding, paddingVertical = padding } = boxStyle;
   return (
-    // Whenever the field moves in its view, Android selects the text anew, and the next digit would take its place.
+    // When the field first moves in its view, Android selects the text anew, and the next digit would take its place.
     <View collapsable={false} style={[styles.box, boxStyle]}>
       <Text
         aria-hidden

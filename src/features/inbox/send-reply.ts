@@ -16,7 +16,7 @@ import { applySummaries } from "./inbox-cache";
 import { conversationKeys } from "./query-keys";
 import { noteBusiness } from "./same-business";
 import { shownName } from "./texts";
-import { hasServerMessage, putLocalItem, timeAtEnd, upsertMessage } from "./timeline-cache";
+import { hasFailedMessage, hasServerMessage, putLocalItem, timeAtEnd, upsertMessage } from "./timeline-cache";
 import { forgetReplies, keepReply, type LocalReply } from "./unanswered-replies";
 
 const LEAVING_MS = 1000;
@@ -71,16 +71,16 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
     const tellIfLeft = () => {
       const queryKey = conversationKeys.timeline(conversationId);
       if (cache.getQueryCache().find({ queryKey, type: "active" })) return false;
-      // Tried again, it has gone out meanwhile.
-      if (hasServerMessage(cache, conversationId, input.clientMessageId)) return true;
       const summary = cache.getQueryData<ConversationSummary>(conversationKeys.detail(conversationId));
       showUnsent(error, summary && shownName(summary));
       // It may have arrived all the same: the thread asks once it is opened.
       void cache.invalidateQueries({ queryKey });
       return true;
     };
+    const isStillFailed = () =>
+      isSameBusiness() && hasFailedMessage(cache, conversationId, input.clientMessageId);
     // A thread that is sliding away still counts as open.
-    if (!tellIfLeft()) setTimeout(() => isSameBusiness() && tellIfLeft(), LEAVING_MS);
+    if (!tellIfLeft()) setTimeout(() => isStillFailed() && tellIfLeft(), LEAVING_MS);
     return false;
   }
 }

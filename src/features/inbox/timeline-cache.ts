@@ -106,20 +106,21 @@ export function patchMessageStatus(
 }
 
 /** Whether the server's copy of a message stands in the timeline already. */
-export function hasServerMessage(
-  cache: QueryClient,
-  conversationId: number,
-  clientMessageId: string,
-): boolean {
+const messagesOf = (cache: QueryClient, conversationId: number) => {
   const timeline = cache.getQueryData<CachedTimeline>(conversationKeys.timeline(conversationId));
-  return Boolean(
-    timeline &&
-      itemsOf(timeline).some(
-        (item) =>
-          item.kind === "message" && !item.message.local && item.message.clientMessageId === clientMessageId,
-      ),
+  return timeline ? itemsOf(timeline).flatMap((item) => (item.kind === "message" ? [item.message] : [])) : [];
+};
+
+export const hasServerMessage = (cache: QueryClient, conversationId: number, clientMessageId: string) =>
+  messagesOf(cache, conversationId).some(
+    (message) => !message.local && message.clientMessageId === clientMessageId,
   );
-}
+
+/** Whether it stands there as failed, and is not on its way again. */
+export const hasFailedMessage = (cache: QueryClient, conversationId: number, clientMessageId: string) =>
+  messagesOf(cache, conversationId).some(
+    ({ local }) => local?.clientMessageId === clientMessageId && local.state === "failed",
+  );
 
 /** A message that has reached the server is not put back as one on its way. */
 export function putLocalItem(cache: QueryClient, conversationId: number, item: TimelineItem) {

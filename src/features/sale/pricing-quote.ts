@@ -81,7 +81,7 @@ function lineProblem(asked: SalePricingLine, answered: PreviewLine): string | nu
     return "یکی از اقلام درخواست قیمت‌گذاری نامعتبر است";
   if (answered.variantId !== asked.variantId || quantity !== asked.quantity)
     return "پاسخ قیمت‌گذاری با اقلام فعلی سفارش یکسان نیست";
-  if (unitPrice === 0) return "قیمت یکی از کالاها ۰ است؛ آن را در سبد بنویسید";
+  if (unitPrice === 0) return "قیمت یکی از کالاها ۰ است؛ «سبد» را ببینید";
   if (!isAboveZero(unitPrice) || !isAboveZero(subtotal)) return "مبلغ یکی از اقلام قیمت‌گذاری نامعتبر است";
   if (!isSameMoney(subtotal, unitPrice * quantity))
     return "جمع یکی از اقلام قیمت‌گذاری با قیمت واحد یکسان نیست";

@@ -128,7 +128,7 @@ test.each<[string, Partial<DiscountPreview>, string]>([
   [
     "a free line",
     { lines: [{ ...auto, unitPrice: 0 }, manual] },
-    "قیمت یکی از کالاها ۰ است؛ آن را در سبد بنویسید",
+    "قیمت یکی از کالاها ۰ است؛ «سبد» را ببینید",
   ],
   [
     "a wrong sum",

@@ -3,6 +3,7 @@ import { type ComponentProps, type RefObject, useEffect, useEffectEvent, useRef,
 import { Keyboard, Platform, type TextInput } from "react-native";
 import { codeBehindWords, isScannedByHand } from "@/domain/catalog/scanned-code";
 import { SearchField } from "./search-field";
+import { handScanner } from "./use-code-behind-number";
 
 /** What becomes of the codes that are entered. */
 export type CodeEntry = {
@@ -18,9 +19,6 @@ export type CodeEntry = {
 
 /** A phone gets its page back with the end of a movement, and takes the cursor away until then. */
 const IN_FRONT = Platform.OS === "web" ? "focus" : "transitionEnd";
-
-/** Whether the last code came from a hand scanner, which types where the cursor stands. */
-let isByHand = false;
 
 /** Nobody types the shortest barcode in this time. */
 const SCAN_MS = 1000;
@@ -41,7 +39,7 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
   const typedAt = useRef<number[]>([]);
   const input = useRef<TextInput>(null);
   const takeCursor = useEffectEvent(() => {
-    if (isByHand && codes.isFree) input.current?.focus();
+    if (handScanner.isUsed && codes.isFree) input.current?.focus();
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when it appears, and when it is free again
   useEffect(() => takeCursor(), [codes.isFree]);
@@ -61,7 +59,7 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
     if (last && (field.value === "" || (codes.isBusy && code === last))) return;
     if (code !== text) onChangeText(code);
     codes.last.current = code;
-    isByHand = isScannedByHand(code) && Date.now() - typedAt.current[0] < SCAN_MS;
+    handScanner.isUsed = isScannedByHand(code) && Date.now() - typedAt.current[0] < SCAN_MS;
     if (codes.take(code)) setIsEntered(true);
     else Keyboard.dismiss();
   };

@@ -21,6 +21,8 @@ type SearchFieldProps = Omit<TextInputProps, "style"> & {
 export function SearchField({ value, onChangeText, onClear, className, ...input }: SearchFieldProps) {
   const { colors } = useTheme();
   const selectionColors = useSelectionColorProps();
+  // Android selects the text anew when the field gets narrower, and the second letter would replace the first.
+  const keepsWidth = input.selectTextOnFocus;
   return (
     <View
       className={cn(
@@ -37,20 +39,25 @@ export function SearchField({ value, onChangeText, onClear, className, ...input 
         returnKeyType="search"
         {...selectionColors}
         {...input}
-        style={{ ...INPUT, color: colors.foreground, writingDirection: typingDirection(value) }}
+        style={{
+          ...INPUT,
+          paddingLeft: keepsWidth ? 40 : 0,
+          color: colors.foreground,
+          writingDirection: typingDirection(value),
+        }}
       />
       {value ? (
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="پاک کردن جستجو"
           onPress={onClear ?? (() => onChangeText(""))}
-          className="size-10 items-center justify-center active:opacity-70"
+          className={cn(
+            "size-10 items-center justify-center active:opacity-70",
+            keepsWidth && "absolute left-0",
+          )}
         >
           <Icon as={CircleX} size={ICON_SIZE.sm} color="mutedForeground" />
         </Pressable>
-      ) : input.selectTextOnFocus ? (
-        // Android selects the text anew when the field gets narrower, and the second letter would replace the first.
-        <View className="size-10" />
       ) : null}
     </View>
   );

@@ -1,6 +1,9 @@
-import { useRef } from "react";
+import { useEffect, useRef } from "react";
 import { Keyboard, type TextInputProps } from "react-native";
 import { codeBehindNumber } from "@/domain/catalog/scanned-code";
+
+/** A hand scanner types where the cursor stands: whether the last code came from one. */
+export const handScanner = { isUsed: false };
 
 /** Some hand scanners end each code with two line breaks. */
 const SECOND_ENTER_MS = 300;
@@ -20,6 +23,13 @@ type NumberInput = {
  */
 export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: NumberInput) {
   const number = useRef(text);
+  const typed = useRef<string | null>(null);
+  // Changed by others, as by the buttons beside the field, it is what a code must not take the place of.
+  useEffect(() => {
+    if (text === typed.current) return;
+    typed.current = null;
+    number.current = text;
+  }, [text]);
   const partedAt = useRef(0);
   return {
     submitBehavior: "submit",
@@ -27,6 +37,10 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
     blurOnSubmit: false,
     onFocus: () => {
       number.current = text;
+    },
+    onChangeText: (changed) => {
+      typed.current = changed;
+      changeText(changed);
     },
     onSubmitEditing: ({ nativeEvent }) => {
       if (Date.now() - partedAt.current < SECOND_ENTER_MS) return;
@@ -36,11 +50,12 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
         return onEnter?.();
       }
       partedAt.current = Date.now();
+      handScanner.isUsed = true;
       const before = number.current;
-      number.current = nativeEvent.text.slice(0, -code.length) || before;
+      const counted = nativeEvent.text.slice(0, -code.length) || before;
       // A typed nought may count for nothing, and would leave the digits of the code in force.
-      if (number.current !== before) changeText(before);
-      changeText(number.current);
+      if (counted !== before) changeText(before);
+      changeText(counted);
       onCode(code);
     },
   } satisfies TextInputProps;

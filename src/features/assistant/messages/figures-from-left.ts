@@ -4,9 +4,13 @@ import { isolateLtr } from "@/domain/text/persian";
 const FIGURE =
   /(?<![^\s(])(?:[-−+]|(?=[0۰][\d۰-۹]{2,}-|[\d۰-۹]+-[\d۰-۹]+-))[\d۰-۹](?:[\d۰-۹.,٫٬-]*[\d۰-۹])?[٪%]?(?![\w/۰-۹-])/g;
 
-/** Numbers of cards and phones; other numbers in a row are a list, which begins at the right. */
+/** Numbers of cards and phones; other numbers in a row are a list, which begins at the right, as years do. */
 const GROUPS =
-  /(?<![\d۰-۹] ?)(?:[\d۰-۹]{4}(?: [\d۰-۹]{4}){3}|[0۰][\d۰-۹]{2,3}(?: [\d۰-۹]{2,4}){2,3})(?! ?[\d۰-۹])/g;
+  /(?<![\d۰-۹] ?)(?:[2-9۲-۹][\d۰-۹]{3}(?: [\d۰-۹]{4}){3}|[0۰][\d۰-۹]{2,3}(?: [\d۰-۹]{2,4}){2,3})(?! ?[\d۰-۹])/g;
+
+/** "4254.C5", the number of a part. */
+const CODE = /(?<![\w۰-۹./-])\d[\d./-]*[A-Za-z][\w./-]*/g;
 
 /** Persian text would move a minus, and an area code, to the other side of the number, and the first group to the end. */
-export const figuresFromLeft = (text: string) => text.replace(FIGURE, isolateLtr).replace(GROUPS, isolateLtr);
+export const figuresFromLeft = (text: string) =>
+  [FIGURE, GROUPS, CODE].reduce((shown, figure) => shown.replace(figure, isolateLtr), text);

@@ -27,10 +27,12 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
   const partyQuery = useParty(partyId);
   const known = partyOf(partyQuery.data);
   const named = values.partyTouched ? values.party : known;
+  const [picked, setPicked] = useState({ id: partyId, at: 0 });
+  if (picked.id !== partyId) setPicked({ id: partyId, at: Date.now() });
   // An instalment may have been collected since it was picked, while an older reply knows less than the picked row.
   // Form magic names a party without its balance.
-  const isFresh = partyQuery.isFetchedAfterMount && partyQuery.isSuccess;
-  const party = named && named.net !== null && isFresh ? { ...named, net: known?.net ?? named.net } : named;
+  const isNewer = named?.net != null && partyQuery.dataUpdatedAt > picked.at;
+  const party = named && isNewer ? { ...named, net: known?.net ?? named.net } : named;
   const contracts = useOpenContracts(direction === "RECEIPT" && !partyless ? partyId : null);
   const isChequePayment = method === "CHEQUE" && direction === "PAYMENT" && !partyless;
   const isOwnCheque = isChequePayment && values.chequeMode === "OWN";

@@ -155,7 +155,6 @@ export function QuantityInput({
   return (
     <TextInput
       value={text}
-      onChangeText={changeText}
       // The same digit written over itself changes no text, but it is counted anew.
       onKeyPress={({ nativeEvent }) => nativeEvent.key === value && onChange(value)}
       onBlur={() => setTyped(null)}

@@ -1,12 +1,13 @@
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
+import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import { InfoRow, SectionCard } from "@/ui/section-card";
 import type { OrderView } from "./use-order-view";
 import { WarningNote } from "./warning-note";
 
 /** Money paid in advance: what is still owed and by when, or what the shop has kept. */
 export function DepositCard({ view }: { view: OrderView }) {
-  const { order, isDepositOrder, depositOverdue, paidAmount, remainingAmount, formatPrice } = view;
+  const { order, isDepositOrder, isHeld, depositOverdue, paidAmount, remainingAmount, formatPrice } = view;
   const { depositForfeitedAmount, depositForfeitReason } = order;
   return (
     <SectionCard title={DEPOSIT_LABELS.depositOrder}>
@@ -19,6 +20,8 @@ export function DepositCard({ view }: { view: OrderView }) {
             value={formatJalali(order.depositDueDate) || "تعیین نشده"}
           />
         </>
+      ) : isHeld ? (
+        <InfoRow label={OPEN_BALANCE_LABELS.dueDate} value={formatJalali(order.depositDueDate)} />
       ) : null}
       {depositOverdue ? <WarningNote text="موعد تسویه گذشته است؛ مانده را از مشتری پیگیری کنید." /> : null}
       {depositForfeitedAmount > 0 ? (

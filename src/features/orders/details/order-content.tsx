@@ -47,7 +47,7 @@ export function OrderContent({ work, isPending }: OrderContentProps) {
       {state === "NONE" ? null : (
         <InstalmentCard view={view} onApprove={work.approveInstalments} onReject={work.rejectInstalments} />
       )}
-      {isDepositOrder || order.depositForfeitedAmount > 0 ? <DepositCard view={view} /> : null}
+      {isDepositOrder || view.isHeld || order.depositForfeitedAmount > 0 ? <DepositCard view={view} /> : null}
       <OrderTimeline nodes={steps} />
       <ItemsCard view={view} />
       <CustomerCard view={view} />

@@ -1,6 +1,5 @@
 import { View } from "react-native";
 import { formatJalali } from "@/domain/dates/format-jalali";
-import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderDetail } from "@/domain/orders/records";
 import { STOREFRONT_BASE_DOMAIN } from "@/domain/sandbox/site-address";
@@ -12,7 +11,7 @@ import { useMoneyDisplay } from "@/money/money-display";
 import { Text as AppText, type TextProps } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { ItemPicture } from "./items-card";
-import { receiptItems, receiptSteps, statusLine } from "./receipt-text";
+import { receiptDueDate, receiptItems, receiptSteps, statusLine } from "./receipt-text";
 import type { OrderView } from "./use-order-view";
 
 export const RECEIPT_WIDTH = 360;
@@ -22,7 +21,7 @@ const Text = (props: TextProps) => <AppText allowFontScaling={false} {...props} 
 
 type OrderReceiptCardProps = Pick<
   OrderView,
-  "order" | "total" | "formatPrice" | "paidAmount" | "remainingAmount" | "owed" | "isTaxInPrices"
+  "order" | "total" | "formatPrice" | "paidAmount" | "remainingAmount" | "owed" | "isHeld" | "isTaxInPrices"
 > & { shopName?: string };
 
 /** The receipt that a customer gets as a picture. */
@@ -104,7 +103,7 @@ function Totals(props: OrderReceiptCardProps) {
   const { order, total, formatPrice, paidAmount, remainingAmount, owed, isTaxInPrices } = props;
   const { labelOf } = useMoneyDisplay();
   const words = amountInWords(total, labelOf(order.currencyCode));
-  const dueDate = formatJalali(order.depositDueDate);
+  const due = receiptDueDate(props);
   return (
     <View className="gap-1.5">
       <Row label="جمع اقلام" value={formatPrice(order.subtotal)} />
@@ -123,7 +122,7 @@ function Totals(props: OrderReceiptCardProps) {
       ) : null}
       {paidAmount > 0 ? <Row label="پرداخت‌شده" value={formatPrice(paidAmount)} /> : null}
       {owed ? <Row label="مانده" value={formatPrice(remainingAmount)} tone="text-money-out" /> : null}
-      {owed && dueDate ? <Row label={DEPOSIT_LABELS.dueDate} value={dueDate} /> : null}
+      {due ? <Row label={due.label} value={due.day} /> : null}
     </View>
   );
 }

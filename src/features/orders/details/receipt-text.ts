@@ -1,5 +1,6 @@
 import { formatJalali } from "@/domain/dates/format-jalali";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
+import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import type { OrderDetail } from "@/domain/orders/records";
 import { orderStatusLabels, paymentStatusLabels, statusLabel, tellsOfPayment } from "@/domain/orders/status";
@@ -11,7 +12,7 @@ import type { OrderView } from "./use-order-view";
 
 type ReceiptView = Pick<
   OrderView,
-  "order" | "total" | "paidAmount" | "remainingAmount" | "owed" | "formatPrice" | "isTaxInPrices"
+  "order" | "total" | "paidAmount" | "remainingAmount" | "owed" | "isHeld" | "formatPrice" | "isTaxInPrices"
 >;
 
 /** "سفید، M" by the id of the variant. */
@@ -51,6 +52,12 @@ export function receiptSteps(view: Pick<ReceiptView, "order" | "isTaxInPrices" |
   ].filter(({ amount }) => amount > 0);
 }
 
+/** By when the rest is to be paid, or the goods that are paid are to be fetched. */
+export function receiptDueDate({ order, owed, isHeld }: Pick<ReceiptView, "order" | "owed" | "isHeld">) {
+  const day = (owed || isHeld) && formatJalali(order.depositDueDate);
+  return day ? { label: owed ? DEPOSIT_LABELS.dueDate : OPEN_BALANCE_LABELS.dueDate, day } : null;
+}
+
 /** The order's receipt as a message, for phones that cannot send its picture. */
 export function receiptText(
   view: ReceiptView,
@@ -60,7 +67,7 @@ export function receiptText(
 ): string {
   const { order, total, paidAmount, remainingAmount, owed, isTaxInPrices, formatPrice } = view;
   const words = amountInWords(total, currencyLabel);
-  const dueDate = owed && formatJalali(order.depositDueDate);
+  const due = receiptDueDate(view);
   const shipment = order.shipments[0];
   const provider = shipment?.trackingProvider ? ` (${shipment.trackingProvider})` : "";
   return [
@@ -81,7 +88,7 @@ export function receiptText(
     ...(isTaxInPrices ? [`شامل ${formatPrice(order.taxAmount)} مالیات`] : []),
     ...(paidAmount > 0 ? [`پرداخت‌شده: ${formatPrice(paidAmount)}`] : []),
     ...(owed ? [`مانده: ${formatPrice(remainingAmount)}`] : []),
-    ...(dueDate ? [`${DEPOSIT_LABELS.dueDate}: ${dueDate}`] : []),
+    ...(due ? [`${due.label}: ${due.day}`] : []),
     ...(shipment?.trackingCode ? ["", `کد رهگیری: ${shipment.trackingCode}${provider}`] : []),
   ].join("\n");
 }

@@ -44,9 +44,8 @@ export function TermsOptions({ state, formatPrice, disabled }: TermsOptionsProps
 const canFit = ({ evaluation: { eligible, codes } }: EligibilityRow) =>
   eligible || codes.join() === "OUTSTANDING_CAP";
 
-function noteOf(row: EligibilityRow, formatPrice: (amount: number) => string): string {
-  const { terms, evaluation } = row;
-  if (!canFit(row)) return evaluation.reasons[0] ?? "برای این سفارش مجاز نیست";
+function noteOf({ terms, evaluation }: EligibilityRow, formatPrice: (amount: number) => string): string {
+  if (!evaluation.eligible) return evaluation.reasons[0] ?? "برای این سفارش مجاز نیست";
   const counts = terms.installmentCounts.map((count) => faNumber(count)).join("، ");
   return `حداقل پیش‌پرداخت ${formatPrice(evaluation.minDownPayment)} · ${counts} قسط`;
 }

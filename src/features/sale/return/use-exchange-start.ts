@@ -70,6 +70,9 @@ export function useExchangeStart(
       return Toast.show({ type: "info", text1: "یک لحظه", text2: "اطلاعات فاکتور در حال دریافت است" });
     }
     if (!order?.salesInvoiceId) return refuse(WITHOUT_INVOICE);
+    // The new goods would be owed beside the contract, which goes on.
+    if (order.installmentApprovedAt && order.paymentStatus !== "PAID")
+      return refuse("این سفارش اقساطی است؛ مرجوعی و فروش را جدا ثبت کنید.");
     const sold = await goodsOfOpenExchange(businessId);
     if (sold === null) return;
     if (sold.length > 0) {
