@@ -46,7 +46,8 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
       if (Date.now() - partedAt.current < SECOND_ENTER_MS) return;
       const code = codeBehindNumber(nativeEvent.text);
       if (code === null) {
-        Keyboard.dismiss();
+        // The next code may come right behind the number.
+        if (onEnter || !handScanner.isUsed) Keyboard.dismiss();
         return onEnter?.();
       }
       partedAt.current = Date.now();

@@ -1,6 +1,7 @@
 import type { OrderDetail, OrderReturnInfo, OrderReturnInfoLine } from "@/domain/orders/records";
 import { returnStatusTransitions } from "@/domain/orders/status";
 import { orderPosition } from "@/features/orders/details/order-position";
+import { roundToPrecision } from "@/money/money-display";
 import type { ReturnFields } from "./return-draft";
 
 export type ReturnedLine = { item: OrderReturnInfoLine; quantity: number };
@@ -13,9 +14,12 @@ export const returnedLines = (
 
 /** What the customer has paid for the returned goods. */
 export const refundableAmount = (lines: readonly ReturnedLine[]): number =>
-  lines.reduce(
-    (sum, { item, quantity }) => sum + quantity * (item.refundableUnitAmount ?? item.unitPrice),
-    0,
+  roundToPrecision(
+    lines.reduce(
+      (sum, { item, quantity }) => sum + quantity * (item.refundableUnitAmount ?? item.unitPrice),
+      0,
+    ),
+    4,
   );
 
 /** What the customer still owes for the goods that they have kept. */
