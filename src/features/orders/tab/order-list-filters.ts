@@ -181,10 +181,8 @@ export function viewForParams(
   view: OrderListView,
   { tab, receipt, attention }: OrderListParams,
 ): OrderListView {
-  // Where the orders of the queue stand once it is left, as by a search.
-  const tabOfQueue = attention === "to_ship" ? "processing" : view.tab;
   return {
-    tab: isOrderTab(tab) ? tab : tabOfQueue,
+    tab: isOrderTab(tab) ? tab : view.tab,
     isReceiptQueue: receipt === "pending",
     attention: isOrderAttentionQueue(attention) ? attention : null,
     filters: { ...DEFAULT_ORDER_FILTERS },

@@ -31,7 +31,7 @@ export function OrdersPage() {
   const router = useRouter();
   const { canOpen } = useRouteAccess();
   const control = useOrderListView();
-  const { view, isRestored, followed, setFilters, leaveQueue } = control;
+  const { view, isRestored, followed, setTab, setFilters, leaveQueue } = control;
   const [isSearchOpen, setIsSearchOpen] = useState(false);
   const [isFiltering, setIsFiltering] = useState(false);
 
@@ -44,7 +44,8 @@ export function OrdersPage() {
   }
 
   const search = (searchQuery: string) => {
-    // Whoever looks for an order means all of them.
+    // Whoever looks for an order means all of them. It is often one that was just in sight.
+    if (searchQuery && view.attention === "to_ship") setTab("processing");
     if (searchQuery && queueTitle(view)) leaveQueue();
     setFilters({ searchQuery });
   };

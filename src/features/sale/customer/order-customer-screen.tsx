@@ -1,6 +1,7 @@
 import { useRouter } from "expo-router";
 import { useState } from "react";
 import { View } from "react-native";
+import { usePermissions } from "@/core/access/permission-checks";
 import { type OrderChannel, orderChannelLabels } from "@/domain/orders/status";
 import { OrderStickyBar } from "@/money/order-sticky-bar";
 import { usePriceFormatter } from "@/money/price-formatter";
@@ -34,6 +35,9 @@ export function OrderCustomerScreen() {
   const setDescription = useSellFlowStore((sale) => sale.setDescription);
   const hasItems = useSellFlowStore((sale) => sale.items.length > 0);
   const isExchange = useSellFlowStore((sale) => sale.exchange !== null);
+  const { can, unknown } = usePermissions();
+  // Others could not hand it over later.
+  const canEndOrders = unknown || can("orders.process") || can("orders.shipping");
   const isUnpaid = useSellFlowStore((sale) => sale.payments.length === 0);
   // Without one it would be recorded as handed over.
   const lacksShipment = useSellFlowStore(
@@ -76,7 +80,7 @@ export function OrderCustomerScreen() {
                 onChangeText={setDescription}
               />
               {/* A deposit holds the goods, and the address that it is sent to belongs here. */}
-              {orderChannel === "in_person" && description.trim() && isUnpaid ? (
+              {orderChannel === "in_person" && description.trim() && isUnpaid && canEndOrders ? (
                 <Text className="px-4 pb-3 text-[12px] text-muted-foreground">
                   سفارش حضوری با پرداخت کامل، همان لحظه تحویل‌شده ثبت می‌شود. اگر بعداً تحویل می‌دهید، «آنلاین» را
                   بزنید.

@@ -1,4 +1,4 @@
-import { type CartLine, DEFAULT_SHIPPING, type SaleExchange, type SalePayment } from "../sale";
+import type { CartLine, SaleExchange, SalePayment } from "../sale";
 import { type CheckedSale, saleProblem } from "./sale-checks";
 import { debtOf } from "./sale-debt";
 
@@ -65,7 +65,7 @@ test.each<[string, Partial<Parameters<typeof debtOf>[0]>, boolean]>([
   ["on their day", {}, true],
   ["at once", { depositDueDate: null }, false],
   ["to a guest", { customerId: null }, false],
-  ["by post", { orderChannel: "online", shipping: { ...DEFAULT_SHIPPING, shippingCity: "کرج" } }, false],
+  ["by post", { orderChannel: "online" }, false],
   ["in instalments", { isInstallment: true }, false],
   ["in an exchange", { exchange: {} as SaleExchange }, false],
 ])("goods that are paid in full and handed over %s", (_, changes, isHeld) => {
@@ -73,7 +73,6 @@ test.each<[string, Partial<Parameters<typeof debtOf>[0]>, boolean]>([
     customerId: 1,
     exchange: null,
     orderChannel: "in_person",
-    shipping: DEFAULT_SHIPPING,
     depositDueDate: "2030-01-01",
     settlement: { paidAmount: 5, remainingAmount: 0 },
     isInstallment: false,

@@ -1,19 +1,20 @@
 import { localDay } from "@/domain/dates/jalali";
 import type { PaymentSettlement } from "@/domain/orders/calculator";
-import { DEPOSIT_TOLERANCE, isDepositSale, isInPersonOrder } from "@/domain/orders/deposit";
+import { DEPOSIT_TOLERANCE, isDepositSale } from "@/domain/orders/deposit";
 import type { Sale } from "../sale";
 
-type UnpaidSale = Pick<Sale, "customerId" | "exchange" | "orderChannel" | "shipping" | "depositDueDate"> & {
+type UnpaidSale = Pick<Sale, "customerId" | "exchange" | "orderChannel" | "depositDueDate"> & {
   settlement: Pick<PaymentSettlement, "paidAmount" | "remainingAmount">;
   isInstallment: boolean;
 };
 
 /** What becomes of the part of a sale that is not paid now. In instalments it has terms of its own. */
 export function debtOf(sale: UnpaidSale) {
-  const { customerId, exchange, orderChannel, shipping, settlement, isInstallment } = sale;
+  const { customerId, exchange, orderChannel, settlement, isInstallment } = sale;
   const { paidAmount: paid, remainingAmount: remaining } = settlement;
   const isOpen = remaining > DEPOSIT_TOLERANCE && !isInstallment;
-  const inPerson = isInPersonOrder({ shipments: orderChannel === "online" ? [shipping] : [] });
+  // A parcel is sent from an order on account; a deposit ends at the counter.
+  const inPerson = orderChannel !== "online";
   const isDeposit =
     isOpen && exchange === null && isDepositSale({ customerId, inPerson: true, paid, remaining });
   // With the last of the money the goods are not handed over yet.
@@ -30,7 +31,7 @@ export function debtOf(sale: UnpaidSale) {
     /** Nobody is there to owe it. */
     isWalkIn: isOpen && customerId === null && exchange === null,
     canBeDeposit: (isDeposit && inPerson) || isPaidAhead,
-    /** It could be a deposit, were it not for the address that it is sent to. */
+    /** It could be a deposit, were it not to be sent. */
     isDepositToSend: isDeposit && !inPerson,
   };
 }

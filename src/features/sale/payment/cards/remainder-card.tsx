@@ -42,7 +42,8 @@ export function RemainderCard({ step }: { step: PaymentStep }) {
           )}
           {debt.isDepositToSend && canTakeDeposit ? (
             <Text className="text-[12px] text-muted-foreground">
-              بیعانه با نشانی ارسال ثبت نمی‌شود؛ برای بیعانه، نشانی را در «توضیحات سفارش» بنویسید.
+              بیعانه با «آنلاین» ثبت نمی‌شود؛ برای بیعانه، «حضوری» را بزنید و نشانی را در «توضیحات سفارش»
+              بنویسید.
             </Text>
           ) : null}
         </View>
