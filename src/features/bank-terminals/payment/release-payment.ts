@@ -9,17 +9,22 @@ type ReleasingService = Pick<
 
 const PATIENCE_MS = 10_000;
 
-let last: Promise<void> = Promise.resolve();
+/** By workflow. Nobody waits longer than this for one that hangs. */
+const releases = new Map<string, Promise<void>>();
 
 /** Gives up a checkout from which nothing was collected. */
 export function releaseTerminalPayment(service: ReleasingService, workflowId: string): Promise<void> {
   const release = giveUp(service, workflowId);
-  last = release.catch(() => {});
+  const end = release.catch(() => {});
+  releases.set(
+    workflowId,
+    within(PATIENCE_MS, end, () => {}),
+  );
   return release;
 }
 
 /** Whoever went on with a checkout that is being given up would see it close under their hands. */
-export const afterRelease = () => within(PATIENCE_MS, last, () => {});
+export const afterRelease = (workflowId: string) => releases.get(workflowId);
 
 async function giveUp(service: ReleasingService, workflowId: string) {
   const workflow = (await service.workflows()).find(({ id }) => id === workflowId);

@@ -3,6 +3,8 @@ import { router } from "expo-router";
 import { queryClient } from "@/core/query-client";
 import { useBusinessStore } from "@/core/session/business-store";
 import { tm } from "@/features/bank-terminals/kit/messages";
+import { releaseTerminalPayment } from "@/features/bank-terminals/payment/release-payment";
+import { getMobileTerminalService } from "@/features/bank-terminals/service";
 import { Toast } from "@/ui/toast";
 import { ordersOf } from "../../../../local-service/orders/records";
 import { MAIN_BRANCH } from "../../../../local-service/sample/branches";
@@ -62,6 +64,13 @@ test("what a card terminal collects is begun once and not written down besides",
   await act(async () => payment.current.submitPayment(byHand));
   await waitFor(() => expect(toast).toHaveBeenCalledWith({ type: "error", text1: tm.contextLocked }));
   expect(sold.payments).toEqual([]);
+
+  // Given up on a slow line, it is waited for.
+  const service = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
+  shop.service.next("/v0/terminal-checkouts/cancel-creation", { slow: 300 });
+  void releaseTerminalPayment(service, (await service.workflows())[0].id);
+  await act(async () => payment.current.submitPayment(byHand));
+  await waitFor(() => expect(sold.payments).toHaveLength(1));
 });
 
 test.each(["by hand", "with its receipt"])(

@@ -1,6 +1,19 @@
+import { afterRelease } from "@/features/bank-terminals/payment/release-payment";
 import type { TerminalCheckoutWorkflow } from "@/features/bank-terminals/service-context";
 
-/** Whether the balance of this order is being taken on card terminals. */
-export function isCollecting({ request, state }: TerminalCheckoutWorkflow, orderId: number): boolean {
+/** Takes the balance of this order on card terminals, if anything does. One that is being given up is waited for. */
+export async function findCollection(
+  readWorkflows: () => Promise<TerminalCheckoutWorkflow[]>,
+  orderId: number,
+): Promise<TerminalCheckoutWorkflow | undefined> {
+  const find = async () => (await readWorkflows()).find((workflow) => isCollecting(workflow, orderId));
+  const found = await find();
+  const release = found && afterRelease(found.id);
+  if (!release) return found;
+  await release;
+  return find();
+}
+
+function isCollecting({ request, state }: TerminalCheckoutWorkflow, orderId: number): boolean {
   return request.kind === "EXISTING_ORDER" && request.existingOrderId === orderId && state !== "FINALIZED";
 }

@@ -4,7 +4,6 @@ import { useBusinessStore } from "@/core/session/business-store";
 import { holdBusiness } from "@/core/session/hold-business";
 import { listMobileTerminalWorkflows } from "@/features/bank-terminals/context";
 import { tm } from "@/features/bank-terminals/kit/messages";
-import { afterRelease } from "@/features/bank-terminals/payment/release-payment";
 import { haptic } from "@/ui/haptic";
 import { useOnOpen } from "@/ui/sheet/use-on-open";
 import { useSheetSubmit } from "@/ui/sheet/use-sheet-submit";
@@ -13,7 +12,7 @@ import { useHeld } from "@/ui/use-held";
 import { useAddOrderPayments, useUpdatePaymentStatus } from "../order-writes";
 import type { NewPayment } from "../payment-sheet";
 import { readSettlement } from "./read-settlement";
-import { isCollecting } from "./terminal-workflow";
+import { findCollection } from "./terminal-workflow";
 import type { OrderView } from "./use-order-view";
 
 type PaymentSheetState = { isOpen: boolean; onOpenChange: (isOpen: boolean) => void };
@@ -79,9 +78,8 @@ async function terminalRefusal(orderId: number): Promise<string | null> {
   const businessId = useBusinessStore.getState().currentBusinessId;
   if (!businessId) return null;
   try {
-    await afterRelease();
-    const workflows = await listMobileTerminalWorkflows(businessId);
-    return workflows.some((workflow) => isCollecting(workflow, orderId)) ? tm.contextLocked : null;
+    const collection = await findCollection(() => listMobileTerminalWorkflows(businessId), orderId);
+    return collection ? tm.contextLocked : null;
   } catch (error) {
     return getUserFacingErrorMessage(error);
   }

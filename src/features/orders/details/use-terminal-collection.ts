@@ -3,18 +3,16 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { OrderDetail } from "@/domain/orders/records";
 import { tm } from "@/features/bank-terminals/kit/messages";
-import { afterRelease } from "@/features/bank-terminals/payment/release-payment";
 import { getBankTerminalRuntimeAvailability } from "@/features/bank-terminals/runtime";
 import { getMobileTerminalService } from "@/features/bank-terminals/service";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { Toast } from "@/ui/toast";
-import { isCollecting } from "./terminal-workflow";
+import { findCollection } from "./terminal-workflow";
 
 /** Goes on with the collection that the phone remembers of the order, or begins one. */
 async function openCheckout(businessId: string, { id, branchId }: OrderDetail): Promise<string> {
   const service = await getMobileTerminalService(businessId, branchId);
-  await afterRelease();
-  const known = (await service.workflows()).find((workflow) => isCollecting(workflow, id));
+  const known = await findCollection(() => service.workflows(), id);
   if (known) return known.id;
   const workflowId = await service.newOperationId();
   await service.createCheckout({

@@ -50,7 +50,7 @@ export function TerminalCheckoutScreen() {
   const close = async () => {
     // The list behind would show it as unfinished.
     await within(LEAVING_MS, work.leave(), () => {});
-    router.replace("/bank-terminals/pending");
+    if (navigation.isFocused()) router.replace("/bank-terminals/pending");
   };
   // The question keeps its words while it fades out.
   const [asked, setAsked] = useState<CheckoutAction>("collect");

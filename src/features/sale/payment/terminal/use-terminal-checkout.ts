@@ -40,10 +40,12 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   const workflowQuery = useQuery({
     queryKey: ["bank-terminals", businessId, "workflow", workflowId],
     queryFn: async () => {
-      await afterRelease();
+      await afterRelease(workflowId);
       return (await serviceNow()).resumeCheckout(workflowId);
     },
     retry: false,
+    // What was known before may be on its way out.
+    gcTime: 0,
     enabled: native && businessId !== null && isBranch && workflowId !== "",
   });
   const workflow = workflowQuery.data;
