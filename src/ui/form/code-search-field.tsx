@@ -1,7 +1,7 @@
 import { useNavigation } from "expo-router";
 import { type ComponentProps, type RefObject, useEffect, useEffectEvent, useRef, useState } from "react";
 import { Keyboard, Platform, type TextInput } from "react-native";
-import { codeBehindWords, isScannedByHand, looksLikeTypedCode } from "@/domain/catalog/scanned-code";
+import { codeBehindWords, isScannedByHand } from "@/domain/catalog/scanned-code";
 import { SearchField } from "./search-field";
 import { handScanner } from "./use-code-behind-number";
 
@@ -59,10 +59,9 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
     if (last && (field.value === "" || (codes.isBusy && code === last))) return;
     if (code !== text) onChangeText(code);
     codes.last.current = code;
-    // Whoever scans types a name now and then.
-    if (looksLikeTypedCode(code))
-      handScanner.isUsed = isScannedByHand(code) && Date.now() - typedAt.current[0] < SCAN_MS;
-    if (codes.take(code)) setIsEntered(true);
+    // Whoever scans types a name now and then, and scans short codes of the shop's own.
+    if (isScannedByHand(code)) handScanner.isUsed = Date.now() - typedAt.current[0] < SCAN_MS;
+    if (codes.take(code) || handScanner.isUsed) setIsEntered(true);
     else Keyboard.dismiss();
   };
   return (

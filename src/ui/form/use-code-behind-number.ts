@@ -1,6 +1,6 @@
 import { useEffect, useRef } from "react";
 import { Keyboard, type TextInputProps } from "react-native";
-import { codeBehindNumber } from "@/domain/catalog/scanned-code";
+import { codeBehindNumber, looksLikeTypedCode } from "@/domain/catalog/scanned-code";
 
 /** A hand scanner types where the cursor stands: whether the last code came from one. */
 export const handScanner = { isUsed: false };
@@ -24,19 +24,28 @@ type NumberInput = {
 export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: NumberInput) {
   const number = useRef(text);
   const typed = useRef<string | null>(null);
+  /** The number since the last Enter. A shop's own short codes are known only by coming behind it. */
+  const entered = useRef<string | null>(null);
   // Changed by others, as by the buttons beside the field, it is what a code must not take the place of.
   useEffect(() => {
     if (text === typed.current) return;
     typed.current = null;
     number.current = text;
+    if (entered.current !== null) entered.current = text;
   }, [text]);
   const partedAt = useRef(0);
+  const codeIn = (whole: string) => {
+    const rest =
+      entered.current && whole.startsWith(entered.current) ? whole.slice(entered.current.length) : "";
+    return looksLikeTypedCode(rest) ? rest : codeBehindNumber(whole);
+  };
   return {
     submitBehavior: "submit",
     // The same in a browser.
     blurOnSubmit: false,
     onFocus: () => {
       number.current = text;
+      entered.current = null;
     },
     onChangeText: (changed) => {
       typed.current = changed;
@@ -44,8 +53,9 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
     },
     onSubmitEditing: ({ nativeEvent }) => {
       if (Date.now() - partedAt.current < SECOND_ENTER_MS) return;
-      const code = codeBehindNumber(nativeEvent.text);
+      const code = codeIn(nativeEvent.text);
       if (code === null) {
+        entered.current = nativeEvent.text;
         // The next code may come right behind the number.
         if (onEnter || !handScanner.isUsed) Keyboard.dismiss();
         return onEnter?.();
@@ -57,6 +67,7 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
       // A typed nought may count for nothing, and would leave the digits of the code in force.
       if (counted !== before) changeText(before);
       changeText(counted);
+      entered.current = counted;
       onCode(code);
     },
   } satisfies TextInputProps;

@@ -1,7 +1,7 @@
 import { afterRelease } from "@/features/bank-terminals/payment/release-payment";
 import type { TerminalCheckoutWorkflow } from "@/features/bank-terminals/service-context";
 
-/** Takes the balance of this order on card terminals, if anything does. One that is being given up is waited for. */
+/** What takes the balance of this order on card terminals, if anything does. One that is being given up is waited for. */
 export async function findCollection(
   readWorkflows: () => Promise<TerminalCheckoutWorkflow[]>,
   orderId: number,
