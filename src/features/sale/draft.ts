@@ -94,7 +94,9 @@ export function readSaleDraft(stored: unknown): Partial<SaleDraft> {
   if (isManualDiscountType(stored.manualDiscountType)) draft.manualDiscountType = stored.manualDiscountType;
   if (typeof stored.manualDiscountValue === "number") draft.manualDiscountValue = stored.manualDiscountValue;
   if (Array.isArray(stored.adjustments)) draft.adjustments = stored.adjustments.filter(isAdjustment);
-  if (isCalendarDay(stored.depositDueDate)) draft.depositDueDate = stored.depositDueDate;
+  // Drafts without the other branch are from a time when a deposit that was given up left its day.
+  if ("branchBefore" in stored && isCalendarDay(stored.depositDueDate))
+    draft.depositDueDate = stored.depositDueDate;
   if (isRecord(stored.shipping)) draft.shipping = readShipping(stored.shipping);
   if (isUnanswered(stored.unanswered)) draft.unanswered = stored.unanswered;
   return draft;

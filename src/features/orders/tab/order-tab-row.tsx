@@ -129,10 +129,10 @@ function OnlineOrdersLink() {
 /** The orders of the site and the bot that a search would find in their own list. */
 export function OnlineHits({ search }: { search: string }) {
   const router = useRouter();
-  const { total, isPending } = useOnlineOrders({ search });
+  const { total, isPending, isPaused } = useOnlineOrders({ search });
   // Stays while one types on: the orders below would jump.
   const [shown, setShown] = useState(total);
-  if (!isPending && total !== shown) setShown(total);
+  if ((!isPending || isPaused) && total !== shown) setShown(total);
   if (shown === 0) return null;
   return (
     <View className="flex-row-reverse px-4 pt-1 pb-2">

@@ -17,7 +17,9 @@ export function ShippingCard() {
   const setShippingField = useSellFlowStore((sale) => sale.setShippingField);
   const { data: customer } = useCustomer(useSellFlowStore((sale) => sale.customerId));
   useEffect(() => {
-    if (customer) setShipping((now) => (isRecipient(now) ? { ...now, ...recipientOf(customer) } : now));
+    // A sale that may be recorded already must stay as it was sent.
+    if (customer && !useSellFlowStore.getState().unanswered)
+      setShipping((now) => (isRecipient(now) ? { ...now, ...recipientOf(customer) } : now));
   }, [customer, setShipping]);
   const fieldOf = (field: TextField) => ({
     value: shipping[field],

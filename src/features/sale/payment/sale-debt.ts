@@ -39,7 +39,7 @@ export function debtOf(sale: UnpaidSale) {
 /** Why the payments so far cannot be a deposit. */
 export function depositProblem({ payments, depositDueDate }: Pick<Sale, "payments" | "depositDueDate">) {
   if (payments.some(({ fromCredit }) => fromCredit))
-    return "اعتبار مشتری بیعانه نمی‌شود؛ ردیف آن را حذف کنید، آن را در «رسیدهای بیعانه» برگردانید و همین‌جا دوباره دریافت کنید.";
+    return "اعتبار مشتری بیعانه نمی‌شود؛ ردیف آن را حذف کنید، آن را در «رسیدهای بیعانه» برگردانید و همین‌جا دوباره دریافت کنید، یا «نسیه» را بزنید.";
   return depositDueDate !== null && depositDueDate < localDay()
     ? "موعد تسویه گذشته است؛ موعد دیگری انتخاب کنید."
     : null;
