@@ -105,12 +105,12 @@ export function patchMessageStatus(
   );
 }
 
-/** Whether the server's copy of a message stands in the timeline already. */
 const messagesOf = (cache: QueryClient, conversationId: number) => {
   const timeline = cache.getQueryData<CachedTimeline>(conversationKeys.timeline(conversationId));
   return timeline ? itemsOf(timeline).flatMap((item) => (item.kind === "message" ? [item.message] : [])) : [];
 };
 
+/** Whether the server's copy of a message stands in the timeline already. */
 export const hasServerMessage = (cache: QueryClient, conversationId: number, clientMessageId: string) =>
   messagesOf(cache, conversationId).some(
     (message) => !message.local && message.clientMessageId === clientMessageId,

@@ -198,7 +198,7 @@ type PostedSale = {
 
 /** What has become of an exchange is sold in a branch that the phone only visits. */
 function rememberBranch(businessId: PostedSale["businessId"], branchId: number) {
-  if (useSellFlowStore.getState().branchBefore === null) rememberLastBranch(businessId, branchId);
+  rememberLastBranch(businessId, useSellFlowStore.getState().branchBefore ?? branchId);
 }
 
 async function finishSale(posted: PostedSale, recorded: unknown): Promise<SaleSubmitOutcome> {

@@ -7,6 +7,8 @@ export const handScanner = { isUsed: false };
 
 /** Some hand scanners end each code with two line breaks. */
 const SECOND_ENTER_MS = 300;
+/** Longer than between two keys of a scanner. */
+const PAUSE_MS = 300;
 
 type NumberInput = {
   text: string;
@@ -33,6 +35,9 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
     number.current = text;
     if (entered.current !== null) entered.current = text;
   }, [text]);
+  /** What stood there before the last keys that came without a pause. */
+  const stood = useRef(text);
+  const changedAt = useRef(0);
   const partedAt = useRef(0);
   const codeIn = (whole: string) => {
     const rest =
@@ -48,6 +53,8 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
       entered.current = null;
     },
     onChangeText: (changed) => {
+      if (Date.now() - changedAt.current > PAUSE_MS) stood.current = text;
+      changedAt.current = Date.now();
       typed.current = changed;
       changeText(changed);
     },
@@ -63,7 +70,11 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
       partedAt.current = Date.now();
       handScanner.isUsed = true;
       const before = number.current;
-      const counted = nativeEvent.text.slice(0, -code.length) || before;
+      const rest = nativeEvent.text.slice(0, -code.length);
+      // Some codes begin with a nought, which is none of the number's.
+      const hasNoughtOfCode =
+        rest === `${stood.current}0` || (rest === "0" && !nativeEvent.text.startsWith(stood.current));
+      const counted = (hasNoughtOfCode ? rest.slice(0, -1) : rest) || before;
       // A typed nought may count for nothing, and would leave the digits of the code in force.
       if (counted !== before) changeText(before);
       changeText(counted);

@@ -6,11 +6,7 @@ const FIGURE =
 
 /** Numbers of cards and phones; other numbers in a row are a list, which begins at the right, as years do. */
 const GROUPS =
-  /(?<![\d۰-۹] ?)(?:[2-9۲-۹][\d۰-۹]{3}(?: [\d۰-۹]{4}){3}|[0۰][\d۰-۹]{2,3}(?: [\d۰-۹]{2,4}){2,3})(?! ?[\d۰-۹])/g;
-
-/** "4254.C5", the number of a part. */
-const CODE = /(?<![\w۰-۹./-])\d[\d./-]*[A-Za-z][\w./-]*/g;
+  /(?<![\d۰-۹] ?)(?:[4-9۴-۹][\d۰-۹]{3}(?: [\d۰-۹]{4}){3}|[0۰][\d۰-۹]{2,3}(?: [\d۰-۹]{2,4}){2,3})(?! ?[\d۰-۹])/g;
 
 /** Persian text would move a minus, and an area code, to the other side of the number, and the first group to the end. */
-export const figuresFromLeft = (text: string) =>
-  [FIGURE, GROUPS, CODE].reduce((shown, figure) => shown.replace(figure, isolateLtr), text);
+export const figuresFromLeft = (text: string) => text.replace(FIGURE, isolateLtr).replace(GROUPS, isolateLtr);

@@ -27,8 +27,8 @@ export function useVoucherForm(opening: VoucherOpening, onEdit: () => void) {
   const partyQuery = useParty(partyId);
   const known = partyOf(partyQuery.data);
   const named = values.partyTouched ? values.party : known;
-  const [picked, setPicked] = useState({ id: partyId, at: 0 });
-  if (picked.id !== partyId) setPicked({ id: partyId, at: Date.now() });
+  const [picked, setPicked] = useState({ party: values.party, at: 0 });
+  if (picked.party !== values.party) setPicked({ party: values.party, at: Date.now() });
   // An instalment may have been collected since it was picked, while an older reply knows less than the picked row.
   // Form magic names a party without its balance.
   const isNewer = named?.net != null && partyQuery.dataUpdatedAt > picked.at;

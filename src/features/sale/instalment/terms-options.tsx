@@ -28,7 +28,8 @@ export function TermsOptions({ state, formatPrice, disabled }: TermsOptionsProps
           <Option
             key={row.terms.id}
             name={row.terms.name}
-            note={noteOf(row, formatPrice)}
+            // The chosen one is judged anew with the payments so far.
+            note={noteOf(state.selectedRow?.terms.id === row.terms.id ? state.selectedRow : row, formatPrice)}
             isEligible={canFit(row)}
             isSelected={row.terms.id === state.selection?.termsId}
             disabled={disabled}

@@ -71,7 +71,8 @@ export function useExchangeStart(
     }
     if (!order?.salesInvoiceId) return refuse(WITHOUT_INVOICE);
     // The new goods would be owed beside the contract, which goes on.
-    if (order.installmentApprovedAt && order.paymentStatus !== "PAID")
+    const isSettled = order.paymentStatus === "PAID" || order.paymentStatus === "REFUNDED";
+    if (order.installmentApprovedAt && !isSettled)
       return refuse("این سفارش اقساطی است؛ مرجوعی و فروش را جدا ثبت کنید.");
     const sold = await goodsOfOpenExchange(businessId);
     if (sold === null) return;
