@@ -1,6 +1,6 @@
 import { useEffect, useRef } from "react";
 import { Keyboard, type TextInputProps } from "react-native";
-import { codeBehindNumber, looksLikeTypedCode } from "@/domain/catalog/scanned-code";
+import { codeBehindNumber, isScannedByHand, looksLikeTypedCode } from "@/domain/catalog/scanned-code";
 
 /** A hand scanner types where the cursor stands: whether the last code came from one. */
 export const handScanner = { isUsed: false };
@@ -9,6 +9,8 @@ export const handScanner = { isUsed: false };
 const SECOND_ENTER_MS = 300;
 /** Longer than between two keys of a scanner. */
 const PAUSE_MS = 300;
+/** Nobody types a code at this pace. */
+const KEY_MS = 60;
 
 type NumberInput = {
   text: string;
@@ -19,30 +21,34 @@ type NumberInput = {
   onEnter?: () => void;
 };
 
+/** A number may come at once, too: pasted, spoken, or typed while the phone was busy. It has no letters. */
+const isSurelyCode = (text: string) =>
+  isScannedByHand(text) || (/[a-z]/i.test(text) && looksLikeTypedCode(text));
+
 /**
  * A hand scanner types where the cursor stands, be it in a number. At its Enter the two are parted, and the field keeps
  * the cursor for the next code.
  */
 export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: NumberInput) {
+  /** What counted before anything was typed. */
   const number = useRef(text);
   const typed = useRef<string | null>(null);
-  /** The number since the last Enter. A shop's own short codes are known only by coming behind it. */
-  const entered = useRef<string | null>(null);
-  // Changed by others, as by the buttons beside the field, it is what a code must not take the place of.
   useEffect(() => {
+    // Changed by others, as by the buttons beside the field.
     if (text === typed.current) return;
     typed.current = null;
     number.current = text;
-    if (entered.current !== null) entered.current = text;
   }, [text]);
-  /** What stood there before the last keys that came without a pause. */
-  const stood = useRef(text);
-  const changedAt = useRef(0);
+  /** The last keys that came without a pause, and what stood there before them. */
+  const run = useRef({ stood: text, from: 0, to: 0 });
   const partedAt = useRef(0);
-  const codeIn = (whole: string) => {
-    const rest =
-      entered.current && whole.startsWith(entered.current) ? whole.slice(entered.current.length) : "";
-    return looksLikeTypedCode(rest) ? rest : codeBehindNumber(whole);
+  const part = (whole: string) => {
+    const { stood, from, to } = run.current;
+    const added = whole.startsWith(stood) ? whole.slice(stood.length) : whole;
+    if (to - from < added.length * KEY_MS && isSurelyCode(added)) return { code: added, rest: stood };
+    // A busy phone may have paused in the middle of a code.
+    const code = codeBehindNumber(whole);
+    return code === null ? null : { code, rest: whole.slice(0, -code.length) };
   };
   return {
     submitBehavior: "submit",
@@ -50,19 +56,18 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
     blurOnSubmit: false,
     onFocus: () => {
       number.current = text;
-      entered.current = null;
     },
     onChangeText: (changed) => {
-      if (Date.now() - changedAt.current > PAUSE_MS) stood.current = text;
-      changedAt.current = Date.now();
+      const now = Date.now();
+      if (now - run.current.to > PAUSE_MS) run.current = { stood: text, from: now, to: now };
+      run.current.to = now;
       typed.current = changed;
       changeText(changed);
     },
     onSubmitEditing: ({ nativeEvent }) => {
       if (Date.now() - partedAt.current < SECOND_ENTER_MS) return;
-      const code = codeIn(nativeEvent.text);
-      if (code === null) {
-        entered.current = nativeEvent.text;
+      const parts = part(nativeEvent.text);
+      if (parts === null) {
         // The next code may come right behind the number.
         if (onEnter || !handScanner.isUsed) Keyboard.dismiss();
         return onEnter?.();
@@ -70,16 +75,11 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
       partedAt.current = Date.now();
       handScanner.isUsed = true;
       const before = number.current;
-      const rest = nativeEvent.text.slice(0, -code.length);
-      // Some codes begin with a nought, which is none of the number's.
-      const hasNoughtOfCode =
-        rest === `${stood.current}0` || (rest === "0" && !nativeEvent.text.startsWith(stood.current));
-      const counted = (hasNoughtOfCode ? rest.slice(0, -1) : rest) || before;
+      const counted = parts.rest || before;
       // A typed nought may count for nothing, and would leave the digits of the code in force.
       if (counted !== before) changeText(before);
       changeText(counted);
-      entered.current = counted;
-      onCode(code);
+      onCode(parts.code);
     },
   } satisfies TextInputProps;
 }

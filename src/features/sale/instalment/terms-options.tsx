@@ -20,6 +20,9 @@ type TermsOptionsProps = {
 /** The shop's terms, with those that do not fit this sale and why. */
 export function TermsOptions({ state, formatPrice, disabled }: TermsOptionsProps) {
   const updateInstallment = useSellFlowStore((sale) => sale.updateInstallment);
+  // With the payments so far it may fit by now.
+  const chosen = state.selectedRow;
+  const chosenFits = chosen?.evaluation.eligible;
   return (
     <TitledCardRow>
       <Text className="mb-1 text-[13px] text-muted-foreground">{INSTALLMENT_SALE_LABELS.terms}</Text>
@@ -28,8 +31,7 @@ export function TermsOptions({ state, formatPrice, disabled }: TermsOptionsProps
           <Option
             key={row.terms.id}
             name={row.terms.name}
-            // The chosen one is judged anew with the payments so far.
-            note={noteOf(state.selectedRow?.terms.id === row.terms.id ? state.selectedRow : row, formatPrice)}
+            note={noteOf(chosenFits && row.terms.id === chosen.terms.id ? chosen : row, formatPrice)}
             isEligible={canFit(row)}
             isSelected={row.terms.id === state.selection?.termsId}
             disabled={disabled}
