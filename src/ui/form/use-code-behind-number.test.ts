@@ -16,10 +16,11 @@ function openField(start: string) {
     const event = { nativeEvent: { text: result.current.text } } as TextInputSubmitEditingEvent;
     act(() => result.current.onSubmitEditing(event));
   };
-  const type = (keys: string, keyMs: number) => {
+  const type = (keys: string, keyMs: number, isSelected = false) => {
     jest.advanceTimersByTime(1000);
-    for (const key of keys) {
-      act(() => result.current.onChangeText(result.current.text + key));
+    for (const [index, key] of [...keys].entries()) {
+      const stood = isSelected && index === 0 ? "" : result.current.text;
+      act(() => result.current.onChangeText(stood + key));
       jest.advanceTimersByTime(keyMs);
     }
     enter();
@@ -39,6 +40,12 @@ test.each([
   const field = openField(number);
   field.type(code, BY_SCANNER_MS);
   expect(field.seen()).toEqual([number, code]);
+});
+
+test("a code that takes the place of a selected number gives it back", () => {
+  const field = openField("6");
+  field.type("6264120000201", BY_SCANNER_MS, true);
+  expect(field.seen()).toEqual(["6", "6264120000201"]);
 });
 
 test.each([

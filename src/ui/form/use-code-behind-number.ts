@@ -1,6 +1,11 @@
 import { useEffect, useRef } from "react";
 import { Keyboard, type TextInputProps } from "react-native";
-import { codeBehindNumber, isScannedByHand, looksLikeTypedCode } from "@/domain/catalog/scanned-code";
+import {
+  codeBehindNumber,
+  isScannedByHand,
+  isValidGs1Code,
+  looksLikeTypedCode,
+} from "@/domain/catalog/scanned-code";
 
 /** A hand scanner types where the cursor stands: whether the last code came from one. */
 export const handScanner = { isUsed: false };
@@ -45,10 +50,14 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
   const part = (whole: string) => {
     const { stood, from, to } = run.current;
     const added = whole.startsWith(stood) ? whole.slice(stood.length) : whole;
-    if (to - from < added.length * KEY_MS && isSurelyCode(added)) return { code: added, rest: stood };
+    const isQuick = to - from < added.length * KEY_MS;
+    // The whole, where a selected 6 gave way to a code that begins with 6.
+    const exact = isQuick && [added, whole].find(isValidGs1Code);
+    if (exact) return { code: exact, rest: stood };
     // A busy phone may have paused in the middle of a code.
-    const code = codeBehindNumber(whole);
-    return code === null ? null : { code, rest: whole.slice(0, -code.length) };
+    const last = codeBehindNumber(whole);
+    if (last) return { code: last, rest: whole.slice(0, -last.length) };
+    return isQuick && isSurelyCode(added) ? { code: added, rest: stood } : null;
   };
   return {
     submitBehavior: "submit",
@@ -67,9 +76,9 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
     onSubmitEditing: ({ nativeEvent }) => {
       if (Date.now() - partedAt.current < SECOND_ENTER_MS) return;
       const parts = part(nativeEvent.text);
+      run.current.to = 0;
       if (parts === null) {
-        // The next code may come right behind the number.
-        if (onEnter || !handScanner.isUsed) Keyboard.dismiss();
+        Keyboard.dismiss();
         return onEnter?.();
       }
       partedAt.current = Date.now();
