@@ -17,6 +17,9 @@ const PAUSE_MS = 300;
 /** Nobody types a code at this pace. */
 const KEY_MS = 60;
 
+/** The nought of a typed 20 that the scanner followed at once. */
+const NOUGHT_AND_CODE = /^0\d{13}$/;
+
 type NumberInput = {
   text: string;
   /** Until Enter the input must keep all that is typed. */
@@ -52,7 +55,8 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
     const added = whole.startsWith(stood) ? whole.slice(stood.length) : whole;
     const isQuick = to - from < added.length * KEY_MS;
     // The whole, where a selected 6 gave way to a code that begins with 6.
-    const exact = isQuick && [added, whole].find(isValidGs1Code);
+    const exact =
+      isQuick && [added, whole].find((text) => isValidGs1Code(text) && !NOUGHT_AND_CODE.test(text));
     if (exact) return { code: exact, rest: stood };
     // A busy phone may have paused in the middle of a code.
     const last = codeBehindNumber(whole);
