@@ -16,6 +16,16 @@ export function tailWindow(total: number, size: number): LedgerWindow {
   return { offset, limit: Math.max(1, total - offset) };
 }
 
+/** The page with the newest lines. Only the first reply tells how long the ledger is, and what stood before it. */
+export async function readNewest<Page extends { total: number; openingBalance?: unknown }>(
+  read: (window: LedgerWindow) => Promise<Page>,
+  size: number,
+): Promise<Page> {
+  const oldest = await read({ limit: size, offset: 0 });
+  if (oldest.total <= size) return oldest;
+  return { ...(await read(tailWindow(oldest.total, size))), openingBalance: oldest.openingBalance };
+}
+
 /** The lines just before those that begin at `offset`. */
 export function previousWindow(offset: number, size: number): LedgerWindow | undefined {
   if (offset <= 0) return undefined;

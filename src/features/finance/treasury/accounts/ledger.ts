@@ -4,7 +4,7 @@ import type { DayBounds } from "@/domain/dates/ranges";
 import { financeKeys } from "../../core/keys";
 import { FINANCE_PAGE_SIZE } from "../../core/paging";
 import { getAccountLedger } from "../../core/requests/account-ledger";
-import { type LedgerWindow, previousWindow, tailWindow } from "./ledger-rows";
+import { type LedgerWindow, previousWindow, readNewest } from "./ledger-rows";
 
 /** Newest line first, though the service counts from the oldest: it is read backwards from its end. */
 export function useAccountLedgerNewestFirst(
@@ -14,10 +14,10 @@ export function useAccountLedgerNewestFirst(
 ) {
   const id = accountId ?? "";
   const { from = "", to = "" } = range;
+  const read = (window: LedgerWindow) => getAccountLedger(id, range, window);
   const ledger = useInfiniteQuery({
     queryKey: [...financeKeys.accountLedger(id), "newest-first", from, to, pageSize],
-    queryFn: ({ pageParam: window }) =>
-      window ? getAccountLedger(id, range, window) : newestPage(id, range, pageSize),
+    queryFn: ({ pageParam: window }) => (window ? read(window) : readNewest(read, pageSize)),
     initialPageParam: null as LedgerWindow | null,
     getNextPageParam: (last) => previousWindow(last.offset, pageSize),
     enabled: id !== "",
@@ -25,13 +25,6 @@ export function useAccountLedgerNewestFirst(
   });
   const pages = ledger.data?.pages ?? [];
   return { ...ledger, ...headOf(pages), lines: pages.flatMap((page) => [...page.items].reverse()) };
-}
-
-/** Only the first reply tells how long the ledger is. */
-async function newestPage(id: string, range: DayBounds, pageSize: number): Promise<AccountLedgerPage> {
-  const oldest = await getAccountLedger(id, range, { limit: pageSize, offset: 0 });
-  if (oldest.total <= pageSize) return oldest;
-  return getAccountLedger(id, range, tailWindow(oldest.total, pageSize));
 }
 
 function headOf([first]: readonly AccountLedgerPage[]) {

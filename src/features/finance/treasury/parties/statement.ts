@@ -2,7 +2,7 @@ import { useInfiniteQuery } from "@tanstack/react-query";
 import type { DayBounds } from "@/domain/dates/ranges";
 import { FINANCE_PAGE_SIZE } from "../../core/paging";
 import { getPartyStatement } from "../../core/requests/parties";
-import { type LedgerWindow, previousWindow, tailWindow } from "../accounts/ledger-rows";
+import { type LedgerWindow, previousWindow, readNewest } from "../accounts/ledger-rows";
 import { treasuryKeys } from "../keys";
 
 /** Newest line first, though the service counts from the oldest: it is read backwards from its end. */
@@ -16,15 +16,9 @@ export function usePartyStatementInRange(
     const page = await getPartyStatement(id, range, window);
     return { ...page, offset: window.offset };
   };
-  const readNewest = async () => {
-    const oldest = await read({ limit: pageSize, offset: 0 });
-    if (oldest.total <= pageSize) return oldest;
-    const { openingBalance } = oldest;
-    return { ...(await read(tailWindow(oldest.total, pageSize))), openingBalance };
-  };
   const statement = useInfiniteQuery({
     queryKey: treasuryKeys.statement(id, range, pageSize),
-    queryFn: ({ pageParam: window }) => (window ? read(window) : readNewest()),
+    queryFn: ({ pageParam: window }) => (window ? read(window) : readNewest(read, pageSize)),
     initialPageParam: null as LedgerWindow | null,
     getNextPageParam: (last) => previousWindow(last.offset, pageSize),
     enabled: id !== "",
