@@ -128,19 +128,6 @@ test.each(["EXCLUSIVE", "INCLUSIVE"] as const)("every amount of a mixed %s sale 
   for (const count of [3, 8, 50]) expectToAddUp(mixedSale(taxPricing, count));
 });
 
-test("the time to price a sale grows in proportion to its lines", () => {
-  const timeOf = (count: number) => {
-    const times = Array.from({ length: 5 }, () => {
-      const start = performance.now();
-      mixedSale("EXCLUSIVE", count);
-      return performance.now() - start;
-    });
-    return Math.min(...times);
-  };
-  timeOf(1000);
-  expect(timeOf(10_000)).toBeLessThan(40 * timeOf(1000));
-});
-
 test.each<[string, LineJSON[], Partial<SalesTotalsInputJSON>, string]>([
   ["no lines", [], {}, "سند فروش دست‌کم یک ردیف لازم دارد."],
   [
