@@ -1,8 +1,6 @@
 import {
   isOrderAttentionQueue,
   type OrderAttentionQueue,
-  type OrderChannel,
-  type OrderPaymentStatus,
   type OrderStatus,
   orderChannelLabels,
   orderStatusLabels,
@@ -18,7 +16,12 @@ export const ATTENTION_QUEUE_LABELS: Record<OrderAttentionQueue, string> = {
 };
 export const RECEIPT_QUEUE_LABEL = "رسیدهای کارت‌به‌کارت منتظر بررسی";
 
-export const DATE_RANGE_OPTIONS = [
+const optionsOf = <Value extends string>(labels: Record<Value, string>) => [
+  { value: "all" as const, label: "همه" },
+  ...(Object.keys(labels) as Value[]).map((value) => ({ value, label: labels[value] })),
+];
+
+const DATE_RANGE_OPTIONS = [
   { value: "all", label: "همه بازه‌ها" },
   { value: "today", label: "امروز" },
   { value: "yesterday", label: "دیروز" },
@@ -28,14 +31,23 @@ export const DATE_RANGE_OPTIONS = [
   { value: "last_month", label: "ماه قبل" },
 ] as const;
 
-export type OrdersListFilters = {
-  searchQuery: string;
-  paymentFilter: "all" | OrderPaymentStatus;
-  channelFilter: "all" | OrderChannel;
-  returnFilter: "all" | "with" | "without";
-  receiptFilter: "all" | "pending";
-  dateRangeFilter: (typeof DATE_RANGE_OPTIONS)[number]["value"];
-  statusFilter: "all" | OrderStatus;
+/** The filters of the list, in the order of their sheet. */
+export const ORDER_FILTERS = [
+  { name: "statusFilter", title: "وضعیت سفارش", options: optionsOf(orderStatusLabels) },
+  { name: "paymentFilter", title: "وضعیت پرداخت", options: optionsOf(paymentStatusLabels) },
+  { name: "channelFilter", title: "کانال سفارش", options: optionsOf(orderChannelLabels) },
+  {
+    name: "returnFilter",
+    title: "وضعیت مرجوعی",
+    options: optionsOf({ with: "دارای مرجوعی", without: "بدون مرجوعی" }),
+  },
+  { name: "receiptFilter", title: "رسید پرداخت", options: optionsOf({ pending: "در انتظار بررسی رسید" }) },
+  { name: "dateRangeFilter", title: "بازه زمانی", options: DATE_RANGE_OPTIONS },
+] as const;
+
+export type OrderFilter = (typeof ORDER_FILTERS)[number];
+export type OrdersListFilters = { searchQuery: string } & {
+  [Filter in OrderFilter as Filter["name"]]: Filter["options"][number]["value"];
 };
 
 /** Stored with its fields in this order. */
@@ -48,35 +60,23 @@ export const DEFAULT_ORDER_FILTERS: OrdersListFilters = {
   dateRangeFilter: "all",
   statusFilter: "all",
 };
-const FIELDS = Object.keys(DEFAULT_ORDER_FILTERS) as (keyof OrdersListFilters)[];
-
-/** What each choice may be. */
-const CHOICES: Record<Exclude<keyof OrdersListFilters, "searchQuery">, readonly string[]> = {
-  paymentFilter: ["all", ...Object.keys(paymentStatusLabels)],
-  channelFilter: ["all", ...Object.keys(orderChannelLabels)],
-  returnFilter: ["all", "with", "without"],
-  receiptFilter: ["all", "pending"],
-  dateRangeFilter: DATE_RANGE_OPTIONS.map(({ value }) => value),
-  statusFilter: ["all", ...Object.keys(orderStatusLabels)],
-};
 
 /** The stored filters, field by field: what cannot be one keeps its current value. A search ends with its visit. */
 export function readStoredFilters(stored: unknown, current: OrdersListFilters): OrdersListFilters {
   if (typeof stored !== "object" || stored === null) return current;
   const record = stored as Record<string, unknown>;
-  const valid = FIELDS.filter((field) => {
-    const value = record[field];
-    return field !== "searchQuery" && typeof value === "string" && CHOICES[field].includes(value);
-  });
+  const valid = ORDER_FILTERS.filter(({ name, options }) =>
+    options.some(({ value }) => value === record[name]),
+  );
   return {
     ...current,
-    ...Object.fromEntries(valid.map((field) => [field, record[field]])),
+    ...Object.fromEntries(valid.map(({ name }) => [name, record[name]])),
     searchQuery: "",
   };
 }
 
 export const areSameFilters = (one: OrdersListFilters, other: OrdersListFilters) =>
-  FIELDS.every((field) => one[field] === other[field]);
+  one.searchQuery === other.searchQuery && ORDER_FILTERS.every(({ name }) => one[name] === other[name]);
 
 /** Which orders the list shows: those of a tab, or a queue of work that goes through all tabs. */
 export type OrderListView = {
@@ -91,13 +91,14 @@ export function queueTitle({ attention, isReceiptQueue }: OrderListView): string
   return isReceiptQueue ? RECEIPT_QUEUE_LABEL : null;
 }
 
-export const shownReceiptFilter = ({ isReceiptQueue, filters }: OrderListView) =>
-  isReceiptQueue ? "pending" : filters.receiptFilter;
+/** The queue of receipts counts as a filter, too. */
+export const shownFilters = ({ isReceiptQueue, filters }: OrderListView): OrdersListFilters =>
+  isReceiptQueue ? { ...filters, receiptFilter: "pending" } : filters;
 
 /** The text that is searched for does not count as a filter. */
 export function hasFilters(view: OrderListView): boolean {
-  const choices = { ...view.filters, receiptFilter: shownReceiptFilter(view), searchQuery: "" };
-  return view.attention !== null || !areSameFilters(choices, DEFAULT_ORDER_FILTERS);
+  const filters = shownFilters(view);
+  return view.attention !== null || ORDER_FILTERS.some(({ name }) => filters[name] !== "all");
 }
 
 /** The service gets the whole text as one token; a single letter would match nearly everything. */
@@ -114,14 +115,14 @@ const chosen = <T extends string>(value: T | "all") =>
 
 /** What the list and its counts ask for alike. */
 export function sharedRequest(view: OrderListView, searchText: string): OrderListFilters {
-  const { attention, filters } = view;
+  const filters = shownFilters(view);
   const tokens = searchTokensOf(searchText);
   return {
     paymentStatus: chosen(filters.paymentFilter),
     orderChannel: chosen(filters.channelFilter),
-    attention: attention ?? undefined,
+    attention: view.attention ?? undefined,
     hasReturn: filters.returnFilter === "all" ? undefined : filters.returnFilter === "with",
-    hasPendingPaymentReceipt: shownReceiptFilter(view) === "pending" || undefined,
+    hasPendingPaymentReceipt: filters.receiptFilter === "pending" || undefined,
     dateRanges: chosen(filters.dateRangeFilter),
     searchTokens: tokens.length > 0 ? tokens : undefined,
   };

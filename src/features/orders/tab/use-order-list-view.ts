@@ -99,9 +99,7 @@ export function useOrderListView() {
     followed: state.followed,
     setTab: (tab: OrderTab) => setState((last) => ({ ...last, tab })),
     setFilters,
-    /** The queue of receipts is such a filter too, and gives way to the choice. */
-    setReceiptFilter: (receiptFilter: OrdersListFilters["receiptFilter"]) => {
-      setFilters({ receiptFilter });
+    leaveReceiptQueue: () => {
       setState((last) => ({ ...last, isReceiptQueue: false }));
       navigation.setParams(NO_PARAMS);
     },
