@@ -18,6 +18,7 @@ import { isUsableHere, type TerminalCheckoutWorkflow } from "@/features/bank-ter
 import { refetchOrderQueries } from "@/features/orders/refresh";
 import { useSellFlowStore } from "../../store";
 import { useSaleDraftClear } from "../../use-sale-draft";
+import { serviceOf, takeOverOutcome } from "./sale-checkout";
 
 export type CheckoutAction = "collect" | "finalize" | "abandon";
 
@@ -27,7 +28,7 @@ const sale = () => useSellFlowStore.getState();
 export function useTerminalCheckout(workflowId: string, branchId: number) {
   const router = useRouter();
   const client = useQueryClient();
-  const { businessId } = useTerminalRequest();
+  const { businessId, request } = useTerminalRequest();
   const userId = useAuth().user?.id;
   const { clearDraft } = useSaleDraftClear();
   const { busy, error, run } = useTerminalAction();
@@ -36,7 +37,8 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   const [typed, setTyped] = useState({ amount: "", of: Number.NaN });
 
   const isBranch = branchId > 0;
-  const serviceNow = () => getMobileTerminalService(businessId ?? "", branchId);
+  const till = { businessId, branchId, request };
+  const serviceNow = () => serviceOf(till);
   const workflowQuery = useQuery({
     queryKey: ["bank-terminals", businessId, "workflow", workflowId],
     queryFn: async () => {
@@ -83,17 +85,9 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
   const terminals = terminalQuery.data?.items;
   const terminal = pickTerminal((terminals ?? []).filter(isUsableHere), chosenId);
 
-  /** The sale that was frozen for this checkout has become an order, or is the user's again. */
-  const takeOver = async ({ checkout }: TerminalCheckoutWorkflow, count: number, orderId?: number) => {
-    if (checkout?.state === "ABANDONED" || checkout?.state === "REFUNDED") {
-      sale().freezeForTerminal(null);
-      return;
-    }
-    if (!orderId) throw new Error("ثبت سفارش کامل نشده است؛ دوباره بررسی کنید");
-    // The order stands: a draft that stays behind must not keep the sale open.
-    await clearDraft().catch(() => {});
-    sale().completeSale({ orderId, total: Number(checkout?.totalAmount ?? 0), count, firstSale: false });
-  };
+  // Attempts that are still being read may lack what has been paid since.
+  const owed = attemptQuery.isSuccess && !attemptQuery.isFetching && !unresolved ? remaining : 0;
+  const takeOver = (finished: TerminalCheckoutWorkflow) => takeOverOutcome(till, finished, owed, clearDraft);
 
   const steps: Record<CheckoutAction, () => Promise<void>> = {
     abandon: async () => {
@@ -111,11 +105,10 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       const service = await serviceNow();
       if (!workflow || !checkout) throw new Error(tm.empty);
       const order = await service.finalize(workflow);
-      if (checkout.kind === "NEW_SALE") {
-        const count = sale().items.length;
-        await takeOver(workflow, count, order.id);
-      }
-      await service.acknowledgeCompletion(workflow);
+      // The checkout at hand does not know of its order yet.
+      if (checkout.kind === "NEW_SALE")
+        await takeOver({ ...workflow, checkout: { ...checkout, resultingOrderId: order.id } });
+      else await service.acknowledgeCompletion(workflow);
       void refetchOrderQueries(client, order.id);
       router.replace({ pathname: "/orders/[orderId]", params: { orderId: String(order.id) } });
     },
@@ -123,9 +116,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
 
   const complete = useEffectEvent((finished: TerminalCheckoutWorkflow) =>
     run(async () => {
-      const service = await serviceNow();
-      await takeOver(finished, 0, finished.checkout?.resultingOrderId ?? undefined);
-      await service.acknowledgeCompletion(finished);
+      await takeOver(finished);
       void refetchOrderQueries(client, finished.checkout?.resultingOrderId);
     }),
   );
