@@ -14,7 +14,7 @@ import { useTheme } from "@/ui/theme/use-theme";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { useIsUnderWay } from "../command-under-way";
 import { ReturnOrderForm } from "./return-order-form";
-import { returnSlot } from "./use-return-submit";
+import { returnSlot } from "./use-return-form";
 
 export function OrderReturnPage() {
   const orderId = Number.parseInt(useLocalSearchParams<{ orderId: string }>().orderId, 10);

@@ -1,6 +1,7 @@
 import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
 import { View } from "react-native";
 import { BoxedMoneyField } from "@/money/boxed-money-field";
+import { usePriceFormatter } from "@/money/price-formatter";
 import { AlertLine } from "@/ui/alert-line";
 import { AppButton } from "@/ui/app-button";
 import { FieldLabel } from "@/ui/form/field-label";
@@ -8,55 +9,38 @@ import { FormCard } from "@/ui/form/form-card";
 import { FormField } from "@/ui/form/form-field";
 import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { Text } from "@/ui/text";
-import type { ReturnFields } from "./return-draft";
 import { Row } from "./row";
+import type { ReturnForm } from "./use-return-form";
 
-type RefundCardProps = {
-  fields: ReturnFields;
-  onChange: (changes: Partial<ReturnFields>) => void;
-  /** What the chosen lines come to. */
-  computedAmount: number;
-  /** What the customer still owes for the order. */
-  unpaidAmount: number;
-  /** Their contract has sums of its own, profit included. */
-  isInInstalments: boolean;
-  /** The customer is known, and may keep the money for another purchase. */
-  isKnownCustomer: boolean;
-  currencyCode: string | null;
-  formatPrice: (amount: number) => string;
-  methods: readonly { id: number; label: string }[];
-  refundPaymentMethodId: number | undefined;
-  isSaving: boolean;
-  onExchange: () => void;
-};
+type RefundCardProps = { form: ReturnForm; isSaving: boolean; onExchange: () => void };
 
 /** No method has this id. */
 const NO_METHOD = 0;
 
 /** How the money goes back, and why; or other goods in its place. */
-export function RefundCard(props: RefundCardProps) {
-  const { fields, onChange, computedAmount, currencyCode, formatPrice, methods, isSaving } = props;
-  const { refundAmount, reason, description } = fields;
-  const finalAmount = refundAmount || computedAmount;
-  const left = finalAmount - props.unpaidAmount;
+export function RefundCard({ form, isSaving, onExchange }: RefundCardProps) {
+  const { info, order, draft, fields, methods, refundPaymentMethodId, unpaid } = form;
+  const { computed, amount, payout } = form.refund;
+  const prices = usePriceFormatter();
+  const formatPrice = (value: number) => prices.formatPrice(value, info.currencyCode);
   // Money that leaves no account is missing from the till.
-  const account = props.refundPaymentMethodId ? "" : " و «حساب بازپرداخت» را انتخاب کنید";
-  const payout =
-    finalAmount === 0
+  const account = refundPaymentMethodId ? "" : " و «حساب بازپرداخت» را انتخاب کنید";
+  const nextStep =
+    amount === 0
       ? ""
-      : left > 0
-        ? `؛ به مشتری ${formatPrice(left)} برگردانید${account}`
+      : payout > 0
+        ? `؛ به مشتری ${formatPrice(payout)} برگردانید${account}`
         : "؛ پولی به مشتری برنگردانید";
   return (
     <FormCard>
-      <Row label="مبلغ محاسبه‌شده" value={formatPrice(computedAmount)} />
+      <Row label="مبلغ محاسبه‌شده" value={formatPrice(computed)} />
       <View className="gap-1.5">
         <FieldLabel rootClassName="self-end">مبلغ بازپرداخت (اختیاری)</FieldLabel>
         <BoxedMoneyField
           accessibilityLabel="مبلغ بازپرداخت"
-          value={refundAmount}
-          onChangeValue={(amount) => onChange({ refundAmount: amount })}
-          currencyCode={currencyCode ?? undefined}
+          value={fields.refundAmount}
+          onChangeValue={(refundAmount) => draft.change({ refundAmount })}
+          currencyCode={info.currencyCode ?? undefined}
           placeholder="۰"
         />
         <Text className="text-[12px] text-muted-foreground">در صورت خالی بودن، مبلغ محاسبه‌شده ثبت می‌شود</Text>
@@ -69,13 +53,13 @@ export function RefundCard(props: RefundCardProps) {
             { value: NO_METHOD, label: "بدون انتخاب" },
             ...methods.map(({ id, label }) => ({ value: id, label })),
           ]}
-          value={props.refundPaymentMethodId ?? NO_METHOD}
-          onChange={(id) => onChange({ refundPaymentMethodId: id === NO_METHOD ? null : id })}
+          value={refundPaymentMethodId ?? NO_METHOD}
+          onChange={(id) => draft.change({ refundPaymentMethodId: id === NO_METHOD ? null : id })}
         />
-        {finalAmount > 0 && props.unpaidAmount <= 0 && !props.refundPaymentMethodId ? (
+        {amount > 0 && unpaid <= 0 && !refundPaymentMethodId ? (
           <AlertLine
             text={`بدون «حساب بازپرداخت» این مبلغ از هیچ حسابی کم نمی‌شود؛ اگر پول را به مشتری می‌دهید، آن را انتخاب کنید.${
-              props.isKnownCustomer
+              info.customer
                 ? " اگر پول برای خرید بعدی او می‌ماند، «نقد» را انتخاب کنید و همان مبلغ را با «نقد» در «رسیدهای بیعانه» ثبت کنید."
                 : ""
             }`}
@@ -85,24 +69,24 @@ export function RefundCard(props: RefundCardProps) {
       <FormField
         label="دلیل مرجوعی (اختیاری)"
         placeholder="مثلاً آسیب در ارسال"
-        value={reason}
-        onChangeText={(text) => onChange({ reason: text })}
+        value={fields.reason}
+        onChangeText={(reason) => draft.change({ reason })}
       />
       <FormField
         label="توضیحات (اختیاری)"
         placeholder="توضیحات تکمیلی"
         multiline
-        value={description}
-        onChangeText={(text) => onChange({ description: text })}
+        value={fields.description}
+        onChangeText={(description) => draft.change({ description })}
       />
       <View className="h-px bg-separator" />
-      <Row label="مبلغ نهایی مرجوعی" value={formatPrice(finalAmount)} emphasize />
-      {props.unpaidAmount > 0 ? (
+      <Row label="مبلغ نهایی مرجوعی" value={formatPrice(amount)} emphasize />
+      {unpaid > 0 ? (
         <AlertLine
           text={
-            props.isInInstalments
+            order?.installmentApprovedAt
               ? "ماندهٔ اقساط این سفارش خودش از مبلغ مرجوعی کم می‌شود؛ پیش از دادن پول به مشتری، آن را در صفحهٔ سفارش ببینید."
-              : `${formatPrice(props.unpaidAmount)} از این سفارش پرداخت نشده است و خودش از مبلغ مرجوعی کم می‌شود${payout}.`
+              : `${formatPrice(unpaid)} از این سفارش پرداخت نشده است و خودش از مبلغ مرجوعی کم می‌شود${nextStep}.`
           }
         />
       ) : null}
@@ -111,7 +95,7 @@ export function RefundCard(props: RefundCardProps) {
         icon={ArrowLeftRight}
         label="تعویض با کالای دیگر"
         disabled={isSaving}
-        onPress={props.onExchange}
+        onPress={onExchange}
       />
     </FormCard>
   );

@@ -13,7 +13,7 @@ export const returnedLines = (
   items.map((item) => ({ item, quantity: quantities[item.id] ?? 0 })).filter(({ quantity }) => quantity > 0);
 
 /** What the customer has paid for the returned goods. */
-export const refundableAmount = (lines: readonly ReturnedLine[]): number =>
+const refundableAmount = (lines: readonly ReturnedLine[]): number =>
   roundToPrecision(
     lines.reduce(
       (sum, { item, quantity }) => sum + quantity * (item.refundableUnitAmount ?? item.unitPrice),
@@ -21,6 +21,20 @@ export const refundableAmount = (lines: readonly ReturnedLine[]): number =>
     ),
     4,
   );
+
+/** What goes back for these lines: what they come to, unless the user has typed another amount. */
+export function refundOf(lines: readonly ReturnedLine[], typed: number, unpaid: number) {
+  const computed = refundableAmount(lines);
+  const amount = typed || computed;
+  return {
+    lines,
+    computed,
+    amount,
+    isTooMuch: lines.length > 0 && typed > Math.ceil(computed),
+    /** What is handed to the customer once the return has settled what they owe. */
+    payout: amount - unpaid,
+  };
+}
 
 /** What the customer still owes for the goods that they have kept. */
 export function unpaidAmount({ total, paidAmount, items }: OrderReturnInfo, order?: OrderDetail): number {

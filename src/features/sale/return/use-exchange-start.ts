@@ -4,9 +4,7 @@ import { useState } from "react";
 import { queryClient } from "@/core/query-client";
 import { useBusinessId } from "@/core/session/business-store";
 import { formatOrderNumber } from "@/domain/orders/order-number";
-import type { OrderReturnInfo } from "@/domain/orders/records";
 import { exchangeSlot, forgetSaleCommandKey, saleSlot } from "@/features/orders/command-keys";
-import type { useOrder } from "@/features/orders/order-queries";
 import { refreshKeys } from "@/features/orders/refresh";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { haptic } from "@/ui/haptic";
@@ -15,16 +13,12 @@ import { isUnderWay } from "../command-under-way";
 import { hasSavedSaleDraft, saleDraftKeyFor, saleDraftPersistence } from "../draft";
 import { goodsOfOpenExchange } from "../exchange/cancel-exchange";
 import { selectIsOrderDirty, useSellFlowStore } from "../store";
-import type { ReturnFields } from "./return-draft";
-import { productNameOf, type ReturnedLine, refundableAmount } from "./returned-lines";
+import { productNameOf } from "./returned-lines";
+import type { ReturnForm } from "./use-return-form";
 
 /** Goes on to a sale in which the returned goods are exchanged for others. */
-export function useExchangeStart(
-  info: OrderReturnInfo,
-  lines: readonly ReturnedLine[],
-  { refundAmount, reason, description }: ReturnFields,
-  { data: order, isLoading }: ReturnType<typeof useOrder>,
-) {
+export function useExchangeStart({ info, order, isOrderLoading, isPaid, fields, refund }: ReturnForm) {
+  const { lines, computed, amount } = refund;
   const router = useRouter();
   const businessId = useBusinessId();
   const [isAsking, setIsAsking] = useState(false);
@@ -65,14 +59,13 @@ export function useExchangeStart(
       haptic.warning();
       return Toast.show({ type: "error", text1: "خطا", text2: "کالاهای برگشتی را انتخاب کنید" });
     }
-    if (isLoading) {
+    if (isOrderLoading) {
       haptic.selection();
       return Toast.show({ type: "info", text1: "یک لحظه", text2: "اطلاعات فاکتور در حال دریافت است" });
     }
     if (!order?.salesInvoiceId) return refuse(WITHOUT_INVOICE);
     // The new goods would be owed beside the contract, which goes on.
-    const isSettled = order.paymentStatus === "PAID" || order.paymentStatus === "REFUNDED";
-    if (order.installmentApprovedAt && !isSettled)
+    if (order.installmentApprovedAt && !isPaid)
       return refuse("این سفارش اقساطی است؛ مرجوعی و فروش را جدا ثبت کنید.");
     const sold = await goodsOfOpenExchange(businessId);
     if (sold === null) return;
@@ -82,13 +75,13 @@ export function useExchangeStart(
       void refreshKeys(queryClient);
       return refuse("تعویض قبلی ثبت شده است. فقط اگر کالای دیگری برگشته است دوباره شروع کنید.");
     }
-    if (refundAmount > 0 && Math.abs(refundAmount - refundableAmount(lines)) >= 1)
+    if (Math.abs(amount - computed) >= 1)
       return refuse(
         "کالای برگشتی در تعویض به مبلغ فاکتور حساب می‌شود. برای مبلغ دیگر، مرجوعی و فروش را جدا ثبت کنید.",
       );
     const isBusy =
       selectIsOrderDirty(useSellFlowStore.getState()) || (await hasSavedSaleDraft(AsyncStorage, businessId));
-    const isNoted = reason.trim() !== "" || description.trim() !== "";
+    const isNoted = fields.reason.trim() !== "" || fields.description.trim() !== "";
     if (!isBusy && !isNoted) return start();
     setQuestion([isNoted && NOTES_ARE_LOST, isBusy && SALE_IS_LOST].filter(Boolean).join(" "));
     setIsAsking(true);

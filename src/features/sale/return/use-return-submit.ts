@@ -2,55 +2,36 @@ import { useCreateReturnRequest } from "@/features/orders/order-writes";
 import { useScreenSubmit } from "@/ui/form/use-screen-submit";
 import { Toast } from "@/ui/toast";
 import { carryOutAlone } from "../command-under-way";
-import type { ReturnDraft, ReturnFields } from "./return-draft";
-import { type ReturnedLine, refundableAmount, returnProblem } from "./returned-lines";
+import { returnProblem } from "./returned-lines";
+import type { ReturnForm } from "./use-return-form";
 
 const LEAVE_DELAY_MS = 300;
 
-export const returnSlot = (businessId: string | null, orderId: number) =>
-  `return:${businessId ?? ""}:${orderId}`;
-
-type ReturnSubmit = {
-  slot: string;
-  orderId: number;
-  returnedBefore: number;
-  lines: readonly ReturnedLine[];
-  fields: ReturnFields;
-  /** Only a method that the user can see. */
-  refundPaymentMethodId: number | undefined;
-  /** What the customer still owes of the order: the return settles that first. */
-  unpaidAmount: number;
-  draft: ReturnDraft;
-  onDone: () => void;
-};
-
-export function useReturnSubmit(form: ReturnSubmit) {
+export function useReturnSubmit(form: ReturnForm, onDone: () => void) {
   const { mutateAsync: createReturn } = useCreateReturnRequest();
   return useScreenSubmit(async () => {
-    const { slot, lines, fields, draft } = form;
-    const problem = returnProblem(lines, fields.refundAmount);
+    const problem = returnProblem(form.refundToSend.lines, form.fields.refundAmount);
     if (problem) return Toast.show({ type: "error", text1: "خطا", text2: problem });
 
-    const isRecorded = await carryOutAlone(slot, async () => {
+    const isRecorded = await carryOutAlone(form.slot, async () => {
       try {
         await createReturn(requestOf(form));
       } catch {
         return false;
       }
-      await draft.discard();
+      await form.draft.discard();
       return true;
     });
     if (!isRecorded) return;
     await new Promise((resolve) => setTimeout(resolve, LEAVE_DELAY_MS));
-    form.onDone();
+    onDone();
   });
 }
 
-function requestOf(form: ReturnSubmit) {
-  const { orderId, returnedBefore, lines, fields, refundPaymentMethodId, unpaidAmount } = form;
-  const refundAmount = fields.refundAmount || refundableAmount(lines);
+function requestOf({ info, returnedBefore, refundToSend, fields, refundPaymentMethodId }: ReturnForm) {
+  const { lines, amount, payout } = refundToSend;
   return {
-    saleOrderId: orderId,
+    saleOrderId: info.id,
     returnedBefore,
     items: lines.map(({ item, quantity }) => ({
       saleOrderItemId: item.id,
@@ -59,8 +40,8 @@ function requestOf(form: ReturnSubmit) {
     })),
     reason: fields.reason.trim() || undefined,
     description: fields.description.trim() || undefined,
-    refundAmount: refundAmount > 0 ? refundAmount : undefined,
+    refundAmount: amount > 0 ? amount : undefined,
     refundPaymentMethodId,
-    paysBack: refundPaymentMethodId !== undefined && refundAmount > unpaidAmount,
+    paysBack: refundPaymentMethodId !== undefined && payout > 0,
   };
 }
