@@ -7,7 +7,7 @@ import { useOpening } from "@/ui/sheet/use-opening";
 import { useTheme } from "@/ui/theme/use-theme";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { MethodField } from "../money-sheet/method-field";
-import { MissingNote, SheetNote } from "../money-sheet/sheet-note";
+import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryRow } from "../money-sheet/summary-row";
 import { UnrecordedMoneyNotice } from "../money-sheet/unrecorded-money-notice";
 import { BalanceSummary, ReceivedAmountField } from "./balance-parts";
@@ -39,19 +39,9 @@ function CollectForm(props: BalanceFormProps) {
       title={OPEN_BALANCE_LABELS.collect}
       primaryLabel={unrecorded ? undefined : "ثبت دریافت"}
       onPrimary={payment.submit}
-      primaryDisabled={!isMoneyReady || amount <= 0 || method.id === 0}
+      lacks={[!isMoneyReady, amount <= 0 && "مبلغ را بنویسید.", method.lack]}
       isSaving={payment.isSaving}
       error={payment.error}
-      note={
-        unrecorded ? null : (
-          <MissingNote
-            of={{
-              "مبلغ را بنویسید.": amount <= 0,
-              "روش دریافت را انتخاب کنید.": method.id === 0 && method.offered.length > 0,
-            }}
-          />
-        )
-      }
     >
       {unrecorded ? (
         <UnrecordedMoneyNotice {...unrecorded} />

@@ -62,10 +62,8 @@ function CompleteForm({ complete, ...props }: CompleteFormProps) {
     if (isShort && !restOnCredit) {
       return `ماندهٔ ${money(row.remaining)} را کامل دریافت کنید یا «${OPEN_BALANCE_LABELS.restOnCredit}» را بزنید.`;
     }
-    if (amount <= 0 || method.id !== 0) return null;
-    return method.offered.length === 0
-      ? "روش پرداخت فعالی وجود ندارد؛ ابتدا یک روش پرداخت فعال کنید."
-      : "روش دریافت را انتخاب کنید.";
+    if (amount <= 0) return false;
+    return method.lack === true ? "روش پرداخت فعالی وجود ندارد؛ ابتدا یک روش پرداخت فعال کنید." : method.lack;
   };
   const blocking = problem();
 
@@ -78,7 +76,7 @@ function CompleteForm({ complete, ...props }: CompleteFormProps) {
         unrecorded ? undefined : isOverriding ? "ثبت با عبور از سقف" : OPEN_BALANCE_LABELS.complete
       }
       onPrimary={payment.submit}
-      primaryDisabled={!isMoneyReady || blocking !== null || !hasReason}
+      lacks={[!isMoneyReady, blocking !== false, !hasReason]}
       isSaving={payment.isSaving}
       error={payment.error}
       revealsEnd={isOverriding}

@@ -15,7 +15,7 @@ import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
 import { MethodField, useMethodChoice } from "../money-sheet/method-field";
 import type { MoneyMethod } from "../money-sheet/method-pills";
-import { MissingNote, SheetNote } from "../money-sheet/sheet-note";
+import { SheetNote } from "../money-sheet/sheet-note";
 import { useCreateCustomerDeposit } from "./api";
 
 /** The deposit order that the money is meant for. */
@@ -53,8 +53,7 @@ function CreateDepositForm(props: CreateDepositSheetProps) {
   const [amount, setAmount] = useState(0);
   const [note, setNote] = useState("");
   const method = useMethodChoice(methods);
-  const branch = useBranchChoice();
-  const branchId = order?.branchId ?? branch.id;
+  const branch = useBranchChoice(order?.branchId);
   const isOverCap = order !== undefined && amount > Math.ceil(order.remaining);
   const texts = order ? textsForOrder(order) : TEXTS;
 
@@ -63,7 +62,7 @@ function CreateDepositForm(props: CreateDepositSheetProps) {
     onOpenChange,
     send: () =>
       create({
-        branchId,
+        branchId: branch.id,
         customerId: customerId ?? 0,
         payments: [{ paymentMethodId: method.id, amount }],
         note: note.trim() || undefined,
@@ -80,21 +79,16 @@ function CreateDepositForm(props: CreateDepositSheetProps) {
       title={texts.title}
       primaryLabel={texts.primaryLabel}
       onPrimary={request.submit}
-      primaryDisabled={
-        !isMoneyReady || !customerId || branchId <= 0 || amount <= 0 || method.id === 0 || isOverCap
-      }
+      lacks={[
+        !isMoneyReady,
+        !customerId && "مشتری را انتخاب کنید.",
+        branch.lack,
+        amount <= 0 && "مبلغ را بنویسید.",
+        method.lack,
+        isOverCap,
+      ]}
       isSaving={request.isSaving}
       error={request.error}
-      note={
-        <MissingNote
-          of={{
-            "مشتری را انتخاب کنید.": !customerId,
-            "شعبه را انتخاب کنید.": branchId <= 0 && branch.branches.length > 0,
-            "مبلغ را بنویسید.": amount <= 0,
-            "روش دریافت را انتخاب کنید.": method.id === 0 && method.offered.length > 0,
-          }}
-        />
-      }
     >
       <SheetNote>{texts.intro}</SheetNote>
       <FieldLabel>مشتری *</FieldLabel>

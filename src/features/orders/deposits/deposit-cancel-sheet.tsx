@@ -64,17 +64,12 @@ function CancelForm(props: CancelFormProps) {
   const method = useMethodChoice(methods);
   const { refund, toCredit, forfeit } = split;
   const written = reason.trim();
-  const findProblem = () => {
-    const gap = depositSplitGap({ money: held, ...split });
-    if (!isDepositSplitBalanced({ money: held, ...split })) {
-      return gap > 0
-        ? `${formatPrice(gap)} از بیعانه هنوز تکلیفش مشخص نیست.`
-        : `جمع مبلغ‌ها ${formatPrice(-gap)} بیشتر از بیعانه است.`;
-    }
-    const lacksReason = written.length < MIN_REASON_LENGTH;
-    return refundProblem(refund, method.id) ?? (lacksReason ? `${reasonLabel} را بنویسید.` : null);
-  };
-  const problem = findProblem();
+  const gap = depositSplitGap({ money: held, ...split });
+  const gapProblem =
+    !isDepositSplitBalanced({ money: held, ...split }) &&
+    (gap > 0
+      ? `${formatPrice(gap)} از بیعانه هنوز تکلیفش مشخص نیست.`
+      : `جمع مبلغ‌ها ${formatPrice(-gap)} بیشتر از بیعانه است.`);
 
   const request = useSheetSubmit({
     isOpen,
@@ -102,16 +97,15 @@ function CancelForm(props: CancelFormProps) {
       tone="danger"
       primaryLabel={primaryLabel}
       onPrimary={request.submit}
-      primaryDisabled={!isMoneyReady || problem !== null}
+      lacks={[
+        !isMoneyReady,
+        gapProblem,
+        refundProblem(refund, method.id),
+        written.length < MIN_REASON_LENGTH && `${reasonLabel} را بنویسید.`,
+      ]}
       isSaving={request.isSaving || props.submitting}
       error={request.error}
-      note={
-        problem ? (
-          <SheetNote tone="warning">{problem}</SheetNote>
-        ) : held > 0 ? (
-          <SheetNote>تکلیف کل بیعانه مشخص شده است.</SheetNote>
-        ) : null
-      }
+      note={held > 0 ? "تکلیف کل بیعانه مشخص شده است." : undefined}
     >
       <SummaryBox>
         <SummaryRow label="بیعانهٔ دریافتی این سفارش" value={formatPrice(held)} />

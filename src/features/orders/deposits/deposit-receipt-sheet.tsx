@@ -17,7 +17,7 @@ import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
 import { MethodField, useMethodChoice } from "../money-sheet/method-field";
 import type { MoneyMethod } from "../money-sheet/method-pills";
-import { MissingNote, SheetNote } from "../money-sheet/sheet-note";
+import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
 import {
@@ -67,18 +67,10 @@ function ReceiptForm(props: DepositReceiptSheetProps) {
   const [action, setAction] = useState<Action | null>(null);
   const [amount, setAmount] = useState(0);
   const [reason, setReason] = useState("");
-  const method = useMethodChoice(methods);
+  const method = useMethodChoice(methods, "روش برگرداندن را انتخاب کنید.");
   const remaining = Math.round(deposit?.remaining ?? 0);
   const written = reason.trim();
   const isTooMuch = amount > remaining + DEPOSIT_TOLERANCE;
-  const isAmountValid = amount > 0 && !isTooMuch;
-  const hasReason = written.length >= MIN_REASON_LENGTH;
-  const isComplete =
-    action === "refund"
-      ? isAmountValid && method.id !== 0
-      : action === "forfeit"
-        ? isAmountValid && hasReason
-        : hasReason;
 
   const request = useSheetSubmit({
     ...sheet,
@@ -105,20 +97,13 @@ function ReceiptForm(props: DepositReceiptSheetProps) {
       {...sheet}
       {...(action ? ACTIONS[action] : { title: receiptLabel(deposit), tone: "danger" })}
       onPrimary={request.submit}
-      primaryDisabled={!isMoneyReady || !deposit || !isComplete}
+      lacks={[
+        !isMoneyReady || !deposit,
+        action !== "void" && amount <= 0 && "مبلغ را بنویسید.",
+        action !== "void" && isTooMuch,
+        action === "refund" ? method.lack : written.length < MIN_REASON_LENGTH && "دلیل را بنویسید.",
+      ]}
       isSaving={request.isSaving}
-      note={
-        action ? (
-          <MissingNote
-            of={{
-              "مبلغ را بنویسید.": action !== "void" && amount <= 0,
-              "روش برگرداندن را انتخاب کنید.":
-                action === "refund" && method.id === 0 && method.offered.length > 0,
-              "دلیل را بنویسید.": action !== "refund" && !hasReason,
-            }}
-          />
-        ) : null
-      }
     >
       {deposit ? <Summary deposit={deposit} formatPrice={formatPrice} /> : null}
       {deposit && !action ? (

@@ -11,7 +11,7 @@ import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
 import { MethodField, useMethodChoice } from "../money-sheet/method-field";
 import type { MoneyMethod } from "../money-sheet/method-pills";
-import { MissingNote, SheetNote } from "../money-sheet/sheet-note";
+import { SheetNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
 import { type InstallmentPlan, type InstallmentPlanItem, useCollectInstallment } from "./api";
@@ -63,17 +63,8 @@ function CollectForm({ isOpen, onOpenChange, ...props }: InstallmentCollectSheet
       title={INSTALLMENT_SALE_LABELS.collectInstallment}
       primaryLabel="ثبت دریافت"
       onPrimary={request.submit}
-      primaryDisabled={!isMoneyReady || !installment || branch.id <= 0 || amount <= 0 || method.id === 0}
+      lacks={[!isMoneyReady || !installment, amount <= 0 && "مبلغ را بنویسید.", method.lack, branch.lack]}
       isSaving={request.isSaving}
-      note={
-        <MissingNote
-          of={{
-            "مبلغ را بنویسید.": amount <= 0,
-            "روش دریافت را انتخاب کنید.": method.id === 0 && method.offered.length > 0,
-            "شعبه را انتخاب کنید.": branch.id <= 0 && branch.branches.length > 0,
-          }}
-        />
-      }
     >
       {installment ? <Summary {...props} installment={installment} /> : null}
       <FieldLabel>مبلغ دریافتی</FieldLabel>

@@ -5,11 +5,14 @@ import { ChoiceChip } from "@/ui/form/choice-chip";
 import { FieldLabel } from "./fields";
 import { SheetNote } from "./sheet-note";
 
-/** At which branch money is taken. The only one needs no choosing. */
-export function useBranchChoice() {
+/** At which branch money is taken. The only one needs no choosing, nor does that of an order. */
+export function useBranchChoice(orderBranchId?: number) {
   const { data: branches = [], isError, refetch } = useBranches();
   const [chosenId, choose] = useState(0);
-  return { branches, id: branches.length === 1 ? branches[0].id : chosenId, choose, isError, refetch };
+  const id = orderBranchId ?? (branches.length === 1 ? branches[0].id : chosenId);
+  // The form says itself when there is none to choose.
+  const lack = id <= 0 && (branches.length === 0 || "شعبه را انتخاب کنید.");
+  return { branches, id, choose, lack, isError, refetch };
 }
 
 type BranchFieldProps = {

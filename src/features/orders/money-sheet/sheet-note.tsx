@@ -3,12 +3,6 @@ import { Text } from "@/ui/text";
 
 type SheetNoteProps = { tone?: "muted" | "warning"; children: string };
 
-/** What a form lacks first, for above the button that is grey for it. */
-export function MissingNote({ of: lacks }: { of: Record<string, boolean> }) {
-  const first = Object.keys(lacks).find((text) => lacks[text]);
-  return first ? <SheetNote tone="warning">{first}</SheetNote> : null;
-}
-
 /** What a money sheet explains, or warns of. */
 export function SheetNote({ tone = "muted", children }: SheetNoteProps) {
   return (

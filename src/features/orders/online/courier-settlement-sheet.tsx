@@ -6,7 +6,6 @@ import { usePriceFormatter } from "@/money/price-formatter";
 import { useOpening } from "@/ui/sheet/use-opening";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetMoneyInput, SheetTextInput } from "../money-sheet/fields";
-import { MissingNote } from "../money-sheet/sheet-note";
 import { SummaryBox } from "../money-sheet/summary-box";
 import { SummaryRow } from "../money-sheet/summary-row";
 import { AccountPills } from "./account-pills";
@@ -59,21 +58,19 @@ function SettlementForm(sheet: StepSheet) {
       title="تحویل پول پیک"
       primaryLabel="ثبت انتقال"
       onPrimary={request.submit}
-      primaryDisabled={!from || !to || amount <= 0 || !isWhole}
+      lacks={
+        couriers.length === 0
+          ? [true]
+          : [
+              !from && "حساب واسط پیک را انتخاب کنید.",
+              targets.length === 0 && "صندوق یا بانکی برای تحویل پول در دسترس شما نیست.",
+              !to && "صندوق یا بانک را انتخاب کنید.",
+              amount <= 0 && "مبلغ را بنویسید.",
+              !isWhole,
+            ]
+      }
       isSaving={request.isSaving}
       error={request.error}
-      note={
-        couriers.length > 0 ? (
-          <MissingNote
-            of={{
-              "حساب واسط پیک را انتخاب کنید.": !from,
-              "صندوق یا بانکی برای تحویل پول در دسترس شما نیست.": targets.length === 0,
-              "صندوق یا بانک را انتخاب کنید.": !to,
-              "مبلغ را بنویسید.": amount <= 0,
-            }}
-          />
-        ) : null
-      }
     >
       <Note>
         پولی که پیک از مشتری‌های «پرداخت در محل» گرفته، از حساب واسط پیک به صندوق یا بانک منتقل می‌شود.

@@ -62,10 +62,7 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
     failedText,
     isDestructive: true,
   });
-  const lacksReason = reason.trim().length < MIN_REASON_LENGTH;
   const money = (amount: bigint) => amountText(scaledText(amount), { currency: order.currency }).text;
-  const problem =
-    splitProblem(order, split, method.id, money) ?? (lacksReason ? `${reasonLabel} را بنویسید.` : null);
   const change = (changes: Partial<MoneySplit>) => {
     setSplit({ ...split, ...changes });
     if (changes.refund !== undefined) refundDocument.renew();
@@ -83,16 +80,13 @@ export function OnlineOrderCancelSheet({ order, mode, canRefund, ...sheet }: Onl
       tone="danger"
       primaryLabel={primaryLabel}
       onPrimary={request.submit}
-      primaryDisabled={problem !== null}
+      lacks={[
+        splitProblem(order, split, method.id, money),
+        reason.trim().length < MIN_REASON_LENGTH && `${reasonLabel} را بنویسید.`,
+      ]}
       isSaving={request.isSaving}
       error={request.error}
-      note={
-        problem ? (
-          <Note tone="warning">{problem}</Note>
-        ) : isPositive(order.advancesHeld) ? (
-          <Note>تکلیف همهٔ پول سفارش مشخص است.</Note>
-        ) : null
-      }
+      note={isPositive(order.advancesHeld) ? "تکلیف همهٔ پول سفارش مشخص است." : undefined}
     >
       <SummaryBox>
         <SummaryRow
