@@ -31,16 +31,16 @@ export function accessLinesOf(
 
 type StockView = {
   state: OperationalBranchState;
-  hasBranch: boolean;
+  branchId: number | null;
   hasFailed: boolean;
   quantity: number | undefined;
 };
 
-export function stockText({ state, hasBranch, hasFailed, quantity }: StockView): string {
+export function stockText({ state, branchId, hasFailed, quantity }: StockView): string {
   if (state === "loading") return "…";
   if (state === "error") return "دریافت نشد";
   if (state === "empty") return "بدون شعبه";
-  if (!hasBranch) return "انتخاب شعبه";
+  if (branchId === null) return "انتخاب شعبه";
   if (hasFailed) return "دریافت نشد";
   return quantity == null ? "…" : faNumber(quantity);
 }

@@ -9,12 +9,7 @@ import type { NormalizedProduct } from "@/domain/catalog/product-record";
 import { formatUnitLabel, resolveUnitTypeKey } from "@/domain/catalog/unit-labels";
 import { lowStockKeys } from "@/features/inventory/query-keys";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { useBranches } from "@/records/branches/api";
-import {
-  isOperationalBranchIdValid,
-  resolveDraftOperationalBranchId,
-  resolveOperationalBranchState,
-} from "@/records/branches/operational-branch";
+import { useOperationalBranch } from "@/records/branches/use-operational-branch";
 import { productKeys, showSavedProduct } from "@/records/products/api";
 import { useManufacturerInventorySettings } from "@/records/products/manufacturer-inventory";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
@@ -50,7 +45,7 @@ export function ProductAccessSummary({ product, fieldAccess, canSeeStock }: Prod
   const isLinked = Boolean(product.presetId) && product.presetDetached !== true;
   const mayPrice = fieldAccess.price || fieldAccess.discount;
   const mayStock = fieldAccess.stock || fieldAccess.limits;
-  const branchName = stock.branches.length > 1 && stock.hasBranch ? ` · ${stock.branchName}` : "";
+  const branchName = stock.branches.length > 1 && stock.branchId !== null ? ` · ${stock.branchName}` : "";
 
   const prices = lines.prices.map(({ variantId, title, row }) => {
     const saved = priceFigures(row);
@@ -100,27 +95,19 @@ type StockTarget = { variantId: number | undefined };
 
 /** One branch at a time: its stock stands in the rows, and is what the sheet changes. */
 function useBranchChoice(productId: number, isShown: boolean) {
-  const branches = useBranches();
   const [chosenId, chooseBranch] = useState<number | null>(null);
-  const list = branches.data ?? [];
-  const branchId = resolveDraftOperationalBranchId({ branches: list, currentBranchId: chosenId });
-  const state = resolveOperationalBranchState(branches.data, branches.isError);
-  const hasBranch = state === "ready" && isOperationalBranchIdValid(list, branchId);
-  const query = useBranchStock(isShown ? productId : undefined, hasBranch ? branchId : null);
+  const branch = useOperationalBranch(chosenId);
+  const query = useBranchStock(isShown ? productId : undefined, branch.branchId);
   const { data: held, isError: hasFailed } = query;
   return {
+    ...branch,
     isShown,
-    branches: list,
-    branchId,
-    branchName: list.find(({ id }) => id === branchId)?.name,
-    state,
-    hasBranch,
+    branchName: branch.branches.find(({ id }) => id === branch.branchId)?.name,
     /** Missing until the branch has answered. */
     quantityOf: (variantId?: number) => (held ? quantityOf(held, variantId) : undefined),
     hasFailed,
     query,
     chooseBranch,
-    retryBranches: () => void branches.refetch(),
   };
 }
 
@@ -245,12 +232,12 @@ function StockEditor({ product, target, stock, fieldAccess, onClose }: StockEdit
     setSeen(target);
     setTyped(undefined);
   }
-  const { branchId, hasBranch } = stock;
+  const { branchId } = stock;
   const variantId = target?.variantId;
   const held = stock.quantityOf(variantId);
 
   const save = () => {
-    if (!target || held === undefined || !hasBranch || branchId === null) return;
+    if (!target || held === undefined || branchId === null) return;
     const wanted = typed ?? held;
     if (stockChange(wanted, held).quantity === 0) return close();
     const staleKeys = [branchStockKeys.all, ["variant-inventory"], lowStockKeys.all];
@@ -288,7 +275,7 @@ function StockEditor({ product, target, stock, fieldAccess, onClose }: StockEdit
         ? {
             confirmLabel: "ثبت",
             onConfirm: save,
-            confirmDisabled: write.isSubmitting || (hasBranch && held === undefined),
+            confirmDisabled: write.isSubmitting || (branchId !== null && held === undefined),
           }
         : {})}
     />

@@ -1,9 +1,5 @@
 import type { Dispatch, SetStateAction } from "react";
-import { useBranches } from "@/records/branches/api";
-import {
-  resolveDraftOperationalBranchId,
-  resolveOperationalBranchState,
-} from "@/records/branches/operational-branch";
+import { useOperationalBranch } from "@/records/branches/use-operational-branch";
 import { quantityOf, useBranchStock } from "./branch-stock";
 import { type ProductFormValues, withStock } from "./form-values";
 
@@ -14,9 +10,8 @@ export function useFormStock(
   /** Missing for a new product, which has no stock yet, and where none is shown. */
   productId: number | undefined,
 ) {
-  const branches = useBranches();
-  const list = branches.data ?? [];
-  const branchId = resolveDraftOperationalBranchId({ branches: list, currentBranchId: chosen });
+  const branch = useOperationalBranch(chosen);
+  const { branches, branchId } = branch;
   const query = useBranchStock(productId, branchId);
   const held = query.data ? quantityOf(query.data) : undefined;
   const typed = stock.find((entry) => entry.branchId === branchId);
@@ -32,12 +27,9 @@ export function useFormStock(
     setValues((now) => ({ ...now, stock: withStock(now.stock, { ...uncounted, baseline }) }));
   }
   return {
-    branches: list,
-    state: resolveOperationalBranchState(branches.data, branches.isError),
-    retryBranches: () => void branches.refetch(),
-    branchId,
+    ...branch,
     /** What a saved product has is told for one branch alone. */
-    needsBranch: productId !== undefined && list.length > 1 && branchId === null,
+    needsBranch: productId !== undefined && branches.length > 1 && branchId === null,
     query,
     quantity: typed?.quantity ?? held ?? 0,
     isSet: stock.length > 0,

@@ -27,8 +27,8 @@ export type EditorForm = {
   saleKind: SaleKind;
   infiniteInventory: boolean;
   rows: VariantInventoryRow[];
-  /** 0 until a branch is chosen. */
-  branchId: number;
+  /** Null until a branch is chosen. */
+  branchId: number | null;
   imageAssetIds: string[];
 };
 
@@ -54,7 +54,7 @@ export function openEditorForm(variant: VariantDraft | undefined): EditorForm {
     saleKind: variant?.saleKind ?? "BOTH",
     infiniteInventory: variant?.infiniteInventory === true,
     rows: variant ? getVariantInventoryRows(variant) : [],
-    branchId: (variant && ownBranchId(variant)) ?? 0,
+    branchId: (variant && ownBranchId(variant)) ?? null,
     imageAssetIds: variant?.imageAssetIds ?? [],
   };
 }
@@ -69,7 +69,7 @@ export function identityProblem(form: EditorForm): string | undefined {
 export function editedVariant(
   form: EditorForm,
   variant: VariantDraft | undefined,
-  branchId: number,
+  branchId: number | null,
 ): VariantDraft {
   const { isAttributeBased, keys, values, rows } = form;
   const attributes = isAttributeBased

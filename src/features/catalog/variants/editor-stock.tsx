@@ -2,13 +2,9 @@ import { useRouter } from "expo-router";
 import { type RefObject, useEffect, useEffectEvent } from "react";
 import { ActivityIndicator, View } from "react-native";
 import type { UnitType } from "@/domain/catalog/unit-labels";
-import { useBranches } from "@/records/branches/api";
-import {
-  isOperationalBranchIdValid,
-  resolveDraftOperationalBranchId,
-  resolveOperationalBranchState,
-} from "@/records/branches/operational-branch";
+import { isOperationalBranchIdValid } from "@/records/branches/operational-branch";
 import { OperationalBranchNotice } from "@/records/branches/operational-branch-notice";
+import type { OperationalBranch } from "@/records/branches/use-operational-branch";
 import { AlertLine } from "@/ui/alert-line";
 import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { LockedNote } from "@/ui/locked-note";
@@ -23,23 +19,11 @@ import { hydrateVariantInventoryRow, setVariantInventoryQuantity } from "../prod
 import type { EditorForm } from "./editor-form";
 import { useVariantStock } from "./use-variant-stock";
 
-/** The branch on screen: the chosen one, or the only one there is. */
-export function useEditorBranch(chosenId: number) {
-  const { data, isError, refetch } = useBranches();
-  const branches = data ?? [];
-  return {
-    branches,
-    state: resolveOperationalBranchState(data, isError),
-    retry: refetch,
-    branchId: resolveDraftOperationalBranchId({ branches, currentBranchId: chosenId }) ?? 0,
-  };
-}
-
 type EditorStockProps = {
   minStockRef: RefObject<MinStockHandle | null>;
   form: EditorForm;
   onChange: (change: (form: EditorForm) => Partial<EditorForm>) => void;
-  branch: ReturnType<typeof useEditorBranch>;
+  branch: OperationalBranch;
   productId?: number;
   /** Missing for a variant that is not saved yet: its stock begins at nothing. */
   variantId?: number;
@@ -74,24 +58,25 @@ export function EditorStock({
   const isKnown = variantId === undefined || Number.isFinite(row?.baseline);
   const lostRows = rows.filter((one) => !isOperationalBranchIdValid(branches, one.branchId));
 
-  const takeStock = useEffectEvent((quantity: number) =>
-    onChange((held) => ({ rows: hydrateVariantInventoryRow(held.rows, branchId, quantity) })),
+  const takeStock = useEffectEvent((id: number, quantity: number) =>
+    onChange((held) => ({ rows: hydrateVariantInventoryRow(held.rows, id, quantity) })),
   );
   const current = stock.isFetching ? undefined : stock.data?.quantity;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: two branches may hold the same number
   useEffect(() => {
-    if (current !== undefined) takeStock(current);
+    if (branchId !== null && current !== undefined) takeStock(branchId, current);
   }, [current, branchId]);
 
-  const setQuantity = (quantity: number | undefined) =>
+  const setQuantity = (quantity: number | undefined) => {
+    if (branchId === null) return;
     onChange((held) => ({ rows: setVariantInventoryQuantity(held.rows, branchId, quantity) }));
+  };
 
   return (
     <View className="gap-3">
       {!infiniteInventory && state !== "ready" ? (
         <OperationalBranchNotice
           state={state}
-          onRetry={branch.retry}
+          onRetry={branch.retryBranches}
           onCreateBranch={() => router.push("/branch")}
         />
       ) : null}
@@ -105,11 +90,11 @@ export function EditorStock({
               if ((await minStockRef.current?.save()) !== false) onChange(() => ({ branchId: id }));
             }}
           />
-          {branchId ? null : (
+          {branchId === null ? (
             <Text className="text-[12px] text-muted-foreground">
               برای دیدن و ثبت موجودی، شعبه را انتخاب کنید.
             </Text>
-          )}
+          ) : null}
         </>
       ) : null}
       <InventoryInput
@@ -119,7 +104,7 @@ export function EditorStock({
         unitLabel={unitLabel}
         unitType={unitType}
         value={row?.quantity}
-        editable={!isReadOnly && fieldAccess.stock && branchId > 0 && isKnown}
+        editable={!isReadOnly && fieldAccess.stock && branchId !== null && isKnown}
         onChangeValue={setQuantity}
         onClear={() => setQuantity(undefined)}
         infiniteInventory={infiniteInventory}
@@ -142,7 +127,7 @@ export function EditorStock({
           />
         </View>
       ) : null}
-      {infiniteInventory ? null : (
+      {infiniteInventory || branchId === null ? null : (
         <MinStockField
           ref={minStockRef}
           productId={variantId === undefined ? undefined : productId}

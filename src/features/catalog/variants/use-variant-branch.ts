@@ -1,9 +1,5 @@
-import { useBranches } from "@/records/branches/api";
-import {
-  isOperationalBranchIdValid,
-  resolveDraftOperationalBranchId,
-  resolveOperationalBranchState,
-} from "@/records/branches/operational-branch";
+import { isOperationalBranchIdValid } from "@/records/branches/operational-branch";
+import { useOperationalBranch } from "@/records/branches/use-operational-branch";
 import { getVariantInventoryRows, type VariantDraft } from "../product-form/variant-drafts";
 
 /** The branch that a variant names, or the only one it has stock in. */
@@ -14,19 +10,15 @@ export function ownBranchId(variant: VariantDraft): number | undefined {
 
 /** Where a variant's stock can be typed at once, and whether it can. */
 export function useVariantBranch(variant: VariantDraft) {
-  const { data, isError, refetch } = useBranches();
-  const branches = data ?? [];
-  const state = resolveOperationalBranchState(data, isError);
   const rows = getVariantInventoryRows(variant);
   const own = ownBranchId(variant);
+  const branch = useOperationalBranch(own);
   const isSaved = variant.id !== undefined;
-  const branchId = isSaved ? own : resolveDraftOperationalBranchId({ branches, currentBranchId: own });
+  const branchId = isSaved ? own : branch.branchId;
   const row = rows.find((one) => one.branchId === branchId);
-  const isUsable = state === "ready" && isOperationalBranchIdValid(branches, branchId);
+  const isUsable = isOperationalBranchIdValid(branch.branches, branchId);
   return {
-    branches,
-    state,
-    retry: refetch,
+    ...branch,
     rows,
     branchId,
     row,

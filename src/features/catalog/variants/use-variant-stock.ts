@@ -1,7 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
 import { fetchBranchStock, minStockOf, quantityOf } from "../product-form/branch-stock";
 
-type Target = { productId?: number; variantId?: number; branchId: number; enabled: boolean };
+type Target = { productId?: number; variantId?: number; branchId: number | null; enabled: boolean };
 
 /** What a branch holds of a saved variant at this moment, and below which number it runs out. */
 export function useVariantStock({ productId, variantId, branchId, enabled }: Target) {

@@ -2,6 +2,7 @@ import { useRef, useState } from "react";
 import { Keyboard } from "react-native";
 import { useBusinessId } from "@/core/session/business-store";
 import type { UnitType } from "@/domain/catalog/unit-labels";
+import { useOperationalBranch } from "@/records/branches/use-operational-branch";
 import { AlertLine } from "@/ui/alert-line";
 import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
 import { Toast } from "@/ui/toast";
@@ -19,7 +20,7 @@ import { EditorIdentity } from "./editor-identity";
 import { EditorImages, type VariantImage } from "./editor-images";
 import { EditorPrice } from "./editor-price";
 import { EditorSection } from "./editor-section";
-import { EditorStock, useEditorBranch } from "./editor-stock";
+import { EditorStock } from "./editor-stock";
 import { SaleKindSelector } from "./sale-kind-selector";
 import { findStockProblem } from "./stock-problem";
 import { SwitchRow } from "./switch-row";
@@ -73,7 +74,7 @@ export function VariantEditorSheet({
   const [form, setForm] = useState(() => openEditorForm(variant));
   const [message, setMessage] = useState("");
   const invalidMoney = useInvalidFields();
-  const branch = useEditorBranch(form.branchId);
+  const branch = useOperationalBranch(form.branchId);
   const isReadOnly = variant?.readOnly === true;
 
   // Reopened for the same record, the sheet still has what was typed.

@@ -142,7 +142,7 @@ export function VariantPricingCard({
       {!isInfinite && !isReadOnly && branch.state !== "ready" ? (
         <OperationalBranchNotice
           state={branch.state}
-          onRetry={branch.retry}
+          onRetry={branch.retryBranches}
           onCreateBranch={() => router.push("/branch")}
         />
       ) : null}

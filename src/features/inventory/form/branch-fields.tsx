@@ -21,11 +21,7 @@ export function BranchFields(props: BranchFieldsProps) {
   const { branches, state } = branch;
   if (state !== "ready") {
     return (
-      <OperationalBranchNotice
-        state={state}
-        onRetry={() => void branch.refetch()}
-        onCreateBranch={onCreateBranch}
-      />
+      <OperationalBranchNotice state={state} onRetry={branch.retryBranches} onCreateBranch={onCreateBranch} />
     );
   }
   const isTransfer = document.documentType === "TRANSFER";

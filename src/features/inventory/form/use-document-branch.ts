@@ -1,27 +1,20 @@
 import { useEffect } from "react";
 import { useStore } from "zustand";
-import { useBranches } from "@/records/branches/api";
-import {
-  isOperationalBranchIdValid,
-  resolveDraftOperationalBranchId,
-  resolveOperationalBranchState,
-} from "@/records/branches/operational-branch";
+import { isOperationalBranchIdValid } from "@/records/branches/operational-branch";
+import { useOperationalBranch } from "@/records/branches/use-operational-branch";
 import { Toast } from "@/ui/toast";
 import { chooseBranch, type DocumentForm } from "./document-form";
 
 /** The branch whose stock the document moves. One that was recorded and is gone is never replaced in silence. */
 export function useDocumentBranch(form: DocumentForm, isHydrated: boolean, recordedId: number | null) {
-  const { data: branches, isError, refetch } = useBranches();
+  const { branches, state, retryBranches, branchId: onlyBranchId } = useOperationalBranch(null);
   const branchId = useStore(form, (document) => document.branchId);
 
   useEffect(() => {
-    if (!isHydrated || !branches || branchId !== null) return;
-    const resolved = resolveDraftOperationalBranchId({ branches });
-    if (resolved !== null) chooseBranch(form, resolved, false);
-  }, [form, isHydrated, branches, branchId]);
+    if (isHydrated && branchId === null && onlyBranchId !== null) chooseBranch(form, onlyBranchId, false);
+  }, [form, isHydrated, branchId, onlyBranchId]);
 
-  const isValid = isOperationalBranchIdValid(branches ?? [], branchId);
-  const state = resolveOperationalBranchState(branches, isError);
+  const isValid = isOperationalBranchIdValid(branches, branchId);
   const isRecordedGone = state === "ready" && recordedId !== null && recordedId === branchId && !isValid;
   const problem =
     state === "empty"
@@ -32,9 +25,9 @@ export function useDocumentBranch(form: DocumentForm, isHydrated: boolean, recor
           ? "شعبه ثبت‌شده دیگر در دسترس نیست؛ شعبه معتبر را انتخاب کنید"
           : "شعبه سند را انتخاب کنید";
   return {
-    branches: branches ?? [],
+    branches,
     state,
-    refetch,
+    retryBranches,
     validBranchId: isValid ? branchId : null,
     isRecordedGone,
     /** Why there is none. */

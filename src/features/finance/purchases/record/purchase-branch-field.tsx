@@ -14,12 +14,12 @@ type PurchaseBranchFieldProps = {
 /** Nobody is asked where the goods go while there is only one place. */
 export function PurchaseBranchField({ branch, onChoose, error, disabled }: PurchaseBranchFieldProps) {
   const router = useRouter();
-  const { branches, id, state, refetch } = branch;
+  const { branches, branchId, state, retryBranches } = branch;
   if (state !== "ready") {
     return (
       <OperationalBranchNotice
         state={state}
-        onRetry={refetch}
+        onRetry={retryBranches}
         onCreateBranch={() => router.push("/branch")}
       />
     );
@@ -28,8 +28,8 @@ export function PurchaseBranchField({ branch, onChoose, error, disabled }: Purch
   return (
     <RecordFieldGroup label="شعبه" error={error}>
       <RecordChoiceChips
-        options={branches.map(({ id: value, name }) => ({ value, label: name }))}
-        value={id}
+        options={branches.map(({ id, name }) => ({ value: id, label: name }))}
+        value={branchId}
         onChange={onChoose}
         accessibilityLabel="شعبه"
         disabled={disabled}

@@ -35,7 +35,7 @@ export function RecordPurchaseScreen() {
   const busy = recording.isPending;
   /** The goods and their stock are those of one branch. */
   const pickGoods = () => {
-    if (branch.id !== null) return setIsPicking(true);
+    if (branch.branchId !== null) return setIsPicking(true);
     haptic.warning();
     setNeedsBranch(true);
   };
@@ -81,7 +81,7 @@ export function RecordPurchaseScreen() {
         <PurchaseBranchField
           branch={branch}
           onChoose={(chosenBranchId) => change({ chosenBranchId })}
-          error={errors.branch ?? (needsBranch && branch.id === null ? BRANCH_MISSING : undefined)}
+          error={errors.branch ?? (needsBranch && branch.branchId === null ? BRANCH_MISSING : undefined)}
           disabled={busy}
         />
         <RecordFieldGroup label="کالاها" error={errors.lines}>
@@ -136,7 +136,7 @@ export function RecordPurchaseScreen() {
       <ProductPickerModal
         visible={isPicking}
         onClose={() => setIsPicking(false)}
-        branchId={branch.id}
+        branchId={branch.branchId}
         items={values.items}
         onItemsChange={form.changeItems}
         isAdjustment={false}

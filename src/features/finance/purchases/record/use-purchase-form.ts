@@ -3,11 +3,7 @@ import { usePermissions } from "@/core/access/permission-checks";
 import { todayIso } from "@/domain/dates/jalali";
 import type { ChangeItems } from "@/features/inventory/lines/line-changes";
 import { usePriceFormatter } from "@/money/price-formatter";
-import { useBranches } from "@/records/branches/api";
-import {
-  isOperationalBranchIdValid,
-  resolveOperationalBranchState,
-} from "@/records/branches/operational-branch";
+import { useOperationalBranch } from "@/records/branches/use-operational-branch";
 import type { FormMagicHost } from "../../form-magic/magic-flow";
 import {
   applyPurchasePick,
@@ -26,7 +22,7 @@ import {
 export function usePurchaseForm() {
   const [values, setValues] = useState(EMPTY_PURCHASE);
   const { totals } = useMemo(() => calculatePurchase(values), [values]);
-  const branch = usePurchaseBranch(values.chosenBranchId);
+  const branch = useOperationalBranch(values.chosenBranchId);
   const { can, unknown } = usePermissions();
   const { businessCurrencyCode: currencyCode } = usePriceFormatter();
   const mayReceive = unknown || can("inventory.documents");
@@ -39,7 +35,7 @@ export function usePurchaseForm() {
   );
 
   const magic: Pick<FormMagicHost<"purchase-invoice">, "apply" | "pick" | "getContext"> = {
-    getContext: () => ({ branchId: branch.id, today: todayIso() }),
+    getContext: () => ({ branchId: branch.branchId, today: todayIso() }),
     apply: (result) => {
       const before = fillable(values);
       const plan = planPurchaseMagic(before, result, { currencyCode, today: todayIso() });
@@ -60,7 +56,7 @@ export function usePurchaseForm() {
     receivesNow,
     build: () =>
       buildPurchaseInput(values, {
-        branchId: branch.id,
+        branchId: branch.branchId,
         asksForBranch: branch.state === "ready",
         receivesNow,
       }),
@@ -69,19 +65,6 @@ export function usePurchaseForm() {
 }
 
 export type PurchaseFormState = ReturnType<typeof usePurchaseForm>;
-
-/** The only branch of the shop, or the chosen one as long as it exists. */
-function usePurchaseBranch(chosenId: number | null) {
-  const { data, isError, refetch } = useBranches();
-  const branches = data ?? [];
-  const isChosen = isOperationalBranchIdValid(branches, chosenId);
-  return {
-    branches,
-    id: branches.length === 1 ? branches[0].id : isChosen ? chosenId : null,
-    state: resolveOperationalBranchState(data, isError),
-    refetch,
-  };
-}
 
 /** What a voice note or photos can fill. */
 function fillable(values: PurchaseValues): PurchaseMagicState {
