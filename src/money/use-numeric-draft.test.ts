@@ -102,6 +102,25 @@ test("a new value of the screen replaces refused text, and a field that is gone 
   expect(told).toEqual([true, false, true, false]);
 });
 
+test("a busy phone hands over two keys at once: what the second made of the text is refused, not lost", () => {
+  const form = openForm(telling(TOMAN));
+  const { changeText } = form.result.current;
+  act(() => {
+    changeText("1,250,000");
+    changeText("1,250,0007");
+  });
+  expect(form.seen()).toEqual(["۱,۲۵۰,۰۰۰۷", 1_250_000]);
+  expect(told).toEqual([true]);
+});
+
+test("a decimal comma is one again once the screen has emptied a field with thousands", () => {
+  const form = openForm(DOLLAR);
+  form.type("1,250");
+  form.set(0);
+  form.type("2,5");
+  expect(form.seen()).toEqual(["۲٫۵", 2.5]);
+});
+
 test.each([
   ["1,250", "۱٬۲۵۰", 1250],
   ["1,250,000", "۱٬۲۵۰٬۰۰۰", 1_250_000],

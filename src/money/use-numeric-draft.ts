@@ -1,4 +1,4 @@
-import { useEffect, useLayoutEffect, useRef, useState } from "react";
+import { useEffectEvent, useLayoutEffect, useState } from "react";
 import { convertEnglishToPersian } from "@/domain/text/digits";
 import {
   formatNumericDraft,
@@ -22,7 +22,7 @@ export type NumericDraftOptions = {
   max?: number;
   /** Refuses what is not clearly a number, in place of cleaning it. */
   strictDecimals?: boolean;
-  /** Told of every change of a strict field: why it was refused, or nothing. */
+  /** Told why a strict field refuses a text, and with nothing once that is over. */
   onRefuse?: (problem: MoneyTextProblem | undefined) => void;
   /** Keeps refused text on screen and tells when the field becomes invalid or valid again. */
   onInvalidChange?: (isInvalid: boolean) => void;
@@ -30,8 +30,16 @@ export type NumericDraftOptions = {
   keepsText?: boolean;
 };
 
-/** What the input holds, what the user reads in its place, and the number that it stands for. */
-type Draft = { text: string; shown: string; number?: number };
+/** What the input holds, what the user reads in its place, and the number that the form has for it. */
+type Draft = {
+  text: string;
+  shown: string;
+  number?: number;
+  /** Why the text is no number; the form keeps the one before. */
+  problem?: MoneyTextProblem;
+  /** Commas parted its thousands. The input has lost them, and the next one does the same. */
+  isGrouped?: boolean;
+};
 
 const COMMAS = /[,،٬]/g;
 
@@ -56,50 +64,23 @@ export function useNumericDraft(options: NumericDraftOptions) {
   const { max = Number.POSITIVE_INFINITY } = options;
   const { onChangeValue, onClear, onRefuse, onInvalidChange, keepsText = false } = options;
   const [typed, setTyped] = useState<Draft | null>(null);
-  const isInvalid = useRef(false);
-  const hasSilentRefusal = useRef(false);
-  const hasThousandsComma = useRef(false);
+  const [held, setHeld] = useState(value);
+  if (!Object.is(value, held)) {
+    setHeld(value);
+    if (typed?.number !== value) setTyped(null);
+  }
 
-  const reportInvalid = (invalid: boolean) => {
-    if (isInvalid.current === invalid) return;
-    isInvalid.current = invalid;
-    onInvalidChange?.(invalid);
-  };
+  /** Where refused text does not stay, its message does until the next key or the end of typing. */
+  const tellAtOnce = onInvalidChange ? undefined : onRefuse;
 
-  const takeValue = () => {
-    if (isInvalid.current) {
-      setTyped(null);
-      reportInvalid(false);
-      onRefuse?.(undefined);
-    } else if (typed && typed.number !== value) {
-      setTyped(null);
-    }
-  };
-
-  const readAnew = () => {
-    if (isInvalid.current && typed) changeText(typed.text);
-  };
-
-  const latest = useRef({ takeValue, reportInvalid, readAnew });
-  useLayoutEffect(() => {
-    latest.current = { takeValue, reportInvalid, readAnew };
-  });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each new value of the screen
-  useLayoutEffect(() => latest.current.takeValue(), [value]);
-  // What one currency refuses, another may take.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each other kind of number
-  useLayoutEffect(() => latest.current.readAnew(), [mode, maxDecimals]);
-  // A form must not stay blocked by a field that is gone.
-  useEffect(() => () => latest.current.reportInvalid(false), []);
-
-  const accept = (draft: string, text?: string) => {
+  const accept = (draft: string, text?: string, isGrouped = false) => {
     const number = numberOf(draft);
     // From here on the form would hold another number than the user reads.
     if (Math.min(number, max) > Number.MAX_SAFE_INTEGER) {
       if (keepsText && text) setTyped((last) => last && { ...last, text });
       return;
     }
-    setTyped(number > max ? accepted(String(max)) : accepted(draft, text));
+    setTyped({ ...(number > max ? accepted(String(max)) : accepted(draft, text)), isGrouped });
     if (draft === "" && onClear) return onClear();
     onChangeValue(Number.isFinite(number) ? Math.min(max, Math.max(0, number)) : 0);
   };
@@ -110,31 +91,49 @@ export function useNumericDraft(options: NumericDraftOptions) {
       const quantity = parseQuantityDraft(text, maxDecimals);
       return accept(quantity.draft, keepsText ? text : quantity.text);
     }
-    const plain = hasThousandsComma.current ? text.replace(COMMAS, "") : text;
+    const wasGrouped = typed?.isGrouped ?? false;
+    const plain = wasGrouped ? text.replace(COMMAS, "") : text;
     const { problem, draft } = parseMoneyDraft(plain, mode === "decimal" ? (maxDecimals ?? 0) : 0);
-    onRefuse?.(problem);
-    hasSilentRefusal.current = Boolean(problem) && !onInvalidChange;
-    if (!problem) {
-      reportInvalid(false);
-      // On the way to "12,500" stands "12,5": only the input knows that it was a comma.
-      const isOpen = normalizeDecimalComma(plain) !== plain;
-      hasThousandsComma.current =
-        draft !== "" && !isOpen && (hasThousandsComma.current || plain !== plain.replace(COMMAS, ""));
-      accept(draft, isOpen ? plain : draft);
-    } else if (onInvalidChange) {
+    if (problem && onInvalidChange) {
       const shown = problem === "invalid" ? convertEnglishToPersian(draft) : formatNumericDraft(draft);
-      setTyped({ text, shown });
-      reportInvalid(true);
+      // A busy phone hands over several keys at once: the number may be newer than `value`.
+      return setTyped((last) => {
+        const number = last ? last.number : (value ?? undefined);
+        return { text, shown, number, problem, isGrouped: wasGrouped };
+      });
     }
+    tellAtOnce?.(problem);
+    if (problem) return;
+    // On the way to "12,500" stands "12,5": only the input knows that it was a comma.
+    const isOpen = normalizeDecimalComma(plain) !== plain;
+    const isGrouped = draft !== "" && !isOpen && (wasGrouped || plain !== plain.replace(COMMAS, ""));
+    accept(draft, isOpen ? plain : draft, isGrouped);
   };
 
   const leave = () => {
-    if (isInvalid.current) return;
-    setTyped(null);
-    hasThousandsComma.current = false;
-    if (hasSilentRefusal.current) onRefuse?.(undefined);
-    hasSilentRefusal.current = false;
+    // Refused text stays to be corrected.
+    setTyped((last) => (last?.problem ? last : null));
+    tellAtOnce?.(undefined);
   };
+
+  const problem = typed?.problem;
+  const tell = useEffectEvent((news?: MoneyTextProblem) => {
+    onRefuse?.(news);
+    onInvalidChange?.(news !== undefined);
+  });
+  // Its end is also told by a field that goes: a form must not stay blocked by it.
+  useLayoutEffect(() => {
+    if (!problem) return;
+    tell(problem);
+    return () => tell();
+  }, [problem]);
+
+  const readAnew = useEffectEvent(() => {
+    if (typed?.problem) changeText(typed.text);
+  });
+  // What one currency refuses, another may take.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each other kind of number
+  useLayoutEffect(() => readAnew(), [mode, maxDecimals]);
 
   return { ...(typed ?? accepted(textOf(value, allowZero))), changeText, leave };
 }
