@@ -184,6 +184,6 @@ test("who has typed an amount before the currency of the books came is told of i
   await shows(page, "دو میلیون تومان");
   await keepBooksInRials(page);
   await press(page, /^پرداخت از/);
-  await shows(page, "مبلغ‌های مالی به ریال است");
+  await shows(page, "مبلغ‌های بخش مالی به ریال است");
   await shows(page, "دو میلیون ریال");
 });

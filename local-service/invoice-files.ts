@@ -25,7 +25,7 @@ export function drawInvoice(invoice: InvoiceRecord, shopName: string, currency: 
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${WIDTH}" height="${HEIGHT}" viewBox="0 0 ${WIDTH} ${HEIGHT}" font-family="Vazirmatn, Tahoma, sans-serif" fill="#222">
 <rect width="100%" height="100%" fill="#fff"/>
 ${text(shopName, 110, 38)}${text(`${kind} ${number}`, 170, 26)}
-${text(`خریدار: ${buyerDisplayName(invoice) ?? "مشتری حضوری"}`, 230)}${text(day, 270)}
+${text(`خریدار: ${buyerDisplayName(invoice) ?? "مشتری متفرقه"}`, 230)}${text(day, 270)}
 ${line(300)}${rows.join("\n")}${line(end)}
 ${text(`مبلغ قابل پرداخت (${currency})`, end + 50, 26)}${amount(invoice.total ?? 0, end + 50, 30)}
 ${invoice.status === "CANCELLED" ? text(INVOICE_STATUS_LABELS.CANCELLED, 800, 90, `x="${WIDTH / 2}" text-anchor="middle" fill="#c70a24" opacity="0.5"`) : ""}

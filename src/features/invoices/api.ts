@@ -176,7 +176,7 @@ export function useCreateInvoice() {
 const silent = (reply: Reply<SavedInvoice>) => ({ ...reply, message: "" });
 const replyOf = (payload: SavedInvoice): Reply<SavedInvoice> => ({ payload, message: "", sent: {} });
 
-const ISSUED_BEFORE = "تلاش پیشین آن را صادر کرده بود؛ آنچه پس از آن تغییر داده‌اید در آن نیست.";
+const ISSUED_BEFORE = "این فاکتور بار قبل صادر شده بود؛ تغییرهای بعدی شما در آن نیست.";
 
 type DraftUpdate = {
   id: number;

@@ -202,7 +202,7 @@ function CustomerChoice(props: CustomerChoiceProps) {
           ) : (
             <View className="items-center gap-3 py-8">
               <Text className="text-center text-muted-foreground">
-                {typed ? "مشتری‌ای با این مشخصات پیدا نشد" : "هنوز مشتری ثبت نشده است"}
+                {typed ? "مشتری‌ای با این مشخصات پیدا نشد" : "هنوز مشتری‌ای ثبت نشده است"}
               </Text>
               <AppButton variant="outline" icon={UserPlus} label="ساخت مشتری جدید" onPress={onCreate} />
             </View>

@@ -85,9 +85,9 @@ function SkipQuestion() {
     <ConfirmDialog
       open={skipping !== null}
       onOpenChange={(open) => !open && setSkipping(null)}
-      title="از این قدم می‌گذرید؟"
-      description="آنچه در آن وارد کرده‌اید پاک می‌شود."
-      confirmLabel="پاک شود"
+      title="این قدم را رد می‌کنی؟"
+      description="آنچه اینجا نوشته‌ای پاک می‌شود."
+      confirmLabel="رد کردن"
       cancelLabel="انصراف"
       confirmTone="danger"
       onConfirm={() => skipping && void answerBlock(queryClient, skipping, { action: "skip" })}

@@ -66,7 +66,7 @@ function SavedNote() {
     >
       <Icon as={CircleCheck} color="accentSoftForeground" />
       <Text className="flex-1 text-accent-soft-foreground">
-        کارتخوان ذخیره شد. با «بررسی اتصال» ببینید که گوشی به آن می‌رسد.
+        کارتخوان ذخیره شد. با «بررسی اتصال» ببینید گوشی به آن وصل می‌شود یا نه.
       </Text>
     </View>
   );

@@ -56,7 +56,7 @@ export function FormVariantsSheet({
     const place = form.stock.branches.length > 1 ? "در «ویرایش موجودی شعب» " : "";
     Toast.show({
       type: "warning",
-      text1: `موجودی خود کالا به تنوع‌ها نمی‌رسد؛ آن را برای هر تنوع ${place}بنویسید.`,
+      text1: `موجودی خود کالا به تنوع‌ها منتقل نمی‌شود؛ موجودی هر تنوع را جدا ${place}بنویسید.`,
     });
   };
   return (

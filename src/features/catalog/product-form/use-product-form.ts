@@ -152,7 +152,7 @@ export function useProductForm(options: ProductFormOptions) {
       return;
     }
     if (uploads.hasError) {
-      Toast.show({ type: "warning", text1: "محصول بدون عکسی که آپلود نشد ذخیره شد" });
+      Toast.show({ type: "warning", text1: "محصول ذخیره شد، ولی بعضی عکس‌ها آپلود نشد" });
     }
     clearProductDrafts(ownerKey);
     setTimeout(exit.finish, LEAVE_AFTER_MS);

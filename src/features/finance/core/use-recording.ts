@@ -111,4 +111,5 @@ export function useRecording<Input, Document>(
   };
 }
 
-const RECORDED_BEFORE = "سند قبلی ثبت شده است. آن را ببینید و فقط اگر این سند دیگری است دوباره ثبت کنید.";
+const RECORDED_BEFORE =
+  "سند قبلی ثبت شده است. آن را ببینید و فقط اگر این یکی سند دیگری است، دوباره ثبت کنید.";

@@ -123,7 +123,7 @@ function NoLines({ isCount, onAdd }: { isCount: boolean; onAdd: () => void }) {
       <Text className="mt-1 font-bold text-[15px] text-center">هنوز کالایی در سند نیست</Text>
       <Text className="text-[13px] text-center text-muted-foreground">
         {isCount
-          ? "کالاها را یکی‌یکی اسکن کنید و آنچه در قفسه است بنویسید."
+          ? "کالاها را یکی‌یکی اسکن کنید و تعداد موجود در قفسه را بنویسید."
           : "کالاها را جستجو یا بارکدشان را اسکن کنید."}
       </Text>
     </View>

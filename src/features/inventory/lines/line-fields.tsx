@@ -177,7 +177,7 @@ export function QuantityInput({
 /** Who scans by hand is on the way to the next goods. */
 function refuseCode() {
   haptic.warning();
-  Toast.show({ type: "warning", text1: "این کالا به سند نرفت؛ آن را در جستجو دوباره اسکن کنید." });
+  Toast.show({ type: "warning", text1: "این کالا به سند اضافه نشد؛ آن را در جستجو دوباره اسکن کنید." });
 }
 
 const NUMBER = {

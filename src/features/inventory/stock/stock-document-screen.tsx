@@ -61,8 +61,7 @@ export function StockDocumentPage() {
             <DocumentCard title="اقلام سند">
               {document.type === "COUNT" && document.status === "ISSUED" ? (
                 <Text className="text-[12px] text-muted-foreground">
-                  عددها به زمان شروع شمارش‌اند: آنچه پس از آن و پیش از شمردن فروخته شد، به عدد شما اضافه شده
-                  است.
+                  آنچه بین شروع شمارش و شمردن هر کالا فروخته شده، به عدد شما اضافه شده است.
                 </Text>
               ) : null}
               <View className="gap-2.5">

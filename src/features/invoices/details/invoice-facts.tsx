@@ -45,7 +45,7 @@ export function HeroCard({ invoice }: { invoice: InvoiceRecord }) {
         <StatusChip tone="muted" label={INVOICE_PAYMENT_TYPE_LABELS[paymentType]} />
       </View>
       <View className="gap-2 border-t border-separator pt-3">
-        <InfoRow label="خریدار" value={buyerDisplayName(invoice) ?? "مشتری حضوری"} />
+        <InfoRow label="خریدار" value={buyerDisplayName(invoice) ?? "مشتری متفرقه"} />
         {mobile ? <InfoRow label="موبایل" value={isolateLtr(mobile)} /> : null}
         {dueDate ? <InfoRow label="سررسید" value={formatJalali(dueDate)} /> : null}
       </View>

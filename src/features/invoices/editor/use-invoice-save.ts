@@ -23,7 +23,7 @@ function tellSaved({ status, formattedNumber }: Partial<InvoiceRecord>, warning:
   Toast.show({
     type: warning ? "warning" : "success",
     text1: isIssued ? "فاکتور صادر شد" : "پیش‌نویس ذخیره شد",
-    text2: warning ? `${number}. ${warning}` : number || SENDABLE,
+    text2: warning ? `${number}. ${warning}` : number || (isIssued ? SENDABLE : `پس از صدور ${SENDABLE}`),
   });
 }
 

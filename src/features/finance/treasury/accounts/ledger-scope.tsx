@@ -30,8 +30,8 @@ function NewUnitNotice() {
     if (before.current)
       Toast.show({
         type: "warning",
-        text1: `مبلغ‌های مالی به ${label} است`,
-        text2: "اگر مبلغی نوشته‌اید، پیش از ثبت آن را دوباره ببینید.",
+        text1: `مبلغ‌های بخش مالی به ${label} است`,
+        text2: "مبلغی را که نوشته‌اید، پیش از ثبت دوباره بررسی کنید.",
       });
     before.current = code;
   }, [code, label]);

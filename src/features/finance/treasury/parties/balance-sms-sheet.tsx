@@ -32,7 +32,7 @@ export function BalanceSmsSheet({ detail, isOpen, onClose }: BalanceSmsSheetProp
         isInDoubt(error)
           ? {
               type: "error",
-              text1: "ارسال پیامک معلوم نشد",
+              text1: "معلوم نشد پیامک ارسال شد یا نه",
               text2: "شاید فرستاده شده باشد؛ پیش از ارسال دوباره از گیرنده بپرسید.",
             }
           : { type: "error", text1: "پیامک ارسال نشد", text2: actionErrorMessage(error) },

@@ -33,7 +33,7 @@ export function PartyHero({ detail }: DetailProps) {
       </View>
       <PartyActions detail={detail} />
       {party.mobile ? null : (
-        <Notice text="برای تماس و پیامک، شماره موبایل این شخص را در «ویترین»، «مشتریان» یا «تامین‌کنندگان» ثبت کنید." />
+        <Notice text="برای تماس و پیامک، شماره موبایل این شخص را در «ویترین»، بخش «مشتریان» یا «تامین‌کنندگان»، ثبت کنید." />
       )}
       <Text accessibilityRole="header" className="mt-2 px-1 font-bold text-[15px]">
         صورتحساب

@@ -20,8 +20,8 @@ import {
 } from "./virtual-model-rules";
 
 const TIPS = [
-  "لباس را صاف و کامل، از روبه‌رو عکس بگیرید.",
-  "عکس پشت یا جزئیات، مدل را به محصول واقعی نزدیک‌تر می‌کند.",
+  "لباس را صاف پهن کنید و از روبه‌رو عکسی کامل از آن بگیرید.",
+  "با عکس پشت یا جزئیات، لباس روی تن مدل به اصل آن نزدیک‌تر می‌شود.",
 ];
 
 type VirtualModelFlowProps = { launchModelId: string | null; launchRunId: number | null };
