@@ -3,10 +3,10 @@ import { createScanGate, type GateRead } from "./scan-gate";
 import {
   barcodeLookupCandidates,
   classifyCameraRead,
-  codeBehindNumber,
   codeBehindWords,
   isValidGs1Code,
   looksLikeTypedCode,
+  partCodeFromNumber,
 } from "./scanned-code";
 
 test("a shop's own codes begin alike and carry a true check digit", async () => {
@@ -101,14 +101,15 @@ test.each([
 });
 
 test.each([
-  ["1.356264120000102", "6264120000102"],
-  ["۲/۵۶۲۶۴۱۲۰۰۰۰۱۰۲", "6264120000102"],
-  ["10012345678905", "012345678905"],
-  ["106264120000102", "6264120000102"],
-  ["2462212342", "62212342"],
-  ["24", null],
-])("behind a number, a hand scanner has typed: %s", (text, code) => {
-  expect(codeBehindNumber(text)).toBe(code);
+  ["", "1.356264120000102", "1.35", "6264120000102"],
+  ["", "۲/۵۶۲۶۴۱۲۰۰۰۰۱۰۲", "۲/۵", "6264120000102"],
+  ["", "10012345678905", "10", "012345678905"],
+  ["", "106264120000102", "10", "6264120000102"],
+  ["", "2462212342", "24", "62212342"],
+  ["", "24", "24", null],
+])("where %j stood, %s is the number %j with the code %s", (stood, whole, number, code) => {
+  const parts = partCodeFromNumber({ stood, whole, ms: 50 });
+  expect(parts ?? { rest: whole, code: null }).toEqual({ rest: number, code });
 });
 
 describe("the scan gate", () => {

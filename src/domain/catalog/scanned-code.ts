@@ -10,6 +10,11 @@ const GS1_LENGTHS = [13, 12, 8, 14];
 const MIN_LENGTH = 4;
 const MAX_LENGTH = 48;
 
+/** Nobody types a code at this pace. */
+const KEY_MS = 60;
+/** The nought of a typed 20 that the scanner followed at once. */
+const NOUGHT_AND_CODE = /^0\d{13}$/;
+
 // Control characters and the invisible marks that steer the direction of a text.
 const INVISIBLE = /[\p{Cc}\u200b-\u200f\u202a-\u202e\u2066-\u2069\ufeff]/gu;
 // Links and Wi-Fi records are no product codes.
@@ -98,10 +103,27 @@ export function codeBehindWords(text: string): string | null {
   return barcodeAtEnd(typed, isCode ? [13] : GS1_LENGTHS);
 }
 
-/** The barcode that a hand scanner has added to a typed number, or written in its place. */
-export function codeBehindNumber(text: string): string | null {
-  // A code of 12 digits behind a "10" is a true one with the nought, too.
-  return barcodeAtEnd(normalizeScannedCode(text), [12, 13, 14, 8]);
+type TypedNumber = {
+  /** What stood there before the last keys that came without a pause. */
+  stood: string;
+  whole: string;
+  /** How long these keys took. */
+  ms: number;
+};
+
+/** Parts a number from the code that a hand scanner has added to it, or written in its place. */
+export function partCodeFromNumber({ stood, whole, ms }: TypedNumber): { code: string; rest: string } | null {
+  const added = whole.startsWith(stood) ? whole.slice(stood.length) : whole;
+  const isQuick = ms < added.length * KEY_MS;
+  // The whole, where a selected 6 gave way to a code that begins with 6.
+  const exact = isQuick && [added, whole].find((text) => isValidGs1Code(text) && !NOUGHT_AND_CODE.test(text));
+  if (exact) return { code: exact, rest: stood };
+  // A busy phone may have paused in the middle of a code. Behind a "10", one of 12 digits is true with the nought, too.
+  const last = barcodeAtEnd(normalizeScannedCode(whole), [12, 13, 14, 8]);
+  if (last) return { code: last, rest: whole.slice(0, -last.length) };
+  // A number may come at once, too: pasted, spoken, or typed while the phone was busy. It has no letters.
+  const isSurelyCode = isScannedByHand(added) || (/[a-z]/i.test(added) && looksLikeTypedCode(added));
+  return isQuick && isSurelyCode ? { code: added, rest: stood } : null;
 }
 
 function barcodeAtEnd(typed: string, lengths: number[]): string | null {
