@@ -30,7 +30,6 @@ function Frame({ open, onOpenChange, dismissible = true, maxWidth, style, childr
     <Dialog isOpen={open} onOpenChange={(next) => (next || dismissible) && onOpenChange(next)}>
       <Dialog.Portal
         unstable_accessibilityContainerViewIsModal
-        className="items-center"
         style={keyboardHeight > 0 && { paddingBottom: keyboardHeight }}
       >
         <InFront isOpen={open} onBack={() => dismissible && onOpenChange(false)} />
@@ -40,6 +39,7 @@ function Frame({ open, onOpenChange, dismissible = true, maxWidth, style, childr
           isSwipeable={dismissible}
           style={{
             width,
+            alignSelf: "center",
             borderRadius: 16,
             // On a dark page nothing else sets it off.
             borderWidth: StyleSheet.hairlineWidth,

@@ -6,18 +6,20 @@ import { API_URL } from "./server-address";
 type SlowRequest = RequestInit & {
   /** Runs when the session has been read and nothing has left yet: throws when the request is no longer wanted. */
   beforeSend?: () => void;
+  limitMs?: number;
 };
 
-/** Reading pictures and voice, and making pictures, takes longer than the usual limit: here there is none. */
+/** Reading pictures and voice, and making pictures, takes longer than the usual limit: here the caller sets one. */
 export async function slowRequest(
   path: string,
-  { beforeSend, ...init }: SlowRequest,
+  { beforeSend, limitMs, ...init }: SlowRequest,
 ): Promise<ApiResult<unknown>> {
   const headers = await getAuthHeaders();
   beforeSend?.();
   const type = typeof init.body === "string" ? { "Content-Type": "application/json" } : undefined;
   try {
-    return asResult(await fetchReply(`${API_URL}${path}`, { ...init, headers: { ...headers, ...type } }));
+    const request = { ...init, headers: { ...headers, ...type } };
+    return asResult(await fetchReply(`${API_URL}${path}`, request, limitMs));
   } catch (failure) {
     if (init.signal?.aborted) throw failure;
     return noReply(failure);

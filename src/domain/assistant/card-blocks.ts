@@ -15,9 +15,13 @@ export function parseCardData(given: string): { text: string; cards: CardData[] 
   return { text, cards };
 }
 
+/**
+ * Without pictures: a customer's message can bring the assistant to write the address of a stranger's server, with the
+ * shop's figures in it.
+ */
 function readCard(json: string): CardData | null {
   try {
-    const value: unknown = JSON.parse(json);
+    const value: unknown = JSON.parse(json, (key, part) => (key === "thumbUrl" ? undefined : part));
     const fault = faultOf(value);
     if (!fault) return value as CardData;
     console.warn(`Card validation failed: ${fault}`);

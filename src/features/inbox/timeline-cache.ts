@@ -180,9 +180,9 @@ function withUnfetched(fetched: CachedTimeline, cached: CachedTimeline): CachedT
 
 /** A reply that failed days ago stands where it was written, not at the foot of the thread. */
 function inItsPlace(timeline: CachedTimeline, item: TimelineItem): CachedTimeline {
-  const older = itemsOf(timeline).find((one) => createdAt(one) <= createdAt(item));
-  return older
-    ? withItems(timeline, (one) => (one === older ? [item, one] : one))
+  const newer = itemsOf(timeline).findLast((one) => createdAt(one) > createdAt(item));
+  return newer
+    ? withItems(timeline, (one) => (one === newer ? [one, item] : one))
     : withFirst(timeline, item);
 }
 

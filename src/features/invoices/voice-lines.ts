@@ -6,13 +6,16 @@ import { slowRequest } from "@/core/http/slow-request";
 import { voiceFile } from "@/media/sound/voice-file";
 import { showFailure } from "@/ui/toast";
 
+const LIMIT_MS = 90_000;
+
 /** Sends a recording and gives the invoice lines that the service heard in it. */
 export async function requestInvoiceVoiceLines(voiceUri: string): Promise<Reply<object>> {
   const uri = voiceUri.trim();
   if (!uri) throw new Error("فایل صوتی ضبط‌شده در دسترس نیست");
   const form = new FormData();
   await appendFile(form, "voiceFile", await voiceFile(uri, "invoice-voice"));
-  const result = await slowRequest("/v0/invoices/ai-lines", { method: "POST", body: form });
+  const request = { method: "POST", body: form, limitMs: LIMIT_MS };
+  const result = await slowRequest("/v0/invoices/ai-lines", request);
   return readReply(result, "استخراج ردیف‌ها از صدا انجام نشد", record());
 }
 

@@ -1,9 +1,10 @@
 import { useMutation } from "@tanstack/react-query";
-import { getUserFacingErrorMessage } from "@/core/errors";
+import { getUserFacingErrorMessage, NetworkRequestError } from "@/core/errors";
 import { readReply } from "@/core/http/reply";
 import { record, text } from "@/core/http/shape";
 import { uploadFileTo } from "@/core/http/upload-file";
 import type { StudioAsset } from "@/domain/studio/run";
+import { uploadWithRecovery } from "@/media/uploads/upload-with-recovery";
 import { Toast } from "@/ui/toast";
 import { guardBusiness } from "./requests";
 
@@ -42,19 +43,29 @@ function fileOf({ uri, fileName, mimeType }: StudioUploadInput) {
 }
 
 export async function uploadStudioInputImage(input: StudioUploadInput): Promise<StudioUploadResult> {
-  const { signal, onProgress } = input;
+  const { signal = new AbortController().signal, onProgress } = input;
   const failIfLeft = guardBusiness();
-  const result = await uploadFileTo(
-    "/v0/assets/studio/upload",
-    fileOf(input),
-    {},
+  const result = await uploadWithRecovery(
+    (one) =>
+      uploadFileTo(
+        "/v0/assets/studio/upload",
+        fileOf(input),
+        {},
+        {
+          timeoutMs: 0,
+          signal: one.signal,
+          beforeSend: failIfLeft,
+          onProgress: (sent) => {
+            one.onProgress(sent >= 1);
+            if (!signal.aborted) onProgress?.(sent * 100);
+          },
+        },
+      ),
     {
-      timeoutMs: 0,
       signal,
-      beforeSend: failIfLeft,
-      onProgress: (sent) => {
-        if (!signal?.aborted) onProgress?.(sent * 100);
-      },
+      isRetryable: () => false,
+      stalledError: () => new NetworkRequestError("timeout"),
+      cancelledError: () => new Error("The upload was cancelled"),
     },
   );
   const { payload } = readReply(

@@ -1,4 +1,4 @@
-import { ImageManipulator, SaveFormat } from "expo-image-manipulator";
+import { ImageManipulator, type ImageRef, SaveFormat } from "expo-image-manipulator";
 import { useSettingsStore } from "@/core/settings-store";
 
 const PROFILES = {
@@ -6,19 +6,32 @@ const PROFILES = {
   standard: { maxDimension: 2400, quality: 0.85 },
 };
 
+/** On a long screenshot nothing could be read if it became narrower. */
+const LEAST_SHORT_SIDE = 640;
+
 type Picture = { uri: string; width?: number; height?: number; mimeType?: string };
+
+/** Loads a picture with its long side within the limit, as far as its short side allows. */
+export async function loadWithin(
+  maxDimension: number,
+  { uri, width = 0, height = 0 }: Picture,
+): Promise<ImageRef> {
+  const context = ImageManipulator.manipulate(uri);
+  // A file tells no size.
+  const size = width && height ? { width, height } : await context.renderAsync();
+  const [short, long] = [size.width, size.height].sort((one, other) => one - other);
+  const scale = Math.max(maxDimension / long, LEAST_SHORT_SIDE / short);
+  if (scale < 1) context.resize({ width: Math.round(size.width * scale) });
+  return context.renderAsync();
+}
 
 /** Makes a photo small enough to send. What cannot be made smaller is sent as it is. */
 export async function compressImage(picture: Picture): Promise<Picture & { mimeType: string }> {
-  const { uri, width = 0, height = 0, mimeType } = picture;
+  const { uri, mimeType } = picture;
   const { maxDimension, quality } = PROFILES[useSettingsStore.getState().dataSaver ? "saver" : "standard"];
   const isPng = mimeType?.toLowerCase().includes("png") ?? false;
   try {
-    const context = ImageManipulator.manipulate(uri);
-    if (Math.max(width, height) > maxDimension) {
-      context.resize(width >= height ? { width: maxDimension } : { height: maxDimension });
-    }
-    const image = await context.renderAsync();
+    const image = await loadWithin(maxDimension, picture);
     const saved = await image.saveAsync({
       compress: quality,
       format: isPng ? SaveFormat.PNG : SaveFormat.JPEG,

@@ -9,7 +9,7 @@ import { withImpact } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { MOTION_TIMING } from "@/ui/theme/motion";
-import { fitBox } from "./image-zoom";
+import { DOUBLE_TAP_SCALE, fitBox } from "./image-zoom";
 import { useZoomGestures } from "./use-zoom-gestures";
 
 type ImageZoomViewerProps = {
@@ -60,6 +60,8 @@ function ZoomStage({
   const window = { width, height };
   const uri = source?.uri;
   const box = fitBox(window, loaded && loaded.uri === uri ? loaded.ratio : aspectRatio);
+  // A phone loads an image no larger than its frame: this one is drawn smaller, and sharp once it is zoomed.
+  const frame = { width: box.width * DOUBLE_TAP_SCALE, height: box.height * DOUBLE_TAP_SCALE };
 
   const close = withImpact(onClose);
   const { gestures, backdropLook, imageLook } = useZoomGestures({
@@ -78,7 +80,7 @@ function ZoomStage({
       <Animated.View style={[StyleSheet.absoluteFill, styles.backdrop, backdropLook]} />
       <GestureDetector gesture={gestures}>
         <View style={styles.stage}>
-          <Animated.View pointerEvents="none" style={[box, imageLook]}>
+          <Animated.View pointerEvents="none" style={[frame, imageLook]}>
             {source && uri ? (
               <Image
                 source={source}

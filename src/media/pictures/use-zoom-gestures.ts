@@ -138,7 +138,10 @@ export function useZoomGestures({ visible, window, box, onClose, onTap }: ZoomGe
     transform: [
       { translateX: translateX.get() },
       { translateY: translateY.get() + dismissY.get() },
-      { scale: scale.get() * (1 - Math.min(Math.abs(dismissY.get()) / height, 0.3)) },
+      {
+        // The frame is larger than the box by as much.
+        scale: (scale.get() * (1 - Math.min(Math.abs(dismissY.get()) / height, 0.3))) / DOUBLE_TAP_SCALE,
+      },
     ],
   }));
 

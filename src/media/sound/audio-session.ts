@@ -1,4 +1,5 @@
 import { type AudioMode, setAudioModeAsync } from "expo-audio";
+import { activateKeepAwakeAsync, deactivateKeepAwake } from "expo-keep-awake";
 
 type HeldAudioMode = "playback" | "recording";
 export type AudioSessionMode = "idle" | HeldAudioMode;
@@ -77,4 +78,11 @@ export function createAudioSession(applyMode: (mode: AudioSessionMode) => Promis
   return { init: changeMode, hold, prepareCue };
 }
 
-export const audioSession = createAudioSession((mode) => setAudioModeAsync(MODE_SETTINGS[mode]));
+const AWAKE_TAG = "recording";
+
+export const audioSession = createAudioSession(async (mode) => {
+  // A phone that locks itself stops the recording, and what is said meanwhile is lost.
+  const setAwake = mode === "recording" ? activateKeepAwakeAsync : deactivateKeepAwake;
+  setAwake(AWAKE_TAG).catch(() => {});
+  await setAudioModeAsync(MODE_SETTINGS[mode]);
+});

@@ -1,11 +1,12 @@
 import Mic from "lucide-react-native/icons/mic";
 import Square from "lucide-react-native/icons/square";
 import Trash2 from "lucide-react-native/icons/trash-2";
-import { useEffect, useState } from "react";
+import { useContext, useEffect, useState } from "react";
 import { Pressable, View } from "react-native";
 import { formatVoiceDuration } from "@/domain/text/voice-duration";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { PhoneSettingsLink } from "@/ui/phone-settings";
+import { TellTyping } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -25,6 +26,7 @@ type VoiceNoteFieldProps = {
 export function VoiceNoteField({ recording, note, onChange, prompt }: VoiceNoteFieldProps) {
   const { colors } = useTheme();
   const { recordingStartedAt, error } = recording;
+  const tellTyping = useContext(TellTyping);
 
   if (note) {
     return (
@@ -67,7 +69,13 @@ export function VoiceNoteField({ recording, note, onChange, prompt }: VoiceNoteF
 
   return (
     <View className="items-center gap-3 rounded-2xl border border-border bg-surface p-4">
-      <RoundButton icon={Mic} label="شروع ضبط" onPress={recording.startRecording} />
+      <RoundButton
+        icon={Mic}
+        label="شروع ضبط"
+        onPress={async () => {
+          if (await recording.startRecording()) tellTyping(true);
+        }}
+      />
       <Text className="text-center text-[13px] text-muted-foreground">{prompt}</Text>
       {error ? (
         <Text accessibilityLiveRegion="polite" className="text-center text-[13px] text-danger-text">

@@ -1,4 +1,5 @@
 import { ImageManipulator, type ImageRef, SaveFormat } from "expo-image-manipulator";
+import { loadWithin } from "@/media/pictures/compress-image";
 import type { FormMagicPage } from "./source";
 
 const LONGEST_SIDE = 2000;
@@ -6,12 +7,8 @@ const LONGEST_SIDE = 2000;
 type Picture = { uri: string; width?: number; height?: number };
 
 /** A picked photo as a page that is small enough to send and large enough to read. */
-export async function prepareImage({ uri, width = 0, height = 0 }: Picture): Promise<FormMagicPage> {
-  const context = ImageManipulator.manipulate(uri);
-  if (Math.max(width, height) > LONGEST_SIDE) {
-    context.resize(width >= height ? { width: LONGEST_SIDE } : { height: LONGEST_SIDE });
-  }
-  const file = await saved(await context.renderAsync(), 0.85);
+export async function prepareImage(picture: Picture): Promise<FormMagicPage> {
+  const file = await saved(await loadWithin(LONGEST_SIDE, picture), 0.85);
   return { ...file, key: file.uri, mimeType: "image/jpeg" };
 }
 

@@ -13,6 +13,8 @@ import { attachmentLabel } from "../texts";
 import { placeholderPeaks } from "./placeholder-peaks";
 
 const FADE_MS = 140;
+/** They can turn a name round, so that a program looks like a picture. */
+const DIRECTION_MARKS = /[\u200e\u200f\u202a-\u202e\u2066-\u2069]/g;
 
 type AttachmentProps = {
   attachment: MessageAttachment;
@@ -76,17 +78,18 @@ type FileRowProps = Pick<AttachmentProps, "attachment" | "isOutbound"> & { addre
 function FileRow({ attachment: { kind, status, fileName }, address, isOutbound }: FileRowProps) {
   const { colors } = useTheme();
   const label = attachmentLabel(kind);
+  const name = fileName?.replace(DIRECTION_MARKS, "") || label;
   const isPending = status === "PENDING";
   const ink = isOutbound ? colors.accentForeground : colors.foreground;
   const text = {
     FAILED: `${label} دریافت نشد`,
     PENDING: `در حال دریافت ${label}…`,
-    READY: fileName || label,
+    READY: name,
   }[status];
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={fileName || label}
+      accessibilityLabel={name}
       aria-disabled={!address}
       disabled={!address}
       onPress={() => void openTrackingLink(address ?? "")}
@@ -94,8 +97,8 @@ function FileRow({ attachment: { kind, status, fileName }, address, isOutbound }
       style={{ borderColor: isOutbound ? colors.accentForeground : colors.border }}
     >
       <Icon as={isPending ? Clock : File} size={ICON_SIZE.sm} color={ink} />
-      <Text numberOfLines={1} className="shrink text-[13px]" style={{ color: ink }}>
-        {text ?? (fileName || label)}
+      <Text numberOfLines={1} ellipsizeMode="middle" className="shrink text-[13px]" style={{ color: ink }}>
+        {text ?? name}
       </Text>
     </Pressable>
   );

@@ -13,11 +13,14 @@ export async function applySquareCrop(
   if (!width || !height) return selection;
   const crop = squareWithin({ width, height }, rect ?? centeredSquareRect({ width, height }));
   const image = await ImageManipulator.manipulate(uri).crop(crop).renderAsync();
-  const saved = await image.saveAsync({ compress: QUALITY, format: SaveFormat.JPEG });
+  // A cut-out would get a black ground as a JPEG.
+  const isPng = selection.mimeType === "image/png";
+  const format = isPng ? SaveFormat.PNG : SaveFormat.JPEG;
+  const saved = await image.saveAsync({ compress: QUALITY, format });
   return {
     uri: saved.uri,
-    fileName: squareFileName(selection.fileName),
-    mimeType: "image/jpeg",
+    fileName: squareFileName(selection.fileName, isPng ? "png" : "jpg"),
+    mimeType: isPng ? "image/png" : "image/jpeg",
     width: saved.width,
     height: saved.height,
   };
@@ -34,5 +37,5 @@ export function squareWithin({ width, height }: { width: number; height: number 
   };
 }
 
-export const squareFileName = (fileName: string) =>
-  `${fileName.replace(/\.[^.]+$/, "") || "product"}-square.jpg`;
+export const squareFileName = (fileName: string, extension: "jpg" | "png") =>
+  `${fileName.replace(/\.[^.]+$/, "") || "product"}-square.${extension}`;

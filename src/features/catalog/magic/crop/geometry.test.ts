@@ -64,5 +64,5 @@ test.each([
   ["a.b.c", "a.b-square.jpg"],
   ["photo.", "photo.-square.jpg"],
 ])("%s becomes %s", (picked, cropped) => {
-  expect(squareFileName(picked)).toBe(cropped);
+  expect(squareFileName(picked, "jpg")).toBe(cropped);
 });
