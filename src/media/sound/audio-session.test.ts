@@ -1,4 +1,4 @@
-import { type AudioSessionMode, createAudioSession } from "./audio-session";
+import { type AudioSessionMode, audioSession, createAudioSession } from "./audio-session";
 
 /** A phone whose mode changes take a while, and fail when told to. */
 function phone() {
@@ -55,4 +55,18 @@ test("a cue sounds only while nobody plays or records", async () => {
   broken.failing.add("idle");
   await expect(broken.session.prepareCue()).rejects.toThrow("no idle");
   expect(failing.size).toBe(0);
+});
+
+test("the phone does not lock itself while it records", async () => {
+  const release = jest.fn();
+  const request = jest.fn(async () => ({ release }));
+  Object.assign(navigator, { wakeLock: { request } });
+  const stopPlaying = await audioSession.hold("playback");
+  expect(request).not.toHaveBeenCalled();
+  const stopRecording = await audioSession.hold("recording");
+  expect(request).toHaveBeenCalledTimes(1);
+  expect(release).not.toHaveBeenCalled();
+  await stopRecording();
+  expect(release).toHaveBeenCalledTimes(1);
+  await stopPlaying();
 });
