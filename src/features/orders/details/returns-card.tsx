@@ -4,6 +4,7 @@ import type { OrderReturnRequest } from "@/domain/orders/records";
 import { type ReturnStatus, returnStatusLabels } from "@/domain/orders/status";
 import { faNumber } from "@/domain/text/fa-number";
 import { useVariantAttributes } from "@/features/inventory/variant-lookup";
+import { useBranchName } from "@/records/branches/use-branch-name";
 import { cn } from "@/ui/cn";
 import { type ChipTone, StatusChip } from "@/ui/list/status-chip";
 import { Ltr } from "@/ui/ltr";
@@ -32,6 +33,7 @@ type ReturnsCardProps = {
 /** Goods that came back, or are to. */
 export function ReturnsCard({ view: { order, formatPrice, may }, isMoving, onMove }: ReturnsCardProps) {
   const canMove = may("payments.refund", "pos.return");
+  const branchName = useBranchName(order.branchId);
   const attributes = useVariantAttributes(order.items.map(({ variant }) => variant));
   return (
     <SectionCard title="مرجوعی‌ها">
@@ -50,11 +52,15 @@ export function ReturnsCard({ view: { order, formatPrice, may }, isMoving, onMov
                 const goods = [name, attributes[line.variantId]].filter(Boolean).join("، ");
                 return <InfoRow key={line.id} label="کالا" value={`${faNumber(line.quantity)} × ${goods}`} />;
               })}
+              {branchName && !isRefusal(status) ? <InfoRow label="به موجودی" value={branchName} /> : null}
               {reason ? <InfoRow label="دلیل" value={reason} /> : null}
               {notes ? <InfoRow label="توضیحات" value={notes} /> : null}
               <InfoRow
                 label="مبلغ مرجوعی"
-                value={formatPrice(refundOf(request), request.currencyCode ?? order.currencyCode)}
+                value={formatPrice(
+                  refundOf(request, order.total),
+                  request.currencyCode ?? order.currencyCode,
+                )}
               />
               <InfoRow label="روش بازپرداخت" value={request.refundPaymentMethod?.name ?? "—"} />
               <InfoRow label="تاریخ" value={orderDate(request.requestedAt ?? request.createdAt)} />
@@ -78,11 +84,12 @@ export function ReturnsCard({ view: { order, formatPrice, may }, isMoving, onMov
   );
 }
 
-/** Unknown while the price of a line is. */
-function refundOf({ refundAmount, items }: OrderReturnRequest): number | null {
+/** Unknown while the price of a line is. Never more than the order came to. */
+function refundOf({ refundAmount, items }: OrderReturnRequest, orderTotal = Infinity): number | null {
   if (refundAmount !== undefined) return refundAmount;
   if (items.some(({ unitPrice }) => unitPrice === undefined)) return null;
-  return items.reduce((sum, { quantity, unitPrice = 0 }) => sum + quantity * unitPrice, 0);
+  const price = items.reduce((sum, { quantity, unitPrice = 0 }) => sum + quantity * unitPrice, 0);
+  return Math.min(price, orderTotal);
 }
 
 type MoveButtonProps = { status: ReturnStatus; disabled: boolean; onPress: () => void };

@@ -2,6 +2,7 @@ import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
 import { Pressable, View } from "react-native";
 import { formatOrderNumber } from "@/domain/orders/order-number";
 import { faNumber } from "@/domain/text/fa-number";
+import { useBranchName } from "@/records/branches/use-branch-name";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
@@ -12,14 +13,16 @@ import { cancelExchange } from "./cancel-exchange";
 /** Says which goods come back while their replacements are picked. */
 export function ExchangeBanner() {
   const exchange = useSellFlowStore((sale) => sale.exchange);
+  const branchName = useBranchName(exchange?.branchId);
   const { isDark } = useTheme();
   if (!exchange) return null;
   const count = faNumber(exchange.lines.reduce((sum, { quantity }) => sum + quantity, 0));
+  const stock = branchName ? ` از موجودی «${branchName}»` : "";
   return (
     <View className="flex-row-reverse items-center gap-2.5 rounded-2xl border border-border bg-accent-soft px-3 py-2.5">
       <Icon as={ArrowLeftRight} size={ICON_SIZE.sm} color="accentSoftForeground" />
-      <Text numberOfLines={2} className="flex-1 font-num text-[13px] text-accent-soft-foreground">
-        {`تعویض فاکتور ${formatOrderNumber(exchange.originNumber, "fa")}: ${count} کالا برمی‌گردد؛ کالای جایگزین را انتخاب کنید.`}
+      <Text numberOfLines={3} className="flex-1 font-num text-[13px] text-accent-soft-foreground">
+        {`تعویض فاکتور ${formatOrderNumber(exchange.originNumber, "fa")}: ${count} کالا برمی‌گردد؛ کالای جایگزین را${stock} انتخاب کنید.`}
       </Text>
       <Pressable
         accessibilityRole="button"

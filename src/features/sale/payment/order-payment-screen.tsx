@@ -93,7 +93,8 @@ export function OrderPaymentScreen() {
           discountTotal={pricing.discountTotal}
           total={sums.total}
           formatPrice={step.formatPrice}
-          disabledReason={recording.isRecorded ? null : step.problem}
+          // Of several ways out the bar has room for the first; its card names them all.
+          disabledReason={recording.isRecorded ? null : step.problem?.split("؛ یا ")[0]}
           isSaving={isSaving}
           isSuccess={recording.isRecorded}
           onSubmit={submit}

@@ -38,8 +38,9 @@ export function debtOf(sale: UnpaidSale) {
 
 /** Why the payments so far cannot be a deposit. */
 export function depositProblem({ payments, depositDueDate }: Pick<Sale, "payments" | "depositDueDate">) {
+  // The bar at the foot shows what stands before "؛ یا".
   if (payments.some(({ fromCredit }) => fromCredit))
-    return "اعتبار مشتری بیعانه نمی‌شود؛ ردیف آن را حذف کنید، آن را در «رسیدهای بیعانه» برگردانید و همین‌جا دوباره دریافت کنید، یا «نسیه» را بزنید.";
+    return "از اعتبار مشتری بیعانه گرفته نمی‌شود. «نسیه» را بزنید؛ یا ردیف اعتبار را حذف کنید، اعتبار را در «رسیدهای بیعانه» برگردانید و همان پول را اینجا بگیرید.";
   return depositDueDate !== null && depositDueDate < localDay()
     ? "موعد تسویه گذشته است؛ موعد دیگری انتخاب کنید."
     : null;

@@ -1,6 +1,7 @@
 import { useBusinessId } from "@/core/session/business-store";
 import { faNumber } from "@/domain/text/fa-number";
 import { exchangeSlot, openCommand } from "@/features/orders/command-keys";
+import { useBranchName } from "@/records/branches/use-branch-name";
 import { usePOSProducts } from "@/records/products/sale-catalogue";
 import { missingStock } from "../sale-product";
 import { useSellFlowStore } from "../store";
@@ -12,6 +13,7 @@ const MOST_NAMES = 3;
 /** Names the goods of which the branch has less than the cart, as far as the first step has read its stock. */
 export function useMissingGoods({ items, isFrozen }: Pick<PaymentStep, "items" | "isFrozen">): string | null {
   const branchId = useSellFlowStore((sale) => sale.branchId);
+  const branchName = useBranchName(branchId);
   // Then this very sale or exchange may have taken them.
   const isExchangeOpen = openCommand(exchangeSlot(useBusinessId())) !== undefined;
   const isUnanswered = useSellFlowStore((sale) => sale.unanswered !== null) || isExchangeOpen;
@@ -25,5 +27,5 @@ export function useMissingGoods({ items, isFrozen }: Pick<PaymentStep, "items" |
   if (missing.length === 0 || isFrozen || isUnanswered) return null;
   const names = missing.slice(0, MOST_NAMES).map(({ name }) => name);
   const others = missing.length - names.length;
-  return `موجودی کافی نیست: ${names.join("، ")}${others > 0 ? ` و ${faNumber(others)} کالای دیگر` : ""}`;
+  return `موجودی ${branchName ? `«${branchName}» ` : ""}کافی نیست: ${names.join("، ")}${others > 0 ? ` و ${faNumber(others)} کالای دیگر` : ""}`;
 }

@@ -135,10 +135,16 @@ export function useSaleRecording(step: PaymentStep) {
   }
 
   async function showNewPrice() {
+    const { payments, customerId, exchange: origin } = sale();
+    // A second press would make a debtor of who has paid what was asked.
+    const isOnAccount = payments.length > 0 && customerId !== null && !installment.active && !deposit;
+    const discount = origin ? "" : " یا تخفیف بدهید";
     Toast.show({
       type: "info",
       text1: "قیمت سفارش به‌روزرسانی شد",
-      text2: "قیمت جدید را بررسی کنید و دوباره ثبت کنید",
+      text2: isOnAccount
+        ? `اگر چیزی مانده است، آن را بگیرید${discount}؛ وگرنه با ثبت دوباره به حساب مشتری می‌رود.`
+        : "قیمت جدید را بررسی کنید و دوباره ثبت کنید",
     });
     void client.invalidateQueries({ queryKey: referenceRateKeys.all });
     await pricing.requestPreview();

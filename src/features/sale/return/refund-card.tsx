@@ -20,7 +20,7 @@ const NO_METHOD = 0;
 /** How the money goes back, and why; or other goods in its place. */
 export function RefundCard({ form, isSaving, onExchange }: RefundCardProps) {
   const { info, order, draft, fields, methods, refundPaymentMethodId, unpaid } = form;
-  const { computed, amount, payout } = form.refund;
+  const { computed, deducted, amount, payout } = form.refund;
   const prices = usePriceFormatter();
   const formatPrice = (value: number) => prices.formatPrice(value, info.currencyCode);
   // Money that leaves no account is missing from the till.
@@ -33,6 +33,7 @@ export function RefundCard({ form, isSaving, onExchange }: RefundCardProps) {
         : "؛ پولی به مشتری برنگردانید";
   return (
     <FormCard>
+      {deducted > 0 ? <Row label="سهم تخفیف و کسورات فاکتور" value={formatPrice(-deducted)} /> : null}
       <Row label="مبلغ محاسبه‌شده" value={formatPrice(computed)} />
       <View className="gap-1.5">
         <FieldLabel rootClassName="self-end">مبلغ بازپرداخت (اختیاری)</FieldLabel>

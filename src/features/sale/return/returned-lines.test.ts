@@ -3,7 +3,7 @@ import { fetchOrder, fetchOrderReturnInfo } from "@/features/orders/order-querie
 import { ordersOf } from "../../../../local-service/orders/records";
 import { MAIN_SHOP } from "../../../../local-service/sample/people";
 import { startService } from "../../../../test/service";
-import { unpaidAmount, withQuantity } from "./returned-lines";
+import { refundOf, unpaidAmount, withQuantity } from "./returned-lines";
 
 test.each([
   ["no more than can come back", 5, { 71: 2.3 }],
@@ -14,6 +14,23 @@ test.each([
   const item = { id: 71, returnableQuantity: 2.3 } as OrderReturnInfoLine;
   expect(withQuantity({ 71: 1 }, item, quantity)).toEqual(expected);
 });
+
+test.each([
+  ["at once", [1.25], [217_211]],
+  ["in parts", [0.25, 0.6, 0.4], [43_442, 104_262, 69_507]],
+])(
+  "weighed goods that come back %s bring whole tomans: a fraction would stay owed for ever",
+  (_, parts, sums) => {
+    const item = { id: 71, unitPrice: 185_001, refundableUnitAmount: 173_769, returnedQuantity: 0 };
+    const refunds = parts.map((quantity) => {
+      const fields = { quantities: { 71: quantity }, refundAmount: 0 };
+      const { amount } = refundOf([item as OrderReturnInfoLine], fields, 0, 0);
+      item.returnedQuantity += quantity;
+      return amount;
+    });
+    expect(refunds).toEqual(sums);
+  },
+);
 
 test("what came back lowers the debt once, before and after it is booked", async () => {
   const { service, signIn } = startService();

@@ -6,11 +6,15 @@ import type { ReturnFields } from "./return-draft";
 
 export type ReturnedLine = { item: OrderReturnInfoLine; quantity: number };
 
-export const returnedLines = (
+const returnedLines = (
   items: readonly OrderReturnInfoLine[],
   quantities: ReturnFields["quantities"],
 ): ReturnedLine[] =>
   items.map((item) => ({ item, quantity: quantities[item.id] ?? 0 })).filter(({ quantity }) => quantity > 0);
+
+/** What came back before. */
+const broughtBack = (items: readonly OrderReturnInfoLine[]): ReturnedLine[] =>
+  items.map((item) => ({ item, quantity: item.returnedQuantity }));
 
 /** What the customer has paid for the returned goods. */
 const refundableAmount = (lines: readonly ReturnedLine[]): number =>
@@ -22,15 +26,30 @@ const refundableAmount = (lines: readonly ReturnedLine[]): number =>
     4,
   );
 
-/** What goes back for these lines: what they come to, unless the user has typed another amount. */
-export function refundOf(lines: readonly ReturnedLine[], typed: number, unpaid: number) {
-  const computed = refundableAmount(lines);
-  const amount = typed || computed;
+/**
+ * What goes back for the chosen goods: what they come to, unless the user has typed another amount. Nobody can pay the
+ * fractions of weighed goods, so it has the `decimals` of its currency. As the difference of two rounded sums it adds
+ * up to the whole price, in however many parts the goods come back.
+ */
+export function refundOf(
+  items: readonly OrderReturnInfoLine[],
+  { quantities, refundAmount }: Pick<ReturnFields, "quantities" | "refundAmount">,
+  unpaid: number,
+  decimals: number,
+) {
+  const lines = returnedLines(items, quantities);
+  const before = broughtBack(items);
+  const rounded = (goods: ReturnedLine[]) => roundToPrecision(refundableAmount(goods), decimals);
+  const computed = roundToPrecision(rounded([...before, ...lines]) - rounded(before), decimals);
+  const price = lines.reduce((sum, { item, quantity }) => sum + quantity * item.unitPrice, 0);
+  const amount = refundAmount || computed;
   return {
     lines,
     computed,
+    /** What the discounts and deductions of the invoice have taken off the price of these lines. */
+    deducted: roundToPrecision(price - refundableAmount(lines), decimals),
     amount,
-    isTooMuch: lines.length > 0 && typed > Math.ceil(computed),
+    isTooMuch: lines.length > 0 && refundAmount > Math.ceil(computed),
     /** What is handed to the customer once the return has settled what they owe. */
     payout: amount - unpaid,
   };
@@ -39,7 +58,7 @@ export function refundOf(lines: readonly ReturnedLine[], typed: number, unpaid: 
 /** What the customer still owes for the goods that they have kept. */
 export function unpaidAmount({ total, paidAmount, items }: OrderReturnInfo, order?: OrderDetail): number {
   if (total === undefined || paidAmount === undefined) return 0;
-  const back = items.map((item) => ({ item, quantity: item.returnedQuantity }));
+  const back = broughtBack(items);
   // Goods that came back may count as paid as well: then the order itself knows what is left.
   const unpaid = Math.max(total - refundableAmount(back) - paidAmount, order ? openDebtOf(order) : 0);
   // The price of each returned unit is rounded.

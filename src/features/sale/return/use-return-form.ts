@@ -4,12 +4,13 @@ import { useBusinessId } from "@/core/session/business-store";
 import type { OrderReturnInfo, OrderReturnInfoLine } from "@/domain/orders/records";
 import { orderPosition } from "@/features/orders/details/order-position";
 import { returnedCount, useOrder } from "@/features/orders/order-queries";
+import { useMoneyDisplay } from "@/money/money-display";
 import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { Toast } from "@/ui/toast";
 import { useIsUnderWay } from "../command-under-way";
 import { returnDraftKeyFor } from "../draft";
 import { createReturnDraft } from "./return-draft";
-import { refundOf, returnedLines, unpaidAmount } from "./returned-lines";
+import { refundOf, unpaidAmount } from "./returned-lines";
 
 export const returnSlot = (businessId: string | null, orderId: number) =>
   `return:${businessId ?? ""}:${orderId}`;
@@ -33,8 +34,9 @@ export function useReturnForm(info: OrderReturnInfo) {
   const isPaid = order !== undefined && orderPosition(order).isClosed;
   // Of a paid order more money may have gone back than its goods came to.
   const unpaid = isPaid ? 0 : unpaidAmount(info, order);
-  const refundFor = (items: readonly OrderReturnInfoLine[]) =>
-    refundOf(returnedLines(items, fields.quantities), fields.refundAmount, unpaid);
+  const { ready, precisionOf } = useMoneyDisplay();
+  const decimals = (ready ? precisionOf(info.currencyCode) : null) ?? 4;
+  const refundFor = (items: readonly OrderReturnInfoLine[]) => refundOf(items, fields, unpaid, decimals);
 
   const { revisionNo } = info;
   const isSending = useIsUnderWay(slot);

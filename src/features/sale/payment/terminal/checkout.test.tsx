@@ -63,6 +63,26 @@ test("an order whose confirmation was lost is taken over with the next read", as
   await waitFor(() => expect(screen.current).toMatchObject({ paidOrderId: order.id, error: null }));
 });
 
+test("a late end of a sale leaves the next customer's cart alone", async () => {
+  const { service, id, checkout } = await shop.startSale();
+  useSellFlowStore.setState({ items: [line] as never, terminalWorkflowId: id });
+  await service.collect(checkout, shop.terminal, checkout.totalAmount);
+  const screen = await openCheckout(id);
+  shop.service.next(`/v0/terminal-checkouts/${checkout.id}`, { slow: 1000 });
+  let end = Promise.resolve();
+  act(() => {
+    end = screen.current.perform("finalize");
+  });
+  await waitFor(() => expect(shop.newOrders()).toHaveLength(1));
+  // Another screen hears of the order first.
+  const other = await openCheckout(id);
+  act(() => other.current.reload());
+  await waitFor(() => expect(sale()).toMatchObject({ items: [], terminalWorkflowId: null }));
+  act(() => sale().addItem(line as never));
+  await act(() => end);
+  expect(sale().items).toEqual([line]);
+});
+
 test("a refunded sale gives the cart back", async () => {
   const { service, id, checkout } = await shop.startSale();
   useSellFlowStore.setState({ items: [line] as never, terminalWorkflowId: id });

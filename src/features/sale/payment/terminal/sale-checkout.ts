@@ -199,7 +199,7 @@ export async function releaseSale(till: Till, onRelease: () => void): Promise<vo
   onRelease();
 }
 
-/** Takes over what the checkout came to. Tells whether the sale has become an order. */
+/** Takes over what the checkout came to, once. Tells whether the sale has become an order. */
 export async function takeOverOutcome(
   till: Till,
   workflow: TerminalCheckoutWorkflow,
@@ -215,6 +215,9 @@ export async function takeOverOutcome(
   }
   const orderId = checkout?.resultingOrderId;
   if (!orderId) throw new Error("ثبت سفارش کامل نشده است؛ دوباره بررسی کنید");
+  // The reply may have been slow: once another screen has taken the order over, the cart is the next customer's.
+  const now = (await service.workflows()).find(({ id }) => id === workflow.id);
+  if (now?.completionPending === false) return false;
   // The order stands: a draft that stays behind must not keep the sale open.
   await clearDraft().catch(() => {});
   await service.acknowledgeCompletion(workflow);
