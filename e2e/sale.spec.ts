@@ -69,6 +69,8 @@ test("goods are found by name and code, counted, removed and taken back", async 
   await expect(quantityOf(page, PAN)).toHaveValue("12");
 
   await press(page, `تغییر قیمت ${POT}`);
+  await page.getByRole("textbox", { name: `قیمت ${POT}` }).fill("۲٬۰۰۰٬۰۰۰ تومان");
+  await expect(page.getByRole("button", { name: "ثبت قیمت" })).toBeDisabled();
   await page.getByRole("textbox", { name: `قیمت ${POT}` }).fill("2000000");
   await press(page, "ثبت قیمت");
   await expect(page.getByText(toman(17_360_000))).toBeVisible();

@@ -150,7 +150,14 @@ export const openBalances: Feature = (app) => {
       .filter((row) => !overdueOnly || row.isOverdue)
       .filter((row) => !customerId || row.party?.customerId === Number(customerId))
       .filter((row) => !branchId || row.branchId === Number(branchId))
-      .filter((row) => matches(search, row.party?.name ?? "", String(row.number)));
+      .filter((row) =>
+        matches(
+          search,
+          row.party?.name,
+          partyOf(c, row.party?.customerId ?? null)?.mobile,
+          String(row.number),
+        ),
+      );
     const rows = found.filter((row) => !kind || kind.split(",").includes(row.kind));
     const byKind = KINDS.map((one) => [one, totalsOf(found.filter((row) => row.kind === one))]);
     const totals = { ...totalsOf(rows), byKind: Object.fromEntries(byKind) };

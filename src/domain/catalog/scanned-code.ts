@@ -36,6 +36,16 @@ export function isValidGs1Code(code: string): boolean {
   );
 }
 
+/**
+ * A barcode copied as it stands below its bars, "5 901234 123457", as scanners read it. Hyphens go only from the codes
+ * of books: those of a shop's own may have some.
+ */
+export function typedBarcode(text: string): string {
+  const code = normalizeScannedCode(text);
+  const digits = code.replace(/^97[89]/.test(code) ? /[\s-]/g : /\s/g, "");
+  return digits.length >= 12 && isValidGs1Code(digits) ? digits : code;
+}
+
 /** The twelve digits that an eight-digit UPC-E code stands for. */
 export function expandUpcE(code: string): string | null {
   if (!/^[01][0-9]{7}$/.test(code)) return null;

@@ -1,8 +1,15 @@
 import { convertEnglishNumberToArabic, convertEnglishToPersian, toLatinDigits } from "../text/digits";
+import { plainMobile } from "../text/pasted";
 
 /** The form in which an order number is searched and copied. */
 export function normalizeOrderNumber(number: string): string {
   return toLatinDigits(number.trim().replace(/^#\s*/, ""));
+}
+
+/** What orders and invoices are searched by: their number or a mobile, as they are kept, or a name as it was typed. */
+export function orderSearchOf(text: string): string {
+  const number = normalizeOrderNumber(text);
+  return /[آ-ی]/.test(number) ? text.trim() : plainMobile(number);
 }
 
 export function formatOrderNumber(number: string | null | undefined, locale = "en"): string {

@@ -1,5 +1,6 @@
 import { toPersianNumber } from "../dates/finance-labels";
 import { toLatinDigits } from "../text/digits";
+import { plainText } from "../text/pasted";
 import { normalizePersianChars } from "../text/persian";
 
 /** A cell as spreadsheet readers deliver it. */
@@ -12,8 +13,6 @@ export const toAsciiDigits = toLatinDigits;
 export const faDigits = toPersianNumber;
 
 const QUOTE_LENGTH = 40;
-// Spreadsheets and copied texts carry direction marks that nobody sees.
-const DIRECTION_MARKS = /[\u200e\u200f\u202a-\u202e\u2066-\u2069\u061c\ufeff]/g;
 const JOINERS_AND_SEPARATORS = /[\u200c\s_-]|\u200d/g;
 /** Keeps a spreadsheet from reading the text as a formula. */
 const FORMULA_GUARD = /^'(?=[=+\-@])/;
@@ -22,7 +21,7 @@ export const found = <Value>(value: Value | null): Parsed<Value> => ({ ok: true,
 export const refused = (error: string): { ok: false; error: string } => ({ ok: false, error });
 
 export function normalizePersianText(text: string): string {
-  return normalizePersianChars(text.replace(DIRECTION_MARKS, "")).replace(/\s+/g, " ").trim();
+  return normalizePersianChars(plainText(text)).replace(/\s+/g, " ").trim();
 }
 
 /** Texts that a person would call the same have the same key. */

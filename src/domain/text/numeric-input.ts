@@ -1,4 +1,5 @@
 import { convertEnglishToPersian, toLatinDigits } from "./digits";
+import { plainCode } from "./pasted";
 
 export type MoneyTextProblem = "invalid" | "decimals" | "whole";
 
@@ -66,7 +67,7 @@ export function parseQuantityDraft(typed: string, maxDecimals?: number): { draft
 
 /** Reads a typed amount strictly: what is not clearly a number is refused, never guessed. */
 export function parseMoneyDraft(text: string | null | undefined, maxDecimals: number): MoneyDraft {
-  const trimmed = toLatinDigits(text ?? "").trim();
+  const trimmed = plainCode(text ?? "");
   if (trimmed === "") return { draft: "", value: 0 };
   const invalid: MoneyDraft = { problem: "invalid", draft: trimmed, value: 0 };
 

@@ -2,6 +2,7 @@ import { convertEnglishToPersian, toLatinDigits } from "./digits";
 import { faCount } from "./fa-count";
 import { faNumber } from "./fa-number";
 import { formatNumericDraft, parseMoneyDraft, sanitizeNumericInput } from "./numeric-input";
+import { typedMobile } from "./pasted";
 import { buildFoldedKey, normalizePersianChars } from "./persian";
 import { amountInWords, numberToPersianWords } from "./words";
 
@@ -47,6 +48,11 @@ test.each([
   ["9".repeat(400), 0, "invalid", "9".repeat(400), 0],
 ])("typed amount %j with %i decimals", (text, maxDecimals, problem, draft, value) => {
   expect(parseMoneyDraft(text, maxDecimals)).toEqual({ problem, draft, value });
+});
+
+test("a country code that is typed digit by digit turns into a zero once the number is whole", () => {
+  const typed = [..."989120004455"].reduce((text, digit) => typedMobile(text + digit), "");
+  expect(typed).toBe("09120004455");
 });
 
 test("a number while it is typed", () => {

@@ -155,7 +155,8 @@ export function listQuery(
   limit = PAGE_SIZE,
 ): Record<string, string> {
   const { view, statuses, channel, unreadOnly, tagIds, needsReply } = filters;
-  const search = filters.search.trim();
+  // The list writes a name as "@name", which the service keeps without the sign.
+  const search = filters.search.trim().replace(/^@/, "");
   return {
     limit: String(limit),
     ...(view === "waiting" ? { view: "unassigned", waiting: "true" } : { view }),

@@ -4,16 +4,16 @@ import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useIsNarrow } from "@/ui/use-is-narrow";
 import { keepDigits } from "./credentials";
-import { CODE_LENGTH } from "./login-code-sms";
+import { CODE_LENGTH, extractLoginCode } from "./login-code-sms";
 
 const SLOTS = Array.from({ length: CODE_LENGTH }, (_, slot) => slot);
 const HALF = CODE_LENGTH / 2;
 
-const normalize = (text: string) => keepDigits(text, CODE_LENGTH);
+const normalize = (text: string) => extractLoginCode(text) ?? keepDigits(text, CODE_LENGTH);
 
 const TEXT_INPUT = {
-  // Longer than the code: the phone would cut a pasted "123-456" before it could be cleaned.
-  maxLength: 4 * CODE_LENGTH,
+  // The phone would cut a pasted message before its code could be found.
+  maxLength: undefined,
   // It lies over the slots, which show what it holds. Wholly invisible, iOS would paste nothing into it, and Android's
   // screen reader would not find it.
   style: [StyleSheet.absoluteFill, { opacity: 0.02, color: "transparent" }],

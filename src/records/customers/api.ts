@@ -15,11 +15,11 @@ import { amount, anything, list, orNone, orNull, record, text } from "@/core/htt
 import { refreshed } from "@/core/refreshed";
 import { withoutAbsent } from "@/domain/orders/read-fields";
 import { convertArabicNumberToEnglish } from "@/domain/text/digits";
+import { plainMobile } from "@/domain/text/pasted";
 import { showFailure, Toast } from "@/ui/toast";
 import { MadeOnce, withEmptied } from "../made-once";
 import { mergeIntoLatest } from "../merge-edits";
 import { customerGroupKeys } from "./groups";
-import { withoutCountryCode } from "./quick-customer";
 
 export type Customer = {
   id: number;
@@ -59,7 +59,7 @@ const PAGE_SIZE = 30;
 /** Filters that ask for the same read the same, and share a cache entry. */
 function normalizeFilters({ search, ungrouped, archived, ...filters }: CustomerListFilters) {
   return withoutAbsent<CustomerListFilters>({
-    search: withoutCountryCode(search?.trim() ?? "") || undefined,
+    search: plainMobile(search?.trim() ?? "") || undefined,
     ungrouped: ungrouped || undefined,
     archived: archived || undefined,
     ...filters,

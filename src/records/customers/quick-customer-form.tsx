@@ -1,5 +1,6 @@
 import ArrowRight from "lucide-react-native/icons/arrow-right";
 import { type RefObject, useState } from "react";
+import { typedMobile } from "@/domain/text/pasted";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
@@ -10,7 +11,7 @@ import { SheetInput } from "@/ui/sheet/sheet-input";
 import { TextLink } from "@/ui/text-link";
 import { FONT } from "@/ui/theme/fonts";
 import { useCreateCustomer } from "./api";
-import { newCustomerOf, type QuickCustomer, quickCustomerErrors, typedMobile } from "./quick-customer";
+import { newCustomerOf, type QuickCustomer, quickCustomerErrors } from "./quick-customer";
 
 type QuickCustomerFormProps = {
   initial: QuickCustomer;

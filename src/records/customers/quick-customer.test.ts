@@ -1,4 +1,4 @@
-import { newCustomerOf, quickCustomerErrors, startQuickCustomer, typedMobile } from "./quick-customer";
+import { newCustomerOf, quickCustomerErrors, startQuickCustomer } from "./quick-customer";
 
 test.each([
   ["0912 000 44-55", "mobile", "09120004455"],
@@ -10,11 +10,6 @@ test.each([
 ])("the search for %j begins a customer with a %s", (search, field, text) => {
   const others = { firstName: "", lastName: "", mobile: "", email: "" };
   expect(startQuickCustomer(search)).toEqual({ ...others, [field]: text });
-});
-
-test("a country code that is typed digit by digit turns into a zero once the number is whole", () => {
-  const typed = [..."989120004455"].reduce((text, digit) => typedMobile(text + digit), "");
-  expect(typed).toBe("09120004455");
 });
 
 test("only what was filled in is sent, and a name is needed", () => {

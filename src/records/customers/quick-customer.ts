@@ -1,33 +1,21 @@
-import { convertArabicNumberToEnglish } from "@/domain/text/digits";
+import { toLatinDigits } from "@/domain/text/digits";
 import { isEmail } from "@/domain/text/email";
+import { plainMobile, typedMobile } from "@/domain/text/pasted";
 import type { NewCustomer } from "./api";
 
 /** What is typed of a customer, in the form and in the picker. */
 export type QuickCustomer = { firstName: string; lastName: string; mobile: string; email: string };
 
 export const EMPTY_CUSTOMER: QuickCustomer = { firstName: "", lastName: "", mobile: "", email: "" };
-const MAX_MOBILE_LENGTH = 11;
-const WITH_COUNTRY_CODE = /^(00)?98(9[0-9]{9})$/;
+/** A phone number alone, or a mobile behind a name. */
+const NUMBER_AT_END = /^([\s()+-]*[0-9]){4,}$|[\s:،(-]+(\+?98|0098|0)[\s()-]*9([\s()-]*[0-9]){9}\)?$/;
 
-/** What the mobile field holds after any change: digits alone, the country code written as a zero. */
-export function typedMobile(text: string): string {
-  const digits = convertArabicNumberToEnglish(text).replace(/[^0-9]/g, "");
-  return digits.replace(WITH_COUNTRY_CODE, "0$2").slice(0, MAX_MOBILE_LENGTH);
-}
-
-/** "+98 912 …", as messengers write it, in the form in which mobiles are kept; any other text as it is. */
-export function withoutCountryCode(text: string): string {
-  const number = convertArabicNumberToEnglish(text).replace(/[^\p{L}0-9]/gu, "");
-  return WITH_COUNTRY_CODE.test(number) ? typedMobile(number) : text;
-}
-
-/** Begins with the text that found nobody: a phone number or a name. */
+/** Begins with the text that found nobody: a name, a phone number, or both, as a message has them. */
 export function startQuickCustomer(searchText: string): QuickCustomer {
-  const text = searchText.trim();
-  const number = convertArabicNumberToEnglish(text).replace(/[\s()+-]/g, "");
-  return /^[0-9]{4,}$/.test(number)
-    ? { ...EMPTY_CUSTOMER, mobile: typedMobile(number) }
-    : { ...EMPTY_CUSTOMER, firstName: text };
+  const text = plainMobile(searchText.trim());
+  const [number = ""] = NUMBER_AT_END.exec(toLatinDigits(text)) ?? [];
+  const firstName = text.slice(0, text.length - number.length);
+  return { ...EMPTY_CUSTOMER, firstName, mobile: typedMobile(number) };
 }
 
 export function quickCustomerErrors({

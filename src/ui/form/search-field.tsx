@@ -2,6 +2,7 @@ import CircleX from "lucide-react-native/icons/circle-x";
 import Search from "lucide-react-native/icons/search";
 import type { Ref } from "react";
 import { Pressable, TextInput, type TextInputProps, View } from "react-native";
+import { plainText } from "@/domain/text/pasted";
 import { typingDirection } from "@/domain/text/persian";
 import { cn } from "../cn";
 import { ICON_SIZE, Icon } from "../icon";
@@ -33,7 +34,7 @@ export function SearchField({ value, onChangeText, onClear, className, ...input 
       <Icon as={Search} size={ICON_SIZE.sm} color="mutedForeground" />
       <TextInput
         value={value}
-        onChangeText={onChangeText}
+        onChangeText={(text) => onChangeText(plainText(text))}
         accessibilityLabel={input.placeholder}
         placeholderTextColor={colors.mutedForeground}
         returnKeyType="search"

@@ -10,6 +10,7 @@ import Animated, {
   withTiming,
 } from "react-native-reanimated";
 import { isScannedByHand } from "@/domain/catalog/scanned-code";
+import { plainText } from "@/domain/text/pasted";
 import { typingDirection } from "@/domain/text/persian";
 import { ICON_SIZE, Icon } from "../icon";
 import { FONT } from "../theme/fonts";
@@ -35,7 +36,7 @@ export function HeaderSearchRow({
   const { colors } = useTheme();
   const search = (text: string) => {
     onOpenChange(true);
-    onChange(text);
+    onChange(plainText(text));
   };
   return (
     <View className="min-h-12 flex-row-reverse items-center gap-3">

@@ -1,6 +1,7 @@
 import { useBottomSheetAwareHandlers } from "heroui-native/hooks";
 import { type Ref, useContext } from "react";
 import { Platform, TextInput, type TextInputProps } from "react-native";
+import { plainText } from "@/domain/text/pasted";
 import { useTheme } from "../theme/use-theme";
 import { SheetFieldLabelContext, TellTyping, useSheetInputStyle } from "./sheet";
 import { useTypedText } from "./use-typed-text";
@@ -27,7 +28,8 @@ export function SheetInput({
     onChangeText: (typed) => {
       // What was searched for is soon typed again.
       if (props.returnKeyType !== "search") tellTyping(true);
-      props.onChangeText?.(typed);
+      // Where several lines are written, the marks may be wanted.
+      props.onChangeText?.(props.multiline ? typed : plainText(typed));
     },
   });
   return (

@@ -3,7 +3,7 @@ import CircleMinus from "lucide-react-native/icons/circle-minus";
 import ScanBarcode from "lucide-react-native/icons/scan-barcode";
 import { useState } from "react";
 import { Keyboard, Pressable, View } from "react-native";
-import { isValidGs1Code, normalizeScannedCode } from "@/domain/catalog/scanned-code";
+import { isValidGs1Code, typedBarcode } from "@/domain/catalog/scanned-code";
 import { formatClock } from "@/domain/dates/format-jalali";
 import { faNumber } from "@/domain/text/fa-number";
 import { typingDirection } from "@/domain/text/persian";
@@ -77,7 +77,7 @@ export function ProductBarcodeManager({
   };
   /** Whether nothing that was typed has been refused. */
   const addTyped = () => {
-    const code = normalizeScannedCode(typed);
+    const code = typedBarcode(typed);
     setTyped("");
     return !code || addFurther(code, "manual");
   };
@@ -137,7 +137,7 @@ export function ProductBarcodeManager({
         <SheetField label="بارکد اصلی">
           <SheetInput
             value={primaryBarcode}
-            onChangeText={(text) => onPrimaryBarcodeChange(normalizeScannedCode(text))}
+            onChangeText={(text) => onPrimaryBarcodeChange(typedBarcode(text))}
             placeholder="بارکد روی بسته"
             autoCapitalize="none"
             autoCorrect={false}

@@ -5,7 +5,7 @@ import { Keyboard, View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { useBusinessId } from "@/core/session/business-store";
 import { generateBarcode } from "@/domain/catalog/barcode";
-import { normalizeScannedCode } from "@/domain/catalog/scanned-code";
+import { typedBarcode } from "@/domain/catalog/scanned-code";
 import { SaleScanPane } from "@/media/scan/sale-scan-pane";
 import { feedback } from "@/media/sound/sound";
 import { AnimatedPressable } from "@/ui/animated-pressable";
@@ -33,7 +33,7 @@ export function EditorBarcode({ value, onChange, disabled, isNew }: EditorBarcod
       <View className="flex-row-reverse items-center gap-2">
         <SheetInput
           value={value}
-          onChangeText={(text) => onChange(normalizeScannedCode(text))}
+          onChangeText={(text) => onChange(typedBarcode(text))}
           editable={!disabled}
           placeholder="بدون بارکد"
           accessibilityLabel="بارکد تنوع"

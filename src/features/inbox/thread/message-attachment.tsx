@@ -4,6 +4,7 @@ import File from "lucide-react-native/icons/file";
 import { useMemo } from "react";
 import { Pressable, View } from "react-native";
 import type { MessageAttachment } from "@/domain/inbox/records";
+import { plainText } from "@/domain/text/pasted";
 import { VoiceNote } from "@/media/sound/voice-note";
 import { openTrackingLink } from "@/ui/external-link";
 import { ICON_SIZE, Icon } from "@/ui/icon";
@@ -13,8 +14,6 @@ import { attachmentLabel } from "../texts";
 import { placeholderPeaks } from "./placeholder-peaks";
 
 const FADE_MS = 140;
-/** They can turn a name round, so that a program looks like a picture. */
-const DIRECTION_MARKS = /[\u200e\u200f\u202a-\u202e\u2066-\u2069]/g;
 
 type AttachmentProps = {
   attachment: MessageAttachment;
@@ -78,7 +77,8 @@ type FileRowProps = Pick<AttachmentProps, "attachment" | "isOutbound"> & { addre
 function FileRow({ attachment: { kind, status, fileName }, address, isOutbound }: FileRowProps) {
   const { colors } = useTheme();
   const label = attachmentLabel(kind);
-  const name = fileName?.replace(DIRECTION_MARKS, "") || label;
+  // Direction marks could turn a name round, so that a program looks like a picture.
+  const name = plainText(fileName ?? "") || label;
   const isPending = status === "PENDING";
   const ink = isOutbound ? colors.accentForeground : colors.foreground;
   const text = {

@@ -1,7 +1,7 @@
 import { useRef, useState } from "react";
 import { buyerMobile } from "@/domain/invoices/buyer";
 import type { InvoiceRecord } from "@/domain/invoices/records";
-import { typedMobile } from "@/records/customers/quick-customer";
+import { typedMobile } from "@/domain/text/pasted";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";

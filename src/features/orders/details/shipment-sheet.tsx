@@ -1,6 +1,6 @@
 import { useState } from "react";
 import type { OrderShipmentRecord } from "@/domain/orders/records";
-import { toLatinDigits } from "@/domain/text/digits";
+import { plainCode } from "@/domain/text/pasted";
 import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { haptic } from "@/ui/haptic";
 import { AppSheet } from "@/ui/sheet/app-sheet";
@@ -40,8 +40,14 @@ const formOf = (shipment: Shipment | undefined): ShipmentForm => ({
   trackingUrl: shipment?.trackingUrl ?? "",
 });
 
-/** People write "tracking.post.ir/1980", which no phone opens. */
-const withScheme = (url: string) => (/^[^\s:/]+\.\S+$/.test(url) ? `https://${url}` : url);
+/** The carrier's site, where the customer pastes it, reads no Persian digits, and no "کد رهگیری:" before them. */
+const codeIn = (text: string) => plainCode(text).replace(/^[^0-9a-z]*:\s*/i, "");
+
+/** The link in a message; people also write "tracking.post.ir/1980", which no phone opens. */
+function linkIn(text: string): string {
+  const url = /(?<![=/])https?:\/\/\S+/i.exec(text)?.[0] ?? text.trim();
+  return /^[^\s:/]+\.\S+$/.test(url) ? `https://${url}` : url;
+}
 
 /** How a parcel travels, and where it can be followed. */
 export function ShipmentSheet(props: ShipmentSheetProps) {
@@ -77,16 +83,13 @@ export function ShipmentSheet(props: ShipmentSheetProps) {
       return;
     }
     haptic.impact();
-    const text = (field: "trackingProvider" | "trackingCode" | "trackingUrl") =>
-      form[field].trim() || (chosen?.[field] ? "" : undefined);
-    const code = text("trackingCode");
-    const url = text("trackingUrl");
+    const filled = (field: "trackingProvider" | "trackingCode" | "trackingUrl", text: string) =>
+      text || (chosen?.[field] ? "" : undefined);
     onSubmit({
       shipmentId: chosen?.id ?? null,
-      trackingProvider: text("trackingProvider"),
-      // The carrier's site, where the customer pastes it, reads no Persian digits.
-      trackingCode: code && toLatinDigits(code),
-      trackingUrl: url && withScheme(url),
+      trackingProvider: filled("trackingProvider", form.trackingProvider.trim()),
+      trackingCode: filled("trackingCode", codeIn(form.trackingCode)),
+      trackingUrl: filled("trackingUrl", linkIn(form.trackingUrl)),
     });
     setIsEdited(false);
   };

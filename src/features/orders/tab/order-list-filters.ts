@@ -6,6 +6,7 @@ import {
   orderStatusLabels,
   paymentStatusLabels,
 } from "@/domain/orders/status";
+import { plainMobile } from "@/domain/text/pasted";
 import type { OrderListFilters } from "../order-filters";
 import { isOrderTab, ORDER_TABS, type OrderTab } from "./order-tabs";
 
@@ -107,7 +108,7 @@ export function searchTokensOf(text: string): string[] {
     .replace(/[,،|]+/g, " ")
     .replace(/\s+/g, " ")
     .trim();
-  return /^[0-9۰-۹]+$/.test(cleaned) || cleaned.length >= 2 ? [cleaned] : [];
+  return /^[0-9۰-۹]+$/.test(cleaned) || cleaned.length >= 2 ? [plainMobile(cleaned)] : [];
 }
 
 const chosen = <T extends string>(value: T | "all") =>

@@ -1,5 +1,7 @@
 import { type ReactNode, useEffect } from "react";
 import { View } from "react-native";
+import { sanitizeNumericInput } from "@/domain/text/numeric-input";
+import { plainMobile } from "@/domain/text/pasted";
 import { MoneyField } from "@/money/money-field";
 import { useCustomer } from "@/records/customers/api";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
@@ -9,6 +11,8 @@ import { useSellFlowStore } from "../store";
 import { isRecipient, recipientOf } from "./recipient";
 
 type TextField = Exclude<keyof SaleShipping, "shippingCost">;
+
+const POSTAL_CODE_LENGTH = 10;
 
 /** Where an online order goes, and what sending it costs. */
 export function ShippingCard() {
@@ -21,9 +25,9 @@ export function ShippingCard() {
     if (customer && !useSellFlowStore.getState().unanswered)
       setShipping((now) => (isRecipient(now) ? { ...now, ...recipientOf(customer) } : now));
   }, [customer, setShipping]);
-  const fieldOf = (field: TextField) => ({
+  const fieldOf = (field: TextField, clean = (text: string) => text) => ({
     value: shipping[field],
-    onChangeText: (text: string) => setShippingField(field, text),
+    onChangeText: (text: string) => setShippingField(field, clean(text)),
   });
   return (
     <TitledCard title="ارسال">
@@ -43,14 +47,17 @@ export function ShippingCard() {
         <TitledCardField
           label="کد پستی"
           ltr
-          maxLength={10}
-          {...fieldOf("shippingPostalCode")}
+          {...fieldOf("shippingPostalCode", (text) => {
+            const code = sanitizeNumericInput(text);
+            // Cut to its length it would lose its end, unseen.
+            return code.length > POSTAL_CODE_LENGTH ? shipping.shippingPostalCode : code;
+          })}
           {...NUMERIC_KEYBOARD_DONE_PROPS}
         />
         <TitledCardField
           label="موبایل گیرنده"
           ltr
-          {...fieldOf("shippingMobile")}
+          {...fieldOf("shippingMobile", plainMobile)}
           {...NUMERIC_KEYBOARD_DONE_PROPS}
           keyboardType="phone-pad"
         />

@@ -17,7 +17,8 @@ type LinePriceEditorProps = {
 export function LinePriceEditor({ name, price, onSave, onClose }: LinePriceEditorProps) {
   const { colors } = useTheme();
   // Until something is typed the field follows the price, which the service may still change.
-  const [typed = price, setTyped] = useState<number | null>();
+  const [changed, setChanged] = useState<number | null>();
+  const typed = changed === undefined ? price : changed;
   const saveTyped = () => {
     if (typed && typed !== price) onSave(typed);
   };
@@ -30,8 +31,8 @@ export function LinePriceEditor({ name, price, onSave, onClose }: LinePriceEdito
         <MoneyField
           accessibilityLabel={`قیمت ${name}`}
           value={typed}
-          onChangeValue={setTyped}
-          onClear={() => setTyped(null)}
+          onChangeValue={setChanged}
+          onClear={() => setChanged(null)}
           allowZero
           showWords
           style={{
@@ -51,7 +52,8 @@ export function LinePriceEditor({ name, price, onSave, onClose }: LinePriceEdito
         label="ثبت قیمت"
         variant="secondary"
         className="min-h-12"
-        disabled={!typed}
+        // A refused text leaves the old price, which nobody means to fix.
+        disabled={!changed}
         onPress={() => {
           if (typed) onSave(typed);
           onClose();

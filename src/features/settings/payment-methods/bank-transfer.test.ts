@@ -14,6 +14,10 @@ test("numbers are taken however they are typed", () => {
   expect(groupCardNumber("60379")).toBe("6037 9");
   expect([normalizeIban("IR"), normalizeIban(" ir۱۲ 3")]).toEqual(["", "IR123"]);
   expect(normalizeIban("1".repeat(30))).toHaveLength(26);
+  // As banks share them.
+  const account = "شعبه ۶۵۲۱۴: IR060120000000001234567890، کارت 6037-9917-1234-5678";
+  expect(normalizeIban(account)).toBe("IR060120000000001234567890");
+  expect(normalizeCardNumber(account)).toBe("6037991712345678");
 });
 
 test("a stored configuration of any shape becomes a complete draft", () => {
