@@ -46,7 +46,11 @@ test("two products are received from a supplier and confirmed", async ({ page, s
   await page.getByText("پخش ظروف آشپزخانه کاسپین").last().click();
 
   await press(page, "افزودن کالا به سند");
-  await add(page, "CK-10", "قابلمه چدنی", "۶");
+  await pick(page, "CK-10", "قابلمه چدنی");
+  // The field has the cursor already, but many press it all the same.
+  await field(page, "تعداد").click();
+  await page.keyboard.type("۶");
+  await press(page, "افزودن به سند");
   await shows(page, "افزوده شد • تعداد: ۶");
   await add(page, "CK-20", "تابه گرانیتی", "12");
   await add(page, "CK-20", "تابه گرانیتی", "2,5", "ثبت مقدار");

@@ -4,7 +4,7 @@ import { catalogOf } from "./catalog/records";
 import { type Ctx, can, type Feature } from "./context";
 import { settleDeposit } from "./deposits";
 import { booksOf } from "./finance/records";
-import { bookInstalment, markBooked } from "./finance/sample-sales";
+import { bookCharge, bookInstalment, markBooked } from "./finance/sample-sales";
 import { once } from "./idempotency";
 import { owedOf, paidOf, readPayments, settle } from "./orders/create";
 import { type Order, ordersOf, type Payment } from "./orders/records";
@@ -192,7 +192,9 @@ const isWaiting = (order: Order & { installmentDecidedAt?: string }) =>
 export function makeContract(c: Ctx, order: Order, customerId: number): number {
   const plans = plansOf(c.var);
   const id = Math.max(0, ...plans.map((one) => one.id)) + 1;
-  plans.push(planFor(termsOf(order), { id, total: order.total, customerId, order }));
+  const plan = planFor(termsOf(order), { id, total: order.total, customerId, order });
+  plans.push(plan);
+  bookCharge(booksOf(c.var), customerId, showPlan(c, plan).profitAmount, "سود اقساط");
   const now = new Date().toISOString();
   Object.assign(order, { installmentDecidedAt: now, installmentApprovedAt: now });
   return id;

@@ -14,6 +14,7 @@ import { catalogOf, nextId } from "./catalog/records";
 import { type Ctx, can, type Feature } from "./context";
 import { drawInvoice, printInvoice } from "./invoice-files";
 import { businessCurrencyOf } from "./money";
+import { owedOf } from "./orders/create";
 import { ordersOf } from "./orders/records";
 import { type Body, bodyOf, invalid, ok, Refusal, textOf } from "./reply";
 import { type Customer, customersOf } from "./sample/customers";
@@ -304,9 +305,15 @@ export const invoices: Feature = (app) => {
       ...charges,
     ];
     const discountValue = items.reduce((sum, one) => sum + one.quantity * one.unitPrice, 0) - order.total;
-    const discountType = discountValue > 0 ? "AMOUNT" : null;
-    const fields = { items, customerId: order.userId, discountType, discountValue, madeOf } as const;
-    return ok(c, show(c.var, add(c.var, fields)), undefined, 201);
+    const invoice = add(c.var, {
+      items,
+      customerId: order.userId,
+      paymentType: owedOf(order) > 0 ? "CREDIT" : "CASH",
+      discountType: discountValue > 0 ? "AMOUNT" : null,
+      discountValue,
+      madeOf,
+    });
+    return ok(c, show(c.var, invoice), undefined, 201);
   });
 
   app.post("/v0/invoices", can("orders.create"), async (c) => {

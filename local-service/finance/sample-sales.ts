@@ -130,6 +130,17 @@ function bookMoney(
   });
 }
 
+/** What an instalment sale brings beside the price of its goods. */
+export function bookCharge(books: Books, customerId: number, amount: number, documentNo: string) {
+  if (amount <= 0) return;
+  const partyId = partyOfCustomer(customerId);
+  const day = todayIso();
+  const lines = [debit(GL.AR_TRADE, amount, { partyId }), credit(GL.OTHER_INCOME, amount)];
+  const { id } = post(books, { effectiveDate: day, description: documentNo, lines });
+  const dates = { documentDate: day, dueDate: addDays(day, DAYS_TO_PAY) };
+  addOpenItem(books, { partyId, side: "RECEIVABLE", documentId: id, documentNo, ...dates, amount });
+}
+
 /** An instalment with its late fee, which is owed from the moment it is paid. */
 export function bookInstalment(
   books: Books,
@@ -138,15 +149,7 @@ export function bookInstalment(
   payments: readonly Payment[],
   fee: number,
 ) {
-  const partyId = partyOfCustomer(customerId);
-  const day = todayIso();
-  if (fee > 0) {
-    const documentNo = "جریمهٔ دیرکرد قسط";
-    const lines = [debit(GL.AR_TRADE, fee, { partyId }), credit(GL.OTHER_INCOME, fee)];
-    const { id } = post(books, { effectiveDate: day, description: documentNo, lines });
-    const dates = { documentDate: day, dueDate: day };
-    addOpenItem(books, { partyId, side: "RECEIVABLE", documentId: id, documentNo, ...dates, amount: fee });
-  }
+  bookCharge(books, customerId, fee, "جریمهٔ دیرکرد قسط");
   for (const payment of payments) bookMoney(books, place, customerId, payment, "قسط");
 }
 

@@ -3,7 +3,6 @@ import { RefreshControl, ScrollView, View } from "react-native";
 import { useUiOverlayStore } from "@/core/navigation/ui-overlay-store";
 import { useConversationSync } from "@/features/inbox/conversation-sync";
 import { useInboxAccess } from "@/features/inbox/use-inbox-access";
-import { usePrefetchStudioHome } from "@/features/studio/home/use-prefetch-studio-home";
 import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { ErrorState } from "@/ui/list/error-state";
 import { DashboardHeader } from "./dashboard-header";
@@ -14,7 +13,6 @@ import { useHomeData } from "./use-home-data";
 /** Where every working day starts. */
 export function DashboardPage() {
   const { stats, attention, awaitsCurrency, isRefreshing, refresh } = useHomeData();
-  usePrefetchStudioHome();
   // The home tab is always there, also behind a conversation that was opened from a notification.
   const { ready, canView, myAdminId } = useInboxAccess();
   useConversationSync(ready && canView, myAdminId);

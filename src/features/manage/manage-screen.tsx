@@ -13,6 +13,7 @@ import { useInventorySection } from "@/features/inventory/inventory-section";
 import { InvoiceList } from "@/features/invoices/list/invoice-list";
 import { CustomerList } from "@/features/parties/customer-list";
 import { SupplierList } from "@/features/parties/suppliers/supplier-list";
+import { usePrefetchStudioHome } from "@/features/studio/home/use-prefetch-studio-home";
 import { MobileListHeader } from "@/ui/header/list-header";
 import { MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
@@ -38,6 +39,8 @@ export function ManagePage() {
   const router = useRouter();
   const { canOpen } = useRouteAccess();
   const { section, available, choose } = useManageSection();
+  // Not from the home tab: on a slow line its pictures would hold up the first sale.
+  usePrefetchStudioHome();
   const [isSearchOpen, setIsSearchOpen] = useState(false);
   const [searchQuery, setSearchQuery] = useState("");
   const [showFilters, setShowFilters] = useState(false);

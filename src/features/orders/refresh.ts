@@ -4,6 +4,7 @@ import { refreshed } from "@/core/refreshed";
 import { openBalanceKeys, queryRoots } from "@/domain/orders/open-balance";
 import { financeKeys } from "@/features/finance/core/keys";
 import { refreshStock } from "@/features/inventory/refresh-stock";
+import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { orderKeys } from "./order-keys";
 
 /** After a change of an order: the lists, and the order itself when it is known which. */
@@ -32,6 +33,7 @@ const ORDER_ROOTS: readonly unknown[] = [
   "online-orders",
   ...openBalanceKeys.all,
   ...Object.values(queryRoots).flat(),
+  ...posProductKeys.all,
 ];
 
 /** After a refusal: a colleague may have been quicker. */

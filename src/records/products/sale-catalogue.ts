@@ -43,6 +43,8 @@ export type SaleCatalogueFilters = {
   limit?: number;
 };
 
+const FRESH_MS = 60_000;
+
 /** How many products a list without a limit of its own ends at. */
 export const CATALOGUE_LIMIT = 200;
 
@@ -112,8 +114,8 @@ export function usePOSProducts(
   return useQuery({
     queryKey: posProductKeys.list(filters),
     queryFn: ({ signal }) => fetchPOSProducts(filters, signal),
-    // Prices and stock change elsewhere too, also on other phones.
-    refetchOnMount: "always",
+    // Prices and stock change on other phones, too, but a look into the cart and back need not load them all again.
+    refetchOnMount: ({ state }) => (Date.now() - state.dataUpdatedAt > FRESH_MS ? "always" : true),
     enabled,
     placeholderData: keepPreviousResults ? keepPreviousData : undefined,
   });

@@ -1,5 +1,9 @@
 import type { SaleKind } from "@/domain/catalog/product-record";
-import { hasVariantPricingChanged, updateVariantPricingDefaults } from "../variants/pricing-defaults";
+import {
+  hasVariantPricingChanged,
+  sharedPricingOf,
+  updateVariantPricingDefaults,
+} from "../variants/pricing-defaults";
 import {
   type DraftImage,
   type DraftImageReplacement,
@@ -172,19 +176,14 @@ export function withSharedPricing(
   before: readonly VariantDraft[],
   productCurrencyId: number | undefined,
 ): ProductFormValues {
-  const active = values.variants.filter((variant) => variant.active);
-  const [first] = active;
-  if (active.length < 2 || first.price === undefined || basePriceOf(values) === undefined) return values;
-  const isShared = active.every(
-    (one) =>
-      !hasVariantPricingChanged(one, first) && (one.currencyId ?? productCurrencyId) === productCurrencyId,
-  );
-  const isNew = active.some((one) => {
+  const shared = sharedPricingOf(values.variants, productCurrencyId);
+  if (shared?.price === undefined || basePriceOf(values) === undefined) return values;
+  const isNew = values.variants.some((one) => {
     const earlier = before.find(({ localId }) => localId === one.localId);
-    return !earlier || hasVariantPricingChanged(one, earlier);
+    return one.active && (!earlier || hasVariantPricingChanged(one, earlier));
   });
-  if (!isShared || !isNew) return values;
-  const { price, discountPercent = 0 } = first;
+  if (!isNew) return values;
+  const { price, discountPercent = 0 } = shared;
   return { ...values, price, discountPercent, hasDiscount: discountPercent > 0 };
 }
 

@@ -130,6 +130,13 @@ test("a price for all says how many it left out, and stock without limit reaches
   expect(saveVariants(changed, own, [])).toMatchObject({ save: { options: { infiniteInventory: true } } });
 });
 
+test("a colour that joins after a price for all costs what the others do", () => {
+  const own = product({ variants: [colour(0, { id: 1, price: 500 }), colour(1, { id: 2, price: 500 })] });
+  const raised = applyBatch(openManager(own), { price: 550, discountPercent: 10 }, codeOf);
+  const built = agreed(buildCombinations({ ...raised, dimensions: chosen(0, 1, 2) }, own));
+  expect(built.variants[2]).toMatchObject({ price: 550, discountPercent: 10 });
+});
+
 const row = (fields: object) => colour(0, { branchInventories: [{ branchId: 1, quantity: 2, ...fields }] });
 test.each<[string, VariantDraft, string | undefined]>([
   ["a cleared price", colour(0, { priceCleared: true }), "برای پاک‌کردن قیمت «سرخ»"],

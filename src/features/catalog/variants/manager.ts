@@ -11,7 +11,7 @@ import {
   generateVariantCombinations,
   getPresetCurrencyId,
 } from "./combinations";
-import { resolvePricingInCurrency } from "./pricing-defaults";
+import { resolvePricingInCurrency, sharedPricingOf } from "./pricing-defaults";
 import {
   getVariantCombinationIdentity,
   getVariantSelectionCount,
@@ -89,10 +89,11 @@ export function openManager(product: ManagedProduct): ManagerState {
 
 export function buildCombinations(state: ManagerState, product: ManagedProduct): ManagerOutcome {
   if (getVariantSelectionCount(state.dimensions) === 0) return { state };
-  const pricing = state.preset
-    ? {}
-    : { defaultPrice: product.defaultPrice, defaultDiscountPercent: product.defaultDiscountPercent };
-  const generated = withStockFlag(generateVariantCombinations(state.dimensions, pricing), state, product);
+  const generated = withStockFlag(
+    generateVariantCombinations(state.dimensions, pricingOfNew(state, product)),
+    state,
+    product,
+  );
   const { items, removed } = reconcileVariantSelection(state.variants, generated, state.removed);
   const built: ManagerOutcome = {
     state: {
@@ -113,6 +114,17 @@ export function buildCombinations(state: ManagerState, product: ManagedProduct):
       outcome: built,
     },
   };
+}
+
+function pricingOfNew(state: ManagerState, product: ManagedProduct) {
+  if (state.preset) return {};
+  const { fieldAccess, defaultPrice, defaultDiscountPercent } = product;
+  // After a price for all, the product has its former one until the sheet is saved.
+  const shared =
+    fieldAccess.price && fieldAccess.discount && sharedPricingOf(state.variants, state.currencyId);
+  return shared
+    ? { defaultPrice: shared.price, defaultDiscountPercent: shared.discountPercent }
+    : { defaultPrice, defaultDiscountPercent };
 }
 
 const withStockFlag = (variants: VariantDraft[], state: ManagerState, product: ManagedProduct) =>

@@ -79,6 +79,20 @@ export function hasVariantPricingChanged(a: VariantPricing, b: VariantPricing): 
   return priceChanged || differ(a.discountPercent ?? 0, b.discountPercent ?? 0);
 }
 
+/** What all active variants cost, in the product's currency; nothing for a single one, whose price is its own. */
+export function sharedPricingOf(
+  variants: readonly VariantDraft[],
+  productCurrencyId: number | undefined,
+): VariantDraft | undefined {
+  const active = variants.filter((variant) => variant.active);
+  const [first] = active;
+  const isShared = active.every(
+    (one) =>
+      !hasVariantPricingChanged(one, first) && (one.currencyId ?? productCurrencyId) === productCurrencyId,
+  );
+  return active.length > 1 && first.price !== undefined && isShared ? first : undefined;
+}
+
 const changeEditable = (variants: VariantDraft[], change: (variant: VariantDraft) => VariantDraft) =>
   variants.map((variant) => (variant.readOnly ? variant : change(variant)));
 

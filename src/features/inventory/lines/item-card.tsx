@@ -74,12 +74,12 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
           <Icon as={Trash2} size={ICON_SIZE.sm} color="dangerText" />
         </Pressable>
       </View>
-      <View className="flex-row gap-3">
-        <View className="flex-1 items-end gap-1">
+      <View className="flex-row justify-end gap-3">
+        <View className="w-[48%] items-end gap-1">
           <Text numberOfLines={1} className="text-[12px] text-muted-foreground">
             {quantityCaption(isAdjustment)}
           </Text>
-          {/* When the price joins it, Android would else select the quantity, and the next digit take its place. */}
+          {/* Where the price would move or shrink it, Android selects the quantity, and the next digit takes its place. */}
           <View collapsable={false} className="max-w-full gap-1.5" style={QUANTITY_STEPPER_LAYOUT}>
             <StepButton
               icon={Minus}

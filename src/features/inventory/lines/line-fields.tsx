@@ -24,6 +24,8 @@ export const quantityCaption = (isCount: boolean) => (isCount ? "موجودی ش
 type InventoryLineFieldsProps = {
   quantity: string;
   onQuantityChange: (quantity: string) => void;
+  /** What an empty field counts as. */
+  quantityUnlessTyped?: string;
   /** The line holds what lies on the shelf: nothing is a quantity too. */
   isAdjustment: boolean;
   unitPrice?: string;
@@ -37,6 +39,7 @@ type InventoryLineFieldsProps = {
 export function InventoryLineFields({
   quantity,
   onQuantityChange,
+  quantityUnlessTyped = "",
   isAdjustment,
   unitPrice,
   onUnitPriceChange,
@@ -46,7 +49,7 @@ export function InventoryLineFields({
 }: InventoryLineFieldsProps) {
   const caption = quantityCaption(isAdjustment);
   const floor = isAdjustment ? 0 : 1;
-  const amount = parseLineQuantity(quantity);
+  const amount = parseLineQuantity(quantity || quantityUnlessTyped);
   const step = (by: 1 | -1) => {
     haptic.selection();
     onQuantityChange(stepQuantity(amount ?? 0, by, floor));
@@ -65,6 +68,7 @@ export function InventoryLineFields({
           <QuantityInput
             value={quantity}
             onChange={onQuantityChange}
+            placeholder={quantityUnlessTyped}
             accessibilityLabel={caption}
             autoFocus={autoFocusQuantity}
             onSubmitEditing={onSubmitEditing}
@@ -124,7 +128,7 @@ function StepButton({ icon, label, disabled = false, onPress }: StepButtonProps)
   );
 }
 
-type QuantityInputProps = Pick<TextInputProps, "accessibilityLabel" | "autoFocus"> & {
+type QuantityInputProps = Pick<TextInputProps, "accessibilityLabel" | "autoFocus" | "placeholder"> & {
   value: string;
   onChange: (value: string) => void;
   onFocus?: () => void;
@@ -166,6 +170,7 @@ export function QuantityInput({
       }}
       keyboardType="decimal-pad"
       selectTextOnFocus
+      placeholderTextColor={colors.mutedForeground}
       {...selectionColors}
       {...input}
       className={cn("min-w-0 border border-border bg-surface text-center", className)}

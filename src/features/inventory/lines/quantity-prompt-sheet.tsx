@@ -49,15 +49,18 @@ export function QuantityPromptSheet({
   onConfirm,
 }: QuantityPromptSheetProps) {
   const { existing, variantTitle } = target;
-  const [quantity, setQuantity] = useState(existing?.value || "1");
+  const [quantity, setQuantity] = useState(existing?.value ?? "");
+  // Not written into the field: whoever presses it first would type 24 beside the 1.
+  const unlessTyped = existing?.value ? "" : "1";
+  const counted = quantity || unlessTyped;
   const [unitPrice, setUnitPrice] = useState(existing ? existing.unitPrice : target.defaultUnitPrice);
   const isMoneyReady = useMoneyReady();
   const isConfirmed = useRef(false);
-  const canConfirm = isValidLineQuantity(quantity, isAdjustment) && (isMoneyReady || !requiresUnitPrice);
+  const canConfirm = isValidLineQuantity(counted, isAdjustment) && (isMoneyReady || !requiresUnitPrice);
 
   const confirm = () => {
     if (isConfirmed.current) return;
-    const amount = parseLineQuantity(quantity);
+    const amount = parseLineQuantity(counted);
     if (!canConfirm || amount === null) {
       haptic.error();
       return;
@@ -96,6 +99,7 @@ export function QuantityPromptSheet({
       ) : null}
       <InventoryLineFields
         quantity={quantity}
+        quantityUnlessTyped={unlessTyped}
         onQuantityChange={setQuantity}
         isAdjustment={isAdjustment}
         unitPrice={requiresUnitPrice ? unitPrice : undefined}
