@@ -232,6 +232,24 @@ test("a request for instalments is approved with its guarantee", async ({ page, 
   expect((await sent).postDataJSON().guarantees).toEqual([{ type: "CHEQUE", sayadId: "1234567812345678" }]);
   await expect(page.getByText("درخواست اقساطی در انتظار تأیید نیست.")).toBeVisible();
   expect(order.installmentApprovedAt).toBeTruthy();
+
+  // Of goods that come back the contract takes its rest first: more must not be handed out.
+  order.saleReturns.push({
+    id: 1,
+    status: "INSPECTION_COMPLETE",
+    reason: null,
+    notes: null,
+    refundAmount: order.total,
+    refundPaymentMethodId: 1,
+    requestedAt: order.createdAt,
+    items: [],
+  });
+  await page.goto(`/orders/${order.id}`);
+  await press(page, "مرجوعی انجام شد");
+  const handedOut = await page.getByText(/با «نقد» به مشتری برمی‌گردد/).textContent();
+  await press(page, "تایید");
+  await expect.poll(() => order.payments.at(-1)?.direction).toBe("OUT");
+  expect(handedOut).toContain(order.payments.at(-1)?.amount.toLocaleString("fa-IR"));
 });
 
 test("a request for instalments is rejected, and its down payment becomes credit", async ({

@@ -1,4 +1,4 @@
-import { localDay } from "../dates/jalali";
+import { isIsoDay, localDay, todayIso } from "../dates/jalali";
 import { difference, sumOf } from "../money/reckon";
 import { DEPOSIT_LABELS } from "./deposit-labels";
 import { toFiniteNumber } from "./finite-number";
@@ -149,8 +149,10 @@ export function calendarDayDate(day: string): Date {
   return new Date(year, month - 1, date, 12);
 }
 
+/** The due day itself is in time until it ends. The service sends it as midnight in Greenwich. */
 export function isDepositOverdue(due: string | null | undefined, now: Date = new Date()): boolean {
-  return Boolean(due) && Date.parse(due ?? "") < now.getTime();
+  const day = due?.slice(0, 10);
+  return isIsoDay(day) && day < todayIso(now);
 }
 
 export function paymentRowLabel(row: OrderPaymentRow): string {

@@ -22,7 +22,7 @@ type PartyBalanceHintProps = {
 export function PartyBalanceHint({ form, disabled, isRecorded }: PartyBalanceHintProps) {
   const router = useRouter();
   const amountText = useAmountText();
-  const { direction, amount } = form.values;
+  const { direction, amount, method } = form.values;
   const net = form.party?.net ?? null;
   const excess = isRecorded ? 0 : excessOf(direction, net, amount);
   const contracts = form.contracts.data ?? [];
@@ -40,7 +40,13 @@ export function PartyBalanceHint({ form, disabled, isRecorded }: PartyBalanceHin
       ) : null}
       {contracts.length > 0 ? (
         <>
-          <Warning text="قرارداد اقساطی باز دارد؛ قسط را در خود قرارداد دریافت کنید." />
+          <Warning
+            text={
+              method === "CHEQUE"
+                ? "قرارداد اقساطی باز دارد. چک قسط را اینجا ثبت نکنید؛ پس از وصول، قسط را در خود قرارداد دریافت کنید."
+                : "قرارداد اقساطی باز دارد؛ قسط را در خود قرارداد دریافت کنید."
+            }
+          />
           <View className="flex-row-reverse flex-wrap gap-2">
             {contracts.map(({ id, number }) => (
               <RecordInlineChip

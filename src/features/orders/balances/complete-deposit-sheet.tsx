@@ -65,7 +65,6 @@ function CompleteForm({ complete, ...props }: CompleteFormProps) {
     if (amount <= 0) return false;
     return method.lack === true ? "روش پرداخت فعالی وجود ندارد؛ ابتدا یک روش پرداخت فعال کنید." : method.lack;
   };
-  const blocking = problem();
 
   return (
     <DepositSheetShell
@@ -76,7 +75,7 @@ function CompleteForm({ complete, ...props }: CompleteFormProps) {
         unrecorded ? undefined : isOverriding ? "ثبت با عبور از سقف" : OPEN_BALANCE_LABELS.complete
       }
       onPrimary={payment.submit}
-      lacks={[!isMoneyReady, blocking !== false, !hasReason]}
+      lacks={[!isMoneyReady, problem(), !hasReason && "دلیل عبور از سقف اعتبار را بنویسید."]}
       isSaving={payment.isSaving}
       error={payment.error}
       revealsEnd={isOverriding}
@@ -129,13 +128,15 @@ function CompleteForm({ complete, ...props }: CompleteFormProps) {
                   <FieldLabel>دلیل عبور از سقف اعتبار *</FieldLabel>
                   <SheetTextInput
                     value={reason}
-                    onChangeText={setReason}
+                    onChangeText={(text) => {
+                      setReason(text);
+                      payment.clearError();
+                    }}
                     placeholder="مثلاً مشتری قدیمی، تسویه تا آخر ماه"
                     accessibilityLabel="دلیل عبور از سقف اعتبار"
                   />
                 </>
               ) : null}
-              {blocking ? <SheetNote tone="warning">{blocking}</SheetNote> : null}
             </>
           )}
         </>

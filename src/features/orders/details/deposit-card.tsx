@@ -1,4 +1,4 @@
-import { formatJalali } from "@/domain/dates/format-jalali";
+import { formatJalaliLabel } from "@/domain/dates/finance-labels";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import { InfoRow, SectionCard } from "@/ui/section-card";
@@ -17,11 +17,11 @@ export function DepositCard({ view }: { view: OrderView }) {
           <InfoRow label={DEPOSIT_LABELS.remaining} value={formatPrice(remainingAmount)} />
           <InfoRow
             label={DEPOSIT_LABELS.dueDate}
-            value={formatJalali(order.depositDueDate) || "تعیین نشده"}
+            value={formatJalaliLabel(order.depositDueDate) || "تعیین نشده"}
           />
         </>
       ) : isHeld ? (
-        <InfoRow label={OPEN_BALANCE_LABELS.dueDate} value={formatJalali(order.depositDueDate)} />
+        <InfoRow label={OPEN_BALANCE_LABELS.dueDate} value={formatJalaliLabel(order.depositDueDate)} />
       ) : null}
       {depositOverdue ? <WarningNote text="موعد تسویه گذشته است؛ مانده را از مشتری پیگیری کنید." /> : null}
       {depositForfeitedAmount > 0 ? (

@@ -4,6 +4,7 @@ import { tm } from "@/features/bank-terminals/kit/messages";
 import { useAvailablePaymentMethods } from "@/records/payment-methods/api";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { DepositCancelSheet } from "../deposits/deposit-cancel-sheet";
+import { type InstallmentPlan, useOrderInstallmentPlan } from "../instalments/api";
 import { InstallmentApproveSheet } from "../instalments/installment-approve-sheet";
 import { InstallmentRejectSheet } from "../instalments/installment-reject-sheet";
 import { PaymentSheet } from "../payment-sheet";
@@ -89,18 +90,24 @@ function MoneySheets({ work }: { work: OrderWork }) {
 /** The money that leaves the till when a return is done. What is still owed for the order is taken off it. */
 function payoutOf(
   { order, state, owed, remainingAmount, formatPrice }: OrderView,
+  plan?: InstallmentPlan | null,
   returnId?: number,
 ): string {
   const request = order.returnRequests?.find(({ id }) => id === returnId);
-  const amount = (request?.refundAmount ?? 0) - (owed ? remainingAmount : 0);
   // Instalments have a contract with sums of its own.
-  if (state === "APPROVED" || !request?.refundPaymentMethod || amount <= 0) return "";
-  return `${formatPrice(amount)} با «${request.refundPaymentMethod.name}» به مشتری برمی‌گردد. `;
+  const unpaid = state === "APPROVED" ? plan?.remaining : owed ? remainingAmount : 0;
+  if (!request?.refundPaymentMethod || unpaid === undefined) return "";
+  const amount = (request.refundAmount ?? 0) - unpaid;
+  return amount > 0
+    ? `${formatPrice(amount)} با «${request.refundPaymentMethod.name}» به مشتری برمی‌گردد. `
+    : "";
 }
 
 function Questions({ work }: { work: OrderWork }) {
   const { view, sheets, status, payment, receipts, returns } = work;
   const { order, remainingAmount, formatPrice } = view;
+  const hasPlan = view.state === "APPROVED" && view.may("installments.view");
+  const { data: plan } = useOrderInstallmentPlan(order, hasPlan);
   const held = view.depositHoldings.money;
   const ask = (sheet: "terminal" | "cancel") => {
     const { isOpen, onOpenChange } = sheets.bind(sheet);
@@ -116,7 +123,7 @@ function Questions({ work }: { work: OrderWork }) {
   const whereToPayBack =
     (order.customerId ?? order.customer) ? "؛ پرداخت آن را در «مالی»، صفحهٔ همین مشتری، ثبت کنید" : "";
   const nextReturn = returns.held.value?.status ?? "RETURNED";
-  const payout = nextReturn === "RETURNED" ? payoutOf(view, returns.held.value?.id) : "";
+  const payout = nextReturn === "RETURNED" ? payoutOf(view, plan, returns.held.value?.id) : "";
   return (
     <>
       <ConfirmDialog

@@ -1,4 +1,4 @@
-import { formatJalali } from "@/domain/dates/format-jalali";
+import { formatJalaliLabel } from "@/domain/dates/finance-labels";
 import { DEPOSIT_LABELS } from "@/domain/orders/deposit-labels";
 import { OPEN_BALANCE_LABELS } from "@/domain/orders/open-balance";
 import { formatOrderNumber } from "@/domain/orders/order-number";
@@ -52,9 +52,9 @@ export function receiptSteps(view: Pick<ReceiptView, "order" | "isTaxInPrices" |
   ].filter(({ amount }) => amount > 0);
 }
 
-/** By when the rest is to be paid, or the goods that are paid are to be fetched. */
+/** By when the rest is to be paid, or the goods that are paid are to be fetched: the shop's day on any phone. */
 export function receiptDueDate({ order, owed, isHeld }: Pick<ReceiptView, "order" | "owed" | "isHeld">) {
-  const day = (owed || isHeld) && formatJalali(order.depositDueDate);
+  const day = (owed || isHeld) && formatJalaliLabel(order.depositDueDate);
   return day ? { label: owed ? DEPOSIT_LABELS.dueDate : OPEN_BALANCE_LABELS.dueDate, day } : null;
 }
 

@@ -78,7 +78,7 @@ function CollectForm({ isOpen, onOpenChange, ...props }: InstallmentCollectSheet
         <SheetNote>{`${formatPrice(suggestedAmount - amount)} از این قسط باز می‌ماند.`}</SheetNote>
       ) : null}
       <MethodField label="روش دریافت" choice={method} noneText="روش پرداخت فعالی برای دریافت قسط نیست." />
-      <BranchField choice={branch} noneText="شعبه‌ای تعریف نشده است؛ ابتدا یک شعبه بسازید." />
+      <BranchField choice={branch} />
       <FieldLabel>شمارهٔ پیگیری (اختیاری)</FieldLabel>
       <SheetTextInput
         value={reference}

@@ -7,22 +7,16 @@ import { SheetNote } from "./sheet-note";
 
 /** At which branch money is taken. The only one needs no choosing, nor does that of an order. */
 export function useBranchChoice(orderBranchId?: number) {
-  const { data: branches = [], isError, refetch } = useBranches();
+  const { data: branches = [], isPending, isError, refetch } = useBranches();
   const [chosenId, choose] = useState(0);
   const id = orderBranchId ?? (branches.length === 1 ? branches[0].id : chosenId);
   // The form says itself when there is none to choose.
   const lack = id <= 0 && (branches.length === 0 || "شعبه را انتخاب کنید.");
-  return { branches, id, choose, lack, isError, refetch };
+  return { branches, id, choose, lack, isPending, isError, refetch };
 }
 
-type BranchFieldProps = {
-  choice: ReturnType<typeof useBranchChoice>;
-  /** Shown when the shop has no branch. */
-  noneText?: string;
-};
-
-export function BranchField({ choice, noneText }: BranchFieldProps) {
-  const { branches, id, choose, isError, refetch } = choice;
+export function BranchField({ choice }: { choice: ReturnType<typeof useBranchChoice> }) {
+  const { branches, id, choose, isPending, isError, refetch } = choice;
   if (branches.length === 0 && isError) {
     return (
       <Pressable
@@ -35,8 +29,9 @@ export function BranchField({ choice, noneText }: BranchFieldProps) {
       </Pressable>
     );
   }
-  if (branches.length === 0) return noneText ? <SheetNote tone="warning">{noneText}</SheetNote> : null;
-  if (branches.length === 1) return null;
+  if (isPending || branches.length === 1) return null;
+  if (branches.length === 0)
+    return <SheetNote tone="warning">شعبه‌ای تعریف نشده است؛ ابتدا یک شعبه بسازید.</SheetNote>;
   return (
     <>
       <FieldLabel>شعبه *</FieldLabel>

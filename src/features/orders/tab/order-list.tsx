@@ -12,27 +12,30 @@ import { getUserFacingErrorMessage } from "@/core/errors";
 import { loadMore } from "@/core/load-more";
 import { formatListDay } from "@/domain/dates/finance-labels";
 import type { OrderListItem } from "@/domain/orders/records";
+import { faNumber } from "@/domain/text/fa-number";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { AppButton } from "@/ui/app-button";
 import { useTehranDay } from "@/ui/calendar/use-tehran-day";
+import { withSelection } from "@/ui/haptic";
 import { ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
 import { MoreRows } from "@/ui/list/more-rows";
 import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
 import { orderKeys } from "../order-keys";
 import { useOrderPages } from "../order-queries";
 import { OrderCard } from "./order-card";
-import { hasFilters, listRequest, queueTitle } from "./order-list-filters";
+import { hasFilters, listRequest, queueTitle, searchTokensOf, type TabCount } from "./order-list-filters";
+import { ORDER_TABS } from "./order-tabs";
 import type { OrderListControl } from "./use-order-list-view";
 
 type OrderListProps = {
   control: OrderListControl;
   searchText: string;
-  /** No tab holds an order. */
-  hasNoOrders: boolean;
+  /** In the order of the tabs. */
+  counts: readonly (TabCount | undefined)[];
 };
 
-export function OrderList({ control, searchText, hasNoOrders }: OrderListProps) {
-  const { view, clearAllFilters } = control;
+export function OrderList({ control, searchText, counts }: OrderListProps) {
+  const { view, setTab, clearAllFilters } = control;
   const router = useRouter();
   const { canOpen } = useRouteAccess();
   const client = useQueryClient();
@@ -57,16 +60,16 @@ export function OrderList({ control, searchText, hasNoOrders }: OrderListProps) 
   const isNarrowed = hasFilters(view) || view.filters.searchQuery.trim() !== "";
   const notice = (props: Omit<ComponentProps<typeof ListNotice>, "refresh">) => (
     <ListNotice {...props} refresh={refresh}>
-      {isNarrowed ? (
-        <AppButton
-          variant="outline"
-          className="mt-3 px-6"
-          icon={CircleX}
-          label="پاک‌کردن فیلترها"
-          onPress={clearAllFilters}
-        />
-      ) : null}
-      {props.children}
+      {props.children ??
+        (isNarrowed ? (
+          <AppButton
+            variant="outline"
+            className="mt-3 px-6"
+            icon={CircleX}
+            label="پاک‌کردن فیلترها"
+            onPress={clearAllFilters}
+          />
+        ) : null)}
     </ListNotice>
   );
   if (pages.error && orders.length === 0) {
@@ -84,7 +87,7 @@ export function OrderList({ control, searchText, hasNoOrders }: OrderListProps) 
 
   const queue = queueTitle(view);
   if (queue) return notice({ icon: Funnel, title: "این صف خالی است", message: `${queue} باقی نمانده است` });
-  if (hasNoOrders && !isNarrowed) {
+  if (!isNarrowed && !searchText && counts.every((one) => one?.count === 0)) {
     return notice({
       icon: Receipt,
       title: "هنوز سفارشی ندارید",
@@ -94,10 +97,24 @@ export function OrderList({ control, searchText, hasNoOrders }: OrderListProps) 
       ) : null,
     });
   }
+  // Whoever looks for an order may not know in which tab it stands.
+  const isSearched = searchTokensOf(searchText).length > 0;
+  const found = ORDER_TABS.map((tab, index) => ({ ...tab, count: counts[index]?.count ?? 0 })).find(
+    ({ key, count }) => isSearched && key !== view.tab && count > 0,
+  );
+  const unfound = isNarrowed ? "با فیلتر فعلی نتیجه‌ای ندارید" : undefined;
   return notice({
     icon: Funnel,
     title: "سفارشی برای این تب وجود ندارد",
-    message: isNarrowed ? "با فیلتر فعلی نتیجه‌ای ندارید" : undefined,
+    message: found ? `در «${found.label}» ${faNumber(found.count)} سفارش هست` : unfound,
+    children: found && (
+      <AppButton
+        variant="outline"
+        className="mt-3 px-6"
+        label={`رفتن به «${found.label}»`}
+        onPress={withSelection(() => setTab(found.key))}
+      />
+    ),
   });
 }
 

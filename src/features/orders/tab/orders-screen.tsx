@@ -87,11 +87,7 @@ function Orders({ control }: { control: OrderListControl }) {
         <OrderTabRow tab={view.tab} onChange={setTab} counts={counts} />
       )}
       {searched && canOpen("orders/online") ? <OnlineHits search={searched} /> : null}
-      <OrderList
-        control={control}
-        searchText={searchText}
-        hasNoOrders={!searchText && counts.every((one) => one?.count === 0)}
-      />
+      <OrderList control={control} searchText={searchText} counts={counts} />
     </>
   );
 }
