@@ -72,7 +72,7 @@ export function OrderActionsSheet(props: OrderActionsSheetProps) {
             hint: isCreatingInvoice
               ? "در حال ساخت پیش‌نویس فاکتور…"
               : props.hasReturned
-                ? "کالای برگشتی دارد؛ تعداد ردیف‌ها را ببینید"
+                ? "بخشی از کالا برگشته است؛ تعداد آن را در پیش‌نویس کم کنید"
                 : undefined,
             onPress: withSelection(props.onCreateInvoice),
           },

@@ -86,7 +86,8 @@ export function OrderList({ control, searchText, counts }: OrderListProps) {
   if (orders.length > 0) return <OrderRows orders={orders} pages={pages} refresh={refresh} />;
 
   const queue = queueTitle(view);
-  if (queue) return notice({ icon: Funnel, title: "این صف خالی است", message: `${queue} باقی نمانده است` });
+  if (queue)
+    return notice({ icon: Funnel, title: "این صف خالی است", message: `در «${queue}» چیزی نمانده است` });
   if (!isNarrowed && !searchText && counts.every((one) => one?.count === 0)) {
     return notice({
       icon: Receipt,

@@ -165,7 +165,7 @@ export function useSaleExchange({ exchange, items, customerId, cartTotal }: Exch
 
 const NOT_READY = "تعویض آماده نیست.";
 const RECORDED_BEFORE_CHANGE =
-  "تعویض قبلی، پیش از این تغییر، ثبت شده است. «لغو تعویض» را بزنید تا کالاهای تازه جداگانه فروخته شوند.";
+  "تعویض قبلی، پیش از این تغییر، ثبت شده است. «لغو تعویض» را بزنید تا کالاهای جایگزین جداگانه فروخته شوند.";
 
 const accountOf = (method: PaymentMethod | undefined) => method?.moneyAccount?.id ?? null;
 

@@ -40,7 +40,7 @@ export function BranchSheet({ isOpen, onClose, branches, branchId, onSelect }: B
         open={isAsking}
         onOpenChange={setIsAsking}
         title="تغییر شعبه؟"
-        description={`${isExchange ? "تعویض لغو و سبد خالی می‌شود" : "سبد خالی می‌شود"} و سفارش در «${asked?.name ?? ""}» از نو چیده می‌شود.`}
+        description={`${isExchange ? "تعویض لغو و سبد خالی می‌شود" : "سبد خالی می‌شود"} و باید کالاها را در «${asked?.name ?? ""}» از نو انتخاب کنید.`}
         confirmLabel="تغییر شعبه"
         cancelLabel="انصراف"
         confirmTone="danger"

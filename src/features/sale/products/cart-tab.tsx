@@ -60,7 +60,7 @@ export function CartTab({ onRemove, onCode, onClear, bottomInset }: CartTabProps
         onOpenChange={setIsAsking}
         title="سفارش پاک شود؟"
         description={`کالاها، مشتری و بقیهٔ اطلاعات این سفارش پاک می‌شود.${
-          isInDoubt ? " شاید این فروش ثبت شده باشد؛ اول فهرست فروش‌ها را ببینید." : ""
+          isInDoubt ? " شاید این فروش ثبت شده باشد؛ اول «سفارشات» را ببینید." : ""
         }`}
         confirmLabel="پاک شود"
         cancelLabel="انصراف"

@@ -57,17 +57,17 @@ function Sums({ plan, formatPrice }: SumsProps) {
   const { returnedAdditions, returnedDeductions, isDearer } = plan;
   const isMoneyIn = difference >= 0;
   const terms = [
-    isDearer && "کالای تازه به قیمت امروز حساب می‌شود",
+    isDearer && "کالای جایگزین به قیمت امروز حساب می‌شود",
     returnedAdditions > 0 && "سهم ارسال و اضافات هم برمی‌گردد",
   ].filter(Boolean);
   return (
     <View className="gap-2">
       <AmountRow label="اعتبار برگشتی" value={formatPrice(returnTotal)} />
       {returnedAdditions > 0 ? (
-        <AmountRow label="از آن، ارسال و اضافات فاکتور" value={formatPrice(returnedAdditions)} />
+        <AmountRow label="شامل ارسال و اضافات فاکتور" value={formatPrice(returnedAdditions)} />
       ) : null}
       {returnedDeductions > 0 ? (
-        <AmountRow label="پس از کسورات فاکتور" value={formatPrice(-returnedDeductions)} />
+        <AmountRow label="سهم کسورات فاکتور" value={formatPrice(-returnedDeductions)} />
       ) : null}
       {toOrigin > 0 ? <AmountRow label="تسویهٔ ماندهٔ فاکتور اصلی" value={formatPrice(-toOrigin)} /> : null}
       <AmountRow label="فاکتور تازه" value={formatPrice(saleTotal)} />
@@ -78,7 +78,7 @@ function Sums({ plan, formatPrice }: SumsProps) {
       />
       {terms.length > 0 ? (
         <Text className="text-[12px] text-muted-foreground">
-          {`${terms.join(" و ")}. برای حسابی دیگر، مرجوعی و فروش را جدا ثبت کنید.`}
+          {`${terms.join(" و ")}. اگر با مشتری قرار دیگری دارید، مرجوعی و فروش را جدا ثبت کنید.`}
         </Text>
       ) : null}
     </View>

@@ -25,10 +25,12 @@ import {
 } from "@/ui/header/screen-header";
 import { type CheckoutAction, useTerminalCheckout } from "./use-terminal-checkout";
 
+const WITHOUT_TERMINAL = "ادامه بدون کارتخوان";
+
 const QUESTION: Record<CheckoutAction, string> = {
   collect: tm.collect,
   finalize: tm.finalize,
-  abandon: tm.close,
+  abandon: WITHOUT_TERMINAL,
 };
 
 const LEAVING_MS = 3000;
@@ -65,6 +67,11 @@ export function TerminalCheckoutScreen() {
   const isAmount = amount > 0 && amount <= remaining;
   const hasMoney = attempts.some(({ bankState }) => bankState === "SUCCEEDED");
   const canCollect = !busy && work.canPurchase && !unresolved && isAmount && !isFinished;
+  const explanation: Record<CheckoutAction, string> = {
+    collect: `${terminal?.name ?? ""}\n${formatPrice(amount, currencyCode)}`,
+    finalize: tm.freeze,
+    abandon: "قفل سفارش باز می‌شود و می‌توانید پول را از راه دیگری بگیرید.",
+  };
   return (
     <View className="flex-1 bg-background">
       <MobileScreenHeader
@@ -139,12 +146,12 @@ export function TerminalCheckoutScreen() {
         {terminal && !work.canPurchase ? <TerminalText>{tm.uncertified}</TerminalText> : null}
         {canCollect && amount < remaining && !hasMoney ? (
           // Until it is closed, the order takes no other money.
-          <AlertLine text={`${tm.restByCard} برای آن، این دریافت را با «${tm.close}» پایین صفحه ببندید.`} />
+          <AlertLine text={`${tm.restByCard} برای گرفتن پول نقد، «${WITHOUT_TERMINAL}» را بزنید.`} />
         ) : null}
         <TerminalButton primary label={tm.collect} disabled={!canCollect} onPress={() => ask("collect")} />
         <TerminalButton label={tm.retry} onPress={work.reload} />
         <TerminalButton
-          label={tm.close}
+          label={WITHOUT_TERMINAL}
           disabled={busy || hasMoney || !work.native || isFinished}
           onPress={() => ask("abandon")}
         />
@@ -154,11 +161,9 @@ export function TerminalCheckoutScreen() {
         onOpenChange={setIsAsking}
         dismissible={false}
         title={QUESTION[asked]}
-        description={
-          asked === "collect" ? `${terminal?.name ?? ""}\n${formatPrice(amount, currencyCode)}` : tm.freeze
-        }
+        description={explanation[asked]}
         confirmLabel={tm.confirm}
-        cancelLabel={tm.close}
+        cancelLabel="برگشت"
         onConfirm={() => work.perform(asked)}
       />
     </View>

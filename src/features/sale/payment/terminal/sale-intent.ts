@@ -19,7 +19,7 @@ export function terminalSaleIntent(
     // A checkout has a key of its own, so only the seller can tell; once asked, they may go on.
     toldKey = unanswered.commandKey;
     throw new Error(
-      "ثبت قبلی این فروش بی‌پاسخ مانده است. اگر آن را در فهرست فروش‌ها نمی‌بینید، دوباره به کارتخوان بفرستید.",
+      "ثبت قبلی این فروش بی‌پاسخ مانده است. اگر آن را در «سفارشات» نمی‌بینید، دوباره به کارتخوان بفرستید.",
     );
   }
   const { manualDiscountType, manualDiscountValue, payments, ...order } = snapshotSaleForTerminal(
