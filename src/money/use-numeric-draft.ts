@@ -37,7 +37,7 @@ type Draft = {
   number?: number;
   /** Why the text is no number; the form keeps the one before. */
   problem?: MoneyTextProblem;
-  /** Commas parted its thousands. The input has lost them, and the next one does the same. */
+  /** Commas parted its thousands. The input has lost them, but the next comma is no decimal one either. */
   isGrouped?: boolean;
 };
 

@@ -9,7 +9,7 @@ type SlowRequest = RequestInit & {
   limitMs?: number;
 };
 
-/** Reading pictures and voice, and making pictures, takes longer than the usual limit: here the caller sets one. */
+/** Reading pictures and voice, and making pictures, takes long: here is no time limit but the caller's. */
 export async function slowRequest(
   path: string,
   { beforeSend, limitMs, ...init }: SlowRequest,

@@ -63,6 +63,7 @@ export async function uploadStudioInputImage(input: StudioUploadInput): Promise<
       ),
     {
       signal,
+      // A silent line only ends it: the user tries again.
       isRetryable: () => false,
       stalledError: () => new NetworkRequestError("timeout"),
       cancelledError: () => new Error("The upload was cancelled"),

@@ -25,23 +25,20 @@ export async function loadWithin(
   return context.renderAsync();
 }
 
+/** A cut-out would get a black ground as a JPEG. */
+export async function saveImage(image: ImageRef, compress: number, isPng: boolean) {
+  const format = isPng ? SaveFormat.PNG : SaveFormat.JPEG;
+  const { uri, width, height } = await image.saveAsync({ compress, format });
+  return { uri, width, height, mimeType: isPng ? "image/png" : "image/jpeg" };
+}
+
 /** Makes a photo small enough to send. What cannot be made smaller is sent as it is. */
 export async function compressImage(picture: Picture): Promise<Picture & { mimeType: string }> {
   const { uri, mimeType } = picture;
   const { maxDimension, quality } = PROFILES[useSettingsStore.getState().dataSaver ? "saver" : "standard"];
   const isPng = mimeType?.toLowerCase().includes("png") ?? false;
   try {
-    const image = await loadWithin(maxDimension, picture);
-    const saved = await image.saveAsync({
-      compress: quality,
-      format: isPng ? SaveFormat.PNG : SaveFormat.JPEG,
-    });
-    return {
-      uri: saved.uri,
-      width: saved.width,
-      height: saved.height,
-      mimeType: isPng ? "image/png" : "image/jpeg",
-    };
+    return await saveImage(await loadWithin(maxDimension, picture), quality, isPng);
   } catch {
     return { uri, width: picture.width, height: picture.height, mimeType: mimeType ?? "image/jpeg" };
   }

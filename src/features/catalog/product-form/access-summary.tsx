@@ -9,6 +9,7 @@ import type { NormalizedProduct } from "@/domain/catalog/product-record";
 import { formatUnitLabel, resolveUnitTypeKey } from "@/domain/catalog/unit-labels";
 import { lowStockKeys } from "@/features/inventory/query-keys";
 import { usePriceFormatter } from "@/money/price-formatter";
+import { useBranchName } from "@/records/branches/use-branch-name";
 import { useOperationalBranch } from "@/records/branches/use-operational-branch";
 import { productKeys, showSavedProduct } from "@/records/products/api";
 import { useManufacturerInventorySettings } from "@/records/products/manufacturer-inventory";
@@ -45,7 +46,7 @@ export function ProductAccessSummary({ product, fieldAccess, canSeeStock }: Prod
   const isLinked = Boolean(product.presetId) && product.presetDetached !== true;
   const mayPrice = fieldAccess.price || fieldAccess.discount;
   const mayStock = fieldAccess.stock || fieldAccess.limits;
-  const branchName = stock.branches.length > 1 && stock.branchId !== null ? ` · ${stock.branchName}` : "";
+  const branchName = useBranchName(stock.branchId);
 
   const prices = lines.prices.map(({ variantId, title, row }) => {
     const saved = priceFigures(row);
@@ -59,7 +60,7 @@ export function ProductAccessSummary({ product, fieldAccess, canSeeStock }: Prod
     };
   });
   const stockRows = lines.stock.map(({ variantId, title, isInfinite }) => ({
-    label: `${title ? `موجودی ${title}` : "موجودی"}${branchName}`,
+    label: [title ? `موجودی ${title}` : "موجودی", branchName].filter(Boolean).join(" · "),
     value: isInfinite ? "نامحدود" : stockText({ ...stock, quantity: stock.quantityOf(variantId) }),
     onPress: mayStock && !isInfinite ? () => setStockTarget({ variantId }) : undefined,
   }));
@@ -102,7 +103,6 @@ function useBranchChoice(productId: number, isShown: boolean) {
   return {
     ...branch,
     isShown,
-    branchName: branch.branches.find(({ id }) => id === branch.branchId)?.name,
     /** Missing until the branch has answered. */
     quantityOf: (variantId?: number) => (held ? quantityOf(held, variantId) : undefined),
     hasFailed,

@@ -3,10 +3,7 @@ import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { type RefObject, useRef, useState } from "react";
 import { ActivityIndicator, View } from "react-native";
 import type { UnitType } from "@/domain/catalog/unit-labels";
-import {
-  isOperationalBranchIdValid,
-  type OperationalBranchState,
-} from "@/records/branches/operational-branch";
+import type { OperationalBranchState } from "@/records/branches/operational-branch";
 import { OperationalBranchNotice } from "@/records/branches/operational-branch-notice";
 import { cn } from "@/ui/cn";
 import { PopoverSelect } from "@/ui/form/select-popover";
@@ -36,7 +33,8 @@ type InventoryBottomSheetProps = {
   stockQuery: Pick<UseQueryResult, "isLoading" | "isError" | "error" | "refetch">;
   onQuantityChange: (quantity: number) => void;
   branches: readonly Branch[];
-  branchId: number | null | undefined;
+  /** Null until one is chosen. */
+  branchId: number | null;
   onBranchChange: (branchId: number) => void;
   branchState: OperationalBranchState;
   onRetryBranches: () => void;
@@ -62,10 +60,9 @@ type InventoryBottomSheetProps = {
 
 export function InventoryBottomSheet(props: InventoryBottomSheetProps) {
   const { isOpen, onOpenChange, onConfirm, confirmLabel = "تایید", confirmDisabled = false } = props;
-  const { branches, branchId, branchState, infiniteInventory, allowInfiniteInventory } = props;
+  const { branchId, infiniteInventory, allowInfiniteInventory } = props;
   const [isNoticeDismissed, setIsNoticeDismissed] = useState(false);
   const isInfinite = infiniteInventory && allowInfiniteInventory;
-  const hasBranch = branchState === "ready" && isOperationalBranchIdValid(branches, branchId);
   const close = () => onOpenChange(false);
   const minStock = useRef<MinStockHandle>(null);
   const confirm = async () => {
@@ -79,10 +76,10 @@ export function InventoryBottomSheet(props: InventoryBottomSheetProps) {
       savesTyping={!onConfirm && props.productId === undefined}
       title="موجودی"
       primaryLabel={confirmLabel}
-      primaryDisabled={confirmDisabled || (!isInfinite && !hasBranch)}
+      primaryDisabled={confirmDisabled || (!isInfinite && branchId === null)}
       onPrimaryPress={confirm}
     >
-      <StockFields {...props} minStockRef={minStock} isInfinite={isInfinite} hasBranch={hasBranch} />
+      <StockFields {...props} minStockRef={minStock} isInfinite={isInfinite} />
       {isNoticeDismissed ? null : (
         <ManufacturerNotice {...props} onDismiss={() => setIsNoticeDismissed(true)} />
       )}
@@ -93,7 +90,6 @@ export function InventoryBottomSheet(props: InventoryBottomSheetProps) {
 type StockFieldsProps = InventoryBottomSheetProps & {
   minStockRef: RefObject<MinStockHandle | null>;
   isInfinite: boolean;
-  hasBranch: boolean;
 };
 
 function StockFields({
@@ -118,11 +114,10 @@ function StockFields({
   fieldAccess = FULL_PRODUCT_FIELD_ACCESS,
   minStockRef,
   isInfinite,
-  hasBranch,
 }: StockFieldsProps) {
   const { colors } = useTheme();
   const target = { productId, variantId, branchId: branchId ?? undefined };
-  const minStock = useInventoryMinStock({ ...target, enabled: isOpen && hasBranch });
+  const minStock = useInventoryMinStock({ ...target, enabled: isOpen });
   const isReady = branchState === "ready";
   return (
     <>
@@ -166,12 +161,12 @@ function StockFields({
               if ((await minStockRef.current?.save()) !== false) onBranchChange(id);
             }}
           />
-          {hasBranch ? null : (
+          {branchId === null ? (
             <Text className="text-[12px] text-muted-foreground">برای ثبت موجودی، شعبه را انتخاب کنید.</Text>
-          )}
+          ) : null}
         </View>
       ) : null}
-      {!isInfinite && hasBranch && branchId ? (
+      {!isInfinite && branchId !== null ? (
         <MinStockField
           ref={minStockRef}
           {...target}
@@ -188,7 +183,7 @@ function StockFields({
 
 type BranchSelectProps = {
   branches: readonly Branch[];
-  branchId: number | null | undefined;
+  branchId: number | null;
   onChange: (branchId: number) => void;
 };
 

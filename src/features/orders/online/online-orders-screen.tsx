@@ -18,7 +18,7 @@ import { MoreRows } from "@/ui/list/more-rows";
 import { Text } from "@/ui/text";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { MoneyList } from "../money-list";
-import { useFreshOnReturn } from "../use-fresh-on-return";
+import { useFreshList } from "../use-fresh-list";
 import { onlineOrderKeys, useOnlineOrderSummary, useOnlineOrders } from "./api";
 import { CourierSettlementSheet } from "./courier-settlement-sheet";
 import { OnlineOrderCard } from "./online-order-card";
@@ -40,7 +40,7 @@ export function OnlineOrdersScreen() {
   const search = useDebouncedValue(searchText.trim(), SEARCH_DELAY_MS);
   const list = useOnlineOrders({ ...queue.filters, search: search || undefined });
   const summary = useOnlineOrderSummary();
-  useFreshOnReturn(onlineOrderKeys.all);
+  useFreshList(onlineOrderKeys.all);
   // Drawn anew at midnight, the cards call their days by other names.
   useTehranDay();
   const isNarrowed = search !== "" || queue.key !== "all";

@@ -8,7 +8,7 @@ import { Later } from "@/ui/later";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
 import { orderKeys } from "../order-keys";
 import { useOrderStatusCounts } from "../order-queries";
-import { useFreshOnReturn } from "../use-fresh-on-return";
+import { useFreshList } from "../use-fresh-list";
 import { OrderFilterSheet } from "./order-filter-sheet";
 import { OrderList } from "./order-list";
 import {
@@ -35,7 +35,7 @@ export function OrdersPage() {
   const [isSearchOpen, setIsSearchOpen] = useState(false);
   const [isFiltering, setIsFiltering] = useState(false);
 
-  useFreshOnReturn(ORDER_LISTS);
+  useFreshList(ORDER_LISTS);
 
   const [lastFollowed, setLastFollowed] = useState(followed);
   if (followed !== lastFollowed) {

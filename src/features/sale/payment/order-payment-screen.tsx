@@ -93,8 +93,7 @@ export function OrderPaymentScreen() {
           discountTotal={pricing.discountTotal}
           total={sums.total}
           formatPrice={step.formatPrice}
-          // Of several ways out the bar has room for the first; its card names them all.
-          disabledReason={recording.isRecorded ? null : step.problem?.split("؛ یا ")[0]}
+          disabledReason={recording.isRecorded ? null : step.problem}
           isSaving={isSaving}
           isSuccess={recording.isRecorded}
           onSubmit={submit}

@@ -36,12 +36,14 @@ export function debtOf(sale: UnpaidSale) {
   };
 }
 
-/** Why the payments so far cannot be a deposit. */
+/** Why the payments so far cannot be a deposit. Its card has room for another way out, too. */
 export function depositProblem({ payments, depositDueDate }: Pick<Sale, "payments" | "depositDueDate">) {
-  // The bar at the foot shows what stands before "؛ یا".
   if (payments.some(({ fromCredit }) => fromCredit))
-    return "از اعتبار مشتری بیعانه گرفته نمی‌شود. «نسیه» را بزنید؛ یا ردیف اعتبار را حذف کنید، اعتبار را در «رسیدهای بیعانه» برگردانید و همان پول را اینجا بگیرید.";
-  return depositDueDate !== null && depositDueDate < localDay()
-    ? "موعد تسویه گذشته است؛ موعد دیگری انتخاب کنید."
-    : null;
+    return {
+      problem: "از اعتبار مشتری بیعانه گرفته نمی‌شود. «نسیه» را بزنید",
+      otherWay:
+        "ردیف اعتبار را حذف کنید، اعتبار را در «رسیدهای بیعانه» برگردانید و همان پول را اینجا بگیرید.",
+    };
+  const isLate = depositDueDate !== null && depositDueDate < localDay();
+  return { problem: isLate ? "موعد تسویه گذشته است؛ موعد دیگری انتخاب کنید." : null };
 }

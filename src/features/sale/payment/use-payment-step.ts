@@ -53,8 +53,7 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
     unitPriceOf: (variantId) => pricing.resolvedLines.get(variantId)?.unitPrice,
   });
   const debt = debtOf({ ...sale, settlement, isInstallment: installment.active });
-  const deposit =
-    sale.depositDueDate !== null && debt.canBeDeposit ? { problem: depositProblem(sale) } : null;
+  const deposit = sale.depositDueDate !== null && debt.canBeDeposit ? depositProblem(sale) : null;
 
   const recording = useSaleRecording({
     branch,

@@ -35,6 +35,7 @@ export function useReturnForm(info: OrderReturnInfo) {
   // Of a paid order more money may have gone back than its goods came to.
   const unpaid = isPaid ? 0 : unpaidAmount(info, order);
   const { ready, precisionOf } = useMoneyDisplay();
+  // Until the currency is known nothing is rounded away.
   const decimals = (ready ? precisionOf(info.currencyCode) : null) ?? 4;
   const refundFor = (items: readonly OrderReturnInfoLine[]) => refundOf(items, fields, unpaid, decimals);
 

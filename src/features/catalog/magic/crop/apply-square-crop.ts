@@ -1,4 +1,5 @@
-import { ImageManipulator, SaveFormat } from "expo-image-manipulator";
+import { ImageManipulator } from "expo-image-manipulator";
+import { saveImage } from "@/media/pictures/compress-image";
 import type { ImageSelection } from "@/media/pictures/pick-image";
 import { type CropRect, centeredSquareRect } from "./geometry";
 
@@ -13,17 +14,9 @@ export async function applySquareCrop(
   if (!width || !height) return selection;
   const crop = squareWithin({ width, height }, rect ?? centeredSquareRect({ width, height }));
   const image = await ImageManipulator.manipulate(uri).crop(crop).renderAsync();
-  // A cut-out would get a black ground as a JPEG.
   const isPng = selection.mimeType === "image/png";
-  const format = isPng ? SaveFormat.PNG : SaveFormat.JPEG;
-  const saved = await image.saveAsync({ compress: QUALITY, format });
-  return {
-    uri: saved.uri,
-    fileName: squareFileName(selection.fileName, isPng ? "png" : "jpg"),
-    mimeType: isPng ? "image/png" : "image/jpeg",
-    width: saved.width,
-    height: saved.height,
-  };
+  const fileName = squareFileName(selection.fileName, isPng ? "png" : "jpg");
+  return { ...(await saveImage(image, QUALITY, isPng)), fileName };
 }
 
 export function squareWithin({ width, height }: { width: number; height: number }, rect: CropRect): CropRect {

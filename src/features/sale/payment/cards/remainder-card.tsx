@@ -48,7 +48,7 @@ export function RemainderCard({ step }: { step: PaymentStep }) {
           ) : null}
         </View>
       </TitledCardRow>
-      {deposit ? <DueDate step={step} problem={deposit.problem} /> : null}
+      {deposit ? <DueDate step={step} {...deposit} /> : null}
     </TitledCard>
   );
 }
@@ -91,10 +91,12 @@ function CreditOrDeposit({ step }: { step: PaymentStep }) {
   );
 }
 
-function DueDate({ step, problem }: { step: PaymentStep; problem: string | null }) {
+type DueDateProps = { step: PaymentStep } & NonNullable<PaymentStep["deposit"]>;
+
+function DueDate({ step, problem, otherWay }: DueDateProps) {
   const { depositDueDate, recording } = step;
   const setDepositDueDate = useSellFlowStore((sale) => sale.setDepositDueDate);
-  const warning = problem ?? recording.refusalMessage;
+  const warning = [problem, otherWay].filter(Boolean).join("؛ یا ") || recording.refusalMessage;
   const label = isPaid(step) ? OPEN_BALANCE_LABELS.dueDate : DEPOSIT_LABELS.dueDate;
   return (
     <>

@@ -9,7 +9,7 @@ import { useTehranDay } from "@/ui/calendar/use-tehran-day";
  * For a list that stays mounted below what is opened from it: whoever comes back sees what has arrived meanwhile, and
  * whoever has left it open all night sees the orders of the new day.
  */
-export function useFreshOnReturn(queryKey: QueryKey) {
+export function useFreshList(queryKey: QueryKey) {
   const today = useTehranDay();
   const shownDay = useRef<IsoDay>(null);
   useFocusEffect(
