@@ -2,7 +2,7 @@ import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useMemo } from "react";
 import type { z } from "zod";
 import { api } from "@/core/http/api";
-import { ApiError, readReply } from "@/core/http/reply";
+import { ApiError, isRefused, readReply } from "@/core/http/reply";
 import { amount, id, list, record } from "@/core/http/shape";
 import { useProductData } from "@/core/product-data-store";
 import type { paymentSchema } from "@/domain/documents/payment";
@@ -10,7 +10,7 @@ import type { SalesInvoiceWire } from "@/domain/documents/sales-invoice";
 import { type CurrencyUnit, currencyPrecision } from "@/domain/money/currency";
 import { queryRoots } from "@/domain/orders/open-balance";
 import { useKnownCurrencySettings } from "@/money/currency-settings";
-import { refreshKeys } from "./refresh";
+import { refreshKeys, refreshOrdersQuietly } from "./refresh";
 
 /**
  * Whether a sales document is certainly not recorded. Under any other status than a good one even a refusal leaves
@@ -108,6 +108,9 @@ export function useExchangeSales() {
       return readReply(result, "ثبت تعویض ناموفق بود", readExchange).payload;
     },
     onSuccess: () => refreshKeys(client),
+    onError: (error) => {
+      if (isRefused(error)) refreshOrdersQuietly();
+    },
   });
 }
 

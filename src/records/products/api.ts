@@ -25,6 +25,7 @@ import {
 import { MadeOnce, withEmptied } from "../made-once";
 import { recordKeys } from "../record-keys";
 import { useRecordChange } from "../use-record-change";
+import { posProductKeys } from "./sale-catalogue-keys";
 
 export const productKeys = {
   ...recordKeys("products"),
@@ -130,7 +131,8 @@ export async function showSavedProduct(client: QueryClient, id: number, isNew = 
       );
     }
   } finally {
-    void client.invalidateQueries({ queryKey: productKeys.lists() });
+    for (const queryKey of [productKeys.lists(), posProductKeys.all])
+      void client.invalidateQueries({ queryKey });
   }
 }
 

@@ -115,7 +115,7 @@ export function usePOSProducts(
     queryKey: posProductKeys.list(filters),
     queryFn: ({ signal }) => fetchPOSProducts(filters, signal),
     // Prices and stock change on other phones, too, but a look into the cart and back need not load them all again.
-    refetchOnMount: ({ state }) => (Date.now() - state.dataUpdatedAt > FRESH_MS ? "always" : true),
+    staleTime: FRESH_MS,
     enabled,
     placeholderData: keepPreviousResults ? keepPreviousData : undefined,
   });

@@ -13,6 +13,7 @@ import { useBranchName } from "@/records/branches/use-branch-name";
 import { useOperationalBranch } from "@/records/branches/use-operational-branch";
 import { productKeys, showSavedProduct } from "@/records/products/api";
 import { useManufacturerInventorySettings } from "@/records/products/manufacturer-inventory";
+import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
@@ -126,7 +127,7 @@ function useFigureWrite(productId: number, failedTitle: string, doneTitle: strin
           text2: getUserFacingErrorMessage(error, failedTitle),
         });
         // What was sent may have arrived all the same.
-        for (const queryKey of [productKeys.detail(productId), ...staleKeys]) {
+        for (const queryKey of [productKeys.detail(productId), posProductKeys.all, ...staleKeys]) {
           void client.invalidateQueries({ queryKey });
         }
         return;

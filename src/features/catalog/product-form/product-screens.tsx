@@ -14,7 +14,6 @@ import { lowStockKeys } from "@/features/inventory/query-keys";
 import { useMoneyReadiness } from "@/money/currency-settings";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { showSavedProduct, useProduct } from "@/records/products/api";
-import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { FormPageHeader } from "@/ui/form/form-page-header";
 import { RecordToEdit } from "@/ui/form/record-to-edit";
 import { MobileScreenHeaderActionButton, MobileScreenHeaderCloseAction } from "@/ui/header/screen-header";
@@ -39,7 +38,6 @@ import { useProductSaveRequests } from "./save-requests";
 function useProductListsRefresh() {
   const client = useQueryClient();
   return (productId: number, isNew = false) => {
-    void client.invalidateQueries({ queryKey: posProductKeys.all });
     void client.invalidateQueries({ queryKey: lowStockKeys.all });
     return refreshed([showSavedProduct(client, productId, isNew)]);
   };

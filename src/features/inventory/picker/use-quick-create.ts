@@ -2,8 +2,8 @@ import { useQueryClient } from "@tanstack/react-query";
 import { useRef, useState } from "react";
 import { asRecord } from "@/core/errors";
 import type { Reply } from "@/core/http/reply";
+import { typedBarcode } from "@/domain/catalog/scanned-code";
 import { isValidLineQuantity, parseLineQuantity } from "@/domain/inventory/line-quantity";
-import { convertArabicNumberToEnglish } from "@/domain/text/digits";
 import { useCreateProductOnce } from "@/records/products/api";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
@@ -46,7 +46,7 @@ export function useQuickCreate(options: QuickCreateOptions) {
 
   const run = async (product: QuickProduct) => {
     const name = product.name.trim();
-    const barcode = convertArabicNumberToEnglish(product.barcode).trim();
+    const barcode = typedBarcode(product.barcode);
     if (!name) return refuse("نام کالا را وارد کنید");
     const quantity = parseLineQuantity(product.quantity);
     if (quantity === null || !isValidLineQuantity(product.quantity, isAdjustment))
