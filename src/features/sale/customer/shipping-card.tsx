@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect } from "react";
 import { View } from "react-native";
 import { sanitizeNumericInput } from "@/domain/text/numeric-input";
-import { plainMobile } from "@/domain/text/pasted";
+import { numberIn, plainMobile } from "@/domain/text/pasted";
 import { MoneyField } from "@/money/money-field";
 import { useCustomer } from "@/records/customers/api";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
@@ -48,9 +48,10 @@ export function ShippingCard() {
           label="کد پستی"
           ltr
           {...fieldOf("shippingPostalCode", (text) => {
-            const code = sanitizeNumericInput(text);
-            // Cut to its length it would lose its end, unseen.
-            return code.length > POSTAL_CODE_LENGTH ? shipping.shippingPostalCode : code;
+            const digits = sanitizeNumericInput(text);
+            // Cut to its length a longer one would lose its end, unseen.
+            const typed = digits.length > POSTAL_CODE_LENGTH ? shipping.shippingPostalCode : digits;
+            return numberIn(text, POSTAL_CODE_LENGTH) ?? typed;
           })}
           {...NUMERIC_KEYBOARD_DONE_PROPS}
         />
