@@ -2,15 +2,17 @@ import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useMemo } from "react";
 import type { z } from "zod";
 import { api } from "@/core/http/api";
-import { ApiError, isRefused, readReply } from "@/core/http/reply";
+import { ApiError, readReply } from "@/core/http/reply";
 import { amount, id, list, record } from "@/core/http/shape";
 import { useProductData } from "@/core/product-data-store";
+import { refreshQuietly } from "@/core/query-client";
 import type { paymentSchema } from "@/domain/documents/payment";
 import type { SalesInvoiceWire } from "@/domain/documents/sales-invoice";
 import { type CurrencyUnit, currencyPrecision } from "@/domain/money/currency";
 import { queryRoots } from "@/domain/orders/open-balance";
 import { useKnownCurrencySettings } from "@/money/currency-settings";
-import { refreshKeys, refreshOrdersQuietly } from "./refresh";
+import { posProductKeys } from "@/records/products/sale-catalogue-keys";
+import { refreshKeys } from "./refresh";
 
 /**
  * Whether a sales document is certainly not recorded. Under any other status than a good one even a refusal leaves
@@ -108,9 +110,8 @@ export function useExchangeSales() {
       return readReply(result, "ثبت تعویض ناموفق بود", readExchange).payload;
     },
     onSuccess: () => refreshKeys(client),
-    onError: (error) => {
-      if (isRefused(error)) refreshOrdersQuietly();
-    },
+    // A colleague may have sold the last piece.
+    onError: () => refreshQuietly({ queryKey: posProductKeys.all }),
   });
 }
 

@@ -108,6 +108,7 @@ export async function fetchProduct(id: number, signal?: AbortSignal): Promise<No
  * much scrolling it takes half a minute.
  */
 export async function showSavedProduct(client: QueryClient, id: number, isNew = false) {
+  void client.invalidateQueries({ queryKey: posProductKeys.all });
   const changeItems =
     (change: (items: NormalizedProduct[], page: number) => NormalizedProduct[]) =>
     (list: InfiniteData<ProductPage, number> | undefined) =>
@@ -131,8 +132,7 @@ export async function showSavedProduct(client: QueryClient, id: number, isNew = 
       );
     }
   } finally {
-    for (const queryKey of [productKeys.lists(), posProductKeys.all])
-      void client.invalidateQueries({ queryKey });
+    void client.invalidateQueries({ queryKey: productKeys.lists() });
   }
 }
 

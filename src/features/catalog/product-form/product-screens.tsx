@@ -14,6 +14,7 @@ import { lowStockKeys } from "@/features/inventory/query-keys";
 import { useMoneyReadiness } from "@/money/currency-settings";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { showSavedProduct, useProduct } from "@/records/products/api";
+import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { FormPageHeader } from "@/ui/form/form-page-header";
 import { RecordToEdit } from "@/ui/form/record-to-edit";
 import { MobileScreenHeaderActionButton, MobileScreenHeaderCloseAction } from "@/ui/header/screen-header";
@@ -120,6 +121,7 @@ type ProductEditorProps = {
 function ProductEditor({ product, latest }: ProductEditorProps) {
   const { can, unknown } = usePermissions();
   const fieldAccess = useProductFieldAccess();
+  const client = useQueryClient();
   const requests = useProductSaveRequests();
   const refreshLists = useProductListsRefresh();
   const { businessCurrencyCode } = usePriceFormatter();
@@ -135,7 +137,10 @@ function ProductEditor({ product, latest }: ProductEditorProps) {
   const canSeeStock = unknown || can("inventory.view");
 
   const save = async (payload: ProductSavePayload) => {
-    await (access === "full" ? editing.save(payload, requests) : editing.saveContent(payload, requests));
+    const saving =
+      access === "full" ? editing.save(payload, requests) : editing.saveContent(payload, requests);
+    // Of a save that fails a part may count already.
+    await saving.finally(() => void client.invalidateQueries({ queryKey: posProductKeys.all }));
     await refreshLists(product.id);
     Toast.show({ type: "success", text1: "موفق", text2: "محصول با موفقیت ویرایش شد" });
   };
