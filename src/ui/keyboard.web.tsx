@@ -17,5 +17,7 @@ export function KeyboardStickyView({ offset, ...props }: ViewProps & { offset?: 
   return <View {...props} />;
 }
 
-export const KeyboardController = { dismiss: async () => Keyboard.dismiss() };
+export const KeyboardController = {
+  dismiss: async (options?: { keepFocus: boolean }) => options?.keepFocus || Keyboard.dismiss(),
+};
 export const KeyboardProvider = Fragment;

@@ -107,6 +107,12 @@ test.each([
   ["", "106264120000102", "10", "6264120000102"],
   ["", "2462212342", "24", "62212342"],
   ["", "24", "24", null],
+  // The phone was busy for a while, first of all with a selected number that gave way.
+  ["6", "6264120000102", "", "6264120000102"],
+  ["626412000010", "6264120000102", "", "6264120000102"],
+  ["3C", "3CK-20", "3", "CK-20"],
+  ["3", "31405-BLK-32", "3", "1405-BLK-32"],
+  ["1405-", "1405-BLK-32", "", "1405-BLK-32"],
 ])("where %j stood, %s is the number %j with the code %s", (stood, whole, number, code) => {
   const parts = partCodeFromNumber({ stood, whole, ms: 50 });
   expect(parts ?? { rest: whole, code: null }).toEqual({ rest: number, code });

@@ -125,15 +125,16 @@ type TypedNumber = {
 export function partCodeFromNumber({ stood, whole, ms }: TypedNumber): { code: string; rest: string } | null {
   const added = whole.startsWith(stood) ? whole.slice(stood.length) : whole;
   const isQuick = ms < added.length * KEY_MS;
-  // The whole, where a selected 6 gave way to a code that begins with 6.
-  const exact = isQuick && [added, whole].find((text) => isValidGs1Code(text) && !NOUGHT_AND_CODE.test(text));
-  if (exact) return { code: exact, rest: stood };
+  if (isQuick && isValidGs1Code(added) && !NOUGHT_AND_CODE.test(added)) return { code: added, rest: stood };
   // A busy phone may have paused in the middle of a code. Behind a "10", one of 12 digits is true with the nought, too.
   const last = barcodeAtEnd(normalizeScannedCode(whole), [12, 13, 14, 8]);
   if (last) return { code: last, rest: whole.slice(0, -last.length) };
+  // Letters or a hyphen that stood there are the beginning of the code.
+  const isBegun = /[a-z_-]/i.test(stood);
+  const code = isBegun ? (/([0-9]+[-_])*[a-z].*$/i.exec(whole)?.[0] ?? "") : added;
   // A number may come at once, too: pasted, spoken, or typed while the phone was busy. It has no letters.
-  const isSurelyCode = isScannedByHand(added) || (/[a-z]/i.test(added) && looksLikeTypedCode(added));
-  return isQuick && isSurelyCode ? { code: added, rest: stood } : null;
+  const isCode = /[a-z]/i.test(code) ? looksLikeTypedCode(code) : isQuick && isScannedByHand(code);
+  return isCode ? { code, rest: whole.slice(0, -code.length) } : null;
 }
 
 function barcodeAtEnd(typed: string, lengths: number[]): string | null {

@@ -3,7 +3,7 @@ import { type ComponentProps, type RefObject, useEffect, useEffectEvent, useRef,
 import { Keyboard, Platform, type TextInput } from "react-native";
 import { codeBehindWords, isScannedByHand } from "@/domain/catalog/scanned-code";
 import { SearchField } from "./search-field";
-import { handScanner } from "./use-code-behind-number";
+import { handScanner, SECOND_ENTER_MS } from "./use-code-behind-number";
 
 /** What becomes of the codes that are entered. */
 export type CodeEntry = {
@@ -37,6 +37,7 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
     if (isEntered) setIsEntered(false);
   }, [isEntered]);
   const typedAt = useRef<number[]>([]);
+  const enteredAt = useRef(0);
   const input = useRef<TextInput>(null);
   const takeCursor = useEffectEvent(() => {
     if (handScanner.isUsed && codes.isFree) input.current?.focus();
@@ -56,7 +57,9 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
     const last = codes.last.current;
     // Whoever presses again while the answer is awaited wants the same one. Some scanners always press twice: by then a
     // code that was found has left the field, though a phone may still send it along.
-    if (last && (field.value === "" || (codes.isBusy && code === last))) return;
+    const isSecond = Date.now() - enteredAt.current < SECOND_ENTER_MS;
+    if (last && (isSecond || field.value === "" || (codes.isBusy && code === last))) return;
+    enteredAt.current = Date.now();
     if (code !== text) onChangeText(code);
     codes.last.current = code;
     // Whoever scans types a name now and then, and scans short codes of the shop's own.

@@ -1,7 +1,7 @@
 import { act, renderHook } from "@testing-library/react";
 import { useState } from "react";
 import type { TextInputSubmitEditingEvent } from "react-native";
-import { useCodeBehindNumber } from "./use-code-behind-number";
+import { handScanner, useCodeBehindNumber } from "./use-code-behind-number";
 
 const BY_HAND_MS = 120;
 const BY_SCANNER_MS = 5;
@@ -58,4 +58,16 @@ test.each([
   field.type("", 0);
   field.type(keys, keyMs);
   expect(field.seen()).toEqual([start + keys]);
+});
+
+test.each([
+  ["nothing", "", []],
+  ["a code of the shop's own", "4254", ["4254"]],
+  ["a barcode on a busy phone", "06264120000102", ["06264120000102"]],
+])("once a number is entered, %s behind it leaves it alone", (_, keys, codes) => {
+  handScanner.isUsed = true;
+  const field = openField("");
+  field.type("2.5", BY_HAND_MS);
+  field.type(keys, BY_HAND_MS);
+  expect(field.seen()).toEqual(["2.5", ...codes]);
 });

@@ -1,12 +1,14 @@
 import { useEffect, useRef } from "react";
 import { Keyboard, type TextInputProps } from "react-native";
 import { partCodeFromNumber } from "@/domain/catalog/scanned-code";
+import { KeyboardController } from "../keyboard";
 
 /** A hand scanner types where the cursor stands: whether the last code came from one. */
 export const handScanner = { isUsed: false };
 
 /** Some hand scanners end each code with two line breaks. */
-const SECOND_ENTER_MS = 300;
+export const SECOND_ENTER_MS = 300;
+const COUNTS = /[1-9۱-۹]/;
 /** Longer than between two keys of a scanner. */
 const PAUSE_MS = 300;
 
@@ -21,7 +23,7 @@ type NumberInput = {
 
 /**
  * A hand scanner types where the cursor stands, be it in a number. At its Enter the two are parted, and the field keeps
- * the cursor for the next code.
+ * the cursor for the next code. Once a scanner was used, the Enter of a typed number keeps it, too; a second does not.
  */
 export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: NumberInput) {
   /** What counted before anything was typed. */
@@ -35,13 +37,28 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
   }, [text]);
   /** The last keys that came without a pause, and what stood there before them. */
   const run = useRef({ stood: text, from: 0, to: 0 });
-  const partedAt = useRef(0);
+  const enteredAt = useRef(0);
+  /** The number was entered: until somebody touches the field, only a scanner types behind it. */
+  const awaitsCode = useRef(false);
+  const codeBehindEntered = (whole: string) => {
+    const rest = number.current;
+    const code = whole.startsWith(rest) ? whole.slice(rest.length) : whole;
+    return code ? { code, rest } : null;
+  };
   return {
     submitBehavior: "submit",
     // The same in a browser.
     blurOnSubmit: false,
     onFocus: () => {
       number.current = text;
+      run.current.to = 0;
+      awaitsCode.current = false;
+    },
+    // The keyboard of an entered number is gone: the field takes the cursor anew, as one that was left.
+    onStartShouldSetResponderCapture: () => {
+      if (awaitsCode.current) Keyboard.dismiss();
+      awaitsCode.current = false;
+      return false;
     },
     onChangeText: (changed) => {
       const now = Date.now();
@@ -50,16 +67,26 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
       typed.current = changed;
       changeText(changed);
     },
-    onSubmitEditing: ({ nativeEvent }) => {
-      if (Date.now() - partedAt.current < SECOND_ENTER_MS) return;
+    onSubmitEditing: ({ nativeEvent: { text: whole } }) => {
       const { stood, from, to } = run.current;
-      const parts = partCodeFromNumber({ stood, whole: nativeEvent.text, ms: to - from });
+      // On a busy phone the Enter of the next code comes as soon.
+      if (to === 0 && Date.now() - enteredAt.current < SECOND_ENTER_MS) return;
+      const parts = awaitsCode.current
+        ? codeBehindEntered(whole)
+        : partCodeFromNumber({ stood, whole, ms: to - from });
       run.current.to = 0;
       if (parts === null) {
-        Keyboard.dismiss();
-        return onEnter?.();
+        const isNew = to > 0 && !awaitsCode.current && COUNTS.test(whole);
+        if (!isNew || !handScanner.isUsed || onEnter) {
+          Keyboard.dismiss();
+          return onEnter?.();
+        }
+        enteredAt.current = Date.now();
+        number.current = whole;
+        awaitsCode.current = true;
+        return void KeyboardController.dismiss({ keepFocus: true });
       }
-      partedAt.current = Date.now();
+      enteredAt.current = Date.now();
       handScanner.isUsed = true;
       const before = number.current;
       const counted = parts.rest || before;
