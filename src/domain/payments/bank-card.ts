@@ -1,5 +1,5 @@
 import { sanitizeNumericInput } from "../text/numeric-input";
-import { numberIn } from "../text/pasted";
+import { numbersIn } from "../text/pasted";
 
 export const CARD_NUMBER_LENGTH = 16;
 export const IBAN_DIGITS = 24;
@@ -7,7 +7,7 @@ export const IBAN_PATTERN = /^IR\d{24}$/;
 
 /** Out of what a bank's app shares; else the first digits, as while it is typed. */
 const digitsIn = (text: string, length: number): string =>
-  numberIn(text, length) ?? sanitizeNumericInput(text).slice(0, length);
+  numbersIn(text, length)[0] ?? sanitizeNumericInput(text).slice(0, length);
 
 /** The digits of a card number, however it was typed or pasted. */
 export const normalizeCardNumber = (text: string): string => digitsIn(text, CARD_NUMBER_LENGTH);

@@ -14,12 +14,12 @@ export const plainCode = (text: string) =>
     .replace(/\p{Cf}/gu, "")
     .trim();
 
-/** The number of that length among all that a message holds. */
-export const numberIn = (text: string, length: number) =>
+/** The numbers of that length among all that a message holds. */
+export const numbersIn = (text: string, length: number) =>
   plainCode(text)
     .split(/[^0-9 -]/)
     .map((one) => one.replace(/[^0-9]/g, ""))
-    .find((one) => one.length === length);
+    .filter((one) => one.length === length);
 
 /** "+98 912 …" and "0912-555-…" in the form in which mobiles are kept; any other text as it is. */
 export function plainMobile(text: string): string {

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect } from "react";
 import { View } from "react-native";
 import { sanitizeNumericInput } from "@/domain/text/numeric-input";
-import { numberIn, plainMobile } from "@/domain/text/pasted";
+import { numbersIn, plainMobile } from "@/domain/text/pasted";
 import { MoneyField } from "@/money/money-field";
 import { useCustomer } from "@/records/customers/api";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
@@ -51,7 +51,8 @@ export function ShippingCard() {
             const digits = sanitizeNumericInput(text);
             // Cut to its length a longer one would lose its end, unseen.
             const typed = digits.length > POSTAL_CODE_LENGTH ? shipping.shippingPostalCode : digits;
-            return numberIn(text, POSTAL_CODE_LENGTH) ?? typed;
+            const codes = numbersIn(text, POSTAL_CODE_LENGTH);
+            return codes.length === 1 ? codes[0] : typed;
           })}
           {...NUMERIC_KEYBOARD_DONE_PROPS}
         />
