@@ -1,6 +1,6 @@
 import { toLatinDigits } from "@/domain/text/digits";
+import { matches } from "@/domain/text/search";
 import { nextId } from "./catalog/records";
-import { matches } from "./catalog/search";
 import { type Ctx, can, type Feature } from "./context";
 import { ordersOf } from "./orders/records";
 import { type Body, bodyOf, invalid, notFound, ok, refuse, textOf } from "./reply";

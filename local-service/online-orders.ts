@@ -6,7 +6,7 @@ import {
   onlineOrderState,
 } from "@/domain/orders/online-order";
 import type { OnlineOrderActions, OnlineOrderDetail } from "@/domain/orders/online-order-records";
-import { matches } from "./catalog/search";
+import { matches } from "@/domain/text/search";
 import { type Ctx, can, type Feature } from "./context";
 import { credit, debit, moneyBalance, post } from "./finance/books";
 import { GL } from "./finance/chart";

@@ -1,7 +1,7 @@
 import { addDays, todayIso } from "@/domain/dates/jalali";
 import type { OpenBalanceKind, OpenBalanceRow } from "@/domain/orders/open-balance";
+import { matches } from "@/domain/text/search";
 import { soldNameOf } from "./catalog/products";
-import { matches } from "./catalog/search";
 import { type Ctx, can, type Feature, holds } from "./context";
 import { once } from "./idempotency";
 import { showPlans } from "./instalments";

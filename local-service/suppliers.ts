@@ -1,5 +1,5 @@
+import { matches } from "@/domain/text/search";
 import { nextId } from "./catalog/records";
-import { matches } from "./catalog/search";
 import { type Ctx, can, type Feature } from "./context";
 import { partyBalance } from "./finance/books";
 import { booksOf } from "./finance/records";

@@ -1,4 +1,5 @@
 import type { CatalogMissingField } from "@/domain/catalog/missing-fields";
+import { matches } from "@/domain/text/search";
 import { type Ctx, can, type Feature, holds, refusePermission } from "../context";
 import { type Body, bodyOf, invalid, notFound, ok, textOf } from "../reply";
 import { newProduct } from "./new-product";
@@ -12,7 +13,6 @@ import {
   type Product,
   type Variant,
 } from "./records";
-import { matches } from "./search";
 
 const lacks: Record<CatalogMissingField, (product: Product) => boolean> = {
   image: (product) => !product.picture && product.images.length === 0,

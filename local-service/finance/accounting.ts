@@ -1,5 +1,5 @@
 import type { AccountLevel } from "@/domain/accounting/records";
-import { matches } from "../catalog/search";
+import { matches } from "@/domain/text/search";
 import { type Ctx, can, type Feature } from "../context";
 import { notFound, ok } from "../reply";
 import { balanceOf, movements } from "./books";

@@ -1,7 +1,7 @@
 import { CHEQUE_DUE_DATE_EXTENSION, chequeDueDateExtendable } from "@/domain/accounting/cheque-rules";
 import { chequeActionsFrom } from "@/domain/accounting/cheque-transitions";
 import type { ChequeRecord } from "@/domain/accounting/records";
-import { matches } from "../catalog/search";
+import { matches } from "@/domain/text/search";
 import { can, type Feature } from "../context";
 import { bodyOf, notFound, ok, textOf } from "../reply";
 import { CHEQUE_VIEWS, moveCheque, withDaysToDue } from "./record-cheque";

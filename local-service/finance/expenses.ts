@@ -1,5 +1,5 @@
 import type { ExpenseDocument, ExpenseKind } from "@/domain/accounting/document-records";
-import { matches } from "../catalog/search";
+import { matches } from "@/domain/text/search";
 import { type Ctx, can, type Feature } from "../context";
 import { bodyOf, notFound, ok, textOf } from "../reply";
 import { CHART, ledgerAccount } from "./chart";

@@ -1,5 +1,5 @@
 import { todayIso } from "@/domain/dates/jalali";
-import { matches } from "../catalog/search";
+import { matches } from "@/domain/text/search";
 import { type Ctx, can, type Feature } from "../context";
 import { invalid, notFound, ok } from "../reply";
 import { balanceOf, movements, partyBalance } from "./books";

@@ -1,5 +1,5 @@
 import type { VoucherDirection } from "@/domain/accounting/document-records";
-import { matches } from "../catalog/search";
+import { matches } from "@/domain/text/search";
 import { can, type Feature } from "../context";
 import { type Body, bodyOf, notFound, ok, textOf } from "../reply";
 import { payOrders } from "./order-payments";

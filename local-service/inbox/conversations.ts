@@ -1,6 +1,6 @@
 import { SAVED_REPLY_VARIABLES } from "@/domain/inbox/channels";
 import type { CheckoutItem, ConversationMessage, ConversationStatus } from "@/domain/inbox/records";
-import { matches } from "../catalog/search";
+import { matches } from "@/domain/text/search";
 import { type Ctx, can, type Feature, permissionsOf } from "../context";
 import { bodyOf, invalid, notFound, ok, Refusal, textOf } from "../reply";
 import { checkoutLink, productCard } from "./cards";

@@ -1,5 +1,5 @@
 import type { ContactPanel, ConversationSummary, PanelCustomer } from "@/domain/inbox/records";
-import { matches } from "../catalog/search";
+import { matches } from "@/domain/text/search";
 import type { Ctx } from "../context";
 import { businessCurrencyOf } from "../money";
 import { ordersOf } from "../orders/records";

@@ -1,6 +1,6 @@
 import type { InventoryDocumentStatus, InventoryDocumentType } from "@/domain/inventory/document-labels";
+import { matches } from "@/domain/text/search";
 import { catalogOf, nextId } from "../catalog/records";
-import { matches } from "../catalog/search";
 import { type Ctx, can, type Feature } from "../context";
 import { type Body, bodyOf, ok, Refusal, textOf } from "../reply";
 import { MAIN_BRANCH } from "../sample/branches";

@@ -1,6 +1,6 @@
+import { matches } from "@/domain/text/search";
 import { codesOf } from "../catalog/products";
 import { catalogOf, type Product, type Variant } from "../catalog/records";
-import { matches } from "../catalog/search";
 import { type Ctx, can, type Feature } from "../context";
 import { variantPictureUrl } from "../files";
 import { currencyOf } from "../money";

@@ -7,7 +7,7 @@ import {
   todayIso,
 } from "@/domain/dates/jalali";
 import type { OrderAttentionQueue } from "@/domain/orders/status";
-import { matches } from "../catalog/search";
+import { matches } from "@/domain/text/search";
 import { customersOf } from "../sample/customers";
 import type { Place } from "../shop";
 import type { Order } from "./records";

@@ -1,7 +1,7 @@
 import { getEffectiveUnitPrice } from "@/domain/money/business-currency";
+import { matches } from "@/domain/text/search";
 import { codesOf, soldNameOf } from "../catalog/products";
 import { catalogOf, type Product, type Variant } from "../catalog/records";
-import { matches } from "../catalog/search";
 import { type Ctx, can, type Feature, holds, refusePermission } from "../context";
 import { variantPictureUrl } from "../files";
 import { currencyOf } from "../money";

@@ -14,7 +14,12 @@ export const PRODUCT_DATA_TTL_MS = 300_000;
 /** The records are kept as the server sends them; these members are what several features read. */
 export type CurrencyRecord = { id: number; code: string; symbol: string; precision: number } & Rest;
 export type UnitRecord = { id: number } & Rest;
-export type CategoryRecord = { id: number; name: string; parentId: number | null } & Rest;
+export type CategoryRecord = {
+  id: number;
+  name: string;
+  parentId: number | null;
+  description?: string | null;
+} & Rest;
 type Rest = { [member: string]: unknown };
 
 type ProductDataFields = {

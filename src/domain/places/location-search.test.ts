@@ -2,16 +2,16 @@ import { IRAN_PROVINCES } from "./iran-provinces";
 import {
   canonicalizeLocation,
   getProvinceByName,
-  normalizeLocationName,
   resolveCityName,
   searchCities,
   searchProvinces,
 } from "./location-search";
 
 test("a name is found however it was typed", () => {
-  const spellings = ["نجف آباد", "نجف‌آباد", "نجفآباد", " نجف اباد "];
-  expect(new Set(spellings.map(normalizeLocationName))).toEqual(new Set(["نجفاباد"]));
-  expect(normalizeLocationName("قایمشهر")).toBe(normalizeLocationName("قائم‌شهر"));
+  for (const typed of ["نجف آباد", "نجف‌آباد", "نجفآباد", " نجف اباد "]) {
+    expect(resolveCityName({ province: "اصفهان", city: typed })).toBe("نجف‌آباد");
+  }
+  expect(resolveCityName({ province: "مازندران", city: "قایمشهر" })).toBe("قائم‌شهر");
   expect(getProvinceByName("\u0643رمانشاه")?.id).toBe(13);
   expect(getProvinceByName("\u200c ")).toBeNull();
 });

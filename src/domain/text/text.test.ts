@@ -4,6 +4,7 @@ import { faNumber } from "./fa-number";
 import { formatNumericDraft, parseMoneyDraft, sanitizeNumericInput } from "./numeric-input";
 import { typedMobile } from "./pasted";
 import { buildFoldedKey, normalizePersianChars } from "./persian";
+import { matches, searchKey } from "./search";
 import { amountInWords, numberToPersianWords } from "./words";
 
 test("digits of all three scripts", () => {
@@ -23,6 +24,22 @@ test("letters of Arabic keyboards match the Persian ones", () => {
   expect(normalizePersianChars("كتابي آبيِ مى\u200cشود ؤ أ ة جزء")).toBe("کتابی آبی می\u200cشود و ا ه جز");
   expect(normalizePersianChars("\ufedb\ufe98\ufe8e\ufe8f")).toBe("کتاب");
   expect(buildFoldedKey(" مي\u200cشود ۱۲ XL ")).toBe("میشود12xl");
+});
+
+test.each([
+  ["پخت وپز ", "پخت\u200cوپز", true],
+  ["پذیرايي", "پذیرایی", true],
+  ["درامد ۴۲", "42 درآمد", true],
+  ["\u200c ", "هرچه", true],
+  ["پخت مبل", "پخت\u200cوپز", false],
+])("a search for %j finds %j: %s", (search, name, isFound) => {
+  expect(matches(search, name)).toBe(isFound);
+});
+
+test("a name is the same however it was typed, but not one that holds it", () => {
+  expect(searchKey(" فیروزه ای")).toBe(searchKey("فیروزه\u200cای"));
+  expect(searchKey("ابی")).toBe(searchKey("آبي"));
+  expect(searchKey("آبی")).not.toBe(searchKey("آبی تیره"));
 });
 
 test.each([

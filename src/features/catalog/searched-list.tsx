@@ -1,5 +1,6 @@
 import type { UseQueryResult } from "@tanstack/react-query";
 import type { ComponentProps } from "react";
+import { matches } from "@/domain/text/search";
 import { RecordList } from "@/ui/list/record-list";
 
 type SearchedListProps<Row> = Omit<
@@ -19,13 +20,11 @@ export function SearchedList<Row extends { id: number }>({
   textsOf,
   ...list
 }: SearchedListProps<Row>) {
-  const needle = searchQuery.trim().toLowerCase();
-  const rows = query.data?.filter((row) => textsOf(row).some((text) => text?.toLowerCase().includes(needle)));
   return (
     <RecordList
       {...list}
       query={query}
-      rows={(needle ? rows : query.data) ?? []}
+      rows={query.data?.filter((row) => matches(searchQuery, ...textsOf(row))) ?? []}
       keyOf={({ id }) => String(id)}
       nothingFound={{
         title: `نتیجه‌ای برای “${searchQuery}” یافت نشد`,

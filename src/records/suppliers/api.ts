@@ -14,6 +14,7 @@ import { codeOf, isRefused, type Reply, readReply } from "@/core/http/reply";
 import { refreshed } from "@/core/refreshed";
 import { useBusinessId, useBusinessStore } from "@/core/session/business-store";
 import { withoutAbsent } from "@/domain/orders/read-fields";
+import { plainMobile } from "@/domain/text/pasted";
 import { showFailure, Toast } from "@/ui/toast";
 import { MadeOnce, withEmptied } from "../made-once";
 import { mergeIntoLatest } from "../merge-edits";
@@ -47,7 +48,7 @@ export function useSupplierPages(
 ) {
   const businessId = useBusinessId();
   const filters = {
-    q: search?.trim() ?? "",
+    q: plainMobile(search?.trim() ?? ""),
     hasMobile,
     hasAddress,
     archived: archived || undefined,

@@ -9,6 +9,7 @@ import { usePermissions } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { loadMore } from "@/core/load-more";
 import { convertEnglishToPersian } from "@/domain/text/digits";
+import { searchKey } from "@/domain/text/search";
 import { cn } from "@/ui/cn";
 import { haptic } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
@@ -132,7 +133,7 @@ function CreateRow({ typed, suppliers, onPress }: CreateRowProps) {
   const { unknown, can } = usePermissions();
   const { bottom } = useSafeAreaInsets();
   if (!unknown && !can("suppliers.create")) return null;
-  const isListed = suppliers.some(({ name }) => name.trim().toLowerCase() === typed.toLowerCase());
+  const isListed = suppliers.some(({ name }) => searchKey(name) === searchKey(typed));
   return (
     <Pressable
       accessibilityRole="button"

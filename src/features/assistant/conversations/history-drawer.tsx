@@ -5,7 +5,7 @@ import Animated, { useAnimatedStyle, useSharedValue, withTiming } from "react-na
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { scheduleOnRN } from "react-native-worklets";
 import type { ChatSummary } from "@/domain/assistant/chat-records";
-import { buildFoldedKey } from "@/domain/text/persian";
+import { matches } from "@/domain/text/search";
 import { cn } from "@/ui/cn";
 import { SearchField } from "@/ui/form/search-field";
 import { haptic } from "@/ui/haptic";
@@ -46,10 +46,7 @@ export function ChatHistoryDrawer({ open, onClose, userId, currentChatId }: Chat
   const panel = useAnimatedStyle(() => ({ transform: [{ translateX: (1 - progress.get()) * width }] }));
   if (!isMounted) return null;
 
-  const wanted = buildFoldedKey(query);
-  const found = getConversationList(chats).filter(({ title }) =>
-    buildFoldedKey(title ?? "").includes(wanted),
-  );
+  const found = getConversationList(chats).filter(({ title }) => matches(query, title));
   const choose = ({ id }: ChatSummary) => {
     haptic.selection();
     onClose();
@@ -83,7 +80,7 @@ export function ChatHistoryDrawer({ open, onClose, userId, currentChatId }: Chat
             contentContainerStyle={{ padding: 8, paddingBottom: bottom + 8 }}
             ListEmptyComponent={
               <Text className="px-4 py-8 text-center text-[13px] text-muted-foreground">
-                {wanted ? "چیزی پیدا نشد" : "هنوز گفتگویی نیست"}
+                {query.trim() ? "چیزی پیدا نشد" : "هنوز گفتگویی نیست"}
               </Text>
             }
           />

@@ -1,6 +1,6 @@
 import { bankTerminalProviderName } from "@/domain/terminals/profiles";
 import type { BankTerminal } from "@/domain/terminals/records";
-import { convertArabicNumberToEnglish } from "@/domain/text/digits";
+import { matches } from "@/domain/text/search";
 import { terminalStateLabel } from "../kit/state-labels";
 import { TERMINAL_STATUS_TEXT, terminalStatus } from "../terminal-status";
 
@@ -40,15 +40,12 @@ const isInStatus = (terminal: BankTerminal, status: string) => {
   return status === "ALL" || (status === "CURRENT" ? own !== "archived" : own === status.toLowerCase());
 };
 
-const searchable = (text: string) => convertArabicNumberToEnglish(text).trim().toLocaleLowerCase();
-
 /** The terminals that search and filters leave, in the order of the server. */
 export function filterTerminals(
   terminals: readonly BankTerminal[],
   branches: readonly Branch[],
   { search, status, branch, provider, access }: TerminalFilters & { search: string },
 ) {
-  const needle = searchable(search);
   return terminals.filter((terminal) => {
     const { name, currentRevision: revision, settlementReference, branchId, ownership } = terminal;
     const words = [
@@ -62,7 +59,7 @@ export function filterTerminals(
       branches.find(({ id }) => id === branchId)?.name,
     ];
     return (
-      searchable(words.filter(Boolean).join(" ")).includes(needle) &&
+      matches(search, ...words) &&
       (!branch || String(branchId) === branch) &&
       (!provider || revision.provider === provider) &&
       (!access || ownership?.mode === access) &&

@@ -1,3 +1,4 @@
+import { matches } from "@/domain/text/search";
 import type { Branch } from "@/records/branches/api";
 
 export const LEVEL_OPTIONS = [
@@ -19,12 +20,9 @@ export function filterBranches(
   branches: readonly Branch[],
   { search, level, channel }: BranchFilters,
 ): Branch[] {
-  const needle = search.trim().toLowerCase();
   return branches.filter(
     (branch) =>
-      [branch.name, branch.address, branch.parent?.name].some((text) =>
-        (text ?? "").toLowerCase().includes(needle),
-      ) &&
+      matches(search, branch.name, branch.address, branch.parent?.name) &&
       (level === "all" || (level === "root") === (branch.parentId === null)) &&
       sellsThrough(branch, channel),
   );

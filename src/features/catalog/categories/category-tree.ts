@@ -1,3 +1,4 @@
+import { matches } from "@/domain/text/search";
 import type { Category } from "@/records/categories";
 
 export const STATUS_OPTIONS = [
@@ -69,14 +70,13 @@ export function buildCategoryTree(categories: readonly Category[]) {
 
 /** What the list shows: the tree, or with a filter only the categories that pass, one under the other. */
 export function categoryRows(tree: CategoryTree, view: CategoryView): CategoryRow[] {
-  const needle = view.search.trim().toLowerCase();
-  const matches = needle
-    ? tree.categories.filter((category) => searchText(tree, category).includes(needle))
-    : tree.categories;
+  const found = tree.categories.filter((category) =>
+    matches(view.search, category.description, tree.pathOf(category)),
+  );
   if (view.status === "all" && view.level === "all") {
-    return treeRows(tree, needle ? withAncestors(tree, matches) : null, view.expanded);
+    return treeRows(tree, view.search.trim() ? withAncestors(tree, found) : null, view.expanded);
   }
-  return matches
+  return found
     .filter(
       ({ active, parentId }) =>
         (view.status === "all" || active === (view.status === "active")) &&
@@ -91,22 +91,9 @@ export function categoryRows(tree: CategoryTree, view: CategoryView): CategoryRo
     }));
 }
 
-function searchText(tree: CategoryTree, category: Category): string {
-  const parent = tree.parentOf(category);
-  return [
-    category.name,
-    category.description ?? "",
-    category.parent?.name ?? "",
-    tree.pathOf(category),
-    parent ? tree.pathOf(parent) : "",
-  ]
-    .join(" ")
-    .toLowerCase();
-}
-
-function withAncestors(tree: CategoryTree, matches: readonly Category[]): Set<number> {
+function withAncestors(tree: CategoryTree, found: readonly Category[]): Set<number> {
   const visible = new Set<number>();
-  for (const match of matches) {
+  for (const match of found) {
     let category: Category | undefined = match;
     while (category && !visible.has(category.id)) {
       visible.add(category.id);

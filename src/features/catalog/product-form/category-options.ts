@@ -1,4 +1,5 @@
 import type { CategoryRecord } from "@/core/product-data-store";
+import { matches } from "@/domain/text/search";
 
 export type CategoryOption = {
   category: CategoryRecord;
@@ -13,9 +14,6 @@ type View = { search: string; expanded: ReadonlySet<number> };
 /** The rows of the tree that are in sight. A search keeps what matches, with the way down to it. */
 export function categoryOptions(categories: readonly CategoryRecord[], view: View): CategoryOption[] {
   const isSearch = view.search.trim() !== "";
-  const needle = view.search.toLowerCase();
-  const matches = ({ name, description }: CategoryRecord) =>
-    [name, description].some((text) => typeof text === "string" && text.toLowerCase().includes(needle));
   const ids = new Set(categories.map(({ id }) => id));
   const childrenOf = new Map<number | null, CategoryRecord[]>();
   for (const category of categories) {
@@ -29,7 +27,8 @@ export function categoryOptions(categories: readonly CategoryRecord[], view: Vie
     (childrenOf.get(parentId) ?? []).flatMap((category) => {
       const isExpanded = isSearch || view.expanded.has(category.id);
       const below = isExpanded ? rowsUnder(category.id, level + 1) : [];
-      if (isSearch && below.length === 0 && !matches(category)) return [];
+      const isFound = matches(view.search, category.name, category.description);
+      if (isSearch && below.length === 0 && !isFound) return [];
       const hasChildren = isSearch ? below.length > 0 : childrenOf.has(category.id);
       return [{ category, level, hasChildren, isExpanded }, ...below];
     });

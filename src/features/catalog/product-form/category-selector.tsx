@@ -8,6 +8,7 @@ import { Keyboard, Pressable, View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
 import { useProductData } from "@/core/product-data-store";
 import { faNumber } from "@/domain/text/fa-number";
+import { searchKey } from "@/domain/text/search";
 import { useCreateCategory } from "@/records/categories";
 import { AppButton } from "@/ui/app-button";
 import { cn } from "@/ui/cn";
@@ -47,7 +48,7 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
   const [draft, setDraft] = useState<NewCategory>();
 
   const query = search.trim();
-  const isKnown = categories.some(({ name }) => name.trim().toLowerCase() === query.toLowerCase());
+  const isKnown = categories.some(({ name }) => searchKey(name) === searchKey(query));
   const isNamed = mayCreate && query !== "" && !isKnown;
   const createLabel = isNamed ? `ایجاد «${query}»` : "ایجاد دسته‌بندی جدید";
   const options = useMemo(

@@ -1,6 +1,7 @@
 import Check from "lucide-react-native/icons/check";
 import { useLayoutEffect, useRef } from "react";
 import { ActivityIndicator, Pressable, View } from "react-native";
+import { searchKey } from "@/domain/text/search";
 import { AlertLine } from "@/ui/alert-line";
 import { cn } from "@/ui/cn";
 import { withSelection } from "@/ui/haptic";
@@ -55,7 +56,8 @@ export function VariantAttributeChips({
     report([...chosen, memory.current.get(id) ?? fresh]);
   };
   const addKey = async (text: string) => {
-    const known = entries.find((key) => [key.name, key.displayName ?? ""].map(folded).includes(folded(text)));
+    const wanted = searchKey(text);
+    const known = entries.find((key) => [key.name, key.displayName ?? ""].map(searchKey).includes(wanted));
     choose(known ?? (await createKey.mutateAsync({ name: text })).payload);
   };
   const setValues = (keyId: number, values: VariantSelectionValue[]) =>
@@ -134,9 +136,10 @@ function DimensionValues({ dimension, disabled, onTypingChange, onValuesChange }
     if (!has(chosen, value)) report([...chosen, { value, attributeValueId }]);
   };
   const addValue = async (text: string) => {
+    const wanted = searchKey(text);
     const known =
-      entries.find((entry) => folded(entry.value) === folded(text)) ??
-      entries.find((entry) => folded(entry.label) === folded(text));
+      entries.find((entry) => searchKey(entry.value) === wanted) ??
+      entries.find((entry) => searchKey(entry.label) === wanted);
     if (known) return add(known);
     const { payload } = await createValue.mutateAsync({ keyId, value: text });
     add({ value: payload.value, attributeValueId: payload.id });

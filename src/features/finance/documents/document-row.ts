@@ -7,9 +7,9 @@ import { type DocumentStatus, voucherNumberLabel } from "@/domain/accounting/doc
 import { parseMoney } from "@/domain/accounting/money-values";
 import type { MoneyValue } from "@/domain/accounting/records";
 import { formatJalaliShort, toPersianNumber } from "@/domain/dates/finance-labels";
+import { matches } from "@/domain/text/search";
 import type { DocumentType } from "./document-types";
 import { expensePaymentCaption } from "./expense-payment";
-import { foldSearchText } from "./fold-search-text";
 import { joined } from "./joined";
 import { voucherCounterLabel, voucherMethodsLabel } from "./voucher-texts";
 
@@ -92,7 +92,5 @@ export function transferRow(transfer: TreasuryTransfer): DocumentRow {
   };
 }
 
-export function matchesDocumentSearch(row: DocumentRow, query: string): boolean {
-  const searched = row.searchText || [row.title, row.subtitle, row.meta].join(" ");
-  return foldSearchText(searched).includes(foldSearchText(query));
-}
+export const matchesDocumentSearch = ({ searchText, title, subtitle, meta }: DocumentRow, query: string) =>
+  searchText ? matches(query, searchText) : matches(query, title, subtitle, meta);

@@ -2,9 +2,9 @@ import BookOpen from "lucide-react-native/icons/book-open";
 import { useMemo, useState } from "react";
 import { View } from "react-native";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { matches } from "@/domain/text/search";
 import { SheetSearch } from "@/ui/sheet/sheet-search";
 import { useChartTree } from "../accounting/chart/api";
-import { foldSearchText } from "../documents/fold-search-text";
 import { PickerFrame, PickerList, PickerRow, type PickerSheetProps } from "../kit/picker";
 import { FinanceEmpty } from "../kit/state-panels";
 import { type CounterAccountOption, counterAccountOptions } from "./counter-account-options";
@@ -25,7 +25,6 @@ function CounterAccounts({ selectedId, onSelect }: CounterAccountsProps) {
   const [text, setText] = useState("");
   const chart = useChartTree();
   const options = useMemo(() => counterAccountOptions(chart.data?.roots ?? []), [chart.data]);
-  const search = foldSearchText(text);
   return (
     <View className="flex-1">
       <SheetSearch
@@ -37,7 +36,7 @@ function CounterAccounts({ selectedId, onSelect }: CounterAccountsProps) {
       <PickerList
         // A failed refresh takes nothing from what there is to search.
         query={options.length > 0 ? { ...chart, error: null } : chart}
-        rows={options.filter(({ code, name }) => foldSearchText(`${code} ${name}`).includes(search))}
+        rows={options.filter(({ code, name }) => matches(text, code, name))}
         keyOf={({ id }) => id}
         renderRow={(account, separator) => (
           <PickerRow
@@ -51,7 +50,7 @@ function CounterAccounts({ selectedId, onSelect }: CounterAccountsProps) {
         )}
         isLoading={chart.isPending}
         empty={
-          search ? (
+          text.trim() ? (
             <FinanceEmpty
               icon={BookOpen}
               title="حسابی با این نام نیست"

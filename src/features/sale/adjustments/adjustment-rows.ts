@@ -3,7 +3,7 @@ import {
   STANDARD_INVOICE_ADJUSTMENT_TYPES,
 } from "@/domain/orders/invoice-adjustments";
 import { faNumber, MINUS, PLUS } from "@/domain/text/fa-number";
-import { normalizePersianChars } from "@/domain/text/persian";
+import { searchKey } from "@/domain/text/search";
 import type { SaleAdjustmentRow } from "../sale";
 import type { SaleAdjustmentType } from "./api";
 
@@ -27,8 +27,8 @@ export const percentText = (value: number) => `${faNumber(value)}٪`;
 /** The ready-made types that the business does not have yet, under whatever name or code. */
 export function suggestedTypes(types: readonly Pick<SaleAdjustmentType, "code" | "name">[]) {
   const codes = new Set(types.map(({ code }) => code).filter(Boolean));
-  const names = new Set(types.map(({ name }) => normalizePersianChars(name)));
+  const names = new Set(types.map(({ name }) => searchKey(name)));
   return STANDARD_INVOICE_ADJUSTMENT_TYPES.SALE.filter(
-    ({ code, name }) => !codes.has(code) && !names.has(normalizePersianChars(name)),
+    ({ code, name }) => !codes.has(code) && !names.has(searchKey(name)),
   );
 }

@@ -4,7 +4,8 @@ import Plus from "lucide-react-native/icons/plus";
 import { useDeferredValue, useEffect, useRef, useState } from "react";
 import { Pressable, type TextInput, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { normalizeLocationName, searchCities, searchProvinces } from "@/domain/places/location-search";
+import { searchCities, searchProvinces } from "@/domain/places/location-search";
+import { searchKey } from "@/domain/text/search";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { AppSheet } from "@/ui/sheet/app-sheet";
@@ -64,8 +65,8 @@ function LocationPicker({ mode, province, value, onSelect }: LocationPickerProps
   const names =
     mode === "province" ? searchProvinces(query).map(({ name }) => name) : searchCities({ province, query });
   const typed = text.trim();
-  const chosen = normalizeLocationName(value);
-  const isKnown = names.some((name) => normalizeLocationName(name) === normalizeLocationName(typed));
+  const chosen = searchKey(value);
+  const isKnown = names.some((name) => searchKey(name) === searchKey(typed));
   const canAdd = mode === "city" && typed !== "" && !isKnown;
   return (
     <View className="flex-1">
@@ -81,11 +82,7 @@ function LocationPicker({ mode, province, value, onSelect }: LocationPickerProps
         data={names}
         keyExtractor={(name) => name}
         renderItem={({ item }) => (
-          <NameRow
-            name={item}
-            isSelected={normalizeLocationName(item) === chosen}
-            onPress={() => onSelect(item)}
-          />
+          <NameRow name={item} isSelected={searchKey(item) === chosen} onPress={() => onSelect(item)} />
         )}
         ItemSeparatorComponent={Divider}
         ListEmptyComponent={

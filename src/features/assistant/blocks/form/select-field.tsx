@@ -1,7 +1,7 @@
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { useState } from "react";
 import { Pressable, View } from "react-native";
-import { filterLocationNames, normalizeLocationName } from "@/domain/places/location-search";
+import { matches, searchKey } from "@/domain/text/search";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { SheetInput } from "@/ui/sheet/sheet-input";
@@ -59,17 +59,9 @@ function Choices({
   const [search, setSearch] = useState("");
   if (!isOpen) return null;
   const isCity = type === "city";
-  const matching = new Set(
-    filterLocationNames(
-      options.map((option) => option.label),
-      search,
-    ),
-  );
-  const visible = options.filter((option) => matching.has(option.label));
+  const visible = options.filter((option) => matches(search, option.label));
   const typed = search.trim();
-  const isKnown = options.some(
-    (option) => normalizeLocationName(option.label) === normalizeLocationName(typed),
-  );
+  const isKnown = options.some((option) => searchKey(option.label) === searchKey(typed));
   const canAdd = isCity && typed !== "" && !isKnown;
   const choose = (chosen: unknown) => {
     setSearch("");

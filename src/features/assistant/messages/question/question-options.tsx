@@ -1,6 +1,6 @@
 import { ScrollView, useWindowDimensions } from "react-native";
 import type { ChatInteraction } from "@/domain/assistant/interaction";
-import { buildFoldedKey } from "@/domain/text/persian";
+import { matches } from "@/domain/text/search";
 import { Text } from "@/ui/text";
 import { QuestionOption } from "./question-option";
 
@@ -17,9 +17,7 @@ export function QuestionOptions({ interaction, filter, selected, disabled, onCho
   const { kind, options = [], allowFreeText } = interaction;
   // The fifth option is cut in the middle: one sees that there are more.
   const maxHeight = Math.min(198, useWindowDimensions().height * 0.3);
-  const shown = filter
-    ? options.filter(({ label }) => buildFoldedKey(label).includes(buildFoldedKey(filter)))
-    : options;
+  const shown = options.filter(({ label }) => matches(filter, label));
   const rows = shown.map((option) => (
     <QuestionOption
       key={option.value}

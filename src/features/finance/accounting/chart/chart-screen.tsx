@@ -7,6 +7,7 @@ import { Pressable, ScrollView, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import type { ChartNode } from "@/domain/accounting/records";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
+import { searchKey } from "@/domain/text/search";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { Text } from "@/ui/text";
 import { FINANCE_ROUTES, glAccountHref } from "../../core/routes";
@@ -16,7 +17,7 @@ import { FinanceRefreshControl } from "../../kit/refresh-control";
 import { FinanceEmpty } from "../../kit/state-panels";
 import { useChartTree } from "./api";
 import { ChartRow } from "./chart-row";
-import { chartParentIds, countChartNodes, flattenChartTree, normalizeSearchText } from "./chart-tree";
+import { chartParentIds, countChartNodes, flattenChartTree } from "./chart-tree";
 
 const NO_ROOTS: ChartNode[] = [];
 const NONE: ReadonlySet<string> = new Set();
@@ -71,7 +72,7 @@ function ChartTree({ roots, search, refresh: { isRefreshing, refresh } }: ChartT
   const [expandedIds, setExpandedIds] = useState(NONE);
   const rows = useMemo(() => flattenChartTree(roots, expandedIds, search), [roots, expandedIds, search]);
   const parentIds = useMemo(() => chartParentIds(roots), [roots]);
-  const isSearching = normalizeSearchText(search) !== "";
+  const isSearching = searchKey(search) !== "";
 
   const toggle = useCallback((accountId: string) => {
     setExpandedIds((current) => {

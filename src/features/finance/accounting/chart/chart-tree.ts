@@ -1,5 +1,5 @@
 import type { ChartNode } from "@/domain/accounting/records";
-import { toLatinDigits } from "@/domain/text/digits";
+import { matches, searchKey } from "@/domain/text/search";
 
 /** A visible row of the chart of accounts. */
 export interface ChartRowItem {
@@ -12,22 +12,11 @@ export interface ChartRowItem {
   matched: boolean;
 }
 
-/** Arabic letters and digits, half spaces and capitals make no difference in a search. */
-export function normalizeSearchText(text: string): string {
-  return toLatinDigits(text)
-    .replace(/[يى]/g, "ی")
-    .replace(/ك/g, "ک")
-    .replace(/\u200c/g, " ")
-    .replace(/\s+/g, " ")
-    .trim()
-    .toLowerCase();
-}
-
 export function chartNodeMatches(node: Pick<ChartNode, "code" | "name">, query: string): boolean {
-  const wanted = normalizeSearchText(query);
+  const wanted = searchKey(query);
   // Codes grow from left to right: "11" stands for all accounts below it.
   if (/^[0-9]+$/.test(wanted)) return node.code.startsWith(wanted);
-  return [node.name, node.code].some((text) => normalizeSearchText(text).includes(wanted));
+  return matches(query, node.name, node.code);
 }
 
 const childrenOf = (node: ChartNode) => node.children ?? [];
@@ -41,7 +30,7 @@ export function flattenChartTree(
   expandedIds: ReadonlySet<string>,
   query = "",
 ): ChartRowItem[] {
-  const isSearching = normalizeSearchText(query) !== "";
+  const isSearching = searchKey(query) !== "";
   const found = isSearching ? findBranches(roots, query) : null;
   const rows: ChartRowItem[] = [];
 
