@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { useStore } from "zustand";
 import type { InventoryFormType } from "@/domain/inventory/form-types";
-import { Toast } from "@/ui/toast";
+import { showDraftRestored, useFormDraft } from "@/ui/form/use-form-draft";
 import { inventoryDocumentDraftScope, parseInventoryDocumentDraft } from "./document-draft";
 import {
   chooseType,
@@ -12,7 +12,6 @@ import {
   isNewDocumentChanged,
   newDocument,
 } from "./document-form";
-import { useFormDraft } from "./use-form-draft";
 
 type DocumentFormOptions = {
   mode: "create" | "edit";
@@ -59,11 +58,7 @@ export function useDocumentForm(options: DocumentFormOptions) {
       const isBare = restored.items.length === 0 && form.getState().countStartedAt === null;
       if (initialType && ((isTypeAsked && isBare) || types?.includes(restored.documentType) === false))
         chooseType(form, initialType);
-      Toast.show({
-        type: "info",
-        text1: "پیش‌نویس قبلی بازیابی شد",
-        text2: "اطلاعاتی که دفعه قبل وارد کرده بودید سر جایش است.",
-      });
+      showDraftRestored();
     } else if (restored) void clear();
     setRecordedBranchId(form.getState().branchId);
     setIsHydrated(true);

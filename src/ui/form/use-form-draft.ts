@@ -2,6 +2,7 @@ import { useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } fr
 import { AppState } from "react-native";
 import { logWarning } from "@/core/log";
 import { useBusinessId } from "@/core/session/business-store";
+import { Toast } from "../toast";
 import { formDraftKey, formDraftStore } from "./form-draft-store";
 
 type FormDraftOptions<Value, Restored> = {
@@ -126,6 +127,14 @@ export function useFormDraft<Value, Restored = Value>({
     writeNow,
   };
 }
+
+/** Says why a form that was opened anew is filled. */
+export const showDraftRestored = () =>
+  Toast.show({
+    type: "info",
+    text1: "پیش‌نویس قبلی بازیابی شد",
+    text2: "اطلاعاتی که دفعه قبل وارد کرده بودید سر جایش است.",
+  });
 
 function restore<Restored>(stored: unknown, parse?: (stored: unknown) => Restored | null | undefined) {
   if (!parse) return stored as Restored;
