@@ -1,7 +1,7 @@
 import { toLatinDigits } from "./digits";
 
-const DIACRITICS = /[\u064b-\u065f]|\u0670|[\u06d6-\u06ed]/g;
-const TATWEEL_AND_JOINER = /\u0640|\u200d/g;
+const DIACRITICS = /[\u064b-\u065f\u0670\u06d6-\u06ed]/g;
+const TATWEEL_AND_JOINER = /[\u0640\u200d]/g;
 const NON_JOINER = /\u200c/g;
 
 /** Look-alike letters of Arabic keyboards, by the Persian letter that stands for them. */
@@ -17,7 +17,7 @@ const FOLDED_LETTERS: Record<string, string> = {
 const persianLetterOf = new Map(
   Object.entries(FOLDED_LETTERS).flatMap(([persian, others]) => [...others].map((other) => [other, persian])),
 );
-const FOLDABLE = new RegExp([...persianLetterOf.keys()].join("|"), "g");
+const FOLDABLE = new RegExp(`[${[...persianLetterOf.keys()].join("")}]`, "g");
 
 /** One code point for each letter, for matching; spaces, digits and non-joiners stay. */
 export function normalizePersianChars(text: string): string {
@@ -28,7 +28,7 @@ export function normalizePersianChars(text: string): string {
     .replace(FOLDABLE, (letter) => persianLetterOf.get(letter) ?? letter);
 }
 
-/** Two labels are the same when their keys are equal; an empty key matches nothing. */
+/** Two labels are the same when their keys are equal; an empty key matches nothing. Searches use `searchKey`. */
 export function buildFoldedKey(text: string): string {
   return toLatinDigits(normalizePersianChars(text)).replace(NON_JOINER, "").replace(/\s/g, "").toLowerCase();
 }

@@ -48,8 +48,8 @@ export function CategorySelector({ selectedIds, onSelectionChange }: CategorySel
   const [draft, setDraft] = useState<NewCategory>();
 
   const query = search.trim();
-  const isKnown = categories.some(({ name }) => searchKey(name) === searchKey(query));
-  const isNamed = mayCreate && query !== "" && !isKnown;
+  const wanted = searchKey(query);
+  const isNamed = mayCreate && query !== "" && !categories.some(({ name }) => searchKey(name) === wanted);
   const createLabel = isNamed ? `ایجاد «${query}»` : "ایجاد دسته‌بندی جدید";
   const options = useMemo(
     () => categoryOptions(categories, { search: draft ? "" : search, expanded }),
