@@ -51,7 +51,7 @@ export function OrderActionBar(props: OrderActionBarProps) {
           />
         </>
       ) : (
-        <View className="min-h-11 items-center justify-center rounded-xl bg-surface-secondary px-4">
+        <View className="min-h-11 items-center justify-center rounded-xl bg-surface-secondary px-4 py-2">
           <Text className="text-center text-muted-foreground">{terminalLabel}</Text>
         </View>
       )}

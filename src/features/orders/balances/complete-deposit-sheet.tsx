@@ -5,7 +5,7 @@ import { useMoneyReady } from "@/money/currency-settings";
 import { useOpening } from "@/ui/sheet/use-opening";
 import { DepositSheetShell } from "../money-sheet/deposit-sheet-shell";
 import { FieldLabel, SheetTextInput } from "../money-sheet/fields";
-import { MethodPills } from "../money-sheet/method-pills";
+import { MethodField } from "../money-sheet/method-field";
 import { SheetNote } from "../money-sheet/sheet-note";
 import { UnrecordedMoneyNotice } from "../money-sheet/unrecorded-money-notice";
 import { CREDIT_LIMIT_EXCEEDED } from "../order-errors";
@@ -58,14 +58,6 @@ function CompleteForm({ complete, ...props }: CompleteFormProps) {
   const isOverriding = isOverLimit && isOnCredit;
   const hasReason = !isOverriding || reason.trim().length >= MIN_REASON_LENGTH;
 
-  const problem = () => {
-    if (isShort && !restOnCredit) {
-      return `ماندهٔ ${money(row.remaining)} را کامل دریافت کنید یا «${OPEN_BALANCE_LABELS.restOnCredit}» را بزنید.`;
-    }
-    if (amount <= 0) return false;
-    return method.lack === true ? "روش پرداخت فعالی وجود ندارد؛ ابتدا یک روش پرداخت فعال کنید." : method.lack;
-  };
-
   return (
     <DepositSheetShell
       isOpen={isOpen}
@@ -75,7 +67,15 @@ function CompleteForm({ complete, ...props }: CompleteFormProps) {
         unrecorded ? undefined : isOverriding ? "ثبت با عبور از سقف" : OPEN_BALANCE_LABELS.complete
       }
       onPrimary={payment.submit}
-      lacks={[!isMoneyReady, problem(), !hasReason && "دلیل عبور از سقف اعتبار را بنویسید."]}
+      lacks={[
+        !isMoneyReady,
+        isShort &&
+          !restOnCredit &&
+          `ماندهٔ ${money(row.remaining)} را کامل دریافت کنید یا «${OPEN_BALANCE_LABELS.restOnCredit}» را بزنید.`,
+        // On a small phone the field that says what is wrong is out of sight.
+        amount > 0 && method.lack && "روش دریافت را انتخاب کنید.",
+        !hasReason && "دلیل عبور از سقف اعتبار را بنویسید.",
+      ]}
       isSaving={payment.isSaving}
       error={payment.error}
       revealsEnd={isOverriding}
@@ -96,18 +96,13 @@ function CompleteForm({ complete, ...props }: CompleteFormProps) {
           ) : (
             <>
               <ReceivedAmountField row={row} payment={payment} label="مبلغ دریافتی" />
-              {amount > 0 && method.offered.length > 0 ? (
-                <>
-                  <FieldLabel>روش دریافت</FieldLabel>
-                  <MethodPills
-                    methods={method.offered}
-                    selectedId={method.id}
-                    onSelect={(id) => {
-                      method.choose(id);
-                      payment.clearError();
-                    }}
-                  />
-                </>
+              {amount > 0 ? (
+                <MethodField
+                  label="روش دریافت"
+                  choice={method}
+                  noneText="روش پرداخت فعالی وجود ندارد؛ ابتدا یک روش پرداخت فعال کنید."
+                  onChange={payment.clearError}
+                />
               ) : null}
               <RestOnCredit
                 isOn={restOnCredit}

@@ -1,3 +1,4 @@
+import { sumOf } from "@/domain/money/reckon";
 import {
   calculatePaymentSettlement,
   type SettlementPayment,
@@ -34,6 +35,7 @@ export function orderPosition(order: OrderDetail, now?: Date) {
     (order.depositDueDate !== null || order.shipments.length === 0) &&
     paidAmount > 0 &&
     isOwed;
+  const newReceipts = order.paymentReceipts?.filter(({ status }) => status === "PENDING_REVIEW") ?? [];
   return {
     total,
     ...settlement,
@@ -52,7 +54,9 @@ export function orderPosition(order: OrderDetail, now?: Date) {
       order.depositDueDate !== null,
     depositOverdue: isDepositOrder && isDepositOverdue(order.depositDueDate, now),
     depositHoldings: orderDepositHoldings(order.payments),
-    pendingReceipt: order.paymentReceipts?.find(({ status }) => status === "PENDING_REVIEW") ?? null,
+    pendingReceipt: newReceipts[0] ?? null,
+    /** The customer has sent receipts for all that is owed, and they wait to be checked. */
+    isRestInReview: isOwed && (sumOf(newReceipts.map(({ amount }) => amount)) ?? 0) >= remainingAmount,
   };
 }
 

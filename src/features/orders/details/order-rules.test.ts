@@ -31,6 +31,7 @@ const viewOf = (sent: object, rights?: PermissionKey[]) => {
 };
 
 const RECEIPT = { paymentReceipts: [{ id: 1, status: "PENDING_REVIEW", amount: 60 }] };
+const REST_SENT = { ...RECEIPT, payments: [paid(40)] };
 const ASKS_FOR_INSTALMENTS = { installmentRequestedAt: "2026-12-01T10:00:00Z" };
 const SENT_HOME = { shipments: [{ id: 1, shippingCity: "کرج" }] };
 const HELD = { status: "CONFIRMED", depositDueDate: "2026-12-10", payments: [paid(100)] };
@@ -44,6 +45,13 @@ test.each<[string, object, PermissionKey[] | undefined, string | undefined]>([
     "بررسی رسید 60 T",
   ],
   ["a receipt that others review", RECEIPT, ["payments.record"], "دریافت وجه 100 T"],
+  ["a receipt for the rest that others review", REST_SENT, ["payments.record"], undefined],
+  [
+    "goods to send while others review it",
+    { ...REST_SENT, ...SENT_HOME, status: "CONFIRMED" },
+    ["orders.shipping"],
+    "ثبت ارسال",
+  ],
   ["instalments are decided first", ASKS_FOR_INSTALMENTS, undefined, "تأیید قرارداد اقساطی"],
   [
     "instalments that others decide on",

@@ -3,6 +3,7 @@ import type { OrderStatus } from "@/domain/orders/status";
 import { faNumber } from "@/domain/text/fa-number";
 import { OrderActionBar } from "@/ui/order-action-bar";
 import { SETTLE_FIRST } from "./primary-action";
+import type { OrderView } from "./use-order-view";
 import type { OrderWork } from "./use-order-work";
 
 const FINAL_LABELS: Partial<Record<OrderStatus, string>> = {
@@ -11,18 +12,30 @@ const FINAL_LABELS: Partial<Record<OrderStatus, string>> = {
   CANCELLED: "این سفارش لغو شده است",
 };
 
+/** Why the user has no next step here, and who has it. */
+function reasonToWait({ order, isRestInReview, state, owed, isHeld, may }: OrderView) {
+  if (isRestInReview && !may("payments.review_receipts"))
+    return "رسید پرداخت مشتری منتظر بررسی همکاری است که دسترسی آن را دارد";
+  const final = FINAL_LABELS[order.status];
+  if (final || state === "AWAITING_APPROVAL") return final;
+  if (owed) return SETTLE_FIRST;
+  if (isHeld) return OPEN_BALANCE_LABELS.readyForPickup;
+  return may("orders.process")
+    ? undefined
+    : "گام بعدی این سفارش با همکاری است که دسترسی «پیشبرد سفارش‌ها» دارد";
+}
+
 type OrderStepBarProps = { work: OrderWork; onMeasure: (height: number) => void };
 
 export function OrderStepBar({ work, onMeasure }: OrderStepBarProps) {
   const { view, primary, status, payment } = work;
-  const { order, total, owed, state, isHeld, formatPrice } = view;
+  const { order, total, formatPrice } = view;
   const count = faNumber(order.items.length);
-  const ready = isHeld ? OPEN_BALANCE_LABELS.readyForPickup : undefined;
   return (
     <OrderActionBar
       label={primary?.label}
       metaLine={`${count} قلم · مبلغ کل ${formatPrice(total)}`}
-      terminalLabel={FINAL_LABELS[order.status] ?? (owed && state === "NONE" ? SETTLE_FIRST : ready)}
+      terminalLabel={reasonToWait(view)}
       onPress={primary?.run}
       // Until a payment is recorded nobody knows what is left to pay.
       isSaving={status.isSaving || payment.isSaving}

@@ -13,7 +13,7 @@ import type { OrderPosition } from "./order-position";
 
 type ActingView = Pick<
   OrderPosition,
-  "pendingReceipt" | "owed" | "state" | "isDepositOrder" | "isHeld" | "remainingAmount"
+  "pendingReceipt" | "isRestInReview" | "owed" | "state" | "isDepositOrder" | "isHeld" | "remainingAmount"
 > & {
   order: Pick<OrderDetail, "status" | "salesInvoiceId">;
   formatPrice: (amount?: number) => string;
@@ -70,6 +70,8 @@ export function choosePrimaryAction(view: ActingView): { step: PrimaryStep; labe
       : null;
   }
   if (owed && may("payments.record")) {
+    // Taken here, too, the money would count twice once the receipt is accepted.
+    if (view.isRestInReview) return null;
     const label = isOpenCredit || isDepositOrder ? DEPOSIT_LABELS.collectRemaining : "دریافت وجه";
     return { step: "collect", label: `${label} ${formatPrice(remainingAmount)}` };
   }
