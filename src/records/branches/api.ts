@@ -17,15 +17,16 @@ const BranchBaseSchema = z.object({
   address: z.string().nullable(),
   businessId: z.string(),
   parentId: z.int().nullable(),
-  /** How the branch keeps stock by storage location. */
-  storageLocationMode: z.enum(["OFF", "ADDRESS", "QUANTITY"]).optional(),
+  /** How it keeps stock by storage location: "OFF", "ADDRESS", "QUANTITY", or what the service adds later. */
+  storageLocationMode: z.string().optional(),
 });
 
 const PointOfSaleSchema = z.object({
   id: z.int(),
   name: z.string(),
   branchId: z.int(),
-  type: z.enum(["WEBSITE", "IN_PERSON"]),
+  /** "WEBSITE", "IN_PERSON", or what the service adds later. */
+  type: z.string(),
   active: z.boolean(),
   businessId: z.string(),
 });
@@ -37,9 +38,7 @@ const BranchSchema = BranchBaseSchema.extend({
 });
 
 export type BranchBase = z.infer<typeof BranchBaseSchema>;
-export type StorageLocationMode = NonNullable<BranchBase["storageLocationMode"]>;
 export type PointOfSale = z.infer<typeof PointOfSaleSchema>;
-export type POSType = PointOfSale["type"];
 export type Branch = z.infer<typeof BranchSchema>;
 
 export type BranchInput = { name: string; address?: string; parentId?: number | null };

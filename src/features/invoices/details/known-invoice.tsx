@@ -111,7 +111,8 @@ type NextStepProps = {
 /** A draft is issued, then sent. */
 function NextStep({ invoice: { status, kind }, actions, onSend, onMeasure }: NextStepProps) {
   const { onIssue } = actions.handlers;
-  if (status === "ISSUED") {
+  // Whatever the service comes to call an issued one.
+  if (status !== "DRAFT" && status !== "CANCELLED") {
     return <OrderActionBar label="ارسال برای مشتری" onPress={onSend} onMeasure={onMeasure} />;
   }
   return (
