@@ -39,7 +39,11 @@ export function OrderList({ control, searchText, counts }: OrderListProps) {
   const router = useRouter();
   const { canOpen } = useRouteAccess();
   const client = useQueryClient();
+  const isSearched = searchTokensOf(searchText).length > 0;
+  const isInNoTab = counts.every((one) => one?.count === 0);
   const request = listRequest(view, searchText);
+  // An order in a state that this version does not know has no tab, and can still be found.
+  if (isSearched && isInNoTab && view.filters.statusFilter === "all") request.status = undefined;
   const canMatch = request.status?.length !== 0;
   const pages = useOrderPages(request, { enabled: canMatch });
   const refresh = useListRefresh(async () => {
@@ -57,19 +61,20 @@ export function OrderList({ control, searchText, counts }: OrderListProps) {
 
   if (pages.isLoading) return <ListLoading text="در حال بارگذاری سفارشات..." />;
 
-  const isNarrowed = hasFilters(view) || view.filters.searchQuery.trim() !== "";
+  const isFiltered = hasFilters(view);
+  const isNarrowed = isFiltered || view.filters.searchQuery.trim() !== "";
+  const clearButton = (
+    <AppButton
+      variant="outline"
+      className="mt-3 px-6"
+      icon={CircleX}
+      label="پاک‌کردن فیلترها"
+      onPress={clearAllFilters}
+    />
+  );
   const notice = (props: Omit<ComponentProps<typeof ListNotice>, "refresh">) => (
     <ListNotice {...props} refresh={refresh}>
-      {props.children ??
-        (isNarrowed ? (
-          <AppButton
-            variant="outline"
-            className="mt-3 px-6"
-            icon={CircleX}
-            label="پاک‌کردن فیلترها"
-            onPress={clearAllFilters}
-          />
-        ) : null)}
+      {props.children ?? (isNarrowed ? clearButton : null)}
     </ListNotice>
   );
   if (pages.error && orders.length === 0) {
@@ -88,7 +93,7 @@ export function OrderList({ control, searchText, counts }: OrderListProps) {
   const queue = queueTitle(view);
   if (queue)
     return notice({ icon: Funnel, title: "این صف خالی است", message: `در «${queue}» چیزی نمانده است` });
-  if (!isNarrowed && !searchText && counts.every((one) => one?.count === 0)) {
+  if (!isNarrowed && !searchText && isInNoTab) {
     return notice({
       icon: Receipt,
       title: "هنوز سفارشی ندارید",
@@ -99,7 +104,6 @@ export function OrderList({ control, searchText, counts }: OrderListProps) {
     });
   }
   // Whoever looks for an order may not know in which tab it stands.
-  const isSearched = searchTokensOf(searchText).length > 0;
   const found = ORDER_TABS.map((tab, index) => ({ ...tab, count: counts[index]?.count ?? 0 })).find(
     ({ key, count }) => isSearched && key !== view.tab && count > 0,
   );
@@ -107,14 +111,19 @@ export function OrderList({ control, searchText, counts }: OrderListProps) {
   return notice({
     icon: Funnel,
     title: "سفارشی برای این تب وجود ندارد",
-    message: found ? `در «${found.label}» ${faNumber(found.count)} سفارش هست` : unfound,
+    message: found
+      ? `${isFiltered ? "با فیلتر فعلی " : ""}در «${found.label}» ${faNumber(found.count)} سفارش هست`
+      : unfound,
     children: found && (
-      <AppButton
-        variant="outline"
-        className="mt-3 px-6"
-        label={`رفتن به «${found.label}»`}
-        onPress={withSelection(() => setTab(found.key))}
-      />
+      <>
+        <AppButton
+          variant="outline"
+          className="mt-3 px-6"
+          label={`رفتن به «${found.label}»`}
+          onPress={withSelection(() => setTab(found.key))}
+        />
+        {isFiltered ? clearButton : null}
+      </>
     ),
   });
 }

@@ -1,5 +1,6 @@
 import { useLocalSearchParams, useNavigation } from "expo-router";
 import { useEffect, useState } from "react";
+import { useAuthStore } from "@/core/session/auth-store";
 import { useBusinessId } from "@/core/session/business-store";
 import { readJson, writeJson } from "@/core/storage";
 import {
@@ -37,13 +38,14 @@ const INITIAL: State = {
 
 const NO_PARAMS = { tab: undefined, receipt: undefined, attention: undefined, actionNonce: undefined };
 
-/** What the orders tab shows. Its filters are kept for each business. */
+/** What the orders tab shows. Its filters are kept for each user of each business. */
 export function useOrderListView() {
   const businessId = useBusinessId();
+  const userId = useAuthStore(({ user }) => user?.id);
   const params = useLocalSearchParams<OrderListParams>();
   const navigation = useNavigation<{ setParams: (params: typeof NO_PARAMS) => void }>();
   const [state, setState] = useState(INITIAL);
-  const key = `mobile-orders-list-filters:${businessId || "default"}`;
+  const key = `mobile-orders-list-filters:${businessId || "default"}:${userId}`;
   const isRestored = state.restoredKey !== null;
 
   useEffect(() => {
