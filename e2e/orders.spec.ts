@@ -179,6 +179,7 @@ test("goods are returned from their order, and the return is seen through", asyn
   await press(page, "ثبت مرجوعی");
   await page.getByRole("button", { name: "افزایش تعداد" }).first().click();
   await press(page, "ثبت مرجوعی");
+  await press(page, "ثبت بدون حساب");
 
   await press(page, "در حال بررسی");
   await press(page, "بازرسی تکمیل شد");

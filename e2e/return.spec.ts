@@ -62,6 +62,9 @@ test("an order comes back in parts, each of them once", async ({ page, shop, sig
   await page.getByRole("textbox", { name: "مبلغ بازپرداخت" }).fill("1000");
   await expect(page.getByText(toman(1000))).toBeVisible();
   await press(page, "ثبت مرجوعی");
+  await press(page, "بازبینی");
+  await press(page, "ثبت مرجوعی");
+  await press(page, "ثبت بدون حساب");
   await expect(page).toHaveURL(/dashboard/);
   expect(order.saleReturns[1]).toMatchObject({ refundAmount: 1000, items: [{ quantity: 1 }] });
 });
@@ -73,6 +76,7 @@ test("a return that is changed after a lost reply is no second one", async ({ pa
   await quantity.fill("1");
   await loseReply(page, `**/v0/orders/${order.id}/return`);
   await press(page, "ثبت مرجوعی");
+  await press(page, "ثبت بدون حساب");
   await expect(page.getByText("قابل مرجوعی: ۱")).toBeVisible();
   await page.getByRole("textbox", { name: "دلیل مرجوعی" }).fill("شکسته بود");
   await press(page, "ثبت مرجوعی");

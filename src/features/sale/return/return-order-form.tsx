@@ -28,6 +28,8 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
   const { formatPrice } = usePriceFormatter();
   const attributes = useVariantAttributes(info.items.map(({ variant }) => variant));
   const [isAskingMore, setIsAskingMore] = useState(false);
+  const [isAskingAccount, setIsAskingAccount] = useState(false);
+  const [isWithoutAccount, setIsWithoutAccount] = useState(false);
   const exchange = useExchangeStart(form);
   const { submit, isSubmitting } = useReturnSubmit(form, () => exit.finish());
   const exit = useFormExit({
@@ -42,6 +44,13 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
     },
     onDiscard: draft.discard,
   });
+
+  const save = () => {
+    if (refund.isTooMuch) return setIsAskingMore(true);
+    // Who has answered is not asked again when the line breaks.
+    if (form.lacksAccount && !isWithoutAccount) return setIsAskingAccount(true);
+    void submit();
+  };
 
   return (
     <View className="flex-1 bg-background">
@@ -59,7 +68,7 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
             accessibilityLabel="ثبت مرجوعی"
             disabled={isSubmitting || !isLoaded}
             loading={isSubmitting}
-            onPress={() => (refund.isTooMuch ? setIsAskingMore(true) : void submit())}
+            onPress={save}
           />
         }
       />
@@ -102,10 +111,23 @@ export function ReturnOrderForm({ info }: { info: OrderReturnInfo }) {
         open={isAskingMore}
         onOpenChange={setIsAskingMore}
         title="مبلغ بازپرداخت بیشتر است"
-        description={`${formatPrice(refund.amount, info.currencyCode)} برمی‌گردد، اما کالاهای انتخاب‌شده ${formatPrice(refund.computed, info.currencyCode)} حساب شده‌اند. ثبت شود؟`}
+        // One question for both: a double press would answer a second one, too.
+        description={`${formatPrice(refund.amount, info.currencyCode)} برمی‌گردد، اما کالاهای انتخاب‌شده ${formatPrice(refund.computed, info.currencyCode)} حساب شده‌اند${form.lacksAccount ? " و «حساب بازپرداخت» انتخاب نشده است" : ""}. ثبت شود؟`}
         confirmLabel="ثبت مرجوعی"
         cancelLabel="بازبینی"
         onConfirm={() => void submit()}
+      />
+      <ConfirmDialog
+        open={isAskingAccount}
+        onOpenChange={setIsAskingAccount}
+        title="حساب بازپرداخت انتخاب نشده است"
+        description={`${formatPrice(refund.payout, info.currencyCode)} از هیچ حسابی کم نمی‌شود. اگر این پول را به مشتری می‌دهید، «حساب بازپرداخت» را انتخاب کنید.`}
+        confirmLabel="ثبت بدون حساب"
+        cancelLabel="بازبینی"
+        onConfirm={() => {
+          setIsWithoutAccount(true);
+          void submit();
+        }}
       />
       <ConfirmDialog
         open={exchange.isAsking}

@@ -38,6 +38,7 @@ export function useReturnForm(info: OrderReturnInfo) {
   // Until the currency is known nothing is rounded away.
   const decimals = (ready ? precisionOf(info.currencyCode) : null) ?? 4;
   const refundFor = (items: readonly OrderReturnInfoLine[]) => refundOf(items, fields, unpaid, decimals);
+  const refund = refundFor(info.items);
 
   const { revisionNo } = info;
   const isSending = useIsUnderWay(slot);
@@ -67,7 +68,9 @@ export function useReturnForm(info: OrderReturnInfo) {
     isPaid,
     /** What the customer still owes for the order: the return settles that first. */
     unpaid,
-    refund: refundFor(info.items),
+    refund,
+    /** Money goes back, and leaves no account; also while the accounts are on their way. */
+    lacksAccount: refund.lines.length > 0 && refund.payout > 0 && refundPaymentMethodId === undefined,
     /**
      * Of the order as it was opened. A return without an answer may itself have used up what could come back: the
      * service knows it by its key.
