@@ -55,9 +55,17 @@ test("a purchase brings goods into the branch and is owed to the supplier", asyn
   await page.getByLabel("درصد مالیات").fill("10");
   await page.getByLabel("تخفیف فاکتور").fill("500000");
   await shows(page, "بهای کالا در انبار");
+  const isKept = () =>
+    page.evaluate(() => Object.values(localStorage).join().includes('"discountTotal":500000'));
+  await expect.poll(isKept).toBe(true);
+  await page.reload();
+  await shows(page, "پیش‌نویس قبلی بازیابی شد");
+
   await loseReply(page, "**/v0/purchases/record-with-receipt");
   await press(page, "ثبت فاکتور خرید");
   await shows(page, "ثبت نشد");
+  // From a draft the goods would come in a second time.
+  expect(await isKept()).toBe(false);
   await press(page, "ثبت فاکتور خرید");
   await shows(page, "فاکتور خرید ثبت شد");
   expect(stockOf(shop, 1)).toBe(stock + 4);

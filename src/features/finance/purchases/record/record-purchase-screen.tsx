@@ -1,5 +1,6 @@
 import { useState } from "react";
-import { isForbidden } from "@/core/http/reply";
+import { isForbidden, isRefused } from "@/core/http/reply";
+import { useBusinessId } from "@/core/session/business-store";
 import { ProductPickerModal } from "@/features/inventory/picker/product-picker-modal";
 import { useMoneyReady } from "@/money/currency-settings";
 import { SupplierPickerSheet } from "@/records/suppliers/supplier-picker-sheet";
@@ -23,11 +24,17 @@ import { PurchaseSummary } from "./purchase-summary";
 import { PurchaseTaxFields } from "./purchase-tax-fields";
 import { usePurchaseForm } from "./use-purchase-form";
 
-/** Records goods bought from a supplier, which the shop then owes. */
+/** Records goods bought from a supplier, which the shop then owes. It belongs to the shop in which it was begun. */
 export function RecordPurchaseScreen() {
+  return <OpenPurchase key={useBusinessId()} />;
+}
+
+function OpenPurchase() {
   const recording = useRecordPurchase();
   const isMoneyReady = useMoneyReady();
-  const form = usePurchaseForm();
+  // What may have been recorded would be so a second time from its draft.
+  const keepsDraft = recording.isIdle || (isRefused(recording.error) && !recording.isInDoubt);
+  const form = usePurchaseForm(keepsDraft);
   const [refused, setRefused] = useState<Partial<Record<PurchaseCharge, boolean>>>({});
   const [isPicking, setIsPicking] = useState(false);
   const [needsBranch, setNeedsBranch] = useState(false);
@@ -42,12 +49,17 @@ export function RecordPurchaseScreen() {
   const exit = useFormExit({
     isUnsaved: form.isDirty,
     isBusy: busy,
+    onDiscard: form.draft.discard,
     ...recordFormExit(recording, "حساب تأمین‌کننده"),
   });
   const { submit, errors, banner } = useRecordSubmission({
     values,
     build: form.build,
-    record: recording.mutateAsync,
+    record: async (input) => {
+      // Afterwards would be too late: the phone may end the app in between.
+      await form.draft.clear();
+      return recording.mutateAsync(input);
+    },
     successTitle: "فاکتور خرید ثبت شد",
     heldText: receivesNow ? GOODS_ARE_IN : undefined,
     failedText: "ثبت فاکتور خرید انجام نشد.",
