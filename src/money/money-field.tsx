@@ -61,7 +61,8 @@ export function MoneyField({
   const isLocked = !isReady || decimals === null;
   const isPayment = variant === "payment";
   const { textStyle, boxStyle } = splitTextStyle(style);
-  const words = showWords && field.value && field.value > 0 ? amountInWords(field.value, label) : "";
+  const words =
+    showWords && !problem && field.value && field.value > 0 ? amountInWords(field.value, label) : "";
 
   return (
     <View>

@@ -42,7 +42,7 @@ export function OrderStickyBar({
     >
       <View className="min-w-0 flex-1">
         {disabledReason ? (
-          <Text numberOfLines={3} className="text-[13px] text-muted-foreground">
+          <Text numberOfLines={4} className="text-[13px] text-muted-foreground">
             {disabledReason}
           </Text>
         ) : (

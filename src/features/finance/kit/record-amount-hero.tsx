@@ -83,7 +83,7 @@ export function RecordAmountHero({
         maxFontSizeMultiplier={1.3}
         className="min-h-[20px] text-[12px] text-center text-muted-foreground"
       >
-        {value > 0 ? amountInWords(value, currency) : ""}
+        {value > 0 && !refusal.message ? amountInWords(value, currency) : ""}
       </Text>
       {problem ? <FormAlert text={problem} /> : null}
       <CurrencyMissing />

@@ -21,7 +21,7 @@ export function ExchangeBanner() {
   return (
     <View className="flex-row-reverse items-center gap-2.5 rounded-2xl border border-border bg-accent-soft px-3 py-2.5">
       <Icon as={ArrowLeftRight} size={ICON_SIZE.sm} color="accentSoftForeground" />
-      <Text numberOfLines={3} className="flex-1 font-num text-[13px] text-accent-soft-foreground">
+      <Text numberOfLines={4} className="flex-1 font-num text-[13px] text-accent-soft-foreground">
         {`تعویض فاکتور ${formatOrderNumber(exchange.originNumber, "fa")}: ${count} کالا برمی‌گردد؛ کالای جایگزین را${stock} انتخاب کنید.`}
       </Text>
       <Pressable

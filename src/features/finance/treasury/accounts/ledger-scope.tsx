@@ -31,7 +31,7 @@ function NewUnitNotice() {
       Toast.show({
         type: "warning",
         text1: `مبلغ‌های بخش مالی به ${label} است`,
-        text2: "مبلغی را که نوشته‌اید، پیش از ثبت دوباره بررسی کنید.",
+        text2: "اگر مبلغی نوشته‌اید، پیش از ثبت آن را دوباره بررسی کنید.",
       });
     before.current = code;
   }, [code, label]);

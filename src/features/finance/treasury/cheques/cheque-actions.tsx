@@ -68,6 +68,7 @@ export function ChequeActions({ cheque }: { cheque: ChequeRecord }) {
         chequeId={cheque.id}
         chequeTitle={`${chequeIdentityLine(cheque)} · ${cheque.party.displayName}`}
         dueDate={cheque.dueDate}
+        hasOrigin={Boolean(cheque.origin)}
         earliestDate={latestChequeEventDate(cheque.events ?? [])}
         move={move}
         onClose={() => setMove(null)}

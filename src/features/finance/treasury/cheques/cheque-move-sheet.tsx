@@ -20,6 +20,8 @@ type ChequeMoveSheetProps = {
   /** The line that names the cheque. */
   chequeTitle: string;
   dueDate: DateLike;
+  /** A receipt or payment brought it. */
+  hasOrigin: boolean;
   /** The cheque's last step: no other can lie before it. */
   earliestDate: Date | null;
   /** The sheet is open while there is one. */
@@ -35,6 +37,7 @@ export function ChequeMoveSheet({
   chequeId,
   chequeTitle,
   dueDate,
+  hasOrigin,
   earliestDate,
   move,
   onClose,
@@ -89,6 +92,11 @@ export function ChequeMoveSheet({
             placeholder="مثلاً کسری موجودی"
             disabled={submitting}
           />
+        ) : null}
+        {move?.toStatus === "CANCELLED" && hasOrigin ? (
+          <Text className="text-[12px] text-muted-foreground">
+            اگر چک را اشتباه نوشته‌اید، به‌جای ابطال در «سند مبدأ» «برگشت سند» را بزنید تا فاکتورش هم باز شود.
+          </Text>
         ) : null}
         <InlineActionError error={error} />
       </ConfirmSheet>

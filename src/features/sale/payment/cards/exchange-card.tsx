@@ -62,12 +62,12 @@ function Sums({ plan, formatPrice }: SumsProps) {
   ].filter(Boolean);
   return (
     <View className="gap-2">
+      {returnedDeductions > 0 ? (
+        <AmountRow label="سهم کسورات فاکتور" value={formatPrice(-returnedDeductions)} />
+      ) : null}
       <AmountRow label="اعتبار برگشتی" value={formatPrice(returnTotal)} />
       {returnedAdditions > 0 ? (
         <AmountRow label="شامل ارسال و اضافات فاکتور" value={formatPrice(returnedAdditions)} />
-      ) : null}
-      {returnedDeductions > 0 ? (
-        <AmountRow label="سهم کسورات فاکتور" value={formatPrice(-returnedDeductions)} />
       ) : null}
       {toOrigin > 0 ? <AmountRow label="تسویهٔ ماندهٔ فاکتور اصلی" value={formatPrice(-toOrigin)} /> : null}
       <AmountRow label="فاکتور تازه" value={formatPrice(saleTotal)} />
