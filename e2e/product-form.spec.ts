@@ -76,6 +76,24 @@ test("a refused save keeps the form, and the next one makes no second product", 
   expect(named(shop, "سبد حصیری")).toMatchObject([{ variants: [{ stock: [{}, { quantity: 2.5 }] }] }]);
 });
 
+test("a new product outlives the end of the app until it is sent", async ({ page, shop, signIn }) => {
+  await signIn();
+  await openForm(page, "سینی مسی");
+  await setPrice(page, "640000");
+  await page.reload();
+  await expect(field(page, "عنوان محصول")).toHaveValue("سینی مسی");
+
+  await loseReply(page, "**/v0/products");
+  await press(page, "ذخیره محصول");
+  await expect(toast(page, "ذخیره کامل نشد")).toBeVisible();
+  await page.getByPlaceholder("توضیحات محصول").fill("دست‌ساز");
+  await page.reload();
+  // A form that was filled in again would ask.
+  await press(page, "بستن فرم محصول");
+  await expect(field(page, "عنوان محصول")).toBeHidden();
+  expect(named(shop, "سینی مسی")).toMatchObject([{ variants: [{ prices: [{ price: 640000 }] }] }]);
+});
+
 test("a new product gets its variants, each with its own price", async ({ page, shop, signIn }) => {
   await signIn();
   await openForm(page, "کاسه لعابی");

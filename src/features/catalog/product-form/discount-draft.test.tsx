@@ -32,7 +32,7 @@ function openField(value: number, basePrice: number, precision = 0) {
 
 test("a percent stays as it was typed, also beyond the limit", () => {
   const field = openField(0, 30000);
-  expect(field.type("۱۲٫۵")).toBe(12.5);
+  for (const typed of ["12,5", "۱۲/۵", "۱۲٫۵"]) expect(field.type(typed)).toBe(12.5);
   expect(field.shown.text).toBe("۱۲٫۵");
   expect(field.type("150")).toBe(100);
   expect(field.shown).toMatchObject({ text: "150", isCapped: true });

@@ -1,10 +1,11 @@
 import { useEffect, useRef, useState } from "react";
 import { discountAmountForPercent, resolveBaseDiscountPercent } from "@/domain/money/business-currency";
-import { convertEnglishToPersian, toLatinDigits } from "@/domain/text/digits";
+import { convertEnglishToPersian } from "@/domain/text/digits";
 import {
   formatNumericDraft,
   type MoneyTextProblem,
   parseMoneyDraft,
+  parseQuantityDraft,
   sanitizeNumericInput,
 } from "@/domain/text/numeric-input";
 import { roundToPrecision } from "@/money/money-display";
@@ -13,13 +14,8 @@ export type DiscountUnit = "percent" | "amount";
 
 export const percentText = (percent: number) => (percent > 0 ? String(roundToPrecision(percent, 2)) : "");
 
-/** "۱۲٫۵" is twelve and a half, as everywhere in the app. */
-export const readPercent = (text: string) =>
-  Number.parseFloat(
-    toLatinDigits(text)
-      .replaceAll("٫", ".")
-      .replace(/[^0-9.]/g, ""),
-  ) || 0;
+/** "۱۲٫۵" and "۱۲/۵" are twelve and a half, as everywhere in the app. */
+export const readPercent = (text: string) => Number(parseQuantityDraft(text).draft) || 0;
 
 export function amountText(percent: number, basePrice: number, precision: number): string {
   if (basePrice <= 0) return "";

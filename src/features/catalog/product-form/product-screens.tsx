@@ -8,6 +8,7 @@ import { ActivityIndicator, View } from "react-native";
 import { usePermissions, useRouteAccess } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { refreshed } from "@/core/refreshed";
+import { useBusinessId } from "@/core/session/business-store";
 import type { NormalizedProduct } from "@/domain/catalog/product-record";
 import { faCount } from "@/domain/text/fa-count";
 import { lowStockKeys } from "@/features/inventory/query-keys";
@@ -44,7 +45,12 @@ function useProductListsRefresh() {
   };
 }
 
+/** A product belongs to the shop in which it was begun. */
 export function CreateProduct() {
+  return <NewProduct key={useBusinessId()} />;
+}
+
+function NewProduct() {
   const { barcode } = useLocalSearchParams<{ barcode?: string }>();
   const requests = useProductSaveRequests();
   const refreshLists = useProductListsRefresh();
@@ -59,8 +65,12 @@ export function CreateProduct() {
     [creation],
   );
 
-  const save = async (payload: ProductSavePayload) => {
-    await refreshLists(await creation.save(payload, requests), true);
+  const save = async (payload: ProductSavePayload, giveUpDraft: () => Promise<void>) => {
+    const createProduct: typeof requests.createProduct = async (input) => {
+      await giveUpDraft();
+      return requests.createProduct(input);
+    };
+    await refreshLists(await creation.save(payload, { ...requests, createProduct }), true);
   };
   return <ProductForm seedBarcode={barcode} fieldAccess={fieldAccess} onSave={save} />;
 }

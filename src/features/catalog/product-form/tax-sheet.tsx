@@ -1,12 +1,15 @@
 import Check from "lucide-react-native/icons/check";
 import { Pressable, View } from "react-native";
+import { plainCode } from "@/domain/text/pasted";
 import { cn } from "@/ui/cn";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { withSelection } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
 import { AppSheet } from "@/ui/sheet/app-sheet";
 import { SheetField } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
+import { FONT } from "@/ui/theme/fonts";
 import { percentLabel } from "./percent-badge";
 import type { NationalIdType } from "./save-payload";
 import { getActiveTaxRatePercent, type TaxCategory } from "./tax-categories";
@@ -77,10 +80,12 @@ export function TaxBottomSheet({
               </Text>
             ) : null}
             <SheetInput
+              {...NUMERIC_KEYBOARD_DONE_PROPS}
               value={nationalId}
-              onChangeText={onNationalIdChange}
+              onChangeText={(text) => onNationalIdChange(plainCode(text))}
               placeholder="شناسه ملی"
               maxLength={64}
+              style={{ fontFamily: FONT.num }}
             />
           </SheetField>
           <Text className="text-[13px] text-muted-foreground">نوع شناسه</Text>

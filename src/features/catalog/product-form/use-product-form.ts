@@ -35,6 +35,7 @@ import { useGatheredImages, useSavedBarcodes } from "./use-gathered-drafts";
 import { useManufacturerInventory } from "./use-manufacturer-inventory";
 import { useProductAssets } from "./use-product-assets";
 import { useProductBarcodes } from "./use-product-barcodes";
+import { useProductDraft } from "./use-product-draft";
 import { hasActiveVariant } from "./variant-drafts";
 
 const LEAVE_AFTER_MS = 300;
@@ -43,7 +44,8 @@ export type ProductFormOptions = {
   /** Missing for a new product. */
   initialData?: ProductFormInitialData;
   seedBarcode?: string;
-  onSave: (payload: ProductSavePayload) => Promise<void>;
+  /** `giveUpDraft` comes before a new product is sent: restored after a lost reply, it would be made twice. */
+  onSave: (payload: ProductSavePayload, giveUpDraft: () => Promise<void>) => Promise<void>;
   access: "full" | "content" | "view";
   fieldAccess: ProductFieldAccess;
   canSeeStock?: boolean;
@@ -102,10 +104,21 @@ export function useProductForm(options: ProductFormOptions) {
       isNew,
     );
 
+  const draft = useProductDraft({
+    // What a scan begins is a product of its own.
+    isKept: isNew && !seedBarcode,
+    isEmpty: !hasChanges,
+    values,
+    setValues,
+    barcodes,
+  });
   const exit = useFormExit({
     isUnsaved: hasChanges,
     isBusy: isSaving,
-    onDiscard: () => clearProductDrafts(ownerKey),
+    onDiscard: () => {
+      clearProductDrafts(ownerKey);
+      void draft.discard();
+    },
   });
 
   const refuse = ({ title, text }: FormProblem) => Toast.show({ type: "error", text1: title, text2: text });
@@ -139,7 +152,7 @@ export function useProductForm(options: ProductFormOptions) {
       isIndependent,
     });
     try {
-      await onSave(payload);
+      await onSave(payload, draft.discard);
     } catch (error) {
       logError("[ProductForm] Error saving product:", error);
       refuse({
