@@ -1,3 +1,4 @@
+import AsyncStorage from "@react-native-async-storage/async-storage";
 import { useAccessStore } from "@/core/access/access-store";
 import { canOpenHref } from "@/core/access/permission-checks";
 import { currentAdminId, useAuthStore } from "@/core/session/auth-store";
@@ -10,7 +11,8 @@ import { Handoff, type HandoffPhase } from "./handoff";
 
 const farewell = jest.fn(async () => {});
 
-beforeEach(() => {
+beforeEach(async () => {
+  await AsyncStorage.clear();
   farewell.mockClear();
   forgetDevice.fill(farewell);
   terminalGuard.fill((action) => action());
@@ -63,6 +65,16 @@ test("nothing that the user before could do or see passes to the next one in the
   expect(stand()).toEqual([SAMPLE_USERS.cashier.id, "naroon"]);
   expect(useBusinessStore.getState().businesses).toMatchObject([{ adminId: SAMPLE_USERS.cashier.id }]);
   expect(useAccessStore.getState().permissions).toBeNull();
+});
+
+test("a code that Android opens the app with again leaves the shop that was chosen since", async () => {
+  const first = await begin("owner@yas");
+  await first.handoff.connect();
+  expect(first.stand()[1]).toBe("yas");
+  const { handoff, phase, stand } = await begin("owner@yas");
+  await handoff.connect();
+  expect(phase()).toEqual({ name: "connected", route: "/" });
+  expect(stand()[1]).toBe("naroon");
 });
 
 test("open terminal work keeps its user, and the code its worth", async () => {

@@ -1,5 +1,6 @@
 import { ApiError, codeOf } from "@/core/http/reply";
 import { currentAdminId } from "@/core/session/auth-store";
+import { readJson, writeJson } from "@/core/storage";
 import { withTerminalContextChange } from "@/core/terminal-guard";
 import { within } from "@/core/within";
 import { terminalErrorMessage } from "@/features/bank-terminals/kit/terminal-error-message";
@@ -13,6 +14,8 @@ import {
 } from "./adopt-session";
 
 const LIMIT_MS = 30_000;
+/** The last code that worked. */
+const LAST_CODE_KEY = "handoff-code";
 
 export type HandoffPhase =
   | { name: "connecting" }
@@ -65,6 +68,7 @@ export class Handoff {
       throw new ConnectTimeout("The hand-off took too long");
     }).catch((error) => this.#phaseOf(error));
     this.#isBusy = false;
+    if (phase.name === "connected") writeJson(LAST_CODE_KEY, this.#options.code).catch(() => {});
     this.#tell(phase);
   }
 
@@ -77,6 +81,9 @@ export class Handoff {
     const userId = currentAdminId();
     if (this.#exchange || userId === null) return this.#exchangeAndAdopt();
     if (!code) throw deadCode();
+    // Android opens an app that it has ended with the same link again, and the user may have changed the shop since.
+    const lastCode = await readJson(LAST_CODE_KEY).catch(() => null);
+    if (code === lastCode) return { name: "connected", route: "/" };
     this.#peek = await peekHandoffCode(code).catch((error) => {
       if (codeOf(error) === HANDOFF_INVALID_CODE) throw error;
       return null;
