@@ -28,6 +28,7 @@ export const PasswordField = ({ isNew = false, ...props }: FieldProps & { isNew?
     script="latin"
     placeholder="********"
     secureTextEntry
+    autoCapitalize="none"
     autoComplete={isNew ? "new-password" : "current-password"}
     textContentType={isNew ? "newPassword" : "password"}
     {...props}

@@ -4,8 +4,8 @@ import Lock from "lucide-react-native/icons/lock";
 import MessageCircle from "lucide-react-native/icons/message-circle";
 import Phone from "lucide-react-native/icons/phone";
 import User from "lucide-react-native/icons/user";
-import { useState } from "react";
-import { Pressable, View } from "react-native";
+import { useRef, useState } from "react";
+import { Pressable, type TextInput, View } from "react-native";
 import { API_URL, DEFAULT_API_URL } from "@/core/http/server-address";
 import { humanizeOnboardingError } from "@/core/session/onboarding-errors";
 import { type Envelope, onboardingService, type SignInPayload } from "@/core/session/onboarding-service";
@@ -31,6 +31,7 @@ export function Onboarding() {
   const [mobile, setMobile] = useState("");
   const [typedUsername, setUsername] = useState("");
   const [password, setPassword] = useState("");
+  const passwordInput = useRef<TextInput>(null);
   const username = typedUsername.trim();
 
   const handleAuthResponse = async ({ success, payload, message }: Envelope<SignInPayload>) => {
@@ -85,8 +86,16 @@ export function Onboarding() {
         <MobileField icon={Phone} value={mobile} onChangeText={setMobile} />
       ) : (
         <>
-          <UsernameField icon={User} value={typedUsername} onChangeText={setUsername} />
+          <UsernameField
+            icon={User}
+            value={typedUsername}
+            onChangeText={setUsername}
+            returnKeyType="next"
+            submitBehavior="submit"
+            onSubmitEditing={() => passwordInput.current?.focus()}
+          />
           <PasswordField
+            ref={passwordInput}
             icon={Lock}
             value={password}
             onChangeText={setPassword}

@@ -7,6 +7,7 @@ import type { PermissionKey } from "@/domain/access/permissions";
 import { AppButton } from "@/ui/app-button";
 import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
+import { ListFailure } from "@/ui/list/list-states";
 import { Text } from "@/ui/text";
 import { Toast } from "@/ui/toast";
 import { useSafeBack } from "@/ui/use-safe-back";
@@ -32,6 +33,7 @@ export function GalleryPage() {
   const goBack = useSafeBack();
   const { unknown, canAny } = usePermissions();
   const list = useBusinessGalleryList();
+  const grid = useGalleryListProps(list);
   const upload = useUploadBusinessGalleryPhoto();
   const [previewed, setPreviewed] = useState<BusinessGalleryPhoto | null>(null);
   const [isPickerOpen, setIsPickerOpen] = useState(false);
@@ -61,13 +63,20 @@ export function GalleryPage() {
           />
         </View>
       ) : null}
-      <BusinessPhotoGallery
-        mode="full"
-        numColumns={3}
-        photos={flattenBusinessGalleryPages(list.data?.pages)}
-        {...useGalleryListProps(list)}
-        onPhotoPress={setPreviewed}
-      />
+      {list.isError && !list.data ? (
+        <ListFailure
+          error={list.error}
+          refresh={{ isRefreshing: grid.refreshing, refresh: grid.onRefresh }}
+        />
+      ) : (
+        <BusinessPhotoGallery
+          mode="full"
+          numColumns={3}
+          photos={flattenBusinessGalleryPages(list.data?.pages)}
+          {...grid}
+          onPhotoPress={setPreviewed}
+        />
+      )}
       <ImagePickerBottomSheet
         title="افزودن تصویر به گالری"
         isOpen={isPickerOpen}

@@ -18,6 +18,12 @@ test("numbers are taken however they are typed", () => {
   const account = "شعبه ۶۵۲۱۴: IR060120000000001234567890، کارت 6037-9917-1234-5678";
   expect(normalizeIban(account)).toBe("IR060120000000001234567890");
   expect(normalizeCardNumber(account)).toBe("6037991712345678");
+  // The lines of a bare note arrive with blanks between them.
+  for (const card of ["6037991712345678", "6037 9917 1234 5678"]) {
+    const note = `12345678 ${card} 060120000000001234567890`;
+    expect(normalizeCardNumber(note)).toBe("6037991712345678");
+    expect(normalizeIban(note)).toBe("IR060120000000001234567890");
+  }
 });
 
 test("a stored configuration of any shape becomes a complete draft", () => {
