@@ -37,6 +37,7 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
   }, [text]);
   /** The last keys that came without a pause, and what stood there before them. */
   const run = useRef({ stood: text, from: 0, to: 0 });
+  /** Since the field has the cursor: when a number or a code was entered last. */
   const enteredAt = useRef(0);
   /** The number was entered: until somebody touches the field, only a scanner types behind it. */
   const awaitsCode = useRef(false);
@@ -52,11 +53,12 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
     onFocus: () => {
       number.current = text;
       run.current.to = 0;
+      enteredAt.current = 0;
       awaitsCode.current = false;
     },
-    // The keyboard of an entered number is gone: the field takes the cursor anew, as one that was left.
+    // Whoever touches what was entered means to change it: the field takes the cursor anew, as one that was left.
     onStartShouldSetResponderCapture: () => {
-      if (awaitsCode.current) Keyboard.dismiss();
+      if (enteredAt.current > 0) Keyboard.dismiss();
       awaitsCode.current = false;
       return false;
     },
