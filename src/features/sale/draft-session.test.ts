@@ -107,6 +107,21 @@ test("the new goods of an exchange are never kept as a sale of their own", async
 });
 
 test.each([
+  ["has only looked into another branch is asked for it", "1", [], 0],
+  ["has done so again is asked again", "0", [], 0],
+  ["sells there goes on there", "2", [], 2],
+  ["has filled a cart there goes on with it", "1", [line], 2],
+])("whoever %s", async (_, last, items, branchId) => {
+  localStorage.setItem(`mobile-order-last-branch:${MAIN_SHOP}`, last);
+  const { close } = await open();
+  sale().setBranchId(2);
+  sale().setItems(items);
+  close();
+  await wait(0);
+  expect(sale().branchId).toBe(branchId);
+});
+
+test.each([
   ['{"branchId":3}', null],
   ["{", "{"],
 ])("nothing comes back from %s", async (stored, left) => {

@@ -1,7 +1,9 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
+import { AppState } from "react-native";
 import { isMeaningfulSaleDraft, readSaleDraft, saleDraftKeyFor, saleDraftPersistence } from "./draft";
 import { frozenTerminalWorkflow } from "./frozen-workflow";
 import type { SaleDraft } from "./sale";
+import { forgetLastBranch, readLastBranch } from "./sale-memory";
 import { useSellFlowStore } from "./store";
 
 const SAVE_DELAY_MS = 1000;
@@ -41,7 +43,19 @@ export function openSaleDraft(businessId: string | null, { onReady, onFailed }: 
   return () => {
     isOpen = false;
     stopSaving?.();
+    leaveBranch(businessId).catch(() => {});
   };
+}
+
+/** Whoever has only looked into another branch must not sell from it unawares: the next sale asks for its branch. */
+async function leaveBranch(businessId: string | null): Promise<void> {
+  const lastBranchId = await readLastBranch(businessId);
+  const { branchId, items, exchange, setBranchId } = sale();
+  const isOther = lastBranchId !== null && branchId !== 0 && branchId !== lastBranchId;
+  if (!isOther || !holdsSaleOf(businessId) || items.length > 0 || exchange) return;
+  forgetLastBranch(businessId);
+  setBranchId(0);
+  saveNow(businessId);
 }
 
 const textOf = (draft: Partial<SaleDraft>) => (isMeaningfulSaleDraft(draft) ? JSON.stringify(draft) : null);
@@ -105,9 +119,17 @@ function keepSaved(businessId: string | null, savedText: string | null): () => v
     seenRevision = revision;
     saveSoon();
   });
+  const saveHeld = () => {
+    if (holdsSaleOf(businessId)) saveNow(businessId);
+  };
+  // Android may end the app at any time from then on.
+  const leaving = AppState.addEventListener("change", (state) => {
+    if (state !== "active") saveHeld();
+  });
   return () => {
     stopListening();
+    leaving.remove();
     clearTimeout(timer);
-    if (holdsSaleOf(businessId)) saveNow(businessId);
+    saveHeld();
   };
 }

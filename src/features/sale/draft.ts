@@ -31,6 +31,7 @@ export function isMeaningfulSaleDraft(draft: Partial<SaleDraft>): boolean {
     lists.some((list) => list && list.length > 0) ||
     texts.some((text) => text?.trim()) ||
     draft.customerId != null ||
+    draft.unanswered != null ||
     Boolean(draft.manualDiscountType) ||
     (draft.manualDiscountValue ?? 0) > 0 ||
     draft.orderChannel === "online" ||

@@ -7,7 +7,7 @@ type BusinessId = string | null | undefined;
 const lastBranchKeyFor = (businessId: BusinessId) => `mobile-order-last-branch:${businessId ?? "default"}`;
 const firstSaleKeyFor = (businessId: BusinessId) => `sell-first-sale-done:${businessId ?? "default"}`;
 
-/** The branch of the last sale. */
+/** The branch of the last sale; 0 once it was forgotten. */
 export async function readLastBranch(businessId: BusinessId): Promise<number | null> {
   const text = await AsyncStorage.getItem(lastBranchKeyFor(businessId));
   return text ? Number(text) : null;
@@ -16,6 +16,11 @@ export async function readLastBranch(businessId: BusinessId): Promise<number | n
 /** Only a convenience for the next sale: nobody waits for it, and its failure is ignored. */
 export function rememberLastBranch(businessId: BusinessId, branchId: number): void {
   if (branchId > 0) AsyncStorage.setItem(lastBranchKeyFor(businessId), String(branchId)).catch(() => {});
+}
+
+/** Until the next sale is recorded, the user is asked for the branch. */
+export function forgetLastBranch(businessId: BusinessId): void {
+  AsyncStorage.setItem(lastBranchKeyFor(businessId), "0").catch(() => {});
 }
 
 /** Whether this is the business's first sale on this phone; true only once. */

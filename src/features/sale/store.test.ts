@@ -1,4 +1,5 @@
 import { exchangeSlot, rememberedCommand, saleCommandKeyFor, saleSlot } from "@/features/orders/command-keys";
+import { removalNotice } from "./remove-line";
 import type { CartLine, SaleExchange } from "./sale";
 import { selectIsOrderDirty, useSellFlowStore } from "./store";
 
@@ -64,6 +65,41 @@ test("a removed line comes back in its place, or joins the one that was scanned 
   expect(sale().removeItem(9)).toBeNull();
 });
 
+const ofCustomer = {
+  customerId: 5,
+  payments: [{ paymentMethodId: 1, paymentMethodLabel: "کارت‌به‌کارت", amount: 480 }],
+  installment: { termsId: 3, count: 2, guarantees: {} },
+};
+
+test.each<[string, () => void, object]>([
+  ["at once", () => {}, { ...ofCustomer, items: [{ variantId: 1 }] }],
+  [
+    "beside another good",
+    () => sale().addItem(line(2)),
+    { ...ofCustomer, items: [{ variantId: 1 }, { variantId: 2 }] },
+  ],
+  [
+    "for the next customer",
+    () => sale().setCustomerId(6),
+    { customerId: 6, payments: [], items: [{ variantId: 1 }] },
+  ],
+  [
+    "after the next sale",
+    () => sale().completeSale({ orderId: 1, total: 100, count: 1, firstSale: false }),
+    { customerId: null, payments: [], items: [] },
+  ],
+])("the last line takes its customer and payments along; what comes back %s", (_, happen, expected) => {
+  const unanswered = { commandKey: "k", fingerprint: "f" };
+  useSellFlowStore.setState({ ...ofCustomer, items: [line(1)], unanswered });
+  const removed = sale().removeItem(1);
+  if (!removed) throw new Error("not removed");
+  const notice = removalNotice(removed);
+  expect(sale()).toMatchObject({ customerId: null, payments: [], installment: null, unanswered });
+  happen();
+  notice.action.onPress();
+  expect(sale()).toMatchObject(expected);
+});
+
 test("another branch empties what belongs to the branch and keeps the buyer", () => {
   sale().setItems([line(1)]);
   sale().setCustomerId(5);
@@ -122,6 +158,9 @@ test("an exchange replaces the sale, and its cancelling leaves the cart", () => 
   sale().setItems([line(1)]);
   expect(sale().startExchange(exchange, "b1")).toBe(true);
   expect(sale()).toMatchObject({ items: [], branchId: 4, customerId: 6, exchange, draftReady: true });
+  sale().addItem(line(2));
+  sale().removeItem(2);
+  expect(sale()).toMatchObject({ customerId: 6, exchange });
   sale().addItem(line(2));
   const build = jest.fn(() => ({}));
   rememberedCommand(exchangeSlot("b1"), "f", build);

@@ -24,14 +24,21 @@ export interface SellFlowFields extends Sale, Pick<SaleDraft, "branchId" | "bran
   draftReady: boolean;
 }
 
+export type RemovedLine = {
+  item: CartLine;
+  index: number;
+  /** The sale as it was, if it went with its last line. */
+  emptied: SellFlowFields | null;
+};
+
 export interface SellFlowState extends SellFlowFields {
   freezeForTerminal(workflowId: string | null): void;
   setItems(items: Update<CartLine[]>): void;
   addItem(line: CartLine): void;
   setQuantity(variantId: number, quantity: number): void;
   setUnitPrice(variantId: number, price: number): void;
-  removeItem(variantId: number): { item: CartLine; index: number } | null;
-  restoreItem(line: CartLine, index: number): void;
+  removeItem(variantId: number): RemovedLine | null;
+  restoreItem(line: CartLine, index: number, emptied?: SellFlowFields | null): void;
   setBranchId(branchId: number): void;
   setCustomerId(customerId: number | null): void;
   setDescription(description: string): void;
@@ -113,19 +120,27 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
         items: withLine(items, variantId, () => ({ unitPrice: Math.max(0, price), priceEdited: true })),
       })),
     removeItem: (variantId) => {
-      const { items } = get();
-      const index = items.findIndex((line) => line.variantId === variantId);
+      const before = get();
+      const index = before.items.findIndex((line) => line.variantId === variantId);
       if (index < 0 || isFrozen()) return null;
-      set({ items: items.filter((line) => line.variantId !== variantId) });
-      return { item: items[index], index };
+      const items = before.items.filter((line) => line.variantId !== variantId);
+      const { exchange, unanswered, lastSale } = before;
+      // Who buys nothing has gone: what they paid must not count for the next customer.
+      const emptied = items.length === 0 && exchange === null ? before : null;
+      set(emptied ? { ...emptySaleAfter(emptied), unanswered, lastSale } : { items });
+      return { item: before.items[index], index, emptied };
     },
-    restoreItem: (line, index) =>
-      change(({ items }) => ({
+    restoreItem: (line, index, emptied) =>
+      change((sale) => {
+        const { items, exchange, unanswered } = sale;
         // The variant may have been scanned again meanwhile, and a cart has one line for each.
-        items: items.some(({ variantId }) => variantId === line.variantId)
+        const restored = items.some(({ variantId }) => variantId === line.variantId)
           ? withQuantity(items, line.variantId, (quantity) => quantity + line.quantity)
-          : [...items.slice(0, index), line, ...items.slice(index)],
-      })),
+          : [...items.slice(0, index), line, ...items.slice(index)];
+        // A customer or payments that were entered since are another sale's.
+        const isFree = exchange === null && !holdsMoreThanGoods(sale);
+        return { ...(isFree && emptied), items: restored, unanswered };
+      }),
 
     setBranchId: (branchId) =>
       change((sale) =>
@@ -249,6 +264,10 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
     },
   };
 });
+
+/** A customer, payments, a discount … */
+export const holdsMoreThanGoods = (sale: SellFlowFields): boolean =>
+  isMeaningfulSaleDraft({ ...sale, items: [], unanswered: null });
 
 /** Whether the sale in the store holds anything that the user would miss. */
 export const selectIsOrderDirty = (sale: SellFlowFields): boolean => isMeaningfulSaleDraft(sale);

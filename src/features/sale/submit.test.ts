@@ -150,6 +150,7 @@ test("the same goods for the next customer are another sale, once the seller has
   act(() => {
     sale().removeItem(line.variantId);
     sale().addItem(line);
+    sale().addPayment({ ...CASH, amount: total });
   });
   expect(await submit()).toEqual({ status: "perhaps_recorded" });
   expect(recorded()).toHaveLength(before + 1);

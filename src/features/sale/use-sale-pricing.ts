@@ -21,10 +21,9 @@ export type ResolvedSaleLine = {
   groupName: string | null;
 };
 
-const DISABLED_REASONS: Record<SalePricingState["status"], string | null> = {
+const DISABLED_REASONS: Record<Exclude<SalePricingState["status"], "error">, string | null> = {
   not_required: "برای ثبت سفارش ابتدا کالا اضافه کنید",
   pending: "در حال محاسبه قیمت نهایی سفارش",
-  error: "قیمت نهایی محاسبه نشد؛ دوباره بررسی کنید",
   ready: null,
 };
 
@@ -86,7 +85,7 @@ export function useSalePricing() {
     isValidating: status === "pending",
     isResolvedForCustomer: status === "ready",
     customerQuoteFailed: status === "error",
-    pricingDisabledReason: DISABLED_REASONS[status],
+    pricingDisabledReason: status === "error" ? pricingState.message : DISABLED_REASONS[status],
     requestPreview: pricing.requestPreview,
     resolvedLines,
     groupPricedCount: [...resolvedLines.values()].filter((line) => line.customerGroupId !== null).length,

@@ -11,6 +11,7 @@ import { useSafeBack } from "@/ui/use-safe-back";
 import { ExchangeBanner } from "../exchange/exchange-banner";
 import { PriceFailureNotice } from "../kit/price-failure-notice";
 import { StepProgress } from "../kit/step-progress";
+import { removeLine } from "../remove-line";
 import { useSharedSalePricing } from "../sale-pricing-context";
 import { SaleScanChooserSheet } from "../scan/sale-scan-chooser-sheet";
 import { useSaleScanner } from "../scan/use-sale-scanner";
@@ -23,7 +24,6 @@ import { CatalogueTab, useSalePriceLabel } from "./catalogue-tab";
 import { ProductsHeader } from "./products-header";
 import { SaleRateNotice } from "./sale-rate-notice";
 import { ScannerBand } from "./scanner-band";
-import { useLineRemoval } from "./use-line-removal";
 
 /** The first step of a sale: what is sold. */
 export function OrderProductsScreen() {
@@ -63,15 +63,11 @@ export function OrderProductsScreen() {
       if (code === lastCode.current) setSearch("");
     },
   });
-  const removeLine = useLineRemoval(branchId);
   const increment = useCallback((variantId: number) => stepQuantity(variantId, 1), []);
-  const decrement = useCallback(
-    (variantId: number) => {
-      if (quantityOf(variantId) > 1) stepQuantity(variantId, -1);
-      else removeLine(variantId);
-    },
-    [removeLine],
-  );
+  const decrement = useCallback((variantId: number) => {
+    if (quantityOf(variantId) > 1) stepQuantity(variantId, -1);
+    else removeLine(variantId);
+  }, []);
 
   // What was scanned goes on into the cart: only the card leaves with the camera.
   const closeScanner = () => {

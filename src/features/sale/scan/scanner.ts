@@ -10,8 +10,9 @@ import type { ProductLookup, SaleProduct } from "@/records/products/sale-catalog
 import type { haptic } from "@/ui/haptic";
 import type { ToastRequest } from "@/ui/toast";
 import { isUnderWay } from "../command-under-way";
+import { removalNotice } from "../remove-line";
 import { isSellableForSale, notSellableNotice, posProductToCartItem } from "../sale-product";
-import { useSellFlowStore } from "../store";
+import { holdsMoreThanGoods, useSellFlowStore } from "../store";
 import { createScanQueue, type ScanQueueOutcome } from "./scan-queue";
 import type { NewScanResult, SaleScanChooser, SaleScanResult } from "./scan-result";
 
@@ -237,8 +238,11 @@ export function createSaleScanner(
         const line = items.find(({ variantId }) => variantId === result.variantId);
         if (!line) return;
         signals.haptic.selection();
-        if (line.quantity <= 1) removeItem(line.variantId);
-        else setQuantity(line.variantId, line.quantity - 1);
+        if (line.quantity > 1) setQuantity(line.variantId, line.quantity - 1);
+        else {
+          const removed = removeItem(line.variantId);
+          if (removed?.emptied && holdsMoreThanGoods(removed.emptied)) signals.toast(removalNotice(removed));
+        }
         signals.announce(`اسکن ${result.name} برگردانده شد`);
       },
 

@@ -15,6 +15,7 @@ import type { TerminalRequest } from "@/features/bank-terminals/request";
 import { getMobileTerminalService, type MobileTerminalService } from "@/features/bank-terminals/service";
 import type { TerminalCheckoutWorkflow } from "@/features/bank-terminals/service-context";
 import { Toast } from "@/ui/toast";
+import { rememberLastBranch } from "../../sale-memory";
 import { useSellFlowStore } from "../../store";
 
 /** The till at which a sale is paid by card. */
@@ -221,6 +222,7 @@ export async function takeOverOutcome(
   // The order stands: a draft that stays behind must not keep the sale open.
   await clearDraft().catch(() => {});
   await service.acknowledgeCompletion(workflow);
+  rememberLastBranch(till.businessId, sale().branchBefore ?? till.branchId);
   const count = checkout.salePreview.items.length;
   const total = Number(checkout.totalAmount);
   const paid = difference(total, owed) ?? 0;

@@ -1,0 +1,37 @@
+import { saleSlot } from "@/features/orders/command-keys";
+import { haptic } from "@/ui/haptic";
+import { Toast, type ToastRequest } from "@/ui/toast";
+import { isUnderWay } from "./command-under-way";
+import { holdsMoreThanGoods, type RemovedLine, useSellFlowStore } from "./store";
+
+const sale = () => useSellFlowStore.getState();
+
+/** Takes a line out of the cart, and back in while the notice shows. */
+export function removeLine(variantId: number): void {
+  const removed = sale().removeItem(variantId);
+  if (!removed) return;
+  haptic.warning();
+  Toast.show(removalNotice(removed));
+}
+
+/** Offers what was just removed again. */
+export function removalNotice({ item, index, emptied }: RemovedLine) {
+  const { draftBusinessId, branchId, lastSale } = sale();
+  const isMoreLost = emptied !== null && holdsMoreThanGoods(emptied);
+  return {
+    type: "info",
+    text1: "کالا حذف شد",
+    text2: isMoreLost ? "مشتری و پرداخت‌ها هم پاک شد" : item.name,
+    duration: isMoreLost ? 10_000 : undefined,
+    action: {
+      label: "بازگرداندن",
+      onPress: () => {
+        const now = sale();
+        const isSameCart = now.draftBusinessId === draftBusinessId && now.branchId === branchId;
+        // The next customer's cart is another one, and what is being recorded takes nothing more.
+        const isSold = now.lastSale !== lastSale || isUnderWay(saleSlot(draftBusinessId));
+        if (isSameCart && !isSold) now.restoreItem(item, index, emptied);
+      },
+    },
+  } satisfies ToastRequest;
+}
