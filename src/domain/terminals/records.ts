@@ -317,7 +317,13 @@ export const terminalProfileSchema = z.object({
   reason: z.string(),
 });
 
-export const bankTerminalListSchema = z.object({ items: z.array(bankTerminalSchema) });
+/** Leaves out terminals of a kind that the phone does not know. Alone they fail: an empty list would deny them. */
+const bankTerminals = z
+  .array(bankTerminalSchema.nullable().catch(null))
+  .refine((items) => items.length === 0 || items.some((terminal) => terminal !== null))
+  .transform((items) => items.filter((terminal) => terminal !== null));
+
+export const bankTerminalListSchema = z.object({ items: bankTerminals });
 export const terminalProfileListSchema = z.object({ items: z.array(terminalProfileSchema) });
 export const terminalExecutorListSchema = z.object({ items: z.array(terminalExecutorSchema) });
 export const terminalCommissioningListSchema = z.object({
