@@ -2,6 +2,7 @@ import { CURRENCY_RATE_REQUIRED, CURRENCY_RATE_REQUIRED_MESSAGE } from "@/domain
 
 export const NETWORK_ERROR_MESSAGE = "اتصال به سرور برقرار نشد. اینترنت را بررسی کنید و دوباره تلاش کنید.";
 export const TIMEOUT_ERROR_MESSAGE = "ارتباط با سرور بیش از حد طول کشید. لطفاً دوباره تلاش کنید.";
+const PHONE_FULL_MESSAGE = "حافظهٔ گوشی پر است. کمی فضا خالی کنید و دوباره تلاش کنید.";
 export const GENERIC_ERROR_MESSAGE = "مشکلی پیش آمد. لطفاً دوباره تلاش کنید.";
 
 export type NetworkFailureKind = "timeout" | "offline";
@@ -43,6 +44,8 @@ const NETWORK_PATTERNS = [
   /server with the specified hostname/i,
 ];
 const TIMEOUT_PATTERN = /timed?\s?out/i;
+/** In the phone's own words: the service speaks of its disk in others. */
+const PHONE_FULL_PATTERN = /disk is full|disk I\/O error|ENOSPC \(/;
 const PERSIAN_TEXT = /[\u0600-\u06FF\uFB50-\uFDFF\uFE70-\uFEFF]/;
 
 /** Replies wrap their reason a few levels deep; anything deeper is not a reason but data. */
@@ -97,6 +100,7 @@ export function isNetworkFailure(failure: unknown): boolean {
 export function sanitizeUserFacingMessage(text: string | null | undefined): string | undefined {
   const message = text?.trim();
   if (!message || message === "[object Object]") return undefined;
+  if (PHONE_FULL_PATTERN.test(message)) return PHONE_FULL_MESSAGE;
   const timedOut = TIMEOUT_PATTERN.test(message);
   if (isNetworkFailureMessage(message)) return timedOut ? TIMEOUT_ERROR_MESSAGE : NETWORK_ERROR_MESSAGE;
   if (PERSIAN_TEXT.test(message)) return message;

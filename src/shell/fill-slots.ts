@@ -2,7 +2,7 @@ import { createElement } from "react";
 import { reportAppSignOut } from "@/core/reports/install-report";
 import { unregisterDeviceForPush } from "@/core/reports/push";
 import { forgetDevice } from "@/core/session/device-farewell";
-import { terminalGuard } from "@/core/terminal-guard";
+import { switchRefusal, terminalGuard } from "@/core/terminal-guard";
 import { frozenTerminalWorkflow } from "@/features/sale/frozen-workflow";
 import { SandboxStrip, useSandboxStripShown } from "@/features/sandbox/sandbox-strip";
 import { sandboxStripShownSlot, sandboxStripSlot } from "@/ui/header/sandbox-strip-slot";
@@ -17,6 +17,7 @@ export function fillSlots() {
     const { withTerminalContextChange } = await secondScript();
     return withTerminalContextChange(action, businessId);
   });
+  switchRefusal.fill(async (businessId) => (await secondScript()).switchRefusal(businessId));
   frozenTerminalWorkflow.fill(async (businessId) => {
     const { getFrozenTerminalWorkflow } = await secondScript();
     return getFrozenTerminalWorkflow(businessId);

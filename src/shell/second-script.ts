@@ -10,7 +10,11 @@ import { MobileScreenHeader } from "@/ui/header/screen-header";
 // From here on a browser's way back closes what stands in front.
 import "@/ui/in-front";
 
-export { getFrozenTerminalWorkflow, withTerminalContextChange } from "@/features/bank-terminals/context";
+export {
+  getFrozenTerminalWorkflow,
+  switchRefusal,
+  withTerminalContextChange,
+} from "@/features/bank-terminals/context";
 export { AppOverlays } from "./overlays";
 
 /** A function, since only a web build has screens to fetch from here. */

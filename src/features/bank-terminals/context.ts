@@ -3,6 +3,7 @@ import type { ReconciliationInput } from "@/domain/terminals/reconciliation-proo
 import { type TerminalServerAttempt, terminalExecutorSchema } from "@/domain/terminals/records";
 import { readBankTerminalCredential } from "./credential";
 import { openBankTerminalJournal } from "./journal";
+import { terminalErrorMessage } from "./kit/terminal-error-message";
 import { openTerminalLocalState } from "./local-state";
 import { localStateKeys } from "./local-state-keys";
 import { getBankTerminalNativeModule, newTerminalId, requireBankTerminalNativeModule } from "./native-module";
@@ -32,10 +33,26 @@ async function closeLiveService() {
   run.service = undefined;
 }
 
+/**
+ * Null when no card payment of these businesses can be open on this phone. On a full one the file cannot be read, but
+ * without a key to the service none was ever begun.
+ */
+async function openStateOf(businessIds: string[]) {
+  if (!getBankTerminalNativeModule()) return null;
+  try {
+    return await openTerminalLocalState();
+  } catch (error) {
+    const credentials = await Promise.all(businessIds.map(readBankTerminalCredential));
+    if (credentials.some((credential) => credential !== null)) throw error;
+    return null;
+  }
+}
+
 /** Refuses while money may be under way, except for a change to the very business whose work is open. */
 async function drainTerminalContext(targetBusinessId?: string) {
-  if (!getBankTerminalNativeModule()) return;
-  const state = await openTerminalLocalState();
+  const { businesses } = useBusinessStore.getState();
+  const state = await openStateOf(businesses.map(({ businessId }) => businessId));
+  if (!state) return;
   const workflows = await state.list<TerminalCheckoutWorkflow>(localStateKeys.allWorkflows);
   const { allGuards, allRefundProofs, allReconciliationProofs } = localStateKeys;
   const blocking: { businessId: string }[] = workflows.filter(isUnfinished);
@@ -69,6 +86,10 @@ export function withTerminalContextChange<T>(
 
 export const assertTerminalContextCanChange = (targetBusinessId?: string) =>
   withTerminalContextChange(async () => {}, targetBusinessId);
+
+/** Why the user cannot go to another business now, if it is a card payment that keeps them. */
+export const switchRefusal = (businessId: string): Promise<string | undefined> =>
+  assertTerminalContextCanChange(businessId).then(() => undefined, terminalErrorMessage);
 
 /** Moves this phone to another branch of the business. */
 export function rebindMobileTerminalExecutor(businessId: string, branchId: number): Promise<void> {
@@ -105,10 +126,9 @@ export function rebindMobileTerminalExecutor(businessId: string, branchId: numbe
 
 /** The terminal sale that holds the business's cart, if there is one. */
 export async function getFrozenTerminalWorkflow(businessId: string) {
-  if (!getBankTerminalNativeModule()) return null;
-  const state = await openTerminalLocalState();
-  const cart = await state.get<{ workflowId: string }>(localStateKeys.cart(businessId));
-  if (!cart) return null;
+  const state = await openStateOf([businessId]);
+  const cart = await state?.get<{ workflowId: string }>(localStateKeys.cart(businessId));
+  if (!state || !cart) return null;
   const key = localStateKeys.workflow(businessId, cart.workflowId);
   const workflow = await state.get<TerminalCheckoutWorkflow>(key);
   if (!workflow) throw new Error("BANK_TERMINAL_WORKFLOW_MISSING");
@@ -116,8 +136,8 @@ export async function getFrozenTerminalWorkflow(businessId: string) {
 }
 
 export async function listMobileTerminalWorkflows(businessId: string) {
-  if (!getBankTerminalNativeModule()) return [];
-  return listWorkflows({ state: await openTerminalLocalState(), businessId });
+  const state = await openStateOf([businessId]);
+  return state ? listWorkflows({ state, businessId }) : [];
 }
 
 async function reconciliationQueue(businessId: string) {

@@ -1,6 +1,7 @@
 import { replaceWithLanding } from "@/core/navigation/landing";
 import { currentBusiness, useCurrentBusiness } from "@/core/session/current-business";
 import { switchToBusiness } from "@/core/session/switch-business";
+import { switchRefusal } from "@/core/terminal-guard";
 import { enterableSandboxOf, isSandboxBusiness, liveBusinessIdOf } from "@/domain/sandbox/businesses";
 import { useShopStartPhase } from "@/features/shop-start/api";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
@@ -28,7 +29,7 @@ export function useSandboxSwitch() {
     Toast.show({
       type: "error",
       text1: "تعویض انجام نشد",
-      text2: "اتصال اینترنت را بررسی کنید و دوباره تلاش کنید.",
+      text2: (await switchRefusal.call(businessId)) ?? "اتصال اینترنت را بررسی کنید و دوباره تلاش کنید.",
     });
     return false;
   };

@@ -7,9 +7,11 @@ import { useState } from "react";
 import { ScrollView, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { logError } from "@/core/log";
+import { replaceWithLanding } from "@/core/navigation/landing";
 import { type BusinessMembership, useBusinessStore } from "@/core/session/business-store";
 import { useCurrentBusiness } from "@/core/session/current-business";
 import { getStoredAuthToken } from "@/core/session/token-storage";
+import { switchRefusal } from "@/core/terminal-guard";
 import { liveBusinessIdOf } from "@/domain/sandbox/businesses";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { AppButton } from "@/ui/app-button";
@@ -50,9 +52,9 @@ export function BusinessChooser({ list, isChange, onRetry }: BusinessChooserProp
         router.replace("/onboarding");
       } else if (await useBusinessStore.getState().selectBusiness(selectedId, token)) {
         notices.done("کسب‌وکار انتخاب شد");
-        exit.finish(isChange ? undefined : () => router.replace("/"));
+        exit.finish(replaceWithLanding);
       } else {
-        notices.failed("خطا در انتخاب کسب‌وکار");
+        notices.failed((await switchRefusal.call(selectedId)) ?? "خطا در انتخاب کسب‌وکار");
       }
     } catch (error) {
       logError("Select business error:", error);
