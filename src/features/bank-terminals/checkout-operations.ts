@@ -176,7 +176,7 @@ export function checkoutOperations(
     abandon,
     finalize,
     acknowledgeCompletion,
-    workflows: () => listWorkflows(context),
+    workflows: (id?: string) => listWorkflows(context, id),
     pendingAttempts: () => runtime.journal.listUnresolved(),
     defaultTerminal,
     setDefaultTerminal,

@@ -22,6 +22,15 @@ const SETTINGS = `
   PRAGMA fullfsync = ON;
   PRAGMA checkpoint_fullfsync = ON;
   PRAGMA busy_timeout = 5000;`;
+/**
+ * The rule of `isTerminalAttemptUnresolved`. It searches the payload as text, so that a damaged record stays in sight
+ * and does not keep the file from opening.
+ */
+const IS_OPEN = `NOT (
+  payload LIKE '%"coordinationState":"RELEASED"%' AND (
+    (bank_state = 'SUCCEEDED' AND posting_state IN ('POSTED', 'RESOLVED_WITHOUT_ORDER'))
+    OR (bank_state IN ('DECLINED', 'CANCELLED') AND payload NOT LIKE '%"receipt":%')
+  ))`;
 const SCHEMA = `
   CREATE TABLE IF NOT EXISTS terminal_attempts (
     business_id TEXT NOT NULL,
@@ -33,6 +42,8 @@ const SCHEMA = `
     payload TEXT NOT NULL,
     PRIMARY KEY (business_id, executor_id, attempt_id)
   );
+  CREATE INDEX IF NOT EXISTS open_terminal_attempts
+    ON terminal_attempts (business_id, executor_id, attempt_id) WHERE ${IS_OPEN};
   PRAGMA user_version = ${SCHEMA_VERSION};`;
 
 const invariantErrors = {
@@ -110,7 +121,8 @@ export class SqliteBankTerminalJournal {
   listUnresolved() {
     return this.queued(async () => {
       const rows = await this.database.all<{ payload: string }>(
-        "SELECT payload FROM terminal_attempts WHERE business_id = ? AND executor_id = ? ORDER BY attempt_id",
+        `SELECT payload FROM terminal_attempts
+           WHERE business_id = ? AND executor_id = ? AND ${IS_OPEN} ORDER BY attempt_id`,
         [this.scope.businessId, this.scope.executorId],
       );
       return rows.map(({ payload }) => this.decode(payload)).filter(isTerminalAttemptUnresolved);

@@ -38,12 +38,14 @@ export class TerminalLocalState {
     return this.serial(() => this.read<Payload>(key));
   }
 
-  list<Payload>(prefix: string): Promise<Payload[]> {
+  /** With a text, only the payloads that contain it. */
+  list<Payload>(prefix: string, text = ""): Promise<Payload[]> {
     return this.serial(async () => {
       // Not LIKE: the "_" of an id would match any character and bring in another business.
       const rows = await this.database.all<{ payload: string }>(
-        "SELECT payload FROM terminal_local_state WHERE substr(key, 1, length(?)) = ? ORDER BY key",
-        [prefix, prefix],
+        `SELECT payload FROM terminal_local_state
+           WHERE substr(key, 1, length(?)) = ? AND instr(payload, ?) > 0 ORDER BY key`,
+        [prefix, prefix, text],
       );
       return rows.map(({ payload }) => JSON.parse(payload));
     });

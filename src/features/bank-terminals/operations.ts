@@ -143,7 +143,7 @@ export function paymentOperations(context: TerminalServiceContext) {
         (record) => record.businessId === businessId && record.branchId === branchId,
       );
       if (!isOurs || !isUsableHere(terminal)) throw new Error("BANK_TERMINAL_CONFIGURATION_CHANGED");
-      const workflows = await listWorkflows(context);
+      const workflows = await listWorkflows(context, checkout.id);
       if (workflows.some((workflow) => workflow.checkout?.id === checkout.id && workflow.postingPaused)) {
         throw new Error("BANK_TERMINAL_POSTING_PAUSED");
       }
@@ -259,7 +259,7 @@ export function paymentOperations(context: TerminalServiceContext) {
     if (!receipt || receipt.paymentTransactionId !== null || postingState === "POSTED") {
       throw new Error("BANK_TERMINAL_RECEIPT_ALREADY_POSTED");
     }
-    const workflows = await listWorkflows(context);
+    const workflows = await listWorkflows(context, intent.checkoutId);
     const workflow = workflows.find(({ checkout }) => checkout?.id === intent.checkoutId);
     if (workflow?.request.kind !== "NEW_SALE") throw new Error("BANK_TERMINAL_WORKFLOW_MISSING");
     await state.merge<TerminalCheckoutWorkflow>(

@@ -46,8 +46,12 @@ export type TerminalServiceContext = {
   payment: CurrentPayment;
 };
 
-export function listWorkflows({ state, businessId }: Pick<TerminalServiceContext, "state" | "businessId">) {
-  return state.list<TerminalCheckoutWorkflow>(localStateKeys.workflows(businessId));
+/** Thousands after some months: who looks for one gives its id, or that of its checkout. */
+export function listWorkflows(
+  { state, businessId }: Pick<TerminalServiceContext, "state" | "businessId">,
+  id?: string,
+) {
+  return state.list<TerminalCheckoutWorkflow>(localStateKeys.workflows(businessId), id);
 }
 
 export const isUsableHere = ({ active, allowedChannels }: BankTerminal) =>

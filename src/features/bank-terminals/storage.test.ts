@@ -1,9 +1,16 @@
-import { readFileSync, writeFileSync } from "node:fs";
-import type { TerminalAttempt } from "@/domain/terminals/attempt";
+import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
+import { type BusinessMembership, useBusinessStore } from "@/core/session/business-store";
+import {
+  isTerminalAttemptUnresolved,
+  type TerminalAttempt,
+  terminalBankStates,
+  terminalPostingStates,
+} from "@/domain/terminals/attempt";
 import { Toast } from "@/ui/toast";
 import { openTestDatabase } from "../../../test/sqlite";
 import { TestPhone } from "../../../test/terminal-phone";
 import { getFrozenTerminalWorkflow, withTerminalContextChange } from "./context";
+import { getOrCreateBankTerminalCredential } from "./credential";
 import { JOURNAL_FILE, LOCAL_STATE_FILE } from "./damaged-files";
 import { openBankTerminalJournal } from "./journal";
 import { openTerminalLocalState } from "./local-state";
@@ -62,6 +69,25 @@ describe("the journal", () => {
     ]);
     const other = await openBankTerminalJournal({ ...scope, businessId: "shop-2" });
     expect(await other.read("ARMED")).toBeNull();
+  });
+
+  test("lists every attempt that still needs work, whatever its states are", async () => {
+    const journal = await openBankTerminalJournal(scope);
+    const expected: string[] = [];
+    for (const bankState of terminalBankStates)
+      for (const postingState of terminalPostingStates)
+        for (const coordinationState of [undefined, "HELD", "RELEASED"] as const)
+          for (const hasReceipt of [false, true]) {
+            const id = [bankState, postingState, coordinationState, hasReceipt].join("-");
+            const bill = { terminalBankId: "1", amountRial: 120000, requestReference: id, rrn: "1" };
+            const receipt = hasReceipt ? bill : undefined;
+            const change = { version: 2, bankState, postingState, coordinationState, receipt };
+            await journal.insert(attempt(id));
+            await journal.compareAndSet(attempt(id, change), 1);
+            if (isTerminalAttemptUnresolved(attempt(id, change))) expected.push(id);
+          }
+    const listed = (await journal.listUnresolved()).map(({ intent }) => intent.attemptId);
+    expect(listed).toEqual(expected.sort());
   });
 
   test("stores one version after the other and refuses everything else", async () => {
@@ -137,6 +163,17 @@ describe("a file that cannot be read", () => {
       expect(left).toHaveLength(name === JOURNAL_FILE ? 0 : 1);
     },
   );
+
+  test("on a full phone it holds up only who has taken card payments on it", async () => {
+    useBusinessStore.setState({ businesses: [{ businessId: "shop-1" } as BusinessMembership] });
+    // A folder in its place cannot be opened either.
+    mkdirSync(phone.file(LOCAL_STATE_FILE));
+    expect(await getFrozenTerminalWorkflow("shop-1")).toBeNull();
+    await withTerminalContextChange(async () => {});
+    await getOrCreateBankTerminalCredential("shop-1");
+    await expect(getFrozenTerminalWorkflow("shop-1")).rejects.toThrow("not open");
+    await expect(withTerminalContextChange(async () => {})).rejects.toThrow("not open");
+  });
 
   test("a busy one stays in its place", async () => {
     await (await openTerminalLocalState()).claim("guard:1", "a", { by: "a" });

@@ -27,7 +27,7 @@ export function releaseTerminalPayment(service: ReleasingService, workflowId: st
 export const afterRelease = (workflowId: string) => releases.get(workflowId);
 
 async function giveUp(service: ReleasingService, workflowId: string) {
-  const workflow = (await service.workflows()).find(({ id }) => id === workflowId);
+  const workflow = (await service.workflows(workflowId)).find(({ id }) => id === workflowId);
   const checkoutId = workflow?.checkout?.id;
   const attempts = checkoutId
     ? (await service.pendingAttempts()).filter(({ intent }) => intent.checkoutId === checkoutId)
