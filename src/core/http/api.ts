@@ -1,3 +1,4 @@
+import { NetworkRequestError } from "../errors";
 import { authorizedFetch } from "./authorized-fetch";
 import type { ServerReply } from "./fetch-reply";
 import { pathValue, UnsafePathValueError } from "./path";
@@ -38,6 +39,8 @@ type ApiPath = Verbs & { [segment: string]: ApiPath } & {
 const VERBS = ["get", "post", "put", "patch", "delete"];
 /** What callers see as the status when no reply arrived. */
 const NO_REPLY_STATUS = 503;
+/** Unknown, too large or too often: sent again by itself, a request would fare no better. */
+const FINAL_STATUSES = [404, 413, 429];
 
 export const api = buildPath([]) as { v0: ApiPath };
 
@@ -74,8 +77,15 @@ async function request(
 
 export const noReply = (error: unknown): ApiResult<unknown> => failure(NO_REPLY_STATUS, error);
 
-export const asResult = ({ ok, status, body }: ServerReply): ApiResult<unknown> =>
-  ok ? { data: body, error: null, status } : failure(status, body);
+export function asResult({ ok, status, body }: ServerReply): ApiResult<unknown> {
+  if (ok) return { data: body, error: null, status };
+  // With a VPN, what stands before the service may answer in its place, with a page that says nothing to the user.
+  const isPage = typeof body === "string" && body.trimStart().startsWith("<");
+  if (!isPage) return failure(status, body);
+  return FINAL_STATUSES.includes(status)
+    ? failure(status, null)
+    : noReply(new NetworkRequestError("offline"));
+}
 
 function failure(status: number, value: unknown): ApiResult<unknown> {
   return { data: null, error: { status, value }, status };

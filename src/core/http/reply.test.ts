@@ -16,7 +16,8 @@ const failureOf = (read: () => unknown) => {
 test.each<[string, ReturnType<typeof reply>, FailureKind, string]>([
   ["no reply", noReply(new NetworkRequestError("offline")), "unanswered", NETWORK_ERROR_MESSAGE],
   ["a breakdown, whatever it says", reply(500, { success: false, message: "نشد" }), "unanswered", "نشد"],
-  ["a gateway's page", reply(502, "<html>Bad Gateway</html>"), "unanswered", FALLBACK],
+  ["a gateway's page", reply(403, "<html>دسترسی محدود است</html>"), "unanswered", NETWORK_ERROR_MESSAGE],
+  ["a gateway's page about a photo", reply(413, "\n<html>حجم زیاد است</html>"), "refused", FALLBACK],
   [
     "a refusal",
     reply(409, { error: "SOLD", message: "این کالا فروش رفته" }),

@@ -48,7 +48,16 @@ it("goes on in memory when the keychain refuses to store", async () => {
   expect(await start().getStoredAuthToken()).toBeNull();
 });
 
-it("does not bring an earlier user's token back after one failed read", async () => {
+it("keeps the session when the keychain fails one read", async () => {
+  await start().storeAuthSession("token-a", 99);
+  const storage = start();
+  jest.spyOn(Storage.prototype, "getItem").mockImplementationOnce(() => {
+    throw new Error("keychain");
+  });
+  expect(await storage.getStoredAuthToken()).toBe("token-a");
+});
+
+it("does not bring an earlier user's token back after failed reads", async () => {
   await start().storeAuthSession("token-of-a", 99);
   const storage = start();
   failKeychain("getItem");

@@ -45,7 +45,8 @@ async function readWithMigration(key: Key): Promise<string | null> {
   if (!store) return readWithoutSecureStore(key);
   let value: string | null;
   try {
-    value = await store.getItemAsync(key);
+    // Some phones fail a read now and then, and do the next one.
+    value = await store.getItemAsync(key).catch(() => store.getItemAsync(key));
   } catch {
     disableSecureStoreForSession(store);
     return readWithoutSecureStore(key);
