@@ -17,6 +17,8 @@ export function connectSockets(service: Service) {
     sentOf: <T extends ClientFrame["type"]>(type: T) =>
       sent.filter((frame): frame is Extract<ClientFrame, { type: T }> => frame.type === type),
     isDown: false,
+    /** Nothing arrives any more, not even the end of a socket. */
+    isDead: false,
     /** What becomes of a frame from the service on its way: it can get lost, or arrive twice. */
     carry: (frame: Frame): Frame[] => [frame],
     openSockets: () => open.size,
@@ -34,7 +36,7 @@ export function connectSockets(service: Service) {
     onopen?: () => void;
     onerror?: () => void;
     onmessage?: (event: { data: string }) => void;
-    onclose?: (event: { code: number; reason: string }) => void;
+    onclose?: ((event: { code: number; reason: string }) => void) | null;
     private connection: ReturnType<typeof openClient> = null;
 
     constructor(private readonly address: string) {
@@ -58,7 +60,7 @@ export function connectSockets(service: Service) {
       const data = network.carry(frame).map((copy) => JSON.stringify(copy));
       void Promise.resolve().then(() => {
         for (const text of data)
-          if (this.readyState === InProcessSocket.OPEN) this.onmessage?.({ data: text });
+          if (this.readyState === InProcessSocket.OPEN && !network.isDead) this.onmessage?.({ data: text });
       });
     }
 
@@ -69,7 +71,7 @@ export function connectSockets(service: Service) {
 
     close(code: number, reason: string) {
       this.readyState = InProcessSocket.CLOSING;
-      void Promise.resolve().then(() => this.end(code, reason));
+      if (!network.isDead) void Promise.resolve().then(() => this.end(code, reason));
     }
 
     end(code: number, reason: string) {

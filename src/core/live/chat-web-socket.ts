@@ -13,6 +13,8 @@ import { useLiveStore } from "./live-store";
 
 const CONFIRMATION_MS = 10_000;
 const PING_MS = 30_000;
+const ANSWER_MS = 15_000;
+const LATE_MS = 1000;
 const RESUME_PAUSE_MS = 2000;
 const FIRST_RECONNECT_MS = 1000;
 const LONGEST_RECONNECT_MS = 16_000;
@@ -21,7 +23,7 @@ const MAX_RECONNECTS = 12;
 
 const CLOSED_BY_CLIENT = 1000;
 const REFUSED_BY_SERVER = 1008;
-const NOT_CONFIRMED = 4000;
+const GIVEN_UP = 4000;
 
 const NO_CONNECTION = "ارتباط با سرور گفتگو برقرار نشد. لطفاً دوباره تلاش کنید";
 
@@ -70,6 +72,10 @@ export class ChatWebSocket {
   private reconnectAttempts = 0;
   private reconnectTimeoutId: ReturnType<typeof setTimeout> | undefined;
   private pingIntervalId: ReturnType<typeof setInterval> | undefined;
+  /** Frames from the server so far. */
+  private heard = 0;
+  /** A service that never does must not be left for its silence. */
+  private answersPings = false;
   private clientId: string | null = null;
   private isConnecting = false;
   private manuallyDisconnected = false;
@@ -82,7 +88,10 @@ export class ChatWebSocket {
   private latestAttempt: Attempt | null = null;
 
   constructor() {
-    onForeground(() => void this.ensureConnected());
+    onForeground(() => {
+      this.ping();
+      void this.ensureConnected();
+    });
   }
 
   connect(): Promise<void> {
@@ -115,6 +124,7 @@ export class ChatWebSocket {
     const address = `${API_URL.replace(/^http/, "ws")}/ws/chat`;
     const ws = new WebSocket(`${address}?token=${encodeURIComponent(token)}`);
     this.ws = ws;
+    this.answersPings = false;
     const isLatest = () => attempt === this.latestAttempt;
     const giveUp = (reason: string) => {
       clearTimeout(confirmation);
@@ -128,7 +138,7 @@ export class ChatWebSocket {
     const confirmation = setTimeout(() => {
       console.warn("🔌 Chat connection not confirmed by the server (mobile)");
       giveUp(NO_CONNECTION);
-      ws.close(NOT_CONFIRMED, "Auth confirmation timeout");
+      ws.close(GIVEN_UP, "Auth confirmation timeout");
     }, CONFIRMATION_MS);
     this.resolveAuthenticated = () => {
       clearTimeout(confirmation);
@@ -142,7 +152,6 @@ export class ChatWebSocket {
       console.log("🔌 WebSocket open (mobile), waiting for CONNECTED");
       this.reconnectAttempts = 0;
       setLive({ reconnecting: false });
-      this.startPingInterval();
     };
     ws.onerror = () => {
       if (this.manuallyDisconnected) return;
@@ -151,6 +160,7 @@ export class ChatWebSocket {
     };
     ws.onmessage = ({ data }) => {
       if (this.ws !== ws) return;
+      this.heard += 1;
       try {
         this.handleMessage(JSON.parse(data));
       } catch (error) {
@@ -158,6 +168,7 @@ export class ChatWebSocket {
       }
     };
     ws.onclose = ({ code, reason }) => {
+      ws.onclose = null;
       console.log("🔌 WebSocket closed (mobile):", code, reason);
       giveUp(reason || `WebSocket closed with code ${code}`);
       if (isLatest()) this.afterClose(ws, code);
@@ -277,9 +288,11 @@ export class ChatWebSocket {
       this.resumedAt.clear();
       this.clientId = frame.clientId;
       setLive({ isConnected: true, reconnecting: false });
+      this.startPingInterval();
       this.resolveAuthenticated?.();
       for (const handler of this.connectHandlers) handler();
     }
+    if (frame.type === "PONG") this.answersPings = true;
     for (const handler of this.messageHandlers.get(frame.type) ?? []) handler(frame);
   }
 
@@ -312,9 +325,26 @@ export class ChatWebSocket {
 
   private startPingInterval() {
     this.stopPingInterval();
-    this.pingIntervalId = setInterval(() => {
-      if (this.isSocketIn(WebSocket.OPEN)) this.send({ type: "PING" });
-    }, PING_MS);
+    this.ping();
+    this.pingIntervalId = setInterval(() => this.ping(), PING_MS);
+  }
+
+  /** A line can die without a word, and its socket still counts as open. */
+  private ping() {
+    const { ws, heard } = this;
+    if (!ws || !this.isConnected) return;
+    this.send({ type: "PING" });
+    if (!this.answersPings) return;
+    const askedAt = Date.now();
+    setTimeout(() => {
+      // A phone that slept meanwhile may not have read the answer yet. It asks again on its return.
+      const isLate = Date.now() - askedAt > ANSWER_MS + LATE_MS;
+      if (ws !== this.ws || heard !== this.heard || isLate) return;
+      const end = { code: GIVEN_UP, reason: "No answer" };
+      ws.close(end.code, end.reason);
+      // Of the end of a dead line a phone hears a minute later, or never.
+      ws.onclose?.(end as CloseEvent);
+    }, ANSWER_MS);
   }
 
   private stopPingInterval() {

@@ -289,7 +289,7 @@ describe("another user on the same phone", () => {
     expect([...service.shop.clients].map(({ session }) => session.personId)).toEqual([
       service.session("cashier").userData.id,
     ]);
-    expect(network.sent).toEqual([]);
+    expect(network.sent).toEqual([{ type: "PING" }]);
     expect(live(chatId)).toBeNull();
   });
 
