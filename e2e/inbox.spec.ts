@@ -79,6 +79,49 @@ test("a reply that fails once its thread was left says so, and waits there after
   await expect(page.getByRole("button", { name: "تلاش مجدد" })).toBeHidden();
 });
 
+test("what is written to a customer waits in its own shop while the user looks into another one", async ({
+  page,
+  shop,
+  signIn,
+}) => {
+  await signIn();
+  const { conversations } = inboxOf(shop.at("naroon"));
+  inboxOf(shop.at("yas")).conversations = structuredClone(conversations);
+  await page.goto("/dashboard");
+  const open = async (name: RegExp) => {
+    await page.getByRole("button", { name: /^گفتگوها/ }).click();
+    await page.getByRole("button", { name }).click();
+  };
+  const changeTo = async (business: string) => {
+    for (const _ of ["thread", "list"]) await page.getByRole("button", { name: "بازگشت" }).last().click();
+    await page.getByRole("button", { name: "تغییر کسب‌وکار" }).click();
+    await page.getByRole("radio", { name: business }).click();
+    await page.getByRole("button", { name: "ورود به کسب‌وکار" }).click();
+  };
+  const held = new Promise<Route>((resolve) => {
+    void page.route("**/v0/conversations/300/messages", resolve, { times: 1 });
+  });
+  const field = page.getByLabel("متن پیام");
+  const reply = page.getByText("فردا می‌رسد.").filter({ visible: true });
+
+  await open(/^مریم احمدی/);
+  await field.fill("فردا می‌رسد.");
+  await page.getByRole("button", { name: "ارسال پیام" }).click();
+  await field.fill("هزینهٔ ارسال");
+  await changeTo("گل‌فروشی یاس");
+  await open(/^مریم احمدی/);
+  await expect(field).toHaveValue("");
+  await expect(reply).toBeHidden();
+  await (await held).abort();
+
+  await changeTo("نارون");
+  await open(/^مریم احمدی/);
+  await expect(field).toHaveValue("هزینهٔ ارسال");
+  await page.getByRole("button", { name: "تلاش مجدد" }).click();
+  await expect(page.getByRole("button", { name: "تلاش مجدد" })).toBeHidden();
+  await expect(reply).toHaveCount(1);
+});
+
 test("whoever answers from further up sees that the reply did not go out", async ({ page, shop, signIn }) => {
   await signIn();
   const place = shop.at("naroon");

@@ -34,8 +34,7 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
   const show = (retry: SendInput, state: Pick<LocalMessage, "state" | "error">) => {
     const message = localCopy(desk, retry, state);
     putLocalItem(cache, conversationId, { kind: "message", message });
-    // The file of a picture may be gone after a restart.
-    if (!retry.image) keepReply(message);
+    keepReply(message);
   };
 
   let sent = input;
@@ -68,6 +67,11 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
     if (isSameBusiness()) show(sent, { state: "failed", error });
     // Kept longer than the app runs, it would stand in the thread for good.
     if (isRefusedForReason(cause)) forgetReplies([input.clientMessageId]);
+    // In another shop this may be the number of another customer's conversation.
+    if (!isSameBusiness()) {
+      showUnsent(error);
+      return false;
+    }
     const tellIfLeft = () => {
       const queryKey = conversationKeys.timeline(conversationId);
       if (cache.getQueryCache().find({ queryKey, type: "active" })) return false;

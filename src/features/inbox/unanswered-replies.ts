@@ -2,18 +2,22 @@ import { create } from "zustand";
 import { persist } from "zustand/middleware";
 import { list, nullable, orNull, record, text } from "@/core/http/shape";
 import { endsWith, ownedStorage } from "@/core/session/belongings";
+import { useBusinessStore } from "@/core/session/business-store";
 import type { ConversationMessage, LocalMessage, SendInput } from "@/domain/inbox/records";
 import type { CachedTimeline } from "./timeline-cache";
 
 /** The phone's own copy of a reply, as the timeline shows it. */
 export type LocalReply = ConversationMessage & { local: LocalMessage };
-type Unanswered = { replies: LocalReply[] };
+/** Conversations of two shops can have the same number. */
+type KeptReply = LocalReply & { businessId: string | null };
+type Unanswered = { replies: KeptReply[] };
 
 /** Null for what another version of the app has left in another form. */
 const readSaved = orNull(
   record<Unanswered>({
     replies: list(
-      record<LocalReply>({
+      record<KeptReply>({
+        businessId: nullable(text),
         text: nullable(text),
         createdAt: text,
         local: record<LocalMessage>({ retry: record<SendInput>({ clientMessageId: text }) }),
@@ -25,37 +29,55 @@ const readSaved = orNull(
 /** Whoever has not tried again by then has answered otherwise, and it would stand in the thread for good. */
 const KEPT_MS = 3 * 86_400_000;
 
+const asFailed = ({ local, ...reply }: KeptReply): KeptReply => ({
+  ...reply,
+  local: { ...local, state: "failed" },
+});
+
 /** Replies to customers of which nobody knows yet that they arrived, the newest first. They outlive the app. */
 export const useUnansweredReplies = create<Unanswered>()(
   persist((): Unanswered => ({ replies: [] }), {
     name: "unanswered-replies",
-    storage: ownedStorage("business"),
+    storage: ownedStorage("user"),
+    // The file of a picture may be gone after a restart.
+    partialize: ({ replies }) => ({ replies: replies.filter(({ local }) => !local.retry.image) }),
     merge: (saved) => ({
       replies: (readSaved(saved)?.replies ?? [])
         .filter(({ createdAt }) => Date.now() - Date.parse(createdAt) < KEPT_MS)
-        .map(({ local, ...reply }) => ({ ...reply, local: { ...local, state: "failed" } })),
+        .map(asFailed),
     }),
   }),
 );
 
-endsWith("business", () => useUnansweredReplies.setState({ replies: [] }));
+endsWith("user", () => useUnansweredReplies.setState({ replies: [] }));
+// How the sending of what is on its way ends is not shown in another shop.
+endsWith("business", () =>
+  useUnansweredReplies.setState(({ replies }) => ({ replies: replies.map(asFailed) })),
+);
 
 const without = (clientMessageIds: readonly unknown[]) =>
   useUnansweredReplies
     .getState()
     .replies.filter(({ local }) => !clientMessageIds.includes(local.clientMessageId));
 
-export const keepReply = (reply: LocalReply) =>
-  useUnansweredReplies.setState({ replies: [reply, ...without([reply.local.clientMessageId])] });
+export function keepReply(reply: LocalReply) {
+  const { currentBusinessId: businessId } = useBusinessStore.getState();
+  useUnansweredReplies.setState({
+    replies: [{ ...reply, businessId }, ...without([reply.local.clientMessageId])],
+  });
+}
 
 export const forgetReplies = (clientMessageIds: readonly unknown[]) =>
   useUnansweredReplies.setState({ replies: without(clientMessageIds) });
 
 /** What a thread holds before the service has told of it. */
 export function unansweredIn(conversationId: number): CachedTimeline {
+  const { currentBusinessId } = useBusinessStore.getState();
   const items = useUnansweredReplies
     .getState()
-    .replies.filter((reply) => reply.conversationId === conversationId)
+    .replies.filter(
+      (reply) => reply.conversationId === conversationId && reply.businessId === currentBusinessId,
+    )
     .map((message) => ({ kind: "message" as const, message }));
   return { pages: [{ items, nextCursor: null, hasMore: false }], pageParams: [] };
 }

@@ -21,7 +21,7 @@ export function useThread(id: number) {
     initialPageParam: null as string | null,
     getNextPageParam: ({ hasMore, nextCursor }) => (hasMore ? nextCursor : null),
     staleTime: 30_000,
-    // A picture that could not be sent lives here alone, until the user has tried again.
+    // A reply that the service has refused lives here alone, until the user has tried again.
     gcTime: Number.POSITIVE_INFINITY,
     structuralSharing: (cached, next) =>
       storeTimeline((cached as CachedTimeline | undefined) ?? unansweredIn(id), next as CachedTimeline),

@@ -7,6 +7,7 @@ import { type ReactNode, type Ref, useEffect, useImperativeHandle, useState } fr
 import { Pressable, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { endsWith } from "@/core/session/belongings";
+import { useBusinessStore } from "@/core/session/business-store";
 import type { PickedImage, SavedReply } from "@/domain/inbox/records";
 import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
 import { cn } from "@/ui/cn";
@@ -23,9 +24,9 @@ type ReplyMode = "private" | "public";
 /** A saved reply in the field, below what stood there before. */
 type AppliedReply = SavedReply & { whole: string; before: string; earlier: AppliedReply | null };
 
-/** Replies that were begun and not sent, by conversation. */
-const begun = new Map<number, { text: string; reply: AppliedReply | null; replyMode: ReplyMode }>();
-endsWith("business", () => begun.clear());
+/** Replies that were begun and not sent, by shop and conversation: those of two shops can have the same number. */
+const begun = new Map<string, { text: string; reply: AppliedReply | null; replyMode: ReplyMode }>();
+endsWith("user", () => begun.clear());
 
 export type ComposerHandle = {
   insertText: (text: string) => void;
@@ -62,18 +63,19 @@ export function Composer({
   replyModeAvailable = false,
   onSlash,
 }: ComposerProps) {
-  const [text, setText] = useState(() => begun.get(conversationId)?.text ?? "");
+  const [place] = useState(() => `${useBusinessStore.getState().currentBusinessId}/${conversationId}`);
+  const [text, setText] = useState(() => begun.get(place)?.text ?? "");
   const [image, setImage] = useState<PickedImage | null>(null);
-  const [reply, setReply] = useState(() => begun.get(conversationId)?.reply ?? null);
-  const [replyMode, setReplyMode] = useState(() => begun.get(conversationId)?.replyMode ?? "private");
+  const [reply, setReply] = useState(() => begun.get(place)?.reply ?? null);
+  const [replyMode, setReplyMode] = useState(() => begun.get(place)?.replyMode ?? "private");
   const [isPickerOpen, setIsPickerOpen] = useState(false);
   const [sentCount, setSentCount] = useState(0);
   const safeArea = useSafeAreaInsets().bottom;
   const isKeyboardShown = useKeyboardHeight() > 0;
   useEffect(() => {
-    if (text) begun.set(conversationId, { text, reply, replyMode });
-    else begun.delete(conversationId);
-  }, [conversationId, text, reply, replyMode]);
+    if (text) begun.set(place, { text, reply, replyMode });
+    else begun.delete(place);
+  }, [place, text, reply, replyMode]);
 
   useImperativeHandle(ref, () => ({
     insertText: (more) => setText((now) => (now ? `${now} ${more}` : more)),
@@ -143,6 +145,8 @@ export function Composer({
         </Pressable>
         <ReplyInput
           key={sentCount}
+          // The field of the reply before had the keyboard, which would close with it.
+          autoFocus={sentCount > 0 && isKeyboardShown}
           text={text}
           onChangeText={type}
           placeholder={placeholder}

@@ -12,10 +12,11 @@ type ReplyInputProps = {
   onChangeText: (text: string) => void;
   placeholder: string;
   editable: boolean;
+  autoFocus: boolean;
 };
 
 /** Grows with the reply, and scrolls once it is as high as it may be. */
-export function ReplyInput({ text, onChangeText, placeholder, editable }: ReplyInputProps) {
+export function ReplyInput({ text, onChangeText, placeholder, editable, autoFocus }: ReplyInputProps) {
   const { colors } = useTheme();
   const [height, setHeight] = useState(LOWEST);
   return (
@@ -25,6 +26,7 @@ export function ReplyInput({ text, onChangeText, placeholder, editable }: ReplyI
       value={text}
       onChangeText={onChangeText}
       editable={editable}
+      autoFocus={autoFocus}
       maxLength={MOST_LETTERS}
       placeholder={placeholder}
       placeholderTextColor={colors.mutedForeground}
