@@ -46,9 +46,9 @@ import type { TerminalRequest } from "./request";
 import { retirePreparedAttempt } from "./retire-attempt";
 import {
   isUsableHere,
-  listWorkflows,
   type TerminalCheckoutWorkflow,
   type TerminalServiceContext,
+  workflowsOfCheckout,
 } from "./service-context";
 import { terminalRun } from "./terminal-run";
 
@@ -143,8 +143,8 @@ export function paymentOperations(context: TerminalServiceContext) {
         (record) => record.businessId === businessId && record.branchId === branchId,
       );
       if (!isOurs || !isUsableHere(terminal)) throw new Error("BANK_TERMINAL_CONFIGURATION_CHANGED");
-      const workflows = await listWorkflows(context, checkout.id);
-      if (workflows.some((workflow) => workflow.checkout?.id === checkout.id && workflow.postingPaused)) {
+      const workflows = await workflowsOfCheckout(context, checkout.id);
+      if (workflows.some(({ postingPaused }) => postingPaused)) {
         throw new Error("BANK_TERMINAL_POSTING_PAUSED");
       }
 
@@ -259,8 +259,7 @@ export function paymentOperations(context: TerminalServiceContext) {
     if (!receipt || receipt.paymentTransactionId !== null || postingState === "POSTED") {
       throw new Error("BANK_TERMINAL_RECEIPT_ALREADY_POSTED");
     }
-    const workflows = await listWorkflows(context, intent.checkoutId);
-    const workflow = workflows.find(({ checkout }) => checkout?.id === intent.checkoutId);
+    const [workflow] = await workflowsOfCheckout(context, intent.checkoutId);
     if (workflow?.request.kind !== "NEW_SALE") throw new Error("BANK_TERMINAL_WORKFLOW_MISSING");
     await state.merge<TerminalCheckoutWorkflow>(
       localStateKeys.workflow(businessId, workflow.id),

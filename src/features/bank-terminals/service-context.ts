@@ -46,12 +46,16 @@ export type TerminalServiceContext = {
   payment: CurrentPayment;
 };
 
-/** Thousands after some months: who looks for one gives its id, or that of its checkout. */
-export function listWorkflows(
-  { state, businessId }: Pick<TerminalServiceContext, "state" | "businessId">,
-  id?: string,
-) {
-  return state.list<TerminalCheckoutWorkflow>(localStateKeys.workflows(businessId), id);
+type WorkflowPlace = Pick<TerminalServiceContext, "state" | "businessId">;
+
+export function listWorkflows({ state, businessId }: WorkflowPlace) {
+  return state.list<TerminalCheckoutWorkflow>(localStateKeys.workflows(businessId));
+}
+
+/** After some months there are thousands: only those that name the checkout are read. */
+export async function workflowsOfCheckout({ state, businessId }: WorkflowPlace, checkoutId: string) {
+  const naming = await state.list<TerminalCheckoutWorkflow>(localStateKeys.workflows(businessId), checkoutId);
+  return naming.filter(({ checkout }) => checkout?.id === checkoutId);
 }
 
 export const isUsableHere = ({ active, allowedChannels }: BankTerminal) =>

@@ -50,7 +50,7 @@ export const useUnansweredReplies = create<Unanswered>()(
 );
 
 endsWith("user", () => useUnansweredReplies.setState({ replies: [] }));
-// How the sending of what is on its way ends is not shown in another shop.
+// A failure is not noted from another shop: what is on its way would stay "sending" for good.
 endsWith("business", () =>
   useUnansweredReplies.setState(({ replies }) => ({ replies: replies.map(asFailed) })),
 );

@@ -14,14 +14,17 @@ export function removeLine(variantId: number): void {
   Toast.show(removalNotice(removed));
 }
 
+/** Whether a customer, payments or the like went with it. */
+export const tookMoreAlong = ({ emptied }: RemovedLine) => emptied !== null && holdsMoreThanGoods(emptied);
+
 /** Offers what was just removed again. */
-export function removalNotice({ item, index, emptied }: RemovedLine) {
+export function removalNotice(removed: RemovedLine) {
   const { draftBusinessId, branchId, lastSale } = sale();
-  const isMoreLost = emptied !== null && holdsMoreThanGoods(emptied);
+  const isMoreLost = tookMoreAlong(removed);
   return {
     type: "info",
     text1: "کالا حذف شد",
-    text2: isMoreLost ? "مشتری و پرداخت‌ها هم پاک شد" : item.name,
+    text2: isMoreLost ? "مشتری و پرداخت‌ها هم پاک شد" : removed.item.name,
     duration: isMoreLost ? 10_000 : undefined,
     action: {
       label: "بازگرداندن",
@@ -30,7 +33,7 @@ export function removalNotice({ item, index, emptied }: RemovedLine) {
         const isSameCart = now.draftBusinessId === draftBusinessId && now.branchId === branchId;
         // The next customer's cart is another one, and what is being recorded takes nothing more.
         const isSold = now.lastSale !== lastSale || isUnderWay(saleSlot(draftBusinessId));
-        if (isSameCart && !isSold) now.restoreItem(item, index, emptied);
+        if (isSameCart && !isSold) now.restoreItem(removed);
       },
     },
   } satisfies ToastRequest;

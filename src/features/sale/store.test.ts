@@ -50,14 +50,14 @@ test("a removed line comes back in its place, or joins the one that was scanned 
   sale().setItems([line(1, 3), line(2)]);
   const removed = sale().removeItem(1);
   if (!removed) throw new Error("not removed");
-  sale().restoreItem(removed.item, removed.index);
+  sale().restoreItem(removed);
   expect(quantities()).toEqual([
     [1, 3],
     [2, 1],
   ]);
   sale().removeItem(1);
   sale().addItem(line(1));
-  sale().restoreItem(removed.item, removed.index);
+  sale().restoreItem(removed);
   expect(quantities()).toEqual([
     [2, 1],
     [1, 4],

@@ -38,7 +38,7 @@ export interface SellFlowState extends SellFlowFields {
   setQuantity(variantId: number, quantity: number): void;
   setUnitPrice(variantId: number, price: number): void;
   removeItem(variantId: number): RemovedLine | null;
-  restoreItem(line: CartLine, index: number, emptied?: SellFlowFields | null): void;
+  restoreItem(removed: RemovedLine): void;
   setBranchId(branchId: number): void;
   setCustomerId(customerId: number | null): void;
   setDescription(description: string): void;
@@ -130,7 +130,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
       set(emptied ? { ...emptySaleAfter(emptied), unanswered, lastSale } : { items });
       return { item: before.items[index], index, emptied };
     },
-    restoreItem: (line, index, emptied) =>
+    restoreItem: ({ item: line, index, emptied }) =>
       change((sale) => {
         const { items, exchange, unanswered } = sale;
         // The variant may have been scanned again meanwhile, and a cart has one line for each.

@@ -1,6 +1,7 @@
-import { useCallback, useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { AppState } from "react-native";
 import { logWarning } from "@/core/log";
+import { currentAdminId } from "@/core/session/auth-store";
 import { useBusinessId } from "@/core/session/business-store";
 import { Toast } from "../toast";
 import { formDraftKey, formDraftStore } from "./form-draft-store";
@@ -126,6 +127,37 @@ export function useFormDraft<Value, Restored = Value>({
     },
     writeNow,
   };
+}
+
+const HALF_A_DAY_MS = 12 * 3_600_000;
+
+type NewRecordDraftOptions<Value> = Pick<FormDraftOptions<Value, Value>, "scope" | "value"> & {
+  isEmpty: boolean;
+  /** Fills the form with what was written before the app ended. */
+  onRestored: (value: Value) => void;
+};
+
+/** For a new record. Its draft is given up before the record is sent: restored, it could be made twice. */
+export function useNewRecordDraft<Value>(options: NewRecordDraftOptions<Value>) {
+  const { scope, value, isEmpty, onRestored } = options;
+  // The next user of the phone may have other rights, and begins a record of their own.
+  const [userId] = useState(currentAdminId);
+  const [isFilled, setIsFilled] = useState(false);
+  const draft = useFormDraft({
+    scope: scope && `${scope}:${userId}`,
+    value,
+    active: isFilled,
+    isEmpty: () => isEmpty,
+    maxAgeMs: HALF_A_DAY_MS,
+  });
+  const { status, restored } = draft;
+  const fill = useEffectEvent(onRestored);
+  useEffect(() => {
+    if (isFilled || status !== "ready") return;
+    setIsFilled(true);
+    if (restored) fill(restored);
+  }, [isFilled, status, restored]);
+  return draft;
 }
 
 /** Says why a form that was opened anew is filled. */

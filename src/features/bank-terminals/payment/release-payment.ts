@@ -4,7 +4,7 @@ import { isWithoutMoney } from "./payment-summary";
 
 type ReleasingService = Pick<
   MobileTerminalService,
-  "workflows" | "pendingAttempts" | "recover" | "cancel" | "cancelCreation"
+  "workflow" | "pendingAttempts" | "recover" | "cancel" | "cancelCreation"
 >;
 
 const PATIENCE_MS = 10_000;
@@ -27,7 +27,7 @@ export function releaseTerminalPayment(service: ReleasingService, workflowId: st
 export const afterRelease = (workflowId: string) => releases.get(workflowId);
 
 async function giveUp(service: ReleasingService, workflowId: string) {
-  const workflow = (await service.workflows(workflowId)).find(({ id }) => id === workflowId);
+  const workflow = await service.workflow(workflowId);
   const checkoutId = workflow?.checkout?.id;
   const attempts = checkoutId
     ? (await service.pendingAttempts()).filter(({ intent }) => intent.checkoutId === checkoutId)

@@ -35,7 +35,7 @@ export function orderPosition(order: OrderDetail, now?: Date) {
     (order.depositDueDate !== null || order.shipments.length === 0) &&
     paidAmount > 0 &&
     isOwed;
-  const newReceipts = order.paymentReceipts?.filter(({ status }) => status === "PENDING_REVIEW") ?? [];
+  const pendingReceipts = order.paymentReceipts?.filter(({ status }) => status === "PENDING_REVIEW") ?? [];
   return {
     total,
     ...settlement,
@@ -54,9 +54,9 @@ export function orderPosition(order: OrderDetail, now?: Date) {
       order.depositDueDate !== null,
     depositOverdue: isDepositOrder && isDepositOverdue(order.depositDueDate, now),
     depositHoldings: orderDepositHoldings(order.payments),
-    pendingReceipt: newReceipts[0] ?? null,
+    pendingReceipt: pendingReceipts[0] ?? null,
     /** The customer has sent receipts for all that is owed, and they wait to be checked. */
-    isRestInReview: isOwed && (sumOf(newReceipts.map(({ amount }) => amount)) ?? 0) >= remainingAmount,
+    isRestInReview: isOwed && (sumOf(pendingReceipts.map(({ amount }) => amount)) ?? 0) >= remainingAmount,
   };
 }
 

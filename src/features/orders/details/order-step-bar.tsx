@@ -17,7 +17,8 @@ function reasonToWait({ order, isRestInReview, state, owed, isHeld, may }: Order
   if (isRestInReview && !may("payments.review_receipts"))
     return "رسید پرداخت مشتری منتظر بررسی همکاری است که دسترسی آن را دارد";
   const final = FINAL_LABELS[order.status];
-  if (final || state === "AWAITING_APPROVAL") return final;
+  if (final) return final;
+  if (state === "AWAITING_APPROVAL") return undefined;
   if (owed) return SETTLE_FIRST;
   if (isHeld) return OPEN_BALANCE_LABELS.readyForPickup;
   return may("orders.process")

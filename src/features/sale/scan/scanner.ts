@@ -10,9 +10,9 @@ import type { ProductLookup, SaleProduct } from "@/records/products/sale-catalog
 import type { haptic } from "@/ui/haptic";
 import type { ToastRequest } from "@/ui/toast";
 import { isUnderWay } from "../command-under-way";
-import { removalNotice } from "../remove-line";
+import { removalNotice, tookMoreAlong } from "../remove-line";
 import { isSellableForSale, notSellableNotice, posProductToCartItem } from "../sale-product";
-import { holdsMoreThanGoods, useSellFlowStore } from "../store";
+import { useSellFlowStore } from "../store";
 import { createScanQueue, type ScanQueueOutcome } from "./scan-queue";
 import type { NewScanResult, SaleScanChooser, SaleScanResult } from "./scan-result";
 
@@ -241,7 +241,7 @@ export function createSaleScanner(
         if (line.quantity > 1) setQuantity(line.variantId, line.quantity - 1);
         else {
           const removed = removeItem(line.variantId);
-          if (removed?.emptied && holdsMoreThanGoods(removed.emptied)) signals.toast(removalNotice(removed));
+          if (removed && tookMoreAlong(removed)) signals.toast(removalNotice(removed));
         }
         signals.announce(`اسکن ${result.name} برگردانده شد`);
       },

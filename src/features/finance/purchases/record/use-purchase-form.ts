@@ -1,12 +1,11 @@
-import { useCallback, useEffect, useMemo, useState } from "react";
+import { useCallback, useMemo, useState } from "react";
 import { usePermissions } from "@/core/access/permission-checks";
-import { currentAdminId } from "@/core/session/auth-store";
 import { daysBetween, todayIso } from "@/domain/dates/jalali";
 import type { ChangeItems } from "@/features/inventory/lines/line-changes";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { useOperationalBranch } from "@/records/branches/use-operational-branch";
 import { isPickedDay } from "@/ui/calendar/use-days-ago";
-import { showDraftRestored, useFormDraft } from "@/ui/form/use-form-draft";
+import { showDraftRestored, useNewRecordDraft } from "@/ui/form/use-form-draft";
 import type { FormMagicHost } from "../../form-magic/magic-flow";
 import {
   applyPurchasePick,
@@ -21,8 +20,6 @@ import {
   type PurchaseValues,
 } from "./purchase-form";
 
-const DRAFT_LIFETIME_MS = 12 * 3_600_000;
-
 /** What is written on a purchase invoice, and what follows from it. */
 export function usePurchaseForm(keepsDraft: boolean) {
   const [values, setValues] = useState(EMPTY_PURCHASE);
@@ -31,29 +28,20 @@ export function usePurchaseForm(keepsDraft: boolean) {
   const { can, unknown } = usePermissions();
   const { businessCurrencyCode: currencyCode, moneyReady } = usePriceFormatter();
   const isDirty = isPurchaseDirty(values);
-  const [isHydrated, setIsHydrated] = useState(false);
-  const written = useMemo(() => ({ values, currencyCode, day: todayIso() }), [values, currencyCode]);
-  // The next user of the phone begins an invoice of their own.
-  const [userId] = useState(currentAdminId);
-  const draft = useFormDraft({
-    scope: moneyReady ? `purchase:${userId}` : null,
-    value: written,
-    active: isHydrated,
-    isEmpty: () => !isDirty || !keepsDraft,
-    maxAgeMs: DRAFT_LIFETIME_MS,
+  const draft = useNewRecordDraft({
+    scope: moneyReady ? "purchase" : null,
+    value: useMemo(() => ({ values, currencyCode, day: todayIso() }), [values, currencyCode]),
+    isEmpty: !isDirty || !keepsDraft,
+    onRestored: (restored) => {
+      // Read in another currency, its amounts would be wrong by a factor of ten.
+      if (restored.currencyCode !== currencyCode) return;
+      const { daysAgo } = restored.values;
+      // After midnight a picked day lies further back.
+      const passed = isPickedDay(daysAgo) ? daysBetween(restored.day, todayIso()) : 0;
+      setValues({ ...restored.values, daysAgo: daysAgo + passed });
+      showDraftRestored();
+    },
   });
-  const { status, restored } = draft;
-  useEffect(() => {
-    if (isHydrated || status !== "ready") return;
-    setIsHydrated(true);
-    // Read in another currency, its amounts would be wrong by a factor of ten.
-    if (restored?.currencyCode !== currencyCode) return;
-    const { daysAgo } = restored.values;
-    // After midnight a picked day lies further back.
-    const passed = isPickedDay(daysAgo) ? daysBetween(restored.day, todayIso()) : 0;
-    setValues({ ...restored.values, daysAgo: daysAgo + passed });
-    showDraftRestored();
-  }, [isHydrated, status, restored, currencyCode]);
   const mayReceive = unknown || can("inventory.documents");
   const receivesNow = mayReceive && values.receipt === "now";
 

@@ -103,7 +103,7 @@ export async function stopTerminal(till: Till): Promise<boolean> {
   const workflowId = sale().terminalWorkflowId;
   if (workflowId === null) return false;
   const service = await serviceOf(till);
-  const checkout = (await service.workflows(workflowId)).find(({ id }) => id === workflowId)?.checkout;
+  const checkout = (await service.workflow(workflowId))?.checkout;
   if (!checkout) return false;
   const atTerminal = (await pendingOf(service, checkout.id)).find(
     ({ bankState }) => isUncertain(bankState) && bankState !== "UNKNOWN",
@@ -217,7 +217,7 @@ export async function takeOverOutcome(
   const orderId = checkout?.resultingOrderId;
   if (!orderId) throw new Error("ثبت سفارش کامل نشده است؛ دوباره بررسی کنید");
   // The reply may have been slow: once another screen has taken the order over, the cart is the next customer's.
-  const now = (await service.workflows(workflow.id)).find(({ id }) => id === workflow.id);
+  const now = await service.workflow(workflow.id);
   if (now?.completionPending === false) return false;
   // The order stands: a draft that stays behind must not keep the sale open.
   await clearDraft().catch(() => {});
