@@ -1,4 +1,7 @@
 // What differs from build to build; everything else stands in app.json.
+const { copyFileSync } = require("node:fs");
+const { dirname, join } = require("node:path");
+
 const {
   APP_VARIANT,
   BUILD_NUMBER,
@@ -37,9 +40,28 @@ const stayForHandScanners = (config) => {
   });
 };
 
+/** Requests on Android go through a client of the app's own, which must stand before React Native makes one. */
+const useOwnHttpClient = (config) => {
+  const { withMainApplication } = require("expo/config-plugins");
+  return withMainApplication(config, (edited) => {
+    const application = edited.modResults;
+    copyFileSync(join(__dirname, "native/HttpClient.kt"), join(dirname(application.path), "HttpClient.kt"));
+    application.contents = application.contents.replace(
+      /(setUpHttpClient\(\)\s+)?loadReactNative\(this\)/,
+      "setUpHttpClient()\n    loadReactNative(this)",
+    );
+    return edited;
+  });
+};
+
 module.exports = ({ config }) => ({
   ...config,
-  plugins: [...config.plugins, ["expo-build-properties", buildProperties], stayForHandScanners],
+  plugins: [
+    ...config.plugins,
+    ["expo-build-properties", buildProperties],
+    stayForHandScanners,
+    useOwnHttpClient,
+  ],
   // Stores and the app's own check of its age tell builds apart by this number.
   android: {
     ...config.android,

@@ -55,7 +55,7 @@ const read = (path: string) => {
   return existsSync(file) ? readFileSync(file, "utf8") : "";
 };
 try {
-  for (const name of ["package.json", "app.json", "app.config.js", "tsconfig.json", "assets"]) {
+  for (const name of ["package.json", "app.json", "app.config.js", "tsconfig.json", "assets", "native"]) {
     cpSync(name, join(project, name), { recursive: true });
   }
   symlinkSync(join(process.cwd(), "node_modules"), join(project, "node_modules"));
@@ -95,6 +95,15 @@ function readAndroid() {
     /configChanges="keyboard\|keyboardHidden\|[^"]*\|navigation\b/.test(manifest),
   );
   expect("Android forbids unencrypted traffic", manifest.includes('usesCleartextTraffic="false"'));
+  const application = read(`${main}/java/app/parmel/MainApplication.kt`);
+  expect(
+    "Android sets up its HTTP client before React Native makes one",
+    /setUpHttpClient\(\)\s+loadReactNative\(this\)/.test(application),
+  );
+  expect(
+    "Android's HTTP client is there",
+    read(`${main}/java/app/parmel/HttpClient.kt`).includes("fun setUpHttpClient()"),
+  );
   const strings = read(`${main}/res/values/strings.xml`);
   expect("Android mirrors nothing", /ExpoLocalization_supportsRTL"[^>]*>false</.test(strings));
 }
