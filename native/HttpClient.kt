@@ -30,8 +30,8 @@ fun setUpHttpClient() {
       .addInterceptor(SendOnce(connections))
       .build()
   }
-  // Only uploads go through this module. On a slow line a ping would wait behind the photo, and the upload would be
-  // given up: HTTP/1 has no pings.
+  // Uploads alone go through this module: Expo's `fetch` has a client of its own. On a slow line a ping would wait
+  // behind the photo, and the upload would be given up. HTTP/1 has no pings.
   NetworkingModule.setCustomClientBuilder { client -> client.protocols(listOf(Protocol.HTTP_1_1)) }
   WebSocketModule.setCustomClientBuilder { client ->
     // This timeout ends once the live connection is open. From then on the app itself asks whether it still lives, but
@@ -57,7 +57,8 @@ private class SendOnce(private val connections: ConnectionPool) : Interceptor {
     val body = request.body
     if (body != null && request.header("idempotency-key") == null) {
       request = request.newBuilder().method(request.method, OneShot(body)).build()
-      // With HTTP/1 nobody notices when the service closes an idle connection, and what goes out on it is lost.
+      // With HTTP/1 nobody notices when the service closes an idle connection, and what goes out on it is lost. So the
+      // idle ones are closed first; those in use stay.
       if (protocol == Protocol.HTTP_1_1) connections.evictAll()
     }
     return chain.proceed(request).also { protocol = it.protocol }
