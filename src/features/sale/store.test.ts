@@ -79,6 +79,11 @@ test.each<[string, () => void, object]>([
     { ...ofCustomer, items: [{ variantId: 1 }, { variantId: 2 }] },
   ],
   [
+    "to the same good, put in again",
+    () => sale().addItem(line(1)),
+    { ...ofCustomer, items: [{ variantId: 1, quantity: 1 }] },
+  ],
+  [
     "for the next customer",
     () => sale().setCustomerId(6),
     { customerId: 6, payments: [], items: [{ variantId: 1 }] },

@@ -133,9 +133,13 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
     restoreItem: ({ item: line, index, emptied }) =>
       change((sale) => {
         const { items, exchange, unanswered } = sale;
+        // Whoever has put the only good in again wants back the customer who went with it, and no second piece.
+        const isForMore = emptied !== null && holdsMoreThanGoods(emptied);
+        const together = (quantity: number) =>
+          isForMore ? Math.max(quantity, line.quantity) : quantity + line.quantity;
         // The variant may have been scanned again meanwhile, and a cart has one line for each.
         const restored = items.some(({ variantId }) => variantId === line.variantId)
-          ? withQuantity(items, line.variantId, (quantity) => quantity + line.quantity)
+          ? withQuantity(items, line.variantId, together)
           : [...items.slice(0, index), line, ...items.slice(index)];
         // A customer or payments that were entered since are another sale's.
         const isFree = exchange === null && !holdsMoreThanGoods(sale);
