@@ -86,6 +86,16 @@ test("a reply whose answer got lost is tried again and reaches the customer once
   expect(failed().error).toBe("مشتری مسدود است");
 });
 
+test("a reply that an earlier version of the app could not send still waits after the update", async () => {
+  const local = { clientMessageId: "a", retry: { clientMessageId: "a", text: "سلام" } };
+  const reply = { conversationId: ID, text: "سلام", createdAt: new Date().toISOString(), local };
+  const kept = { state: { replies: [reply] }, version: 0, owner: `${ME}/${MAIN_SHOP}` };
+  localStorage.setItem("unanswered-replies", JSON.stringify(kept));
+  await useUnansweredReplies.persist.rehydrate();
+  const { shown } = await openThread();
+  expect(shown(1)).toEqual([["سلام", "failed"]]);
+});
+
 test("two presses to send a message again give the customer one more copy", async () => {
   const { sender, screen } = await openThread();
   await act(() => sender().sendNew("سلام"));

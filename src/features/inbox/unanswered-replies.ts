@@ -1,8 +1,9 @@
 import { create } from "zustand";
-import { persist } from "zustand/middleware";
+import { persist, type StorageValue } from "zustand/middleware";
 import { list, nullable, orNull, record, text } from "@/core/http/shape";
 import { endsWith, ownedStorage } from "@/core/session/belongings";
 import { useBusinessStore } from "@/core/session/business-store";
+import { persistStorage } from "@/core/storage";
 import type { ConversationMessage, LocalMessage, SendInput } from "@/domain/inbox/records";
 import type { CachedTimeline } from "./timeline-cache";
 
@@ -34,11 +35,22 @@ const asFailed = ({ local, ...reply }: KeptReply): KeptReply => ({
   local: { ...local, state: "failed" },
 });
 
+const stored = persistStorage<Unanswered>();
+
+/** Earlier versions kept the replies of one shop at a time, and named it in the owner alone: "user/shop". */
+async function readWithShop(key: string) {
+  const kept: (StorageValue<Unanswered> & { owner?: string | null }) | null = await stored.getItem(key);
+  const [owner, businessId] = kept?.owner?.split("/") ?? [];
+  if (!kept || !businessId) return kept;
+  const replies = kept.state.replies.map((reply) => ({ ...reply, businessId }));
+  return { ...kept, owner, state: { replies } };
+}
+
 /** Replies to customers of which nobody knows yet that they arrived, the newest first. They outlive the app. */
 export const useUnansweredReplies = create<Unanswered>()(
   persist((): Unanswered => ({ replies: [] }), {
     name: "unanswered-replies",
-    storage: ownedStorage("user"),
+    storage: ownedStorage("user", { ...stored, getItem: readWithShop }),
     // The file of a picture may be gone after a restart.
     partialize: ({ replies }) => ({ replies: replies.filter(({ local }) => !local.retry.image) }),
     merge: (saved) => ({
