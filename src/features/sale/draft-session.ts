@@ -1,5 +1,4 @@
 import AsyncStorage from "@react-native-async-storage/async-storage";
-import { AppState } from "react-native";
 import { isMeaningfulSaleDraft, readSaleDraft, saleDraftKeyFor, saleDraftPersistence } from "./draft";
 import { frozenTerminalWorkflow } from "./frozen-workflow";
 import type { SaleDraft } from "./sale";
@@ -95,6 +94,11 @@ function saveNow(businessId: string | null): void {
   saleDraftPersistence.persist(saleDraftKeyFor(businessId), sale().toDraft(), seenRevision).catch(() => {});
 }
 
+/** Without the pause in which further changes would be awaited. */
+export function saveHeldSale(businessId: string | null): void {
+  if (holdsSaleOf(businessId)) saveNow(businessId);
+}
+
 /** `savedText` is what stands in storage, null for nothing. */
 function keepSaved(businessId: string | null, savedText: string | null): () => void {
   const key = saleDraftKeyFor(businessId);
@@ -119,17 +123,9 @@ function keepSaved(businessId: string | null, savedText: string | null): () => v
     seenRevision = revision;
     saveSoon();
   });
-  const saveHeld = () => {
-    if (holdsSaleOf(businessId)) saveNow(businessId);
-  };
-  // Android may end the app at any time from then on.
-  const leaving = AppState.addEventListener("change", (state) => {
-    if (state !== "active") saveHeld();
-  });
   return () => {
     stopListening();
-    leaving.remove();
     clearTimeout(timer);
-    saveHeld();
+    saveHeldSale(businessId);
   };
 }

@@ -1,5 +1,5 @@
 import { exchangeSlot, rememberedCommand, saleCommandKeyFor, saleSlot } from "@/features/orders/command-keys";
-import { removalNotice } from "./remove-line";
+import { removalNotice } from "./removal-notice";
 import type { CartLine, SaleExchange } from "./sale";
 import { selectIsOrderDirty, useSellFlowStore } from "./store";
 

@@ -1,8 +1,9 @@
 import { useCallback, useEffect, useState } from "react";
+import { AppState } from "react-native";
 import { useBusinessId } from "@/core/session/business-store";
 import { Toast } from "@/ui/toast";
 import { saleDraftKeyFor, saleDraftPersistence } from "./draft";
-import { openSaleDraft } from "./draft-session";
+import { openSaleDraft, saveHeldSale } from "./draft-session";
 import { useSellFlowStore } from "./store";
 
 type Opening = { businessId: string | null; error: unknown };
@@ -31,6 +32,14 @@ export function useSaleDraft() {
       }),
     [businessId, attempt],
   );
+
+  useEffect(() => {
+    const listener = AppState.addEventListener("change", (state) => {
+      // Android may end the app at any time from then on.
+      if (state !== "active") saveHeldSale(businessId);
+    });
+    return () => listener.remove();
+  }, [businessId]);
 
   const current = opening?.businessId === businessId ? opening : null;
   return {

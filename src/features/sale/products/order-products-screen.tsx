@@ -11,7 +11,6 @@ import { useSafeBack } from "@/ui/use-safe-back";
 import { ExchangeBanner } from "../exchange/exchange-banner";
 import { PriceFailureNotice } from "../kit/price-failure-notice";
 import { StepProgress } from "../kit/step-progress";
-import { removeLine } from "../remove-line";
 import { useSharedSalePricing } from "../sale-pricing-context";
 import { SaleScanChooserSheet } from "../scan/sale-scan-chooser-sheet";
 import { useSaleScanner } from "../scan/use-sale-scanner";
@@ -22,6 +21,7 @@ import { BranchSheet } from "./branch-sheet";
 import { CartTab } from "./cart-tab";
 import { CatalogueTab, useSalePriceLabel } from "./catalogue-tab";
 import { ProductsHeader } from "./products-header";
+import { removeLine } from "./remove-line";
 import { SaleRateNotice } from "./sale-rate-notice";
 import { ScannerBand } from "./scanner-band";
 

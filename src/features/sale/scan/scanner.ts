@@ -10,7 +10,7 @@ import type { ProductLookup, SaleProduct } from "@/records/products/sale-catalog
 import type { haptic } from "@/ui/haptic";
 import type { ToastRequest } from "@/ui/toast";
 import { isUnderWay } from "../command-under-way";
-import { removalNotice, tookMoreAlong } from "../remove-line";
+import { removalNotice, tookMoreAlong } from "../removal-notice";
 import { isSellableForSale, notSellableNotice, posProductToCartItem } from "../sale-product";
 import { useSellFlowStore } from "../store";
 import { createScanQueue, type ScanQueueOutcome } from "./scan-queue";

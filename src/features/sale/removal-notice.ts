@@ -1,18 +1,9 @@
 import { saleSlot } from "@/features/orders/command-keys";
-import { haptic } from "@/ui/haptic";
-import { Toast, type ToastRequest } from "@/ui/toast";
+import type { ToastRequest } from "@/ui/toast";
 import { isUnderWay } from "./command-under-way";
 import { holdsMoreThanGoods, type RemovedLine, useSellFlowStore } from "./store";
 
 const sale = () => useSellFlowStore.getState();
-
-/** Takes a line out of the cart, and back in while the notice shows. */
-export function removeLine(variantId: number): void {
-  const removed = sale().removeItem(variantId);
-  if (!removed) return;
-  haptic.warning();
-  Toast.show(removalNotice(removed));
-}
 
 /** Whether a customer, payments or the like went with it. */
 export const tookMoreAlong = ({ emptied }: RemovedLine) => emptied !== null && holdsMoreThanGoods(emptied);
