@@ -42,7 +42,7 @@ async function readWithShop(key: string) {
   const kept: (StorageValue<Unanswered> & { owner?: string | null }) | null = await stored.getItem(key);
   const [owner, businessId] = kept?.owner?.split("/") ?? [];
   if (!kept || !businessId) return kept;
-  const replies = kept.state.replies.map((reply) => ({ ...reply, businessId }));
+  const replies = (readSaved(kept.state)?.replies ?? []).map((reply) => ({ ...reply, businessId }));
   return { ...kept, owner, state: { replies } };
 }
 
