@@ -8,8 +8,8 @@ import {
   View,
 } from "react-native";
 import { useSelectionColorProps } from "@/ui/form/form-control";
+import { useCodeBehindNumber } from "@/ui/form/hand-scanner";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
-import { useCodeBehindNumber } from "@/ui/form/use-code-behind-number";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { type NumericDraftOptions, useNumericDraft } from "./use-numeric-draft";

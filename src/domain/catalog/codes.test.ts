@@ -3,10 +3,10 @@ import { createScanGate, type GateRead } from "./scan-gate";
 import {
   barcodeLookupCandidates,
   classifyCameraRead,
-  codeBehindWords,
   isValidGs1Code,
   looksLikeTypedCode,
-  partCodeFromNumber,
+  type StoodText,
+  scanIn,
 } from "./scanned-code";
 
 test("a shop's own codes begin alike and carry a true check digit", async () => {
@@ -89,33 +89,53 @@ test("a typed code is told from words", () => {
   ]);
 });
 
+/** What stood in a field while each run of keys came without a pause, typed at the "|". */
+function keysAt(field: string, runs: string[]): StoodText[] {
+  let [before, behind] = field.split("|");
+  let now = 0;
+  const stood: StoodText[] = [];
+  for (const run of runs) {
+    now += 300;
+    for (const key of run) {
+      now += 5;
+      stood.unshift({ text: before + behind, until: now });
+      before += key;
+    }
+  }
+  return [{ text: before + behind, until: now + 5 }, ...stood];
+}
+
 test.each([
-  ["برنج 6264120003707", "6264120003707"],
-  ["iphone6264120003707", "6264120003707"],
-  ["97802013796246264120003707", "6264120003707"],
-  ["6264120003707", null],
-  ["CK-6264120", null],
-  ["354190023896443", null],
-])("behind what stood in the field before, a hand scanner has typed: %s", (text, code) => {
-  expect(codeBehindWords(text)).toBe(code);
+  ["|", ["6264120003707"], "6264120003707"],
+  ["|", ["CK-6264120"], "CK-6264120"],
+  ["برنج |", ["6264120003707"], "6264120003707"],
+  ["|", ["برنج", "CK-20"], "CK-20"],
+  ["|", ["iphone", "6264120003707"], "6264120003707"],
+  ["9780201379624|", ["6264120003707"], "6264120003707"],
+  ["|6264120000102", ["6264120003707"], "6264120003707"],
+  // On a busy phone.
+  ["|", ["ب", "رنج", "62641200", "03707"], "6264120003707"],
+  ["354190023896443|", ["CK", "-20"], "CK-20"],
+  ["|", ["A", "5", "2", "s"], null],
+])("in a search with %j a hand scanner has typed %j: %s", (field, runs, code) => {
+  expect(scanIn(keysAt(field, runs))?.code ?? null).toBe(code);
 });
 
 test.each([
-  ["", "1.356264120000102", "1.35", "6264120000102"],
-  ["", "۲/۵۶۲۶۴۱۲۰۰۰۰۱۰۲", "۲/۵", "6264120000102"],
-  ["", "10012345678905", "10", "012345678905"],
-  ["", "106264120000102", "10", "6264120000102"],
-  ["", "2462212342", "24", "62212342"],
-  ["", "24", "24", null],
-  // The phone was busy for a while, first of all with a selected number that gave way.
-  ["6", "6264120000102", "", "6264120000102"],
-  ["626412000010", "6264120000102", "", "6264120000102"],
-  ["3C", "3CK-20", "3", "CK-20"],
-  ["3", "31405-BLK-32", "3", "1405-BLK-32"],
-  ["1405-", "1405-BLK-32", "", "1405-BLK-32"],
-])("where %j stood, %s is the number %j with the code %s", (stood, whole, number, code) => {
-  const parts = partCodeFromNumber({ stood, whole, ms: 50 });
-  expect(parts ?? { rest: whole, code: null }).toEqual({ rest: number, code });
+  [["1.35", "6264120000102"], "1.35", "6264120000102"],
+  [["۲/۵", "۶۲۶۴۱۲۰۰۰۰۱۰۲"], "۲/۵", "6264120000102"],
+  [["10", "012345678905"], "10", "012345678905"],
+  [["1", "0", "6264120000102"], "10", "6264120000102"],
+  [["24", "62212342"], "24", "62212342"],
+  [["24"], "24", null],
+  // The phone was busy for a while.
+  [["626412000010", "2"], "", "6264120000102"],
+  [["3", "C", "K-20"], "3", "CK-20"],
+  [["3", "1405-BLK-32"], "3", "1405-BLK-32"],
+  [["1405-", "BLK-32"], "", "1405-BLK-32"],
+])("of the keys %j the number %j stays, with the code %s", (runs, number, code) => {
+  const stood = keysAt("|", runs);
+  expect(scanIn(stood, "typed") ?? { rest: stood[0].text, code: null }).toEqual({ rest: number, code });
 });
 
 describe("the scan gate", () => {

@@ -10,10 +10,9 @@ const GS1_LENGTHS = [13, 12, 8, 14];
 const MIN_LENGTH = 4;
 const MAX_LENGTH = 48;
 
-/** Nobody types a code at this pace. */
-const KEY_MS = 60;
-/** The nought of a typed 20 that the scanner followed at once. */
-const NOUGHT_AND_CODE = /^0\d{13}$/;
+/** Longer than between two keys of a scanner. */
+const PAUSE_MS = 100;
+const NO_NUMBER = /[a-z_-]/i;
 
 // Control characters and the invisible marks that steer the direction of a text.
 const INVISIBLE = /[\p{Cc}\u200b-\u200f\u202a-\u202e\u2066-\u2069\ufeff]/gu;
@@ -104,42 +103,54 @@ export function isScannedByHand(text: string): boolean {
   return isValidGs1Code(code) || (isDigits(code) && code.length >= 12);
 }
 
-/** The barcode that a hand scanner has added to the words or the code of an earlier search. */
-export function codeBehindWords(text: string): string | null {
-  const typed = normalizeScannedCode(text);
-  const isCode = looksLikeTypedCode(text);
-  // Few codes are longer, and hardly any of those ends in a true barcode.
-  if (isCode && typed.length < 16) return null;
-  return barcodeAtEnd(typed, isCode ? [13] : GS1_LENGTHS);
+const isCode = ({ code }: Scan) => looksLikeTypedCode(code);
+
+/** A text that stood in a field, until a key changed it. */
+export type StoodText = { text: string; until: number };
+
+/** A code that was typed somewhere into a text, and what stands there without it. */
+export type Scan = { code: string; rest: string };
+
+/**
+ * Finds what a hand scanner has typed: all that came at one place after the last pause, with Enter as fast behind it.
+ * `stood` holds the texts since the last Enter, the entered one first. A busy phone pauses, too, but a true barcode
+ * proves itself. In a number, one may be typed before the code, or entered: then all that follows is the code.
+ */
+export function scanIn(stood: readonly StoodText[], number?: "typed" | "entered"): Scan | null {
+  const texts = stood.map(({ text }) => text);
+  const isPause = ({ until }: StoodText, index: number) =>
+    index === stood.length - 1 || until - stood[index + 1].until > PAUSE_MS;
+  const sincePauses = stood.flatMap((one, index) =>
+    isPause(one, index) ? [typedInto(one.text, texts.slice(0, index))] : [],
+  );
+  // What stood there at first may have been selected.
+  const whole = { code: normalizeScannedCode(texts[0]), rest: "" };
+  const all = sincePauses.at(-1) ?? whole;
+  if (number === "entered") return all;
+
+  const codes = [...sincePauses, whole].filter((scan) => scan !== null).filter(isCode);
+  const barcodes = codes.filter(({ code }) => isValidGs1Code(code));
+  const last = codes.find((scan) => scan === sincePauses[0]);
+  if (number) {
+    const withLetters = codes.find(({ code, rest }) => NO_NUMBER.test(code) && !NO_NUMBER.test(rest));
+    return barcodes[0] ?? withLetters ?? (last?.rest ? last : null);
+  }
+  // The end of a barcode may be true by itself. And a single pause is a busy phone's.
+  const isAll = (scan: Scan) => scan === all;
+  const halted = sincePauses.length < 3 ? codes.find(isAll) : undefined;
+  return barcodes.find(isAll) ?? barcodes[0] ?? halted ?? last ?? null;
 }
 
-type TypedNumber = {
-  /** What stood there before the last keys that came without a pause. */
-  stood: string;
-  whole: string;
-  /** How long these keys took. */
-  ms: number;
-};
-
-/** Parts a number from the code that a hand scanner has added to it, or written in its place. */
-export function partCodeFromNumber({ stood, whole, ms }: TypedNumber): { code: string; rest: string } | null {
-  const added = whole.startsWith(stood) ? whole.slice(stood.length) : whole;
-  const isQuick = ms < added.length * KEY_MS;
-  if (isQuick && isValidGs1Code(added) && !NOUGHT_AND_CODE.test(added)) return { code: added, rest: stood };
-  // A busy phone may have paused in the middle of a code. Behind a "10", one of 12 digits is true with the nought, too.
-  const last = barcodeAtEnd(normalizeScannedCode(whole), [12, 13, 14, 8]);
-  if (last) return { code: last, rest: whole.slice(0, -last.length) };
-  // Letters or a hyphen that stood there are the beginning of the code.
-  const isBegun = /[a-z_-]/i.test(stood);
-  const code = isBegun ? (/([0-9]+[-_])*[a-z].*$/i.exec(whole)?.[0] ?? "") : added;
-  // A number may come at once, too: pasted, spoken, or typed while the phone was busy. It has no letters.
-  const isCode = /[a-z]/i.test(code) ? looksLikeTypedCode(code) : isQuick && isScannedByHand(code);
-  return isCode ? { code, rest: whole.slice(0, -code.length) } : null;
-}
-
-function barcodeAtEnd(typed: string, lengths: number[]): string | null {
-  const digits = /[0-9]*$/.exec(typed)?.[0] ?? "";
-  return lengths.map((length) => digits.slice(-length)).find(isValidGs1Code) ?? null;
+/** What was typed into a text, wherever the cursor stood: each later text, the last one first, holds more of it. */
+function typedInto(rest: string, later: readonly string[]): Scan | null {
+  if (later.length === 0) return null;
+  for (let cursor = rest.length; cursor >= 0; cursor -= 1) {
+    const [before, behind] = [rest.slice(0, cursor), rest.slice(cursor)];
+    const typed = later[0].slice(cursor, later[0].length - behind.length);
+    const holdsMore = (text: string) => text === before + typed.slice(0, text.length - rest.length) + behind;
+    if (later.every(holdsMore)) return { code: normalizeScannedCode(typed), rest };
+  }
+  return null;
 }
 
 function hasCodeForm(code: string): boolean {

@@ -1,9 +1,8 @@
 import { useNavigation } from "expo-router";
 import { type ComponentProps, type RefObject, useEffect, useEffectEvent, useRef, useState } from "react";
 import { Keyboard, Platform, type TextInput } from "react-native";
-import { codeBehindWords, isScannedByHand } from "@/domain/catalog/scanned-code";
+import { handScanner, useHandScanner } from "./hand-scanner";
 import { SearchField } from "./search-field";
-import { handScanner, SECOND_ENTER_MS } from "./use-code-behind-number";
 
 /** What becomes of the codes that are entered. */
 export type CodeEntry = {
@@ -20,10 +19,6 @@ export type CodeEntry = {
 /** A phone gets its page back with the end of a movement, and takes the cursor away until then. */
 const IN_FRONT = Platform.OS === "web" ? "focus" : "transitionEnd";
 
-/** Nobody types the shortest barcode in this time. */
-const SCAN_MS = 1000;
-const SCAN_LENGTH = 8;
-
 type CodeSearchFieldProps = ComponentProps<typeof SearchField> & { codes: CodeEntry };
 
 /**
@@ -36,8 +31,6 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
   useEffect(() => {
     if (isEntered) setIsEntered(false);
   }, [isEntered]);
-  const typedAt = useRef<number[]>([]);
-  const enteredAt = useRef(0);
   const input = useRef<TextInput>(null);
   const takeCursor = useEffectEvent(() => {
     if (handScanner.isUsed && codes.isFree) input.current?.focus();
@@ -52,32 +45,29 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
       }),
     [navigation],
   );
-  const enter = (text: string) => {
-    const code = codeBehindWords(text) ?? text;
-    const last = codes.last.current;
-    // Whoever presses again while the answer is awaited wants the same one. Some scanners always press twice: by then a
-    // code that was found has left the field, though a phone may still send it along.
-    const isSecond = Date.now() - enteredAt.current < SECOND_ENTER_MS;
-    if (last && (isSecond || field.value === "" || (codes.isBusy && code === last))) return;
-    enteredAt.current = Date.now();
-    if (code !== text) onChangeText(code);
-    codes.last.current = code;
-    // Whoever scans types a name now and then, and scans short codes of the shop's own.
-    if (isScannedByHand(code)) handScanner.isUsed = Date.now() - typedAt.current[0] < SCAN_MS;
-    if (codes.take(code) || handScanner.isUsed) setIsEntered(true);
-    else Keyboard.dismiss();
-  };
+  const scanner = useHandScanner({
+    text: field.value,
+    changeText: (text) => {
+      codes.last.current = null;
+      onChangeText(text);
+    },
+    onEnter: ({ text, scan }) => {
+      const code = scan?.code ?? text;
+      const last = codes.last.current;
+      // Whoever presses again while the answer is awaited wants the same one. A code that was found has left the field,
+      // though a phone may still send it along.
+      if (last && (field.value === "" || (codes.isBusy && code === last))) return;
+      if (code !== text) onChangeText(code);
+      codes.last.current = code;
+      if (codes.take(code) || handScanner.isUsed) setIsEntered(true);
+      else Keyboard.dismiss();
+    },
+  });
   return (
     <SearchField
+      {...scanner}
       {...field}
       ref={input}
-      onChangeText={(text) => {
-        codes.last.current = null;
-        typedAt.current = [...typedAt.current, Date.now()].slice(-SCAN_LENGTH);
-        onChangeText(text);
-      }}
-      blurOnSubmit={false}
-      onSubmitEditing={({ nativeEvent }) => enter(nativeEvent.text)}
       selection={isEntered ? { start: 0, end: field.value.length } : undefined}
     />
   );

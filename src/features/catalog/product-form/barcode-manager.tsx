@@ -138,6 +138,8 @@ export function ProductBarcodeManager({
           <SheetInput
             value={primaryBarcode}
             onChangeText={(text) => onPrimaryBarcodeChange(typedBarcode(text))}
+            // A scanned code takes the place of the one before.
+            selectTextOnFocus
             placeholder="بارکد روی بسته"
             autoCapitalize="none"
             autoCorrect={false}

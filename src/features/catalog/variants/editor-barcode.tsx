@@ -35,6 +35,8 @@ export function EditorBarcode({ value, onChange, disabled, isNew }: EditorBarcod
           value={value}
           onChangeText={(text) => onChange(typedBarcode(text))}
           editable={!disabled}
+          // A scanned code takes the place of the one before.
+          selectTextOnFocus
           placeholder="بدون بارکد"
           accessibilityLabel="بارکد تنوع"
           autoCapitalize="none"

@@ -1,5 +1,5 @@
 import type { QueryClient, QueryKey } from "@tanstack/react-query";
-import { barcodeLookupCandidates } from "@/domain/catalog/scanned-code";
+import { barcodeLookupCandidates, normalizeScannedCode } from "@/domain/catalog/scanned-code";
 import { lookupPOSProductByCode, type ProductLookup } from "@/records/products/sale-catalogue";
 import { posProductKeys } from "@/records/products/sale-catalogue-keys";
 import { findInCatalogCache } from "./catalogue-search";
@@ -15,5 +15,5 @@ export async function lookupCode(cache: QueryClient, code: string, branchId: num
   const product = findInCatalogCache(lists, barcodeLookupCandidates(code), branchId);
   return product
     ? { status: "found", product, matchedBy: "barcode" }
-    : lookupPOSProductByCode(code, branchId);
+    : lookupPOSProductByCode(normalizeScannedCode(code), branchId);
 }

@@ -1,7 +1,7 @@
 import { act, renderHook } from "@testing-library/react";
 import { useState } from "react";
 import type { TextInputSubmitEditingEvent } from "react-native";
-import { handScanner, useCodeBehindNumber } from "./use-code-behind-number";
+import { handScanner, useCodeBehindNumber } from "./hand-scanner";
 
 const BY_HAND_MS = 120;
 const BY_SCANNER_MS = 5;
