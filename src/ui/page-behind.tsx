@@ -15,15 +15,14 @@ export const FirstFocus = () =>
 
 const POINT = { position: "absolute", width: 1, height: 1 } as const;
 
-/** Android draws sheets and dialogs in the window of the page, which a screen reader leaves out meanwhile. */
+/** Sheets lie in the window of the page, on Android dialogs too: a screen reader leaves the page out meanwhile. */
 export function PageBehind({ children }: { children: ReactNode }) {
   const isCovered = useWindows(({ open }) => open > 0);
-  if (Platform.OS !== "android") return children;
   return (
     <View
       // Without it the view would come and go, and everything in it would be built anew.
       collapsable={false}
-      importantForAccessibility={isCovered ? "no-hide-descendants" : "auto"}
+      aria-hidden={isCovered}
       style={{ flex: 1 }}
     >
       <FirstFocus />

@@ -5,10 +5,9 @@ import {
   BottomSheetModalProvider,
 } from "@gorhom/bottom-sheet";
 import { Portal } from "heroui-native/portal";
-import { Fragment, type ReactNode, useEffect, useEffectEvent, useId, useRef, useState } from "react";
-import { BackHandler, Platform, StyleSheet, View } from "react-native";
+import { type ReactNode, useEffect, useEffectEvent, useId, useRef, useState } from "react";
+import { BackHandler, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { FullWindowOverlay } from "react-native-screens";
 import { InFront } from "@/ui/in-front";
 import { BottomSheetHeader, SILENT_FRAME } from "@/ui/sheet/sheet";
 import { FAST_BOTTOM_SHEET_TIMING_CONFIG } from "@/ui/theme/motion";
@@ -25,9 +24,6 @@ type PickerSheetProps = {
   children: ReactNode;
 };
 
-/** On an iPhone an open sheet lies in a window of its own, above all that does not. */
-const Window = Platform.OS === "ios" ? FullWindowOverlay : Fragment;
-
 /** A low sheet. It may lie over another one, so it brings a layer of its own for as long as it is seen. */
 export function PickerSheet(props: PickerSheetProps) {
   const name = useId();
@@ -40,14 +36,12 @@ export function PickerSheet(props: PickerSheetProps) {
   };
   return (
     <Portal name={name}>
-      <Window>
-        <View pointerEvents="box-none" style={StyleSheet.absoluteFill}>
-          <InFront isOpen={props.isOpen} onBack={props.onClose} />
-          <BottomSheetModalProvider>
-            <Sheet {...props} onGone={goAway} />
-          </BottomSheetModalProvider>
-        </View>
-      </Window>
+      <View pointerEvents="box-none" style={StyleSheet.absoluteFill}>
+        <InFront isOpen={props.isOpen} onBack={props.onClose} />
+        <BottomSheetModalProvider>
+          <Sheet {...props} onGone={goAway} />
+        </BottomSheetModalProvider>
+      </View>
     </Portal>
   );
 }

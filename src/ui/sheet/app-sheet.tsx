@@ -129,7 +129,8 @@ function Sheet({
       onOpenChange={(open) => !open && close()}
       style={TAKES_NO_ROOM}
     >
-      <BottomSheet.Portal unstable_accessibilityContainerViewIsModal={isOpen}>
+      {/* In a window of its own an iPhone keeps it above all that it opens: share menu, photo library, browser. */}
+      <BottomSheet.Portal disableFullWindowOverlay>
         <InFront isOpen={isOpen} onBack={pressClose} />
         <BottomSheet.Overlay
           animation={FAST_BOTTOM_SHEET_OVERLAY_ANIMATION}

@@ -43,7 +43,6 @@ export function NameDialog({ isOpen, title, placeholder, isBusy, onClose, onSubm
   };
 
   return (
-    // No modal window: an iPhone opens none from a sheet.
     <DialogFrame open={isOpen} onOpenChange={close} maxWidth={420} style={{ gap: 16 }}>
       <Text accessibilityRole="header" className="font-bold text-[15px] text-center">
         {title}
