@@ -5,5 +5,14 @@ type LtrProps = Omit<TextProps, "children"> & { children: string | number | (str
 
 /** A code, phone number or "#"-number that keeps its order inside Persian text. */
 export function Ltr({ children, ...props }: LtrProps) {
-  return <Text {...props}>{isolateLtr([children].flat().join(""))}</Text>;
+  const text = [children].flat().join("");
+  if (!props.selectable) return <Text {...props}>{isolateLtr(text)}</Text>;
+  // Marks would be copied along.
+  return (
+    <Text {...props} style={[LEFT_TO_RIGHT, props.style]}>
+      {text}
+    </Text>
+  );
 }
+
+const LEFT_TO_RIGHT = { writingDirection: "ltr" } as const;
