@@ -7,7 +7,7 @@ import { MoneyScope } from "@/money/money-scope";
 import { withImpact } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { useFinanceDashboard } from "../core/dashboard-api";
-import { FINANCE_ROUTES } from "../core/routes";
+import { FINANCE_ROUTES, routePathOf } from "../core/routes";
 import { FinanceInlineRetry, hasFailed } from "../kit/inline-retry";
 import { HOME_TILES, type HomeTile } from "./home-tiles";
 import { QuickRecordButtons, useQuickRecordButtons } from "./quick-record-buttons";
@@ -69,13 +69,14 @@ type SummaryTilesProps = {
 
 function SummaryTiles({ tiles, summary }: SummaryTilesProps) {
   const router = useRouter();
+  const { canOpen } = useRouteAccess();
   if (summary.isPending && !hasFailed(summary)) return <SummaryTileSkeletons count={tiles.length} />;
   if (!summary.data) {
     return <FinanceInlineRetry query={summary} message="خلاصهٔ مالی بارگذاری نشد" />;
   }
   return (
     <View className="flex-row-reverse flex-wrap justify-between gap-y-3">
-      {tiles.map(({ key, label, icon, toneOf, metaOf, opens }) => {
+      {tiles.map(({ key, label, icon, toneOf, metaOf, opens, report }) => {
         const { value, count } = summary.cardsByKey.get(key) ?? {};
         return (
           <SummaryTile
@@ -85,7 +86,7 @@ function SummaryTiles({ tiles, summary }: SummaryTilesProps) {
             value={value}
             tone={toneOf?.(value) ?? "plain"}
             meta={metaOf(value, count ?? 0)}
-            onPress={() => router.push(opens)}
+            onPress={() => router.push(report && canOpen(routePathOf(report)) ? report : opens)}
           />
         );
       })}

@@ -6,7 +6,7 @@ import type { PermissionKey } from "@/domain/access/permission-records";
 import { type AmountTone, type FinanceMoneyValue, parseMoney } from "@/domain/accounting/money-values";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import type { IconComponent } from "@/ui/icon";
-import { FINANCE_ROUTES } from "../core/routes";
+import { FINANCE_ROUTES, type FinanceLink, reportHref } from "../core/routes";
 
 export type HomeTile = {
   /** The card of the service's summary. */
@@ -17,6 +17,8 @@ export type HomeTile = {
   /** The route that has to be open to the user. */
   access: string;
   opens: string;
+  /** Opened in place of it, if the user may read that. */
+  report?: FinanceLink;
   toneOf?: (value: FinanceMoneyValue) => AmountTone | "auto";
   metaOf: (value: FinanceMoneyValue, count: number) => string;
 };
@@ -41,6 +43,7 @@ export const HOME_TILES: readonly HomeTile[] = [
     permission: "parties.view",
     access: "finance/parties",
     opens: FINANCE_ROUTES.parties,
+    report: reportHref("aging"),
     metaOf: (_, count) => counted(count, "از مشتریان"),
   },
   {
