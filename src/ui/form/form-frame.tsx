@@ -37,7 +37,6 @@ export function FormFrame({
   const [isSaved, setIsSaved] = useState(false);
   const exit = useFormExit({
     isUnsaved: isChanged && !isSaved,
-    isBusy: isSaving && !isSaved,
     words: leaveText ? { description: leaveText } : {},
   });
   // Two presses can come before the next drawing.
