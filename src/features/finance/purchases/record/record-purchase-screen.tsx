@@ -1,6 +1,8 @@
 import { useState } from "react";
 import { isForbidden, isRefused } from "@/core/http/reply";
-import { useBusinessId } from "@/core/session/business-store";
+import { sessionBusiness, useBusinessId } from "@/core/session/business-store";
+import { holdBusiness } from "@/core/session/hold-business";
+import { getStoredAuthToken } from "@/core/session/token-storage";
 import { ProductPickerModal } from "@/features/inventory/picker/product-picker-modal";
 import { useMoneyReady } from "@/money/currency-settings";
 import { SupplierPickerSheet } from "@/records/suppliers/supplier-picker-sheet";
@@ -38,8 +40,8 @@ function OpenPurchase() {
   const [refused, setRefused] = useState<Partial<Record<PurchaseCharge, boolean>>>({});
   const [isPicking, setIsPicking] = useState(false);
   const [needsBranch, setNeedsBranch] = useState(false);
+  const [busy, setBusy] = useState(false);
   const { values, totals, change, branch, receivesNow } = form;
-  const busy = recording.isPending;
   /** The goods and their stock are those of one branch. */
   const pickGoods = () => {
     if (branch.branchId !== null) return setIsPicking(true);
@@ -56,9 +58,18 @@ function OpenPurchase() {
     values,
     build: form.build,
     record: async (input) => {
-      // Afterwards would be too late: the phone may end the app in between.
-      await form.draft.clear();
-      return recording.mutateAsync(input);
+      const business = holdBusiness();
+      setBusy(true);
+      try {
+        // Without an answer to this nothing is sent, and the draft stays.
+        await sessionBusiness((await getStoredAuthToken()) ?? "");
+        business.assertSame();
+        // Afterwards would be too late: the phone may end the app in between.
+        await form.draft.clear();
+        return await recording.mutateAsync(input);
+      } finally {
+        setBusy(false);
+      }
     },
     successTitle: "فاکتور خرید ثبت شد",
     heldText: receivesNow ? GOODS_ARE_IN : undefined,
