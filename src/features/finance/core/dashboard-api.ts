@@ -7,6 +7,7 @@ import type { MoneyValue } from "@/domain/accounting/records";
 import { useTehranDay } from "@/ui/calendar/use-tehran-day";
 import { financeKeys } from "./keys";
 import { financeQuery } from "./query";
+import { useLastingError } from "./reads";
 
 export type FinancePeriod = "today" | "week" | "month";
 
@@ -31,8 +32,9 @@ const NO_CARDS: FinanceCard[] = [];
 export function useFinanceDashboard(period: FinancePeriod, { enabled = true }: { enabled?: boolean } = {}) {
   // The service counts from today: the figures of yesterday's "today" are another period's.
   const today = useTehranDay();
+  const queryKey = [...financeKeys.dashboard(period), today];
   const query = useQuery({
-    queryKey: [...financeKeys.dashboard(period), today],
+    queryKey,
     queryFn: () => getFinanceDashboard(period),
     enabled,
     staleTime: 60_000,
@@ -40,5 +42,5 @@ export function useFinanceDashboard(period: FinancePeriod, { enabled = true }: {
   });
   const cards = query.data?.cards ?? NO_CARDS;
   const cardsByKey = useMemo(() => new Map(cards.map((card) => [card.key, card])), [cards]);
-  return { ...query, cardsByKey };
+  return { ...query, error: useLastingError(queryKey, query), cardsByKey };
 }

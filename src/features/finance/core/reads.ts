@@ -1,4 +1,12 @@
-import { type QueryKey, useInfiniteQuery, useQuery } from "@tanstack/react-query";
+import {
+  type QueryKey,
+  type UseQueryResult,
+  useInfiniteQuery,
+  useQuery,
+  useQueryClient,
+} from "@tanstack/react-query";
+import { useState } from "react";
+import { isForbidden } from "@/core/http/reply";
 import { FINANCE_PAGE_SIZE, type FinancePage, nextOffset } from "./paging";
 
 type PagesOptions = {
@@ -45,4 +53,16 @@ export function useRecord<Shown>(
     staleTime: 0,
     ...options,
   });
+}
+
+/**
+ * The error of a query, where a refusal holds until the next answer: without data it would be forgotten as soon as the
+ * query asks again, and what the user may not see would come and go.
+ */
+export function useLastingError(queryKey: QueryKey, { error, fetchStatus }: UseQueryResult) {
+  const client = useQueryClient();
+  const [last, setLast] = useState(() => client.getQueryState(queryKey)?.error ?? null);
+  const isAnswered = fetchStatus === "idle";
+  if (isAnswered && last !== error) setLast(error);
+  return !isAnswered && isForbidden(last) ? last : error;
 }

@@ -5,7 +5,7 @@ import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records
 import { sumOf } from "@/domain/money/reckon";
 import { keepLedgerCurrency } from "@/money/ledger-currency";
 import { financeKeys } from "../../core/keys";
-import { useRecord } from "../../core/reads";
+import { useLastingError, useRecord } from "../../core/reads";
 import { getMoneyAccount, listMoneyAccounts } from "../../core/requests/money-accounts";
 
 /** Money that the shop holds. Every other type is on its way to the bank, and never counted in. */
@@ -35,7 +35,8 @@ export function useMoneyAccounts({ enabled = true }: { enabled?: boolean } = {})
       cashAndBankTotal: sumOf(cashAndBank.map(({ balance }) => balance ?? 0)),
     };
   }, [accounts]);
-  return { ...query, accounts, ...groups };
+  const error = useLastingError(financeKeys.accounts(), query);
+  return { ...query, error, accounts, ...groups };
 }
 
 export const useMoneyAccount = (id: string | null | undefined) =>

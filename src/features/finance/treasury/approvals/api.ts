@@ -6,7 +6,7 @@ import type { ApprovalRequest, ApprovalStatus } from "@/domain/accounting/record
 import { financeKeys } from "../../core/keys";
 import { FINANCE_PAGE_SIZE, readPage } from "../../core/paging";
 import { financeQuery } from "../../core/query";
-import { usePages, useRecord } from "../../core/reads";
+import { useLastingError, usePages, useRecord } from "../../core/reads";
 
 export interface ApprovalFilter {
   status?: ApprovalStatus;
@@ -82,7 +82,8 @@ export function useApprovalCount({ enabled = true }: { enabled?: boolean } = {})
     refetchInterval: 60_000,
     retry: false,
   });
-  return { ...query, pending: query.data?.pending ?? 0, canApprove: query.data?.canApprove ?? false };
+  const { pending = 0, canApprove = false } = query.data ?? {};
+  return { ...query, error: useLastingError(financeKeys.approvalCount(), query), pending, canApprove };
 }
 
 export const useApproval = (id: string | null | undefined) =>
