@@ -1,8 +1,7 @@
-import { useRouter } from "expo-router";
 import { useEffect, useRef, useState } from "react";
 import { isRefused } from "@/core/http/reply";
 import { logError, logWarning } from "@/core/log";
-import { replaceWithLanding } from "@/core/navigation/landing";
+import { replaceWithLanding, replaceWithOnboarding } from "@/core/navigation/landing";
 import { track } from "@/core/reports/analytics";
 import { useAuthStore } from "@/core/session/auth-store";
 import { useBusinessStore } from "@/core/session/business-store";
@@ -73,7 +72,6 @@ const newShopOnce = (isAstray: { current: boolean }) =>
 
 /** Registers the shop once, and moves into it. */
 export function useShopRegistration() {
-  const router = useRouter();
   const [token, setToken] = useState<string | null>(null);
   const [isRegistered, setRegistered] = useState(false);
   const [sentAddress, setSentAddress] = useState<string | null>(null);
@@ -93,7 +91,7 @@ export function useShopRegistration() {
   };
   const returnToSignIn = () => {
     Toast.show({ type: "error", text1: "ورودت پیدا نشد", text2: "دوباره وارد شو." });
-    router.replace("/onboarding");
+    replaceWithOnboarding("index");
   };
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: read once, when the screen opens

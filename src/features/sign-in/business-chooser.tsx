@@ -7,7 +7,7 @@ import { useState } from "react";
 import { ScrollView, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { logError } from "@/core/log";
-import { replaceWithLanding } from "@/core/navigation/landing";
+import { replaceWithLanding, replaceWithOnboarding } from "@/core/navigation/landing";
 import { type BusinessMembership, useBusinessStore } from "@/core/session/business-store";
 import { useCurrentBusiness } from "@/core/session/current-business";
 import { getStoredAuthToken } from "@/core/session/token-storage";
@@ -49,7 +49,7 @@ export function BusinessChooser({ list, isChange, onRetry }: BusinessChooserProp
       const token = await getStoredAuthToken();
       if (!token) {
         notices.failed("توکن معتبر یافت نشد. لطفاً دوباره وارد شوید");
-        router.replace("/onboarding");
+        replaceWithOnboarding("index");
       } else if (await useBusinessStore.getState().selectBusiness(selectedId, token)) {
         notices.done("کسب‌وکار انتخاب شد");
         exit.finish(replaceWithLanding);

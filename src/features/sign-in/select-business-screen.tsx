@@ -1,6 +1,7 @@
 import { useLocalSearchParams, useRouter } from "expo-router";
 import { useEffect, useState } from "react";
 import { ActivityIndicator, View } from "react-native";
+import { replaceWithOnboarding } from "@/core/navigation/landing";
 import { useAuth } from "@/core/session/auth-store";
 import { useBusinessStore } from "@/core/session/business-store";
 import { getStoredAuthToken } from "@/core/session/token-storage";
@@ -28,12 +29,12 @@ export function SelectBusiness() {
     void reloadBusinesses().then((isSignedIn) => {
       if (superseded) return;
       if (isSignedIn) setOpening(false);
-      else router.replace("/onboarding");
+      else replaceWithOnboarding("index");
     });
     return () => {
       superseded = true;
     };
-  }, [token, isRestoring, router]);
+  }, [token, isRestoring]);
 
   // A list that did not arrive says nothing: an invited cashier must not be told to build a shop.
   const isUnknown = !isLoaded || (list.length === 0 && loadError !== null);
