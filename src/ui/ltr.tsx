@@ -1,3 +1,4 @@
+import { plainCode } from "@/domain/text/pasted";
 import { isolateLtr } from "@/domain/text/persian";
 import { Text, type TextProps } from "./text";
 
@@ -7,10 +8,10 @@ type LtrProps = Omit<TextProps, "children"> & { children: string | number | (str
 export function Ltr({ children, ...props }: LtrProps) {
   const text = [children].flat().join("");
   if (!props.selectable) return <Text {...props}>{isolateLtr(text)}</Text>;
-  // Marks would be copied along.
+  // It is copied into forms that know neither marks nor Persian digits.
   return (
     <Text {...props} style={[LEFT_TO_RIGHT, props.style]}>
-      {text}
+      {plainCode(text)}
     </Text>
   );
 }

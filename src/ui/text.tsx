@@ -22,11 +22,16 @@ export const linesFromRight = (text: string) =>
 export const textFromRight = (text: string) =>
   Platform.OS === "android" ? RIGHT_TO_LEFT_MARK + linesFromRight(text) : text;
 
+/** Such a text runs from the right by itself, and who copies it gets no mark along. */
+const BEGINS_PERSIAN = /^\P{L}*(?=\p{L})[آ-ی]/u;
+
 function fromRight(children: ReactNode): ReactNode[] {
   const lines = Children.toArray(children).map((child) =>
     typeof child === "string" ? linesFromRight(child) : child,
   );
-  return [RIGHT_TO_LEFT_MARK, ...lines];
+  return typeof lines[0] === "string" && BEGINS_PERSIAN.test(lines[0])
+    ? lines
+    : [RIGHT_TO_LEFT_MARK, ...lines];
 }
 
 /** A browser cuts a line that runs from the right at its left end: there a Latin name begins. */

@@ -93,7 +93,7 @@ function CustomerSections({ customer, via, onClose }: CustomerSectionsProps) {
   return (
     <>
       <Section title="مشتری فروشگاه">
-        <Row label={displayName} value={mobile ? faDigits(mobile) : "—"} />
+        <Row label={displayName} value={mobile || "—"} ltr />
         {via ? <Row label="شناخته‌شده با" value={VIA_LABELS[via] ?? ""} /> : null}
         <Row label="تعداد سفارش" value={faNumber(orderCount)} />
         <Row label="جمع پرداخت‌شده" value={amountText(totalPaid)} />

@@ -1,9 +1,9 @@
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import type { ReactNode } from "react";
 import { View } from "react-native";
-import { isolateLtr } from "@/domain/text/persian";
 import { AnimatedPressable } from "@/ui/animated-pressable";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Ltr } from "@/ui/ltr";
 import { Text } from "@/ui/text";
 
 /** A titled card of rows. */
@@ -25,16 +25,29 @@ export const RowCard = ({ children }: { children: ReactNode }) => (
 
 export const ROW = "min-h-12 flex-row-reverse items-center gap-3 border-b border-separator px-3 py-2";
 
-type RowProps = { label: string; value: string; ltr?: boolean };
+type RowProps = {
+  label: string;
+  value: string;
+  /** The value is a code or a number, which one may want to copy. */
+  ltr?: boolean;
+};
+
+const VALUE = "shrink text-left font-num text-[13px] text-muted-foreground";
 
 export const Row = ({ label, value, ltr = false }: RowProps) => (
   <View className={ROW}>
     <Text numberOfLines={1} className="flex-1 font-num">
       {label}
     </Text>
-    <Text numberOfLines={1} className="shrink text-left font-num text-[13px] text-muted-foreground">
-      {ltr ? isolateLtr(value) : value}
-    </Text>
+    {ltr ? (
+      <Ltr selectable className={VALUE}>
+        {value}
+      </Ltr>
+    ) : (
+      <Text numberOfLines={1} className={VALUE}>
+        {value}
+      </Text>
+    )}
   </View>
 );
 

@@ -15,9 +15,13 @@ export function CustomerCard({ view: { order, customerName } }: { view: OrderVie
     <SectionCard title="مشتری">
       <View className="flex-row-reverse flex-wrap items-center justify-between gap-3">
         <View className="min-w-0 flex-1 basis-[120px]">
-          <Text className="font-num-medium">{customerName}</Text>
+          <Text selectable className="font-num-medium">
+            {customerName}
+          </Text>
           {mobile && mobile !== customerName ? (
-            <Ltr className="font-num text-[12px] text-muted-foreground">{mobile}</Ltr>
+            <Ltr selectable className="font-num text-[12px] text-muted-foreground">
+              {mobile}
+            </Ltr>
           ) : null}
         </View>
         {mobile ? (
@@ -58,7 +62,9 @@ function Remark({ label, text }: { label: string; text: string | null }) {
   return (
     <View className="gap-0.5">
       <Text className="text-[12px] text-muted-foreground">{label}</Text>
-      <Text className="text-[13px]">{text}</Text>
+      <Text selectable className="text-[13px]">
+        {text}
+      </Text>
     </View>
   );
 }

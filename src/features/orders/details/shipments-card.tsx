@@ -144,16 +144,30 @@ function Delivery({ shipment }: { shipment: OrderShipmentRecord }) {
   return (
     <View className="gap-1 border-separator border-t pt-2">
       <Text className="text-[12px] text-muted-foreground">آدرس تحویل</Text>
-      {recipient ? <Text className="font-medium text-[13px]">{recipient}</Text> : null}
-      {address ? <Text className="font-num text-[13px]">{address}</Text> : null}
+      {recipient ? (
+        <Text selectable className="font-medium text-[13px]">
+          {recipient}
+        </Text>
+      ) : null}
+      {address ? (
+        <Text selectable className="font-num text-[13px]">
+          {address}
+        </Text>
+      ) : null}
       <View className="flex-row-reverse flex-wrap gap-x-4">
         {shippingMobile ? (
-          <Ltr className="font-num text-[12px] text-muted-foreground">{shippingMobile}</Ltr>
+          <Ltr selectable className="font-num text-[12px] text-muted-foreground">
+            {shippingMobile}
+          </Ltr>
         ) : null}
         {shippingPostalCode ? (
-          <Text className="font-num text-[12px] text-muted-foreground">
-            {`کد پستی: ${isolateLtr(shippingPostalCode)}`}
-          </Text>
+          // An iPhone copies a whole text: the label is another one.
+          <View className="flex-row-reverse gap-1">
+            <Text className="text-[12px] text-muted-foreground">کد پستی:</Text>
+            <Ltr selectable className="font-num text-[12px] text-muted-foreground">
+              {shippingPostalCode}
+            </Ltr>
+          </View>
         ) : null}
       </View>
     </View>

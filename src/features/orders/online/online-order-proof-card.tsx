@@ -3,7 +3,6 @@ import { View } from "react-native";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { PROOF_STATUS } from "@/domain/orders/online-order";
 import type { PaymentProof } from "@/domain/orders/online-order-records";
-import { isolateLtr } from "@/domain/text/persian";
 import { ImageZoomViewer } from "@/media/pictures/image-zoom-viewer";
 import { useAmountText } from "@/money/amount";
 import { AppButton } from "@/ui/app-button";
@@ -45,7 +44,7 @@ export function OnlineOrderProofCard({ proof, currency, canReview, canSeeImage }
       <InfoRow label="مبلغ" value={amount} />
       <InfoRow label="وضعیت" value={<ToneChip {...chip} />} />
       <InfoRow label="کارت مقصد" value={paymentMethod?.name || "—"} />
-      {payerReference ? <InfoRow label="شمارهٔ پیگیری" value={isolateLtr(payerReference)} /> : null}
+      {payerReference ? <InfoRow label="شمارهٔ پیگیری" value={payerReference} isCode /> : null}
       {reviewNote ? <Note>{reviewNote}</Note> : null}
       {canReview && status === "PENDING_REVIEW" ? <ProofReview proofId={id} /> : null}
       <ImageZoomViewer

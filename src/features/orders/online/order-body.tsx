@@ -11,7 +11,6 @@ import type {
   OnlineOrderLine,
 } from "@/domain/orders/online-order-records";
 import { faNumber } from "@/domain/text/fa-number";
-import { isolateLtr } from "@/domain/text/persian";
 import { useAmountText } from "@/money/amount";
 import { PriceText } from "@/money/price-text";
 import { Text } from "@/ui/text";
@@ -120,11 +119,11 @@ function Attempt({ attempt, money }: { attempt: GatewayAttempt; money: OrderMone
       <Text className="font-num text-[12px] text-muted-foreground">
         {joinedByDots(
           ATTEMPT_STATUS_LABELS[status] ?? status,
-          reference && isolateLtr(reference),
           isPositive(refundable) && `قابل استرداد ${money(refundable)}`,
           deliveryNotice(attempt),
         )}
       </Text>
+      {reference ? <InfoRow label="شمارهٔ پیگیری" value={reference} isCode /> : null}
     </View>
   );
 }

@@ -22,11 +22,11 @@ export const joinedByDots = (...parts: Words[]) => parts.filter(Boolean).join(" 
 export const dayText = (day: string | null | undefined) => formatJalali(dayInstant(day));
 
 /** What there is to say about an order as a whole, line by line. */
-export function orderFacts(order: OnlineOrderDetail, money: OrderMoney): { label: string; value: string }[] {
+export function orderFacts(order: OnlineOrderDetail, money: OrderMoney) {
   const { party, buyer, fulfilment, invoice, advancesHeld } = order;
-  const phone = party?.mobile || buyer?.phone;
-  const facts: [label: string, value: Words][] = [
-    ["مشتری", joinedByDots(party?.displayName || buyer?.name || "—", phone && isolateLtr(phone))],
+  const facts: [label: string, value: Words, isCode?: boolean][] = [
+    ["مشتری", party?.displayName || buyer?.name || "—"],
+    ["موبایل", party?.mobile || buyer?.phone, true],
     ["تاریخ سفارش", dayText(order.orderDate) || "—"],
     [
       "ارسال",
@@ -45,7 +45,7 @@ export function orderFacts(order: OnlineOrderDetail, money: OrderMoney): { label
     ["علت لغو", order.cancelReason],
     ["پیگیری پرداخت ناتمام", followUpText(order)],
   ];
-  return facts.flatMap(([label, value]) => (value ? { label, value } : []));
+  return facts.flatMap(([label, value, isCode]) => (value ? { label, value, isCode } : []));
 }
 
 function deliveryAddress({ shippingAddress }: OnlineOrderDetail): Words {

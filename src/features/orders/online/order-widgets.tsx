@@ -5,6 +5,7 @@ import type { OnlineOrderTone } from "@/domain/orders/online-order";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { type ChipTone, StatusChip } from "@/ui/list/status-chip";
+import { Ltr } from "@/ui/ltr";
 import { Text } from "@/ui/text";
 
 export { SectionCard as DetailCard } from "@/ui/section-card";
@@ -24,13 +25,27 @@ export const ToneChip = ({ label, tone }: { label: string; tone: OnlineOrderTone
   <StatusChip tone={TONES[tone]} label={label} className="shrink" />
 );
 
+type InfoRowProps = {
+  label: string;
+  value?: ReactNode;
+  /** A number that may be wanted elsewhere. */
+  isCode?: boolean;
+};
+
 /** A fact; a long one goes on below. */
-export function InfoRow({ label, value }: { label: string; value?: ReactNode }) {
+export function InfoRow({ label, value, isCode = false }: InfoRowProps) {
   const isText = typeof value === "string" || typeof value === "number";
+  const Value = isCode ? Ltr : Text;
   return (
     <View className="flex-row-reverse items-start justify-between gap-4">
       <Text className="text-[13px] text-muted-foreground">{label}</Text>
-      {isText ? <Text className="shrink font-num-medium text-[13px] text-left">{value}</Text> : value}
+      {isText ? (
+        <Value selectable className="shrink font-num-medium text-[13px] text-left">
+          {value}
+        </Value>
+      ) : (
+        value
+      )}
     </View>
   );
 }
