@@ -14,7 +14,7 @@ export function CustomerCard({ view: { order, customerName } }: { view: OrderVie
   return (
     <SectionCard title="مشتری">
       <View className="flex-row-reverse flex-wrap items-center justify-between gap-3">
-        <View className="min-w-0 flex-1 basis-[120px]">
+        <View className="min-w-0 flex-1 basis-[112px]">
           <Text selectable className="font-num-medium">
             {customerName}
           </Text>
