@@ -4,6 +4,8 @@ import { toLatinDigits } from "./digits";
 const DIRECTION_MARKS = /[\u200e\u200f\u202a-\u202e\u2066-\u2069\u061c\ufeff]/g;
 const MOBILE = /^(?:0|(?:00)?98)(9[0-9]{9})$/;
 const MOBILE_LENGTH = 11;
+/** Each mobile of a message, however its digits are parted; house number and postal code may stand beside it. */
+const MOBILES = /(?<![0-9])(?:0|98|(?:00|\+)98[^\p{L}0-9\n]{0,2})9(?:[^\p{L}0-9\n]{0,2}[0-9]){9}(?![0-9])/gu;
 
 /** A text without direction marks; the half spaces of names and the joiners of emoji stay. */
 export const plainText = (text: string) => text.replace(DIRECTION_MARKS, "");
@@ -27,8 +29,16 @@ export function plainMobile(text: string): string {
   return MOBILE.test(number) ? number.replace(MOBILE, "0$1") : text;
 }
 
-/** What a field for mobiles alone holds after any change: digits, the country code written as a zero. */
+/** For fields that ask for a mobile: a customer's whole message may be pasted there. Any other text as it is. */
+export function mobileIn(text: string): string {
+  const [mobile, ...others] = new Set(plainCode(text).match(MOBILES)?.map(plainMobile));
+  return mobile && others.length === 0 ? mobile : plainMobile(text);
+}
+
+/** The same for fields that hold digits alone, after any change. */
 export function typedMobile(text: string): string {
-  const digits = toLatinDigits(text).replace(/[^0-9]/g, "");
-  return digits.replace(MOBILE, "0$1").slice(0, MOBILE_LENGTH);
+  const digits = toLatinDigits(mobileIn(text)).replace(/[^0-9]/g, "");
+  // What is left of a message are house numbers and postal codes.
+  const isMessage = digits.length > MOBILE_LENGTH && /\p{L}/u.test(text);
+  return isMessage ? "" : digits.slice(0, MOBILE_LENGTH);
 }

@@ -2,7 +2,7 @@ import { convertEnglishToPersian, toLatinDigits } from "./digits";
 import { faCount } from "./fa-count";
 import { faNumber } from "./fa-number";
 import { formatNumericDraft, parseMoneyDraft, sanitizeNumericInput } from "./numeric-input";
-import { typedMobile } from "./pasted";
+import { mobileIn, typedMobile } from "./pasted";
 import { buildFoldedKey, normalizePersianChars } from "./persian";
 import { matches, searchKey } from "./search";
 import { amountInWords, numberToPersianWords } from "./words";
@@ -70,6 +70,15 @@ test.each([
 test("a country code that is typed digit by digit turns into a zero once the number is whole", () => {
   const typed = [..."989120004455"].reduce((text, digit) => typedMobile(text + digit), "");
   expect(typed).toBe("09120004455");
+});
+
+test.each([
+  ["مریم رضایی، پلاک 12، کد پستی 1435678911\nموبایل: ۰۹۱۲ ۳۴۵ ۶۷ ۸۹", "09123456789"],
+  ["پلاک ۱۲ +98 (912) 345-6789 واحد ۳، واتساپ 09123456789", "09123456789"],
+  ["خودم 09123456789، گیرنده 09351112233", ""],
+  ["پلاک 12، کد پستی 9435678911", ""],
+])("the mobile of the message %j", (message, mobile) => {
+  expect([mobileIn(message), typedMobile(message)]).toEqual([mobile || message, mobile]);
 });
 
 test("a number while it is typed", () => {

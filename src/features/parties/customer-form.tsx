@@ -3,7 +3,7 @@ import User from "lucide-react-native/icons/user";
 import { type ReactNode, useState } from "react";
 import { Pressable, View } from "react-native";
 import { usePermissions } from "@/core/access/permission-checks";
-import { plainMobile } from "@/domain/text/pasted";
+import { mobileIn } from "@/domain/text/pasted";
 import type { Customer, NewCustomer } from "@/records/customers/api";
 import { customerGroupSummary, useCustomerGroups } from "@/records/customers/groups";
 import { newCustomerOf, type QuickCustomer } from "@/records/customers/quick-customer";
@@ -59,7 +59,7 @@ export function CustomerForm(props: CustomerFormProps) {
   const fieldOf = (field: keyof QuickCustomer) => ({
     value: texts[field],
     onChangeText: (text: string) =>
-      setTexts((old) => ({ ...old, [field]: field === "mobile" ? plainMobile(text) : text })),
+      setTexts((old) => ({ ...old, [field]: field === "mobile" ? mobileIn(text) : text })),
     editable: !readOnly,
   });
 

@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect } from "react";
 import { View } from "react-native";
 import { sanitizeNumericInput } from "@/domain/text/numeric-input";
-import { numbersIn, plainMobile } from "@/domain/text/pasted";
+import { mobileIn, numbersIn } from "@/domain/text/pasted";
 import { MoneyField } from "@/money/money-field";
 import { useCustomer } from "@/records/customers/api";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
@@ -59,7 +59,7 @@ export function ShippingCard() {
         <TitledCardField
           label="موبایل گیرنده"
           ltr
-          {...fieldOf("shippingMobile", plainMobile)}
+          {...fieldOf("shippingMobile", mobileIn)}
           {...NUMERIC_KEYBOARD_DONE_PROPS}
           keyboardType="phone-pad"
         />
