@@ -158,7 +158,7 @@ test("the receipt as a message", () => {
   expect(receiptText(viewOf(sent), {}, "تومان").split("\n").slice(2)).toEqual([
     "وضعیت: در انتظار · در انتظار پرداخت",
     "",
-    "• محصول (۲ × 50 T) = 100 T",
+    "\u200f• محصول\u200f (۲ × 50 T) = 100 T",
     "",
     "جمع اقلام: 100 T",
     "تخفیف: -10 T",

@@ -58,7 +58,7 @@ export function receiptDueDate({ order, owed, isHeld }: Pick<ReceiptView, "order
   return day ? { label: owed ? DEPOSIT_LABELS.dueDate : OPEN_BALANCE_LABELS.dueDate, day } : null;
 }
 
-/** The order's receipt as a message, for phones that cannot send its picture. */
+/** The order's receipt as a message, where its picture cannot be sent. */
 export function receiptText(
   view: ReceiptView,
   attributes: Attributes,
@@ -78,7 +78,8 @@ export function receiptText(
     "",
     ...receiptItems(order, attributes).map(({ name, kind, quantity, unitPrice, subtotal }) => {
       const count = `${faNumber(quantity)} × ${formatPrice(unitPrice)}`;
-      return `• ${kind ? `${name}، ${kind}` : name} (${count}) = ${formatPrice(subtotal)}`;
+      // Before and after a Latin name the marks keep the line, and quantity and price, in their order.
+      return `\u200f• ${kind ? `${name}، ${kind}` : name}\u200f (${count}) = ${formatPrice(subtotal)}`;
     }),
     "",
     `جمع اقلام: ${formatPrice(order.subtotal)}`,

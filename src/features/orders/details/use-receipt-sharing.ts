@@ -8,7 +8,10 @@ import { receiptText } from "./receipt-text";
 import { sharePicture } from "./share-picture";
 import type { OrderView } from "./use-order-view";
 
-/** Sends the receipt as a picture, or as text where that fails. */
+/** Messengers shrink a longer picture until nobody can read its prices. */
+const MOST_GOODS_IN_PICTURE = 20;
+
+/** Sends the receipt as a picture, or as text where that fails or would be too long. */
 export function useReceiptSharing(view: OrderView) {
   const host: RefObject<View | null> = useRef<View>(null);
   const { labelOf } = useMoneyDisplay();
@@ -23,7 +26,8 @@ export function useReceiptSharing(view: OrderView) {
       },
     );
   const shareReceiptImage = async () => {
-    const isShared = await sharePicture(host, "اشتراک‌گذاری رسید").catch(() => false);
+    const fits = view.order.items.length <= MOST_GOODS_IN_PICTURE;
+    const isShared = fits && (await sharePicture(host, "اشتراک‌گذاری رسید").catch(() => false));
     if (isShared) haptic.success();
     else await shareReceiptText();
   };
