@@ -7,7 +7,7 @@ import {
   paymentGatewayFormDefinitions,
   paymentGatewayKeys,
 } from "@/domain/payments/gateways";
-import { convertArabicNumberToEnglish } from "@/domain/text/digits";
+import { toLatinDigits } from "@/domain/text/digits";
 import { faNumber } from "@/domain/text/fa-number";
 import type { PaymentMethod } from "@/records/payment-methods/api";
 
@@ -64,8 +64,9 @@ export function gatewayConfigPayload({ provider, values, savedSecrets }: Gateway
   const payload: Record<string, string | number | boolean> = { provider };
   const errors: Record<string, string> = {};
   for (const field of gatewayFields(provider)) {
-    const { key, label, required } = field;
-    const text = values[key]?.trim() ?? "";
+    const { key, label, required, secret } = field;
+    const typed = values[key]?.trim() ?? "";
+    const text = secret ? typed : toLatinDigits(typed);
     if (!text) {
       if (required && !savedSecrets[key]) errors[key] = `${label} را وارد کنید`;
       continue;
@@ -81,8 +82,7 @@ export function gatewayConfigPayload({ provider, values, savedSecrets }: Gateway
 function readField(field: PaymentGatewayField, text: string): string | number | boolean | undefined {
   const { key, inputType, min = 0, max = Number.POSITIVE_INFINITY, options } = field;
   if (inputType === "number") {
-    const latin = convertArabicNumberToEnglish(text);
-    const number = /^\d+$/.test(latin) ? Number(latin) : Number.NaN;
+    const number = /^\d+$/.test(text) ? Number(text) : Number.NaN;
     return number >= min && number <= max ? number : undefined;
   }
   if (inputType !== "select") return text;
