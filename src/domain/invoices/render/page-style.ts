@@ -32,8 +32,8 @@ tr { break-inside: avoid; }
 .words { margin-top: 2mm; }
 .rate { margin-top: 1mm; font-size: 0.92em; }
 .notes, .accounts { margin-top: 3mm; }
-.section-title { font-weight: 700; margin-bottom: 1mm; }
-.account { margin-top: 1mm; }
+.section-title { font-weight: 700; margin-bottom: 1mm; break-after: avoid; }
+.account { margin-top: 1mm; break-inside: avoid; }
 .codes { font-size: 0.9em; }
 .revision { font-size: 0.75em; font-weight: 400; color: #666; white-space: nowrap; }
 .watermark {
