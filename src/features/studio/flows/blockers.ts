@@ -1,13 +1,12 @@
 import { isStudioOperationUsable, type StudioOperation } from "@/domain/studio/operations";
 import { isStudioUploadReady, type StudioInputImage } from "../uploads/upload-queue";
 
-type Photo = Pick<StudioInputImage, "status">;
+type Photo = Pick<StudioInputImage, "status" | "error">;
 
 /** Why these pictures cannot be used yet, in a sentence with their name, or null. */
 export function photosBlocker(photos: readonly Photo[], noun: string): string | null {
-  if (photos.some(({ status }) => status === "error")) {
-    return `بارگذاری ${noun} ناموفق بود؛ دوباره تلاش کنید یا آن را حذف کنید.`;
-  }
+  const failed = photos.find(({ status }) => status === "error");
+  if (failed) return failed.error ?? `بارگذاری ${noun} ناموفق بود؛ دوباره تلاش کنید یا آن را حذف کنید.`;
   return photos.every(isStudioUploadReady) ? null : `صبر کنید تا بارگذاری ${noun} تمام شود.`;
 }
 

@@ -4,8 +4,8 @@ import { type StudioContentRequest, usePrepareStudioContent } from "../../sample
 
 const keyOf = (request: StudioContentRequest | null) => request && JSON.stringify(request);
 
-const productKey = ([product]: readonly StudioProductContext[] = []) =>
-  JSON.stringify([product?.name, product?.details].map((text) => text?.trim() ?? ""));
+const productOf = ([product]: readonly StudioProductContext[] = []) =>
+  [product?.name, product?.details].map((text) => text?.trim() ?? "");
 
 type StoryTextOptions = {
   /** What the text is to be written from; null while something is missing. */
@@ -20,7 +20,7 @@ export function useStoryText() {
   const [warning, setWarning] = useState("");
   const [preparedFor, setPreparedFor] = useState<string | null>(null);
   /** The product of a text that came with a run or was typed: only the user has that text written anew. */
-  const [restoredFor, setRestoredFor] = useState<string | null>(null);
+  const [restoredFor, setRestoredFor] = useState<string[] | null>(null);
   const isWriting = useRef(false);
 
   const write = async (request: StudioContentRequest | null) => {
@@ -45,9 +45,10 @@ export function useStoryText() {
     /** Whether the text was written from other choices than these. */
     isStale(request: StudioContentRequest | null) {
       if (!request) return false;
-      return restoredFor === null
-        ? preparedFor !== keyOf(request)
-        : restoredFor !== productKey(request.products);
+      if (restoredFor === null) return preparedFor !== keyOf(request);
+      const product = productOf(request.products);
+      // A name that was missing makes no other product.
+      return restoredFor.some((text, index) => text !== "" && text !== product[index]);
     },
     isRestored: restoredFor !== null,
     isWriting: prepare.isPending,
@@ -55,7 +56,7 @@ export function useStoryText() {
     write,
     restore(stored: StudioSocialContent, products?: readonly StudioProductContext[]) {
       setContent(stored);
-      setRestoredFor(productKey(products));
+      setRestoredFor(productOf(products));
     },
     clear() {
       prepare.reset();
