@@ -90,6 +90,28 @@ test("combinations are removed only after a question that counts them", () => {
   expect(buildCombinations(withoutValues, own)).toEqual({ state: withoutValues });
 });
 
+test("a colour that was taken away counts no more, and is sold again once it is chosen", () => {
+  const own = product({ variants: [colour(0, { id: 1 }), colour(1, { id: 2, price: 90, active: false })] });
+  const opened = openManager(own);
+  expect(opened.dimensions).toEqual(chosen(0));
+  const sold = (outcome: ManagerOutcome) =>
+    "state" in outcome && outcome.state.variants.map(({ id, active }) => [id, active]);
+  const withBlue = buildCombinations({ ...opened, dimensions: chosen(0, 2) }, own);
+  expect(sold(withBlue)).toEqual([
+    [1, true],
+    [undefined, true],
+    [2, false],
+  ]);
+  const withGreen = buildCombinations({ ...opened, dimensions: chosen(0, 1) }, own);
+  expect(sold(withGreen)).toEqual([
+    [1, true],
+    [2, true],
+  ]);
+  // Switched off by hand, it is still one of the chosen.
+  const paused = { ...agreed(withGreen), variants: own.variants, dimensions: chosen(0, 1, 2) };
+  expect(sold(buildCombinations(paused, own))).toContainEqual([2, false]);
+});
+
 test("a preset brings its prices in their own currency, and leaves the others in theirs", () => {
   const stock = [{ branchId: 1, quantity: 3, baseline: 3 }];
   const own = product({

@@ -1,6 +1,6 @@
 import { faCount } from "@/domain/text/fa-count";
 import type { ProductFieldAccess } from "../product-form/field-access";
-import type { VariantDraft } from "../product-form/variant-drafts";
+import { isTakenAway, type VariantDraft } from "../product-form/variant-drafts";
 import {
   applyVariantBatchPrice,
   applyVariantBatchPriceInCurrency,
@@ -42,7 +42,8 @@ export type ManagedProduct = {
 export type ManagerState = {
   variants: VariantDraft[];
   dimensions: VariantSelectionDimension[];
-  isSelectionChanged: boolean;
+  /** The selection that the variants were made of. */
+  builtFrom: VariantSelectionDimension[];
   step: "selection" | "cards";
   /** Taken out since the product was opened, newest first: a combination that comes back is the same variant again. */
   removed: VariantDraft[];
@@ -73,11 +74,12 @@ export type ManagerQuestion = {
 export type ManagerOutcome = { state: ManagerState } | { question: ManagerQuestion } | { save: VariantSave };
 
 export function openManager(product: ManagedProduct): ManagerState {
+  const dimensions = getVariantSelectionDimensions(product.variants);
   return {
     variants: product.variants,
-    dimensions: getVariantSelectionDimensions(product.variants),
-    isSelectionChanged: false,
-    step: product.variants.length > 0 ? "cards" : "selection",
+    dimensions,
+    builtFrom: dimensions,
+    step: product.variants.every(isTakenAway) ? "selection" : "cards",
     removed: product.removed ?? [],
     isDetached: false,
     currencyId: product.currencyId,
@@ -94,13 +96,14 @@ export function buildCombinations(state: ManagerState, product: ManagedProduct):
     state,
     product,
   );
-  const { items, removed } = reconcileVariantSelection(state.variants, generated, state.removed);
+  const { items, removed: left } = reconcileVariantSelection(state.variants, generated, state.removed);
+  const removed = left.filter((variant) => !isTakenAway(variant));
   const built: ManagerOutcome = {
     state: {
       ...state,
-      variants: items,
+      variants: [...soldAgain(items, generated, state.builtFrom), ...left.filter(isTakenAway)],
       removed: [...removed, ...state.removed],
-      isSelectionChanged: false,
+      builtFrom: state.dimensions,
       step: "cards",
       error: "",
     },
@@ -114,6 +117,21 @@ export function buildCombinations(state: ManagerState, product: ManagedProduct):
       outcome: built,
     },
   };
+}
+
+/** A combination that the last selection did not have is chosen now, though it was taken away once. */
+function soldAgain(
+  variants: VariantDraft[],
+  generated: VariantDraft[],
+  before: VariantSelectionDimension[],
+): VariantDraft[] {
+  const had = new Set(generateVariantCombinations(before).map(getVariantCombinationIdentity));
+  const chosen = new Set(generated.map(getVariantCombinationIdentity).filter((one) => !had.has(one)));
+  return variants.map((variant) =>
+    isTakenAway(variant) && chosen.has(getVariantCombinationIdentity(variant))
+      ? { ...variant, active: true }
+      : variant,
+  );
 }
 
 function pricingOfNew(state: ManagerState, product: ManagedProduct) {
@@ -142,7 +160,7 @@ export function applyPreset(
     mayPrice ? variant : { ...variant, price: undefined, discountPercent: undefined },
   );
   const applied: ManagerOutcome = { state: withPreset(state, mayPrice ? preset : undefined, fromPreset) };
-  if (state.variants.length === 0) return applied;
+  if (state.variants.every(isTakenAway)) return applied;
   const description = mayPrice
     ? "ترکیب‌ها و قیمت‌های الگو جایگزین انتخاب فعلی می‌شوند. موجودی ترکیب‌های مشترک حفظ می‌شود."
     : "ترکیب‌های الگو جایگزین انتخاب فعلی می‌شوند؛ قیمت‌های الگو اعمال نمی‌شود. موجودی ترکیب‌های مشترک حفظ می‌شود.";
@@ -166,7 +184,7 @@ function withPreset(
     keepOldPrices(state.removed),
   );
   const presetVariants = new Map(fromPreset.map((one) => [getVariantCombinationIdentity(one), one]));
-  const variants = items.map((variant) => {
+  const variants = soldAgain(items, fromPreset, state.builtFrom).map((variant) => {
     const twin = presetVariants.get(getVariantCombinationIdentity(variant));
     if (!preset || !twin || variant.readOnly) return variant;
     const { price, discountPercent } = twin;
@@ -174,12 +192,13 @@ function withPreset(
     const priced = { ...variant, price, discountPercent, priceCleared: false };
     return variant.id === undefined ? priced : { ...priced, currencyId };
   });
+  const dimensions = getVariantSelectionDimensions(fromPreset);
   return {
     ...state,
     variants,
     removed: [...removed, ...keepOldPrices(state.removed)],
-    dimensions: getVariantSelectionDimensions(fromPreset),
-    isSelectionChanged: false,
+    dimensions,
+    builtFrom: dimensions,
     preset,
     isDetached: false,
     currencyId,

@@ -1,5 +1,5 @@
 import { normalizePersianChars } from "@/domain/text/persian";
-import type { VariantAttribute, VariantDraft } from "../product-form/variant-drafts";
+import { isTakenAway, type VariantAttribute, type VariantDraft } from "../product-form/variant-drafts";
 import type { VariantSelectionDimension } from "./types";
 
 /** Two key names, or two values, are the same exactly when this gives the same text. */
@@ -49,7 +49,8 @@ function isSelectableItem({ readOnly, isAttributeBased, attributes }: VariantDra
 /** The keys and values that a list of variants selects, in order of appearance. */
 export function getVariantSelectionDimensions(variants: VariantDraft[]): VariantSelectionDimension[] {
   const dimensions = new Map<number | undefined, VariantSelectionDimension>();
-  for (const attribute of variants.filter(isSelectableItem).flatMap((variant) => variant.attributes ?? [])) {
+  const selected = variants.filter((variant) => isSelectableItem(variant) && !isTakenAway(variant));
+  for (const attribute of selected.flatMap((variant) => variant.attributes ?? [])) {
     const dimension = dimensions.get(attribute.keyId) ?? {
       attributeKeyId: attribute.keyId ?? 0,
       attributeKeyName: attribute.keyName,

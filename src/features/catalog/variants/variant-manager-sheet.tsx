@@ -14,7 +14,7 @@ import { TextLink } from "@/ui/text-link";
 import { DEAF_MS } from "@/ui/use-deaf-at-first";
 import type { ManufacturerInventoryState } from "../product-form/manufacturer-inventory-notice";
 import { useInvalidFields } from "../product-form/use-invalid-fields";
-import type { VariantDraft } from "../product-form/variant-drafts";
+import { isTakenAway, type VariantDraft } from "../product-form/variant-drafts";
 import type { VariantImage } from "./editor-images";
 import {
   applyBatch,
@@ -157,7 +157,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
           onPressSelection={() => change({ step: "selection" })}
           onPressCards={() => {
             if (!isChoosing || unfinished.blocked) return;
-            if (state.isSelectionChanged && combinationCount > 0) build();
+            if (dimensions !== state.builtFrom && combinationCount > 0) build();
             else change({ step: "cards" });
           }}
         />
@@ -170,7 +170,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
             />
             <VariantAttributeChips
               dimensions={dimensions}
-              onChange={(next) => change({ dimensions: next, isSelectionChanged: true })}
+              onChange={(next) => change({ dimensions: next })}
               onTypingChange={unfinished.report}
             />
           </SheetBody>
@@ -266,7 +266,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
       <VariantSavePresetSheet
         key={`preset-${productId ?? "new"}`}
         isOpen={isOpen && overlay === "preset"}
-        variants={variants}
+        variants={variants.filter((variant) => !isTakenAway(variant))}
         productName={props.productName}
         categoryIds={props.categoryIds}
         currencyId={state.currencyId}

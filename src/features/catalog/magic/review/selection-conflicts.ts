@@ -1,4 +1,4 @@
-import type { VariantDraft } from "../../product-form/variant-drafts";
+import { hasActiveVariant, isTakenAway, type VariantDraft } from "../../product-form/variant-drafts";
 import type { MagicFormState, MagicReview, MagicReviewRow } from "./types";
 
 type Selection = {
@@ -73,7 +73,7 @@ const checkVariants: Check = (selection) => {
       saleKinds.has("IN_PERSON_ONLY") &&
       saleKinds.has("ONLINE_ONLY") &&
       "تنوع‌های فعال یک محصول نمی‌توانند هم‌زمان «فقط حضوری» و «فقط آنلاین» باشند.",
-    final.variants.length > 0 &&
+    hasActiveVariant(final.variants) &&
       ownFields.some((field) => fieldRow(selection, field)) &&
       "برای محصول دارای تنوع، قیمت، تخفیف، موجودی و روش فروش هر تنوع را جداگانه پیشنهاد دهید.",
   ];
@@ -89,7 +89,8 @@ const checkCurrency: Check = (selection) => {
   const isRestated =
     final.currencyId !== current.currencyId && !selected.some((row) => appliesPreset(selection, row));
   const keptPrices = final.variants.filter(
-    (variant) => variant.price != null && !hasVariantRow(selection, variant, "price"),
+    (variant) =>
+      !isTakenAway(variant) && variant.price != null && !hasVariantRow(selection, variant, "price"),
   );
   return [
     ...strayPrices.map(
@@ -99,7 +100,7 @@ const checkCurrency: Check = (selection) => {
     isRestated &&
       current.price != null &&
       !fieldRow(selection, "price") &&
-      final.variants.length === 0 &&
+      !hasActiveVariant(final.variants) &&
       "تغییر واحد پول به قیمت جدید نیاز دارد؛ قیمت و واحد پول را با هم انتخاب کنید.",
     ...keptPrices.map(
       ({ title }) => isRestated && `تغییر واحد پول به قیمت جدید برای «${title}» هم نیاز دارد.`,
