@@ -44,11 +44,6 @@ export function ownStockOf(payload: ProductSavePayload, id?: number): VariantDra
 export class ProductCreation {
   private progress: CreateSaveProgress | undefined;
 
-  /** From here on its drafts belong to the saved product. */
-  get hasProduct(): boolean {
-    return this.progress !== undefined;
-  }
-
   async save(payload: ProductSavePayload, requests: ProductSaveRequests): Promise<SavedProductRef["id"]> {
     const { variants } = payload;
     const problem = validateVariantDraft(variants);

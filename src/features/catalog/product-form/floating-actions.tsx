@@ -16,7 +16,6 @@ import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
 import { getSaleKindLabel, SALE_KIND_OPTIONS } from "../products/sale-kinds";
 import { ProductBarcodeManager } from "./barcode-manager";
-import { NEW_PRODUCT_KEY } from "./owner-key";
 import { PILL_CLASS, usePillStyle } from "./pill";
 import { buildUnitOptions, type UnitOption } from "./unit-options";
 
@@ -33,7 +32,7 @@ type FloatingActionsProps = {
   unitId: number;
   onUnitIdChange: (unitId: number) => void;
   /** The key under which the form gathers the product's further codes. */
-  productId?: string;
+  productId: string;
   barcode: string;
   onBarcodeChange: (barcode: string) => void;
   onTaxPress?: () => void;
@@ -47,7 +46,7 @@ export function FloatingActions({
   onSaleKindChange,
   unitId,
   onUnitIdChange,
-  productId = NEW_PRODUCT_KEY,
+  productId,
   barcode,
   onBarcodeChange,
   onTaxPress,

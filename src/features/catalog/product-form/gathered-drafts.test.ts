@@ -6,14 +6,15 @@ import { useAssetStore } from "@/media/uploads/asset-store";
 import { mountHook } from "../../../../test/mount-hook";
 import { startService } from "../../../../test/service";
 import { connectUploads } from "../../../../test/uploads";
-import { NEW_PRODUCT_KEY } from "./owner-key";
+import { productOwnerKey } from "./owner-key";
 import { useGatheredImages } from "./use-gathered-drafts";
 import { useProductAssets } from "./use-product-assets";
 
+const KEY = productOwnerKey(undefined);
 const app = startService();
 const uploads = connectUploads(app.service);
 const photo = { uri: "data:image/jpeg;base64,AAAA", name: "a.jpg", mimeType: "image/jpeg", progress: 0 };
-const pictures = () => useAssetStore.getState().chats[NEW_PRODUCT_KEY]?.assets ?? [];
+const pictures = () => useAssetStore.getState().chats[KEY]?.assets ?? [];
 
 beforeEach(() => app.signIn("owner", "naroon"));
 
@@ -24,15 +25,15 @@ async function loadLate(left: [string, string][]) {
 }
 
 test("what was gathered in one shop does not begin the next one's product", async () => {
-  useAssetStore.getState().addAsset(NEW_PRODUCT_KEY, { ...photo, status: "uploaded" });
-  useBarcodeStore.getState().addBarcode(NEW_PRODUCT_KEY, "626", "manual");
+  useAssetStore.getState().addAsset(KEY, { ...photo, status: "uploaded" });
+  useBarcodeStore.getState().addBarcode(KEY, "626", "manual");
   const image = { assetId: "a", uri: photo.uri, imageType: "PRODUCT", isActive: true } as const;
-  useProductImageDraftStore.getState().enqueueProductImage({ productId: NEW_PRODUCT_KEY, image });
+  useProductImageDraftStore.getState().enqueueProductImage({ productId: KEY, image });
   const left = Object.entries({ ...localStorage }) as [string, string][];
   const gathered = () => [
     pictures().length,
-    useBarcodeStore.getState().chats[NEW_PRODUCT_KEY]?.barcodes.length ?? 0,
-    useProductImageDraftStore.getState().queuedByProductId[NEW_PRODUCT_KEY]?.length ?? 0,
+    useBarcodeStore.getState().chats[KEY]?.barcodes.length ?? 0,
+    useProductImageDraftStore.getState().queuedByProductId[KEY]?.length ?? 0,
   ];
   expect(gathered()).toEqual([1, 1, 1]);
 
@@ -42,11 +43,11 @@ test("what was gathered in one shop does not begin the next one's product", asyn
 });
 
 test("an upload that the end of the app has cut off goes on when the form opens", async () => {
-  useAssetStore.getState().addAsset(NEW_PRODUCT_KEY, { ...photo, status: "uploading" });
+  useAssetStore.getState().addAsset(KEY, { ...photo, status: "uploading" });
   const left = Object.entries({ ...localStorage }) as [string, string][];
   useAssetStore.setState({ chats: {} });
   const loading = loadLate(left);
-  mountHook(() => useGatheredImages(NEW_PRODUCT_KEY, useProductAssets(), () => {}));
+  mountHook(() => useGatheredImages(KEY, useProductAssets(KEY), () => {}));
   await act(() => loading);
   await waitFor(() => expect(pictures()).toMatchObject([{ status: "uploaded" }]));
   expect(uploads.sent).toHaveLength(1);

@@ -1,13 +1,14 @@
+import { generateUuidV7 } from "@/domain/uuid";
 import { useProductImageDraftStore } from "@/features/studio/editor/image-draft-store";
 import { useBarcodeStore } from "@/media/scan/barcode-store";
 import { useAssetStore } from "@/media/uploads/asset-store";
 
-/** Uploads, barcodes and studio pictures of a product that has no id yet. */
-export const NEW_PRODUCT_KEY = "new-product";
-
-/** Chats keep their files in the same stores, under bare numbers. */
+/**
+ * Under this key a form gathers uploads, barcodes and studio pictures. Each new product has one of its own, or it
+ * would begin with what another one has left. Chats keep their files in the same stores, under bare numbers.
+ */
 export const productOwnerKey = (productId: number | undefined) =>
-  productId === undefined ? NEW_PRODUCT_KEY : `product-${productId}`;
+  productId === undefined ? `new-product-${generateUuidV7()}` : `product-${productId}`;
 
 /** The studio makes pictures for a product under its bare number. */
 export const studioProductKey = (ownerKey: string) => ownerKey.replace(/^product-/, "");

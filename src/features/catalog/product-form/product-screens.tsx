@@ -3,7 +3,7 @@ import { useLocalSearchParams, useRouter } from "expo-router";
 import MapPin from "lucide-react-native/icons/map-pin";
 import PackageX from "lucide-react-native/icons/package-x";
 import Tag from "lucide-react-native/icons/tag";
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { usePermissions, useRouteAccess } from "@/core/access/permission-checks";
 import { getUserFacingErrorMessage } from "@/core/errors";
@@ -32,7 +32,6 @@ import { ProductCreation } from "./create-save";
 import { ProductEditing } from "./edit-save";
 import { useProductFieldAccess } from "./field-access";
 import { buildInitialData } from "./initial-data";
-import { clearProductDrafts, NEW_PRODUCT_KEY } from "./owner-key";
 import { ProductForm } from "./product-form";
 import type { ProductSavePayload } from "./save-payload";
 import { useProductSaveRequests } from "./save-requests";
@@ -56,14 +55,6 @@ function NewProduct() {
   const refreshLists = useProductListsRefresh();
   const fieldAccess = useProductFieldAccess();
   const [creation] = useState(() => new ProductCreation());
-
-  // The pictures and codes of a product that exists must not begin the next one.
-  useEffect(
-    () => () => {
-      if (creation.hasProduct) clearProductDrafts(NEW_PRODUCT_KEY);
-    },
-    [creation],
-  );
 
   const save = async (payload: ProductSavePayload, giveUpDraft: () => Promise<void>) => {
     const createProduct: typeof requests.createProduct = async (input) => {

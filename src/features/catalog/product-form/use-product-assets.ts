@@ -3,7 +3,6 @@ import { logError } from "@/core/log";
 import { type DraftAsset, useAssetStore } from "@/media/uploads/asset-store";
 import { startAttachmentUpload } from "@/media/uploads/attachment-uploads";
 import { isPending } from "./draft-images";
-import { NEW_PRODUCT_KEY } from "./owner-key";
 
 const NO_ASSETS: DraftAsset[] = [];
 
@@ -17,7 +16,7 @@ async function upload(key: string, id: string, uri: string, name: string, mimeTy
 }
 
 /** The pictures picked on the phone for one product, while they are on their way up. */
-export function useProductAssets(ownerKey: string = NEW_PRODUCT_KEY) {
+export function useProductAssets(ownerKey: string) {
   const assets = useAssetStore(({ chats }) => chats[ownerKey]?.assets ?? NO_ASSETS);
   const actions = useMemo(() => {
     const { addAsset, removeAsset, clearChat } = useAssetStore.getState();

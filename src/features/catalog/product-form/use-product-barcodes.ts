@@ -1,11 +1,10 @@
 import { useMemo } from "react";
 import { type BarcodeEntry, useBarcodeStore } from "@/media/scan/barcode-store";
-import { NEW_PRODUCT_KEY } from "./owner-key";
 
 const NO_BARCODES: BarcodeEntry[] = [];
 
 /** The further codes of one product, beside its main one. */
-export function useProductBarcodes(ownerKey: string = NEW_PRODUCT_KEY) {
+export function useProductBarcodes(ownerKey: string) {
   const barcodes = useBarcodeStore(({ chats }) => chats[ownerKey]?.barcodes ?? NO_BARCODES);
   const barcodeValues = useMemo(() => barcodes.map(({ value }) => value), [barcodes]);
   const actions = useMemo(() => {

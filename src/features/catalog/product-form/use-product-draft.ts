@@ -1,33 +1,40 @@
 import { type Dispatch, type SetStateAction, useMemo } from "react";
+import { useBarcodeStore } from "@/media/scan/barcode-store";
 import { showDraftRestored, useNewRecordDraft } from "@/ui/form/use-form-draft";
-import { normalizeDraftImageOrder } from "./draft-images";
 import type { ProductFormValues } from "./form-values";
-import type { useProductBarcodes } from "./use-product-barcodes";
 
 type ProductDraftOptions = {
   isKept: boolean;
   isEmpty: boolean;
   values: ProductFormValues;
   setValues: Dispatch<SetStateAction<ProductFormValues>>;
-  barcodes: ReturnType<typeof useProductBarcodes>;
+  ownerKey: string;
+  setOwnerKey: (ownerKey: string) => void;
+  furtherBarcodes: string[];
 };
 
 /** A new product outlives the app, which a phone with little memory ends while its camera takes the photo. */
-export function useProductDraft({ isKept, isEmpty, values, setValues, barcodes }: ProductDraftOptions) {
-  const { barcodeValues: furtherBarcodes, addBarcode, clearBarcodes } = barcodes;
+export function useProductDraft({
+  isKept,
+  isEmpty,
+  values,
+  setValues,
+  ownerKey,
+  setOwnerKey,
+  furtherBarcodes,
+}: ProductDraftOptions) {
   return useNewRecordDraft({
     scope: isKept ? "product" : null,
-    value: useMemo(() => ({ values, furtherBarcodes }), [values, furtherBarcodes]),
+    value: useMemo(() => ({ values, furtherBarcodes, ownerKey }), [values, furtherBarcodes, ownerKey]),
     isEmpty,
     onRestored: (restored) => {
-      setValues((held) => {
-        const { images } = restored.values;
-        // An upload can have ended after the last save of the draft.
-        const late = held.images.filter(({ assetId }) => !images.some((image) => image.assetId === assetId));
-        return { ...held, ...restored.values, images: normalizeDraftImageOrder([...images, ...late]) };
-      });
-      clearBarcodes();
-      for (const code of restored.furtherBarcodes) addBarcode(code, "manual");
+      setValues((held) => ({ ...held, ...restored.values }));
+      // Its uploads go on, and join the form when they end. A draft of an older version has no key.
+      const key = restored.ownerKey ?? ownerKey;
+      setOwnerKey(key);
+      const { clearChat, addBarcode } = useBarcodeStore.getState();
+      clearChat(key);
+      for (const code of restored.furtherBarcodes) addBarcode(key, code, "manual");
       showDraftRestored();
     },
   });
