@@ -15,6 +15,9 @@ export type UploadOptions = {
   beforeSend?: () => void;
 };
 
+/** A line from which nothing was heard for so long is dead. */
+const SILENCE_MS = 180_000;
+
 /**
  * Sends a file to the business's files; the result is read like that of any request, and only a cancellation throws.
  * This is the platform's older request interface, the only one that tells how much has gone.
@@ -37,10 +40,20 @@ export async function uploadFileTo(
     const request = new XMLHttpRequest();
     const abort = () => request.abort();
     const fail = (kind: NetworkFailureKind) => () => resolve(noReply(new NetworkRequestError(kind)));
+    let silence: ReturnType<typeof setTimeout> | undefined;
+    const watch = () => {
+      clearTimeout(silence);
+      silence = setTimeout(() => {
+        // In this order: an abort by itself counts as the user's own.
+        fail("timeout")();
+        abort();
+      }, SILENCE_MS);
+    };
     request.open("POST", `${API_URL}${path}`);
     for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value);
     request.timeout = timeoutMs;
     request.upload.onprogress = ({ lengthComputable, loaded, total }) => {
+      watch();
       if (lengthComputable && total > 0) onProgress?.(Math.min(1, loaded / total));
     };
     request.onload = () => {
@@ -51,8 +64,12 @@ export async function uploadFileTo(
     request.ontimeout = fail("timeout");
     request.onabort = () =>
       reject(Object.assign(new Error("The upload was cancelled"), { name: "AbortError" }));
-    request.onloadend = () => signal?.removeEventListener("abort", abort);
+    request.onloadend = () => {
+      clearTimeout(silence);
+      signal?.removeEventListener("abort", abort);
+    };
     signal?.addEventListener("abort", abort);
+    watch();
     request.send(form);
     if (signal?.aborted) abort();
   });

@@ -31,7 +31,7 @@ type LocalUpload = { uri: string; name: string; mimeType?: string };
 
 type UploadFileOptions = {
   signal?: AbortSignal;
-  /** No limit without one. */
+  /** Without one only a silent line ends it. */
   timeoutMs?: number;
   /** Called with the part that has gone, from 0 to 1. */
   onProgress?: (sent: number) => void;
