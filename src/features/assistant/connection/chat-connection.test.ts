@@ -170,17 +170,34 @@ test("a message whose receipt got lost is answered once", async () => {
   expect(outcomes).toMatchObject([{ type: "completed" }]);
 });
 
+async function restart() {
+  const { name = "", storage } = useChatStreamStore.persist.getOptions();
+  const saved = await storage?.getItem(name);
+  network.cut();
+  useChatStreamStore.setState({ chats: {} });
+  await storage?.setItem(name, saved as never);
+  await useChatStreamStore.persist.rehydrate();
+}
+
+test("what was pressed long before a restart does not go out by itself", async () => {
+  const chatId = await openChat();
+  network.carry = () => [];
+  await sendMessage(chatId, "این محصول را غیرفعال کن");
+  network.carry = (frame) => [frame];
+  network.sent.length = 0;
+  jest.spyOn(Date, "now").mockReturnValue(Date.now() + 46_000);
+  await restart();
+  await chatWebSocket.ensureConnected();
+  await quiet();
+  expect(network.sentOf("SEND_MESSAGE")).toEqual([]);
+});
+
 test("after a restart a run is asked for from its start", async () => {
   const chatId = await openChat();
   await sendMessage(chatId, "سلام");
   await quiet();
   await letAnswer(chatId, 6);
-  const { name } = useChatStreamStore.persist.getOptions();
-  const saved = await useChatStreamStore.persist.getOptions().storage?.getItem(name as string);
-  network.cut();
-  useChatStreamStore.setState({ chats: {} });
-  await useChatStreamStore.persist.getOptions().storage?.setItem(name as string, saved as never);
-  await useChatStreamStore.persist.rehydrate();
+  await restart();
   expect(live(chatId)).toMatchObject({ restored: true, isStreaming: true, lastEventSeq: 0 });
 
   await chatWebSocket.ensureConnected();

@@ -15,6 +15,9 @@ export type PendingSend = {
   attempts: number;
 };
 
+/** So long a message or answer is sent again by itself. */
+export const SEND_LIFETIME_MS = 45_000;
+
 /** What of a run can be shown. */
 type StreamFields = {
   partialText: string;

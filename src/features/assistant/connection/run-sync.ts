@@ -10,10 +10,10 @@ import { applyGoalChatUpdate } from "../goals/apply-goal-chat-update";
 import { chatCache } from "./chat-cache";
 import { ANSWER_NOT_SENT, giveUpSend, MESSAGE_NOT_SENT, QUESTION_CLOSED, sendAgain } from "./pending-sends";
 import { reportOutcome } from "./run-outcomes";
+import { SEND_LIFETIME_MS } from "./run-state";
 import { useChatStreamStore } from "./stream-store";
 
 const WATCHDOG_MS = 5000;
-const SEND_LIFETIME_MS = 45_000;
 const SEND_PAUSE_MS = 10_000;
 const MAX_SENDS = 3;
 const SILENCE_MS = 30_000;

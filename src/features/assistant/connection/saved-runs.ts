@@ -1,4 +1,4 @@
-import { type ChatStreamState, createDefaultChatState } from "./run-state";
+import { type ChatStreamState, createDefaultChatState, SEND_LIFETIME_MS } from "./run-state";
 
 export type Chats = Record<string, ChatStreamState>;
 
@@ -28,11 +28,17 @@ const toSavedRun = (chat: ChatStreamState): ChatStreamState => ({
   currentMessageId: chat.currentMessageId,
 });
 
+/** What did not get through in time waits for the user: weeks later it may do what nobody wants any more. */
+function withoutLateSend(chat: ChatStreamState): ChatStreamState {
+  const isLate = chat.pendingSend && Date.now() - chat.pendingSend.createdAt > SEND_LIFETIME_MS;
+  return isLate ? { ...chat, pendingSend: null } : chat;
+}
+
 /** The server counts a run's events and text anew for a phone that comes back to it. */
 export function fromSavedRuns(saved: Chats | undefined): Chats {
-  const worthKeeping = Object.entries(saved ?? {}).filter(
-    ([, chat]) => chat.currentRunId || chat.pendingSend,
-  );
+  const worthKeeping = Object.entries(saved ?? {})
+    .map(([chatId, chat]) => [chatId, withoutLateSend(chat)] as const)
+    .filter(([, chat]) => chat.currentRunId || chat.pendingSend);
   return Object.fromEntries(
     worthKeeping.map(([chatId, chat]) => [
       chatId,
