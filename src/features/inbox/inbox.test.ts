@@ -5,7 +5,7 @@ import { useBusinessStore } from "@/core/session/business-store";
 import { UNREAD_FILTERS } from "@/domain/inbox/records";
 import { addMessage, change } from "../../../local-service/inbox/changes";
 import { inboxOf } from "../../../local-service/inbox/records";
-import { MAIN_SHOP } from "../../../local-service/sample/people";
+import { MAIN_SHOP, SECOND_SHOP } from "../../../local-service/sample/people";
 import { connectSockets } from "../../../test/chat-socket";
 import { mountHook } from "../../../test/mount-hook";
 import { startService } from "../../../test/service";
@@ -94,6 +94,17 @@ test("a reply that an earlier version of the app could not send still waits afte
   await useUnansweredReplies.persist.rehydrate();
   const { shown } = await openThread();
   expect(shown(1)).toEqual([["سلام", "failed"]]);
+});
+
+test("a reply that is refused after the shop was changed waits in its own", async () => {
+  const { sender } = await openThread();
+  service.next(MESSAGES, { refuse: "مشتری مسدود است" });
+  await act(async () => {
+    const sending = sender().sendNew("سلام");
+    useBusinessStore.setState({ currentBusinessId: SECOND_SHOP });
+    await sending;
+  });
+  expect(useUnansweredReplies.getState().replies).toMatchObject([{ text: "سلام", businessId: MAIN_SHOP }]);
 });
 
 test("two presses to send a message again give the customer one more copy", async () => {

@@ -65,13 +65,13 @@ export async function sendReply(desk: Desk, input: SendInput): Promise<boolean> 
     }
     const error = getUserFacingErrorMessage(cause, "پیام ارسال نشد.");
     if (isSameBusiness()) show(sent, { state: "failed", error });
-    // Kept longer than the app runs, it would stand in the thread for good.
-    if (isRefusedForReason(cause)) forgetReplies([input.clientMessageId]);
     // In another shop this may be the number of another customer's conversation.
     if (!isSameBusiness()) {
       showUnsent(error);
       return false;
     }
+    // Kept longer than the app runs, it would stand in the thread for good.
+    if (isRefusedForReason(cause)) forgetReplies([input.clientMessageId]);
     const tellIfLeft = () => {
       const queryKey = conversationKeys.timeline(conversationId);
       if (cache.getQueryCache().find({ queryKey, type: "active" })) return false;

@@ -66,7 +66,7 @@ export function useStayAtEnd(
         content: contentSize.height,
       };
       if (isOpening.current) return;
-      const hasMovedUp = contentOffset.y < before.offset && contentSize.height >= before.content;
+      const hasMovedUp = contentOffset.y < before.offset && contentSize.height === before.content;
       if (isNearEnd()) isFollowing.current = true;
       else if (hasMovedUp) isFollowing.current = false;
     },
