@@ -23,7 +23,7 @@ export const textFromRight = (text: string) =>
   Platform.OS === "android" ? RIGHT_TO_LEFT_MARK + linesFromRight(text) : text;
 
 /** Such a text runs from the right by itself, and who copies it gets no mark along. */
-const BEGINS_PERSIAN = /^\P{L}*(?=\p{L})[آ-ی]/u;
+const BEGINS_PERSIAN = /^[آ-ی]/;
 
 function fromRight(children: ReactNode): ReactNode[] {
   const lines = Children.toArray(children).map((child) =>
