@@ -118,7 +118,7 @@ test("a supplier is created, corrected and removed", async ({ page, shop, signIn
   await press(page, "ذخیره تامین‌کننده");
   await expect(page.getByText("شماره موبایل یا ایمیل تامین‌کننده را وارد کنید.")).toBeVisible();
   await expect(field(page, "موبایل")).toBeFocused();
-  await field(page, "موبایل").fill("۰۹۳۵-۰۰۰ ۱۱۲۲");
+  await field(page, "موبایل").fill("+98 ۹۳۵-۰۰۰ ۱۱۲۲");
   await page.getByRole("button", { name: "ذخیره تامین‌کننده" }).dblclick();
 
   await press(page, "ویرایش تامین‌کننده پخش نوین");

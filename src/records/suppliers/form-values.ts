@@ -1,6 +1,6 @@
 import { convertArabicNumberToEnglish } from "@/domain/text/digits";
 import { isEmail } from "@/domain/text/email";
-import { plainCode, plainMobile } from "@/domain/text/pasted";
+import { plainCode } from "@/domain/text/pasted";
 import type { Supplier } from "./supplier";
 
 export type SupplierFormValues = { name: string; mobile: string; email: string; address: string };
@@ -21,7 +21,7 @@ export function getSupplierFormValues(supplier?: Supplier): SupplierFormValues {
 export function normalizeSupplierFormValues(values: SupplierFormValues): SupplierFormValues {
   return {
     name: values.name.trim(),
-    mobile: plainMobile(plainCode(values.mobile).replace(/[\s()-]/g, "")),
+    mobile: plainCode(values.mobile).replace(/[\s()-]/g, ""),
     email: convertArabicNumberToEnglish(values.email).trim().toLowerCase(),
     address: values.address.trim(),
   };

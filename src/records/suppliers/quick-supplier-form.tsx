@@ -1,5 +1,6 @@
 import { type RefObject, useRef, useState } from "react";
 import { Keyboard, type TextInput } from "react-native";
+import { mobileIn } from "@/domain/text/pasted";
 import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { haptic } from "@/ui/haptic";
@@ -81,7 +82,7 @@ export function QuickSupplierForm({ initialName, opening, onCreated }: QuickSupp
           ref={mobileInput}
           value={mobile}
           onChangeText={(text) => {
-            setMobile(text);
+            setMobile(mobileIn(text));
             setErrors(({ mobile: _, ...others }) => others);
           }}
           invalid={Boolean(errors.mobile)}

@@ -114,8 +114,8 @@ const EMPTY = { name: "", mobile: "", email: "", address: "" };
 
 test.each([
   [{ name: " آ ", mobile: "۰۹۱۲ (۳۴۵)-۶۷۸۹" }, { name: "آ", mobile: "09123456789" }, []],
-  [{ name: "آ", mobile: "+98 912 345 6789" }, { mobile: "09123456789" }, []],
-  [{ name: "آ", mobile: "0912.345.6789" }, { mobile: "09123456789" }, []],
+  [{ name: "آ", mobile: "+98 912 345 6789" }, { mobile: "+989123456789" }, []],
+  [{ name: "آ", mobile: "0912.345.6789" }, { mobile: "0912.345.6789" }, ["mobile"]],
   [{ name: "آ", mobile: "123456", email: "a@b.ir" }, {}, ["mobile"]],
   [{ name: "آ", email: " Sales۲@Example.COM " }, { email: "sales2@example.com" }, []],
   [{ name: "آ", mobile: "1234567", email: "a@b" }, {}, ["email"]],

@@ -1,6 +1,7 @@
 import BriefcaseBusiness from "lucide-react-native/icons/briefcase-business";
 import { useState } from "react";
 import { View } from "react-native";
+import { mobileIn } from "@/domain/text/pasted";
 import {
   getSupplierFormValues,
   normalizeSupplierFormValues,
@@ -55,7 +56,8 @@ export function SupplierForm(props: SupplierFormProps) {
   const fieldOf = (field: keyof SupplierFormValues) => ({
     ...problems.fieldOf(field),
     value: values[field],
-    onChangeText: (text: string) => setValues((old) => ({ ...old, [field]: text })),
+    onChangeText: (text: string) =>
+      setValues((old) => ({ ...old, [field]: field === "mobile" ? mobileIn(text) : text })),
     editable: !isReadOnly,
   });
 
