@@ -5,7 +5,7 @@ const DIRECTION_MARKS = /[\u200e\u200f\u202a-\u202e\u2066-\u2069\u061c\ufeff]/g;
 const MOBILE = /^(?:0|(?:00)?98)(9[0-9]{9})$/;
 const MOBILE_LENGTH = 11;
 /** Each mobile of a message, however its digits are parted; house number and postal code may stand beside it. */
-const MOBILES = /(?<![0-9])(?:0|98|(?:00|\+)98[^\p{L}0-9\n]{0,2})9(?:[^\p{L}0-9\n]{0,2}[0-9]){9}(?![0-9])/gu;
+const MOBILES = /(?<!\d)(?:0|98\s?|(?:00|\+)98[^\p{L}\d\n]{0,2})9(?:[^\p{L}\d\n]{0,2}\d){9}(?!\d)/gu;
 
 /** A text without direction marks; the half spaces of names and the joiners of emoji stay. */
 export const plainText = (text: string) => text.replace(DIRECTION_MARKS, "");
