@@ -40,7 +40,7 @@ export function InfoRow({ label, value, isCode = false }: InfoRowProps) {
     <View className="flex-row-reverse items-start justify-between gap-4">
       <Text className="text-[13px] text-muted-foreground">{label}</Text>
       {isText ? (
-        <Value selectable className="shrink font-num-medium text-[13px] text-left">
+        <Value selectable className="min-w-0 shrink font-num-medium text-[13px] text-left">
           {value}
         </Value>
       ) : (
