@@ -1,10 +1,6 @@
-import { useEffect, useState } from "react";
 import { TextInput } from "react-native";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
-
-const LOWEST = 40;
-const HIGHEST = 120;
 
 type ComposeInputProps = {
   text: string;
@@ -16,10 +12,6 @@ type ComposeInputProps = {
 /** Grows with what is written in it, and scrolls once it is as high as it may be. */
 export function ComposeInput({ text, onChangeText, placeholder, editable }: ComposeInputProps) {
   const { colors } = useTheme();
-  const [height, setHeight] = useState(LOWEST);
-  useEffect(() => {
-    if (!text) setHeight(LOWEST);
-  }, [text]);
   return (
     <TextInput
       accessibilityLabel="پیام"
@@ -29,17 +21,17 @@ export function ComposeInput({ text, onChangeText, placeholder, editable }: Comp
       editable={editable}
       placeholder={placeholder}
       placeholderTextColor={colors.mutedForeground}
-      scrollEnabled={height >= HIGHEST}
-      onContentSizeChange={({ nativeEvent }) =>
-        setHeight(Math.min(HIGHEST, Math.max(LOWEST, nativeEvent.contentSize.height)))
-      }
-      style={[INPUT, { height, color: colors.foreground }]}
+      className="grows-with-text"
+      style={[INPUT, { color: colors.foreground }]}
     />
   );
 }
 
 const INPUT = {
   flex: 1,
+  minWidth: 0,
+  minHeight: 40,
+  maxHeight: 120,
   paddingHorizontal: 4,
   paddingVertical: 8,
   fontFamily: FONT.regular,

@@ -1,11 +1,8 @@
-import { useState } from "react";
 import { TextInput } from "react-native";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 
 const MOST_LETTERS = 4000;
-const LOWEST = 44;
-const HIGHEST = 132;
 
 type ReplyInputProps = {
   text: string;
@@ -18,7 +15,6 @@ type ReplyInputProps = {
 /** Grows with the reply, and scrolls once it is as high as it may be. */
 export function ReplyInput({ text, onChangeText, placeholder, editable, autoFocus }: ReplyInputProps) {
   const { colors } = useTheme();
-  const [height, setHeight] = useState(LOWEST);
   return (
     <TextInput
       accessibilityLabel="متن پیام"
@@ -30,13 +26,10 @@ export function ReplyInput({ text, onChangeText, placeholder, editable, autoFocu
       maxLength={MOST_LETTERS}
       placeholder={placeholder}
       placeholderTextColor={colors.mutedForeground}
-      scrollEnabled={height >= HIGHEST}
-      onContentSizeChange={({ nativeEvent }) =>
-        setHeight(Math.min(HIGHEST, Math.max(LOWEST, nativeEvent.contentSize.height)))
-      }
+      className="grows-with-text"
       style={[
         INPUT,
-        { height, color: colors.foreground, borderColor: colors.border, backgroundColor: colors.surface },
+        { color: colors.foreground, borderColor: colors.border, backgroundColor: colors.surface },
       ]}
     />
   );
@@ -45,6 +38,8 @@ export function ReplyInput({ text, onChangeText, placeholder, editable, autoFocu
 const INPUT = {
   flex: 1,
   minWidth: 0,
+  minHeight: 44,
+  maxHeight: 132,
   borderWidth: 1,
   borderRadius: 14,
   paddingHorizontal: 12,
