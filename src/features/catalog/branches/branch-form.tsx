@@ -74,7 +74,6 @@ export function BranchForm({ initialData, onSave }: BranchFormProps) {
             {...field("نام شعبه")}
             ref={nameField.ref}
             multiline
-            numberOfLines={1}
             submitBehavior="blurAndSubmit"
             value={name}
             // A pasted name may bring its line ends along.

@@ -25,7 +25,6 @@ export function FormWords({ values, update, access, titleAction, notice }: FormW
         <TextInput
           {...common}
           multiline
-          numberOfLines={1}
           submitBehavior="blurAndSubmit"
           value={values.title}
           // A pasted name may bring its line ends along.
