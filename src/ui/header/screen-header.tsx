@@ -13,6 +13,7 @@ import {
 } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { AppButton } from "../app-button";
+import { useAfterCorrection } from "../form/use-after-correction";
 import { ICON_SIZE, Icon } from "../icon";
 import { Text } from "../text";
 import { useTheme } from "../theme/use-theme";
@@ -149,16 +150,21 @@ type HeaderPrimaryActionProps = Omit<
 > & { keepLabelWhileLoading?: boolean };
 
 /** The filled text button of a form's header, such as "ذخیره". */
-export const MobileScreenHeaderPrimaryAction = ({
+export function MobileScreenHeaderPrimaryAction({
   keepLabelWhileLoading = false,
+  onPress,
   ...button
-}: HeaderPrimaryActionProps) => (
-  <AppButton
-    {...button}
-    loadingLabel={keepLabelWhileLoading ? button.label : undefined}
-    className="min-h-10 rounded-lg"
-  />
-);
+}: HeaderPrimaryActionProps) {
+  const press = useAfterCorrection(() => onPress?.());
+  return (
+    <AppButton
+      {...button}
+      onPress={press}
+      loadingLabel={keepLabelWhileLoading ? button.label : undefined}
+      className="min-h-10 rounded-lg"
+    />
+  );
+}
 
 type HeaderCloseActionProps = Pick<
   HeaderActionButtonProps,

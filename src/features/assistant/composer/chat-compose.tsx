@@ -5,6 +5,7 @@ import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from "re
 import { View } from "react-native";
 import { AttachmentPicker } from "@/media/pictures/attachment-picker";
 import { getDraftAssets } from "@/media/uploads/draft-assets";
+import { useAfterCorrection } from "@/ui/form/use-after-correction";
 import { haptic, withImpact } from "@/ui/haptic";
 import { KeyboardStickyView } from "@/ui/keyboard";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -78,6 +79,7 @@ export function ChatCompose({
   const { assets, addAsset, removeAsset, retryAsset, clearAssets } = useAssets(chatId);
   const { barcodeCount, barcodeValues, addBarcode, clearBarcodes } = useBarcodes(chatId);
   const { session, isWaiting } = useComposeSession({ key: chatId, text, disabled, onSend }, setText);
+  const pressSend = useAfterCorrection(session.pressSend);
 
   const handOver = (voice: RecordedVoice) => {
     if (!onVoiceRecorded) return;
@@ -191,7 +193,7 @@ export function ChatCompose({
                     label={isWaiting ? "پس از آپلود پیوست ارسال می‌شود؛ برای لغو بزنید" : "ارسال پیام"}
                     isBusy={isWaiting}
                     disabled={disabled || !onSend}
-                    onPress={session.pressSend}
+                    onPress={pressSend}
                   />
                 ) : null}
               </>

@@ -11,6 +11,7 @@ import { useBusinessStore } from "@/core/session/business-store";
 import type { PickedImage, SavedReply } from "@/domain/inbox/records";
 import { ImagePickerBottomSheet } from "@/media/pictures/image-picker-bottom-sheet";
 import { cn } from "@/ui/cn";
+import { useAfterCorrection } from "@/ui/form/use-after-correction";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { SegmentedTabs } from "@/ui/segmented-tabs";
@@ -90,7 +91,7 @@ export function Composer({
 
   const words = text.trim();
   const canSend = !disabled && (words !== "" || image !== null);
-  const send = () => {
+  const pressSend = useAfterCorrection(() => {
     if (!canSend) return;
     haptic.impact();
     onSend(words || null, image, {
@@ -101,7 +102,7 @@ export function Composer({
     setImage(null);
     setReply(null);
     setSentCount((count) => count + 1);
-  };
+  });
   // Only with the reply's id does the service fill in the names that its text leaves open.
   const dropReply = () => {
     if (text === reply?.whole) setText(reply.before);
@@ -157,7 +158,7 @@ export function Composer({
           accessibilityLabel="ارسال پیام"
           aria-disabled={!canSend}
           disabled={!canSend}
-          onPress={send}
+          onPress={pressSend}
           className={cn(
             "size-11 items-center justify-center rounded-xl active:opacity-70",
             canSend ? "bg-accent" : "bg-surface-tertiary",

@@ -2,6 +2,7 @@ import type { BottomSheetScrollViewMethods } from "@gorhom/bottom-sheet";
 import { useEffect, useRef, useState } from "react";
 import type { TextInput } from "react-native";
 import type { InvoiceDraftLine } from "@/domain/invoices/draft-lines";
+import { useAfterCorrection } from "@/ui/form/use-after-correction";
 import { haptic } from "@/ui/haptic";
 import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
 import { blankLine, draftOf, type LineDraft, lineErrors, lineOf, unitAfter } from "./line-draft";
@@ -47,7 +48,7 @@ export function InvoiceLineSheet(props: InvoiceLineSheetProps) {
     setAddedName(undefined);
     onOpenChange(false);
   };
-  const commit = () => {
+  const commit = useAfterCorrection(() => {
     if (Object.keys(errors).length > 0) {
       haptic.error();
       setRefusals(refusals + 1);
@@ -64,7 +65,7 @@ export function InvoiceLineSheet(props: InvoiceLineSheetProps) {
     setTyped(blankLine(unitAfter(draft)));
     setRefusals(0);
     nameInput.current?.focus();
-  };
+  });
 
   return (
     <AppSheet

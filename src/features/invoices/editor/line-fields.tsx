@@ -7,8 +7,10 @@ import { MoneyField } from "@/money/money-field";
 import { NumericField } from "@/money/numeric-field";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { useCustomer } from "@/records/customers/api";
+import type { SaleProduct } from "@/records/products/sale-catalogue";
 import { cn } from "@/ui/cn";
 import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
+import { useAfterCorrection } from "@/ui/form/use-after-correction";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { SheetField, useSheetInputStyle, useSheetNumberStyle } from "@/ui/sheet/sheet";
 import { SheetInput } from "@/ui/sheet/sheet-input";
@@ -46,6 +48,14 @@ export function LineFields(props: LineFieldsProps) {
     InputComponent: SheetInput,
     style: useSheetNumberStyle(),
   };
+  const pick = useAfterCorrection(({ id, name, unitBaseLabel, finalPrice }: SaleProduct) =>
+    onChange({
+      variantId: id,
+      name,
+      unitLabel: unitBaseLabel || draft.unitLabel,
+      unitPrice: finalPrice > 0 ? finalPrice : draft.unitPrice,
+    }),
+  );
   return (
     <>
       {addedName ? (
@@ -64,17 +74,7 @@ export function LineFields(props: LineFieldsProps) {
           onChangeText={(name) => onChange({ name, variantId: null })}
           placeholder="بنویسید یا از کالاهای فروشگاه انتخاب کنید"
         />
-        <CatalogueMatches
-          name={draft.variantId ? "" : draft.name}
-          onPick={({ id, name, unitBaseLabel, finalPrice }) =>
-            onChange({
-              variantId: id,
-              name,
-              unitLabel: unitBaseLabel || draft.unitLabel,
-              unitPrice: finalPrice > 0 ? finalPrice : draft.unitPrice,
-            })
-          }
-        />
+        <CatalogueMatches name={draft.variantId ? "" : draft.name} onPick={pick} />
       </SheetField>
       <SheetField label="تعداد" error={errors.quantity}>
         <QuantityField
