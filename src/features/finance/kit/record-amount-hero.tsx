@@ -1,5 +1,5 @@
-import { type ReactNode, useEffect, useRef } from "react";
-import { TextInput, type TextInputProps, View } from "react-native";
+import { type ReactNode, useState } from "react";
+import { Keyboard, TextInput, type TextInputProps, View } from "react-native";
 import { amountInWords } from "@/domain/text/words";
 import { CurrencyMissing } from "@/money/currency-missing";
 import { useMoneyReady } from "@/money/currency-settings";
@@ -9,6 +9,7 @@ import { cn } from "@/ui/cn";
 import { Text } from "@/ui/text";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
+import { useWasEver } from "@/ui/use-was-ever";
 import { FormAlert } from "./form-alerts";
 import { useMoneyRefusal } from "./use-money-refusal";
 
@@ -92,16 +93,15 @@ export function RecordAmountHero({
   );
 }
 
-/** Takes the focus as soon as it can be typed in, which the currency may delay. */
+/**
+ * Takes the focus as soon as it can be typed in. The currency may delay that: the field then appears anew, unless the
+ * user types elsewhere by now. Told to take the focus while the page comes in, Android would open no keypad.
+ */
 function FocusedInput(props: TextInputProps) {
-  const input = useRef<TextInput>(null);
-  const hasFocused = useRef(false);
-  useEffect(() => {
-    if (!props.editable || hasFocused.current) return;
-    hasFocused.current = true;
-    input.current?.focus();
-  }, [props.editable]);
-  return <TextInput ref={input} {...props} />;
+  const isReady = useWasEver(props.editable === true);
+  const [wasLate] = useState(!isReady);
+  const isTypingElsewhere = wasLate && Keyboard.isVisible();
+  return <TextInput key={String(isReady)} autoFocus={isReady && !isTypingElsewhere} {...props} />;
 }
 
 const AMOUNT = {
