@@ -38,8 +38,10 @@ export function InvoiceLineSheet(props: InvoiceLineSheetProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each refusal
   useEffect(() => {
     if (refusals === 0) return;
-    if (isWrongAbove) scroller.current?.scrollTo({ y: 0 });
-    else scroller.current?.scrollToEnd();
+    if (isWrongAbove) return scroller.current?.scrollTo({ y: 0 });
+    // Android would scroll before it has drawn what is wrong.
+    const frame = requestAnimationFrame(() => scroller.current?.scrollToEnd());
+    return () => cancelAnimationFrame(frame);
   }, [refusals]);
 
   const close = () => {

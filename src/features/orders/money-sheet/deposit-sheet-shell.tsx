@@ -99,7 +99,10 @@ const FormBody = memo(
   ({ isSaving, revealsEnd, footer, children }: FormBodyProps) => {
     const scroller = useRef<BottomSheetScrollViewMethods>(null);
     useEffect(() => {
-      if (revealsEnd && !isSaving) scroller.current?.scrollToEnd();
+      if (!revealsEnd || isSaving) return;
+      // Android would scroll before it has drawn what is new.
+      const frame = requestAnimationFrame(() => scroller.current?.scrollToEnd());
+      return () => cancelAnimationFrame(frame);
     }, [revealsEnd, isSaving]);
     return (
       <SheetBody ref={scroller} footer={footer}>
