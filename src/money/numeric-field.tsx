@@ -55,7 +55,8 @@ export function NumericField({
   const { fontFamily, fontSize: fullSize = DEFAULT_FONT_SIZE } = textStyle;
   const [room, setRoom] = useState(Number.POSITIVE_INFINITY);
   const fontSize = adjustsFontSizeToFit ? Math.min(fullSize, room / (DIGIT_WIDTH * shown.length)) : fullSize;
-  const { padding, paddingHorizontal = padding, paddingVertical = padding } = boxStyle;
+  // Android has a padding of its own for fields that name none, and the caret would stand within the last digit.
+  const { padding = 0, paddingHorizontal = padding, paddingVertical = padding } = boxStyle;
   return (
     // When the field first moves in its view, Android selects the text anew, and the next digit would take its place.
     <View collapsable={false} style={[styles.box, boxStyle]}>
