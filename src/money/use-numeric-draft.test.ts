@@ -113,10 +113,13 @@ test("a busy phone hands over two keys at once: what the second made of the text
   expect(told).toEqual([true]);
 });
 
-test("a decimal comma is one again once the screen has emptied a field with thousands", () => {
+test.each<[string, (form: ReturnType<typeof openForm>) => void]>([
+  ["the screen has emptied", (form) => form.set(0)],
+  ["the user types over", (form) => form.type("2")],
+])("a decimal comma is one again in a field with thousands that %s", (_, begin) => {
   const form = openForm(DOLLAR);
   form.type("1,250");
-  form.set(0);
+  begin(form);
   form.type("2,5");
   expect(form.seen()).toEqual(["۲٫۵", 2.5]);
 });

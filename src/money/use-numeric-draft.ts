@@ -91,7 +91,8 @@ export function useNumericDraft(options: NumericDraftOptions) {
       const quantity = parseQuantityDraft(text, maxDecimals);
       return accept(quantity.draft, keepsText ? text : quantity.text);
     }
-    const wasGrouped = typed?.isGrouped ?? false;
+    // Whoever types over the whole number begins another.
+    const wasGrouped = typed?.isGrouped === true && text.length >= typed.text.length - 1;
     const plain = wasGrouped ? text.replace(COMMAS, "") : text;
     const { problem, draft } = parseMoneyDraft(plain, mode === "decimal" ? (maxDecimals ?? 0) : 0);
     if (problem && onInvalidChange) {
