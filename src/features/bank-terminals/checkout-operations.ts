@@ -80,7 +80,11 @@ export function checkoutOperations(
     const path = `/terminal-payment-attempts?checkoutId=${checkoutId}`;
     const { items } = await request(path, terminalAttemptListSchema);
     for (const attempt of items) {
-      if (open.some(({ intent }) => intent.attemptId === attempt.id)) await sync(attempt);
+      if (!open.some(({ intent }) => intent.attemptId === attempt.id)) continue;
+      await sync(attempt).catch((error) => {
+        // Staff settled it with other numbers than the terminal's: only people can clear that up, and the phone sells on.
+        if (error.message !== "BANK_TERMINAL_CONFLICTING_BANK_EVIDENCE") throw error;
+      });
     }
   }
 

@@ -252,7 +252,7 @@ export function paymentOperations(context: TerminalServiceContext) {
   /** For a card that was charged while its sale must not be posted. */
   async function prepareRefund(attemptId: string) {
     const { intent, bankState } = await ownAttempt(attemptId);
-    if (bankState !== "SUCCEEDED") throw new Error("BANK_TERMINAL_OTHER_EXECUTOR");
+    if (bankState !== "SUCCEEDED") throw new Error("BANK_TERMINAL_NOT_CHARGED");
     await assertSocketsClosed();
     const remote = await request(attemptPath(attemptId), terminalAttemptSchema);
     const { receipt, postingState } = checkedAttempt(remote, intent, businessId);
