@@ -11,6 +11,8 @@ import okhttp3.Interceptor
 import okhttp3.Protocol
 import okhttp3.RequestBody
 import okhttp3.Response
+import okhttp3.internal.http2.ErrorCode
+import okhttp3.internal.http2.StreamResetException
 import okio.BufferedSink
 
 /**
@@ -61,7 +63,16 @@ private class SendOnce(private val connections: ConnectionPool) : Interceptor {
       // idle ones are closed first; those in use stay.
       if (protocol == Protocol.HTTP_1_1) connections.evictAll()
     }
-    return chain.proceed(request).also { protocol = it.protocol }
+    val response =
+      try {
+        chain.proceed(request)
+      } catch (reset: StreamResetException) {
+        // A service that is just closing the connection refuses what it has not looked at.
+        if (reset.errorCode != ErrorCode.REFUSED_STREAM) throw reset
+        chain.proceed(request)
+      }
+    protocol = response.protocol
+    return response
   }
 }
 
