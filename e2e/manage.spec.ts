@@ -24,10 +24,14 @@ test("products are found by name, code and filters", async ({ page, signIn }) =>
 
   await page.getByRole("button", { name: "جستجو در محصولات" }).click();
   const search = page.getByPlaceholder("جستجو در محصولات");
-  for (const words of ["لاهیجان چای", "6264120000102"]) {
+  const [tea, pot] = ["چای سرگل لاهیجان", "قابلمه چدنی"];
+  for (const [words, found, other] of [
+    ["لاهیجان چای", tea, pot],
+    ["6264120000102", pot, tea],
+  ]) {
     await search.fill(words);
-    await expect(card(page, "چای سرگل لاهیجان")).toBeVisible();
-    await expect(card(page, "قابلمه چدنی")).toBeHidden();
+    await expect(card(page, other)).toBeHidden();
+    await expect(card(page, found)).toBeVisible();
   }
   await search.fill("کفش کوهنوردی");
   await expect(page.getByText("نتیجه‌ای برای “کفش کوهنوردی” یافت نشد")).toBeVisible();
