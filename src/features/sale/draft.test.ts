@@ -31,7 +31,7 @@ test.each<[Partial<SaleDraft>, boolean]>([
   [{ orderChannel: "online" }, true],
   [{ manualDiscountType: "POS_CUSTOM_FIXED" }, true],
   [{ customerId: 4 }, true],
-  [{ unanswered: { commandKey: "k", fingerprint: "f" } }, true],
+  [{ unanswered: { commandKey: "k", carts: ["c"] } }, true],
   [{ shipping: { ...DEFAULT_SHIPPING, shippingCity: "شیراز" } }, true],
 ])("%j is worth keeping: %s", (changes, isKept) => {
   expect(isMeaningfulSaleDraft({ ...empty, ...changes })).toBe(isKept);

@@ -62,8 +62,16 @@ const isAdjustment = (row: unknown): row is SaleAdjustmentRow =>
   INVOICE_ADJUSTMENT_MODES.some((mode) => mode === row.mode) &&
   Number.isFinite(row.value);
 
-const isUnanswered = (value: unknown): value is UnansweredSubmission =>
-  isRecord(value) && isText(value.commandKey) && isText(value.fingerprint);
+const textsIn = (stored: unknown) => [stored].flat().filter(isText);
+
+/** An earlier version kept the carts as one text, which was empty once the sale was known to be recorded. */
+function readUnanswered(stored: unknown): UnansweredSubmission | null {
+  if (!isRecord(stored) || !isText(stored.commandKey)) return null;
+  const { commandKey, fingerprint, carts = fingerprint, beforeRefill } = stored;
+  const isRecorded = stored.isRecorded === true || fingerprint === "";
+  const sent = { commandKey, carts: textsIn(carts), beforeRefill: textsIn(beforeRefill), isRecorded };
+  return sent.carts.length > 0 || isRecorded ? sent : null;
+}
 
 const isManualDiscountType = (value: unknown): value is SaleDraft["manualDiscountType"] =>
   value === "" || manualDiscountTypes.some((type) => type === value);
@@ -99,7 +107,8 @@ export function readSaleDraft(stored: unknown): Partial<SaleDraft> {
   if ("branchBefore" in stored && isCalendarDay(stored.depositDueDate))
     draft.depositDueDate = stored.depositDueDate;
   if (isRecord(stored.shipping)) draft.shipping = readShipping(stored.shipping);
-  if (isUnanswered(stored.unanswered)) draft.unanswered = stored.unanswered;
+  const unanswered = readUnanswered(stored.unanswered);
+  if (unanswered) draft.unanswered = unanswered;
   return draft;
 }
 

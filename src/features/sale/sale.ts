@@ -73,10 +73,12 @@ export interface SaleExchange {
 /** A submission that no answer has come to: the service may have recorded the sale. */
 export interface UnansweredSubmission {
   commandKey: string;
-  /** Of what was sent, one after the other: the cart may have changed between two tries. */
-  fingerprint: string;
-  /** Of what was sent before the cart was emptied and filled anew: the same goods may be for the next customer. */
-  beforeRefill?: string;
+  /** Each that was sent under the key: the cart may have changed between two tries. */
+  carts: string[];
+  /** Those that were sent before the cart was emptied and filled anew: the same goods may be for the next customer. */
+  beforeRefill?: string[];
+  /** The seller has heard that it is recorded: what looks like it from then on is another sale. */
+  isRecorded?: boolean;
 }
 
 /** What the receipt shows of a sale in instalments. */

@@ -94,7 +94,7 @@ test.each<[string, () => void, object]>([
     { customerId: null, payments: [], items: [] },
   ],
 ])("the last line takes its customer and payments along; what comes back %s", (_, happen, expected) => {
-  const unanswered = { commandKey: "k", fingerprint: "f" };
+  const unanswered = { commandKey: "k", carts: ["c"] };
   useSellFlowStore.setState({ ...ofCustomer, items: [line(1)], unanswered });
   const removed = sale().removeItem(1);
   if (!removed) throw new Error("not removed");

@@ -109,9 +109,7 @@ export const useSellFlowStore = create<SellFlowState>()((set, get) => {
           ? withQuantity(items, line.variantId, (quantity) => quantity + 1)
           : [...items, line],
         unanswered:
-          unanswered && items.length === 0
-            ? { ...unanswered, beforeRefill: unanswered.fingerprint }
-            : unanswered,
+          unanswered && items.length === 0 ? { ...unanswered, beforeRefill: unanswered.carts } : unanswered,
       })),
     setQuantity: (variantId, quantity) =>
       change(({ items }) => ({ items: withQuantity(items, variantId, () => (quantity > 0 ? quantity : 1)) })),

@@ -136,6 +136,36 @@ test("a sale without an answer is not sold again, neither after a restart nor af
   expect(sale()).toMatchObject({ items: [{ quantity: 2 }] });
 });
 
+test.each([
+  ["is recorded once", (carts: string) => ({ fingerprint: carts }), "", "created"],
+  [
+    "is told of after a change",
+    (carts: string) => ({ fingerprint: carts }),
+    "کادو",
+    "recorded_before_change",
+  ],
+  [
+    "is asked about",
+    (carts: string) => ({ fingerprint: carts, beforeRefill: carts }),
+    "",
+    "perhaps_recorded",
+  ],
+  ["is known to be recorded", () => ({ fingerprint: "" }), "", "recorded_before_change"],
+])("a sale without an answer from before the app's update %s", async (_, inOldForm, description, status) => {
+  const { total, submit } = await atTheTill();
+  act(() => sale().addPayment({ ...CASH, amount: total }));
+  const before = recorded().length;
+  app.service.next(ORDERS, { method: "POST", lost: true });
+  await submit();
+  const { unanswered, ...draft } = sale().toDraft();
+  const old = { commandKey: unanswered?.commandKey, ...inOldForm(`{"another":1}${unanswered?.carts[0]}`) };
+  localStorage.setItem(saleDraftKeyFor(MAIN_SHOP), JSON.stringify({ ...draft, unanswered: old }));
+  const again = await restart();
+  act(() => sale().setDescription(description));
+  expect(await again.submit()).toMatchObject({ status });
+  expect(recorded()).toHaveLength(before + 1);
+});
+
 test("the same goods for the next customer are another sale, once the seller has said so", async () => {
   const { total, submit } = await atTheTill();
   act(() => sale().addPayment({ ...CASH, amount: total }));

@@ -65,8 +65,6 @@ type Till = {
 };
 
 const FAILED = { status: "failed" } as const;
-/** In place of its cart once the seller has heard that it is recorded: what looks like it from then on is another. */
-const KNOWN = "";
 const STALE_PRICING = { status: "stale_pricing" } as const;
 
 /** Records the sale of the store. Every failure is an outcome; a second call while one runs does nothing. */
@@ -149,17 +147,17 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
   if (installment) order.installment = installment.request;
   const fingerprint = requestFingerprint({ payload: order, creditUsed });
   const { unanswered } = sale;
-  if (unanswered?.fingerprint === KNOWN) return { status: "recorded_before_change" };
-  if (unanswered?.beforeRefill?.includes(cart)) {
+  if (unanswered?.isRecorded) return { status: "recorded_before_change" };
+  if (isAmong(unanswered?.beforeRefill, cart)) {
     // Under the old key the service would only answer with the sale before.
     forgetSaleCommandKey(saleSlot(businessId));
     return { status: "perhaps_recorded" };
   }
   // Whatever has changed since, only the key of a submission without an answer tells whether it got through.
   const commandKey = unanswered?.commandKey ?? saleCommandKeyFor(saleSlot(businessId), fingerprint);
-  const sent = unanswered?.fingerprint ?? "";
-  const allSent = sent.includes(cart) ? sent : sent + cart;
-  keepUnanswered(businessId, { ...unanswered, commandKey, fingerprint: allSent });
+  const sent = unanswered?.carts ?? [];
+  const carts = isAmong(sent, cart) ? sent : [...sent, cart];
+  keepUnanswered(businessId, { ...unanswered, commandKey, carts });
 
   const posted = { input, businessId, customerId, paid, creditUsed, rates: ratesOf(sale.items, till.rateOf) };
   const attempt = {
@@ -168,7 +166,7 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
     isDeposit: Boolean(deposit),
     hasTerms: Boolean(deposit || installment),
     unanswered,
-    isChanged: allSent !== cart,
+    isChanged: carts.some((one) => one !== cart),
     commandKey,
   };
   const onFailure = (error: unknown) => outcomeOfFailure(error, attempt);
@@ -180,6 +178,9 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
         .createOrder({ ...order, commandKey, creditOverrideReason })
         .then(({ payload }) => finishSale(posted, payload), onFailure);
 }
+
+/** An earlier version of the app kept all of them as one text. */
+const isAmong = (carts: readonly string[] = [], cart: string) => carts.some((text) => text.includes(cart));
 
 const withoutPrices = (items: CreateOrderInput["items"]) =>
   items.map((item) => ({ ...item, appliedPriceId: undefined }));
@@ -300,7 +301,7 @@ async function outcomeOfFailure(
     haptic.warning();
     if (isChanged) {
       forgetSaleCommandKey(saleSlot(businessId));
-      keepUnanswered(businessId, { commandKey, fingerprint: KNOWN });
+      keepUnanswered(businessId, { commandKey, carts: [], isRecorded: true });
       return { status: "recorded_before_change" };
     }
     const forgotten = forgetRecordedSale(businessId);

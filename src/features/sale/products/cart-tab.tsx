@@ -22,7 +22,7 @@ export function CartTab({ onRemove, onCode, onClear, bottomInset }: CartTabProps
   const setUnitPrice = useSellFlowStore((sale) => sale.setUnitPrice);
   const isExchange = useSellFlowStore((sale) => sale.exchange !== null);
   // Of one that is known to be recorded the seller has been told.
-  const isInDoubt = useSellFlowStore((sale) => Boolean(sale.unanswered?.fingerprint));
+  const isInDoubt = useSellFlowStore((sale) => sale.unanswered !== null && !sale.unanswered.isRecorded);
   const { resolvedLines } = useSharedSalePricing();
   const { formatPrice } = usePriceFormatter();
   const { unknown, can } = usePermissions();
