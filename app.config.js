@@ -70,7 +70,7 @@ module.exports = ({ config }) => ({
   },
   ios: { ...config.ios, buildNumber: BUILD_NUMBER || "1" },
   updates,
-  // An update reaches the builds of its own version: whoever changes native code raises the version.
-  runtimeVersion: { policy: "appVersion" },
+  // An update reaches the builds with the same native half; `fingerprint.config.js` says what belongs to it.
+  runtimeVersion: { policy: "fingerprint" },
   extra: { ...config.extra, appVariant: APP_VARIANT, eas: { projectId: EAS_PROJECT_ID } },
 });

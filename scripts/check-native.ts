@@ -55,12 +55,17 @@ const read = (path: string) => {
   return existsSync(file) ? readFileSync(file, "utf8") : "";
 };
 try {
-  for (const name of ["package.json", "app.json", "app.config.js", "tsconfig.json", "assets", "native"]) {
+  const settings = ["package.json", "app.json", "app.config.js", "fingerprint.config.js", "tsconfig.json"];
+  for (const name of [...settings, "assets", "native"])
     cpSync(name, join(project, name), { recursive: true });
-  }
   symlinkSync(join(process.cwd(), "node_modules"), join(project, "node_modules"));
   writeFileSync(join(project, "google-services.json"), "{}");
   writeFileSync(join(project, "certificate.pem"), "a certificate");
+  expect(
+    "An update that is sent without the release's settings fits it",
+    nativeHalf({}),
+    nativeHalf(release),
+  );
   execFileSync("npx", ["expo", "prebuild", "--platform", "all", "--no-install"], {
     cwd: project,
     env: { ...process.env, ...release },
@@ -70,6 +75,17 @@ try {
   readIphone();
 } finally {
   rmSync(project, { recursive: true });
+}
+
+/** Only builds with the same one take an update. */
+function nativeHalf(settings: Record<string, string>) {
+  const options = { cwd: project, env: { ...process.env, ...settings }, encoding: "utf8" } as const;
+  const reply = execFileSync(
+    "npx",
+    ["expo-updates", "runtimeversion:resolve", "--platform", "android"],
+    options,
+  );
+  return JSON.parse(reply).runtimeVersion;
 }
 
 function readAndroid() {
