@@ -1,8 +1,10 @@
-// Runs before anything is installed, so it uses nothing but Node: is Node new enough, is every package there?
+// Runs before anything is installed, so it uses nothing but Node: is Node new enough, is every package there and patched?
 import { spawnSync } from "node:child_process";
-import { existsSync, readFileSync } from "node:fs";
+import { createHash } from "node:crypto";
+import { existsSync, readdirSync, readFileSync, writeFileSync } from "node:fs";
 
-const read = (path) => JSON.parse(readFileSync(new URL(`../${path}`, import.meta.url), "utf8"));
+const inProject = (path) => new URL(`../${path}`, import.meta.url);
+const read = (path) => JSON.parse(readFileSync(inProject(path), "utf8"));
 
 function stop(sentence) {
   console.error(`\n${sentence}`);
@@ -18,11 +20,18 @@ function nodeIsNewEnough() {
 
 /** npm notes what it installed in node_modules; whatever the lock file has beyond that is missing. */
 function somethingIsMissing() {
-  if (!existsSync(new URL("../node_modules/.package-lock.json", import.meta.url))) return true;
+  if (!existsSync(inProject("node_modules/.package-lock.json"))) return true;
   const installed = read("node_modules/.package-lock.json").packages;
   return Object.entries(read("package-lock.json").packages).some(
     ([path, { version, optional }]) => path !== "" && !optional && installed[path]?.version !== version,
   );
+}
+
+function hashOfPatches() {
+  const hash = createHash("sha1");
+  for (const name of readdirSync(inProject("patches")).sort())
+    hash.update(name).update(readFileSync(inProject(`patches/${name}`)));
+  return hash.digest("hex");
 }
 
 if (!nodeIsNewEnough()) {
@@ -30,10 +39,15 @@ if (!nodeIsNewEnough()) {
     `Parmel needs Node 20.19.4, 22.13, 24.3 or later; this is ${process.versions.node}. Get one from https://nodejs.org and try again.`,
   );
 }
-if (somethingIsMissing()) {
+// A changed patch fits only on a fresh package.
+const patches = hashOfPatches();
+const noted = inProject("node_modules/.patches");
+const isPatchedOtherwise = existsSync(noted) && readFileSync(noted, "utf8") !== patches;
+if (isPatchedOtherwise || somethingIsMissing()) {
   console.log("Installing packages; the first time takes a minute or two ...");
-  const npm = spawnSync("npm", ["install", "--no-audit", "--no-fund", "--loglevel=error"], {
-    cwd: new URL("..", import.meta.url),
+  const way = isPatchedOtherwise ? "ci" : "install";
+  const npm = spawnSync("npm", [way, "--no-audit", "--no-fund", "--loglevel=error"], {
+    cwd: inProject("."),
     stdio: "inherit",
     shell: process.platform === "win32",
   });
@@ -41,3 +55,4 @@ if (somethingIsMissing()) {
     stop("The packages could not be installed: check the network and the message above, then run it again.");
   }
 }
+if (!existsSync(noted)) writeFileSync(noted, patches);
