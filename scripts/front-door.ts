@@ -1,4 +1,5 @@
 import { createServer, type IncomingMessage, request, type Server } from "node:http";
+import { request as secureRequest } from "node:https";
 import type { AddressInfo } from "node:net";
 import type { Duplex } from "node:stream";
 
@@ -17,12 +18,15 @@ export async function freePort() {
 
 /**
  * One address for the app and its service, as in production: pages come from Metro, requests under /v0 and /ws
- * go to the local service.
+ * go to the service.
  */
-export async function openFrontDoor(options: { appPort: number; servicePort: number; port?: number }) {
+export async function openFrontDoor(options: { app: string; service: string; port?: number }) {
   const forward = ({ url = "/", method, headers }: IncomingMessage) => {
-    const port = /^\/(v0|ws)\//.test(url) ? options.servicePort : options.appPort;
-    return request({ host: "localhost", port, path: url, method, headers });
+    const address = new URL((/^\/(v0|ws)\//.test(url) ? options.service : options.app) + url);
+    const send = address.protocol === "https:" ? secureRequest : request;
+    // A hosted service answers only to its own name; a local one gives its files the name that the browser knows.
+    const host = address.hostname === "localhost" ? headers.host : address.host;
+    return send(address, { method, headers: { ...headers, host } });
   };
   const server = createServer((incoming, reply) => {
     const onward = forward(incoming);

@@ -91,7 +91,9 @@ async function main() {
     0,
     values.build ? (process.env.WEB_DIR ?? "dist-web") : undefined,
   );
-  const door = values.build ? null : await openFrontDoor({ appPort: sharedPort, servicePort: port });
+  const door = values.build
+    ? null
+    : await openFrontDoor({ app: `http://localhost:${sharedPort}`, service: `http://localhost:${port}` });
   const browser = await chromium.launch({ executablePath: findChromium() });
   try {
     const page = await browser.newPage({

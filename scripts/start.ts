@@ -9,6 +9,8 @@ import { freePort, openFrontDoor } from "./front-door";
 import { say, showProgress } from "./progress";
 
 const port = Number(process.env.PORT ?? 8080);
+/** A service to work with in place of the sample shop. */
+const hosted = process.env.EXPO_PUBLIC_API_URL?.replace(/\/+$/, "");
 
 /** Lets Metro make the app's script, which takes a minute the first time. */
 async function bundle(script: URL) {
@@ -60,30 +62,36 @@ function openBrowser(address: string) {
   opener.unref();
 }
 
-function welcome(address: string) {
-  const onNetwork = Object.values(networkInterfaces())
-    .flatMap((addresses) => addresses ?? [])
-    .find(({ family, internal }) => family === "IPv4" && !internal);
+function aboutSampleShop() {
   const people = [SAMPLE_USERS.owner, SAMPLE_USERS.manager, SAMPLE_USERS.cashier];
   return [
-    "",
-    `Parmel is ready:  ${address}`,
-    onNetwork ? `On a phone:       http://${onNetwork.address}:${port}  (same network)` : "",
-    "",
     "Sign in with a user name and password, or with a mobile number and the code",
     ...people.map(
       ({ username, password, mobile }) => `  ${username?.padEnd(9)} ${password}   ${mobile}  ${SAMPLE_CODE}`,
     ),
     "",
     "Everything you change is forgotten when you stop it with Ctrl-C.",
+  ];
+}
+
+function welcome(address: string) {
+  const onNetwork = Object.values(networkInterfaces())
+    .flatMap((addresses) => addresses ?? [])
+    .find(({ family, internal }) => family === "IPv4" && !internal);
+  return [
+    "",
+    `Parmel is ready:  ${address}`,
+    onNetwork ? `On a phone:       http://${onNetwork.address}:${port}  (same network)` : "",
+    "",
+    ...(hosted ? [`It works with ${hosted}: everything you change there stays.`] : aboutSampleShop()),
     "",
   ].join("\n");
 }
 
 async function start() {
-  const service = await listen(createService(), 0);
+  const service = hosted || `http://localhost:${(await listen(createService(), 0)).port}`;
   const appPort = await freePort();
-  const door = await openFrontDoor({ appPort, servicePort: service.port, port });
+  const door = await openFrontDoor({ app: `http://localhost:${appPort}`, service, port });
   await startApp(appPort);
   say(welcome(door.address));
   openBrowser(door.address);
