@@ -162,22 +162,65 @@ test.each<Protocol>(["sadad", "novin"])(
   120_000,
 );
 
-test("the recovery of a payment in doubt may itself be interrupted anywhere", async () => {
-  const recover = async (lastStep?: string) => {
-    const shop = await openTerminalShop("sadad");
-    try {
-      shop.phone.start();
+/** Each leaves the shop in a difficulty, and gives back what the app does about it. */
+const remedies: [string, (shop: TerminalShop) => Promise<() => Promise<unknown>>, string][] = [
+  [
+    "a payment in doubt is recovered",
+    async (shop) => {
       const { service, checkout } = await shop.startSale();
       shop.simulator.manners = { cutAfterBytes: 40 };
       const attempt = await service.collect(checkout, shop.terminal, checkout.totalAmount);
       expect(attempt.bankState).toBe("UNKNOWN");
       shop.simulator.manners = {};
-      const steps = await runUntil(lastStep, shop, () => resume(shop));
-      expect(await expectAgreement(shop, lastStep)).toMatchObject({ money: "charged once, recorded" });
-      return steps;
-    } finally {
-      await shop.close();
-    }
-  };
-  for (const step of await recover()) await recover(step);
-}, 120_000);
+      return () => resume(shop);
+    },
+    "charged once, recorded",
+  ],
+  [
+    "a payment that the terminal never heard of is taken back",
+    async (shop) => {
+      const { service, checkout } = await shop.startSale();
+      shop.service.next("/v0/terminal-payment-attempts/prepare", { lost: true });
+      await expect(service.collect(checkout, shop.terminal, checkout.totalAmount)).rejects.toThrow();
+      const [{ intent }] = await service.pendingAttempts();
+      return async () => {
+        const restarted = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
+        await restarted.cancel(intent.attemptId);
+      };
+    },
+    "not charged, no order",
+  ],
+  [
+    "a sale whose beginning went unheard is given up",
+    async (shop) => {
+      shop.service.next("/v0/terminal-checkouts", { lost: true });
+      await expect(shop.startSale()).rejects.toThrow();
+      return async () => {
+        const restarted = await getMobileTerminalService(MAIN_SHOP, MAIN_BRANCH);
+        const [{ id }] = await restarted.workflows();
+        await restarted.cancelCreation(id);
+      };
+    },
+    "not charged, no order",
+  ],
+];
+
+test.each(remedies)(
+  "while %s, the app may be interrupted anywhere",
+  async (_, prepare, money) => {
+    const remedy = async (lastStep?: string) => {
+      const shop = await openTerminalShop("sadad");
+      try {
+        shop.phone.start();
+        const work = await prepare(shop);
+        const steps = await runUntil(lastStep, shop, work);
+        expect(await expectAgreement(shop, lastStep)).toMatchObject({ money });
+        return steps;
+      } finally {
+        await shop.close();
+      }
+    };
+    for (const step of await remedy()) await remedy(step);
+  },
+  120_000,
+);
