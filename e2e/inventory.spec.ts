@@ -150,6 +150,29 @@ test("the window of the products says itself what a new one still needs", async 
   await expect(picker).toBeVisible();
 });
 
+test("goods scanned by hand are counted while the chosen ones are looked through", async ({
+  page,
+  signIn,
+}) => {
+  await signIn();
+  await page.goto("/inventory-document?type=COUNT");
+  await chooseBranch(page);
+  await press(page, "افزودن کالا به سند");
+  const search = field(page, "جستجوی کالا با بارکد، نام یا SKU");
+  const scan = async () => {
+    await expect(search).toBeFocused();
+    // A browser selects what stands there a moment later.
+    await page.evaluate(() => new Promise((done) => setTimeout(done)));
+    await page.keyboard.type("6264120000102\n");
+  };
+  await search.click();
+  await scan();
+  await shows(page, "۱ کالا · جمع شمارش ۱");
+  await page.getByRole("tab", { name: "انتخاب‌شده" }).click();
+  await scan();
+  await shows(page, "۱ کالا · جمع شمارش ۲");
+});
+
 test("a shelf is counted, and the count is taken back", async ({ page, shop, signIn }) => {
   await signIn();
   const before = stockOf(shop, CAST_IRON);

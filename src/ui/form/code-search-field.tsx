@@ -14,7 +14,14 @@ export type CodeEntry = {
   last: RefObject<string | null>;
   /** Whether the search may take the cursor: no window is open over it, and no camera, which rests meanwhile. */
   isFree: boolean;
+  /** Grows when the cursor is called here, as from a field that has left the screen with it. */
+  cursorCalls?: number;
+  /** Told when words are typed in place of a code. */
+  onWords?: () => void;
 };
+
+/** What words have and codes have not. */
+const lettersIn = (text: string) => text.replace(/[\p{Nd}a-z._/-]/giu, "").length;
 
 /** A phone gets its page back with the end of a movement, and takes the cursor away until then. */
 const IN_FRONT = Platform.OS === "web" ? "focus" : "transitionEnd";
@@ -35,8 +42,8 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
   const takeCursor = useEffectEvent(() => {
     if (handScanner.isUsed && codes.isFree) input.current?.focus();
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when it appears, and when it is free again
-  useEffect(() => takeCursor(), [codes.isFree]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when it appears, is free again, or called
+  useEffect(() => takeCursor(), [codes.isFree, codes.cursorCalls]);
   const navigation = useNavigation();
   useEffect(
     () =>
@@ -49,6 +56,8 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
     text: field.value,
     changeText: (text) => {
       codes.last.current = null;
+      // A code may be typed beside the words that stand there.
+      if (lettersIn(text) > lettersIn(field.value)) codes.onWords?.();
       onChangeText(text);
     },
     onEnter: ({ text, scan }) => {
@@ -59,6 +68,7 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
       if (last && (field.value === "" || (codes.isBusy && code === last))) return;
       if (code !== text) onChangeText(code);
       codes.last.current = code;
+      if (text && !scan) codes.onWords?.();
       if (codes.take(code) || handScanner.isUsed) setIsEntered(true);
       else Keyboard.dismiss();
     },

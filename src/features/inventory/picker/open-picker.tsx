@@ -1,8 +1,18 @@
-import { type Ref, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from "react";
+import {
+  type Ref,
+  useEffect,
+  useImperativeHandle,
+  useLayoutEffect,
+  useReducer,
+  useRef,
+  useState,
+} from "react";
 import { Keyboard, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { usePermissions } from "@/core/access/permission-checks";
 import { looksLikeTypedCode } from "@/domain/catalog/scanned-code";
+import { CodeSearchField } from "@/ui/form/code-search-field";
+import { closeKeyboard, handScanner } from "@/ui/form/hand-scanner";
 import { haptic } from "@/ui/haptic";
 import { type SaleTab, SaleTabSwitch } from "@/ui/sale-tab-switch";
 import { useKeyboardHeight } from "@/ui/use-keyboard-height";
@@ -62,6 +72,7 @@ export function OpenPicker(props: OpenPickerProps) {
   });
   const isCovered = prompt !== null || creation !== null;
   const lastCode = useRef<string | null>(null);
+  const [cursorCalls, callCursor] = useReducer((calls: number) => calls + 1, 0);
   const scanner = usePickerScanner({
     isBlocked: !visible || isCovered,
     scope,
@@ -92,10 +103,11 @@ export function OpenPicker(props: OpenPickerProps) {
 
   const showTab = (next: SaleTab) => {
     if (next === "cart") {
-      Keyboard.dismiss();
+      closeKeyboard();
       scanner.hideUnknown();
     }
     setTab(next);
+    callCursor();
   };
   const ask = ({ variant, placed, ...row }: Extract<ProductPickerRow, { kind: "product" }>) => {
     haptic.selection();
@@ -148,20 +160,33 @@ export function OpenPicker(props: OpenPickerProps) {
         />
       </View>
       <View className="flex-1" style={{ marginBottom: isCovered ? 0 : keyboardInset }}>
+        {tab === "catalog" || (handScanner.isUsed && !camera.isOpen) ? (
+          <CodeSearchField
+            codes={{
+              take: scanner.takeTyped,
+              isBusy: scanner.isBusy,
+              last: lastCode,
+              isFree: !isCovered && !camera.isOpen,
+              cursorCalls,
+              onWords: () => setTab("catalog"),
+            }}
+            value={searchText}
+            onChangeText={setSearchText}
+            onFocus={scanner.hideUnknown}
+            selectTextOnFocus
+            placeholder="جستجو با بارکد، نام یا SKU..."
+            accessibilityLabel="جستجوی کالا با بارکد، نام یا SKU"
+            autoCorrect={false}
+            autoCapitalize="none"
+            className="mx-4 mt-2"
+          />
+        ) : null}
         {tab === "catalog" ? (
           <ProductsTab
             enabled={visible}
             branchId={branchId}
             items={items}
             searchText={searchText}
-            onSearchTextChange={setSearchText}
-            onSearchFocus={scanner.hideUnknown}
-            codes={{
-              take: scanner.takeTyped,
-              isBusy: scanner.isBusy,
-              last: lastCode,
-              isFree: !isCovered && !camera.isOpen,
-            }}
             onPick={ask}
             isCreating={quickCreate.isCreating}
             onCreate={
@@ -183,6 +208,7 @@ export function OpenPicker(props: OpenPickerProps) {
             requiresUnitPrice={requiresUnitPrice}
             unitPriceLabel={unitPriceLabel}
             onShowProducts={() => showTab("catalog")}
+            callCursor={callCursor}
           />
         )}
         <View pointerEvents="box-none" className="absolute inset-x-4 bottom-3 gap-2">

@@ -10,7 +10,7 @@ import { faNumber } from "@/domain/text/fa-number";
 import { OthersBySearch } from "@/records/products/others-by-search";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { AppButton } from "@/ui/app-button";
-import { type CodeEntry, CodeSearchField } from "@/ui/form/code-search-field";
+import { listKeyboard } from "@/ui/form/hand-scanner";
 import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { ErrorState } from "@/ui/list/error-state";
@@ -31,9 +31,6 @@ type ProductsTabProps = {
   branchId: number | null;
   items: InventoryDocumentItem[];
   searchText: string;
-  onSearchTextChange: (text: string) => void;
-  onSearchFocus: () => void;
-  codes: CodeEntry;
   onPick: (row: ProductRow) => void;
   isCreating: boolean;
   /** Absent for users who may not create products. */
@@ -60,8 +57,7 @@ export function ProductsTab(props: ProductsTabProps) {
   // What the last words have found must not pass for what these will.
   const isWaiting = search.isPending || isSettling;
   return (
-    <View className="flex-1 gap-3 px-4 pt-2 pb-3">
-      <SearchBox {...props} />
+    <View className="flex-1 px-4 pt-3 pb-3">
       <View className="flex-1 overflow-hidden rounded-2xl border border-border bg-surface">
         {isWaiting ? (
           <Waiting text={isNewest ? "در حال بارگذاری کالاها..." : "در حال جستجوی کالا..."} />
@@ -86,30 +82,13 @@ export function ProductsTab(props: ProductsTabProps) {
             }
             ListEmptyComponent={<NothingFound {...props} isNewest={isNewest} />}
             ListFooterComponent={search.data?.length === LIMIT ? <OthersBySearch /> : null}
-            keyboardShouldPersistTaps="handled"
-            keyboardDismissMode="on-drag"
+            {...listKeyboard()}
             // What was just added comes to the top, in sight.
             maintainVisibleContentPosition={STAYS_AT_TOP}
           />
         )}
       </View>
     </View>
-  );
-}
-
-function SearchBox({ searchText, onSearchTextChange, onSearchFocus, codes }: ProductsTabProps) {
-  return (
-    <CodeSearchField
-      codes={codes}
-      value={searchText}
-      onChangeText={onSearchTextChange}
-      onFocus={onSearchFocus}
-      selectTextOnFocus
-      placeholder="جستجو با بارکد، نام یا SKU..."
-      accessibilityLabel="جستجوی کالا با بارکد، نام یا SKU"
-      autoCorrect={false}
-      autoCapitalize="none"
-    />
   );
 }
 

@@ -3,6 +3,7 @@ import { useMemo, useRef } from "react";
 import { FlatList, View } from "react-native";
 import Animated, { FadeInDown } from "react-native-reanimated";
 import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
+import { listKeyboard } from "@/ui/form/hand-scanner";
 import { EmptyState } from "@/ui/list/empty-state";
 import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
 import { InventoryDocumentItemCard } from "../lines/item-card";
@@ -19,10 +20,12 @@ type SelectedTabProps = {
   requiresUnitPrice: boolean;
   unitPriceLabel?: string;
   onShowProducts: () => void;
+  callCursor: () => void;
 };
 
 export function SelectedTab(props: SelectedTabProps) {
-  const { items, onChange, isAdjustment, requiresUnitPrice, unitPriceLabel, onShowProducts } = props;
+  const { items, onChange, isAdjustment, requiresUnitPrice, unitPriceLabel, onShowProducts, callCursor } =
+    props;
   const list = useRef<FlatList<InventoryDocumentItem>>(null);
   const keys = lineKeys(items);
   const count = items.length;
@@ -63,14 +66,14 @@ export function SelectedTab(props: SelectedTabProps) {
             isAdjustment={isAdjustment}
             requiresUnitPrice={requiresUnitPrice}
             unitPriceLabel={unitPriceLabel}
+            callCursor={callCursor}
             {...actions[index]}
           />
         </Animated.View>
       )}
       ItemSeparatorComponent={SelectedItemSeparator}
       contentContainerStyle={PADDING}
-      keyboardShouldPersistTaps="handled"
-      keyboardDismissMode="on-drag"
+      {...listKeyboard()}
       onScrollToIndexFailed={({ index, averageItemLength }) => {
         // A card that was never drawn has no place yet: go near it, then to it.
         const offset = Math.max(0, averageItemLength * index - TOP_GAP);

@@ -3,7 +3,6 @@ import { useLivePrices } from "@/money/live-prices";
 import { useMoneyDisplay } from "@/money/money-display";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { CATALOGUE_LIMIT, type SaleProduct, usePOSProducts } from "@/records/products/sale-catalogue";
-import type { CodeEntry } from "@/ui/form/code-search-field";
 import { ErrorState } from "@/ui/list/error-state";
 import { useBackToTop } from "@/ui/list/use-back-to-top";
 import { useDebouncedValue } from "@/ui/use-debounced-value";
@@ -15,9 +14,6 @@ import { useProductPick } from "./use-product-pick";
 type CatalogueTabProps = {
   branchId: number;
   search: string;
-  onSearchChange: (text: string) => void;
-  onSearchFocusChange: (isFocused: boolean) => void;
-  codes: CodeEntry;
   onIncrement: (variantId: number) => void;
   onDecrement: (variantId: number) => void;
   bottomInset: number;

@@ -4,6 +4,7 @@ import { type ReactElement, useCallback, useMemo, useRef } from "react";
 import { useWindowDimensions, View } from "react-native";
 import { useMoneyDisplay } from "@/money/money-display";
 import { usePOSProducts } from "@/records/products/sale-catalogue";
+import { listKeyboard } from "@/ui/form/hand-scanner";
 import { EmptyState } from "@/ui/list/empty-state";
 import { useKeyboardHeight } from "@/ui/use-keyboard-height";
 import type { CartLine } from "../sale";
@@ -16,7 +17,7 @@ type PricedLine = Pick<ResolvedSaleLine, "unitPrice" | "customerGroupId" | "grou
 
 type SaleCartListProps = Pick<
   OrderItemCardProps,
-  "formatPrice" | "onChangeQuantity" | "onChangePrice" | "onRemove" | "onCode"
+  "formatPrice" | "onChangeQuantity" | "onChangePrice" | "onRemove" | "onCode" | "callCursor"
 > & {
   items: readonly CartLine[];
   /** The service's prices, by variant. */
@@ -102,8 +103,7 @@ export function SaleCartList({
         />
       }
       contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: bottomInset + 12 }}
-      keyboardShouldPersistTaps="handled"
-      keyboardDismissMode="on-drag"
+      {...listKeyboard()}
     />
   );
 }

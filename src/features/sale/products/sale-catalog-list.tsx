@@ -1,13 +1,13 @@
 import { FlashList, type FlashListRef } from "@shopify/flash-list";
 import { useRouter } from "expo-router";
 import PackagePlus from "lucide-react-native/icons/package-plus";
-import { type ReactElement, type Ref, useEffect } from "react";
+import type { ReactElement, Ref } from "react";
 import { ActivityIndicator, View } from "react-native";
 import { useCan, useRouteAccess } from "@/core/access/permission-checks";
 import { toProductSearchQuery, useProductPages } from "@/records/products/api";
 import { OthersBySearch } from "@/records/products/others-by-search";
 import type { SaleProduct } from "@/records/products/sale-catalogue";
-import { type CodeEntry, CodeSearchField } from "@/ui/form/code-search-field";
+import { listKeyboard } from "@/ui/form/hand-scanner";
 import { EmptyState } from "@/ui/list/empty-state";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
@@ -23,9 +23,6 @@ type SaleCatalogListProps = Omit<SaleProductRowProps, "product" | "quantity"> & 
   /** What the products were found by. */
   searched: string;
   search: string;
-  onSearchChange: (text: string) => void;
-  onSearchFocusChange: (isFocused: boolean) => void;
-  codes: CodeEntry;
   /** Of each variant in the cart. */
   quantities: ReadonlyMap<number, number>;
   /** Height kept free under the last row. */
@@ -42,9 +39,6 @@ export function SaleCatalogList({
   isLoading,
   searched,
   search,
-  onSearchChange,
-  onSearchFocusChange,
-  codes,
   quantities,
   bottomInset = 0,
   failure,
@@ -53,20 +47,8 @@ export function SaleCatalogList({
   const { colors } = useTheme();
   const canSeeProducts = useCan("products.view");
   const hasHits = searched !== "" && products.length > 0;
-  // A field that leaves the screen with the focus tells nobody that it lost it.
-  useEffect(() => () => onSearchFocusChange(false), [onSearchFocusChange]);
   return (
     <View className="flex-1">
-      <CodeSearchField
-        codes={codes}
-        value={search}
-        onChangeText={onSearchChange}
-        onFocus={() => onSearchFocusChange(true)}
-        onBlur={() => onSearchFocusChange(false)}
-        placeholder="جستجوی نام کالا، کد یا بارکد"
-        accessibilityLabel="جستجوی محصول"
-        className="mx-4 mb-1"
-      />
       {isLoading && products.length === 0 ? (
         <View className="flex-1 items-center justify-center" style={{ paddingBottom: bottomInset }}>
           <ActivityIndicator color={colors.accent} />
@@ -88,8 +70,7 @@ export function SaleCatalogList({
           // The goods found by the last search would stay in place, with all others above them.
           maintainVisibleContentPosition={{ disabled: true }}
           contentContainerStyle={{ paddingBottom: bottomInset + 12 }}
-          keyboardShouldPersistTaps="handled"
-          keyboardDismissMode="on-drag"
+          {...listKeyboard()}
         />
       )}
     </View>
