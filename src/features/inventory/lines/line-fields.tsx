@@ -15,8 +15,8 @@ import { Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
 import { EQUAL_DIGITS, FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
-import { Toast } from "@/ui/toast";
 import { NONE } from "../numbers";
+import { refuseCode } from "./refuse-code";
 import { UnitPriceField } from "./unit-price-field";
 
 export const quantityCaption = (isCount: boolean) => (isCount ? "موجودی شمارش‌شده" : "تعداد");
@@ -177,12 +177,6 @@ export function QuantityInput({
       style={[NUMBER, { color: colors.foreground }]}
     />
   );
-}
-
-/** Who scans by hand is on the way to the next goods. */
-function refuseCode() {
-  haptic.warning();
-  Toast.show({ type: "warning", text1: "این کالا به سند اضافه نشد؛ آن را در جستجو دوباره اسکن کنید." });
 }
 
 const NUMBER = {

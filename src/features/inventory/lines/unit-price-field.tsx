@@ -1,6 +1,7 @@
 import type { ComponentProps } from "react";
 import { plainDecimal } from "@/domain/inventory/line-quantity";
 import { BoxedMoneyField } from "@/money/boxed-money-field";
+import { refuseCode } from "./refuse-code";
 
 type UnitPriceFieldProps = Omit<
   ComponentProps<typeof BoxedMoneyField>,
@@ -12,6 +13,7 @@ export function UnitPriceField({ onChangeText, ...field }: UnitPriceFieldProps) 
   return (
     <BoxedMoneyField
       {...field}
+      onCode={refuseCode}
       allowZero
       onChangeValue={(price) => onChangeText(plainDecimal(price))}
       onClear={() => onChangeText("")}
