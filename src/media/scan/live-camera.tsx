@@ -8,12 +8,12 @@ export type LiveCameraProps = {
   torch: boolean;
   types: readonly BarcodeType[];
   onRead: (read: CameraRead) => void;
-  /** "on" focuses once and keeps that; "off" follows what is shown. */
+  /** "on" focuses once and keeps that; otherwise the picture stays sharp. */
   autofocus?: "on" | "off";
 };
 
 /** The live picture. While it is not active the camera is off. */
-export function LiveCamera({ isActive, torch, types, onRead, autofocus = "on" }: LiveCameraProps) {
+export function LiveCamera({ isActive, torch, types, onRead, autofocus }: LiveCameraProps) {
   const camera = useCameraPause(isActive);
   return (
     <CameraView

@@ -25,7 +25,6 @@ export function ShelfCamera({ ref, isRunning, onReady, onFail }: ShelfCameraProp
       ref={view}
       style={StyleSheet.absoluteFill}
       facing="back"
-      autofocus="on"
       active={isRunning}
       onCameraReady={onReady}
       onMountError={onFail}
