@@ -49,9 +49,9 @@ export function QuantityPromptSheet({
   onConfirm,
 }: QuantityPromptSheetProps) {
   const { existing, variantTitle } = target;
-  const [quantity, setQuantity] = useState(existing?.value ?? "");
-  // Not written into the field: whoever presses it first would type 24 beside the 1.
-  const unlessTyped = existing?.value ? "" : "1";
+  const [quantity, setQuantity] = useState("");
+  // Not written into the field, where an iPhone selects nothing: whoever types 7 over a 5 would have 57.
+  const unlessTyped = existing?.value || "1";
   const counted = quantity || unlessTyped;
   const [unitPrice, setUnitPrice] = useState(existing ? existing.unitPrice : target.defaultUnitPrice);
   const isMoneyReady = useMoneyReady();
