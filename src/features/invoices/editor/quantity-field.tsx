@@ -64,7 +64,8 @@ const StepButton = ({ icon, label, disabled = false, onPress }: StepButtonProps)
     accessibilityLabel={label}
     aria-disabled={disabled}
     disabled={disabled}
-    hitSlop={8}
+    // Not sideways, where the number is pressed to type another.
+    hitSlop={{ top: 8, bottom: 8 }}
     onPress={onPress}
     className="size-10 items-center justify-center active:opacity-60"
     style={disabled && { opacity: 0.35 }}
