@@ -24,7 +24,9 @@ export function removalNotice(removed: RemovedLine) {
         const isSameCart = now.draftBusinessId === draftBusinessId && now.branchId === branchId;
         // The next customer's cart is another one, and what is being recorded takes nothing more.
         const isSold = now.lastSale !== lastSale || isUnderWay(saleSlot(draftBusinessId));
-        if (isSameCart && !isSold) now.restoreItem(removed);
+        const mayReturn = isSameCart && !isSold;
+        if (mayReturn) now.restoreItem(removed);
+        return mayReturn;
       },
     },
   } satisfies ToastRequest;

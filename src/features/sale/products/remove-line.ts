@@ -3,10 +3,27 @@ import { Toast } from "@/ui/toast";
 import { removalNotice } from "../removal-notice";
 import { useSellFlowStore } from "../store";
 
+/** Who has tapped "−" once too often puts the good in again at once. */
+const SLIP_MS = 3000;
+let slip: { variantId: number; at: number; undo: () => boolean } | null = null;
+
 /** Takes a line out of the cart, and back in while the notice shows. */
 export function removeLine(variantId: number): void {
   const removed = useSellFlowStore.getState().removeItem(variantId);
   if (!removed) return;
   haptic.warning();
-  Toast.show(removalNotice(removed));
+  const notice = removalNotice(removed);
+  const id = Toast.show(notice);
+  const undo = () => {
+    Toast.hide(id);
+    return notice.action.onPress();
+  };
+  // Of many, all would come back for one.
+  slip = removed.item.quantity <= 1 ? { variantId, at: Date.now(), undo } : null;
+}
+
+/** Whether the good was taken out by a slip, and is back with all that went along. */
+export function undoSlip(variantId: number): boolean {
+  const isInCart = useSellFlowStore.getState().items.some((line) => line.variantId === variantId);
+  return !isInCart && slip?.variantId === variantId && Date.now() - slip.at < SLIP_MS && slip.undo();
 }

@@ -8,6 +8,7 @@ import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import { isSellableForSale, notSellableNotice, posProductToCartItem } from "../sale-product";
 import { useSellFlowStore } from "../store";
+import { undoSlip } from "./remove-line";
 
 /** Puts products of the branch on show into the cart. */
 export function useProductPick(branchId: number) {
@@ -21,7 +22,8 @@ export function useProductPick(branchId: number) {
       if (sale.terminalWorkflowId !== null || sale.branchId !== branchId) return;
       if (isSellableForSale(product, businessCurrencyCode, overview)) {
         feedback.captured();
-        sale.addItem(posProductToCartItem(product, businessCurrencyCode, overview));
+        if (!undoSlip(product.id))
+          sale.addItem(posProductToCartItem(product, businessCurrencyCode, overview));
         AccessibilityInfo.announceForAccessibility(`${product.name} اضافه شد`);
         return;
       }
