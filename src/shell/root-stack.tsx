@@ -1,4 +1,4 @@
-import { Stack, useNavigationContainerRef, usePathname, useSegments } from "expo-router";
+import { router, Stack, useNavigationContainerRef, usePathname, useSegments } from "expo-router";
 import { type ComponentProps, useEffect } from "react";
 import { useSetupGate } from "@/core/access/setup-mode-store";
 import { setNavigationContainer } from "@/core/navigation/landing";
@@ -11,6 +11,18 @@ import { routeGate } from "./route-gate";
 import { SetupModeRouteGate } from "./setup-mode-route-gate";
 import { markStartupInteractive } from "./startup-metrics";
 import { whenIdle } from "./when-idle";
+
+const { push, navigate } = router;
+let lastPage = "";
+
+// The second tap of a double one still lands on the page that is being left, and would open the next page twice.
+router.push = (href, options) => {
+  const page = JSON.stringify(href);
+  // `navigate` opens no page over itself. Other parameters it hands to the page in front, where a form ignores them.
+  const open = page === lastPage ? navigate : push;
+  lastPage = page;
+  open(href, options);
+};
 
 const permissionGate = routeGate();
 
