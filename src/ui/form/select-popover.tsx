@@ -90,7 +90,11 @@ function PopoverContent({ width, placement = "bottom", children }: SelectPopover
       // A value: the widget's own class wins over one here in a browser.
       style={{ padding: PADDING, borderRadius: 16, backgroundColor: colors.surface2 }}
     >
-      <ScrollView style={{ maxHeight: MAX_HEIGHT - 2 * PADDING }} showsVerticalScrollIndicator={false}>
+      <ScrollView
+        style={{ maxHeight: MAX_HEIGHT - 2 * PADDING }}
+        showsVerticalScrollIndicator={false}
+        keyboardShouldPersistTaps="handled"
+      >
         {children}
       </ScrollView>
       {isMeasured ? null : <View style={{ height: 1 }} />}

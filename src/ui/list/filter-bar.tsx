@@ -2,7 +2,7 @@ import { Select } from "heroui-native/select";
 import Check from "lucide-react-native/icons/check";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { type ReactNode, useRef } from "react";
-import { Pressable, ScrollView } from "react-native";
+import { Keyboard, Pressable, ScrollView } from "react-native";
 import { cn } from "../cn";
 import { SelectPopover } from "../form/select-popover";
 import { ICON_SIZE, Icon, type IconComponent } from "../icon";
@@ -45,6 +45,8 @@ export function FilterSelect({
       onValueChange={(option) => {
         if (option && !Array.isArray(option)) onValueChange(option.value);
       }}
+      // It would cover the end of the list.
+      onOpenChange={(isOpen) => isOpen && Keyboard.dismiss()}
       isDisabled={disabled}
     >
       <Select.Trigger
