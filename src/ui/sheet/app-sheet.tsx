@@ -146,6 +146,7 @@ function Sheet({
           topInset={topInset}
           enablePanDownToClose={mayBeDragged}
           enableContentPanningGesture={movesByContent}
+          activeOffsetY={MOVES_UP_OR_DOWN}
           backgroundStyle={{
             backgroundColor: colors.background,
             // In the dark theme the screen behind is hardly darker.
@@ -240,6 +241,8 @@ function useContentHeight() {
 
 /** The handle and the title bar. */
 const ABOVE_BODY = 24 + 4 + 48;
+/** On Android it would otherwise take the finger from a row that scrolls sideways. */
+const MOVES_UP_OR_DOWN: [number, number] = [-10, 10];
 /** Where a sheet stands among fields, it must not part them. */
 const TAKES_NO_ROOM = { position: "absolute" } as const;
 const BACKDROP = { backgroundColor: "rgba(0, 0, 0, 0.3)" };
