@@ -31,13 +31,13 @@ type AccountRowProps = {
   title: string;
   note: string;
   amount: string;
-  amountColor?: string;
+  tone?: string;
   accessibilityLabel: string;
   onPress: () => void;
 };
 
 function AccountRow(props: AccountRowProps) {
-  const { icon, isWarning = false, title, note, amount, amountColor, accessibilityLabel, onPress } = props;
+  const { icon, isWarning = false, title, note, amount, tone, accessibilityLabel, onPress } = props;
   const { colors } = useTheme();
   return (
     <AnimatedPressable
@@ -59,7 +59,7 @@ function AccountRow(props: AccountRowProps) {
             {note}
           </Text>
         </View>
-        <PriceText style={{ color: amountColor }}>{amount}</PriceText>
+        <PriceText className={tone}>{amount}</PriceText>
       </View>
       <Icon as={ChevronLeft} color="mutedForeground" />
     </AnimatedPressable>
@@ -68,7 +68,6 @@ function AccountRow(props: AccountRowProps) {
 
 export function CustomerCreditCard({ customerId }: { customerId: number }) {
   const router = useRouter();
-  const { colors } = useTheme();
   const { formatPrice } = usePriceFormatter();
   const credit = useCustomerCredit(customerId);
   const receipts = credit.data?.deposits.length ?? 0;
@@ -86,7 +85,7 @@ export function CustomerCreditCard({ customerId }: { customerId: number }) {
       title={DEPOSIT_LABELS.customerCredit}
       note={note}
       amount={formatPrice(balance)}
-      amountColor={balance > 0 ? colors.moneyIn : colors.mutedForeground}
+      tone={balance > 0 ? "text-money-in" : "text-muted-foreground"}
       accessibilityLabel={`${DEPOSIT_LABELS.customerCredit} ${formatPrice(balance)}`}
       onPress={() => router.push(`/orders/deposits?tab=receipts&customerId=${customerId}`)}
     />
