@@ -20,6 +20,7 @@ import { withSelection } from "@/ui/haptic";
 import { ListLoading, ListNotice, useListRefresh } from "@/ui/list/list-states";
 import { MoreRows } from "@/ui/list/more-rows";
 import { LIST_PADDING, RowGap } from "@/ui/list/record-list";
+import { useBackToTop } from "@/ui/list/use-back-to-top";
 import { orderKeys } from "../order-keys";
 import { useOrderPages } from "../order-queries";
 import { OrderCard } from "./order-card";
@@ -88,7 +89,10 @@ export function OrderList({ control, searchText, counts }: OrderListProps) {
       refreshLabel,
     });
   }
-  if (orders.length > 0) return <OrderRows orders={orders} pages={pages} refresh={refresh} />;
+  if (orders.length > 0) {
+    const listed = JSON.stringify(request);
+    return <OrderRows orders={orders} pages={pages} listed={listed} refresh={refresh} />;
+  }
 
   const queue = queueTitle(view);
   if (queue)
@@ -131,17 +135,21 @@ export function OrderList({ control, searchText, counts }: OrderListProps) {
 type OrderRowsProps = {
   orders: OrderListItem[];
   pages: ReturnType<typeof useOrderPages>;
+  /** Names what is listed: something else begins at the top. */
+  listed: string;
   refresh: ReturnType<typeof useListRefresh>;
 };
 
-function OrderRows({ orders, pages, refresh }: OrderRowsProps) {
+function OrderRows({ orders, pages, listed, refresh }: OrderRowsProps) {
   const router = useRouter();
   const { formatPrice } = usePriceFormatter();
+  const list = useBackToTop<OrderListItem>(listed, pages.isPlaceholderData);
   // Drawn anew at midnight, the cards call their days by other names.
   useTehranDay();
   const open = useCallback((order: OrderListItem) => router.push(`/orders/${order.id}`), [router]);
   return (
     <FlashList
+      ref={list}
       data={orders}
       keyExtractor={({ id }) => String(id)}
       renderItem={({ item }) => (
