@@ -9,19 +9,18 @@ import { useTheme } from "@/ui/theme/use-theme";
 
 type OnboardingPageProps = {
   children: ReactNode;
-  /** Points between the field in use and the keyboard. */
-  keyboardGap?: number;
   /** Stays at the bottom of a page that is shorter than the screen. */
   footer?: ReactNode;
 };
 
 /** A screen of the way into a shop: one column that scrolls when the keyboard takes its place. */
-export function OnboardingPage({ children, keyboardGap = 24, footer }: OnboardingPageProps) {
+export function OnboardingPage({ children, footer }: OnboardingPageProps) {
   const { colors } = useTheme();
   const insets = useSafeAreaInsets();
   return (
     <KeyboardAwareScrollView
-      bottomOffset={keyboardGap}
+      // The button below the field stays in sight, too.
+      bottomOffset={96}
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={false}
       style={{ flex: 1, backgroundColor: colors.background }}

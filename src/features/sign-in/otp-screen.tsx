@@ -16,7 +16,6 @@ export function OTPVerification() {
     useCodeVerification();
   return (
     <OnboardingPage
-      keyboardGap={96}
       footer={
         <Text className="text-[12px] text-center text-muted-foreground">
           در صورت عدم دریافت کد، لطفاً چند دقیقه صبر کنید
