@@ -34,6 +34,7 @@ export function DocumentList<Row>(props: DocumentListProps<Row>) {
       maintainVisibleContentPosition={{ disabled: true }}
       contentContainerStyle={LIST_PADDING}
       keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
       refreshControl={<RefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}
       ListFooterComponent={
         more.hasNextPage ? (

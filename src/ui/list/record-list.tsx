@@ -56,6 +56,7 @@ export function RecordList<Row>({
       maintainVisibleContentPosition={{ disabled: true }}
       contentContainerStyle={LIST_PADDING}
       keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
       refreshControl={<RefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}
     />
   );

@@ -39,6 +39,7 @@ export function ProductRows({ products, pages, filters, refresh }: ProductRowsPr
       onEndReached={() => loadMore(pages)}
       contentContainerStyle={LIST_PADDING}
       keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
       refreshControl={<RefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}
     />
   );

@@ -60,6 +60,7 @@ export function FinancePagedList<Row>({
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(query)}
       keyboardShouldPersistTaps="handled"
+      keyboardDismissMode="on-drag"
       showsVerticalScrollIndicator={false}
       contentContainerStyle={BODY}
       refreshControl={<FinanceRefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}
