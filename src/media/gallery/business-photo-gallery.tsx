@@ -2,6 +2,7 @@ import { BottomSheetFlatList } from "@gorhom/bottom-sheet";
 import { Image } from "expo-image";
 import type { ReactNode } from "react";
 import { ActivityIndicator, FlatList, Pressable, useWindowDimensions, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { Text } from "@/ui/text";
 import { type BusinessGalleryPhoto, resolveBusinessGalleryPhotoUrl } from "./gallery-photos";
 
@@ -47,6 +48,7 @@ export function BusinessPhotoGallery({
   emptyLabel = "هنوز تصویری در گالری ثبت نشده است",
   sheetAware = false,
 }: BusinessPhotoGalleryProps) {
+  const { bottom } = useSafeAreaInsets();
   const room = useWindowDimensions().width - 2 * SIDE;
   const fitting = itemSize ? Math.floor((room + GAP) / (itemSize + GAP)) : 3;
   const columns = Math.max(2, numColumns ?? fitting);
@@ -92,7 +94,7 @@ export function BusinessPhotoGallery({
         gap: GAP,
         paddingHorizontal: SIDE,
         paddingTop: leadingItems.length > 0 ? 0 : 12,
-        paddingBottom: 24,
+        paddingBottom: bottom + 24,
       }}
     />
   );

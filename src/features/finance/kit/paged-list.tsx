@@ -1,5 +1,6 @@
 import { FlashList } from "@shopify/flash-list";
 import type { ReactElement, ReactNode } from "react";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { loadMore, type Pages } from "@/core/load-more";
 import { MoreRows } from "@/ui/list/more-rows";
 import { CardSlice } from "./card-slice";
@@ -36,6 +37,7 @@ export function FinancePagedList<Row>({
   loading,
   empty,
 }: FinancePagedListProps<Row>) {
+  const { bottom } = useSafeAreaInsets();
   return (
     <FlashList
       data={rows}
@@ -62,10 +64,8 @@ export function FinancePagedList<Row>({
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="on-drag"
       showsVerticalScrollIndicator={false}
-      contentContainerStyle={BODY}
+      contentContainerStyle={{ paddingBottom: bottom + 24 }}
       refreshControl={<FinanceRefreshControl refreshing={refresh.isRefreshing} onRefresh={refresh.refresh} />}
     />
   );
 }
-
-const BODY = { paddingBottom: 40 };

@@ -1,5 +1,6 @@
 import type { ComponentProps, ReactNode } from "react";
 import { ScrollView, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { FinanceBackHeader } from "./back-header";
 import { FinanceLoading } from "./finance-loading";
@@ -24,12 +25,13 @@ export function FinanceRecordScreen<Shown>({
   ...header
 }: FinanceRecordScreenProps<Shown>) {
   const { isRefreshing, refresh } = useRefresh(query, ...others);
+  const { bottom } = useSafeAreaInsets();
   return (
     <View className="flex-1 bg-background">
       <FinanceBackHeader {...header} />
       <ScrollView
         showsVerticalScrollIndicator={false}
-        contentContainerStyle={BODY}
+        contentContainerStyle={{ gap: 20, paddingTop: 16, paddingBottom: bottom + 24 }}
         refreshControl={<FinanceRefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
       >
         <FinanceQueryState
@@ -43,5 +45,3 @@ export function FinanceRecordScreen<Shown>({
     </View>
   );
 }
-
-const BODY = { paddingTop: 16, paddingBottom: 40, gap: 20 };

@@ -114,6 +114,7 @@ function DayList({ list }: { list: ReturnType<typeof useNotificationList> }) {
   const card = usePushPermissionCard();
   const markRead = useMarkNotificationRead();
   const { isRefreshing, refresh } = useRefresh(list);
+  const { bottom } = useSafeAreaInsets();
   const open = ({ id, readAt, deepLink }: NotificationItem) => {
     haptic.selection();
     if (!readAt) markRead.mutate(id);
@@ -141,14 +142,13 @@ function DayList({ list }: { list: ReturnType<typeof useNotificationList> }) {
           message="رویدادهای مهم فروشگاه مثل سفارش و رسید جدید اینجا — و در صورت فعال بودن، به‌صورت اعلان پوش — به شما خبر داده می‌شوند."
         />
       }
-      contentContainerStyle={PADDING}
+      contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: bottom + 24 }}
       refreshControl={<RefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
     />
   );
 }
 
 const Gap = () => <View className="h-2.5" />;
-const PADDING = { paddingHorizontal: 16, paddingBottom: 32 };
 
 function NextPage({ list }: { list: Pages }) {
   const { colors } = useTheme();

@@ -2,6 +2,7 @@ import { useRouter } from "expo-router";
 import CreditCard from "lucide-react-native/icons/credit-card";
 import { useCallback, useState } from "react";
 import { Keyboard, RefreshControl, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { getUserFacingErrorMessage } from "@/core/errors";
 import { useGuideOwner } from "@/core/store-guide";
 import {
@@ -57,6 +58,7 @@ function PaymentMethodsEditorScreen() {
   });
   const [isCardOpen, setIsCardOpen] = useState(false);
   const gateways = useGatewaySheets(editor);
+  const { bottom } = useSafeAreaInsets();
 
   return (
     <View className="flex-1 bg-background">
@@ -77,7 +79,7 @@ function PaymentMethodsEditorScreen() {
         bottomOffset={24}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
-        contentContainerStyle={PADDING}
+        contentContainerStyle={{ padding: 16, paddingBottom: bottom + 24, gap: 12 }}
         refreshControl={<RefreshControl refreshing={editor.isRefreshing} onRefresh={editor.refresh} />}
       >
         <Text className="text-[13px] text-muted-foreground">
@@ -126,8 +128,6 @@ function PaymentMethodsEditorScreen() {
     </View>
   );
 }
-
-const PADDING = { padding: 16, paddingBottom: 40, gap: 12 };
 
 type MethodsProps = {
   editor: PaymentMethodsEditor;

@@ -3,6 +3,7 @@ import Calculator from "lucide-react-native/icons/calculator";
 import FileText from "lucide-react-native/icons/file-text";
 import Layers from "lucide-react-native/icons/layers";
 import { ScrollView, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import { isForbidden } from "@/core/http/reply";
 import { useRefresh } from "@/ui/list/use-refresh";
@@ -20,6 +21,7 @@ import { WebPanelNote } from "./web-panel-note";
 export function AccountingHubScreen() {
   const years = useCurrentFiscalYear();
   const { isRefreshing, refresh } = useRefresh(years);
+  const { bottom } = useSafeAreaInsets();
   return (
     <View className="flex-1 bg-background">
       <FinanceBackHeader title="حسابداری" icon={Calculator} />
@@ -30,7 +32,7 @@ export function AccountingHubScreen() {
       ) : (
         <ScrollView
           showsVerticalScrollIndicator={false}
-          contentContainerStyle={BODY}
+          contentContainerStyle={{ gap: 20, paddingTop: 16, paddingBottom: bottom + 24 }}
           refreshControl={<FinanceRefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
         >
           <BooksMenu />
@@ -72,5 +74,3 @@ function BooksMenu() {
     </FinanceMenuSection>
   );
 }
-
-const BODY = { paddingTop: 16, paddingBottom: 40, gap: 20 };

@@ -5,6 +5,7 @@ import FileText from "lucide-react-native/icons/file-text";
 import Landmark from "lucide-react-native/icons/landmark";
 import { useMemo } from "react";
 import { View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import { loadMore } from "@/core/load-more";
 import type { MoneyAccount, MoneyAccountType } from "@/domain/accounting/records";
@@ -91,6 +92,7 @@ type LedgerProps = {
 
 function Ledger({ ledger, range, isClearing }: LedgerProps) {
   const { isRefreshing, refresh } = useRefresh(ledger);
+  const { bottom } = useSafeAreaInsets();
   const { lines } = ledger;
   const rows = useMemo(() => ledgerRows(lines), [lines]);
   const isRanged = Boolean(range.from || range.to);
@@ -107,7 +109,7 @@ function Ledger({ ledger, range, isClearing }: LedgerProps) {
       maintainVisibleContentPosition={{ disabled: true }}
       onEndReachedThreshold={0.5}
       onEndReached={() => loadMore(ledger)}
-      contentContainerStyle={BODY}
+      contentContainerStyle={{ paddingTop: 16, paddingBottom: bottom + 24 }}
       refreshControl={<FinanceRefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
     />
   );
@@ -135,5 +137,3 @@ function NoLines({ isRanged }: { isRanged: boolean }) {
     />
   );
 }
-
-const BODY = { paddingTop: 16, paddingBottom: 40 };

@@ -2,6 +2,7 @@ import { useRouter } from "expo-router";
 import ArrowLeftRight from "lucide-react-native/icons/arrow-left-right";
 import Landmark from "lucide-react-native/icons/landmark";
 import { ScrollView, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useRouteAccess } from "@/core/access/permission-checks";
 import type { MoneyAccount } from "@/domain/accounting/records";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
@@ -28,11 +29,12 @@ const SECTIONS = [
 export function AccountsScreen() {
   const query = useMoneyAccounts();
   const { isRefreshing, refresh } = useRefresh(query);
+  const { bottom } = useSafeAreaInsets();
   return (
     <View className="flex-1 bg-background">
       <FinanceBackHeader title="صندوق و بانک" icon={Landmark} />
       <ScrollView
-        contentContainerStyle={BODY}
+        contentContainerStyle={{ gap: 16, paddingTop: 16, paddingBottom: bottom + 24 }}
         refreshControl={<FinanceRefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
       >
         <FinanceQueryState
@@ -129,5 +131,3 @@ function AccountSection({ title, accounts, onOpen }: AccountSectionProps) {
     </FinanceSection>
   );
 }
-
-const BODY = { paddingTop: 16, paddingBottom: 40, gap: 16 };

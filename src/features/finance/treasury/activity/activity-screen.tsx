@@ -2,6 +2,7 @@ import { type Href, useRouter } from "expo-router";
 import Clock from "lucide-react-native/icons/clock";
 import { useState } from "react";
 import { ScrollView, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { usePermissions } from "@/core/access/permission-checks";
 import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { useTehranDay } from "@/ui/calendar/use-tehran-day";
@@ -29,6 +30,7 @@ export function ActivityScreen() {
   const query = useRecentActivity(LIMIT);
   const feed = query.data ?? NOTHING;
   const { isRefreshing, refresh } = useRefresh(query);
+  const { bottom } = useSafeAreaInsets();
   // Without either right nothing is ever asked for.
   const seesNothing = ready && !unknown && !canAny(["treasury.view", "expenses.view"]);
   return (
@@ -41,7 +43,7 @@ export function ActivityScreen() {
           <ActivityFilterChips feed={feed} value={filter} onChange={setFilter} />
           <ScrollView
             showsVerticalScrollIndicator={false}
-            contentContainerStyle={BODY}
+            contentContainerStyle={{ gap: 16, paddingTop: 4, paddingBottom: bottom + 24 }}
             refreshControl={<FinanceRefreshControl refreshing={isRefreshing} onRefresh={refresh} />}
           >
             <FinanceQueryState
@@ -108,5 +110,3 @@ function NoActivity({ filter }: { filter: ActivityFilter }) {
     />
   );
 }
-
-const BODY = { paddingTop: 4, paddingBottom: 40, gap: 16 };
