@@ -96,12 +96,17 @@ export function buildCombinations(state: ManagerState, product: ManagedProduct):
     state,
     product,
   );
-  const { items, removed: left } = reconcileVariantSelection(state.variants, generated, state.removed);
+  const { items, removed: left } = reconcileVariantSelection(
+    state.variants,
+    generated,
+    state.removed,
+    state.builtFrom,
+  );
   const removed = left.filter((variant) => !isTakenAway(variant));
   const built: ManagerOutcome = {
     state: {
       ...state,
-      variants: [...soldAgain(items, generated, state.builtFrom), ...left.filter(isTakenAway)],
+      variants: [...items, ...left.filter(isTakenAway)],
       removed: [...removed, ...state.removed],
       builtFrom: state.dimensions,
       step: "cards",
@@ -117,21 +122,6 @@ export function buildCombinations(state: ManagerState, product: ManagedProduct):
       outcome: built,
     },
   };
-}
-
-/** A combination that the last selection did not have is chosen now, though it was taken away once. */
-function soldAgain(
-  variants: VariantDraft[],
-  generated: VariantDraft[],
-  before: VariantSelectionDimension[],
-): VariantDraft[] {
-  const had = new Set(generateVariantCombinations(before).map(getVariantCombinationIdentity));
-  const chosen = new Set(generated.map(getVariantCombinationIdentity).filter((one) => !had.has(one)));
-  return variants.map((variant) =>
-    isTakenAway(variant) && chosen.has(getVariantCombinationIdentity(variant))
-      ? { ...variant, active: true }
-      : variant,
-  );
 }
 
 function pricingOfNew(state: ManagerState, product: ManagedProduct) {
@@ -182,9 +172,10 @@ function withPreset(
     keepOldPrices(state.variants),
     fromPreset,
     keepOldPrices(state.removed),
+    state.builtFrom,
   );
   const presetVariants = new Map(fromPreset.map((one) => [getVariantCombinationIdentity(one), one]));
-  const variants = soldAgain(items, fromPreset, state.builtFrom).map((variant) => {
+  const variants = items.map((variant) => {
     const twin = presetVariants.get(getVariantCombinationIdentity(variant));
     if (!preset || !twin || variant.readOnly) return variant;
     const { price, discountPercent } = twin;

@@ -1,5 +1,6 @@
 import { normalizePersianChars } from "@/domain/text/persian";
 import { isTakenAway, type VariantAttribute, type VariantDraft } from "../product-form/variant-drafts";
+import { generateVariantCombinations } from "./combinations";
 import type { VariantSelectionDimension } from "./types";
 
 /** Two key names, or two values, are the same exactly when this gives the same text. */
@@ -77,12 +78,14 @@ export function getVariantSelectionCount(dimensions: VariantSelectionDimension[]
 
 /**
  * The new combinations of a product. One that the product has, or had since it was opened, stays the same variant
- * with its id, price and stock. What stands outside the selection is never removed.
+ * with its id, price and stock; taken away once, it is sold again if the selection `before` did not have it. What
+ * stands outside the selection is never removed.
  */
 export function reconcileVariantSelection(
   current: VariantDraft[],
   generated: VariantDraft[],
   restorable: VariantDraft[] = [],
+  before: VariantSelectionDimension[] = [],
 ): { items: VariantDraft[]; removed: VariantDraft[] } {
   const known = new Map<string, VariantDraft>();
   // Of two alike, one may have been taken away long ago.
@@ -91,13 +94,15 @@ export function reconcileVariantSelection(
     const identity = getVariantCombinationIdentity(variant);
     if (!known.has(identity)) known.set(identity, variant);
   }
+  const had = new Set(generateVariantCombinations(before).map(getVariantCombinationIdentity));
   const items = current.filter((variant) => !isSelectableItem(variant));
   const taken = new Set(items.map(getVariantCombinationIdentity));
   for (const variant of generated) {
     const identity = getVariantCombinationIdentity(variant);
     if (taken.has(identity)) continue;
     taken.add(identity);
-    items.push(known.get(identity) ?? variant);
+    const held = known.get(identity) ?? variant;
+    items.push(had.has(identity) ? held : { ...held, active: true });
   }
   const removed = current.filter(
     (variant) => isSelectableItem(variant) && !taken.has(getVariantCombinationIdentity(variant)),
