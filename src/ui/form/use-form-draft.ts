@@ -48,11 +48,9 @@ export function useFormDraft<Value, Restored = Value>({
   const isReady = key !== null && loaded?.key === key;
   const ownKey = isReady && loaded.isOwn ? key : null;
 
-  // Only a change of the value makes a new text of it.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the test is a new function at every drawing
-  const typed = useMemo(() => (isEmpty?.(value) ? null : JSON.stringify(value)), [value]);
-  // It can become empty without one: an edit whose reply was lost turns out to be saved.
-  const snapshot = isEmpty?.(value) ? null : typed;
+  // It can change without the value: an edit whose reply was lost turns out to be saved, a first photo is on its way up.
+  const isBlank = isEmpty?.(value) ?? false;
+  const snapshot = useMemo(() => (isBlank ? null : JSON.stringify(value)), [value, isBlank]);
   const latest = useRef({ parse, snapshot, value });
   useLayoutEffect(() => {
     latest.current = { parse, snapshot, value };
