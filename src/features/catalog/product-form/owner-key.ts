@@ -5,10 +5,11 @@ import { useAssetStore } from "@/media/uploads/asset-store";
 
 /**
  * Under this key a form gathers uploads, barcodes and studio pictures. Each new product has one of its own, or it
- * would begin with what another one has left. Chats keep their files in the same stores, under bare numbers.
+ * would begin with what another one has left; one that is scanned anew after the phone has ended the app finds its
+ * photos by its code. Chats keep their files in the same stores, under bare numbers.
  */
-export const productOwnerKey = (productId: number | undefined) =>
-  productId === undefined ? `new-product-${generateUuidV7()}` : `product-${productId}`;
+export const productOwnerKey = (productId: number | undefined, scannedCode = generateUuidV7()) =>
+  productId === undefined ? `new-product-${scannedCode}` : `product-${productId}`;
 
 /** The studio makes pictures for a product under its bare number. */
 export const studioProductKey = (ownerKey: string) => ownerKey.replace(/^product-/, "");

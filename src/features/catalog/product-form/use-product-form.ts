@@ -74,7 +74,7 @@ export function useProductForm(options: ProductFormOptions) {
   // Two presses can come before the next drawing, and one while the saved form slides away.
   const isBusy = useRef(false);
 
-  const [ownerKey, setOwnerKey] = useState(() => productOwnerKey(initialData?.id));
+  const [ownerKey, setOwnerKey] = useState(() => productOwnerKey(initialData?.id, seedBarcode));
   const uploads = useProductAssets(ownerKey);
   const barcodes = useProductBarcodes(ownerKey);
   useGatheredImages(ownerKey, uploads, setValues);
