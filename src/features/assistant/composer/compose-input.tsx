@@ -1,4 +1,4 @@
-import { TextInput } from "react-native";
+import { GrowingInput } from "@/ui/form/growing-input";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 
@@ -9,19 +9,16 @@ type ComposeInputProps = {
   editable: boolean;
 };
 
-/** Grows with what is written in it, and scrolls once it is as high as it may be. */
 export function ComposeInput({ text, onChangeText, placeholder, editable }: ComposeInputProps) {
   const { colors } = useTheme();
   return (
-    <TextInput
+    <GrowingInput
       accessibilityLabel="پیام"
-      multiline
       value={text}
       onChangeText={onChangeText}
       editable={editable}
       placeholder={placeholder}
       placeholderTextColor={colors.mutedForeground}
-      className="grows-with-text"
       style={[INPUT, { color: colors.foreground }]}
     />
   );

@@ -5,6 +5,7 @@ import { type Branch, type BranchInput, branchKeys, useBranches } from "@/record
 import { ClearFormButton } from "@/ui/form/clear-form-button";
 import { FormCard } from "@/ui/form/form-card";
 import { FormFrame } from "@/ui/form/form-frame";
+import { GrowingInput } from "@/ui/form/growing-input";
 import { useFieldProblems } from "@/ui/form/use-field-problems";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { useSheetInputStyle } from "@/ui/sheet/sheet";
@@ -70,15 +71,13 @@ export function BranchForm({ initialData, onSave }: BranchFormProps) {
       </View>
       <FormCard>
         <View className="gap-1.5">
-          <TextInput
+          <GrowingInput
             {...field("نام شعبه")}
             ref={nameField.ref}
-            multiline
             submitBehavior="blurAndSubmit"
             value={name}
             // A pasted name may bring its line ends along.
             onChangeText={(text) => change({ name: text.replace(/[\r\n]+/g, " ") })}
-            className="grows-with-text"
             autoFocus={!initialData}
             style={[input, styles.name, nameField.error && { borderColor: colors.danger }]}
           />

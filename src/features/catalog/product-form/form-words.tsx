@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { StyleSheet, TextInput, View } from "react-native";
 import { AlertLine } from "@/ui/alert-line";
 import { useSelectionColorProps } from "@/ui/form/form-control";
+import { GrowingInput } from "@/ui/form/growing-input";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 import type { ProductFormOptions, ProductFormState } from "./use-product-form";
@@ -22,9 +23,8 @@ export function FormWords({ values, update, access, titleAction, notice }: FormW
   return (
     <View className="rounded-2xl border border-border bg-surface px-4 py-2">
       <View className="flex-row-reverse items-center gap-2">
-        <TextInput
+        <GrowingInput
           {...common}
-          multiline
           submitBehavior="blurAndSubmit"
           value={values.title}
           // A pasted name may bring its line ends along.
@@ -32,7 +32,6 @@ export function FormWords({ values, update, access, titleAction, notice }: FormW
           editable={access === "full"}
           placeholder="عنوان محصول"
           accessibilityLabel="عنوان محصول"
-          className="grows-with-text"
           style={[styles.title, { color: colors.foreground }]}
         />
         {titleAction}

@@ -1,4 +1,4 @@
-import { TextInput } from "react-native";
+import { GrowingInput } from "@/ui/form/growing-input";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 
@@ -12,13 +12,11 @@ type ReplyInputProps = {
   autoFocus: boolean;
 };
 
-/** Grows with the reply, and scrolls once it is as high as it may be. */
 export function ReplyInput({ text, onChangeText, placeholder, editable, autoFocus }: ReplyInputProps) {
   const { colors } = useTheme();
   return (
-    <TextInput
+    <GrowingInput
       accessibilityLabel="متن پیام"
-      multiline
       value={text}
       onChangeText={onChangeText}
       editable={editable}
@@ -26,7 +24,6 @@ export function ReplyInput({ text, onChangeText, placeholder, editable, autoFocu
       maxLength={MOST_LETTERS}
       placeholder={placeholder}
       placeholderTextColor={colors.mutedForeground}
-      className="grows-with-text"
       style={[
         INPUT,
         { color: colors.foreground, borderColor: colors.border, backgroundColor: colors.surface },
