@@ -116,6 +116,7 @@ test("a busy phone hands over two keys at once: what the second made of the text
 test.each<[string, (form: ReturnType<typeof openForm>) => void]>([
   ["the screen has emptied", (form) => form.set(0)],
   ["the user types over", (form) => form.type("2")],
+  ["the user pastes over", () => {}],
 ])("a decimal comma is one again in a field with thousands that %s", (_, begin) => {
   const form = openForm(DOLLAR);
   form.type("1,250");
@@ -132,6 +133,7 @@ test.each([
   ["1,250<", "۱۲۵", 125],
   ["1,251<0,000", "۱٬۲۵۰٬۰۰۰", 1_250_000],
   ["12,000<,500", "۱٬۲۰۰٬۵۰۰", 1_200_500],
+  ["1,250<,5", "۱۲۵٫۵", 125.5],
 ])("%s typed key by key is what it is when pasted", (keys, shown, value) => {
   const form = openForm(telling(DOLLAR), 0);
   for (const key of keys) {

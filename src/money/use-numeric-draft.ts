@@ -1,5 +1,5 @@
 import { useEffectEvent, useLayoutEffect, useState } from "react";
-import { convertEnglishToPersian } from "@/domain/text/digits";
+import { convertEnglishToPersian, toLatinDigits } from "@/domain/text/digits";
 import {
   formatNumericDraft,
   type MoneyTextProblem,
@@ -91,9 +91,12 @@ export function useNumericDraft(options: NumericDraftOptions) {
       const quantity = parseQuantityDraft(text, maxDecimals);
       return accept(quantity.draft, keepsText ? text : quantity.text);
     }
-    // Whoever types over the whole number begins another.
-    const wasGrouped = typed?.isGrouped === true && text.length >= typed.text.length - 1;
-    const plain = wasGrouped ? text.replace(COMMAS, "") : text;
+    const latin = toLatinDigits(text);
+    const digits = latin.replace(COMMAS, "");
+    // Whoever types or pastes over the whole number begins another; so does a comma where no thousands are left.
+    const goesOn = typed?.isGrouped === true && digits.startsWith(typed.text.slice(0, -1));
+    const wasGrouped = goesOn && (digits.length > 3 || digits === latin);
+    const plain = wasGrouped ? digits : text;
     const { problem, draft } = parseMoneyDraft(plain, mode === "decimal" ? (maxDecimals ?? 0) : 0);
     if (problem && onInvalidChange) {
       const shown = problem === "invalid" ? convertEnglishToPersian(draft) : formatNumericDraft(draft);
