@@ -1,6 +1,6 @@
 import Pause from "lucide-react-native/icons/pause";
 import Play from "lucide-react-native/icons/play";
-import { memo, useEffect, useEffectEvent } from "react";
+import { useEffect, useEffectEvent } from "react";
 import { ActivityIndicator, Pressable, View } from "react-native";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
@@ -24,7 +24,7 @@ type VoiceNoteProps = {
 };
 
 /** A voice message: play, pause, and a waveform to jump in. */
-export const VoiceNote = memo(function VoiceNote({ source, durationMs, peaks, ink, fill }: VoiceNoteProps) {
+export function VoiceNote({ source, durationMs, peaks, ink, fill }: VoiceNoteProps) {
   const { player, status, isStarting, start, rewind } = usePlayback(source, STATUS_MS);
   const { playing, isBuffering, didJustFinish } = status;
   const { duration, progress, time } = voicePosition(status, durationMs);
@@ -63,7 +63,6 @@ export const VoiceNote = memo(function VoiceNote({ source, durationMs, peaks, in
       </Text>
     </View>
   );
-});
-VoiceNote.displayName = "VoiceNote";
+}
 
 const OPTICAL_CENTRE = { marginLeft: 2 };
