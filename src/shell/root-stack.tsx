@@ -12,15 +12,17 @@ import { SetupModeRouteGate } from "./setup-mode-route-gate";
 import { markStartupInteractive } from "./startup-metrics";
 import { whenIdle } from "./when-idle";
 
+/** How long a slow phone may show the page that is being left. */
+const LEAVING_MS = 2000;
+
 const { push, navigate } = router;
-let lastPage = "";
+let leftAt = 0;
 
 // The second tap of a double one still lands on the page that is being left, and would open the next page twice.
 router.push = (href, options) => {
-  const page = JSON.stringify(href);
-  // `navigate` opens no page over itself. Other parameters it hands to the page in front, where a form ignores them.
-  const open = page === lastPage ? navigate : push;
-  lastPage = page;
+  // `navigate` opens no page over itself. Later that may be meant: a notification opens its order anew, as it is by then.
+  const open = Date.now() - leftAt < LEAVING_MS ? navigate : push;
+  leftAt = Date.now();
   open(href, options);
 };
 

@@ -32,7 +32,7 @@ export const SETTINGS_EDITOR_PERMISSIONS: Partial<Record<SettingsEditor, Permiss
 export const NO_ASSISTANT = "به دستیار دسترسی ندارید";
 const refuse = (text1 = "به این بخش دسترسی ندارید") => Toast.show({ type: "info", text1 });
 
-/** Makes each visit to the orders a new one: their tab may already stand there with the same parameters. */
+/** Makes each visit a new one: the screen behind may already stand there with the same parameters. */
 let visits = 0;
 
 type FollowOptions = { assistantPrompt?: string; assistantTitle?: string };
@@ -78,8 +78,7 @@ function openScreen(pathname: string, params?: Record<string, string | undefined
     return;
   }
   visits += 1;
-  const visit = pathname === "/orders" ? { actionNonce: String(visits) } : {};
-  router.push({ pathname, params: { ...params, ...visit } } as Href);
+  router.push({ pathname, params: { ...params, actionNonce: String(visits) } } as Href);
 }
 
 /** False when the system refuses, and for a panel page in a build that knows no panel. */
