@@ -16,14 +16,16 @@ import { whenIdle } from "./when-idle";
 const LEAVING_MS = 2000;
 
 const { push, navigate } = router;
-let leftAt = 0;
+let last = { page: "", at: 0 };
 
 // The second tap of a double one still lands on the page that is being left, and would open the next page twice.
 router.push = (href, options) => {
+  // Home numbers its visits, and a double tap is one.
+  const page = JSON.stringify(href, (name, value) => (name === "actionNonce" ? undefined : value));
   // `navigate` opens no page over itself. Later that may be meant: a notification opens its order anew, as it is by then.
-  const open = Date.now() - leftAt < LEAVING_MS ? navigate : push;
-  leftAt = Date.now();
-  open(href, options);
+  const isSecondTap = page === last.page && Date.now() - last.at < LEAVING_MS;
+  last = { page, at: Date.now() };
+  (isSecondTap ? navigate : push)(href, options);
 };
 
 const permissionGate = routeGate();
