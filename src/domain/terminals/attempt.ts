@@ -39,6 +39,10 @@ export const terminalCoordinationStates = [
 export const isSettledBankState = (state: TerminalBankState) =>
   state === "SUCCEEDED" || state === "DECLINED" || state === "CANCELLED";
 
+/** The service has done all that it will do with the money. */
+export const isPostingOver = (state: TerminalPostingState) =>
+  state === "POSTED" || state === "RESOLVED_WITHOUT_ORDER";
+
 const referencePattern = /^[0-9A-Za-z-]{1,64}$/;
 export const isBankReference = (text: unknown) => typeof text === "string" && referencePattern.test(text);
 const responseCodePattern = /^[0-9A-Za-z-]{1,16}$/;
@@ -191,6 +195,5 @@ export function isTerminalAttemptUnresolved(attempt: TerminalAttempt) {
   if (attempt.coordinationState !== "RELEASED") return true;
   // A receipt beside a refusal contradicts it: somebody has to look.
   if (attempt.bankState === "DECLINED" || attempt.bankState === "CANCELLED") return Boolean(attempt.receipt);
-  const isPosted = attempt.postingState === "POSTED" || attempt.postingState === "RESOLVED_WITHOUT_ORDER";
-  return !(attempt.bankState === "SUCCEEDED" && isPosted);
+  return !(attempt.bankState === "SUCCEEDED" && isPostingOver(attempt.postingState));
 }

@@ -1,5 +1,6 @@
 import {
   isBankReference,
+  isPostingOver,
   isSettledBankState,
   maskCardNumber,
   type TerminalAttempt,
@@ -84,8 +85,8 @@ export function checkedFinal(
     ((!local.receipt && !remote.receipt) || bankState === "SUCCEEDED");
   if (!agrees) throw error("CONFLICTING_BANK_EVIDENCE");
 
-  const isPostedHere = local.postingState === "POSTED" || local.postingState === "RESOLVED_WITHOUT_ORDER";
-  if (!isPostingConsistent(remote) || (isPostedHere && postingState !== local.postingState)) {
+  const isOtherHere = isPostingOver(local.postingState) && postingState !== local.postingState;
+  if (!isPostingConsistent(remote) || isOtherHere) {
     throw error("SERVER_PROOF_INVALID");
   }
   if (bankState !== "SUCCEEDED") return;
@@ -101,8 +102,8 @@ export function checkedFinal(
       known.rrn === proof.rrn &&
       (known.traceNumber === undefined || known.traceNumber === proof.traceNo) &&
       (known.maskedPan === undefined || known.maskedPan.slice(-4) === proof.lastFour));
-  // Its time may differ: staff take it from the slip.
-  if (!confirmsKnown) throw error("CONFLICTING_BANK_EVIDENCE");
+  // Its time may differ: staff take it from the slip. Once the money is booked, nobody can correct a mistyped number.
+  if (!confirmsKnown && !isPostingOver(postingState)) throw error("CONFLICTING_BANK_EVIDENCE");
   return (
     known ?? {
       terminalBankId: proof.terminalId,

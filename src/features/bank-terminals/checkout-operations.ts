@@ -1,3 +1,4 @@
+import { isSettledBankState } from "@/domain/terminals/attempt";
 import {
   type BankTerminal,
   type TerminalCheckout,
@@ -82,9 +83,11 @@ export function checkoutOperations(
     for (const attempt of items) {
       if (!open.some(({ intent }) => intent.attemptId === attempt.id)) continue;
       await sync(attempt).catch((error) => {
-        // Staff settled it with other numbers than the terminal's: only people can clear that up, and the phone sells on.
+        // Staff settled it the other way than the terminal: only people can clear that up, and the phone sells on.
         if (error.message !== "BANK_TERMINAL_CONFLICTING_BANK_EVIDENCE") throw error;
       });
+      // Only this frees the terminal for the next customer, and the phone for another user.
+      if (isSettledBankState(attempt.bankState)) await runtime.engine.recover(attempt.id);
     }
   }
 

@@ -137,11 +137,11 @@ test("a sale whose recording went unheard is recorded once, and lets the user go
   expect(await leave()).toBe("left");
 });
 
-test("a payment that staff have settled by the hour on the slip lets the sale and its user go", async () => {
+test("a payment that staff have settled with a mistyped number lets the sale and its user go", async () => {
   const { service, checkout, workflow } = await shop.startSale();
   await service.collect(checkout, shop.terminal, checkout.totalAmount);
   const [{ receipt }] = shop.records.attempts;
-  Object.assign(receipt ?? {}, { happenedAt: "2026-10-05T12:30:00+03:30" });
+  Object.assign(receipt ?? {}, { traceNo: "9", happenedAt: "2026-10-05T12:30:00+03:30" });
   await service.finalize(workflow);
   await service.acknowledgeCompletion(workflow);
   expect(await leave()).toBe("left");

@@ -19,7 +19,7 @@ const SENTENCES: [RegExp, string][] = [
   [/SOCKET_UNCONFIRMED|ARM_UNCERTAIN/, tm.unknown],
   [/INVALID_CONFIGURATION/, tm.configurationInvalid],
   [/INVALID_(RECONCILIATION|REFUND)_PROOF/, tm.proofRefused],
-  [/OTHER_EXECUTOR/, tm.otherPhone],
+  [/OTHER_EXECUTOR|ATTEMPT_NOT_FOUND/, tm.otherPhone],
   [/_CORRUPT/, tm.storeDamaged],
   [DATABASE_DAMAGE, tm.storeDamaged],
   [/^BANK_TERMINAL_/, `${tm.noOnline} · ${tm.retry}`],
