@@ -62,15 +62,17 @@ const isAdjustment = (row: unknown): row is SaleAdjustmentRow =>
   INVOICE_ADJUSTMENT_MODES.some((mode) => mode === row.mode) &&
   Number.isFinite(row.value);
 
-const textsIn = (stored: unknown) => [stored].flat().filter(isText);
+/** An earlier version kept them as one text, in which each begins with the credit that was used. */
+const cartsIn = (stored: unknown) =>
+  [stored].flat().flatMap((text) => (isText(text) ? text.split(/(?=\{"creditUsed":)/) : []));
 
-/** An earlier version kept the carts as one text, which was empty once the sale was known to be recorded. */
-function readUnanswered(stored: unknown): UnansweredSubmission | null {
-  if (!isRecord(stored) || !isText(stored.commandKey)) return null;
-  const { commandKey, fingerprint, carts = fingerprint, beforeRefill } = stored;
-  const isRecorded = stored.isRecorded === true || fingerprint === "";
-  const sent = { commandKey, carts: textsIn(carts), beforeRefill: textsIn(beforeRefill), isRecorded };
-  return sent.carts.length > 0 || isRecorded ? sent : null;
+function readUnanswered(stored: Fields): UnansweredSubmission | null {
+  // That version emptied the text once the sale was known to be recorded.
+  const { commandKey, fingerprint, carts = fingerprint, isRecorded = fingerprint === "" } = stored;
+  const beforeRefill = cartsIn(stored.beforeRefill);
+  return isText(commandKey)
+    ? { commandKey, carts: cartsIn(carts), beforeRefill, isRecorded: isRecorded === true }
+    : null;
 }
 
 const isManualDiscountType = (value: unknown): value is SaleDraft["manualDiscountType"] =>
@@ -107,8 +109,7 @@ export function readSaleDraft(stored: unknown): Partial<SaleDraft> {
   if ("branchBefore" in stored && isCalendarDay(stored.depositDueDate))
     draft.depositDueDate = stored.depositDueDate;
   if (isRecord(stored.shipping)) draft.shipping = readShipping(stored.shipping);
-  const unanswered = readUnanswered(stored.unanswered);
-  if (unanswered) draft.unanswered = unanswered;
+  if (isRecord(stored.unanswered)) draft.unanswered = readUnanswered(stored.unanswered);
   return draft;
 }
 

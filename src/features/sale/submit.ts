@@ -148,7 +148,7 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
   const fingerprint = requestFingerprint({ payload: order, creditUsed });
   const { unanswered } = sale;
   if (unanswered?.isRecorded) return { status: "recorded_before_change" };
-  if (isAmong(unanswered?.beforeRefill, cart)) {
+  if (unanswered?.beforeRefill?.includes(cart)) {
     // Under the old key the service would only answer with the sale before.
     forgetSaleCommandKey(saleSlot(businessId));
     return { status: "perhaps_recorded" };
@@ -156,7 +156,7 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
   // Whatever has changed since, only the key of a submission without an answer tells whether it got through.
   const commandKey = unanswered?.commandKey ?? saleCommandKeyFor(saleSlot(businessId), fingerprint);
   const sent = unanswered?.carts ?? [];
-  const carts = isAmong(sent, cart) ? sent : [...sent, cart];
+  const carts = sent.includes(cart) ? sent : [...sent, cart];
   keepUnanswered(businessId, { ...unanswered, commandKey, carts });
 
   const posted = { input, businessId, customerId, paid, creditUsed, rates: ratesOf(sale.items, till.rateOf) };
@@ -166,7 +166,7 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
     isDeposit: Boolean(deposit),
     hasTerms: Boolean(deposit || installment),
     unanswered,
-    isChanged: carts.some((one) => one !== cart),
+    isChanged: carts.length > 1,
     commandKey,
   };
   const onFailure = (error: unknown) => outcomeOfFailure(error, attempt);
@@ -178,9 +178,6 @@ async function submitSale(input: SaleSubmitInput, till: Till): Promise<SaleSubmi
         .createOrder({ ...order, commandKey, creditOverrideReason })
         .then(({ payload }) => finishSale(posted, payload), onFailure);
 }
-
-/** An earlier version of the app kept all of them as one text. */
-const isAmong = (carts: readonly string[] = [], cart: string) => carts.some((text) => text.includes(cart));
 
 const withoutPrices = (items: CreateOrderInput["items"]) =>
   items.map((item) => ({ ...item, appliedPriceId: undefined }));
