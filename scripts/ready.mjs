@@ -1,8 +1,9 @@
 // Runs before anything is installed, so it uses nothing but Node: is Node new enough, is every package there and patched?
 import { spawnSync } from "node:child_process";
-import { createHash } from "node:crypto";
-import { existsSync, readdirSync, readFileSync, writeFileSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync } from "node:fs";
 
+/** What npm leaves of the patches that it could apply, as the last step of each installation. */
+const applied = "node_modules/.applied-patches";
 const inProject = (path) => new URL(`../${path}`, import.meta.url);
 const read = (path) => JSON.parse(readFileSync(inProject(path), "utf8"));
 
@@ -20,18 +21,18 @@ function nodeIsNewEnough() {
 
 /** npm notes what it installed in node_modules; whatever the lock file has beyond that is missing. */
 function somethingIsMissing() {
-  if (!existsSync(inProject("node_modules/.package-lock.json"))) return true;
+  if (!existsSync(inProject(applied))) return true;
   const installed = read("node_modules/.package-lock.json").packages;
   return Object.entries(read("package-lock.json").packages).some(
     ([path, { version, optional }]) => path !== "" && !optional && installed[path]?.version !== version,
   );
 }
 
-function hashOfPatches() {
-  const hash = createHash("sha1");
-  for (const name of readdirSync(inProject("patches")).sort())
-    hash.update(name).update(readFileSync(inProject(`patches/${name}`)));
-  return hash.digest("hex");
+/** A changed patch fits only on a fresh package. */
+function isPatchedOtherwise() {
+  const textsIn = (folder) =>
+    readdirSync(inProject(folder)).map((name) => name + readFileSync(inProject(`${folder}/${name}`)));
+  return existsSync(inProject(applied)) && textsIn(applied).join() !== textsIn("patches").join();
 }
 
 if (!nodeIsNewEnough()) {
@@ -39,13 +40,9 @@ if (!nodeIsNewEnough()) {
     `Parmel needs Node 20.19.4, 22.13, 24.3 or later; this is ${process.versions.node}. Get one from https://nodejs.org and try again.`,
   );
 }
-// A changed patch fits only on a fresh package.
-const patches = hashOfPatches();
-const noted = inProject("node_modules/.patches");
-const isPatchedOtherwise = existsSync(noted) && readFileSync(noted, "utf8") !== patches;
-if (isPatchedOtherwise || somethingIsMissing()) {
+const way = isPatchedOtherwise() ? "ci" : somethingIsMissing() ? "install" : null;
+if (way) {
   console.log("Installing packages; the first time takes a minute or two ...");
-  const way = isPatchedOtherwise ? "ci" : "install";
   const npm = spawnSync("npm", [way, "--no-audit", "--no-fund", "--loglevel=error"], {
     cwd: inProject("."),
     stdio: "inherit",
@@ -55,4 +52,3 @@ if (isPatchedOtherwise || somethingIsMissing()) {
     stop("The packages could not be installed: check the network and the message above, then run it again.");
   }
 }
-if (!existsSync(noted)) writeFileSync(noted, patches);
