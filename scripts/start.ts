@@ -1,4 +1,5 @@
 import { spawn } from "node:child_process";
+import { existsSync } from "node:fs";
 import { networkInterfaces } from "node:os";
 import { SAMPLE_CODE } from "../local-service/auth";
 import { listen } from "../local-service/listen";
@@ -8,6 +9,7 @@ import { metroRuns, startMetro } from "./dev-server";
 import { freePort, openFrontDoor } from "./front-door";
 import { say, showProgress } from "./progress";
 
+if (existsSync(".env")) process.loadEnvFile();
 const port = Number(process.env.PORT ?? 8080);
 /** A service to work with in place of the sample shop. */
 const hosted = process.env.EXPO_PUBLIC_API_URL?.replace(/\/+$/, "");
