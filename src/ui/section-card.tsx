@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
 import Animated, { FadeInDown, FadeInUp, ReduceMotion } from "react-native-reanimated";
+import { Ltr } from "./ltr";
 import { Text } from "./text";
 import { FAST_OVERLAY_REANIMATED_ENTER_EASING, MOTION_TIMING } from "./theme/motion";
 
@@ -42,16 +43,34 @@ export function EmptyText({ text }: { text: string }) {
   return <Text className="py-2 text-center text-[13px] text-muted-foreground">{text}</Text>;
 }
 
-/** A fact in one line; a long value goes on below. */
-export function InfoRow({ label, value }: { label: string; value: string }) {
+type InfoRowProps = {
+  label: string;
+  value: ReactNode;
+  /** A number that may be wanted elsewhere. */
+  isCode?: boolean;
+  /** Not within something that can be pressed. */
+  selectable?: boolean;
+};
+
+/** A fact; a long one goes on below. */
+export function InfoRow({ label, value, isCode = false, selectable = isCode }: InfoRowProps) {
+  const Value = isCode ? Ltr : Text;
   return (
     <View className="flex-row-reverse items-start justify-between gap-4">
       <Text maxFontSizeMultiplier={1.3} className="text-[13px] text-muted-foreground">
         {label}
       </Text>
-      <Text maxFontSizeMultiplier={1.3} className="shrink font-num-medium text-[13px] text-left">
-        {value}
-      </Text>
+      {typeof value === "string" ? (
+        <Value
+          selectable={selectable}
+          maxFontSizeMultiplier={1.3}
+          className="min-w-0 shrink font-num-medium text-[13px] text-left"
+        >
+          {value}
+        </Value>
+      ) : (
+        value
+      )}
     </View>
   );
 }

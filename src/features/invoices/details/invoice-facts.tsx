@@ -8,7 +8,6 @@ import {
 } from "@/domain/invoices/labels";
 import type { InvoiceRecord } from "@/domain/invoices/records";
 import { computeInvoiceTotals } from "@/domain/invoices/totals";
-import { isolateLtr } from "@/domain/text/persian";
 import type { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
 import { StatusChip } from "@/ui/list/status-chip";
@@ -46,7 +45,7 @@ export function HeroCard({ invoice }: { invoice: InvoiceRecord }) {
       </View>
       <View className="gap-2 border-t border-separator pt-3">
         <InfoRow label="خریدار" value={buyerDisplayName(invoice) ?? "مشتری متفرقه"} />
-        {mobile ? <InfoRow label="موبایل" value={isolateLtr(mobile)} /> : null}
+        {mobile ? <InfoRow label="موبایل" value={mobile} isCode /> : null}
         {dueDate ? <InfoRow label="سررسید" value={formatJalali(dueDate)} /> : null}
       </View>
     </SectionCard>

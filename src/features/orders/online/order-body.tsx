@@ -28,7 +28,7 @@ export function OrderBody({ data, can }: { data: OnlineOrderDetail; can: OnlineO
     <View className="gap-3">
       <DetailCard>
         {orderFacts(data, money).map((fact) => (
-          <InfoRow key={fact.label} {...fact} />
+          <InfoRow key={fact.label} selectable {...fact} />
         ))}
       </DetailCard>
       <InstalmentCard order={data} money={money} />

@@ -1,14 +1,12 @@
 import CircleAlert from "lucide-react-native/icons/circle-alert";
-import type { ReactNode } from "react";
 import { View } from "react-native";
 import type { OnlineOrderTone } from "@/domain/orders/online-order";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { type ChipTone, StatusChip } from "@/ui/list/status-chip";
-import { Ltr } from "@/ui/ltr";
 import { Text } from "@/ui/text";
 
-export { SectionCard as DetailCard } from "@/ui/section-card";
+export { InfoRow, SectionCard as DetailCard } from "@/ui/section-card";
 export { SheetMoneyInput as OrderMoneyInput } from "../money-sheet/fields";
 export { SheetNote as Note } from "../money-sheet/sheet-note";
 
@@ -24,31 +22,6 @@ const TONES: Record<OnlineOrderTone, ChipTone> = {
 export const ToneChip = ({ label, tone }: { label: string; tone: OnlineOrderTone }) => (
   <StatusChip tone={TONES[tone]} label={label} className="shrink" />
 );
-
-type InfoRowProps = {
-  label: string;
-  value?: ReactNode;
-  /** A number that may be wanted elsewhere. */
-  isCode?: boolean;
-};
-
-/** A fact; a long one goes on below. */
-export function InfoRow({ label, value, isCode = false }: InfoRowProps) {
-  const isText = typeof value === "string" || typeof value === "number";
-  const Value = isCode ? Ltr : Text;
-  return (
-    <View className="flex-row-reverse items-start justify-between gap-4">
-      <Text className="text-[13px] text-muted-foreground">{label}</Text>
-      {isText ? (
-        <Value selectable className="min-w-0 shrink font-num-medium text-[13px] text-left">
-          {value}
-        </Value>
-      ) : (
-        value
-      )}
-    </View>
-  );
-}
 
 /** Something that must be read before the step is taken. */
 export function Callout({ title, text, warns = false }: { title: string; text: string; warns?: boolean }) {
