@@ -7,6 +7,7 @@ import { cn } from "@/ui/cn";
 import { FormCard } from "@/ui/form/form-card";
 import { FormField } from "@/ui/form/form-field";
 import { Icon } from "@/ui/icon";
+import { Ltr } from "@/ui/ltr";
 import { Text } from "@/ui/text";
 
 export function TerminalText({ children, muted = false }: { children?: ReactNode; muted?: boolean }) {
@@ -81,12 +82,13 @@ type TerminalInfoRowProps = {
 };
 
 export function TerminalInfoRow({ label, value, ltr = false }: TerminalInfoRowProps) {
+  const Value = ltr ? Ltr : Text;
   return (
     <View className="flex-row-reverse items-start gap-3">
       <Text className="text-muted-foreground">{label}</Text>
-      <Text selectable className="flex-1 text-left" style={ltr && { writingDirection: "ltr" }}>
+      <Value selectable className="flex-1 text-left">
         {value}
-      </Text>
+      </Value>
     </View>
   );
 }

@@ -2,6 +2,7 @@ import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import { StyleSheet } from "react-native";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { Ltr } from "@/ui/ltr";
 import { Text } from "@/ui/text";
 import { RowSurface } from "./row-surface";
 import { FinanceCardGroup } from "./section";
@@ -28,6 +29,7 @@ export function DetailList({ items }: { items: readonly DetailItem[] }) {
 
 function DetailRow({ item, separator }: { item: DetailItem; separator: boolean }) {
   const { label, value, ltr = false, onPress } = item;
+  const Value = ltr ? Ltr : Text;
   return (
     <RowSurface
       accessibilityRole="link"
@@ -38,21 +40,19 @@ function DetailRow({ item, separator }: { item: DetailItem; separator: boolean }
       style={separator && HAIRLINE}
     >
       <Text className="text-[13px] text-muted-foreground">{label}</Text>
-      <Text
+      <Value
         selectable={ltr}
         className={cn(
           "min-w-0 flex-1 text-left",
           ltr ? "font-num-medium" : "font-medium",
           onPress && "text-link",
         )}
-        style={ltr && LEFT_TO_RIGHT}
       >
         {value}
-      </Text>
+      </Value>
       {onPress ? <Icon as={ChevronLeft} size={ICON_SIZE.xs} color="link" /> : null}
     </RowSurface>
   );
 }
 
 const HAIRLINE = { borderBottomWidth: StyleSheet.hairlineWidth };
-const LEFT_TO_RIGHT = { writingDirection: "ltr" } as const;

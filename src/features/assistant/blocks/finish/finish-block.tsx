@@ -4,7 +4,7 @@ import { Share, View } from "react-native";
 import type { FinishBlockProps } from "@/domain/assistant/block-props";
 import { openTrackingLink } from "@/ui/external-link";
 import { haptic } from "@/ui/haptic";
-import { Text } from "@/ui/text";
+import { Ltr } from "@/ui/ltr";
 import { Toast } from "@/ui/toast";
 import { useOpenGoalChat } from "../../goals/use-open-goal-chat";
 import { AS_IT_IS, BlockActions, BlockButton } from "../kit/block-button";
@@ -31,9 +31,9 @@ export function FinishBlock({ block }: Pick<InlineBlockProps<FinishBlockProps>, 
     <BlockCard>
       <BlockTitle>{title}</BlockTitle>
       <BlockHint>{message}</BlockHint>
-      <Text selectable className="text-left font-bold" style={{ writingDirection: "ltr" }}>
+      <Ltr selectable className="text-left font-bold">
         {url.replace(/^https?:\/\//i, "")}
-      </Text>
+      </Ltr>
       <BlockActions>
         <BlockButton label="باز کردن سایت" onPress={() => openTrackingLink(url)} />
         <BlockButton variant="secondary" label="کپی نشانی" onPress={() => void copy().catch(() => {})} />
