@@ -38,10 +38,9 @@ export function InvoiceLineSheet(props: InvoiceLineSheetProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each refusal
   useEffect(() => {
     if (refusals === 0) return;
-    if (isWrongAbove) return scroller.current?.scrollTo({ y: 0 });
+    if (isWrongAbove) scroller.current?.scrollTo({ y: 0 });
     // Android would scroll before it has drawn what is wrong.
-    const frame = requestAnimationFrame(() => scroller.current?.scrollToEnd());
-    return () => cancelAnimationFrame(frame);
+    else requestAnimationFrame(() => scroller.current?.scrollToEnd());
   }, [refusals]);
 
   const close = () => {

@@ -99,10 +99,8 @@ const FormBody = memo(
   ({ isSaving, revealsEnd, footer, children }: FormBodyProps) => {
     const scroller = useRef<BottomSheetScrollViewMethods>(null);
     useEffect(() => {
-      if (!revealsEnd || isSaving) return;
       // Android would scroll before it has drawn what is new.
-      const frame = requestAnimationFrame(() => scroller.current?.scrollToEnd());
-      return () => cancelAnimationFrame(frame);
+      if (revealsEnd && !isSaving) requestAnimationFrame(() => scroller.current?.scrollToEnd());
     }, [revealsEnd, isSaving]);
     return (
       <SheetBody ref={scroller} footer={footer}>
