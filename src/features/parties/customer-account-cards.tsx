@@ -31,13 +31,13 @@ type AccountRowProps = {
   title: string;
   note: string;
   amount: string;
-  tone?: string;
+  amountClass?: string;
   accessibilityLabel: string;
   onPress: () => void;
 };
 
 function AccountRow(props: AccountRowProps) {
-  const { icon, isWarning = false, title, note, amount, tone, accessibilityLabel, onPress } = props;
+  const { icon, isWarning = false, title, note, amount, amountClass, accessibilityLabel, onPress } = props;
   const { colors } = useTheme();
   return (
     <AnimatedPressable
@@ -59,7 +59,7 @@ function AccountRow(props: AccountRowProps) {
             {note}
           </Text>
         </View>
-        <PriceText className={tone}>{amount}</PriceText>
+        <PriceText className={amountClass}>{amount}</PriceText>
       </View>
       <Icon as={ChevronLeft} color="mutedForeground" />
     </AnimatedPressable>
@@ -85,7 +85,7 @@ export function CustomerCreditCard({ customerId }: { customerId: number }) {
       title={DEPOSIT_LABELS.customerCredit}
       note={note}
       amount={formatPrice(balance)}
-      tone={balance > 0 ? "text-money-in" : "text-muted-foreground"}
+      amountClass={balance > 0 ? "text-money-in" : "text-muted-foreground"}
       accessibilityLabel={`${DEPOSIT_LABELS.customerCredit} ${formatPrice(balance)}`}
       onPress={() => router.push(`/orders/deposits?tab=receipts&customerId=${customerId}`)}
     />
