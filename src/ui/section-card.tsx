@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import type { ReactElement, ReactNode } from "react";
 import { View } from "react-native";
 import Animated, { FadeInDown, FadeInUp, ReduceMotion } from "react-native-reanimated";
 import { Ltr } from "./ltr";
@@ -45,7 +45,7 @@ export function EmptyText({ text }: { text: string }) {
 
 type InfoRowProps = {
   label: string;
-  value: ReactNode;
+  value: string | ReactElement;
   /** A number that may be wanted elsewhere. */
   isCode?: boolean;
   /** Not within something that can be pressed. */
