@@ -139,9 +139,14 @@ test("a sale whose recording went unheard is recorded once, and lets the user go
 
 test("a payment that staff have settled with a mistyped number lets the sale and its user go", async () => {
   const { service, checkout, workflow } = await shop.startSale();
-  await service.collect(checkout, shop.terminal, checkout.totalAmount);
-  const [{ receipt }] = shop.records.attempts;
-  Object.assign(receipt ?? {}, { traceNo: "9", happenedAt: "2026-10-05T12:30:00+03:30" });
+  shop.simulator.manners = { delayMs: 50 };
+  const payment = service.collect(checkout, shop.terminal, checkout.totalAmount);
+  await shop.phone.until("after journal IN_PROGRESS HELD");
+  const [attempt] = shop.records.attempts;
+  // The phone then still holds the terminal.
+  shop.service.next(`/v0/terminal-payment-attempts/${attempt.id}/quiesce`, { lost: true });
+  await payment;
+  Object.assign(attempt.receipt ?? {}, { traceNo: "9", happenedAt: "2026-10-05T12:30:00+03:30" });
   await service.finalize(workflow);
   await service.acknowledgeCompletion(workflow);
   expect(await leave()).toBe("left");
