@@ -103,8 +103,6 @@ export function isScannedByHand(text: string): boolean {
   return isValidGs1Code(code) || (isDigits(code) && code.length >= 12);
 }
 
-const isCode = ({ code }: Scan) => looksLikeTypedCode(code);
-
 /** A text that stood in a field, until a key changed it. */
 export type StoodText = { text: string; until: number };
 
@@ -113,45 +111,57 @@ export type Scan = { code: string; rest: string };
 
 /**
  * Finds what a hand scanner has typed: all that came at one place after the last pause, with Enter as fast behind it.
- * `stood` holds the texts since the last Enter, the entered one first. A busy phone pauses, too, but a true barcode
- * proves itself. In a number, one may be typed before the code, or entered: then all that follows is the code.
+ * `stood` holds the texts since the last Enter, the entered one first. In a number, one may be typed before the code,
+ * or entered: then all that follows is the code.
  */
 export function scanIn(stood: readonly StoodText[], number?: "typed" | "entered"): Scan | null {
-  const texts = stood.map(({ text }) => text);
-  const isPause = ({ until }: StoodText, index: number) =>
-    index === stood.length - 1 || until - stood[index + 1].until > PAUSE_MS;
-  const sincePauses = stood.flatMap((one, index) =>
-    isPause(one, index) ? [typedInto(one.text, texts.slice(0, index))] : [],
-  );
-  // What stood there at first may have been selected.
-  const whole = { code: normalizeScannedCode(texts[0]), rest: "" };
-  const all = sincePauses.at(-1) ?? whole;
-  if (number === "entered") return all;
-
-  const codes = [...sincePauses, whole].filter((scan) => scan !== null).filter(isCode);
-  const barcodes = codes.filter(({ code }) => isValidGs1Code(code));
-  const last = codes.find((scan) => scan === sincePauses[0]);
-  if (number) {
-    const withLetters = codes.find(({ code, rest }) => NO_NUMBER.test(code) && !NO_NUMBER.test(rest));
-    return barcodes[0] ?? withLetters ?? (last?.rest ? last : null);
-  }
-  // The end of a barcode may be true by itself. And a single pause is a busy phone's.
-  const isAll = (scan: Scan) => scan === all;
-  const halted = sincePauses.length < 3 ? codes.find(isAll) : undefined;
-  return barcodes.find(isAll) ?? barcodes[0] ?? halted ?? last ?? null;
+  const runs = typedSincePauses(stood);
+  if (number === "entered") return runs[runs.length - 1];
+  return number ? scanInNumber(runs, stood[0].text) : scanAmongWords(runs);
 }
 
-/** What was typed into a text, wherever the cursor stood: each later text, the last one first, holds more of it. */
-function typedInto(rest: string, later: readonly string[]): Scan | null {
-  if (later.length === 0) return null;
+const isCode = ({ code }: Scan) => looksLikeTypedCode(code);
+const isBarcode = ({ code }: Scan) => isValidGs1Code(code);
+
+function scanAmongWords(runs: readonly Scan[]): Scan | null {
+  const [last] = runs;
+  const all = runs[runs.length - 1];
+  // All comes first: the end of a barcode may be true by itself. And a single pause is a busy phone's.
+  const code = (runs.length < 3 ? [all, last] : [last]).find(isCode);
+  return [all, ...runs].find(isBarcode) ?? code ?? null;
+}
+
+function scanInNumber(runs: readonly Scan[], entered: string): Scan | null {
+  const [last] = runs;
+  // The 6 of a barcode that takes the place of a selected 6 changes nothing, and seems to have stood there.
+  const codes = [...runs, wholeOf(entered)].filter(isCode);
+  const withLetters = codes.find(({ code, rest }) => NO_NUMBER.test(code) && !NO_NUMBER.test(rest));
+  return codes.find(isBarcode) ?? withLetters ?? (last.rest && isCode(last) ? last : null);
+}
+
+/** What came after each pause, the last one first. */
+function typedSincePauses(stood: readonly StoodText[]): Scan[] {
+  const texts = stood.map(({ text }) => text);
+  return stood.flatMap(({ text, until }, index) => {
+    const isPause = index === stood.length - 1 || until - stood[index + 1].until > PAUSE_MS;
+    return isPause ? [typedInto(text, texts.slice(0, index + 1))] : [];
+  });
+}
+
+/** What was typed into a text, wherever the cursor stood: each later one, the entered first, holds more of it. */
+function typedInto(rest: string, later: readonly string[]): Scan {
+  const [entered] = later;
   for (let cursor = rest.length; cursor >= 0; cursor -= 1) {
     const [before, behind] = [rest.slice(0, cursor), rest.slice(cursor)];
-    const typed = later[0].slice(cursor, later[0].length - behind.length);
+    const typed = entered.slice(cursor, entered.length - behind.length);
     const holdsMore = (text: string) => text === before + typed.slice(0, text.length - rest.length) + behind;
     if (later.every(holdsMore)) return { code: normalizeScannedCode(typed), rest };
   }
-  return null;
+  // It was selected, or deleted.
+  return wholeOf(entered);
 }
+
+const wholeOf = (text: string): Scan => ({ code: normalizeScannedCode(text), rest: "" });
 
 function hasCodeForm(code: string): boolean {
   return code.length >= MIN_LENGTH && code.length <= MAX_LENGTH && !SCHEME_OR_SPACE.test(code);
