@@ -89,20 +89,20 @@ test("a typed code is told from words", () => {
   ]);
 });
 
-/** What stood in a field while each run of keys came without a pause, typed at the "|". */
-function keysAt(field: string, runs: string[]): StoodText[] {
+/** Finds the code among runs of keys, each typed without a pause at the "|". */
+function scanOf(field: string, runs: string[], number?: "typed") {
   let [before, behind] = field.split("|");
   let now = 0;
-  const stood: StoodText[] = [];
+  const stood: StoodText[] = [{ text: before + behind, since: now }];
   for (const run of runs) {
     now += 300;
     for (const key of run) {
       now += 5;
-      stood.unshift({ text: before + behind, until: now });
       before += key;
+      stood.unshift({ text: before + behind, since: now });
     }
   }
-  return [{ text: before + behind, until: now + 5 }, ...stood];
+  return scanIn(stood, now + 5, number);
 }
 
 test.each([
@@ -118,7 +118,7 @@ test.each([
   ["354190023896443|", ["CK", "-20"], "CK-20"],
   ["|", ["A", "5", "2", "s"], null],
 ])("in a search with %j a hand scanner has typed %j: %s", (field, runs, code) => {
-  expect(scanIn(keysAt(field, runs))?.code ?? null).toBe(code);
+  expect(scanOf(field, runs)?.code ?? null).toBe(code);
 });
 
 test.each([
@@ -134,8 +134,7 @@ test.each([
   [["3", "1405-BLK-32"], "3", "1405-BLK-32"],
   [["1405-", "BLK-32"], "", "1405-BLK-32"],
 ])("of the keys %j the number %j stays, with the code %s", (runs, number, code) => {
-  const stood = keysAt("|", runs);
-  expect(scanIn(stood, "typed") ?? { rest: stood[0].text, code: null }).toEqual({ rest: number, code });
+  expect(scanOf("|", runs, "typed") ?? { rest: runs.join(""), code: null }).toEqual({ rest: number, code });
 });
 
 describe("the scan gate", () => {

@@ -103,8 +103,8 @@ export function isScannedByHand(text: string): boolean {
   return isValidGs1Code(code) || (isDigits(code) && code.length >= 12);
 }
 
-/** A text that stood in a field, until a key changed it. */
-export type StoodText = { text: string; until: number };
+/** A text that stood in a field, and when a key wrote it. */
+export type StoodText = { text: string; since: number };
 
 /** A code that was typed somewhere into a text, and what stands there without it. */
 export type Scan = { code: string; rest: string };
@@ -114,8 +114,12 @@ export type Scan = { code: string; rest: string };
  * `stood` holds the texts since the last Enter, the entered one first. In a number, one may be typed before the code,
  * or entered: then all that follows is the code.
  */
-export function scanIn(stood: readonly StoodText[], number?: "typed" | "entered"): Scan | null {
-  const runs = typedSincePauses(stood);
+export function scanIn(
+  stood: readonly StoodText[],
+  enteredAt: number,
+  number?: "typed" | "entered",
+): Scan | null {
+  const runs = typedSincePauses(stood, enteredAt);
   if (number === "entered") return runs[runs.length - 1];
   return number ? scanInNumber(runs, stood[0].text) : scanAmongWords(runs);
 }
@@ -126,7 +130,7 @@ const isBarcode = ({ code }: Scan) => isValidGs1Code(code);
 function scanAmongWords(runs: readonly Scan[]): Scan | null {
   const [last] = runs;
   const all = runs[runs.length - 1];
-  // All comes first: the end of a barcode may be true by itself. And a single pause is a busy phone's.
+  // All comes first: the end of a barcode may be true by itself. And a single pause is the scanner's own.
   const code = (runs.length < 3 ? [all, last] : [last]).find(isCode);
   return [all, ...runs].find(isBarcode) ?? code ?? null;
 }
@@ -140,11 +144,11 @@ function scanInNumber(runs: readonly Scan[], entered: string): Scan | null {
 }
 
 /** What came after each pause, the last one first. */
-function typedSincePauses(stood: readonly StoodText[]): Scan[] {
+function typedSincePauses(stood: readonly StoodText[], enteredAt: number): Scan[] {
   const texts = stood.map(({ text }) => text);
-  return stood.flatMap(({ text, until }, index) => {
-    const isPause = index === stood.length - 1 || until - stood[index + 1].until > PAUSE_MS;
-    return isPause ? [typedInto(text, texts.slice(0, index + 1))] : [];
+  return stood.flatMap(({ text, since }, index) => {
+    const until = index === 0 ? enteredAt : stood[index - 1].since;
+    return until - since > PAUSE_MS ? [typedInto(text, texts.slice(0, index + 1))] : [];
   });
 }
 

@@ -54,12 +54,6 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
   );
   const scanner = useHandScanner({
     text: field.value,
-    changeText: (text) => {
-      codes.last.current = null;
-      // A code may be typed beside the words that stand there.
-      if (lettersIn(text) > lettersIn(field.value)) codes.onWords?.();
-      onChangeText(text);
-    },
     onEnter: ({ text, scan }) => {
       const code = scan?.code ?? text;
       const last = codes.last.current;
@@ -78,6 +72,12 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
       {...scanner}
       {...field}
       ref={input}
+      onChangeText={(text) => {
+        codes.last.current = null;
+        // A code may be typed beside the words that stand there.
+        if (lettersIn(text) > lettersIn(field.value)) codes.onWords?.();
+        onChangeText(text);
+      }}
       selection={isEntered ? { start: 0, end: field.value.length } : undefined}
     />
   );

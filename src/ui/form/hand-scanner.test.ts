@@ -1,6 +1,7 @@
 import { act, renderHook } from "@testing-library/react";
 import { useState } from "react";
-import type { TextInputSubmitEditingEvent } from "react-native";
+import type { TextInputChangeEvent, TextInputSubmitEditingEvent } from "react-native";
+import { toLatinDigits } from "@/domain/text/digits";
 import { handScanner, useCodeBehindNumber } from "./hand-scanner";
 
 const BY_HAND_MS = 120;
@@ -9,23 +10,37 @@ const BY_SCANNER_MS = 5;
 function openField(start: string) {
   const codes: string[] = [];
   const { result } = renderHook(() => {
-    const [text, changeText] = useState(start);
+    const [text, setText] = useState(start);
+    // As prices do.
+    const changeText = (typed: string) => setText(toLatinDigits(typed));
     return { text, ...useCodeBehindNumber({ text, changeText, onCode: (code) => codes.push(code) }) };
   });
-  const enter = () => {
-    const event = { nativeEvent: { text: result.current.text } } as TextInputSubmitEditingEvent;
-    act(() => result.current.onSubmitEditing(event));
+  const write = (text: string) => {
+    const event = { timeStamp: Date.now(), nativeEvent: { text } };
+    result.current.onChange(event as TextInputChangeEvent);
+    result.current.onChangeText(text);
+  };
+  const enter = (text: string) => {
+    const event = { timeStamp: Date.now(), nativeEvent: { text } };
+    result.current.onSubmitEditing(event as TextInputSubmitEditingEvent);
   };
   const type = (keys: string, keyMs: number, isSelected = false) => {
     jest.advanceTimersByTime(1000);
     for (const [index, key] of [...keys].entries()) {
       const stood = isSelected && index === 0 ? "" : result.current.text;
-      act(() => result.current.onChangeText(stood + key));
+      act(() => write(stood + key));
       jest.advanceTimersByTime(keyMs);
     }
-    enter();
+    act(() => enter(result.current.text));
   };
-  return { type, seen: () => [result.current.text, ...codes] };
+  /** The field learns of the code all at once, as on a busy phone. */
+  const handOver = (code: string) =>
+    act(() => {
+      const text = result.current.text + code;
+      write(text);
+      enter(text);
+    });
+  return { type, handOver, seen: () => [result.current.text, ...codes] };
 }
 
 beforeEach(() => void jest.useFakeTimers());
@@ -36,10 +51,11 @@ test.each([
   ["a ten", "10", "036000291452"],
   ["a number, with a nought of its own", "5", "0036000291452"],
   ["a number, though it is the shop's own", "3", "CK-20"],
+  ["a price, though its digits are Persian", "150000", "۶۲۶۴۱۲۰۰۰۰۱۰۲"],
 ])("a code that is scanned behind %s is parted from it", (_, number, code) => {
   const field = openField(number);
   field.type(code, BY_SCANNER_MS);
-  expect(field.seen()).toEqual([number, code]);
+  expect(field.seen()).toEqual([number, toLatinDigits(code)]);
 });
 
 test("a code that takes the place of a selected number gives it back", () => {
@@ -70,4 +86,13 @@ test.each([
   field.type("2.5", BY_HAND_MS);
   field.type(keys, BY_HAND_MS);
   expect(field.seen()).toEqual(["2.5", ...codes]);
+});
+
+test("codes that come in one piece leave the number alone, and tell of a scanner", () => {
+  handScanner.isUsed = false;
+  const field = openField("3");
+  field.handOver("6264120000102");
+  field.handOver("6264120000201");
+  expect(field.seen()).toEqual(["3", "6264120000102", "6264120000201"]);
+  expect(handScanner.isUsed).toBe(true);
 });
