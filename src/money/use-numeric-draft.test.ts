@@ -63,6 +63,12 @@ test("a digit too many for an exact number is not taken", () => {
   expect(form.seen()).toEqual(["۱٬۲۳۴٬۵۶۷٬۸۹۰٬۱۲۳٬۴۵۶", 1_234_567_890_123_456]);
 });
 
+test("an amount stays while a code with letters is scanned into it", () => {
+  const form = openForm({ ...TOMAN, keepsText: true });
+  for (const key of "CK-20") form.type(form.result.current.text + key);
+  expect([...form.seen(), form.result.current.text]).toEqual(["۷", 7, "7CK-20"]);
+});
+
 test.each([
   ["12500.", TOMAN, "۱۲٬۵۰۰٫"],
   ["1,25", TOMAN, "۱٫۲۵"],

@@ -1,4 +1,5 @@
 import { useEffectEvent, useLayoutEffect, useState } from "react";
+import { NO_NUMBER } from "@/domain/catalog/scanned-code";
 import { convertEnglishToPersian, toLatinDigits } from "@/domain/text/digits";
 import {
   formatNumericDraft,
@@ -73,11 +74,15 @@ export function useNumericDraft(options: NumericDraftOptions) {
   /** Where refused text does not stay, its message does until the next key or the end of typing. */
   const tellAtOnce = onInvalidChange ? undefined : onRefuse;
 
+  /** For the rest of a code: the number stays as it is. */
+  const keepText = (text: string) =>
+    setTyped((last) => ({ ...(last ?? accepted(textOf(value, allowZero))), text }));
+
   const accept = (draft: string, text?: string, isGrouped = false) => {
     const number = numberOf(draft);
     // From here on the form would hold another number than the user reads.
     if (Math.min(number, max) > Number.MAX_SAFE_INTEGER) {
-      if (keepsText && text) setTyped((last) => last && { ...last, text });
+      if (keepsText && text) keepText(text);
       return;
     }
     setTyped({ ...(number > max ? accepted(String(max)) : accepted(draft, text)), isGrouped });
@@ -107,7 +112,10 @@ export function useNumericDraft(options: NumericDraftOptions) {
       });
     }
     tellAtOnce?.(problem);
-    if (problem) return;
+    if (problem) {
+      if (keepsText && NO_NUMBER.test(text)) keepText(text);
+      return;
+    }
     // On the way to "12,500" stands "12,5": only the input knows that it was a comma.
     const isOpen = normalizeDecimalComma(plain) !== plain;
     const isGrouped = draft !== "" && !isOpen && (wasGrouped || plain !== plain.replace(COMMAS, ""));

@@ -12,7 +12,8 @@ const MAX_LENGTH = 48;
 
 /** Longer than between two keys of a scanner. */
 const PAUSE_MS = 100;
-const NO_NUMBER = /[a-z_-]/i;
+/** What stands in codes, and in no number. */
+export const NO_NUMBER = /[a-z_-]/i;
 
 // Control characters and the invisible marks that steer the direction of a text.
 const INVISIBLE = /[\p{Cc}\u200b-\u200f\u202a-\u202e\u2066-\u2069\ufeff]/gu;
