@@ -1,10 +1,11 @@
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
-import { removalNotice } from "../removal-notice";
+import { removalNotice, tookMoreAlong } from "../removal-notice";
 import { useSellFlowStore } from "../store";
 
 /** Who has tapped "−" once too often puts the good in again at once. */
 const SLIP_MS = 3000;
+/** The last removal, if a customer, payments or the like went with it. */
 let slip: { variantId: number; at: number; undo: () => boolean } | null = null;
 
 /** Takes a line out of the cart, and back in while the notice shows. */
@@ -19,11 +20,13 @@ export function removeLine(variantId: number): void {
     return notice.action.onPress();
   };
   // Of many, all would come back for one.
-  slip = removed.item.quantity <= 1 ? { variantId, at: Date.now(), undo } : null;
+  const isSlip = tookMoreAlong(removed) && removed.item.quantity <= 1;
+  slip = isSlip ? { variantId, at: Date.now(), undo } : null;
 }
 
 /** Whether the good was taken out by a slip, and is back with all that went along. */
 export function undoSlip(variantId: number): boolean {
-  const isInCart = useSellFlowStore.getState().items.some((line) => line.variantId === variantId);
-  return !isInCart && slip?.variantId === variantId && Date.now() - slip.at < SLIP_MS && slip.undo();
+  const last = slip;
+  slip = null;
+  return last?.variantId === variantId && Date.now() - last.at < SLIP_MS && last.undo();
 }
