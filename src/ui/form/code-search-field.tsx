@@ -1,7 +1,15 @@
-import { useNavigation } from "expo-router";
-import { type ComponentProps, type RefObject, useEffect, useEffectEvent, useRef, useState } from "react";
+import { useFocusEffect, useNavigation } from "expo-router";
+import {
+  type ComponentProps,
+  type RefObject,
+  useCallback,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+} from "react";
 import { Keyboard, Platform, type TextInput } from "react-native";
-import { handScanner, useHandScanner } from "./hand-scanner";
+import { handScanner, searches, useHandScanner } from "./hand-scanner";
 import { SearchField } from "./search-field";
 
 /** What becomes of the codes that are entered. */
@@ -12,16 +20,14 @@ export type CodeEntry = {
   isBusy: boolean;
   /** The code that was entered last, until something else is typed. */
   last: RefObject<string | null>;
-  /** Whether the search may take the cursor: no window is open over it, and no camera, which rests meanwhile. */
+  /** Whether the search may take the cursor: no window is open over it, and no camera, which gives way to a keyboard. */
   isFree: boolean;
-  /** Grows when the cursor is called here, as from a field that has left the screen with it. */
-  cursorCalls?: number;
-  /** Told when words are typed in place of a code. */
+  /** Told when somebody begins to type words. */
   onWords?: () => void;
 };
 
-/** What words have and codes have not. */
-const lettersIn = (text: string) => text.replace(/[\p{Nd}a-z._/-]/giu, "").length;
+/** What codes never have. */
+const WORD = /[^\p{Nd}a-z._/-]/iu;
 
 /** A phone gets its page back with the end of a movement, and takes the cursor away until then. */
 const IN_FRONT = Platform.OS === "web" ? "focus" : "transitionEnd";
@@ -42,8 +48,15 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
   const takeCursor = useEffectEvent(() => {
     if (handScanner.isUsed && codes.isFree) input.current?.focus();
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when it appears, is free again, or called
-  useEffect(() => takeCursor(), [codes.isFree, codes.cursorCalls]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs when it appears, and when it is free again
+  useEffect(() => takeCursor(), [codes.isFree]);
+  useFocusEffect(
+    useCallback(() => {
+      const take = () => takeCursor();
+      searches.add(take);
+      return () => void searches.delete(take);
+    }, []),
+  );
   const navigation = useNavigation();
   useEffect(
     () =>
@@ -62,7 +75,6 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
       if (last && (field.value === "" || (codes.isBusy && code === last))) return;
       if (code !== text) onChangeText(code);
       codes.last.current = code;
-      if (text && !scan) codes.onWords?.();
       if (codes.take(code) || handScanner.isUsed) setIsEntered(true);
       else Keyboard.dismiss();
     },
@@ -74,8 +86,8 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
       ref={input}
       onChangeText={(text) => {
         codes.last.current = null;
-        // A code may be typed beside the words that stand there.
-        if (lettersIn(text) > lettersIn(field.value)) codes.onWords?.();
+        // A code may be typed beside words that stand there.
+        if (WORD.test(text) && !WORD.test(field.value)) codes.onWords?.();
         onChangeText(text);
       }}
       selection={isEntered ? { start: 0, end: field.value.length } : undefined}

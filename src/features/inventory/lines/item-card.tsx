@@ -7,7 +7,6 @@ import type { InventoryDocumentItem } from "@/domain/inventory/document-item";
 import { parseNumericInput } from "@/domain/inventory/line-quantity";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { PriceText } from "@/money/price-text";
-import { useCursorGone } from "@/ui/form/hand-scanner";
 import { QUANTITY_STEPPER_LAYOUT } from "@/ui/form/quantity-stepper";
 import { ICON_SIZE, Icon, type IconComponent } from "@/ui/icon";
 import { Text } from "@/ui/text";
@@ -21,8 +20,6 @@ export type ItemCardActions = {
   onUnitPriceChange: (variantId: number, unitPrice: string) => void;
   onRemove: (variantId: number) => void;
   onQuantityFocus?: (variantId: number) => void;
-  /** Has the search take the cursor, from a field that leaves the screen. */
-  callCursor?: () => void;
 };
 
 type InventoryDocumentItemCardProps = ItemCardActions & {
@@ -44,7 +41,6 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
   onUnitPriceChange,
   onRemove,
   onQuantityFocus,
-  callCursor,
   footer,
 }: InventoryDocumentItemCardProps) {
   const { formatPrice } = usePriceFormatter();
@@ -56,7 +52,7 @@ export const InventoryDocumentItemCard = memo(function InventoryDocumentItemCard
   const asksPrice = requiresUnitPrice && (!isAdjustment || isSurplus);
   const hasTotal = requiresUnitPrice && !isAdjustment && quantity !== null && unitPrice !== null;
   return (
-    <View {...useCursorGone(callCursor)} className="gap-3 rounded-2xl border border-border bg-surface p-3.5">
+    <View className="gap-3 rounded-2xl border border-border bg-surface p-3.5">
       <View className="flex-row-reverse items-start gap-2">
         <View className="min-w-0 flex-1">
           <Text numberOfLines={2} className="font-medium">

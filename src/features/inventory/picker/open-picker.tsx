@@ -1,18 +1,10 @@
-import {
-  type Ref,
-  useEffect,
-  useImperativeHandle,
-  useLayoutEffect,
-  useReducer,
-  useRef,
-  useState,
-} from "react";
+import { type Ref, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from "react";
 import { Keyboard, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { usePermissions } from "@/core/access/permission-checks";
 import { looksLikeTypedCode } from "@/domain/catalog/scanned-code";
 import { CodeSearchField } from "@/ui/form/code-search-field";
-import { closeKeyboard, handScanner } from "@/ui/form/hand-scanner";
+import { handScanner } from "@/ui/form/hand-scanner";
 import { haptic } from "@/ui/haptic";
 import { type SaleTab, SaleTabSwitch } from "@/ui/sale-tab-switch";
 import { useKeyboardHeight } from "@/ui/use-keyboard-height";
@@ -72,7 +64,6 @@ export function OpenPicker(props: OpenPickerProps) {
   });
   const isCovered = prompt !== null || creation !== null;
   const lastCode = useRef<string | null>(null);
-  const [cursorCalls, callCursor] = useReducer((calls: number) => calls + 1, 0);
   const scanner = usePickerScanner({
     isBlocked: !visible || isCovered,
     scope,
@@ -102,12 +93,8 @@ export function OpenPicker(props: OpenPickerProps) {
   });
 
   const showTab = (next: SaleTab) => {
-    if (next === "cart") {
-      closeKeyboard();
-      scanner.hideUnknown();
-    }
+    if (next === "cart") scanner.hideUnknown();
     setTab(next);
-    callCursor();
   };
   const ask = ({ variant, placed, ...row }: Extract<ProductPickerRow, { kind: "product" }>) => {
     haptic.selection();
@@ -167,7 +154,6 @@ export function OpenPicker(props: OpenPickerProps) {
               isBusy: scanner.isBusy,
               last: lastCode,
               isFree: !isCovered && !camera.isOpen,
-              cursorCalls,
               onWords: () => setTab("catalog"),
             }}
             value={searchText}
@@ -208,7 +194,6 @@ export function OpenPicker(props: OpenPickerProps) {
             requiresUnitPrice={requiresUnitPrice}
             unitPriceLabel={unitPriceLabel}
             onShowProducts={() => showTab("catalog")}
-            callCursor={callCursor}
           />
         )}
         <View pointerEvents="box-none" className="absolute inset-x-4 bottom-3 gap-2">

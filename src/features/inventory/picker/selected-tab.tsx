@@ -20,12 +20,10 @@ type SelectedTabProps = {
   requiresUnitPrice: boolean;
   unitPriceLabel?: string;
   onShowProducts: () => void;
-  callCursor: () => void;
 };
 
 export function SelectedTab(props: SelectedTabProps) {
-  const { items, onChange, isAdjustment, requiresUnitPrice, unitPriceLabel, onShowProducts, callCursor } =
-    props;
+  const { items, onChange, isAdjustment, requiresUnitPrice, unitPriceLabel, onShowProducts } = props;
   const list = useRef<FlatList<InventoryDocumentItem>>(null);
   const keys = lineKeys(items);
   const count = items.length;
@@ -66,7 +64,6 @@ export function SelectedTab(props: SelectedTabProps) {
             isAdjustment={isAdjustment}
             requiresUnitPrice={requiresUnitPrice}
             unitPriceLabel={unitPriceLabel}
-            callCursor={callCursor}
             {...actions[index]}
           />
         </Animated.View>

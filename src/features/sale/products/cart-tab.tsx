@@ -12,12 +12,11 @@ import { SaleCartList } from "./sale-cart-list";
 type CartTabProps = {
   onRemove: (variantId: number) => void;
   onCode: (code: string) => void;
-  callCursor: () => void;
   onClear: () => void;
   bottomInset: number;
 };
 
-export function CartTab({ onRemove, onCode, callCursor, onClear, bottomInset }: CartTabProps) {
+export function CartTab({ onRemove, onCode, onClear, bottomInset }: CartTabProps) {
   const items = useSellFlowStore((sale) => sale.items);
   const setQuantity = useSellFlowStore((sale) => sale.setQuantity);
   const setUnitPrice = useSellFlowStore((sale) => sale.setUnitPrice);
@@ -40,7 +39,6 @@ export function CartTab({ onRemove, onCode, callCursor, onClear, bottomInset }: 
         onChangePrice={setUnitPrice}
         onRemove={onRemove}
         onCode={onCode}
-        callCursor={callCursor}
         // New goods of an exchange have their list price.
         priceEditable={!isExchange && (unknown || can("pricing.edit"))}
         bottomInset={bottomInset}

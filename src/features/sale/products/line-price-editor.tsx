@@ -3,7 +3,6 @@ import { View } from "react-native";
 import { FieldNote } from "@/money/field-note";
 import { MoneyField } from "@/money/money-field";
 import { AppButton } from "@/ui/app-button";
-import { useCursorGone } from "@/ui/form/hand-scanner";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 
@@ -12,12 +11,11 @@ type LinePriceEditorProps = {
   price: number;
   onSave: (price: number) => void;
   onClose: () => void;
-  callCursor: () => void;
   onCode: (code: string) => void;
 };
 
 /** The price counts once the field is left: half-typed it would be asked of the service, and shown as what is due. */
-export function LinePriceEditor({ name, price, onSave, onClose, callCursor, onCode }: LinePriceEditorProps) {
+export function LinePriceEditor({ name, price, onSave, onClose, onCode }: LinePriceEditorProps) {
   const { colors } = useTheme();
   // Until something is typed the field follows the price, which the service may still change.
   const [changed, setChanged] = useState<number | null>();
@@ -29,17 +27,14 @@ export function LinePriceEditor({ name, price, onSave, onClose, callCursor, onCo
   const saveAtEnd = useEffectEvent(saveTyped);
   useEffect(() => () => saveAtEnd(), []);
   return (
-    <View {...useCursorGone(callCursor)} className="flex-row-reverse items-start gap-2">
+    <View className="flex-row-reverse items-start gap-2">
       <View className="flex-1" onBlur={saveTyped}>
         <MoneyField
           accessibilityLabel={`قیمت ${name}`}
           value={typed}
           onChangeValue={setChanged}
           onClear={() => setChanged(null)}
-          onCode={(code) => {
-            onCode(code);
-            callCursor();
-          }}
+          onCode={onCode}
           allowZero
           showWords
           style={{

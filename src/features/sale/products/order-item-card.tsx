@@ -6,7 +6,6 @@ import { nameParts } from "@/domain/catalog/name-parts";
 import { NumericField } from "@/money/numeric-field";
 import { PriceText } from "@/money/price-text";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
-import { useCursorGone } from "@/ui/form/hand-scanner";
 import { heardToo } from "@/ui/heard-too";
 import { ICON_SIZE, Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
@@ -22,8 +21,6 @@ export type OrderItemCardProps = {
   onRemove: (variantId: number) => void;
   /** Gets what a hand scanner types while the cursor stands in the quantity. */
   onCode: (code: string) => void;
-  /** Has the search take the cursor, from a field that leaves the screen. */
-  callCursor: () => void;
   formatPrice: (amount: number) => string;
   priceEditable: boolean;
   getVariantTitle: (item: CartLine) => string;
@@ -39,7 +36,7 @@ export type OrderItemCardProps = {
 
 /** A line of the cart. */
 export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardProps) {
-  const { item, onChangeQuantity, onChangePrice, onRemove, callCursor, priceEditable } = props;
+  const { item, onChangeQuantity, onChangePrice, onRemove, priceEditable } = props;
   const { variantId, name, quantity } = item;
   const { title, variant } = nameParts(name);
   const [isPricing, setIsPricing] = useState(false);
@@ -49,7 +46,7 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
     if (wanted > 0) onChangeQuantity(variantId, wanted);
   };
   return (
-    <View {...useCursorGone(callCursor)} className="gap-3 rounded-2xl border border-border bg-surface p-3">
+    <View className="gap-3 rounded-2xl border border-border bg-surface p-3">
       <View className="flex-row-reverse items-start gap-3">
         <ProductThumbnail uri={item.imageUrl} className="size-12" />
         <View className="min-w-0 flex-1">
@@ -100,7 +97,6 @@ export const OrderItemCard = memo(function OrderItemCard(props: OrderItemCardPro
             price={shownPrice(props)}
             onSave={(price) => onChangePrice(variantId, price)}
             onClose={() => setIsPricing(false)}
-            callCursor={callCursor}
             onCode={props.onCode}
           />
         </View>

@@ -1,12 +1,12 @@
 import { useRouter } from "expo-router";
-import { useCallback, useReducer, useRef, useState } from "react";
+import { useCallback, useRef, useState } from "react";
 import { Keyboard, View } from "react-native";
 import { useLivePrices } from "@/money/live-prices";
 import { OrderStickyBar } from "@/money/order-sticky-bar";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { cn } from "@/ui/cn";
 import { CodeSearchField } from "@/ui/form/code-search-field";
-import { closeKeyboard, handScanner } from "@/ui/form/hand-scanner";
+import { handScanner } from "@/ui/form/hand-scanner";
 import { Later } from "@/ui/later";
 import { type SaleTab, SaleTabSwitch } from "@/ui/sale-tab-switch";
 import { Toast } from "@/ui/toast";
@@ -58,7 +58,6 @@ export function OrderProductsScreen() {
   const [barHeight, setBarHeight] = useState(0);
 
   const lastCode = useRef<string | null>(null);
-  const [cursorCalls, callCursor] = useReducer((calls: number) => calls + 1, 0);
   const scanner = useSaleScanner({
     branchId,
     hasActiveBranch: activeBranch !== null,
@@ -75,11 +74,6 @@ export function OrderProductsScreen() {
     else removeLine(variantId);
   }, []);
 
-  const showTab = (next: SaleTab) => {
-    setTab(next);
-    closeKeyboard();
-    callCursor();
-  };
   const openScanner = () => {
     Keyboard.dismiss();
     setIsScannerOpen(true);
@@ -121,7 +115,7 @@ export function OrderProductsScreen() {
           <ExchangeBanner />
           <SaleRateNotice />
           <PriceFailureNotice />
-          <SaleTabSwitch value={tab} onChange={showTab} cartCount={pricing.itemCount} />
+          <SaleTabSwitch value={tab} onChange={setTab} cartCount={pricing.itemCount} />
         </View>
         {activeBranch && (tab === "catalog" || (handScanner.isUsed && !isScannerOpen)) ? (
           <CodeSearchField
@@ -130,7 +124,6 @@ export function OrderProductsScreen() {
               isBusy: scanner.busy,
               last: lastCode,
               isFree: !isScannerOpen && !isChoosingBranch && scanner.chooser === null,
-              cursorCalls,
               onWords: () => setTab("catalog"),
             }}
             value={search}
@@ -154,7 +147,6 @@ export function OrderProductsScreen() {
           <CartTab
             onRemove={removeLine}
             onCode={scanner.submitTypedCode}
-            callCursor={callCursor}
             onClear={() => {
               scanner.reset();
               useSellFlowStore.getState().reset();

@@ -17,7 +17,7 @@ type PricedLine = Pick<ResolvedSaleLine, "unitPrice" | "customerGroupId" | "grou
 
 type SaleCartListProps = Pick<
   OrderItemCardProps,
-  "formatPrice" | "onChangeQuantity" | "onChangePrice" | "onRemove" | "onCode" | "callCursor"
+  "formatPrice" | "onChangeQuantity" | "onChangePrice" | "onRemove" | "onCode"
 > & {
   items: readonly CartLine[];
   /** The service's prices, by variant. */
