@@ -75,7 +75,10 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
       if (last && (field.value === "" || (codes.isBusy && code === last))) return;
       if (code !== text) onChangeText(code);
       codes.last.current = code;
-      if (codes.take(code) || handScanner.isUsed) setIsEntered(true);
+      const isCode = codes.take(code);
+      // Latin words look like the beginning of a code until now.
+      if (code && !isCode) codes.onWords?.();
+      if (isCode || handScanner.isUsed) setIsEntered(true);
       else Keyboard.dismiss();
     },
   });
