@@ -114,7 +114,7 @@ export function Composer({
   };
   return (
     <View
-      className="gap-2 border-t border-border bg-background px-3 pt-2"
+      className="shrink gap-2 border-t border-border bg-background px-3 pt-2"
       style={{ paddingBottom: isKeyboardShown ? 8 : Math.max(safeArea, 8) }}
     >
       {replyModeAvailable ? (
@@ -132,7 +132,7 @@ export function Composer({
           {image ? <Thumbnail uri={image.uri} onRemove={() => setImage(null)} /> : null}
         </View>
       ) : null}
-      <View className="flex-row-reverse items-end gap-2">
+      <View className="shrink flex-row-reverse items-end gap-2">
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="افزودن تصویر"
