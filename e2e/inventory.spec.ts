@@ -152,6 +152,7 @@ test("the window of the products says itself what a new one still needs", async 
 
 test("goods scanned by hand are counted while the chosen ones are looked through", async ({
   page,
+  shop,
   signIn,
 }) => {
   await signIn();
@@ -171,6 +172,17 @@ test("goods scanned by hand are counted while the chosen ones are looked through
   await page.getByRole("tab", { name: "انتخاب‌شده" }).click();
   await scan();
   await shows(page, "۱ کالا · جمع شمارش ۲");
+
+  // Some scanners type all at once. The next piece then changes no text while the answer to the last is awaited.
+  shop.next("/v0/products/variants/search", { slow: 1000 });
+  for (const _piece of [1, 2]) {
+    await page.evaluate(() => {
+      document.execCommand("insertText", false, "6264120000102");
+      document.activeElement?.dispatchEvent(new KeyboardEvent("keydown", { key: "Enter", bubbles: true }));
+    });
+    await page.keyboard.press("Shift", { delay: 350 });
+  }
+  await shows(page, "۱ کالا · جمع شمارش ۴");
 });
 
 test("a shelf is counted, and the count is taken back", async ({ page, shop, signIn }) => {

@@ -70,9 +70,11 @@ export function CodeSearchField({ codes, onChangeText, ...field }: CodeSearchFie
     onEnter: ({ text, scan }) => {
       const code = scan?.code ?? text;
       const last = codes.last.current;
-      // Whoever presses again while the answer is awaited wants the same one. A code that was found has left the field,
-      // though a phone may still send it along.
-      if (last && (field.value === "" || (codes.isBusy && code === last))) return;
+      // Whoever presses again while the answer is awaited wants the same one. But the next piece of it, which a hand
+      // scanner types all at once over its selected code, changes no text either.
+      const isAwaited = codes.isBusy && code === last && !handScanner.isUsed;
+      // A code that was found has left the field, though a phone may still send it along.
+      if (last && (field.value === "" || isAwaited)) return;
       if (code !== text) onChangeText(code);
       codes.last.current = code;
       const isCode = codes.take(code);
