@@ -147,7 +147,7 @@ export function OpenPicker(props: OpenPickerProps) {
         />
       </View>
       <View className="flex-1" style={{ marginBottom: isCovered ? 0 : keyboardInset }}>
-        {tab === "catalog" || (handScanner.isUsed && !camera.isOpen) ? (
+        {tab === "catalog" || handScanner.isUsed ? (
           <CodeSearchField
             codes={{
               take: scanner.takeTyped,
