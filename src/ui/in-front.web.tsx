@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from "react";
+import { useEffect, useEffectEvent, useLayoutEffect, useRef } from "react";
 
 type Layer = { element: HTMLElement; onBack: () => void };
 
@@ -23,7 +23,8 @@ function coverWhatLiesBelow(windows: HTMLCollection) {
 export function InFront({ isOpen, onBack }: { isOpen: boolean; onBack: () => void }) {
   const place = useRef<HTMLDivElement>(null);
   const goBack = useEffectEvent(onBack);
-  useEffect(() => {
+  // In time for a page that opens from a sheet: its first field takes the focus only once nothing covers it.
+  useLayoutEffect(() => {
     const element = place.current?.parentElement;
     const windows = element?.parentElement?.children;
     if (!isOpen || !windows) return;
@@ -34,9 +35,12 @@ export function InFront({ isOpen, onBack }: { isOpen: boolean; onBack: () => voi
     return () => {
       layers.splice(layers.indexOf(layer), 1);
       coverWhatLiesBelow(windows);
-      const focused = document.activeElement;
-      const isFocusFree = !focused || focused === document.body || element.contains(focused);
-      if (isFocusFree && opener instanceof HTMLElement) opener.focus({ preventScroll: true });
+      // React puts the focus back to where it was until then.
+      queueMicrotask(() => {
+        const focused = document.activeElement;
+        const isFocusFree = !focused || focused === document.body || element.contains(focused);
+        if (isFocusFree && opener instanceof HTMLElement) opener.focus({ preventScroll: true });
+      });
     };
   }, [isOpen]);
   return <div ref={place} hidden />;
