@@ -8,13 +8,14 @@ const AWAKE_TAG = "card-payment";
 export function thisPhone(): TerminalPhone | null {
   try {
     if (!NativeModules.TcpSockets) return null;
-    const { default: tcpSockets } =
-      require("react-native-tcp-socket") as typeof import("react-native-tcp-socket");
+    // Whatever its types say, it has no `default`.
+    const { createConnection } =
+      require("react-native-tcp-socket") as typeof import("react-native-tcp-socket").default;
     const { getRandomBytes } = require("expo-crypto") as typeof import("expo-crypto");
     const { activateKeepAwakeAsync, deactivateKeepAwake } =
       require("expo-keep-awake") as typeof import("expo-keep-awake");
     return {
-      sockets: { createConnection: (options) => tcpSockets.createConnection(options, () => {}) },
+      sockets: { createConnection: (options) => createConnection(options, () => {}) },
       randomBytes: getRandomBytes,
       openDatabase: openExpoDatabase,
       setAside: setExpoDatabaseAside,
