@@ -9,11 +9,15 @@ const RETAIL_TYPES = ["ean13", "ean8", "upc_a", "upc_e"];
 const GS1_LENGTHS = [13, 12, 8, 14];
 const MIN_LENGTH = 4;
 const MAX_LENGTH = 48;
+/** No price has so many digits, and most barcodes have. */
+const LONG = 12;
 
 /** Longer than between two keys of a scanner. */
 const PAUSE_MS = 100;
 /** What stands in codes, and in no number. */
 export const NO_NUMBER = /[a-z_-]/i;
+/** In a number a hyphen may be a slip of the finger. */
+const LETTER = /[a-z]/i;
 
 // Control characters and the invisible marks that steer the direction of a text.
 const INVISIBLE = /[\p{Cc}\u200b-\u200f\u202a-\u202e\u2066-\u2069\ufeff]/gu;
@@ -43,7 +47,7 @@ export function isValidGs1Code(code: string): boolean {
 export function typedBarcode(text: string): string {
   const code = normalizeScannedCode(text);
   const digits = code.replace(/^97[89]/.test(code) ? /[\s-]/g : /\s/g, "");
-  return digits.length >= 12 && isValidGs1Code(digits) ? digits : code;
+  return digits.length >= LONG && isValidGs1Code(digits) ? digits : code;
 }
 
 /** The twelve digits that an eight-digit UPC-E code stands for. */
@@ -101,7 +105,7 @@ export function looksLikeTypedCode(text: string): boolean {
 /** Whether a typed code surely came from a hand scanner: a short one without a right check digit may be a word. */
 export function isScannedByHand(text: string): boolean {
   const code = normalizeScannedCode(text);
-  return isValidGs1Code(code) || (isDigits(code) && code.length >= 12);
+  return isValidGs1Code(code) || (isDigits(code) && code.length >= LONG);
 }
 
 /** A text that stood in a field, and when a key wrote it. */
@@ -133,11 +137,14 @@ function scanAmongWords(runs: readonly Scan[]): Scan | null {
   const all = runs[runs.length - 1];
   // All comes first: the end of a barcode may be true by itself. And a single pause is the scanner's own.
   const code = (runs.length < 3 ? [all, last] : [last]).find(isCode);
-  return [all, ...runs].find(isBarcode) ?? code ?? null;
+  // Before a later Enter one has typed by hand, and the end of a long code is none.
+  return [all, ...(last.code ? runs : [])].find(isBarcode) ?? code ?? null;
 }
 
 function scanInNumber(runs: readonly Scan[], entered: string): Scan | null {
   const [last] = runs;
+  // Before a later Enter one has typed a number, though many a round price is a true barcode, too.
+  if (!last.code && !LETTER.test(entered) && entered.length < LONG) return null;
   // The 6 of a barcode that takes the place of a selected 6 changes nothing, and seems to have stood there.
   const codes = [...runs, wholeOf(entered)].filter(isCode);
   const withLetters = codes.find(({ code, rest }) => NO_NUMBER.test(code) && !NO_NUMBER.test(rest));
