@@ -63,11 +63,19 @@ test("a digit too many for an exact number is not taken", () => {
   expect(form.seen()).toEqual(["۱٬۲۳۴٬۵۶۷٬۸۹۰٬۱۲۳٬۴۵۶", 1_234_567_890_123_456]);
 });
 
-test("an amount stays while a code with letters is scanned into it", () => {
-  const form = openForm({ ...TOMAN, keepsText: true });
-  for (const key of "CK-20") form.type(form.result.current.text + key);
-  expect([...form.seen(), form.result.current.text]).toEqual(["۷", 7, "7CK-20"]);
-});
+test.each([
+  ["CK-20", TOMAN, "۷", 7, "7CK-20"],
+  // A slip on the keypad.
+  ["50-00", TOMAN, "۷۵٬۰۰۰", 75_000, "750-00"],
+  ["5,9", DOLLAR, "۷۵٫۹", 75.9, "75,9"],
+])(
+  "%s behind a 7, where codes are scanned: what counts of it does, and all of it stays",
+  (keys, options, shown, value, text) => {
+    const form = openForm({ ...options, keepsText: true });
+    for (const key of keys) form.type(form.result.current.text + key);
+    expect([...form.seen(), form.result.current.text]).toEqual([shown, value, text]);
+  },
+);
 
 test.each([
   ["12500.", TOMAN, "۱۲٬۵۰۰٫"],

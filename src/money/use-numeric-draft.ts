@@ -43,6 +43,7 @@ type Draft = {
 };
 
 const COMMAS = /[,،٬]/g;
+const COMMA_AT_END = /^[0-9]+[,،]$/;
 
 const accepted = (draft: string, text = draft): Draft => ({
   text,
@@ -74,7 +75,7 @@ export function useNumericDraft(options: NumericDraftOptions) {
   /** Where refused text does not stay, its message does until the next key or the end of typing. */
   const tellAtOnce = onInvalidChange ? undefined : onRefuse;
 
-  /** For the rest of a code: the number stays as it is. */
+  /** The number stays as it is until more is typed. */
   const keepText = (text: string) =>
     setTyped((last) => ({ ...(last ?? accepted(textOf(value, allowZero))), text }));
 
@@ -96,12 +97,14 @@ export function useNumericDraft(options: NumericDraftOptions) {
       const quantity = parseQuantityDraft(text, maxDecimals);
       return accept(quantity.draft, keepsText ? text : quantity.text);
     }
-    const latin = toLatinDigits(text);
+    // It may belong to a code; in an amount it is a slip.
+    const amount = keepsText ? text.replaceAll("-", "") : text;
+    const latin = toLatinDigits(amount);
     const digits = latin.replace(COMMAS, "");
     // Whoever types or pastes over the whole number begins another; so does a comma where no thousands are left.
     const goesOn = typed?.isGrouped === true && digits.startsWith(typed.text.slice(0, -1));
     const wasGrouped = goesOn && (digits.length > 3 || digits === latin);
-    const plain = wasGrouped ? digits : text;
+    const plain = wasGrouped ? digits : amount;
     const { problem, draft } = parseMoneyDraft(plain, mode === "decimal" ? (maxDecimals ?? 0) : 0);
     if (problem && onInvalidChange) {
       const shown = problem === "invalid" ? convertEnglishToPersian(draft) : formatNumericDraft(draft);
@@ -111,6 +114,8 @@ export function useNumericDraft(options: NumericDraftOptions) {
         return { text, shown, number, problem, isGrouped: wasGrouped };
       });
     }
+    // Only what follows tells whether it is a decimal comma.
+    if (problem && mode === "decimal" && COMMA_AT_END.test(latin)) return keepText(text);
     tellAtOnce?.(problem);
     if (problem) {
       if (keepsText && NO_NUMBER.test(text)) keepText(text);
@@ -119,7 +124,7 @@ export function useNumericDraft(options: NumericDraftOptions) {
     // On the way to "12,500" stands "12,5": only the input knows that it was a comma.
     const isOpen = normalizeDecimalComma(plain) !== plain;
     const isGrouped = draft !== "" && !isOpen && (wasGrouped || plain !== plain.replace(COMMAS, ""));
-    accept(draft, isOpen ? plain : draft, isGrouped);
+    accept(draft, amount !== text ? text : isOpen ? plain : draft, isGrouped);
   };
 
   const leave = () => {
