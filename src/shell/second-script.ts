@@ -6,6 +6,7 @@ import { sumOf } from "@/domain/money/reckon";
 import { NumericField } from "@/money/numeric-field";
 import { branchKeys } from "@/records/branches/api";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
+import { recallHandScanner } from "@/ui/form/hand-scanner";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
 // From here on a browser's way back closes what stands in front.
 import "@/ui/in-front";
@@ -28,4 +29,5 @@ export const readAhead = () => [
   MobileScreenHeader,
   NumericField,
   ConfirmDialog,
+  recallHandScanner(),
 ];

@@ -24,13 +24,14 @@ function openField(start: string) {
     const event = { timeStamp: Date.now(), nativeEvent: { text } };
     result.current.onSubmitEditing(event as TextInputSubmitEditingEvent);
   };
-  const type = (keys: string, keyMs: number, isSelected = false) => {
+  const type = (keys: string, keyMs: number, { isSelected = false, enterMs = 0 } = {}) => {
     jest.advanceTimersByTime(1000);
     for (const [index, key] of [...keys].entries()) {
       const stood = isSelected && index === 0 ? "" : result.current.text;
       act(() => write(stood + key));
       jest.advanceTimersByTime(keyMs);
     }
+    jest.advanceTimersByTime(enterMs);
     act(() => enter(result.current.text));
   };
   /** The field learns of the code all at once, as on a busy phone. */
@@ -60,13 +61,16 @@ test.each([
 
 test("a code that takes the place of a selected number gives it back", () => {
   const field = openField("6");
-  field.type("6264120000201", BY_SCANNER_MS, true);
+  field.type("6264120000201", BY_SCANNER_MS, { isSelected: true });
   expect(field.seen()).toEqual(["6", "6264120000201"]);
 });
 
 test.each([
   ["1", ".250", BY_HAND_MS],
   ["1", "2000", BY_HAND_MS],
+  // Both are true barcodes, and the second ends in one.
+  ["", "17000000", BY_HAND_MS],
+  ["", "155000000", BY_HAND_MS],
   // Spoken, or typed while the phone was busy.
   ["", "1250", 0],
 ])("%j stays a number when %j is added", (start, keys, keyMs) => {
@@ -88,11 +92,14 @@ test.each([
   expect(field.seen()).toEqual(["2.5", ...codes]);
 });
 
-test("codes that come in one piece leave the number alone, and tell of a scanner", () => {
+test.each<[string, (field: ReturnType<typeof openField>, code: string) => void]>([
+  ["in one piece", (field, code) => field.handOver(code)],
+  ["with a late Enter", (field, code) => field.type(code, BY_SCANNER_MS, { enterMs: 200 })],
+])("codes that come %s leave the number alone, and tell of a scanner", (_, scan) => {
   handScanner.isUsed = false;
   const field = openField("3");
-  field.handOver("6264120000102");
-  field.handOver("6264120000201");
+  scan(field, "6264120000102");
+  scan(field, "6264120000201");
   expect(field.seen()).toEqual(["3", "6264120000102", "6264120000201"]);
   expect(handScanner.isUsed).toBe(true);
 });
