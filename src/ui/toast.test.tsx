@@ -27,7 +27,7 @@ test.each<[ToastRequest, ReturnType<typeof toastTexts>]>([
   expect(toastTexts(request)).toEqual(texts);
 });
 
-test("a swipe that begins on a notice sends it away, a tap does not", async () => {
+const openApp = () =>
   render(
     <SafeAreaProvider>
       <HeroUINativeProvider config={{ devInfo: { stylingPrinciples: false } }}>
@@ -36,6 +36,19 @@ test("a swipe that begins on a notice sends it away, a tap does not", async () =
       </HeroUINativeProvider>
     </SafeAreaProvider>,
   );
+
+test("a notice that comes while the app is away waits until the user is back", async () => {
+  openApp();
+  const visibility = jest.spyOn(document, "visibilityState", "get").mockReturnValue("hidden");
+  act(() => void Toast.show("پیام ارسال نشد"));
+  expect(screen.queryByText("پیام ارسال نشد")).toBeNull();
+  visibility.mockRestore();
+  act(() => void document.dispatchEvent(new Event("visibilitychange")));
+  expect(screen.getByText("پیام ارسال نشد")).toBeTruthy();
+});
+
+test("a swipe that begins on a notice sends it away, a tap does not", async () => {
+  openApp();
   act(() => void Toast.show({ text1: "کالا حذف شد", duration: 60_000 }));
   const touch = (y: number) => ({ changedTouches: [{ identifier: 1, pageX: 0, pageY: y }] });
   const app = screen.getByTestId("app");

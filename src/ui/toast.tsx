@@ -4,13 +4,15 @@ import {
   cloneElement,
   type ReactElement,
   type ReactNode,
+  useEffect,
   useLayoutEffect,
   useRef,
 } from "react";
-import { type GestureResponderEvent, Platform, Pressable, View } from "react-native";
+import { AppState, type GestureResponderEvent, Platform, Pressable, View } from "react-native";
 import Animated, { FadeInUp, FadeOutUp, useAnimatedStyle } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { GENERIC_ERROR_MESSAGE, getUserFacingErrorMessage, sanitizeUserFacingMessage } from "@/core/errors";
+import { onForeground } from "@/core/on-foreground";
 import { namesPhoneSettings, PHONE_SETTINGS_ACTION } from "./phone-settings";
 import { useSaidAloud } from "./screen-reader";
 import { Text } from "./text";
@@ -177,19 +179,33 @@ export function buildToastShowOptions(request: ToastRequest, palette: ToastPalet
 type Layer = { toast: Pick<Toaster, "show" | "hide">; palette: ToastPalette };
 const layers = new Set<{ current: Layer }>();
 let count = 0;
+/** What came while the app was away: shown then, it would be gone before anybody looks. */
+const waiting = new Map<string, ToastRequest>();
+
+function draw(request: ToastRequest, id: string) {
+  // A window hides the notices below it, and takes its own along when it closes.
+  for (const { current } of layers) {
+    current.toast.show({ ...buildToastShowOptions(request, current.palette), id });
+  }
+}
+
+function drawWaiting() {
+  for (const [id, request] of waiting) draw(request, id);
+  waiting.clear();
+}
 
 export const Toast = {
   show(request: ToastRequest): string {
     if (layers.size === 0) console.warn("No ToastManager is there to show a notice.");
     count += 1;
     const id = `notice-${count}`;
-    // A window hides the notices below it, and takes its own along when it closes.
-    for (const { current } of layers) {
-      current.toast.show({ ...buildToastShowOptions(request, current.palette), id });
-    }
+    if (AppState.currentState === "background") waiting.set(id, request);
+    else draw(request, id);
     return id;
   },
   hide(id = "all") {
+    if (id === "all") waiting.clear();
+    else waiting.delete(id);
     for (const { current } of layers) current.toast.hide(id);
   },
 };
@@ -212,6 +228,7 @@ export function ToastManager() {
     layers.add(layer);
     return () => void layers.delete(layer);
   }, []);
+  useEffect(() => onForeground(drawWaiting), []);
   return null;
 }
 
