@@ -9,6 +9,7 @@ import { type ReactNode, useEffect, useEffectEvent, useId, useRef, useState } fr
 import { BackHandler, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { InFront } from "@/ui/in-front";
+import { SecondTapCover } from "@/ui/second-tap-cover";
 import { BottomSheetHeader, SILENT_FRAME } from "@/ui/sheet/sheet";
 import { FAST_BOTTOM_SHEET_TIMING_CONFIG } from "@/ui/theme/motion";
 import { useTheme } from "@/ui/theme/use-theme";
@@ -41,6 +42,7 @@ export function PickerSheet(props: PickerSheetProps) {
         <BottomSheetModalProvider>
           <Sheet {...props} onGone={goAway} />
         </BottomSheetModalProvider>
+        <SecondTapCover key={String(props.isOpen)} />
       </View>
     </Portal>
   );

@@ -4,11 +4,13 @@ import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { View } from "react-native";
 import { cn } from "../cn";
 import { ICON_SIZE, Icon } from "../icon";
+import { SecondTapCover } from "../second-tap-cover";
 import { Text } from "../text";
 import { useTheme } from "../theme/use-theme";
 import { FieldLabel } from "./field-label";
 import { useControlFill } from "./form-card";
 import { MOBILE_FORM_CONTROL_METRICS } from "./form-control";
+import { CoverAfterChoice } from "./select-popover";
 
 type FormSelectProps<Value extends string> = {
   label: string;
@@ -67,7 +69,9 @@ export function FormSelect<Value extends string>({
               </Select.Item>
             ))}
           </Select.Content>
+          <SecondTapCover />
         </Select.Portal>
+        <CoverAfterChoice />
       </Select>
     </View>
   );

@@ -1,11 +1,14 @@
+import { Portal } from "heroui-native/portal";
 import { Select, useSelect } from "heroui-native/select";
 import Check from "lucide-react-native/icons/check";
-import { type ComponentProps, type ReactNode, useState } from "react";
+import { type ComponentProps, type ReactNode, useId, useState } from "react";
 import { ScrollView, View } from "react-native";
 import { ICON_SIZE, Icon, type IconComponent } from "../icon";
 import { InFront } from "../in-front";
+import { SecondTapCover } from "../second-tap-cover";
 import { Text } from "../text";
 import { useTheme } from "../theme/use-theme";
+import { useWasEver } from "../use-was-ever";
 
 const PADDING = 6;
 /** Cuts a row in half, so that one sees that the list goes on. */
@@ -62,12 +65,25 @@ export function PopoverSelect<Value extends string>({
 /** The list at a select's trigger; longer lists scroll. */
 export function SelectPopover(props: SelectPopoverProps) {
   return (
-    <Select.Portal unstable_accessibilityContainerViewIsModal>
-      <ListInFront />
-      <Select.Overlay tabIndex={-1} />
-      <PopoverContent {...props} />
-    </Select.Portal>
+    <>
+      <Select.Portal unstable_accessibilityContainerViewIsModal>
+        <ListInFront />
+        <Select.Overlay tabIndex={-1} />
+        <PopoverContent {...props} />
+        <SecondTapCover />
+      </Select.Portal>
+      <CoverAfterChoice />
+    </>
   );
+}
+
+const COVER = <SecondTapCover />;
+
+/** Stands in a select, and covers what comes to light when its list has gone. */
+export function CoverAfterChoice() {
+  const { isOpen } = useSelect();
+  const name = useId();
+  return useWasEver(isOpen) && !isOpen ? <Portal name={name}>{COVER}</Portal> : null;
 }
 
 function ListInFront() {

@@ -27,6 +27,7 @@ import { type SharedValue, useAnimatedReaction, useSharedValue } from "react-nat
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { scheduleOnRN } from "react-native-worklets";
 import { InFront } from "../in-front";
+import { SecondTapCover } from "../second-tap-cover";
 import { FAST_BOTTOM_SHEET_OVERLAY_ANIMATION, FAST_BOTTOM_SHEET_TIMING_CONFIG } from "../theme/motion";
 import { useTheme } from "../theme/use-theme";
 import { useWasEver } from "../use-was-ever";
@@ -179,7 +180,7 @@ function Sheet({
           </View>
         </ScrollableSheetContent>
         {/* The second tap on a button that closes the sheet would land on the one below it. */}
-        {isOpen ? null : <View style={StyleSheet.absoluteFill} />}
+        {isOpen ? <SecondTapCover /> : <View style={StyleSheet.absoluteFill} />}
       </BottomSheet.Portal>
     </BottomSheet>
   );

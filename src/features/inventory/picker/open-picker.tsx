@@ -7,6 +7,7 @@ import { CodeSearchField } from "@/ui/form/code-search-field";
 import { handScanner } from "@/ui/form/hand-scanner";
 import { haptic } from "@/ui/haptic";
 import { type SaleTab, SaleTabSwitch } from "@/ui/sale-tab-switch";
+import { SecondTapCover } from "@/ui/second-tap-cover";
 import { useKeyboardHeight } from "@/ui/use-keyboard-height";
 import { QuantityPromptSheet, type QuantityPromptTarget } from "../lines/quantity-prompt-sheet";
 import type { VariantSearchHit } from "../variant-search";
@@ -249,7 +250,9 @@ export function OpenPicker(props: OpenPickerProps) {
             if (looksLikeTypedCode(searchText)) setSearchText("");
           }}
         />
-      ) : null}
+      ) : (
+        <SecondTapCover />
+      )}
     </View>
   );
 }

@@ -1,0 +1,10 @@
+import { StyleSheet, View } from "react-native";
+import { useDeafAtFirst } from "./use-deaf-at-first";
+
+/** Who knows a list chooses quickly. */
+const SECOND_TAP_MS = 350;
+
+/** Takes the second of a double tap, over what the first has just brought. */
+export function SecondTapCover() {
+  return useDeafAtFirst(SECOND_TAP_MS) === "auto" ? null : <View style={StyleSheet.absoluteFill} />;
+}
