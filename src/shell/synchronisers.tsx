@@ -60,10 +60,9 @@ function useAnalyticsIdentity() {
 function useNotificationTaps() {
   useEffect(() => {
     let gone = false;
-    let opened = false;
+    let hasStarted = false;
     const open = (deepLink: string | null, failure: string) => {
       if (gone || !isAuthenticatedNow()) return;
-      opened = true;
       try {
         router.push(notificationRoute(deepLink, canOpenHref));
       } catch (error) {
@@ -72,13 +71,14 @@ function useNotificationTaps() {
     };
     setForegroundHandler();
     void ensureAndroidNotificationChannel();
-    const stopListening = addNotificationResponseListener((deepLink) =>
-      open(deepLink, "Notification tap navigation failed:"),
-    );
+    const stopListening = addNotificationResponseListener((deepLink) => {
+      // Until then it tells of the notification that the timer asks for.
+      if (hasStarted) open(deepLink, "Notification tap navigation failed:");
+    });
     const timer = setTimeout(async () => {
+      hasStarted = true;
       const deepLink = await getInitialNotificationDeepLink();
-      // The tap listener may already have reported the same notification.
-      if (deepLink !== undefined && !opened) open(deepLink, "Cold-start notification navigation failed:");
+      if (deepLink !== undefined) open(deepLink, "Cold-start notification navigation failed:");
     }, COLD_START_PAUSE_MS);
     return () => {
       gone = true;

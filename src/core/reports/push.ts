@@ -12,9 +12,10 @@ import { useBusinessId } from "../session/business-store";
 import { deviceModule, notificationsModule } from "./native-modules";
 import { isWatchedStudioRunPush } from "./watched-studio-run";
 
-/** The channel of pushes that name none: the app takes it over and gives it a name and settings. */
+/** The channel of pushes that name none, also in app.json: the app takes it over and gives it a name and settings. */
 export const ANDROID_NOTIFICATION_CHANNEL_ID = "expo_notifications_fallback_notification_channel";
 const TOKEN_KEY = "push-token";
+const LAST_START_KEY = "push-last-start";
 
 type PushPermission = "granted" | "denied" | "undetermined";
 
@@ -141,11 +142,17 @@ export function addNotificationResponseListener(callback: (deepLink: string | nu
   }
 }
 
-/** The link of the notification that opened the app; undefined when none did. */
+/** The link of the notification that opened the app; undefined when none did, or it has done so before. */
 export async function getInitialNotificationDeepLink(): Promise<string | null | undefined> {
   try {
     const response = await notificationsModule()?.getLastNotificationResponseAsync();
-    return response ? deepLinkOf(response) : undefined;
+    if (!response) return undefined;
+    // Android names it again at later starts. A newer one may have the same identifier, but not the same date.
+    const { date, request } = response.notification;
+    const message = `${date} ${request.identifier}`;
+    if ((await AsyncStorage.getItem(LAST_START_KEY)) === message) return undefined;
+    AsyncStorage.setItem(LAST_START_KEY, message).catch(() => {});
+    return deepLinkOf(response);
   } catch {
     return undefined;
   }
