@@ -16,6 +16,7 @@ import { ICON_SIZE, Icon } from "@/ui/icon";
 import { EmptyState } from "@/ui/list/empty-state";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { Text } from "@/ui/text";
+import { useIsWatched } from "@/ui/use-is-watched";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { useChats } from "../chats/api";
 import { NEW_CHAT_TITLE } from "./conversation-list";
@@ -68,6 +69,8 @@ export function ChatHistoryPage() {
 function HistoryList({ chats, onRefresh }: { chats: ChatSummary[]; onRefresh: () => Promise<unknown> }) {
   const { bottom } = useSafeAreaInsets();
   const { isRefreshing, refresh } = useRefresh({ refetch: onRefresh });
+  // Whoever comes back finds the conversations older.
+  useIsWatched();
   return (
     <SectionList
       sections={historySections(chats)}

@@ -20,6 +20,7 @@ import { ErrorState } from "@/ui/list/error-state";
 import { useRefresh } from "@/ui/list/use-refresh";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
+import { useIsWatched } from "@/ui/use-is-watched";
 import { useSafeBack } from "@/ui/use-safe-back";
 import {
   useMarkAllNotificationsRead,
@@ -108,8 +109,9 @@ function SettingsButton() {
 function DayList({ list }: { list: ReturnType<typeof useNotificationList> }) {
   const router = useRouter();
   const { data } = list;
-  // After midnight the same days have other names.
+  // After midnight the same days have other names, and whoever comes back finds the rows older.
   useTehranDay();
+  useIsWatched();
   const sections = groupByDay(data?.pages.flatMap((page) => page.items) ?? []);
   const card = usePushPermissionCard();
   const markRead = useMarkNotificationRead();
