@@ -51,7 +51,7 @@ export function PdfShareBottomSheet({
         selectTextOnFocus
         value={shareUrl ?? ""}
         placeholder="لینک PDF آماده نیست"
-        style={{ textAlign: "left", writingDirection: "ltr" }}
+        style={shareUrl ? { textAlign: "left", writingDirection: "ltr" } : undefined}
       />
       {expiresAt ? (
         <Text className="text-[12px] text-muted-foreground">
