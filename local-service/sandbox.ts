@@ -70,6 +70,8 @@ function newCopy({ shop, business: live }: Place, source: unknown): Business {
     filled: "sample",
   };
   if ((source as Body | undefined)?.type === "copy") {
+    // Sample orders sell sample goods, which a shop that began empty does not have.
+    copy.filled = live.filled;
     shop.kept.set(`catalog:${id}`, structuredClone(catalogOf({ shop, business: live })));
   }
   shop.businesses.push(copy);
