@@ -34,11 +34,13 @@ export function AgingParties({ report, texts, bucket, onShowAll }: AgingPartiesP
         <FinanceEmpty icon={Users} title="شخصی در این بازه نیست" description="بازهٔ دیگری را انتخاب کنید." />
       ) : (
         <FinanceCardGroup>
-          {parties.map(({ key, partyId, displayName, itemCount, amount }, index) => (
+          {parties.map(({ key, partyId, displayName, itemCount, amount, CURRENT }, index) => (
             <FinanceListRow
               key={key}
               title={displayName}
-              subtitle={`${bucket ? "از جمع " : ""}${toPersianNumber(itemCount)} قلم باز`}
+              subtitle={`${bucket ? "از جمع " : ""}${toPersianNumber(itemCount)} قلم باز${
+                !bucket && amount > parseMoney(CURRENT ?? 0) ? " · سررسیدگذشته" : ""
+              }`}
               amount={amount}
               amountTone={texts.tone}
               amountLabel={texts.label}
