@@ -2,6 +2,7 @@ import type { ReactNode } from "react";
 import { SheetFooterActions } from "@/ui/sheet/sheet-footer-actions";
 import { Text } from "@/ui/text";
 import { FinanceSheet } from "./finance-sheet";
+import { InlineActionError } from "./inline-action-error";
 
 type ConfirmSheetProps = {
   isOpen: boolean;
@@ -14,6 +15,10 @@ type ConfirmSheetProps = {
   destructive?: boolean;
   confirmDisabled?: boolean;
   loading?: boolean;
+  /** Why it failed, above the buttons, where it is seen however long the sheet is. */
+  error?: unknown;
+  /** Of what must not simply be tried again, since it may have been done. */
+  doubt?: string;
   /** Between the description and the buttons. */
   children?: ReactNode;
 };
@@ -29,6 +34,8 @@ export function ConfirmSheet({
   destructive = false,
   confirmDisabled = false,
   loading = false,
+  error,
+  doubt,
   children,
 }: ConfirmSheetProps) {
   return (
@@ -48,7 +55,9 @@ export function ConfirmSheet({
           onPrimaryPress={onConfirm}
           secondaryLabel="انصراف"
           onSecondaryPress={onClose}
-        />
+        >
+          <InlineActionError error={error} doubt={doubt} />
+        </SheetFooterActions>
       }
     >
       {description ? <Text className="text-muted-foreground">{description}</Text> : null}

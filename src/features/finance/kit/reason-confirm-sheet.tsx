@@ -7,7 +7,6 @@ import { haptic, withSelection } from "@/ui/haptic";
 import { SheetInput } from "@/ui/sheet/sheet-input";
 import { Text } from "@/ui/text";
 import { ConfirmSheet } from "./confirm-sheet";
-import { InlineActionError } from "./inline-action-error";
 
 type ReasonConfirmSheetProps = {
   isOpen: boolean;
@@ -29,7 +28,6 @@ export function ReasonConfirmSheet({
   isOpen,
   onConfirm,
   loading = false,
-  error,
   suggestions = [],
   placeholder = "مثلاً ثبت اشتباه",
   destructive = true,
@@ -64,7 +62,6 @@ export function ReasonConfirmSheet({
         placeholder={placeholder}
         disabled={loading}
       />
-      <InlineActionError error={error} />
     </ConfirmSheet>
   );
 }

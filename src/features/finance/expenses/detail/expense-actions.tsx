@@ -8,7 +8,6 @@ import { canPayExpense } from "../../documents/expense-payment";
 import { showActionSuccess, showPendingApproval } from "../../kit/action-outcome";
 import { ConfirmSheet } from "../../kit/confirm-sheet";
 import { DocumentActions } from "../../kit/document-actions";
-import { InlineActionError } from "../../kit/inline-action-error";
 import { ReasonConfirmSheet } from "../../kit/reason-confirm-sheet";
 import { PayExpenseSheet } from "./pay-expense-sheet";
 
@@ -64,10 +63,9 @@ export function ExpenseActions({ expense, title }: ExpenseActionsProps) {
         title="قطعی کردن سند"
         description={`${title} در حساب‌ها ثبت می‌شود. اگر مبلغ از سقف تأیید بیشتر باشد، برای تأیید فرستاده می‌شود.`}
         confirmLabel="قطعی شود"
+        error={posting.error}
         onConfirm={() => posting.submit(id)}
-      >
-        <InlineActionError error={posting.error} />
-      </ConfirmSheet>
+      />
       <PayExpenseSheet
         {...paying.sheet}
         expense={expense}

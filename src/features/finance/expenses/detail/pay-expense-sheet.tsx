@@ -13,7 +13,6 @@ import { RecordMoneyField } from "../../documents/record-number-field";
 import type { ExpensePayment } from "../../documents/requests";
 import { accountIcon } from "../../kit/account-icon";
 import { ConfirmSheet } from "../../kit/confirm-sheet";
-import { InlineActionError } from "../../kit/inline-action-error";
 import { RecordFieldGroup } from "../../kit/record-field-group";
 import { RecordPickerField } from "../../kit/record-picker-field";
 import { useMoneyRefusal } from "../../kit/use-money-refusal";
@@ -55,7 +54,7 @@ type PaymentProps = PayExpenseSheetProps & {
   onChooseAccount: (accountId: string) => void;
 };
 
-function Payment({ expense, error, onPay, chosenAccountId, onChooseAccount, ...sheet }: PaymentProps) {
+function Payment({ expense, onPay, chosenAccountId, onChooseAccount, ...sheet }: PaymentProps) {
   const { remaining, accountsSummary, party } = expense;
   const { isOpen, loading } = sheet;
   const isMoneyReady = useMoneyReady();
@@ -119,7 +118,6 @@ function Payment({ expense, error, onPay, chosenAccountId, onChooseAccount, ...s
         <RecordFieldGroup label="تاریخ پرداخت">
           <RecordDateField daysAgo={daysAgo} onChange={setDaysAgo} disabled={loading} />
         </RecordFieldGroup>
-        <InlineActionError error={error} />
       </ConfirmSheet>
       <AccountPickerSheet
         isOpen={isPicking}

@@ -11,7 +11,6 @@ import { APPROVER_EXPLANATION, approvalOperationLabel, isOwnRequest } from "../.
 import { showActionError, showActionSuccess } from "../../kit/action-outcome";
 import { ConfirmSheet } from "../../kit/confirm-sheet";
 import { DocumentActions } from "../../kit/document-actions";
-import { InlineActionError } from "../../kit/inline-action-error";
 import { FinanceInlineRetry } from "../../kit/inline-retry";
 import { ReasonConfirmSheet } from "../../kit/reason-confirm-sheet";
 import type { useApprovalCount } from "./api";
@@ -82,9 +81,8 @@ export function ApprovalDecision({ request, count }: ApprovalDecisionProps) {
         confirmLabel="تأیید و ثبت"
         onConfirm={approving.submit}
         loading={approving.isSubmitting}
-      >
-        <InlineActionError error={approval.error} />
-      </ConfirmSheet>
+        error={approval.error}
+      />
       <ReasonConfirmSheet
         {...texts.sheet}
         description={texts.describe(consequence)}

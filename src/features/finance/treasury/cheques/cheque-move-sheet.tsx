@@ -6,7 +6,6 @@ import { RecordChoiceChips } from "@/ui/form/record-choice-chips";
 import { Text } from "@/ui/text";
 import { accountIcon } from "../../kit/account-icon";
 import { ConfirmSheet } from "../../kit/confirm-sheet";
-import { InlineActionError } from "../../kit/inline-action-error";
 import { ReasonField } from "../../kit/reason-confirm-sheet";
 import { RecordPickerField } from "../../kit/record-picker-field";
 import { AccountPickerSheet } from "../accounts/account-picker-sheet";
@@ -61,6 +60,7 @@ export function ChequeMoveSheet({
         destructive={move?.destructive}
         confirmDisabled={!form.isValid}
         loading={submitting}
+        error={error}
       >
         {accountTypes.length > 0 ? (
           <Field label={accountTitle}>
@@ -98,7 +98,6 @@ export function ChequeMoveSheet({
             اگر چک را اشتباه نوشته‌اید، به‌جای ابطال در «سند مبدأ» «برگشت سند» را بزنید تا فاکتورش هم باز شود.
           </Text>
         ) : null}
-        <InlineActionError error={error} />
       </ConfirmSheet>
       <AccountPickerSheet
         isOpen={isPicking}

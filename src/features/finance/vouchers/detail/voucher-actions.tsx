@@ -9,7 +9,6 @@ import { canSendVoucherSms, voucherTitle } from "../../documents/voucher-texts";
 import { showActionSuccess } from "../../kit/action-outcome";
 import { ConfirmSheet } from "../../kit/confirm-sheet";
 import { DocumentActions } from "../../kit/document-actions";
-import { InlineActionError } from "../../kit/inline-action-error";
 import { ReasonConfirmSheet } from "../../kit/reason-confirm-sheet";
 
 /** A draft can be posted; a posted voucher can be texted to its party or taken back. */
@@ -60,22 +59,18 @@ export function VoucherActions({ voucher }: { voucher: TreasuryVoucher }) {
         title="قطعی کردن سند"
         description={`${title} به مبلغ کامل ثبت می‌شود و به فاکتورهای باز ${partyName} تخصیص می‌یابد. اگر مبلغ از سقف تأیید بیشتر باشد، برای تأیید فرستاده می‌شود.`}
         confirmLabel="قطعی شود"
+        error={posting.error}
         onConfirm={() => posting.submit(id)}
-      >
-        <InlineActionError error={posting.error} />
-      </ConfirmSheet>
+      />
       <ConfirmSheet
         {...texting.sheet}
         title="ارسال رسید پیامکی"
         description={`رسید این ${directionLabel} برای ${partyName} به شمارهٔ موبایل ثبت‌شده‌اش پیامک شود؟`}
         confirmLabel="پیامک شود"
+        error={texting.error}
+        doubt="معلوم نشد پیامک رفت یا نه؛ پیش از ارسال دوباره از گیرنده بپرسید."
         onConfirm={() => texting.submit(id)}
-      >
-        <InlineActionError
-          error={texting.error}
-          doubt="معلوم نشد پیامک رفت یا نه؛ پیش از ارسال دوباره از گیرنده بپرسید."
-        />
-      </ConfirmSheet>
+      />
       <ReasonConfirmSheet
         {...reversing.sheet}
         title="برگشت سند"
