@@ -1,8 +1,10 @@
+import type { BottomSheetScrollViewMethods } from "@gorhom/bottom-sheet";
 import Sparkles from "lucide-react-native/icons/sparkles";
+import { useRef } from "react";
 import { View } from "react-native";
 import { faNumber } from "@/domain/text/fa-number";
 import { EmptyState } from "@/ui/list/empty-state";
-import { AppSheet } from "@/ui/sheet/app-sheet";
+import { AppSheet, SheetBody } from "@/ui/sheet/app-sheet";
 import { Text } from "@/ui/text";
 import { ChangeGroup, ChangeRow, SelectAllRow } from "./change-list";
 import type { MagicReviewRow } from "./review/types";
@@ -40,6 +42,7 @@ export function ProductMagicReviewSheet({
   source,
   webSources,
 }: ProductMagicReviewSheetProps) {
+  const scroller = useRef<BottomSheetScrollViewMethods>(null);
   const count = rows.filter(({ id }) => selectedIds.includes(id)).length;
   const groups = groupRows(rows);
   const toggle = (id: string) =>
@@ -55,48 +58,55 @@ export function ProductMagicReviewSheet({
       primaryLabel={busy ? "در حال بررسی" : "اعمال"}
       primaryAccessibilityLabel={`اعمال ${faNumber(count)} تغییر انتخاب‌شده`}
       primaryDisabled={busy || count === 0}
-      onPrimaryPress={onApply}
+      onPrimaryPress={() => {
+        // What is wrong will stand above the first change.
+        scroller.current?.scrollTo({ y: 0 });
+        onApply();
+      }}
+      scrolls={false}
     >
-      {source ? <ProductMagicLookupSourceBlock key={source.id} source={source} /> : null}
-      {webSources ? <ProductMagicWebSourcesBlock sources={webSources} /> : null}
-      {rows.length > 0 ? (
-        <Text className="text-[13px] text-muted-foreground">
-          موارد انتخاب‌شده جایگزین اطلاعات فعلی می‌شوند.
-        </Text>
-      ) : (
-        <EmptyState
-          icon={Sparkles}
-          title="تغییر تازه‌ای پیشنهاد نشد"
-          message="اطلاعات بیشتری وارد کنید یا تغییر دلخواهتان را بگویید."
-        />
-      )}
-      {rows.length > 1 ? (
-        <SelectAllRow
-          selected={count}
-          total={rows.length}
-          disabled={busy}
-          onPress={() => onSelectionChange(count === rows.length ? [] : rows.map(({ id }) => id))}
-        />
-      ) : null}
-      {errors.length > 0 ? <ErrorBox errors={errors} /> : null}
-      {groups.map(({ key, rows: [first, ...others] }) => (
-        <ChangeGroup
-          key={key}
-          title={groups.length > 1 || first.variantId || first.imageId ? first.group : undefined}
-        >
-          {[first, ...others].map((row) => (
-            <ChangeRow
-              key={row.id}
-              {...row}
-              tone={row.destructive ? "danger" : row.money ? "money" : undefined}
-              companions={rows.filter(({ id }) => row.requires.includes(id)).map(({ label }) => label)}
-              isSelected={selectedIds.includes(row.id)}
-              disabled={busy}
-              onPress={() => toggle(row.id)}
-            />
-          ))}
-        </ChangeGroup>
-      ))}
+      <SheetBody ref={scroller}>
+        {source ? <ProductMagicLookupSourceBlock key={source.id} source={source} /> : null}
+        {webSources ? <ProductMagicWebSourcesBlock sources={webSources} /> : null}
+        {rows.length > 0 ? (
+          <Text className="text-[13px] text-muted-foreground">
+            موارد انتخاب‌شده جایگزین اطلاعات فعلی می‌شوند.
+          </Text>
+        ) : (
+          <EmptyState
+            icon={Sparkles}
+            title="تغییر تازه‌ای پیشنهاد نشد"
+            message="اطلاعات بیشتری وارد کنید یا تغییر دلخواهتان را بگویید."
+          />
+        )}
+        {rows.length > 1 ? (
+          <SelectAllRow
+            selected={count}
+            total={rows.length}
+            disabled={busy}
+            onPress={() => onSelectionChange(count === rows.length ? [] : rows.map(({ id }) => id))}
+          />
+        ) : null}
+        {errors.length > 0 ? <ErrorBox errors={errors} /> : null}
+        {groups.map(({ key, rows: [first, ...others] }) => (
+          <ChangeGroup
+            key={key}
+            title={groups.length > 1 || first.variantId || first.imageId ? first.group : undefined}
+          >
+            {[first, ...others].map((row) => (
+              <ChangeRow
+                key={row.id}
+                {...row}
+                tone={row.destructive ? "danger" : row.money ? "money" : undefined}
+                companions={rows.filter(({ id }) => row.requires.includes(id)).map(({ label }) => label)}
+                isSelected={selectedIds.includes(row.id)}
+                disabled={busy}
+                onPress={() => toggle(row.id)}
+              />
+            ))}
+          </ChangeGroup>
+        ))}
+      </SheetBody>
     </AppSheet>
   );
 }
