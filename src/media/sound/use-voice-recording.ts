@@ -26,7 +26,12 @@ export function useVoiceRecording() {
   const voice = useMemo(
     () =>
       new VoiceRecorder(
-        { recorder, findProblem: findMicrophoneProblem, holdAudio: () => audioSession.hold("recording") },
+        {
+          recorder,
+          options: VOICE_NOTE,
+          findProblem: findMicrophoneProblem,
+          holdAudio: () => audioSession.hold("recording"),
+        },
         (change) => setState((before) => ({ ...before, ...change })),
       ),
     [recorder],

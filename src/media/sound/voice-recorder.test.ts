@@ -1,3 +1,4 @@
+import { RecordingPresets } from "expo-audio";
 import { type RecordingState, VoiceRecorder } from "./voice-recorder";
 
 function setUp({ decibels = [0], file = "file://note.m4a" as string | null, refuses = "" } = {}) {
@@ -17,6 +18,7 @@ function setUp({ decibels = [0], file = "file://note.m4a" as string | null, refu
   const voice = new VoiceRecorder(
     {
       recorder,
+      options: RecordingPresets.HIGH_QUALITY,
       findProblem: async () => refuses,
       holdAudio: async () => {
         calls.push("hold");
@@ -58,6 +60,23 @@ test.each(["leave", "cancelRecording"] as const)(
     expect(calls).toEqual([]);
   },
 );
+
+test("each note has a file of its own", async () => {
+  const { voice, recorder } = setUp();
+  let files = 0;
+  // As an iPhone does it.
+  recorder.prepareToRecordAsync = async (options?: object) => {
+    if (options) files += 1;
+  };
+  recorder.stop = async () => {
+    recorder.uri = `file://${files}.m4a`;
+  };
+  const record = async () => {
+    await voice.startRecording();
+    return (await voice.stopRecording())?.uri;
+  };
+  expect([await record(), await record()]).toEqual(["file://1.m4a", "file://2.m4a"]);
+});
 
 test("a recorder that does not stop is not waited for without end", async () => {
   jest.spyOn(console, "error").mockImplementation(() => {});

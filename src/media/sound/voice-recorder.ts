@@ -1,3 +1,4 @@
+import type { RecordingOptions } from "expo-audio";
 import { logError } from "@/core/log";
 import { within } from "@/core/within";
 import { meteringToLevel, toStoredPeaks } from "@/domain/assistant/waveform";
@@ -30,11 +31,13 @@ export const NOT_RECORDING: RecordingState = {
 type Microphone = {
   recorder: {
     uri: string | null;
-    prepareToRecordAsync: () => Promise<void>;
+    prepareToRecordAsync: (options: RecordingOptions) => Promise<void>;
     record: () => void;
     stop: () => Promise<void>;
     getStatus: () => { durationMillis: number; metering?: number };
   };
+  /** Given each time: without them an iPhone records over the last note. */
+  options: RecordingOptions;
   /** Why nothing can be recorded, in the user's words; empty when the microphone is free to use. */
   findProblem: () => Promise<string>;
   /** Takes the audio mode for recordings, and gives the function that lets go of it. */
@@ -87,7 +90,7 @@ export class VoiceRecorder {
       await this.ending;
       if (!(await this.ensurePermission()) || !this.isWanted) return false;
       this.releaseAudio ??= await this.microphone.holdAudio();
-      if (this.isWanted) await this.microphone.recorder.prepareToRecordAsync();
+      if (this.isWanted) await this.microphone.recorder.prepareToRecordAsync(this.microphone.options);
       if (!this.isWanted) {
         await this.letGo();
         return false;

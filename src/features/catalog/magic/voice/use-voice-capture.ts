@@ -49,7 +49,8 @@ export function useVoiceCapture(onVoiceReady: (uri: string) => Promise<void>) {
       },
       prepare: async () => {
         releaseAudio.current ??= await audioSession.hold("recording");
-        await recorder.prepareToRecordAsync();
+        // Without the options an iPhone records over the last file.
+        await recorder.prepareToRecordAsync(VOICE);
       },
       record: () => {
         recorder.record();
