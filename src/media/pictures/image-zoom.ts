@@ -3,6 +3,8 @@ const MIN_PINCH_SCALE = 0.7;
 export const DOUBLE_TAP_SCALE = 2.5;
 export const DISMISS_DISTANCE = 120;
 export const DISMISS_VELOCITY = 900;
+/** A finger that goes further moves the image: two quick strokes are no double tap. */
+export const TAP_DISTANCE = 45;
 
 const ZOOM_THRESHOLD = 1.01;
 

@@ -14,6 +14,7 @@ import {
   panLimits,
   pinch,
   type Size,
+  TAP_DISTANCE,
 } from "./image-zoom";
 
 const MICRO = { duration: MOTION_TIMING.micro };
@@ -117,6 +118,7 @@ export function useZoomGestures({ visible, window, box, onClose, onTap }: ZoomGe
 
   const doubleTap = Gesture.Tap()
     .numberOfTaps(2)
+    .maxDistance(TAP_DISTANCE)
     .onEnd((event) => {
       if (isZoomed(scale.get())) {
         scale.set(withTiming(1, MICRO));
@@ -129,7 +131,9 @@ export function useZoomGestures({ visible, window, box, onClose, onTap }: ZoomGe
       }
       scheduleOnRN(haptic.selection);
     });
-  const singleTap = Gesture.Tap().onEnd(() => scheduleOnRN(onTap));
+  const singleTap = Gesture.Tap()
+    .maxDistance(TAP_DISTANCE)
+    .onEnd(() => scheduleOnRN(onTap));
 
   const backdropLook = useAnimatedStyle(() => ({
     opacity: 1 - Math.min(Math.abs(dismissY.get()) / (height * 0.5), 0.8),

@@ -9,7 +9,7 @@ import {
   withTiming,
 } from "react-native-reanimated";
 import { scheduleOnRN } from "react-native-worklets";
-import { clamp } from "@/media/pictures/image-zoom";
+import { clamp, TAP_DISTANCE } from "@/media/pictures/image-zoom";
 import { haptic } from "@/ui/haptic";
 import { MOTION_TIMING } from "@/ui/theme/motion";
 import { type CropGeometry, limits, resistZoom, rubberBand, unRubberBand } from "./geometry";
@@ -167,6 +167,7 @@ export function useCropGestures(geometry: CropGeometry, photoKey: string, disabl
   const doubleTap = Gesture.Tap()
     .enabled(!disabled)
     .numberOfTaps(2)
+    .maxDistance(TAP_DISTANCE)
     .onEnd((event) => {
       stopAnimations();
       const target = scale.get() > ZOOMED_IN || doubleTapScale <= 1 ? 1 : doubleTapScale;
