@@ -92,7 +92,7 @@ export class VoiceRecorder {
       this.releaseAudio ??= await this.microphone.holdAudio();
       if (this.isWanted) await this.microphone.recorder.prepareToRecordAsync(this.microphone.options);
       if (!this.isWanted) {
-        await this.letGo();
+        await this.end();
         return false;
       }
       this.microphone.recorder.record();
@@ -103,7 +103,8 @@ export class VoiceRecorder {
       return true;
     } catch (failure) {
       this.markStopped();
-      await this.letGo();
+      // Android makes no recorder ready again that was ready and has not been stopped.
+      await this.end();
       logError("Starting a voice recording failed:", failure);
       this.publish({ error: "خطا در شروع ضبط صدا" });
       return false;
