@@ -34,16 +34,22 @@ export function FormVariantsSheet({
   const [opened, setOpened] = useState<VariantDraft[]>();
   if (isOpen && !opened) setOpened(values.variants);
   if (!isOpen && opened) setOpened(undefined);
-  /** A picture may have been edited or removed while the sheet was open. */
-  const withLatestImages = (variant: VariantDraft, latest: VariantDraft[]) => {
-    const [before, now] = [opened, latest].map((list) =>
+  /** A picture may have been edited or removed while the sheet was open, or while first variants waited in it. */
+  const withLatestImages = (variant: VariantDraft, { variants, images }: ProductFormValues) => {
+    const [before, now] = [opened, variants].map((list) =>
       list?.find(({ localId }) => localId === variant.localId),
     );
-    const isUntouched = now && before?.imageAssetIds === variant.imageAssetIds;
-    return isUntouched ? { ...variant, imageAssetIds: now.imageAssetIds } : variant;
+    const { imageAssetIds } = variant;
+    if (!now) {
+      const isThere = (id: string) => images.some(({ assetId }) => assetId === id);
+      return { ...variant, imageAssetIds: imageAssetIds?.filter(isThere) };
+    }
+    return before?.imageAssetIds === imageAssetIds
+      ? { ...variant, imageAssetIds: now.imageAssetIds }
+      : variant;
   };
   const withVariants = (held: ProductFormValues, variants: VariantDraft[]) => {
-    const next = { ...held, variants: variants.map((variant) => withLatestImages(variant, held.variants)) };
+    const next = { ...held, variants: variants.map((variant) => withLatestImages(variant, held)) };
     if (!fieldAccess.price || !fieldAccess.discount) return next;
     return withSharedPricing(next, held.variants, held.currencyId || form.defaultCurrencyId);
   };

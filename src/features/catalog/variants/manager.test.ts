@@ -9,7 +9,9 @@ import {
   type ManagerState,
   openManager,
   removeVariant,
+  reopenManager,
   saveVariants,
+  withVariant,
 } from "./manager";
 import type { VariantPreset } from "./types";
 
@@ -157,6 +159,16 @@ test("a colour that joins after a price for all costs what the others do", () =>
   const raised = applyBatch(openManager(own), { price: 550, discountPercent: 10 }, codeOf);
   const built = agreed(buildCombinations({ ...raised, dimensions: chosen(0, 1, 2) }, own));
   expect(built.variants[2]).toMatchObject({ price: 550, discountPercent: 10 });
+});
+
+test("first variants that were left unsaved follow the product's price, but not into another currency", () => {
+  const own = product();
+  const built = agreed(buildCombinations({ ...openManager(own), dimensions: chosen(0, 1) }, own));
+  const left = { ...built, variants: withVariant(built.variants, { ...built.variants[1], price: 90 }) };
+  const pricesAt = (fields: Partial<ManagedProduct>) =>
+    reopenManager(left, own, product(fields)).variants.map((one) => one.price);
+  expect(pricesAt({ defaultPrice: 600 })).toEqual([600, 90]);
+  expect(pricesAt({ defaultPrice: 3, currencyId: 2 })).toEqual([]);
 });
 
 const row = (fields: object) => colour(0, { branchInventories: [{ branchId: 1, quantity: 2, ...fields }] });

@@ -11,7 +11,7 @@ import {
   generateVariantCombinations,
   getPresetCurrencyId,
 } from "./combinations";
-import { resolvePricingInCurrency, sharedPricingOf } from "./pricing-defaults";
+import { resolvePricingInCurrency, sharedPricingOf, updateVariantPricingDefaults } from "./pricing-defaults";
 import {
   getVariantCombinationIdentity,
   getVariantSelectionCount,
@@ -88,6 +88,27 @@ export function openManager(product: ManagedProduct): ManagerState {
     error: "",
   };
 }
+
+/** First variants that were left without "ثبت" wait for the next opening, by then perhaps at another price. */
+export function reopenManager(
+  left: ManagerState,
+  before: ManagedProduct,
+  product: ManagedProduct,
+): ManagerState {
+  const fresh = openManager(product);
+  if (product.variants.length > 0) return fresh;
+  if (left.preset) return { ...left, error: "" };
+  // In another currency their prices would be other sums.
+  if (left.variants.length === 0 || before.currencyId !== product.currencyId)
+    return { ...fresh, dimensions: left.dimensions };
+  const variants = updateVariantPricingDefaults(left.variants, basePricingOf(before), basePricingOf(product));
+  return { ...left, variants, removed: fresh.removed, error: "" };
+}
+
+const basePricingOf = ({ defaultPrice, defaultDiscountPercent }: ManagedProduct) => ({
+  price: defaultPrice,
+  discountPercent: defaultDiscountPercent,
+});
 
 export function buildCombinations(state: ManagerState, product: ManagedProduct): ManagerOutcome {
   if (getVariantSelectionCount(state.dimensions) === 0) return { state };
@@ -262,9 +283,7 @@ export function saveVariants(
   product: ManagedProduct,
   branches: readonly { id: number }[],
 ): ManagerOutcome {
-  const defaults = state.preset
-    ? {}
-    : { price: product.defaultPrice, discountPercent: product.defaultDiscountPercent };
+  const defaults = state.preset ? {} : basePricingOf(product);
   const variants = resolvePricingInCurrency(state.variants, defaults, state.currencyId);
   const refuse = (error: string) => ({ state: { ...state, error } });
 

@@ -26,6 +26,7 @@ import {
   type ManagerState,
   openManager,
   removeVariant,
+  reopenManager,
   saveVariants,
   type VariantSave,
   withVariant,
@@ -64,6 +65,8 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
   const { isOpen, fieldAccess, allowInfiniteInventory, productId, unitLabel, unitType, onClose } = props;
   const [wasOpen, setWasOpen] = useState(false);
   const [state, setState] = useState<ManagerState>(() => openManager(props));
+  /** The product as it was when changes were left behind in the closed sheet. */
+  const [left, setLeft] = useState<ManagedProduct>();
   const [question, setQuestion] = useState<ManagerQuestion>();
   const [isAsking, setIsAsking] = useState(false);
   const [overlay, setOverlay] = useState<Overlay>();
@@ -86,7 +89,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
   if (isOpen !== wasOpen) {
     setWasOpen(isOpen);
     if (isOpen) {
-      setState(openManager(props));
+      setState(left ? reopenManager(state, left, props) : openManager(props));
       setIsAsking(false);
       setOverlay(undefined);
       setEdited(undefined);
@@ -106,6 +109,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
     if (detach) props.onDetachPreset(detach.currencyId, detach.options);
     else if (apply) props.onApplyPreset(apply.presetId, apply.currencyId);
     props.onSave(saved, options);
+    setLeft(undefined);
     close();
   };
   const settle = (outcome: ManagerOutcome) => {
@@ -133,6 +137,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
     show("editor");
   };
   const build = () => settle(buildCombinations(state, props));
+  const isChanged = variants !== props.variants || dimensions !== state.builtFrom || isDetached;
   const mayDetach =
     !isDetached && fieldAccess.price && (preset !== undefined || Boolean(props.linkedPresetId));
 
@@ -140,7 +145,12 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
     <>
       <AppSheet
         isOpen={isOpen}
-        onClose={close}
+        onClose={() => {
+          setLeft(isChanged ? props : undefined);
+          close();
+        }}
+        closesByDrag={!isChanged}
+        closesByBackdrop={!isChanged}
         title="تنوع‌ها"
         scrolls={false}
         isTall
