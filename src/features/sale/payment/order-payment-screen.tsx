@@ -10,6 +10,7 @@ import { HeaderBackButton } from "@/ui/header/header-back-button";
 import { MobileScreenHeader } from "@/ui/header/screen-header";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
 import { EmptyState } from "@/ui/list/empty-state";
+import { useKeptFolder } from "@/ui/use-kept-folder";
 import { useSafeBack } from "@/ui/use-safe-back";
 import { StepProgress } from "../kit/step-progress";
 import { SaleRateNotice } from "../products/sale-rate-notice";
@@ -28,6 +29,7 @@ export function OrderPaymentScreen() {
   const [barHeight, setBarHeight] = useState(0);
   const now = usePaymentStep({ isPaymentSheetOpen: sheet?.name === "payment" });
   const { recording, terminal, isFrozen, isSaving } = now;
+  useKeptFolder(isFrozen);
   const isEmpty = now.items.length === 0 && !isFrozen;
   // The sums of an exchange are reckoned anew as soon as it is recorded, and its goods have come back by then.
   const isKept = (isEmpty || now.exchange !== null) && (isSaving || recording.isRecorded);
