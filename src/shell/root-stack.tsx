@@ -5,6 +5,7 @@ import { setNavigationContainer } from "@/core/navigation/landing";
 import { setCurrentPathname } from "@/core/navigation/pathname";
 import { trackScreen } from "@/core/reports/analytics";
 import { FolderBoundary } from "@/ui/broken-screen";
+import { EDGE_SWIPE } from "@/ui/edge-swipe";
 import { useTheme } from "@/ui/theme/use-theme";
 import { PlaceInFolder } from "./place-in-folder";
 import { routeGate } from "./route-gate";
@@ -69,6 +70,8 @@ function RootStack() {
       <Stack.Screen name="setup-chat" options={{ title: "راه‌اندازی فروشگاه", gestureEnabled: false }} />
       <Stack.Screen name="capture" options={{ title: "عکس از قفسه‌ها", gestureEnabled: false }} />
       <Stack.Screen name="gallery" options={{ title: "گالری" }} />
+      <Stack.Screen name="product" options={EDGE_SWIPE} />
+      <Stack.Screen name="studio" options={EDGE_SWIPE} />
     </Stack>
   );
 }

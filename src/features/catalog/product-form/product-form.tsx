@@ -4,6 +4,7 @@ import { Keyboard, View } from "react-native";
 import { useProductData } from "@/core/product-data-store";
 import { faNumber } from "@/domain/text/fa-number";
 import { cn } from "@/ui/cn";
+import { EDGE_SWIPE } from "@/ui/edge-swipe";
 import { FormPageHeader } from "@/ui/form/form-page-header";
 import { MobileScreenHeaderCloseAction, MobileScreenHeaderPrimaryAction } from "@/ui/header/screen-header";
 import { KeyboardAwareScrollView } from "@/ui/keyboard";
@@ -49,7 +50,7 @@ export function ProductForm({ access = "full", summary, extraAction, ...options 
 
   return (
     <View className="flex-1 bg-background">
-      <Stack.Screen options={{ title: isNew ? "محصول جدید" : values.title || "محصول" }} />
+      <Stack.Screen options={{ title: isNew ? "محصول جدید" : values.title || "محصول", ...EDGE_SWIPE }} />
       <FormPageHeader
         primaryAction={
           access === "view" ? undefined : (
