@@ -1,4 +1,4 @@
-import { router, useSegments } from "expo-router";
+import { router, useNavigation, useRoute, useSegments } from "expo-router";
 import { BottomTabBar, Tabs } from "expo-router/js-tabs";
 import type { LucideIcon } from "lucide-react-native";
 import ChartColumn from "lucide-react-native/icons/chart-column";
@@ -37,12 +37,15 @@ export function TabLayout() {
   const { canOpen } = useRouteAccess();
   const { colors } = useTheme();
   const { bottom: bottomInset } = useSafeAreaInsets();
+  const { key } = useRoute();
+  const isLowest = useNavigation().getState()?.routes[0]?.key === key;
   return (
     <>
       <BusinessGuard>
         <Tabs
           initialRouteName="dashboard"
-          backBehavior="initialRoute"
+          // Tabs that lie above another page lead back to it.
+          backBehavior={isLowest ? "initialRoute" : "none"}
           tabBar={(bar) => <TabBar {...bar} />}
           screenOptions={{
             headerShown: false,
