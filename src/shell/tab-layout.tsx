@@ -69,6 +69,8 @@ export function TabLayout() {
               name={name}
               options={{
                 title: label,
+                // An iPhone would read its place, in English.
+                tabBarAccessibilityLabel: label,
                 href: name === "dashboard" || canOpen(`(tabs)/${name}`) ? undefined : null,
                 tabBarIcon: ({ color }) => <Icon as={icon} color={String(color)} size={22} />,
               }}

@@ -1,5 +1,6 @@
 import { InputOTP } from "heroui-native/input-otp";
 import { StyleSheet, type TextInputProps } from "react-native";
+import { NUMERIC_KEYBOARD_DONE_PROPS } from "@/ui/form/numeric-keyboard";
 import { FONT } from "@/ui/theme/fonts";
 import { useTheme } from "@/ui/theme/use-theme";
 import { useIsNarrow } from "@/ui/use-is-narrow";
@@ -12,19 +13,18 @@ const HALF = CODE_LENGTH / 2;
 const normalize = (text: string) => extractLoginCode(text) ?? keepDigits(text, CODE_LENGTH);
 
 const TEXT_INPUT = {
+  ...NUMERIC_KEYBOARD_DONE_PROPS,
   // The phone would cut a pasted message before its code could be found.
   maxLength: undefined,
   // It lies over the slots, which show what it holds. Wholly invisible, iOS would paste nothing into it, and Android's
   // screen reader would not find it.
   style: [StyleSheet.absoluteFill, { opacity: 0.02, color: "transparent" }],
   autoFocus: true,
-  keyboardType: "number-pad",
   textContentType: "oneTimeCode",
   autoComplete: "sms-otp",
   importantForAutofill: "yes",
   autoCorrect: false,
   autoCapitalize: "none",
-  returnKeyType: "done",
   accessibilityLabel: "کد تایید",
   accessibilityHint: undefined,
   accessibilityValue: undefined,

@@ -167,4 +167,4 @@ function PlainSummary({ form, initialData, canSeeStock }: PlainSummaryProps) {
 }
 
 const WIDE_ACTIONS = 168;
-const PAGE = { padding: 16, paddingBottom: 140, gap: 12 };
+const PAGE = { padding: 16, paddingBottom: 190, gap: 12 };
