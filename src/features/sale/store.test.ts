@@ -1,4 +1,6 @@
 import { exchangeSlot, rememberedCommand, saleCommandKeyFor, saleSlot } from "@/features/orders/command-keys";
+import { Toast } from "@/ui/toast";
+import { removeLine, undoSlip } from "./products/remove-line";
 import { removalNotice } from "./removal-notice";
 import type { CartLine, SaleExchange } from "./sale";
 import { selectIsOrderDirty, useSellFlowStore } from "./store";
@@ -103,6 +105,16 @@ test.each<[string, () => void, object]>([
   happen();
   notice.action.onPress();
   expect(sale()).toMatchObject(expected);
+});
+
+test.each([
+  ["undoes a slip", null, true],
+  ["is the next customer's while a sale has no answer", { commandKey: "k", carts: ["c"] }, false],
+])("the only good, put in again at once, %s", (_, unanswered, isSlip) => {
+  jest.spyOn(Toast, "show").mockReturnValue("");
+  useSellFlowStore.setState({ ...ofCustomer, items: [line(1)], unanswered });
+  removeLine(1);
+  expect(undoSlip(1)).toBe(isSlip);
 });
 
 test("another branch empties what belongs to the branch and keeps the buyer", () => {

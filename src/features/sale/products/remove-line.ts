@@ -1,3 +1,4 @@
+import { returnCursor } from "@/ui/form/hand-scanner";
 import { haptic } from "@/ui/haptic";
 import { Toast } from "@/ui/toast";
 import { removalNotice, tookMoreAlong } from "../removal-notice";
@@ -13,14 +14,16 @@ export function removeLine(variantId: number): void {
   const removed = useSellFlowStore.getState().removeItem(variantId);
   if (!removed) return;
   haptic.warning();
+  // A browser gave the cursor to the pressed button, which has gone.
+  returnCursor();
   const notice = removalNotice(removed);
   const id = Toast.show(notice);
   const undo = () => {
     Toast.hide(id);
     return notice.action.onPress();
   };
-  // Of many, all would come back for one.
-  const isSlip = tookMoreAlong(removed) && removed.item.quantity <= 1;
+  // Of many, all would come back for one. After a sale without an answer, what came back would count as that sale.
+  const isSlip = tookMoreAlong(removed) && removed.item.quantity <= 1 && !removed.emptied?.unanswered;
   slip = isSlip ? { variantId, at: Date.now(), undo } : null;
 }
 
