@@ -22,8 +22,9 @@ export function useCreateOrder() {
     send: async (input: CreateOrderInput) => {
       const { body, idempotencyKey } = buildCreateOrderRequest(input);
       const result = await api.v0.orders.post(body, withKey(idempotencyKey));
-      return readReply(result, "ثبت سفارش ناموفق بود", anything);
+      return readReply(result, "", anything);
     },
+    failedText: "ثبت سفارش ناموفق بود",
     isSilent: (error) => codeOf(error) === CREDIT_LIMIT_EXCEEDED || isAnsweredBySale(error),
   });
 }
@@ -53,10 +54,11 @@ export function usePlaceDepositSale() {
       const { body, idempotencyKey } = buildCreateOrderRequest(input);
       const deposits = api.v0["open-balances"]["deposit-orders"];
       const result = await deposits.post({ order: body }, withKey(idempotencyKey));
-      return readReply(result, "ثبت فروش بیعانه‌ای ناموفق بود", readSummary);
+      return readReply(result, "", readSummary);
     },
     changedKeys: () => CUSTOMER_MONEY_KEYS,
     failedTitle: "فروش بیعانه‌ای ثبت نشد",
+    failedText: "ثبت فروش بیعانه‌ای ناموفق بود",
     isSilent: isAnsweredBySale,
   });
 }

@@ -15,6 +15,8 @@ type OrderWrite<Input, Payload> = {
   /** What is still to be done. */
   nextText?: (input: Input) => string;
   failedTitle?: string;
+  /** For errors that come without a message, since the caller has words of its own for some of them. */
+  failedText?: string;
   /** Failures that the caller answers with a step of its own. */
   isSilent?: (error: Error) => boolean;
 };
@@ -37,7 +39,7 @@ export function useOrderWrite<Input, Payload = unknown>(write: OrderWrite<Input,
       Toast.show({
         type: "error",
         text1: write.failedTitle ?? "خطا",
-        text2: getUserFacingErrorMessage(error),
+        text2: getUserFacingErrorMessage(error, write.failedText),
       });
     },
   });

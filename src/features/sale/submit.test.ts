@@ -350,17 +350,18 @@ test.each([
 });
 
 const deposit = { dueDate: "2030-01-01" };
+const message = expect.stringContaining("این فروش پیش‌تر ثبت شده است.");
 
 test.each([
-  ["PRICE_CHANGED", {}, { status: "price_changed" }, 1],
-  ["OPEN_BALANCE_CONFLICT", {}, { status: "already_recorded", recorded: "deposit" }, 0],
-  ["OPEN_BALANCE_IDEMPOTENCY_CONFLICT", {}, { status: "already_recorded", recorded: "sale" }, 0],
-  ["OPEN_BALANCE_CONFLICT", { deposit }, { status: "already_recorded", recorded: "sale" }, 0],
-  ["NOT_NOW", { deposit }, { status: "refused", message: "نشد" }, 1],
-])("%s %j", async (code, more, outcome, linesLeft) => {
+  ["PRICE_CHANGED", "نشد", {}, { status: "price_changed" }, 1],
+  ["OPEN_BALANCE_CONFLICT", "نشد", {}, { status: "already_recorded", recorded: "deposit" }, 0],
+  ["OPEN_BALANCE_IDEMPOTENCY_CONFLICT", "", {}, { status: "already_recorded", recorded: "sale", message }, 0],
+  ["OPEN_BALANCE_CONFLICT", "", { deposit }, { status: "already_recorded", recorded: "sale", message }, 0],
+  ["NOT_NOW", "نشد", { deposit }, { status: "refused", message: "نشد" }, 1],
+])("%s «%s» %j", async (code, sentence, more, outcome, linesLeft) => {
   const { submit } = await atTheTill({ customerId: REGULAR });
   const path = "deposit" in more ? "/v0/open-balances/deposit-orders" : ORDERS;
-  app.service.next(path, { method: "POST", refuse: { status: 409, code, message: "نشد" } });
+  app.service.next(path, { method: "POST", refuse: { status: 409, code, message: sentence } });
   expect(await submit(more)).toMatchObject(outcome);
   expect(sale().items).toHaveLength(linesLeft);
 });
