@@ -60,10 +60,10 @@ export function FinishBlock({ block }: Pick<InlineBlockProps<FinishBlockProps>, 
             variant="secondary"
             label={label}
             style={AS_IT_IS}
-            onPress={() => router.replace(NEXT_STEP_ROUTES[value] ?? HOME)}
+            onPress={() => router.dismissTo(NEXT_STEP_ROUTES[value] ?? HOME)}
           />
         ))}
-        <BlockButton label="ورود به پارمل" style={AS_IT_IS} onPress={() => router.replace(HOME)} />
+        <BlockButton label="ورود به پارمل" style={AS_IT_IS} onPress={() => router.dismissTo(HOME)} />
       </View>
     </BlockCard>
   );

@@ -97,7 +97,7 @@ export function TerminalCheckoutScreen() {
             primary
             label="مشاهده سفارش"
             onPress={() =>
-              router.replace({ pathname: "/orders/[orderId]", params: { orderId: String(paidOrderId) } })
+              router.dismissTo({ pathname: "/orders/[orderId]", params: { orderId: String(paidOrderId) } })
             }
           />
         ) : null}

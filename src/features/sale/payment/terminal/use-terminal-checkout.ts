@@ -99,6 +99,8 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       const service = await serviceNow();
       if (!checkout) throw new Error(tm.empty);
       if (!terminal) throw new Error(tm.branchRequired);
+      // The next order begins with it. Where that cannot be kept, the money is taken all the same.
+      await service.setDefaultTerminal(String(userId), terminal).catch(() => {});
       await service.collect(checkout, terminal, amount);
     },
     finalize: async () => {
@@ -110,7 +112,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
         await takeOver({ ...workflow, checkout: { ...checkout, resultingOrderId: order.id } });
       else await service.acknowledgeCompletion(workflow);
       void refetchOrderQueries(client, order.id);
-      router.replace({ pathname: "/orders/[orderId]", params: { orderId: String(order.id) } });
+      router.dismissTo({ pathname: "/orders/[orderId]", params: { orderId: String(order.id) } });
     },
   };
 
