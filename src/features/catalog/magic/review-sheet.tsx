@@ -59,13 +59,14 @@ export function ProductMagicReviewSheet({
       primaryAccessibilityLabel={`اعمال ${faNumber(count)} تغییر انتخاب‌شده`}
       primaryDisabled={busy || count === 0}
       onPrimaryPress={() => {
-        // What is wrong will stand above the first change.
+        // What is wrong will stand at the top.
         scroller.current?.scrollTo({ y: 0 });
         onApply();
       }}
       scrolls={false}
     >
       <SheetBody ref={scroller}>
+        {errors.length > 0 ? <ErrorBox errors={errors} /> : null}
         {source ? <ProductMagicLookupSourceBlock key={source.id} source={source} /> : null}
         {webSources ? <ProductMagicWebSourcesBlock sources={webSources} /> : null}
         {rows.length > 0 ? (
@@ -87,7 +88,6 @@ export function ProductMagicReviewSheet({
             onPress={() => onSelectionChange(count === rows.length ? [] : rows.map(({ id }) => id))}
           />
         ) : null}
-        {errors.length > 0 ? <ErrorBox errors={errors} /> : null}
         {groups.map(({ key, rows: [first, ...others] }) => (
           <ChangeGroup
             key={key}
