@@ -1,5 +1,8 @@
+import AsyncStorage from "@react-native-async-storage/async-storage";
+import { API_URL } from "@/core/http/server-address";
 import { useAuthStore } from "@/core/session/auth-store";
 import { useBusinessStore } from "@/core/session/business-store";
+import { openSecureStore } from "@/core/session/secure-store";
 import type { SampleUser } from "../local-service/sample/people";
 import { createService } from "../local-service/service";
 
@@ -9,7 +12,7 @@ export function startService() {
   const sent: { call: string; headers: Headers }[] = [];
   globalThis.fetch = (input, init) => {
     const request = new Request(input, init);
-    const call = `${request.method} ${request.url.slice(window.location.origin.length)}`;
+    const call = `${request.method} ${request.url.slice(API_URL.length)}`;
     sent.push({ call, headers: request.headers });
     const aborted = new Promise<never>((_, reject) => {
       request.signal.addEventListener("abort", () => reject(new DOMException("Aborted", "AbortError")));
@@ -20,9 +23,14 @@ export function startService() {
   /** What the phone holds after a sign-in, as a restart finds it. */
   const storeSession = async (user: SampleUser, businessId?: string) => {
     const session = service.session(user, businessId);
-    for (const [key, value] of Object.entries(session.tab)) sessionStorage.setItem(key, value);
-    for (const [key, value] of Object.entries(session.local)) localStorage.setItem(key, value);
-    await useBusinessStore.persist.rehydrate();
+    // Whoever looks meanwhile finds the business not yet restored.
+    const restored = [
+      AsyncStorage.multiSet(Object.entries(session.local)),
+      useBusinessStore.persist.rehydrate(),
+    ];
+    const keychain = await openSecureStore();
+    for (const [key, value] of Object.entries(session.tab)) await keychain?.setItemAsync(key, value);
+    await Promise.all(restored);
     return session;
   };
 
