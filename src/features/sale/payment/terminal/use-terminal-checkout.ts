@@ -69,7 +69,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     getMobileTerminalService(businessId, branchId)
       .then((service) => service.defaultTerminal(userId === undefined ? "" : String(userId)))
       .then((remembered) => {
-        if (isOpen && remembered) choose(remembered);
+        if (isOpen && remembered) choose((chosen) => chosen || remembered);
       })
       // Nothing is lost: the user chooses the terminal.
       .catch(() => {});
