@@ -44,8 +44,8 @@ export function TabLayout() {
       <BusinessGuard>
         <Tabs
           initialRouteName="dashboard"
-          // Tabs that lie above another page lead back to it.
-          backBehavior={isLowest ? "initialRoute" : "none"}
+          // Tabs that lie above another page lead back to it, the way the user came.
+          backBehavior={isLowest ? "initialRoute" : "history"}
           tabBar={(bar) => <TabBar {...bar} />}
           screenOptions={{
             headerShown: false,
