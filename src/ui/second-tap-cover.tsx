@@ -6,5 +6,7 @@ const SECOND_TAP_MS = 350;
 
 /** Takes the second of a double tap, over what the first has just brought. */
 export function SecondTapCover() {
-  return useDeafAtFirst(SECOND_TAP_MS) === "auto" ? null : <View style={StyleSheet.absoluteFill} />;
+  if (useDeafAtFirst(SECOND_TAP_MS) === "auto") return null;
+  // Phones leave out a view that shows nothing, unless it is told to stay.
+  return <View collapsable={false} style={StyleSheet.absoluteFill} />;
 }

@@ -180,7 +180,7 @@ function Sheet({
           </View>
         </ScrollableSheetContent>
         {/* The second tap on a button that closes the sheet would land on the one below it. */}
-        {isOpen ? <SecondTapCover /> : <View style={StyleSheet.absoluteFill} />}
+        <SecondTapCover key={String(isOpen)} />
       </BottomSheet.Portal>
     </BottomSheet>
   );
