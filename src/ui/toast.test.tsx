@@ -59,10 +59,9 @@ test("a swipe that begins on a notice sends it away, a tap does not", async () =
   };
 
   await begin();
-  fireEvent.touchMove(app, touch(-3));
   fireEvent.touchEnd(app, touch(-3));
   expect(screen.getByText("کالا حذف شد")).toBeTruthy();
   await begin();
-  fireEvent.touchMove(app, touch(-30));
+  fireEvent.touchEnd(app, touch(-30));
   await waitFor(() => expect(screen.queryByText("کالا حذف شد")).toBeNull());
 });

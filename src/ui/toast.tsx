@@ -78,12 +78,17 @@ function readableTexts(request: ToastRequest): ToastTexts {
 }
 
 const cards = new Set<{ view: ComponentRef<typeof View>; hide: () => void }>();
-const SWIPE = 12;
+const SWIPE = 16;
 let touched: { x: number; y: number; hide: () => void } | null = null;
 
 const sendAway = () => {
   touched?.hide();
   touched = null;
+};
+
+const isSwipe = ({ nativeEvent }: GestureResponderEvent) => {
+  const [{ pageX, pageY }] = nativeEvent.changedTouches;
+  return touched !== null && Math.hypot(pageX - touched.x, pageY - touched.y) > SWIPE;
 };
 
 /** Touches pass through a notice to what lies below it: the root of the app looks for swipes that begin on one. */
@@ -97,11 +102,11 @@ export const noticeSwipes = {
       });
     }
   },
-  onTouchMove({ nativeEvent }: GestureResponderEvent) {
-    const [{ pageX, pageY }] = nativeEvent.changedTouches;
-    if (touched && Math.hypot(pageX - touched.x, pageY - touched.y) > SWIPE) sendAway();
-  },
-  onTouchEnd() {
+  // What lies below would be pressed by it.
+  onMoveShouldSetResponderCapture: isSwipe,
+  // Not earlier: a press on the notice's own button may slip that far, and has done its work by now.
+  onTouchEnd(event: GestureResponderEvent) {
+    if (isSwipe(event)) sendAway();
     touched = null;
   },
   // A list below has begun to scroll with the same swipe.
@@ -147,6 +152,7 @@ function ToastCard({ id, index, total, tone, title, description, action }: CardP
         <Pressable
           accessibilityRole="button"
           accessibilityLabel={action.label}
+          cancelable={false}
           hitSlop={10}
           onPress={() => {
             close();
