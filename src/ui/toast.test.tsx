@@ -37,13 +37,16 @@ const openApp = () =>
     </SafeAreaProvider>,
   );
 
-test("a notice that comes while the app is away waits until the user is back", async () => {
+test("notices that come while the app is away wait until the user is back, and each has its time", async () => {
   openApp();
   const visibility = jest.spyOn(document, "visibilityState", "get").mockReturnValue("hidden");
-  act(() => void Toast.show("پیام ارسال نشد"));
-  expect(screen.queryByText("پیام ارسال نشد")).toBeNull();
+  act(() => void Toast.show({ text1: "پیام ارسال نشد", duration: 500 }));
+  act(() => void Toast.show({ text1: "فروش ثبت نشد", duration: 500 }));
+  expect(screen.queryByText("فروش ثبت نشد")).toBeNull();
   visibility.mockRestore();
   act(() => void document.dispatchEvent(new Event("visibilitychange")));
+  expect(screen.getByText("فروش ثبت نشد")).toBeTruthy();
+  await waitFor(() => expect(screen.queryByText("فروش ثبت نشد")).toBeNull());
   expect(screen.getByText("پیام ارسال نشد")).toBeTruthy();
 });
 

@@ -186,7 +186,7 @@ type Layer = { toast: Pick<Toaster, "show" | "hide">; palette: ToastPalette };
 const layers = new Set<{ current: Layer }>();
 let count = 0;
 /** What came while the app was away: shown then, it would be gone before anybody looks. */
-const waiting = new Map<string, ToastRequest>();
+const waiting = new Map<string, Exclude<ToastRequest, string>>();
 
 function draw(request: ToastRequest, id: string) {
   // A window hides the notices below it, and takes its own along when it closes.
@@ -196,7 +196,13 @@ function draw(request: ToastRequest, id: string) {
 }
 
 function drawWaiting() {
-  for (const [id, request] of waiting) draw(request, id);
+  const timeOf = ({ duration = DEFAULT_DURATION }) => duration;
+  let duration = [...waiting.values()].reduce((sum, request) => sum + timeOf(request), 0);
+  for (const [id, request] of waiting) {
+    // The later ones lie over it: it has its own time when they have gone.
+    draw({ ...request, duration }, id);
+    duration -= timeOf(request);
+  }
   waiting.clear();
 }
 
@@ -205,7 +211,8 @@ export const Toast = {
     if (layers.size === 0) console.warn("No ToastManager is there to show a notice.");
     count += 1;
     const id = `notice-${count}`;
-    if (AppState.currentState === "background") waiting.set(id, request);
+    if (AppState.currentState === "background")
+      waiting.set(id, typeof request === "string" ? { text1: request } : request);
     else draw(request, id);
     return id;
   },
