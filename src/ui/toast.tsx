@@ -211,7 +211,8 @@ export const Toast = {
     if (layers.size === 0) console.warn("No ToastManager is there to show a notice.");
     count += 1;
     const id = `notice-${count}`;
-    if (AppState.currentState === "background")
+    // An iPhone's control centre and calls lie over an app that is merely "inactive".
+    if (AppState.currentState !== "active")
       waiting.set(id, typeof request === "string" ? { text1: request } : request);
     else draw(request, id);
     return id;
