@@ -14,6 +14,8 @@ const LONG = 12;
 
 /** Longer than between two keys of a scanner. */
 const PAUSE_MS = 100;
+/** Nobody types a whole code at this pace. */
+const KEY_MS = 30;
 /** What stands in codes, and in no number. */
 export const NO_NUMBER = /[a-z_-]/i;
 /** In a number a hyphen may be a slip of the finger. */
@@ -126,11 +128,21 @@ export function scanIn(
 ): Scan | null {
   const runs = typedSincePauses(stood, enteredAt);
   if (number === "entered") return runs[runs.length - 1];
+  const [last, beforePause] = runs;
+  if (!last.code && isTypedByScanner(beforePause, stood)) return beforePause;
   return number ? scanInNumber(runs, stood[0].text) : scanAmongWords(runs);
 }
 
 const isCode = ({ code }: Scan) => looksLikeTypedCode(code);
 const isBarcode = ({ code }: Scan) => isValidGs1Code(code);
+
+/** A scanner's Enter may come late, too: then only the pace of the keys tells its code from a typed number. */
+function isTypedByScanner(scan: Scan, stood: readonly StoodText[]): boolean {
+  const { length } = scan.code;
+  const firstKey = stood[length - 1];
+  const isQuick = firstKey && stood[0].since - firstKey.since < length * KEY_MS;
+  return isQuick && isCode(scan) && (isBarcode(scan) || NO_NUMBER.test(scan.code));
+}
 
 function scanAmongWords(runs: readonly Scan[]): Scan | null {
   const [last] = runs;

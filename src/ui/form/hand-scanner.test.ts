@@ -99,7 +99,7 @@ test.each<[string, (field: ReturnType<typeof openField>, code: string) => void]>
   handScanner.isUsed = false;
   const field = openField("3");
   scan(field, "6264120000102");
-  scan(field, "6264120000201");
-  expect(field.seen()).toEqual(["3", "6264120000102", "6264120000201"]);
+  scan(field, "62212342");
+  expect(field.seen()).toEqual(["3", "6264120000102", "62212342"]);
   expect(handScanner.isUsed).toBe(true);
 });
