@@ -16,7 +16,7 @@ async function build(project: string, platform: "web" | "android", name: string)
     [expo, "export", "--platform", platform, "--output-dir", folder],
     {
       cwd: project,
-      env: { ...process.env, EXPO_PUBLIC_API_URL: "", EXPO_NO_TELEMETRY: "1" },
+      env: { ...process.env, APP_VARIANT: "", EXPO_PUBLIC_API_URL: "", EXPO_NO_TELEMETRY: "1" },
       maxBuffer: 1e8,
     },
   );

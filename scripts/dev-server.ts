@@ -20,8 +20,8 @@ export function startMetro(port: number, output: "inherit" | "pipe" = "inherit")
     [join(root, "node_modules/expo/bin/cli"), "start", "--port", String(port)],
     {
       cwd: root,
-      // Without an address the app talks to where its page came from.
-      env: { ...env, EXPO_PUBLIC_API_URL: "", EXPO_NO_TELEMETRY: "1", EXPO_OFFLINE: "1" },
+      // Without an address the app talks to where its page came from; a release would insist on one.
+      env: { ...env, APP_VARIANT: "", EXPO_PUBLIC_API_URL: "", EXPO_NO_TELEMETRY: "1", EXPO_OFFLINE: "1" },
       stdio: ["ignore", output, output],
     },
   );

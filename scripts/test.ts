@@ -34,7 +34,8 @@ function step(name: string, command: string, env: Record<string, string> = {}, c
   const [tool, ...options] = command.split(" ");
   const child = spawn(join(root, "node_modules/.bin", tool), options, {
     cwd: root,
-    env: { ...process.env, ...env },
+    // The terminal may hold the settings of a release.
+    env: { ...process.env, APP_VARIANT: "", EXPO_PUBLIC_API_URL: "", ...env },
     shell: process.platform === "win32",
   });
   running.set(name, "");
@@ -79,10 +80,7 @@ function browserCounts(): Counts {
 }
 
 const webBuild = () =>
-  step("web build", "expo export --platform web --output-dir dist-web", {
-    EXPO_PUBLIC_API_URL: "",
-    EXPO_NO_TELEMETRY: "1",
-  });
+  step("web build", "expo export --platform web --output-dir dist-web", { EXPO_NO_TELEMETRY: "1" });
 
 const browserTests = () =>
   step(
