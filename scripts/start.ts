@@ -11,8 +11,15 @@ import { say, showProgress } from "./progress";
 
 if (existsSync(".env")) process.loadEnvFile();
 const port = Number(process.env.PORT ?? 8080);
-/** A service to work with in place of the sample shop. */
-const hosted = process.env.EXPO_PUBLIC_API_URL?.replace(/\/+$/, "");
+const ownAddresses = Object.values(networkInterfaces())
+  .flatMap((addresses) => addresses ?? [])
+  .filter(({ family }) => family === "IPv4");
+const here = ["localhost", ...ownAddresses.map(({ address }) => address)].map(
+  (name) => `http://${name}:${port}`,
+);
+const named = process.env.EXPO_PUBLIC_API_URL?.replace(/\/+$/, "") ?? "";
+/** A service to work with in place of the sample shop; the settings of a phone's build may name the shop itself. */
+const hosted = here.includes(named) ? "" : named;
 
 /** Lets Metro make the app's script, which takes a minute the first time. */
 async function bundle(script: URL) {
@@ -77,9 +84,7 @@ function aboutSampleShop() {
 }
 
 function welcome(address: string) {
-  const onNetwork = Object.values(networkInterfaces())
-    .flatMap((addresses) => addresses ?? [])
-    .find(({ family, internal }) => family === "IPv4" && !internal);
+  const onNetwork = ownAddresses.find(({ internal }) => !internal);
   return [
     "",
     `Parmel is ready:  ${address}`,
