@@ -21,18 +21,18 @@ function nodeIsNewEnough() {
 
 /** npm notes what it installed in node_modules; whatever the lock file has beyond that is missing. */
 function somethingIsMissing() {
-  if (!existsSync(inProject(applied))) return true;
   const installed = read("node_modules/.package-lock.json").packages;
   return Object.entries(read("package-lock.json").packages).some(
     ([path, { version, optional }]) => path !== "" && !optional && installed[path]?.version !== version,
   );
 }
 
-/** A changed patch fits only on a fresh package. */
+/** A changed patch fits only on a fresh package; without a note, nobody knows what these have. */
 function isPatchedOtherwise() {
+  if (!existsSync(inProject(applied))) return true;
   const textsIn = (folder) =>
     readdirSync(inProject(folder)).map((name) => name + readFileSync(inProject(`${folder}/${name}`)));
-  return existsSync(inProject(applied)) && textsIn(applied).join() !== textsIn("patches").join();
+  return textsIn(applied).join() !== textsIn("patches").join();
 }
 
 if (!nodeIsNewEnough()) {
