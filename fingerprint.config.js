@@ -3,7 +3,9 @@
 const { readFileSync } = require("node:fs");
 const { join } = require("node:path");
 
-const files = ["app.json", "app.config.js", "native/HttpClient.kt"];
+const read = (file) => readFileSync(join(__dirname, file), "utf8");
+// Expo's tools lay app.json out anew, so only what it says counts.
+const contents = [JSON.stringify(require("./app.json")), read("app.config.js"), read("native/HttpClient.kt")];
 
 module.exports = {
   sourceSkips: ["ExpoConfigAll", "PackageJsonScriptsAll", "GitIgnore"],
@@ -12,7 +14,7 @@ module.exports = {
     {
       type: "contents",
       id: "native",
-      contents: files.map((file) => readFileSync(join(__dirname, file), "utf8")).join("\n"),
+      contents: contents.join("\n"),
       reasons: ["native"],
     },
   ],
