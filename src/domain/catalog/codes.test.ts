@@ -117,6 +117,7 @@ test.each([
   ["|", ["ب", "رنج", "62641200", "03707"], "6264120003707"],
   ["354190023896443|", ["CK", "-20"], "CK-20"],
   ["|", ["A", "5", "2", "s"], null],
+  ["|", [" "], null],
   // By hand, with a later Enter: its end is a true barcode.
   ["|", [..."4563870008", ""], null],
 ])("in a search with %j a hand scanner has typed %j: %s", (field, runs, code) => {

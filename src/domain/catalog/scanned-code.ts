@@ -129,7 +129,7 @@ export function scanIn(
   const runs = typedSincePauses(stood, enteredAt);
   if (number === "entered") return runs[runs.length - 1];
   const [last, beforePause] = runs;
-  if (!last.code && isTypedByScanner(beforePause, stood)) return beforePause;
+  if (!last.code && beforePause && isTypedByScanner(beforePause, stood)) return beforePause;
   return number ? scanInNumber(runs, stood[0].text) : scanAmongWords(runs);
 }
 
