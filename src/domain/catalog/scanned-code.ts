@@ -14,8 +14,8 @@ const LONG = 12;
 
 /** Longer than between two keys of a scanner. */
 const PAUSE_MS = 100;
-/** Nobody types a whole code at this pace. */
-const KEY_MS = 30;
+/** Nobody types a whole code at this pace, not even with a key held down. */
+const KEY_MS = 25;
 /** What stands in codes, and in no number. */
 export const NO_NUMBER = /[a-z_-]/i;
 /** In a number a hyphen may be a slip of the finger. */
