@@ -26,6 +26,8 @@ export type NumericFieldProps = Omit<NumericDraftOptions, "keepsText"> & {
   adjustsFontSizeToFit?: boolean;
   /** Gets the codes that a hand scanner types into the field. */
   onCode?: (code: string) => void;
+  /** Told when a number is entered and the field keeps the cursor for a hand scanner. */
+  onEntered?: () => void;
   /** The input of the sheet kit, where the field stands in a sheet. */
   InputComponent?: ComponentType<TextInputProps>;
 };
@@ -43,12 +45,13 @@ export function NumericField({
   selectTextOnFocus = true,
   adjustsFontSizeToFit = false,
   onCode,
+  onEntered,
   InputComponent = TextInput,
   ...draftOptions
 }: NumericFieldProps) {
   const keepsText = onCode !== undefined;
   const { text, shown, changeText, leave } = useNumericDraft({ ...draftOptions, keepsText });
-  const codeEntry = useCodeBehindNumber({ text, changeText, onCode: (code) => onCode?.(code) });
+  const codeEntry = useCodeBehindNumber({ text, changeText, onCode: (code) => onCode?.(code), onEntered });
   const { colors } = useTheme();
   const selectionColors = useSelectionColorProps();
   const { textStyle, boxStyle } = splitTextStyle(style);

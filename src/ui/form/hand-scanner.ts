@@ -124,13 +124,15 @@ type NumberInput = {
   onCode: (code: string) => void;
   /** After an Enter that ended no code. */
   onEnter?: () => void;
+  /** After the Enter of a number that leaves the cursor in the field. */
+  onEntered?: () => void;
 };
 
 /**
  * A hand scanner types where the cursor stands, be it in a number. At its Enter the two are parted, and the field keeps
  * the cursor for the next code. Once a scanner was used, the Enter of a typed number keeps it, too; a second does not.
  */
-export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: NumberInput) {
+export function useCodeBehindNumber({ text, changeText, onCode, onEnter, onEntered }: NumberInput) {
   /** Since the field has the cursor. Once a number was entered, only a scanner types behind it. */
   const [entered, setEntered] = useState<"code" | "number" | null>(null);
   const id = useId();
@@ -157,6 +159,7 @@ export function useCodeBehindNumber({ text, changeText, onCode, onEnter }: Numbe
       const isNew = whole !== before && entered !== "number" && COUNTS.test(whole);
       if (isNew && handScanner.isUsed && !onEnter) {
         setEntered("number");
+        onEntered?.();
         return void KeyboardController.dismiss({ keepFocus: true });
       }
       Keyboard.dismiss();

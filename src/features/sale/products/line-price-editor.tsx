@@ -14,7 +14,7 @@ type LinePriceEditorProps = {
   onCode: (code: string) => void;
 };
 
-/** The price counts once the field is left: half-typed it would be asked of the service, and shown as what is due. */
+/** The price counts once it is entered: half-typed it would be asked of the service, and shown as what is due. */
 export function LinePriceEditor({ name, price, onSave, onClose, onCode }: LinePriceEditorProps) {
   const { colors } = useTheme();
   // Until something is typed the field follows the price, which the service may still change.
@@ -35,6 +35,7 @@ export function LinePriceEditor({ name, price, onSave, onClose, onCode }: LinePr
           onChangeValue={setChanged}
           onClear={() => setChanged(null)}
           onCode={onCode}
+          onEntered={saveTyped}
           allowZero
           showWords
           style={{
