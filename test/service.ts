@@ -23,14 +23,9 @@ export function startService() {
   /** What the phone holds after a sign-in, as a restart finds it. */
   const storeSession = async (user: SampleUser, businessId?: string) => {
     const session = service.session(user, businessId);
-    // Whoever looks meanwhile finds the business not yet restored.
-    const restored = [
-      AsyncStorage.multiSet(Object.entries(session.local)),
-      useBusinessStore.persist.rehydrate(),
-    ];
+    await AsyncStorage.multiSet(Object.entries(session.local));
     const keychain = await openSecureStore();
     for (const [key, value] of Object.entries(session.tab)) await keychain?.setItemAsync(key, value);
-    await Promise.all(restored);
     return session;
   };
 
@@ -43,6 +38,7 @@ export function startService() {
     /** Restarts the app with the stored session of this user. */
     async signIn(user: SampleUser, businessId?: string) {
       const session = await storeSession(user, businessId);
+      await useBusinessStore.persist.rehydrate();
       await useAuthStore.getState().loadAuthState();
       return session;
     },

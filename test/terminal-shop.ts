@@ -12,8 +12,8 @@ export type Protocol = "sadad" | "novin";
 
 /** A shop with one terminal, its bank and one phone. */
 export async function openTerminalShop(protocol: Protocol) {
-  const { service, storeSession } = startService();
-  await storeSession("owner");
+  const { service, signIn } = startService();
+  await signIn("owner");
   const place = service.at(MAIN_SHOP);
   const records = terminalsOf(place);
   const terminal = records.terminals.find(({ currentRevision }) => currentRevision.provider === protocol);

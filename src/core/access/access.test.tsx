@@ -137,8 +137,9 @@ it("a start without a connection goes by the rights that were kept", async () =>
   await app.signIn("cashier");
   await access().refresh("naroon");
   useBusinessStore.setState({ currentBusinessId: null });
-  const restoring = app.storeSession("cashier");
+  await app.storeSession("cashier");
   app.service.next(ME, { lost: true });
+  const restoring = useBusinessStore.persist.rehydrate();
   mountHook(useAccessSync);
   await act(() => restoring);
   await waitFor(() => expect(access().status).toBe("error"));
