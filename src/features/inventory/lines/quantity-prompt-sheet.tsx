@@ -136,7 +136,12 @@ export function PromptOverSheet({
   children,
 }: PromptOverSheetProps) {
   return (
-    <View pointerEvents={useDeafAtFirst()} className="absolute inset-0 justify-end">
+    <View
+      pointerEvents={useDeafAtFirst()}
+      // Left out when it takes presses again, it would take the cursor from the field.
+      collapsable={false}
+      className="absolute inset-0 justify-end"
+    >
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={closeLabel}
