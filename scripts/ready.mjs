@@ -40,15 +40,16 @@ if (!nodeIsNewEnough()) {
     `Parmel needs Node 20.19.4, 22.13, 24.3 or later; this is ${process.versions.node}. Get one from https://nodejs.org and try again.`,
   );
 }
+const npm = (...options) =>
+  spawnSync("npm", options, { cwd: inProject("."), stdio: "inherit", shell: process.platform === "win32" })
+    .status === 0;
+
 const way = isPatchedOtherwise() ? "ci" : somethingIsMissing() ? "install" : null;
 if (way) {
   console.log("Installing packages; the first time takes a minute or two ...");
-  const npm = spawnSync("npm", [way, "--no-audit", "--no-fund", "--loglevel=error"], {
-    cwd: inProject("."),
-    stdio: "inherit",
-    shell: process.platform === "win32",
-  });
-  if (npm.status !== 0) {
+  const isInstalled = npm(way, "--no-audit", "--no-fund", "--loglevel=error");
+  // With `ignore-scripts` in its settings, npm has left out the patches.
+  if (!isInstalled || (isPatchedOtherwise() && !npm("run", "postinstall"))) {
     stop("The packages could not be installed: check the network and the message above, then run it again.");
   }
 }
