@@ -8,5 +8,8 @@ const SECOND_TAP_MS = 350;
 export function SecondTapCover() {
   if (useDeafAtFirst(SECOND_TAP_MS) === "auto") return null;
   // Phones leave out a view that shows nothing, unless it is told to stay.
-  return <View collapsable={false} style={StyleSheet.absoluteFill} />;
+  return <View collapsable={false} style={COVER} />;
 }
+
+// Through a view without any colour Android's gestures reach what lies below, such as a sheet's backdrop.
+const COVER = [StyleSheet.absoluteFill, { backgroundColor: "#00000001" }];
