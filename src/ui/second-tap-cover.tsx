@@ -4,7 +4,7 @@ import { useDeafAtFirst } from "./use-deaf-at-first";
 /** Who knows a list chooses quickly. */
 const SECOND_TAP_MS = 350;
 
-/** Takes the second of a double tap, over what the first has just brought. */
+/** Takes the second of a double tap, over what the first has just brought. A new `key` has it do so again, as at a close. */
 export function SecondTapCover() {
   if (useDeafAtFirst(SECOND_TAP_MS) === "auto") return null;
   // Phones leave out a view that shows nothing, unless it is told to stay.

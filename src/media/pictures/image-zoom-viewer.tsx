@@ -7,6 +7,7 @@ import Animated, { FadeIn, FadeOut } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { withImpact } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
+import { SecondTapCover } from "@/ui/second-tap-cover";
 import { Text } from "@/ui/text";
 import { MOTION_TIMING } from "@/ui/theme/motion";
 import { DOUBLE_TAP_SCALE, fitBox } from "./image-zoom";
@@ -39,6 +40,7 @@ export function ImageZoomViewer({ visible, onClose, ...props }: ImageZoomViewerP
     >
       <GestureHandlerRootView style={styles.fill}>
         <ZoomStage {...props} visible={visible} onClose={onClose} />
+        <SecondTapCover key={String(visible)} />
       </GestureHandlerRootView>
     </Modal>
   );

@@ -179,7 +179,6 @@ function Sheet({
             </KeptWhileClosing>
           </View>
         </ScrollableSheetContent>
-        {/* The second tap on a button that closes the sheet would land on the one below it. */}
         <SecondTapCover key={String(isOpen)} />
       </BottomSheet.Portal>
     </BottomSheet>

@@ -26,6 +26,7 @@ import { MOBILE_FORM_CONTROL_METRICS } from "../form/form-control";
 import { Icon } from "../icon";
 import { FirstFocus } from "../page-behind";
 import { useReadFirst } from "../screen-reader";
+import { SecondTapCover } from "../second-tap-cover";
 import { Text } from "../text";
 import { FONT } from "../theme/fonts";
 import {
@@ -313,6 +314,7 @@ export function FastModal({
         >
           {children}
         </Animated.View>
+        <SecondTapCover key={String(visible)} />
         <WindowToasts />
       </View>
     </Modal>

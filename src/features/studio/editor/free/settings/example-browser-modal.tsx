@@ -9,6 +9,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { convertEnglishToPersian } from "@/domain/text/digits";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
+import { SecondTapCover } from "@/ui/second-tap-cover";
 import { MOBILE_SHEET_HEIGHT } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
@@ -70,6 +71,7 @@ export function ExampleBrowserModal({
           </View>
         </ScrollView>
       </Animated.View>
+      <SecondTapCover key={String(visible)} />
     </Modal>
   );
 }

@@ -4,6 +4,7 @@ import { ActivityIndicator, FlatList, Modal, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
+import { SecondTapCover } from "@/ui/second-tap-cover";
 import { SegmentedTabs } from "@/ui/segmented-tabs";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
@@ -57,6 +58,7 @@ export function PresetBrowser({ visible, onClose, ...browser }: PresetBrowserPro
       <View className="flex-1" style={{ backgroundColor: colors.background }}>
         <Browser {...browser} onClose={onClose} />
       </View>
+      <SecondTapCover key={String(visible)} />
     </Modal>
   );
 }
