@@ -4,13 +4,12 @@ import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { View } from "react-native";
 import { cn } from "../cn";
 import { ICON_SIZE, Icon } from "../icon";
-import { SecondTapCover } from "../second-tap-cover";
 import { Text } from "../text";
 import { useTheme } from "../theme/use-theme";
 import { FieldLabel } from "./field-label";
 import { useControlFill } from "./form-card";
 import { MOBILE_FORM_CONTROL_METRICS } from "./form-control";
-import { CoverAfterChoice } from "./select-popover";
+import { SelectPortal } from "./select-popover";
 
 type FormSelectProps<Value extends string> = {
   label: string;
@@ -58,8 +57,8 @@ export function FormSelect<Value extends string>({
           </Text>
           <Icon as={ChevronDown} size={ICON_SIZE.sm} color="mutedForeground" />
         </Select.Trigger>
-        <Select.Portal unstable_accessibilityContainerViewIsModal>
-          <Select.Overlay className="bg-backdrop" />
+        <SelectPortal>
+          <Select.Overlay tabIndex={-1} className="bg-backdrop" />
           <Select.Content presentation="dialog" style={{ padding: 8, backgroundColor: colors.panel }}>
             <Text className="px-3 py-2 font-medium text-[13px] text-muted-foreground">{label}</Text>
             {options.map((option) => (
@@ -69,9 +68,7 @@ export function FormSelect<Value extends string>({
               </Select.Item>
             ))}
           </Select.Content>
-          <SecondTapCover />
-        </Select.Portal>
-        <CoverAfterChoice />
+        </SelectPortal>
       </Select>
     </View>
   );

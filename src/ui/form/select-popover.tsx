@@ -63,24 +63,29 @@ export function PopoverSelect<Value extends string>({
 }
 
 /** The list at a select's trigger; longer lists scroll. */
-export function SelectPopover(props: SelectPopoverProps) {
-  return (
-    <>
-      <Select.Portal unstable_accessibilityContainerViewIsModal>
-        <ListInFront />
-        <Select.Overlay tabIndex={-1} />
-        <PopoverContent {...props} />
-        <SecondTapCover />
-      </Select.Portal>
-      <CoverAfterChoice />
-    </>
-  );
-}
+export const SelectPopover = (props: SelectPopoverProps) => (
+  <SelectPortal>
+    <Select.Overlay tabIndex={-1} />
+    <PopoverContent {...props} />
+  </SelectPortal>
+);
+
+/** Where the list of a select opens: neither the keyboard nor the second of a double tap reaches past it. */
+export const SelectPortal = ({ children }: { children: ReactNode }) => (
+  <>
+    <Select.Portal unstable_accessibilityContainerViewIsModal>
+      <ListInFront />
+      {children}
+      <SecondTapCover />
+    </Select.Portal>
+    <CoverAfterChoice />
+  </>
+);
 
 const COVER = <SecondTapCover />;
 
-/** Stands in a select, and covers what comes to light when its list has gone. */
-export function CoverAfterChoice() {
+/** Covers what comes to light when the list has gone. */
+function CoverAfterChoice() {
   const { isOpen } = useSelect();
   const name = useId();
   return useWasEver(isOpen) && !isOpen ? <Portal name={name}>{COVER}</Portal> : null;
