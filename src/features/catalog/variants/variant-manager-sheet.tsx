@@ -65,8 +65,8 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
   const { isOpen, fieldAccess, allowInfiniteInventory, productId, unitLabel, unitType, onClose } = props;
   const [wasOpen, setWasOpen] = useState(false);
   const [state, setState] = useState<ManagerState>(() => openManager(props));
-  /** The product as it was when changes were left behind in the closed sheet. */
-  const [left, setLeft] = useState<ManagedProduct>();
+  /** The product as it was when the sheet was closed over unsaved changes. */
+  const [before, setBefore] = useState<ManagedProduct>();
   const [question, setQuestion] = useState<ManagerQuestion>();
   const [isAsking, setIsAsking] = useState(false);
   const [overlay, setOverlay] = useState<Overlay>();
@@ -89,7 +89,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
   if (isOpen !== wasOpen) {
     setWasOpen(isOpen);
     if (isOpen) {
-      setState(left ? reopenManager(state, left, props) : openManager(props));
+      setState(before ? reopenManager(state, before, props) : openManager(props));
       setIsAsking(false);
       setOverlay(undefined);
       setEdited(undefined);
@@ -109,7 +109,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
     if (detach) props.onDetachPreset(detach.currencyId, detach.options);
     else if (apply) props.onApplyPreset(apply.presetId, apply.currencyId);
     props.onSave(saved, options);
-    setLeft(undefined);
+    setBefore(undefined);
     close();
   };
   const settle = (outcome: ManagerOutcome) => {
@@ -146,7 +146,7 @@ export function VariantManagerSheet(props: VariantManagerSheetProps) {
       <AppSheet
         isOpen={isOpen}
         onClose={() => {
-          setLeft(isChanged ? props : undefined);
+          setBefore(isChanged ? props : undefined);
           close();
         }}
         closesByDrag={!isChanged}
