@@ -97,7 +97,7 @@ export function useNumericDraft(options: NumericDraftOptions) {
       const quantity = parseQuantityDraft(text, maxDecimals);
       return accept(quantity.draft, keepsText ? text : quantity.text);
     }
-    // It may belong to a code; in an amount it is a slip.
+    // A hyphen may belong to a code; in an amount it is a slip.
     const amount = keepsText ? text.replaceAll("-", "") : text;
     const latin = toLatinDigits(amount);
     const digits = latin.replace(COMMAS, "");

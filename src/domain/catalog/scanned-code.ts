@@ -117,9 +117,9 @@ export type StoodText = { text: string; since: number };
 export type Scan = { code: string; rest: string };
 
 /**
- * Finds what a hand scanner has typed: all that came at one place after the last pause, with Enter as fast behind it.
- * `stood` holds the texts since the last Enter, the entered one first. In a number, one may be typed before the code,
- * or entered: then all that follows is the code.
+ * Finds what a hand scanner has typed: all that came at one place after the last pause, mostly with Enter as fast
+ * behind it. `stood` holds the texts since the last Enter, the entered one first. In a number, one may be typed before
+ * the code, or entered: then all that follows is the code.
  */
 export function scanIn(
   stood: readonly StoodText[],
