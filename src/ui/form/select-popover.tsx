@@ -63,24 +63,28 @@ export function PopoverSelect<Value extends string>({
 }
 
 /** The list at a select's trigger; longer lists scroll. */
-export const SelectPopover = (props: SelectPopoverProps) => (
-  <SelectPortal>
-    <Select.Overlay tabIndex={-1} />
-    <PopoverContent {...props} />
-  </SelectPortal>
-);
+export function SelectPopover(props: SelectPopoverProps) {
+  return (
+    <SelectPortal>
+      <Select.Overlay tabIndex={-1} />
+      <PopoverContent {...props} />
+    </SelectPortal>
+  );
+}
 
 /** Where the list of a select opens: neither the keyboard nor the second of a double tap reaches past it. */
-export const SelectPortal = ({ children }: { children: ReactNode }) => (
-  <>
-    <Select.Portal unstable_accessibilityContainerViewIsModal>
-      <ListInFront />
-      {children}
-      <SecondTapCover />
-    </Select.Portal>
-    <CoverAfterChoice />
-  </>
-);
+export function SelectPortal({ children }: { children: ReactNode }) {
+  return (
+    <>
+      <Select.Portal unstable_accessibilityContainerViewIsModal>
+        <ListInFront />
+        {children}
+        <SecondTapCover />
+      </Select.Portal>
+      <CoverAfterChoice />
+    </>
+  );
+}
 
 const COVER = <SecondTapCover />;
 
