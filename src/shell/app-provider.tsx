@@ -9,6 +9,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { queryClient } from "@/core/query-client";
 import { OtaUpdatesOverlay } from "@/features/updates/ota-updates-overlay";
 import { PageBehind } from "@/ui/page-behind";
+import { notePress } from "@/ui/second-tap-cover";
 import { AppThemeProvider } from "@/ui/theme/theme-provider";
 import { useTheme } from "@/ui/theme/use-theme";
 import { noticeSwipes, ToastManager, toastLayer } from "@/ui/toast";
@@ -28,7 +29,11 @@ export function AppProvider({ children }: { children: ReactNode }) {
   if (!fontsLoaded) return null;
   return (
     <QueryClientProvider client={queryClient}>
-      <GestureHandlerRootView style={{ flex: 1 }} {...noticeSwipes}>
+      <GestureHandlerRootView
+        style={{ flex: 1 }}
+        onStartShouldSetResponderCapture={notePress}
+        {...noticeSwipes}
+      >
         <AppThemeProvider>
           <AppProviderInner>{children}</AppProviderInner>
         </AppThemeProvider>

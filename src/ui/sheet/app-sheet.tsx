@@ -179,7 +179,7 @@ function Sheet({
             </KeptWhileClosing>
           </View>
         </ScrollableSheetContent>
-        <SecondTapCover key={String(isOpen)} />
+        <SecondTapCover key={String(isOpen)} isWhole={!isOpen} />
       </BottomSheet.Portal>
     </BottomSheet>
   );

@@ -138,7 +138,7 @@ export function PromptOverSheet({
   return (
     <View
       pointerEvents={useDeafAtFirst()}
-      // Left out when it takes presses again, it would take the cursor from the field.
+      // Once it takes presses again, phones would leave it out, and the field in it would lose the cursor.
       collapsable={false}
       className="absolute inset-0 justify-end"
     >
