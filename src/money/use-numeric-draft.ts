@@ -114,8 +114,8 @@ export function useNumericDraft(options: NumericDraftOptions) {
         return { text, shown, number, problem, isGrouped: wasGrouped };
       });
     }
-    // Only what follows tells whether it is a decimal comma.
-    if (problem && mode === "decimal" && COMMA_AT_END.test(latin)) return keepText(text);
+    // Only what follows tells whether it is a decimal comma. What stood there may have been deleted.
+    if (problem && mode === "decimal" && COMMA_AT_END.test(latin)) return accept(digits, text);
     tellAtOnce?.(problem);
     if (problem) {
       if (keepsText && NO_NUMBER.test(text)) keepText(text);
