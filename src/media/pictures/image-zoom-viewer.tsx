@@ -7,7 +7,7 @@ import Animated, { FadeIn, FadeOut } from "react-native-reanimated";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { withImpact } from "@/ui/haptic";
 import { Icon } from "@/ui/icon";
-import { SecondTapCover } from "@/ui/second-tap-cover";
+import { CoverAfterClose, SecondTapCover } from "@/ui/second-tap-cover";
 import { Text } from "@/ui/text";
 import { MOTION_TIMING } from "@/ui/theme/motion";
 import { DOUBLE_TAP_SCALE, fitBox } from "./image-zoom";
@@ -30,19 +30,22 @@ type ImageZoomViewerProps = {
 /** One image over the whole screen: pinch or double tap to zoom, swipe up or down to close. */
 export function ImageZoomViewer({ visible, onClose, ...props }: ImageZoomViewerProps) {
   return (
-    <Modal
-      visible={visible}
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="fade"
-      onRequestClose={onClose}
-    >
-      <GestureHandlerRootView style={styles.fill}>
-        <ZoomStage {...props} visible={visible} onClose={onClose} />
-        <SecondTapCover key={String(visible)} />
-      </GestureHandlerRootView>
-    </Modal>
+    <>
+      <Modal
+        visible={visible}
+        transparent
+        statusBarTranslucent
+        navigationBarTranslucent
+        animationType="fade"
+        onRequestClose={onClose}
+      >
+        <GestureHandlerRootView style={styles.fill}>
+          <ZoomStage {...props} visible={visible} onClose={onClose} />
+          <SecondTapCover key={String(visible)} />
+        </GestureHandlerRootView>
+      </Modal>
+      <CoverAfterClose isOpen={visible} />
+    </>
   );
 }
 

@@ -1,14 +1,12 @@
-import { Portal } from "heroui-native/portal";
 import { Select, useSelect } from "heroui-native/select";
 import Check from "lucide-react-native/icons/check";
-import { type ComponentProps, type ReactNode, useId, useState } from "react";
+import { type ComponentProps, type ReactNode, useState } from "react";
 import { ScrollView, View } from "react-native";
 import { ICON_SIZE, Icon, type IconComponent } from "../icon";
 import { InFront } from "../in-front";
-import { SecondTapCover } from "../second-tap-cover";
+import { CoverAfterClose, SecondTapCover } from "../second-tap-cover";
 import { Text } from "../text";
 import { useTheme } from "../theme/use-theme";
-import { useWasEver } from "../use-was-ever";
 
 const PADDING = 6;
 /** Cuts a row in half, so that one sees that the list goes on. */
@@ -74,6 +72,7 @@ export function SelectPopover(props: SelectPopoverProps) {
 
 /** Where the list of a select opens: neither the keyboard nor the second of a double tap reaches past it. */
 export function SelectPortal({ children }: { children: ReactNode }) {
+  const { isOpen } = useSelect();
   return (
     <>
       <Select.Portal unstable_accessibilityContainerViewIsModal>
@@ -81,18 +80,9 @@ export function SelectPortal({ children }: { children: ReactNode }) {
         {children}
         <SecondTapCover />
       </Select.Portal>
-      <CoverAfterChoice />
+      <CoverAfterClose isOpen={isOpen} />
     </>
   );
-}
-
-const COVER = <SecondTapCover />;
-
-/** Covers what comes to light when the list has gone. */
-function CoverAfterChoice() {
-  const { isOpen } = useSelect();
-  const name = useId();
-  return useWasEver(isOpen) && !isOpen ? <Portal name={name}>{COVER}</Portal> : null;
 }
 
 function ListInFront() {

@@ -26,7 +26,7 @@ import { MOBILE_FORM_CONTROL_METRICS } from "../form/form-control";
 import { Icon } from "../icon";
 import { FirstFocus } from "../page-behind";
 import { useReadFirst } from "../screen-reader";
-import { SecondTapCover } from "../second-tap-cover";
+import { CoverAfterClose, SecondTapCover } from "../second-tap-cover";
 import { Text } from "../text";
 import { FONT } from "../theme/fonts";
 import {
@@ -245,7 +245,16 @@ const MODAL_MOTION = {
 };
 
 /** A window of its own over a dimmed backdrop; it stays until its exit has been seen. */
-export function FastModal({
+export function FastModal(props: FastModalProps) {
+  return (
+    <>
+      <FadingModal {...props} />
+      <CoverAfterClose isOpen={props.visible} />
+    </>
+  );
+}
+
+function FadingModal({
   visible,
   onRequestClose,
   children,

@@ -9,7 +9,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { convertEnglishToPersian } from "@/domain/text/digits";
 import { cn } from "@/ui/cn";
 import { ICON_SIZE, Icon } from "@/ui/icon";
-import { SecondTapCover } from "@/ui/second-tap-cover";
+import { CoverAfterClose, SecondTapCover } from "@/ui/second-tap-cover";
 import { MOBILE_SHEET_HEIGHT } from "@/ui/sheet/sheet";
 import { Text } from "@/ui/text";
 import { BRAND_EASING, MOTION_TIMING } from "@/ui/theme/motion";
@@ -43,36 +43,39 @@ export function ExampleBrowserModal({
   const shown = chosenTag === ALL_TAGS ? items : items.filter((item) => item.tags?.includes(chosenTag));
   const { bottom } = useSafeAreaInsets();
   return (
-    <Modal visible={visible} transparent statusBarTranslucent animationType="fade" onRequestClose={onClose}>
-      <BlurView intensity={35} tint="dark" style={StyleSheet.absoluteFill} />
-      <Pressable accessible={false} onPress={onClose} style={DIMMED} />
-      <Animated.View
-        entering={FadeInDown.duration(MOTION_TIMING.entrance).easing(BRAND_EASING)}
-        exiting={FadeOut.duration(MOTION_TIMING.micro).easing(BRAND_EASING)}
-        className="absolute inset-x-0 bottom-0 overflow-hidden rounded-t-3xl border border-border bg-surface"
-        style={{ height: MOBILE_SHEET_HEIGHT }}
-      >
-        <BrowserHeader title={title} count={shown.length} onClose={onClose} />
-        <SampleTagStrip tags={tags} chosen={chosenTag} onChoose={setChosenTag} />
-        <ScrollView contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: bottom + 20 }}>
-          <View className="flex-row-reverse flex-wrap justify-between gap-y-3">
-            {shown.map((item) => (
-              <ExampleCard
-                key={item.id}
-                item={item}
-                isSelected={item.id === selectedId}
-                imageAspectRatio={imageAspectRatio}
-                onPress={() => {
-                  onSelect(item.id);
-                  onClose();
-                }}
-              />
-            ))}
-          </View>
-        </ScrollView>
-      </Animated.View>
-      <SecondTapCover key={String(visible)} />
-    </Modal>
+    <>
+      <Modal visible={visible} transparent statusBarTranslucent animationType="fade" onRequestClose={onClose}>
+        <BlurView intensity={35} tint="dark" style={StyleSheet.absoluteFill} />
+        <Pressable accessible={false} onPress={onClose} style={DIMMED} />
+        <Animated.View
+          entering={FadeInDown.duration(MOTION_TIMING.entrance).easing(BRAND_EASING)}
+          exiting={FadeOut.duration(MOTION_TIMING.micro).easing(BRAND_EASING)}
+          className="absolute inset-x-0 bottom-0 overflow-hidden rounded-t-3xl border border-border bg-surface"
+          style={{ height: MOBILE_SHEET_HEIGHT }}
+        >
+          <BrowserHeader title={title} count={shown.length} onClose={onClose} />
+          <SampleTagStrip tags={tags} chosen={chosenTag} onChoose={setChosenTag} />
+          <ScrollView contentContainerStyle={{ paddingHorizontal: 16, paddingBottom: bottom + 20 }}>
+            <View className="flex-row-reverse flex-wrap justify-between gap-y-3">
+              {shown.map((item) => (
+                <ExampleCard
+                  key={item.id}
+                  item={item}
+                  isSelected={item.id === selectedId}
+                  imageAspectRatio={imageAspectRatio}
+                  onPress={() => {
+                    onSelect(item.id);
+                    onClose();
+                  }}
+                />
+              ))}
+            </View>
+          </ScrollView>
+        </Animated.View>
+        <SecondTapCover key={String(visible)} />
+      </Modal>
+      <CoverAfterClose isOpen={visible} />
+    </>
   );
 }
 

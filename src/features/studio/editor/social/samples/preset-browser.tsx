@@ -4,7 +4,7 @@ import { ActivityIndicator, FlatList, Modal, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { MobileScreenHeader, MobileScreenHeaderActionButton } from "@/ui/header/screen-header";
 import { Icon } from "@/ui/icon";
-import { SecondTapCover } from "@/ui/second-tap-cover";
+import { CoverAfterClose, SecondTapCover } from "@/ui/second-tap-cover";
 import { SegmentedTabs } from "@/ui/segmented-tabs";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
@@ -54,12 +54,15 @@ type PresetBrowserProps = {
 export function PresetBrowser({ visible, onClose, ...browser }: PresetBrowserProps) {
   const { colors } = useTheme();
   return (
-    <Modal visible={visible} animationType="slide" statusBarTranslucent onRequestClose={onClose}>
-      <View className="flex-1" style={{ backgroundColor: colors.background }}>
-        <Browser {...browser} onClose={onClose} />
-      </View>
-      <SecondTapCover key={String(visible)} />
-    </Modal>
+    <>
+      <Modal visible={visible} animationType="slide" statusBarTranslucent onRequestClose={onClose}>
+        <View className="flex-1" style={{ backgroundColor: colors.background }}>
+          <Browser {...browser} onClose={onClose} />
+        </View>
+        <SecondTapCover key={String(visible)} />
+      </Modal>
+      <CoverAfterClose isOpen={visible} />
+    </>
   );
 }
 
