@@ -32,6 +32,8 @@ export function AppProvider({ children }: { children: ReactNode }) {
       <GestureHandlerRootView
         style={{ flex: 1 }}
         onStartShouldSetResponderCapture={notePress}
+        // In a browser, presses in a window reach the root in no other way.
+        onPointerDown={notePress}
         {...noticeSwipes}
       >
         <AppThemeProvider>

@@ -1,6 +1,6 @@
 import { Portal } from "heroui-native/portal";
 import { useId, useState } from "react";
-import { type GestureResponderEvent, StyleSheet, View } from "react-native";
+import { type GestureResponderEvent, type PointerEvent, StyleSheet, View } from "react-native";
 import { useDeafAtFirst } from "./use-deaf-at-first";
 import { useWasEver } from "./use-was-ever";
 
@@ -13,7 +13,7 @@ const FAINTEST = "#00000001";
 let lastPress = { x: 0, y: 0 };
 
 /** The root of the app hears of each press first, and lets it go on. */
-export function notePress({ nativeEvent }: GestureResponderEvent) {
+export function notePress({ nativeEvent }: GestureResponderEvent | PointerEvent) {
   lastPress = { x: nativeEvent.pageX, y: nativeEvent.pageY };
   return false;
 }
