@@ -1,14 +1,19 @@
 import { Portal } from "heroui-native/portal";
 import { useId, useState } from "react";
-import { type GestureResponderEvent, type PointerEvent, StyleSheet, View } from "react-native";
+import { type GestureResponderEvent, type PointerEvent, View } from "react-native";
 import { useDeafAtFirst } from "./use-deaf-at-first";
 import { useWasEver } from "./use-was-ever";
 
 const SECOND_TAP_MS = 350;
 /** How far a finger strays between the taps of a double one. */
 const REACH = 40;
-/** Phones leave out a view without any colour, and Android's gestures would reach through it. */
-const FAINTEST = "#00000001";
+const SPOT = {
+  position: "absolute",
+  width: 2 * REACH,
+  height: 2 * REACH,
+  // Phones leave out a view without any colour, and Android's gestures would reach through it.
+  backgroundColor: "#00000001",
+} as const;
 
 let lastPress = { x: 0, y: 0 };
 
@@ -18,26 +23,14 @@ export function notePress({ nativeEvent }: GestureResponderEvent | PointerEvent)
   return false;
 }
 
-type SecondTapCoverProps = {
-  /** Over what is about to go, and can't be pressed any more. */
-  isWhole?: boolean;
-};
-
 /**
  * Takes the second of a double tap, over what the first has just brought or sent away; whoever knows what comes presses
  * on beside it. A new `key` has it do so again.
  */
-export function SecondTapCover({ isWhole = false }: SecondTapCoverProps) {
+export function SecondTapCover() {
   const [{ x, y }] = useState(lastPress);
   if (useDeafAtFirst(SECOND_TAP_MS) === "auto") return null;
-  const place = {
-    position: "absolute",
-    left: x - REACH,
-    top: y - REACH,
-    width: 2 * REACH,
-    height: 2 * REACH,
-  } as const;
-  return <View style={[isWhole ? StyleSheet.absoluteFill : place, { backgroundColor: FAINTEST }]} />;
+  return <View style={[SPOT, { left: x - REACH, top: y - REACH }]} />;
 }
 
 const COVER = <SecondTapCover />;

@@ -179,7 +179,7 @@ function Sheet({
             </KeptWhileClosing>
           </View>
         </ScrollableSheetContent>
-        <SecondTapCover key={String(isOpen)} isWhole={!isOpen} />
+        <SecondTapCover key={String(isOpen)} />
       </BottomSheet.Portal>
     </BottomSheet>
   );
