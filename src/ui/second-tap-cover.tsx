@@ -6,7 +6,7 @@ import { useWasEver } from "./use-was-ever";
 
 const SECOND_TAP_MS = 350;
 /** How far a finger strays between the taps of a double one. */
-const REACH = 40;
+const REACH = 24;
 const SPOT = {
   position: "absolute",
   width: 2 * REACH,
