@@ -10,6 +10,7 @@ import { cn } from "@/ui/cn";
 import { SearchField } from "@/ui/form/search-field";
 import { haptic } from "@/ui/haptic";
 import { ICON_SIZE } from "@/ui/icon";
+import { SecondTapCover } from "@/ui/second-tap-cover";
 import { Text } from "@/ui/text";
 import {
   FAST_OVERLAY_REANIMATED_ENTER_EASING,
@@ -86,6 +87,7 @@ export function ChatHistoryDrawer({ open, onClose, userId, currentChatId }: Chat
           />
         </View>
       </Animated.View>
+      <SecondTapCover />
     </Modal>
   );
 }
