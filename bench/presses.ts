@@ -1,3 +1,4 @@
+import { availableParallelism } from "node:os";
 import { type Browser, chromium, type Page } from "@playwright/test";
 import { findChromium } from "../e2e/chromium";
 import { writeSession } from "../e2e/session";
@@ -6,7 +7,7 @@ import { createService } from "../local-service/service";
 import { emptyAppBuild, webBuild } from "./builds";
 import type { Figure } from "./figure";
 
-const ROUNDS = 5;
+const WALKS = 64;
 const SLOWER = 6;
 
 interface Press {
@@ -74,29 +75,45 @@ async function walkThrough(browser: Browser, folder: string, presses: Press[], s
   await page.addInitScript("globalThis.__name = (named) => named");
   await page.goto(`http://localhost:${port}${start}`, { waitUntil: "networkidle" });
   const processor = await context.newCDPSession(page);
-  await processor.send("Emulation.setCPUThrottlingRate", { rate: SLOWER });
+  const slowDown = (rate: number) => processor.send("Emulation.setCPUThrottlingRate", { rate });
   const times: number[] = [];
   for (const press of presses) {
     // The user looks at what has come before pressing again.
-    await page.waitForTimeout(1500);
+    await page.waitForTimeout(700);
+    await slowDown(SLOWER);
     times.push(await pressOnce(page, press));
+    await slowDown(1);
   }
   await context.close();
   await close();
   return times;
 }
 
-/** On a processor as slow as a cheap phone's. The fastest of some rounds counts: the others waited for the machine's other work. */
+/** Single times differ by half: the mean of the middle ones settles soonest. */
+function usual(times: number[]) {
+  const quarter = Math.floor(times.length / 4);
+  const middle = times.toSorted((a, b) => a - b).slice(quarter, times.length - quarter);
+  return middle.reduce((sum, time) => sum + time, 0) / middle.length;
+}
+
+/** On a processor as slow as a cheap phone's. Most of a walk is waiting: as many go at once as there are processors. */
 export async function presses(): Promise<Figure[]> {
   const [app, empty] = [await webBuild(), await emptyAppBuild()];
   const browser = await chromium.launch({ executablePath: findChromium() });
-  const rounds: number[][] = [];
-  for (let round = 0; round < ROUNDS; round++) {
-    const [bare] = await walkThrough(browser, empty, BARE, "/");
-    rounds.push([bare, ...(await walkThrough(browser, app, PRESSES, "/dashboard"))]);
-  }
+  const bares: number[] = [];
+  const walks: number[][] = [];
+  let left = WALKS;
+  const walk = async () => {
+    while (left-- > 0) {
+      // All others are compared with it, and it takes but a moment.
+      for (let time = 0; time < 3; time++) bares.push(...(await walkThrough(browser, empty, BARE, "/")));
+      walks.push(await walkThrough(browser, app, PRESSES, "/dashboard"));
+    }
+  };
+  await Promise.all(Array.from({ length: availableParallelism() }, walk));
   await browser.close();
-  const [bare, ...times] = rounds[0].map((_, index) => Math.min(...rounds.map((round) => round[index])));
+  const bare = usual(bares);
+  const times = PRESSES.map((_, index) => usual(walks.map((walked) => walked[index])));
   const named = PRESSES.flatMap(({ name }, index) => (name ? [{ name, time: times[index] }] : []));
   const longest = Math.max(...named.map(({ time }) => time));
   return [
