@@ -95,14 +95,12 @@ function Sheet({
     if (isOpen) {
       startMeasuring();
       setIsMounted(true);
+      setIsMeasured(false);
       setWasTypedIn(false);
       setOpening((count) => count + 1);
       return;
     }
-    const timer = setTimeout(() => {
-      setIsMounted(false);
-      setIsMeasured(false);
-    }, FAST_BOTTOM_SHEET_TIMING_CONFIG.duration + 140);
+    const timer = setTimeout(() => setIsMounted(false), FAST_BOTTOM_SHEET_TIMING_CONFIG.duration + 140);
     return () => clearTimeout(timer);
   }, [isOpen]);
 
@@ -126,6 +124,8 @@ function Sheet({
   if (!isMounted) return null;
   return (
     <BottomSheet
+      // One that is told to open while it still slides away would stay out of sight.
+      key={opening}
       isOpen={isOpen && isMeasured}
       onOpenChange={(open) => !open && close()}
       style={TAKES_NO_ROOM}
@@ -169,7 +169,7 @@ function Sheet({
             aria-hidden={!isOpen}
             className="flex-1"
           >
-            <KeptWhileClosing key={opening} isOpen={isOpen}>
+            <KeptWhileClosing isOpen={isOpen}>
               <BottomSheetHeader {...header} onClose={pressClose} />
               <TellTyping value={setWasTypedIn}>
                 <TakeHeight value={isTall ? nothing : content.take}>
