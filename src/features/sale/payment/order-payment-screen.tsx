@@ -1,7 +1,7 @@
-import { useRouter } from "expo-router";
+import { useFocusEffect, useRouter } from "expo-router";
 import ShoppingCart from "lucide-react-native/icons/shopping-cart";
-import { useRef, useState } from "react";
-import { View } from "react-native";
+import { useCallback, useEffectEvent, useRef, useState } from "react";
+import { BackHandler, View } from "react-native";
 import { INSTALLMENT_SALE_LABELS } from "@/domain/orders/instalment";
 import { OrderStickyBar } from "@/money/order-sticky-bar";
 import { OperationalBranchNotice } from "@/records/branches/operational-branch-notice";
@@ -38,6 +38,24 @@ export function OrderPaymentScreen() {
   const missingGoods = useKept(useMissingGoods(now), isSaving);
   const { pricing, branch, sums } = step;
 
+  const leave = () => {
+    // The steps before this one are closed while a card terminal has the sale, or while it is recorded.
+    if (isFrozen || isSaving) router.dismissTo("/(tabs)/dashboard");
+    else goBack();
+  };
+  const pressBack = useEffectEvent(() => {
+    if (!terminal.busy && !isFrozen) return false;
+    // Drawn anew, this page could not stop a running card payment any more.
+    if (!terminal.busy) leave();
+    return true;
+  });
+  useFocusEffect(
+    useCallback(() => {
+      const back = BackHandler.addEventListener("hardwareBackPress", () => pressBack());
+      return () => back.remove();
+    }, []),
+  );
+
   const submit = () => {
     if (isFrozen) return void terminal.finalize();
     if (now.exchange || !now.settlement.isOverpaid) return void recording.record();
@@ -47,13 +65,7 @@ export function OrderPaymentScreen() {
     <View className="flex-1 bg-background">
       <MobileScreenHeader
         title="پرداخت"
-        rightAction={
-          <HeaderBackButton
-            disabled={terminal.busy}
-            // The steps before this one are closed while a card terminal has the sale, or while it is recorded.
-            onPress={isFrozen || isSaving ? () => router.dismissTo("/(tabs)/dashboard") : goBack}
-          />
-        }
+        rightAction={<HeaderBackButton disabled={terminal.busy} onPress={leave} />}
       />
       <View className="gap-3 px-4 py-3">
         <StepProgress step={3} />
