@@ -6,10 +6,10 @@ import { feedback } from "@/media/sound/sound";
 import { useMoneyReady } from "@/money/currency-settings";
 import { ProductThumbnail } from "@/records/products/product-thumbnail";
 import { haptic } from "@/ui/haptic";
+import { SecondTapCover } from "@/ui/second-tap-cover";
 import { SheetButtons } from "@/ui/sheet/sheet-footer-actions";
 import { Text } from "@/ui/text";
 import { FAST_OVERLAY_TIMING } from "@/ui/theme/motion";
-import { useDeafAtFirst } from "@/ui/use-deaf-at-first";
 import { stockText } from "../numbers";
 import { InventoryLineFields } from "./line-fields";
 
@@ -136,12 +136,7 @@ export function PromptOverSheet({
   children,
 }: PromptOverSheetProps) {
   return (
-    <View
-      pointerEvents={useDeafAtFirst()}
-      // Once it takes presses again, phones would leave it out, and the field in it would lose the cursor.
-      collapsable={false}
-      className="absolute inset-0 justify-end"
-    >
+    <View className="absolute inset-0 justify-end">
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={closeLabel}
@@ -158,6 +153,7 @@ export function PromptOverSheet({
           {children}
         </View>
       </Animated.View>
+      <SecondTapCover />
     </View>
   );
 }
