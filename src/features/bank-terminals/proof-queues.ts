@@ -1,3 +1,4 @@
+import { ApiError } from "@/core/http/reply";
 import {
   proofFor,
   type ReconciliationInput,
@@ -38,6 +39,24 @@ function assertReplays(pending: { proof: object } | null, proof: object) {
   }
 }
 
+/** Who is turned away at the door learns nothing of an earlier try. */
+const TURNED_AWAY = [401, 403, 429];
+
+/**
+ * Sends a stored proof. One that the service refuses is given up, so that it can be corrected; but a repeat that was
+ * only turned away may have counted at its first try, and would count again under a new event.
+ */
+async function deliver<T>(sending: Promise<T>, isRepeat: boolean, giveUp: () => Promise<void>): Promise<T> {
+  try {
+    return await sending;
+  } catch (error) {
+    const refusal = error instanceof Error ? error.cause : undefined;
+    const isRefused = refusal instanceof ApiError && refusal.kind === "refused";
+    if (isRefused && !(isRepeat && TURNED_AWAY.includes(refusal.status))) await giveUp();
+    throw error;
+  }
+}
+
 /** What the bank said of payments whose outcome the phone never learned. */
 export class TerminalReconciliationQueue {
   constructor(private readonly parts: QueueParts) {}
@@ -61,10 +80,11 @@ export class TerminalReconciliationQueue {
     const pending = stored ?? { businessId, attemptId: attempt.id, eventId: await newId(), proof };
     if (!stored) await state.claim(key, pending.eventId, pending);
 
-    const reply = await request(`/terminal-payment-attempts/${attempt.id}/reconcile`, terminalAttemptSchema, {
+    const sending = request(`/terminal-payment-attempts/${attempt.id}/reconcile`, terminalAttemptSchema, {
       ...pending.proof,
       eventId: pending.eventId,
     });
+    const reply = await deliver(sending, stored !== null, () => state.remove(key, pending.eventId));
     const isSame =
       reply.id === attempt.id &&
       reply.businessId === attempt.businessId &&
@@ -108,11 +128,12 @@ export class TerminalRefundProofQueue {
 
     const { kind, ...body } = pending.proof;
     const step = kind === "VERIFY" ? "verify" : "evidence";
-    const reply = await request(
+    const sending = request(
       `/terminal-receipt-resolutions/${resolutionId}/${step}`,
       terminalRefundResolutionSchema,
       { ...body, eventId: pending.eventId },
     );
+    const reply = await deliver(sending, stored !== null, () => state.remove(key, pending.eventId));
     if (reply.id !== resolutionId) throw new Error("BANK_TERMINAL_SERVER_PROOF_INVALID");
     await state.remove(key, pending.eventId);
     return reply;

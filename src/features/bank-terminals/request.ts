@@ -1,5 +1,6 @@
 import type { z } from "zod";
 import { authorizedFetch } from "@/core/http/authorized-fetch";
+import { failureOf } from "@/core/http/reply";
 import { API_URL } from "@/core/http/server-address";
 import { useBusinessStore } from "@/core/session/business-store";
 import { terminalEnvelopeSchema } from "@/domain/terminals/records";
@@ -22,7 +23,10 @@ function assertTerminalPath(path: string) {
   }
 }
 
-/** The one way to the service for card terminals. A reply that is not what was asked for is a failure. */
+/**
+ * The one way to the service for card terminals. A reply that is not what was asked for is a failure; only one whose
+ * cause is an `ApiError` came from the service itself.
+ */
 export function createTerminalRequest(
   businessId: string,
   extraHeaders?: () => Promise<Record<string, string>>,
@@ -44,12 +48,14 @@ export function createTerminalRequest(
       signal,
       body: body === undefined ? undefined : JSON.stringify(body),
     });
-    const { ok, body: reply } = await waitForTerminalOperation(request, signal);
+    const { ok, status, body: reply } = await waitForTerminalOperation(request, signal);
     const envelope = terminalEnvelopeSchema.safeParse(reply);
     assertTerminalOperationActive(signal);
     if (!envelope.success) throw new Error("BANK_TERMINAL_INVALID_API_RESPONSE");
     const { success, message, payload } = envelope.data;
-    if (!ok || !success) throw new Error(message || "BANK_TERMINAL_REQUEST_FAILED");
+    if (!ok || !success) {
+      throw new Error(message || "BANK_TERMINAL_REQUEST_FAILED", { cause: failureOf(reply, status, "") });
+    }
     assertBusiness();
     const record = schema.safeParse(payload);
     if (!record.success) throw new Error("BANK_TERMINAL_INVALID_API_RESPONSE");

@@ -192,7 +192,14 @@ test("a refund pauses the sale for good and ends it when the money is back", asy
     happenedAt: "2026-10-05T12:30:00+03:30",
   };
   const path = `/v0/terminal-receipt-resolutions/${resolution.id}/evidence`;
+  // What was refused is corrected; what may have counted is only repeated, even if the repeat is turned away.
+  shop.service.next(path, { refuse: "مبلغ درست نیست" });
+  await expect(service.submitRefundProof(resolution.id, { ...proof, amountRial: "1" })).rejects.toThrow(
+    "مبلغ",
+  );
   shop.service.next(path, { lost: true });
+  await expect(service.submitRefundProof(resolution.id, proof)).rejects.toThrow();
+  shop.service.next(path, { refuse: { status: 403 } });
   await expect(service.submitRefundProof(resolution.id, proof)).rejects.toThrow();
   await expect(service.submitRefundProof(resolution.id, { ...proof, reference: "دیگر" })).rejects.toThrow(
     "BANK_TERMINAL_PENDING_PROOF_MUST_REPLAY",

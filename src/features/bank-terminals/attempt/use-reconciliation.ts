@@ -89,6 +89,8 @@ export function useReconciliation(
       setForm({ ...form, outcome: "SUCCEEDED", responseCode, rrn, traceNo, lastFour, happenedAt });
     },
     send: async () => {
+      // If the service refuses it, it can be corrected.
+      if (pending) setForm(shown);
       const updated = await submitMobileTerminalReconciliation(
         businessId ?? "",
         attempt,
