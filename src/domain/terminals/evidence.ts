@@ -52,7 +52,7 @@ type Policy = NonNullable<ReturnType<typeof policyOf>>;
 const matches = (pattern: string, text: string | undefined): text is string =>
   text !== undefined && new RegExp(pattern).test(text);
 
-function isDeclined(policy: Policy, code: string) {
+export function isDeclined(policy: Policy, code: string) {
   if (policy.declineCodes !== "OTHER_NUMERIC_CODES") return policy.declineCodes.includes(code);
   return (
     /^\d{2}$/.test(code) && !policy.approvedCodes.includes(code) && !policy.cancelledCodes.includes(code)

@@ -66,6 +66,21 @@ test("what staff entered is sent in Latin digits, without what the outcome does 
   expect(proofFor(attempt, { ...input, outcome: "DECLINED", responseCode: "51" })).not.toHaveProperty("rrn");
 });
 
+test("a terminal saved without its number is settled with the one on its slip", () => {
+  const unnamed = { ...attempt, revision: { ...attempt.revision, terminalId: undefined } };
+  expect(() => proofFor(unnamed, input)).toThrow("BANK_TERMINAL_INVALID_RECONCILIATION_PROOF");
+  expect(proofFor(unnamed, { ...input, terminalId: "۱۲۳۴-۵۶۷۸" })).toMatchObject({ terminalId: "12345678" });
+});
+
+test.each([
+  ["51", "DECLINED"],
+  ["91", "CANCELLED"],
+])("a refusal with code %s goes out as %s, which the service takes", (responseCode, outcome) => {
+  const revision = { ...attempt.revision, provider: "novin", protocolProfileId: "novin-pcpos-5" };
+  const refused = { ...input, outcome: "DECLINED", responseCode };
+  expect(proofFor({ ...attempt, revision }, refused)).toMatchObject({ outcome, responseCode });
+});
+
 test.each<[Partial<ReconciliationInput>, string]>([
   [{ responseCode: "05" }, "RECONCILIATION"],
   [{ outcome: "DECLINED" }, "RECONCILIATION"],

@@ -1,4 +1,5 @@
-import { toLatinDigits } from "../text/digits";
+import { ungroupedCode } from "../text/pasted";
+import { isDeclined } from "./evidence";
 import { findBankTerminalProfile } from "./profiles";
 import { writtenProofTime } from "./proof-time";
 import type { TerminalServerAttempt } from "./records";
@@ -19,7 +20,10 @@ export type ReconciliationInput = Record<
   | "lastFour"
   | "responseCode",
   string
->;
+> & {
+  /** Counts where neither the receipt nor the settings of the terminal have its number. */
+  terminalId?: string;
+};
 
 export type ReconciliationProof = {
   outcome: (typeof reconciliationOutcomes)[number];
@@ -40,9 +44,11 @@ export type ReconciliationProof = {
 
 const hasLength = (text: string, least: number, most: number) => text.length >= least && text.length <= most;
 
+const policyOf = ({ revision }: TerminalServerAttempt) =>
+  findBankTerminalProfile(revision.protocolProfileId, revision.provider)?.evidencePolicy;
+
 function isCodeFor(attempt: TerminalServerAttempt, outcome: string | undefined, responseCode: string) {
-  const { protocolProfileId, provider } = attempt.revision;
-  const policy = findBankTerminalProfile(protocolProfileId, provider)?.evidencePolicy;
+  const policy = policyOf(attempt);
   if (!policy) return true;
   const isApproved = policy.approvedCodes.includes(responseCode);
   return (
@@ -50,24 +56,36 @@ function isCodeFor(attempt: TerminalServerAttempt, outcome: string | undefined, 
   );
 }
 
+/** The service knows few codes for a refusal by the bank. With every other one it believes a cancel alone. */
+function hasUnknownRefusal(attempt: TerminalServerAttempt, outcome: string, responseCode: string) {
+  const policy = policyOf(attempt);
+  return policy !== undefined && outcome === "DECLINED" && !isDeclined(policy, responseCode);
+}
+
+/** The bank's number of the terminal, if the receipt or the settings tell it. */
+export const knownTerminalId = ({ receipt, revision }: TerminalServerAttempt) =>
+  receipt?.terminalId ?? revision.terminalId;
+
 /** The proof as it is stored and compared: its fields always in this order. */
 export function proofFor(attempt: TerminalServerAttempt, input: ReconciliationInput): ReconciliationProof {
-  const latin = (text: string) => toLatinDigits(text.trim());
   const outcome = reconciliationOutcomes.find((value) => value === input.outcome);
   const source = reconciliationSources.find((value) => value === input.source);
   const externalReference = input.externalReference.trim();
   const reason = input.reason.trim();
   const happenedAt = writtenProofTime(input.happenedAt);
-  const rrn = latin(input.rrn);
-  const traceNo = latin(input.traceNo);
-  const lastFour = latin(input.lastFour);
-  const responseCode = latin(input.responseCode);
+  const rrn = ungroupedCode(input.rrn);
+  const traceNo = ungroupedCode(input.traceNo);
+  const lastFour = ungroupedCode(input.lastFour);
+  const responseCode = ungroupedCode(input.responseCode);
 
   const { receipt, revision } = attempt;
-  const terminalId = receipt?.terminalId ?? revision.terminalId;
+  const typedTerminalId = ungroupedCode(input.terminalId ?? "");
+  const terminalId = knownTerminalId(attempt) ?? typedTerminalId;
   const merchantId = receipt?.merchantId ?? revision.merchantId;
 
-  for (const text of [externalReference, reason, rrn, traceNo, responseCode]) assertNoCardData(text);
+  for (const text of [externalReference, reason, rrn, traceNo, responseCode, typedTerminalId]) {
+    assertNoCardData(text);
+  }
 
   const isReceiptEntered =
     outcome !== "SUCCEEDED" ||
@@ -87,7 +105,7 @@ export function proofFor(attempt: TerminalServerAttempt, input: ReconciliationIn
     throw new Error("BANK_TERMINAL_INVALID_RECONCILIATION_PROOF");
   }
   return {
-    outcome,
+    outcome: hasUnknownRefusal(attempt, outcome, responseCode) ? "CANCELLED" : outcome,
     source,
     externalReference,
     reason,

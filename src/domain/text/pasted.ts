@@ -16,6 +16,9 @@ export const plainCode = (text: string) =>
     .replace(/\p{Cf}/gu, "")
     .trim();
 
+/** A code that slips, letters and devices show in groups. */
+export const ungroupedCode = (text: string) => plainCode(text).replace(/[\s\p{Pd}]/gu, "");
+
 /** The numbers of that length among all that a message holds. */
 export const numbersIn = (text: string, length: number) =>
   plainCode(text)

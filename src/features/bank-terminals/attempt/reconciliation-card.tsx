@@ -30,14 +30,20 @@ type FieldSettings = Pick<
   "label" | "keyboardType" | "maxLength" | "hint"
 >;
 const FIELDS: [keyof ReconciliationInput, FieldSettings][] = [
-  ["externalReference", { label: tm.reference }],
+  ["externalReference", { label: tm.reference, hint: tm.referenceHint }],
   ["reason", { label: tm.reason, hint: "دست‌کم ۵ حرف" }],
-  ["rrn", { label: tm.rrn }],
+  ["terminalId", { label: tm.bankId, hint: tm.bankIdHint }],
+  ["rrn", { label: tm.rrn, hint: tm.rrnHint }],
   ["traceNo", { label: tm.trace }],
   ["lastFour", { label: tm.lastFour, keyboardType: "number-pad", maxLength: 4 }],
   ["happenedAt", { label: tm.time }],
   ["responseCode", { label: tm.responseCode, maxLength: 32 }],
 ];
+
+const CODE_HINTS: Record<string, string | undefined> = {
+  SUCCEEDED: tm.approvedCode,
+  DECLINED: tm.declineCode,
+};
 
 type ReconciliationCardProps = {
   attempt: TerminalServerAttempt;
@@ -60,12 +66,9 @@ export function ReconciliationCard({
   busy,
   run,
 }: ReconciliationCardProps) {
-  const { shown, pending, missing, canSend, edit, chooseOutcome, fillFromReceipt, send } = useReconciliation(
-    attempt,
-    branchId,
-    pendingQuery,
-    startedAt,
-  );
+  const reconciliation = useReconciliation(attempt, branchId, pendingQuery, startedAt);
+  const { shown, pending, missing, canSend, edit, chooseOutcome, fillFromReceipt, send } = reconciliation;
+  const fields = FIELDS.filter(([name]) => name !== "terminalId" || reconciliation.asksTerminalId);
   const [isAsking, setIsAsking] = useState(false);
   // Told beside the button: the top of the screen is far away.
   const [failure, setFailure] = useState<unknown>(null);
@@ -99,7 +102,7 @@ export function ReconciliationCard({
           disabled={isLocked}
           onChange={chooseOutcome}
         />
-        {FIELDS.map(([name, settings]) =>
+        {fields.map(([name, settings]) =>
           name === "happenedAt" ? (
             <TerminalTimeField
               key={name}
@@ -111,7 +114,7 @@ export function ReconciliationCard({
             <TerminalField
               key={name}
               maxLength={500}
-              hint={name === "responseCode" && shown.outcome === "DECLINED" ? tm.declineCode : undefined}
+              hint={name === "responseCode" ? CODE_HINTS[shown.outcome] : undefined}
               {...settings}
               value={shown[name]}
               editable={!isLocked}

@@ -2,7 +2,7 @@ import { useQuery } from "@tanstack/react-query";
 import { useState } from "react";
 import { findBankTerminalProfile } from "@/domain/terminals/profiles";
 import { writtenProofTime } from "@/domain/terminals/proof-time";
-import type { ReconciliationInput } from "@/domain/terminals/reconciliation-proof";
+import { knownTerminalId, type ReconciliationInput } from "@/domain/terminals/reconciliation-proof";
 import type { TerminalServerAttempt } from "@/domain/terminals/records";
 import { validTerminalProofTimestamp } from "@/domain/terminals/refund-proof";
 import { Toast } from "@/ui/toast";
@@ -24,6 +24,7 @@ const EMPTY_FORM: ReconciliationInput = {
   source: "PSP_SUPPORT",
   outcome: "SUCCEEDED",
   responseCode: "",
+  terminalId: "",
 };
 
 /** The proof that this phone keeps until the service has taken it. */
@@ -63,9 +64,11 @@ export function useReconciliation(
   }));
   const pending = pendingQuery.data?.proof;
   const shown: ReconciliationInput = pending ? { ...EMPTY_FORM, ...pending } : form;
+  const asksTerminalId = !knownTerminalId(attempt);
   const missing = [
     form.externalReference.trim() === "" && tm.reference,
     form.reason.trim().length < 5 && tm.reason,
+    asksTerminalId && !form.terminalId?.trim() && tm.bankId,
     form.responseCode.trim() === "" && tm.responseCode,
   ].filter((name) => name !== false);
   const isFilled = missing.length === 0 && validTerminalProofTimestamp(writtenProofTime(form.happenedAt));
@@ -73,6 +76,7 @@ export function useReconciliation(
   return {
     shown,
     pending,
+    asksTerminalId,
     /** The names of the fields that are still to be written. */
     missing: pending ? [] : missing,
     canSend: pendingQuery.isSuccess && (pending !== undefined || isFilled),

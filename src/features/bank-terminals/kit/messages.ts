@@ -7,8 +7,10 @@ const WITHOUT_VPN = Platform.OS === "android" ? " اگر فیلترشکن روش
 export const bankTerminalMessages = {
   fa: {
     amount: "مبلغ",
+    approvedCode: "روی رسید کارتخوان؛ فقط پرداخت موفق ۰۰ دارد",
     appSettings: "تنظیمات برنامه",
     bankId: "شماره پایانه",
+    bankIdHint: "روی رسید کارتخوان؛ اگر در مشخصات کارتخوان ثبت شود، دیگر پرسیده نمی‌شود",
     branch: "شعبه",
     branchRequired: "شعبه این دریافت مشخص نیست.",
     cancel: "لغو پرداخت",
@@ -55,6 +57,7 @@ export const bankTerminalMessages = {
     reconcile: "تطبیق پرداخت",
     recover: "بررسی دوباره پرداخت",
     reference: "شماره مرجع",
+    referenceHint: "شماره‌ای که بانک یا پشتیبانی به پیگیری شما داده است، نه شماره روی رسید",
     refundExternal: "بازگشت وجه کارتخوان",
     refundInvalid: "مشخصات بازگشت وجه کامل نیست.",
     refundPrepare: "آماده‌سازی بازگشت وجه",
@@ -67,6 +70,7 @@ export const bankTerminalMessages = {
     resume: "ادامه دریافت",
     retry: "تلاش دوباره",
     rrn: "شماره بازیابی (RRN)",
+    rrnHint: "روی رسید کارتخوان، گاهی با نام «شماره مرجع»",
     serial: "شماره سریال",
     settlementReference: "شناسه تسویه",
     state: "وضعیت",
