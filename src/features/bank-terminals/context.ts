@@ -1,3 +1,4 @@
+import { isRefused } from "@/core/http/reply";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { ReconciliationInput } from "@/domain/terminals/reconciliation-proof";
 import { type TerminalServerAttempt, terminalExecutorSchema } from "@/domain/terminals/records";
@@ -113,7 +114,11 @@ export function rebindMobileTerminalExecutor(businessId: string, branchId: numbe
     await state.claim(key, executorId, body);
     const request = createTerminalRequest(businessId, async () => executorHeaders(executorId, credential));
     const path = `/terminal-executors/${executorId}/rebind`;
-    const executor = await request(path, terminalExecutorSchema, body);
+    const executor = await request(path, terminalExecutorSchema, body).catch(async (error) => {
+      // Refused, the phone stays where it was.
+      if (isRefused(error.cause)) await state.remove(key, executorId);
+      throw error;
+    });
     const isMoved =
       executor.id === executorId &&
       executor.installationId === credential.installationId &&
@@ -122,6 +127,23 @@ export function rebindMobileTerminalExecutor(businessId: string, branchId: numbe
     if (!isMoved) throw new Error("BANK_TERMINAL_EXECUTOR_PROOF_INVALID");
     await state.remove(key, executorId);
   });
+}
+
+const STANDS_ELSEWHERE = /EXECUTOR_CONTEXT_CONFLICT|OTHER_BRANCH|REBIND_PENDING/;
+
+/** The service for card payments in a branch. A phone that stands in another one moves, if nothing is open on it. */
+export async function getTerminalServiceAt(businessId: string, branchId: number) {
+  try {
+    return await getMobileTerminalService(businessId, branchId);
+  } catch (error) {
+    if (!(error instanceof Error && STANDS_ELSEWHERE.test(error.message))) throw error;
+  }
+  // A move that went unanswered is ended first.
+  const state = await openTerminalLocalState();
+  const begun = await state.get<{ branchId: number }>(localStateKeys.executorRebind(businessId));
+  if (begun) await rebindMobileTerminalExecutor(businessId, begun.branchId);
+  if (begun?.branchId !== branchId) await rebindMobileTerminalExecutor(businessId, branchId);
+  return getMobileTerminalService(businessId, branchId);
 }
 
 /** The terminal sale that holds the business's cart, if there is one. */

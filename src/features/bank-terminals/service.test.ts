@@ -4,7 +4,7 @@ import type { Fault } from "../../../local-service/faults";
 import { MAIN_BRANCH, SECOND_BRANCH } from "../../../local-service/sample/branches";
 import { MAIN_SHOP, SECOND_SHOP } from "../../../local-service/sample/people";
 import { openTerminalShop, type TerminalShop } from "../../../test/terminal-shop";
-import { rebindMobileTerminalExecutor, withTerminalContextChange } from "./context";
+import { getTerminalServiceAt, rebindMobileTerminalExecutor, withTerminalContextChange } from "./context";
 import { openTerminalLocalState } from "./local-state";
 import { localStateKeys } from "./local-state-keys";
 import { getMobileTerminalService } from "./service";
@@ -35,6 +35,26 @@ test("one service for a business and branch, and none for another until the cont
   expect(moved.executor).toMatchObject({ id: one.executor.id, branchId: SECOND_BRANCH });
   useBusinessStore.setState({ currentBusinessId: SECOND_SHOP });
   await expect(moved.workflows()).rejects.toThrow("BANK_TERMINAL_EXECUTOR_CONTEXT_CONFLICT");
+});
+
+test("a phone takes cards in whichever branch it sells, also after a move that went wrong", async () => {
+  const workIn = async (branchId: number) => {
+    const { executor } = await getTerminalServiceAt(MAIN_SHOP, branchId);
+    expect(executor.branchId).toBe(branchId);
+  };
+  await workIn(MAIN_BRANCH);
+  const path = `/v0/terminal-executors/${shop.records.executors[0].id}/rebind`;
+  for (const fault of [{ lost: true }, { refuse: "شعبه بسته است" }]) {
+    shop.service.next(path, fault);
+    await expect(workIn(SECOND_BRANCH)).rejects.toThrow();
+    await workIn(MAIN_BRANCH);
+  }
+  await workIn(SECOND_BRANCH);
+  shop.phone.start();
+  await workIn(MAIN_BRANCH);
+  await shop.startSale();
+  await expect(workIn(SECOND_BRANCH)).rejects.toThrow("BANK_TERMINAL_UNRESOLVED_CHECKOUT");
+  await workIn(MAIN_BRANCH);
 });
 
 test("the user can go to the business whose payment is open, and nowhere else", async () => {

@@ -63,6 +63,7 @@ async function makeService(businessId: string, branchId: number, isLive: () => b
   const credential = await getOrCreateBankTerminalCredential(businessId);
   const executor = await enrol(businessId, branchId, credential);
   await bindBankTerminalExecutor(businessId, executor.id);
+  if (executor.branchId !== branchId) throw new Error("BANK_TERMINAL_OTHER_BRANCH");
 
   const headers = executorHeaders(executor.id, credential);
   const send = createTerminalRequest(businessId, async () => headers);
@@ -119,8 +120,7 @@ async function enrol(
   const isThisPhone =
     (executorId === undefined || executor.id === executorId) &&
     executor.installationId === installationId &&
-    executor.platform === "android" &&
-    executor.branchId === branchId;
+    executor.platform === "android";
   if (!isThisPhone) throw new Error("BANK_TERMINAL_EXECUTOR_PROOF_INVALID");
   return executor;
 }

@@ -4,11 +4,11 @@ import { View } from "react-native";
 import type { BankTerminal } from "@/domain/terminals/records";
 import { Icon } from "@/ui/icon";
 import { Text } from "@/ui/text";
+import { getTerminalServiceAt } from "../context";
 import { terminalStateLabel } from "../kit/state-labels";
 import { TerminalFeedback } from "../kit/terminal-feedback";
 import { TerminalButton } from "../kit/terminal-parts";
 import { useTerminalAction } from "../kit/use-terminal-request";
-import { getMobileTerminalService } from "../service";
 
 /** Calls the terminal from this phone, and tells who answers. */
 export function TerminalProbe({ terminal }: { terminal: BankTerminal }) {
@@ -17,7 +17,7 @@ export function TerminalProbe({ terminal }: { terminal: BankTerminal }) {
   const probe = () =>
     run(async () => {
       setAnswer(undefined);
-      const service = await getMobileTerminalService(terminal.businessId, terminal.branchId);
+      const service = await getTerminalServiceAt(terminal.businessId, terminal.branchId);
       const { status } = await service.probe(terminal);
       setAnswer(status === "IDENTITY_VERIFIED" ? "IDENTITY_OBSERVED" : status);
     });

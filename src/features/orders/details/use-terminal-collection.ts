@@ -1,17 +1,17 @@
 import { useRouter } from "expo-router";
-import { getUserFacingErrorMessage } from "@/core/errors";
 import { useBusinessStore } from "@/core/session/business-store";
 import type { OrderDetail } from "@/domain/orders/records";
+import { getTerminalServiceAt } from "@/features/bank-terminals/context";
 import { tm } from "@/features/bank-terminals/kit/messages";
+import { terminalErrorMessage } from "@/features/bank-terminals/kit/terminal-error-message";
 import { getBankTerminalRuntimeAvailability } from "@/features/bank-terminals/runtime";
-import { getMobileTerminalService } from "@/features/bank-terminals/service";
 import { useSubmitOnce } from "@/ui/form/use-submit-once";
 import { Toast } from "@/ui/toast";
 import { findCollection } from "./terminal-workflow";
 
 /** Goes on with the collection that the phone remembers of the order, or begins one. */
 async function openCheckout(businessId: string, { id, branchId }: OrderDetail): Promise<string> {
-  const service = await getMobileTerminalService(businessId, branchId);
+  const service = await getTerminalServiceAt(businessId, branchId);
   const known = await findCollection(() => service.workflows(), id);
   if (known) return known.id;
   const workflowId = await service.newOperationId();
@@ -40,7 +40,7 @@ export function useTerminalCollection(order: OrderDetail): () => void {
       const workflowId = await openCheckout(businessId, order);
       router.push({ pathname: "/bank-terminals/checkout", params: { workflowId, branchId } });
     } catch (error) {
-      Toast.show({ type: "error", text1: getUserFacingErrorMessage(error, tm.noOnline) });
+      Toast.show({ type: "error", text1: terminalErrorMessage(error) });
     }
   });
   return () => void submit();

@@ -3,6 +3,7 @@ import { DEPOSIT_TOLERANCE } from "@/domain/orders/deposit";
 import type { TerminalAttempt } from "@/domain/terminals/attempt";
 import { bankTerminalProtocols } from "@/domain/terminals/protocols";
 import { type BankTerminal, terminalAttemptListSchema } from "@/domain/terminals/records";
+import { getTerminalServiceAt } from "@/features/bank-terminals/context";
 import { terminalErrorMessage } from "@/features/bank-terminals/kit/terminal-error-message";
 import { waitForTerminalOperation } from "@/features/bank-terminals/operation-signal";
 import {
@@ -75,7 +76,10 @@ export async function sendToTerminal(
   signal: AbortSignal,
 ) {
   if (!(Number.isFinite(amount) && amount > 0)) throw new Error("مبلغ پرداخت را وارد کنید");
-  const service = await waitForTerminalOperation(serviceOf(till), signal);
+  const service = await waitForTerminalOperation(
+    getTerminalServiceAt(till.businessId ?? "", till.branchId),
+    signal,
+  );
   const openWorkflowId = sale().terminalWorkflowId;
   const workflowId = openWorkflowId ?? (await openCheckout(till, service, ofSale, signal));
   const { state, checkout } = await service.resumeCheckout(workflowId, signal);
