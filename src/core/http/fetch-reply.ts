@@ -1,6 +1,12 @@
 import { NetworkRequestError } from "../errors";
 
-export type ServerReply = { ok: boolean; status: number; body: unknown };
+export type ServerReply = {
+  ok: boolean;
+  status: number;
+  body: unknown;
+  /** When it was sent, by the clock of the service. */
+  date?: string | null;
+};
 
 /**
  * Sends a request and waits for the whole reply, to its last byte, at most this long. Without one it fails with a
@@ -27,7 +33,7 @@ export async function fetchReply(
     const { ok, status } = response;
     const text = await response.text();
     const isJson = response.headers.get("Content-Type")?.includes("application/json");
-    return { ok, status, body: isJson ? parseJson(text) : text };
+    return { ok, status, body: isJson ? parseJson(text) : text, date: response.headers.get("Date") };
   } catch (cause) {
     if (!isLate && signal?.aborted) throw cause;
     throw new NetworkRequestError(isLate ? "timeout" : "offline", { cause });

@@ -1,16 +1,17 @@
 import { z } from "zod";
 import { useBusinessStore } from "@/core/session/business-store";
 import { createTerminalRequest } from "./request";
+import { serviceTime } from "./service-time";
 
 const record = z.object({ id: z.string() });
 const request = createTerminalRequest("shop-1");
 let sent: string[] = [];
 
-function answer(body: unknown, status = 200) {
+function answer(body: unknown, status = 200, headers = {}) {
   sent = [];
   globalThis.fetch = async (input) => {
     sent.push(new URL(String(input), "http://service.test").pathname);
-    return Response.json(body, { status });
+    return Response.json(body, { status, headers });
   };
 }
 beforeEach(() => useBusinessStore.setState({ currentBusinessId: "shop-1" }));
@@ -45,4 +46,16 @@ test("a reply that comes after a change of business is dropped", async () => {
   await expect(reading).rejects.toThrow("BANK_TERMINAL_BUSINESS_CHANGED");
   await expect(request("/terminal-checkouts/1", record)).rejects.toThrow("BANK_TERMINAL_BUSINESS_CHANGED");
   expect(sent).toHaveLength(1);
+});
+
+test("results bear the service's time, as its last answer to a write told it", async () => {
+  const payload = { id: "1" };
+  const hear = (date: string, success: boolean, body?: object) => {
+    answer({ success, payload }, 200, { Date: date });
+    return request("/terminal-checkouts/1", record, body).catch(() => {});
+  };
+  await hear("Mon, 05 Oct 2026 09:00:00 GMT", true, {});
+  await hear("Sun, 04 Oct 2026 09:00:00 GMT", true);
+  await hear("Sat, 03 Oct 2026 09:00:00 GMT", false, {});
+  expect(serviceTime()).toMatch(/^2026-10-05T09:00/);
 });

@@ -5,6 +5,7 @@ import { API_URL } from "@/core/http/server-address";
 import { useBusinessStore } from "@/core/session/business-store";
 import { terminalEnvelopeSchema } from "@/domain/terminals/records";
 import { assertTerminalOperationActive, waitForTerminalOperation } from "./operation-signal";
+import { setServiceTime } from "./service-time";
 
 export type TerminalRequest = <Schema extends z.ZodType>(
   path: string,
@@ -48,7 +49,7 @@ export function createTerminalRequest(
       signal,
       body: body === undefined ? undefined : JSON.stringify(body),
     });
-    const { ok, status, body: reply } = await waitForTerminalOperation(request, signal);
+    const { ok, status, body: reply, date } = await waitForTerminalOperation(request, signal);
     const envelope = terminalEnvelopeSchema.safeParse(reply);
     assertTerminalOperationActive(signal);
     if (!envelope.success) throw new Error("BANK_TERMINAL_INVALID_API_RESPONSE");
@@ -56,6 +57,8 @@ export function createTerminalRequest(
     if (!ok || !success) {
       throw new Error(message || "BANK_TERMINAL_REQUEST_FAILED", { cause: failureOf(reply, status, "") });
     }
+    // What is read may come out of a cache, with the time of another day.
+    if (method !== "GET") setServiceTime(date);
     assertBusiness();
     const record = schema.safeParse(payload);
     if (!record.success) throw new Error("BANK_TERMINAL_INVALID_API_RESPONSE");

@@ -9,6 +9,7 @@ import {
 } from "./journal";
 import { getBankTerminalNativeModule } from "./native-module";
 import { assertTerminalOperationActive } from "./operation-signal";
+import { serviceTime } from "./service-time";
 import { terminalRun } from "./terminal-run";
 import { createBankTerminalTransport } from "./transport";
 
@@ -74,6 +75,7 @@ async function open(
     coordinator: typeof coordinator === "function" ? coordinator(journal) : coordinator,
     protocols: bankTerminalProtocols,
     runtime: { businessId: scope.businessId, platform: "android" },
+    now: serviceTime,
   });
 
   async function guarded<T>(signal: AbortSignal | undefined, operation: () => Promise<T>) {

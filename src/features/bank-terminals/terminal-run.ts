@@ -18,6 +18,8 @@ type TerminalRun = {
   runtime?: RuntimeRecord;
   service?: LiveService;
   closeRuntime?: () => Promise<void>;
+  /** What the service's clock said, and when by this phone's uptime. */
+  serviceTime?: { at: number; since: number };
   isChangingContext: boolean;
   /** Service operations and reconciliations now under way. */
   inFlight: number;
