@@ -12,7 +12,7 @@ import type { TerminalGuard } from "./guard";
 import { localStateKeys } from "./local-state-keys";
 import { requireBankTerminalNativeModule } from "./native-module";
 import { assertTerminalOperationActive } from "./operation-signal";
-import { retirePreparedAttempt } from "./retire-attempt";
+import { mayHaveBeenSent, retirePreparedAttempt } from "./retire-attempt";
 import {
   isUsableHere,
   listWorkflows,
@@ -100,7 +100,8 @@ export function checkoutOperations(
       if (attempt.bankState !== "PREPARED" && attempt.bankState !== "CANCELLED") {
         throw new Error("BANK_TERMINAL_CONFLICTING_SERVER_EVIDENCE");
       }
-      await retirePreparedAttempt(attempt, runtime.journal, state);
+      if (await mayHaveBeenSent(attempt, state)) await runtime.engine.recover(attempt.intent.attemptId);
+      else await retirePreparedAttempt(attempt, runtime.journal, state);
     }
     // A crash between the guard and the journal leaves a guard without an attempt.
     for (const guard of await state.list<TerminalGuard>(localStateKeys.allGuards)) {

@@ -43,7 +43,7 @@ import {
 import { assertTerminalOperationActive } from "./operation-signal";
 import { TerminalReconciliationQueue, TerminalRefundProofQueue } from "./proof-queues";
 import type { TerminalRequest } from "./request";
-import { retirePreparedAttempt } from "./retire-attempt";
+import { mayHaveBeenSent, retirePreparedAttempt } from "./retire-attempt";
 import {
   isUsableHere,
   type TerminalCheckoutWorkflow,
@@ -213,7 +213,8 @@ export function paymentOperations(context: TerminalServiceContext) {
     const isUnsent =
       (local?.bankState === "PREPARED" || local?.bankState === "CANCELLED") &&
       !local.bankObservedAt &&
-      !local.receipt;
+      !local.receipt &&
+      !(await mayHaveBeenSent(local, state));
     if (local && staged && isUnsent) {
       if (terminalRun().inFlight > 1) throw new Error("BANK_TERMINAL_CONTEXT_BUSY");
       return cancelPreparedTerminalAttempt({ local, staged, journal, state, request, businessId });

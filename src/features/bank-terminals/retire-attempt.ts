@@ -1,7 +1,14 @@
 import type { TerminalAttempt } from "@/domain/terminals/attempt";
+import type { PaymentGuard } from "./guard";
 import type { SqliteBankTerminalJournal } from "./journal";
 import type { TerminalLocalState } from "./local-state";
 import { localStateKeys } from "./local-state-keys";
+
+/** Whether the terminal may know of an attempt, however it ended: the service then waits to hear that the line is closed. */
+export async function mayHaveBeenSent({ intent }: TerminalAttempt, state: TerminalLocalState) {
+  const guard = await state.get<PaymentGuard>(localStateKeys.guard(intent.terminalId));
+  return guard?.token === intent.attemptId && guard.state === "ARMED";
+}
 
 /** Closes an attempt that never reached the terminal and frees the terminal for the next. */
 export async function retirePreparedAttempt(

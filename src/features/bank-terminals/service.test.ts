@@ -7,6 +7,7 @@ import { openTerminalShop, type TerminalShop } from "../../../test/terminal-shop
 import { getTerminalServiceAt, rebindMobileTerminalExecutor, withTerminalContextChange } from "./context";
 import { openTerminalLocalState } from "./local-state";
 import { localStateKeys } from "./local-state-keys";
+import { releaseTerminalPayment } from "./payment/release-payment";
 import { getMobileTerminalService } from "./service";
 
 let shop: TerminalShop;
@@ -170,6 +171,23 @@ test("a payment that staff have settled with a mistyped number lets the sale and
   await service.finalize(workflow);
   await service.acknowledgeCompletion(workflow);
   expect(await leave()).toBe("left");
+});
+
+test("a payment that staff have settled as cancelled frees the terminal, even after a lost request", async () => {
+  const { service, id, checkout } = await shop.startSale();
+  shop.simulator.manners = { outcome: "cancel" };
+  const { intent } = await service.collect(checkout, shop.terminal, checkout.totalAmount);
+  const [attempt] = shop.records.attempts;
+  expect(attempt.bankState).toBe("ARMED");
+  attempt.bankState = "CANCELLED";
+  shop.service.next(`/v0/terminal-payment-attempts/${attempt.id}/quiesce`, { refuse: { status: 503 } });
+  expect(await service.recover(intent.attemptId)).toMatchObject({ coordinationState: "RELEASE_PENDING" });
+  await releaseTerminalPayment(service, id);
+
+  shop.simulator.manners = {};
+  const next = await shop.startSale();
+  const paid = await service.collect(next.checkout, shop.terminal, checkout.totalAmount);
+  expect(paid.bankState).toBe("SUCCEEDED");
 });
 
 test("an attempt that the terminal never heard of can be taken back", async () => {
