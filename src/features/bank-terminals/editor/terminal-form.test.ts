@@ -11,16 +11,25 @@ test.each([
   ["an address outside the shop", { host: "8.8.8.8" }, ["host"]],
   ["a port out of range", { port: "70000" }, ["port"]],
   ["a port that is no number", { port: "88a" }, ["port"]],
+  ["a number that no such terminal has", { terminalId: "پایانه ۱۲" }, ["terminalId"]],
   ["blanks", { name: " ", branchId: "" }, ["name", "branchId"]],
 ])("%s", (_, changes, fields) => {
   expect(Object.keys(terminalFormProblems({ ...form, ...changes }))).toEqual(fields);
 });
 
 test("digits go out Latin, cleared bank numbers as null, and what the form does not show as it was", () => {
-  const typed = { ...form, port: "۸۸۸۹", terminalId: " ۱۲۳ ", merchantId: "", serialNumber: "س۱" };
+  const typed = {
+    ...form,
+    host: "۱۹۲.۱۶۸.۰۰۱.۰۲۰",
+    port: "۸۸۸۹",
+    terminalId: " ۱۲۳۴-۵۶ ۷۸\u200f",
+    merchantId: "",
+    serialNumber: "س۱",
+  };
   expect(terminalWriteBody({ ...typed, takesMobilePayments: false }, terminal)).toMatchObject({
+    host: "192.168.1.20",
     port: 8889,
-    terminalId: "123",
+    terminalId: "12345678",
     merchantId: null,
     serialNumber: "س۱",
     allowedChannels: ["pos"],

@@ -1,7 +1,7 @@
 import { isPrivateHost } from "@/domain/terminals/intent";
 import { bankTerminalProfiles, findBankTerminalProfile } from "@/domain/terminals/profiles";
 import type { BankTerminal } from "@/domain/terminals/records";
-import { convertArabicNumberToEnglish } from "@/domain/text/digits";
+import { plainCode, ungroupedCode } from "@/domain/text/pasted";
 
 type Option = { value: string };
 
@@ -87,14 +87,17 @@ export function withOnlyChoices(form: TerminalForm, branches: readonly Option[],
   };
 }
 
-const latin = (text: string) => convertArabicNumberToEnglish(text.trim());
+/** Terminals show their address as "192.168.001.020". */
+const addressIn = (text: string) => plainCode(text).replace(/\b0+(?=\d)/g, "");
 
 type TerminalFormProblems = Partial<Record<keyof TerminalForm, string>>;
 
 /** What keeps the form from being saved. A terminal that this app could not reach is not taken either. */
 export function terminalFormProblems(form: TerminalForm): TerminalFormProblems {
-  const port = latin(form.port);
+  const port = plainCode(form.port);
   const isPort = /^\d{1,5}$/.test(port) && Number(port) >= 1 && Number(port) <= 65535;
+  const terminalId = ungroupedCode(form.terminalId);
+  const idPattern = findBankTerminalProfile(form.protocolProfileId)?.evidencePolicy.terminalIdPattern;
   const problems: [keyof TerminalForm, boolean, string][] = [
     ["name", form.name.trim() !== "", "نام کارتخوان را وارد کنید."],
     ["branchId", form.branchId !== "", "شعبه کارتخوان را انتخاب کنید."],
@@ -103,10 +106,15 @@ export function terminalFormProblems(form: TerminalForm): TerminalFormProblems {
     ["protocolProfileId", form.protocolProfileId !== "", "پروتکل اتصال را انتخاب کنید."],
     [
       "host",
-      isPrivateHost(latin(form.host)),
+      isPrivateHost(addressIn(form.host)),
       "آدرس کارتخوان در شبکه فروشگاه را وارد کنید؛ مانند ۱۹۲.۱۶۸.۱.۲۰",
     ],
     ["port", isPort, "پورت عددی از ۱ تا ۶۵۵۳۵ است."],
+    [
+      "terminalId",
+      terminalId === "" || new RegExp(idPattern ?? "").test(terminalId),
+      "شماره پایانه را همان‌گونه که روی رسید کارتخوان آمده است بنویسید.",
+    ],
   ];
   return Object.fromEntries(problems.filter(([, isFine]) => !isFine).map(([field, , text]) => [field, text]));
 }
@@ -125,12 +133,12 @@ export function terminalWriteBody(form: TerminalForm, terminal: BankTerminal | u
     paymentMethodId: Number(form.paymentMethodId),
     provider: form.provider,
     protocolProfileId: form.protocolProfileId,
-    host: latin(form.host),
-    port: Number(latin(form.port)),
+    host: addressIn(form.host),
+    port: Number(plainCode(form.port)),
     allowedChannels: form.takesMobilePayments ? ["mobile", ...otherChannels] : otherChannels,
     allowedPosIds: terminal?.allowedPosIds ?? [],
-    terminalId: bankId(latin(form.terminalId)),
-    merchantId: bankId(latin(form.merchantId)),
+    terminalId: bankId(ungroupedCode(form.terminalId)),
+    merchantId: bankId(ungroupedCode(form.merchantId)),
     serialNumber: ifFilled(form.serialNumber.trim()),
     model: ifFilled(form.model.trim()),
     firmwareVersion: ifFilled(form.firmwareVersion.trim()),
