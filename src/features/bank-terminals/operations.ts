@@ -1,3 +1,4 @@
+import { isRefused } from "@/core/http/reply";
 import { terminalAmountRial } from "@/domain/terminals/amounts";
 import { isSettledBankState, newTerminalAttempt, type TerminalAttempt } from "@/domain/terminals/attempt";
 import { configurationOf, probeConfigurationOf } from "@/domain/terminals/configuration";
@@ -158,8 +159,9 @@ export function paymentOperations(context: TerminalServiceContext) {
         currency: "IRR",
         requestReference: attemptId,
       };
-      // Before the first claim: a guard without a journal record would keep the terminal busy.
+      // Before the first claim: what cannot be sent must not keep the terminal busy.
       validatePaymentIntent(intent);
+      adapter.assertPurchaseAllowed(intent, { businessId, platform: "android" });
       const body: TerminalPrepareRequest = {
         attemptId,
         checkoutId: checkout.id,
@@ -181,9 +183,13 @@ export function paymentOperations(context: TerminalServiceContext) {
       };
       await state.claim(localStateKeys.guard(terminal.id), attemptId, guard);
       await state.claim(localStateKeys.prepare(attemptId), attemptId, body);
-      const isInserted = await journal.insert(newTerminalAttempt(intent, new Date().toISOString()));
-      if (!isInserted) throw new Error("BANK_TERMINAL_JOURNAL_CONFLICT");
-      await prepare(body, intent);
+      const attempt = newTerminalAttempt(intent, new Date().toISOString());
+      if (!(await journal.insert(attempt))) throw new Error("BANK_TERMINAL_JOURNAL_CONFLICT");
+      await prepare(body, intent).catch(async (error) => {
+        // The service knows nothing of it, as when another phone is at the terminal.
+        if (isRefused(error.cause)) await retirePreparedAttempt(attempt, journal, state);
+        throw error;
+      });
       assertTerminalOperationActive(signal);
       return runtime.collect(intent, signal);
     });

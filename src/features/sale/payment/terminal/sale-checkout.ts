@@ -92,14 +92,25 @@ export async function sendToTerminal(
     throw new Error("مبلغ سفارش تغییر کرده است؛ مبلغ جدید را بررسی و دوباره ارسال کنید");
 
   const { attempts, pending } = await readAttempts(till, service, checkout.id, signal);
-  const { unresolved, remaining } = terminalPaymentSummary(checkout, attempts, pending);
+  const { unresolved, remaining, collected } = terminalPaymentSummary(checkout, attempts, pending);
   if (unresolved) throw new Error("ابتدا نتیجه پرداخت قبلی را بررسی کنید");
   if (amount > remaining) throw new Error("مبلغ بیشتر از مانده سفارش است");
   // Never left before it has stopped by itself: the card may be charged already.
-  const attempt = await service.collect(checkout, terminal, String(amount), signal);
+  const attempt = await service.collect(checkout, terminal, String(amount), signal).catch(async (error) => {
+    // Nothing has begun, as when another phone is at the terminal: the customer can pay in cash.
+    const isFree = collected === 0 && (await pendingOf(service, checkout.id)).length === 0;
+    if (isFree) await letGo(service, workflowId).catch(() => {});
+    throw error;
+  });
   // The checkout then gives itself up, and with it the attempt that knows why.
   const reason = reasonOfFailure(attempt);
   if (reason) Toast.show({ type: "error", text1: reason });
+}
+
+/** Gives back to the seller a sale of which no card has paid anything. */
+async function letGo(service: MobileTerminalService, workflowId: string) {
+  await releaseTerminalPayment(service, workflowId);
+  if (sale().terminalWorkflowId === workflowId) sale().freezeForTerminal(null);
 }
 
 /** Has the terminal that waits for the card stop. False where none has heard of the amount yet. */
@@ -166,8 +177,7 @@ export async function settlePayments(till: Till): Promise<boolean> {
   }
   const left = await pendingOf(service, checkout.id);
   if (terminalPaymentSummary(checkout, attempts, left).canAutoRelease) {
-    await releaseTerminalPayment(service, workflowId);
-    if (sale().terminalWorkflowId === workflowId) sale().freezeForTerminal(null);
+    await letGo(service, workflowId);
     return true;
   }
   const isOpen = left.some(
@@ -199,8 +209,7 @@ export async function recoverAttempts(
 export async function releaseSale(till: Till, onRelease: () => void): Promise<void> {
   const workflowId = sale().terminalWorkflowId;
   if (workflowId === null) return;
-  await releaseTerminalPayment(await serviceOf(till), workflowId);
-  sale().freezeForTerminal(null);
+  await letGo(await serviceOf(till), workflowId);
   onRelease();
 }
 

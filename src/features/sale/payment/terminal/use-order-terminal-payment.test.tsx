@@ -148,6 +148,17 @@ test.each([
   expect(shop.newOrders()).toEqual([]);
 });
 
+test("a terminal at which another phone is holds up neither the sale nor itself", async () => {
+  const { payment, send, shows } = await openPayment();
+  const refuse = { status: 409, message: "پرداخت دیگری روی این کارتخوان باز است" } as const;
+  shop.service.next("/v0/terminal-payment-attempts/prepare", { refuse });
+  expect(await send(500)).toBe(false);
+  await shows({ workflowId: null });
+  expect(String(payment.current.error)).toContain(refuse.message);
+  expect(await send(500)).toBe(true);
+  await shows({ collected: 500 });
+});
+
 test("the seller thinks better of it before the terminal has heard of the amount", async () => {
   const { payment, shows } = await openPayment();
   shop.service.next("/v0/terminal-payment-attempts/prepare", { slow: 200 });
