@@ -27,7 +27,7 @@ export function checkoutOperations(
   context: TerminalServiceContext,
   sync: (attempt: TerminalServerAttempt) => Promise<void>,
 ) {
-  const { businessId, branchId, request, state, runtime } = context;
+  const { businessId, branchId, request, state, runtime, payment } = context;
   const keyOf = (workflowId: string) => localStateKeys.workflow(businessId, workflowId);
   const read = (workflowId: string) => state.get<TerminalCheckoutWorkflow>(keyOf(workflowId));
   const change = (workflowId: string, changes: Partial<TerminalCheckoutWorkflow>) =>
@@ -62,8 +62,12 @@ export function checkoutOperations(
       : await request("/terminal-checkouts", terminalCheckoutSchema, workflow.request, "POST", { signal });
     assertSameCheckout(checkout, workflow.request, branchId);
     const isOver = ["FINALIZED", "REFUNDED", "ABANDONED"].includes(checkout.state);
+    // An open sale does so by itself, once it has read everything.
+    const isOrderAtRest = checkout.kind === "EXISTING_ORDER" && !payment.isRunning;
+    if (isOrderAtRest || (isOver && checkout.state !== "ABANDONED")) {
+      await settleInTurn(() => settleAttempts(checkout));
+    }
     if (checkout.state === "ABANDONED") await retireAbandoned(checkout);
-    else if (isOver) await settleInTurn(() => settleAttempts(checkout.id));
     return change(workflowId, { checkout, state: isOver ? "FINALIZED" : "OPEN" });
   }
 
@@ -73,12 +77,20 @@ export function checkoutOperations(
     if (!isSame) throw new Error("BANK_TERMINAL_CHECKOUT_PROOF_INVALID");
   }
 
-  /** The phone may have missed the reply that told of the end: its own attempts would stay open for ever. */
-  async function settleAttempts(checkoutId: string) {
+  /**
+   * The phone may have missed the reply that told of the end, and staff may have settled a payment on another one: its
+   * own attempts would stay open for ever.
+   */
+  async function settleAttempts({ id, state }: TerminalCheckout) {
     const unresolved = await runtime.journal.listUnresolved();
-    const open = unresolved.filter(({ intent }) => intent.checkoutId === checkoutId);
+    const open = unresolved.filter(
+      ({ intent, bankState, coordinationState }) =>
+        intent.checkoutId === id &&
+        // A paid one waits for nothing but the end of its checkout.
+        !(state === "OPEN" && isSettledBankState(bankState) && coordinationState === "RELEASED"),
+    );
     if (open.length === 0) return;
-    const path = `/terminal-payment-attempts?checkoutId=${checkoutId}`;
+    const path = `/terminal-payment-attempts?checkoutId=${id}`;
     const { items } = await request(path, terminalAttemptListSchema);
     for (const attempt of items) {
       if (!open.some(({ intent }) => intent.attemptId === attempt.id)) continue;

@@ -139,6 +139,18 @@ test.each([
   expect(await service.workflows()).toMatchObject([{ state }]);
 });
 
+test("an order takes other money again once its card payment was settled on another phone", async () => {
+  const { service, id, checkout } = await startOrder();
+  shop.simulator.manners = { outcome: "cancel" };
+  if (checkout) await service.collect(checkout, shop.terminal, "100");
+  shop.records.attempts[0].bankState = "CANCELLED";
+  const screen = mountHook(() => useTerminalCheckout(id, MAIN_BRANCH));
+  await waitFor(() => expect(screen.current).toMatchObject({ checkout: {}, unresolved: false }));
+  expect(await service.pendingAttempts()).toEqual([]);
+  await act(() => screen.current.leave());
+  expect(await service.workflows()).toMatchObject([{ state: "FINALIZED" }]);
+});
+
 test("a checkout without money can be given up, one in doubt cannot", async () => {
   const { service, id, checkout } = await shop.startSale();
   shop.simulator.manners = { outcome: "decline" };

@@ -104,7 +104,7 @@ export async function sendToTerminal(
   });
   // The checkout then gives itself up, and with it the attempt that knows why.
   const reason = reasonOfFailure(attempt);
-  if (reason) Toast.show({ type: "error", text1: reason });
+  if (reason && !signal.aborted) Toast.show({ type: "error", text1: reason });
 }
 
 /** Gives back to the seller a sale of which no card has paid anything. */
