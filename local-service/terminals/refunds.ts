@@ -10,16 +10,16 @@ const findResolution = (c: Ctx) =>
 
 /** Adds one report of money given back and counts anew what is still due. */
 function report(c: Ctx, resolution: ResolutionRecord, body: Body, amountRial: string) {
-  const { events } = resolution;
-  if (events.some((one) => one.eventId === body.eventId)) return;
-  events.push({
+  if (resolution.events.some((one) => one.eventId === body.eventId)) return;
+  const event = {
     eventId: textOf(body.eventId),
     resolvesEventId: textOf(body.unknownEventId) || null,
     amountRial,
     outcome: textOf(body.outcome),
     reference: textOf(body.reference),
     happenedAt: textOf(body.happenedAt),
-  });
+  };
+  const events = [...resolution.events, event];
   const attempt = findAttempt(c, resolution.attemptId);
   const refunded = events
     .filter((one) => one.outcome === "CONFIRMED")
@@ -29,6 +29,7 @@ function report(c: Ctx, resolution: ResolutionRecord, body: Body, amountRial: st
   const resolved = new Set(events.map((one) => one.resolvesEventId));
   const isOpen = events.some((one) => one.outcome === "UNKNOWN" && !resolved.has(one.eventId));
   Object.assign(resolution, {
+    events,
     refundedRial: String(refunded),
     outstandingRial: String(outstanding),
     state: isOpen ? "UNKNOWN" : outstanding === 0 ? "RESOLVED" : refunded > 0 ? "PARTIAL" : "PREPARED",

@@ -184,7 +184,8 @@ export function responseObservation(frame: SadadFrame, intent: TerminalPaymentIn
       rrn,
       traceNumber,
       requestReference: intent.requestReference,
-      ...(/^\d{16}$/.test(cardNumber) && { maskedPan: maskCardNumber(cardNumber.slice(-4)) }),
+      // Some terminals send stars in place of the digits before.
+      ...(/^[\d*]{12}\d{4}$/.test(cardNumber) && { maskedPan: maskCardNumber(cardNumber.slice(-4)) }),
     },
   };
 }
