@@ -73,8 +73,8 @@ export type LineMode = {
 };
 
 const LINE_MODES: Partial<Record<InventoryFormType, LineMode>> = {
-  GOODS_RECEIPT: { counted: false, unitCost: "optional", unitCostLabel: "قیمت خرید" },
-  ADJUSTMENT_IN: { counted: false, unitCost: "optional", unitCostLabel: "بهای واحد" },
+  GOODS_RECEIPT: { counted: false, unitCost: "optional", unitCostLabel: "قیمت خرید (اختیاری)" },
+  ADJUSTMENT_IN: { counted: false, unitCost: "optional", unitCostLabel: "بهای واحد (اختیاری)" },
   COUNT: { counted: true, unitCost: "optional", unitCostLabel: "بها (اگر اضافه است)" },
   OPENING: { counted: false, unitCost: "required", unitCostLabel: "بهای واحد" },
 };

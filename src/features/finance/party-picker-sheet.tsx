@@ -10,6 +10,8 @@ import { PickerFrame, PickerList, PickerRow, type PickerSheetProps } from "./kit
 import { FinanceEmpty } from "./kit/state-panels";
 import { usePartySearch } from "./party-api";
 
+const WHO_IS_LISTED = "مشتری‌ها و تأمین‌کننده‌ها پس از اولین فروش یا خرید اینجا می‌آیند.";
+
 /** Picks one of those with whom the shop has an account. */
 export function PartyPickerSheet(props: PickerSheetProps<Party>) {
   const { title = "انتخاب طرف حساب", selectedId, ...sheet } = props;
@@ -59,14 +61,10 @@ function Parties({ selectedId, onSelect }: Pick<PickerSheetProps<Party>, "select
             <FinanceEmpty
               icon={Users}
               title="کسی با این نام پیدا نشد"
-              description="نام یا شماره موبایل را کوتاه‌تر بنویسید."
+              description={`نام یا شماره موبایل را کوتاه‌تر بنویسید. ${WHO_IS_LISTED}`}
             />
           ) : (
-            <FinanceEmpty
-              icon={Users}
-              title="هنوز طرف حسابی ثبت نشده است"
-              description="مشتری‌ها و تأمین‌کننده‌ها پس از اولین فروش یا خرید اینجا می‌آیند."
-            />
+            <FinanceEmpty icon={Users} title="هنوز طرف حسابی ثبت نشده است" description={WHO_IS_LISTED} />
           )
         }
         paging={search}

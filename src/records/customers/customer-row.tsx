@@ -33,7 +33,7 @@ export const CustomerRow = memo(function CustomerRow(props: CustomerRowProps) {
       <View className="min-w-0 flex-1">
         <View className="flex-row-reverse items-center gap-2">
           <Text numberOfLines={1} className="shrink font-medium">
-            {item ? customerName(item) : "مشتری مهمان"}
+            {item ? customerName(item) || "بدون نام" : "مشتری مهمان"}
           </Text>
           {badge ? <CustomerGroupBadge {...badge} colors={colors} /> : null}
         </View>

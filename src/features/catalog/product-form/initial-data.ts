@@ -1,4 +1,5 @@
 import { defaultVariantOf, type NormalizedProduct } from "@/domain/catalog/product-record";
+import { faNumber } from "@/domain/text/fa-number";
 import { pickPriceRow, priceFigures } from "./price-plan";
 import type { ProductFormInitialData } from "./save-payload";
 import { extractVariantTitle, type VariantDraft } from "./variant-drafts";
@@ -60,7 +61,8 @@ function toVariantDraft(variant: SavedVariant, businessCurrencyCode: string): Va
   return {
     id: variant.id,
     localId: `variant-${variant.id}`,
-    title,
+    // One without attributes has no name of its own; there may be several.
+    title: title || `تنوع ${faNumber(variant.id)}`,
     price: figures?.price,
     currencyId: figures?.currencyId,
     discountPercent: figures?.discountPercent,

@@ -86,7 +86,7 @@ export function PickerRow({ isSelected, accessibilityLabel, ...row }: PickerRowP
       trailing={isSelected ? <Icon as={Check} color="accentSoftForeground" /> : undefined}
       showChevron={false}
       accessibilityLabel={isSelected ? `${label}، انتخاب‌شده` : label}
-      style={isSelected && { backgroundColor: colors.accentSoft }}
+      style={[isSelected && { backgroundColor: colors.accentSoft }, row.disabled && { opacity: 0.5 }]}
     />
   );
 }

@@ -84,7 +84,6 @@ export function InventoryLineFields({
             <UnitPriceField
               value={parseLineQuantity(unitPrice)}
               onChangeText={onUnitPriceChange}
-              placeholder="اختیاری"
               accessibilityLabel={unitPriceLabel}
             />
           </View>

@@ -39,9 +39,10 @@ export function OrderCustomerScreen() {
   // Others could not hand it over later.
   const canEndOrders = unknown || can("orders.process") || can("orders.shipping");
   const isUnpaid = useSellFlowStore((sale) => sale.payments.length === 0);
-  // Without one it would be recorded as handed over.
+  // Without one it would be recorded as handed over. What it costs alone sends it to nobody.
   const lacksShipment = useSellFlowStore(
-    (sale) => sale.orderChannel === "online" && !sale.exchange && !shipmentOf(sale.shipping),
+    (sale) =>
+      sale.orderChannel === "online" && !sale.exchange && !shipmentOf({ ...sale.shipping, shippingCost: 0 }),
   );
   const shipmentProblem = lacksShipment ? "نشانی یا گیرنده را بنویسید، یا «حضوری» را بزنید" : null;
   const { lineCount, discountTotal, total } = useSharedSalePricing();

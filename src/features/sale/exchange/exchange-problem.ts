@@ -76,5 +76,5 @@ function methodProblem(method: PaymentMethod | undefined): string | null {
   if (!method || !paymentLineMethodOf(method.type)) return "این روش پرداخت در تعویض پذیرفته نیست.";
   return method.moneyAccount
     ? null
-    : `برای روش «${method.name}» حساب وجه تعیین نشده است (تنظیمات › روش‌های پرداخت).`;
+    : `برای «${method.name}» در پنل وب حساب وجه تعیین کنید، یا مرجوعی و فروش را جدا ثبت کنید.`;
 }

@@ -10,6 +10,7 @@ import { FormField } from "@/ui/form/form-field";
 import { haptic } from "@/ui/haptic";
 import { Text } from "@/ui/text";
 import { Divider } from "../kit/card";
+import { Notice } from "../kit/notice";
 import { GatewayRow } from "./gateway-row";
 import { IconChoice } from "./icon-choice";
 import { PaymentSettingsButton, paymentStyles } from "./payment-widgets";
@@ -19,9 +20,14 @@ type TypeSettingsProps = TypeCardProps & { name: string };
 
 /** The open part of a card: channels, what belongs to this way of paying alone, and how customers see it. */
 export function TypeSettings(props: TypeSettingsProps) {
+  const { type, methods } = props;
   return (
     <View className="gap-4">
       <Divider />
+      {/* The switches below do not turn it on again. */}
+      {type === "CASH" && methods.length > 0 && !methods.some(({ active }) => active) ? (
+        <Notice tone="warning" text="نقد در پنل مدیریت غیرفعال شده است؛ همان‌جا فعالش کنید." />
+      ) : null}
       <Channels {...props} />
       <OwnSettings {...props} />
       <Appearance {...props} />

@@ -36,12 +36,15 @@ function Accounts({ selectedId, types = CASH_AND_BANK_TYPES, showBalances = true
       renderRow={(account, separator) => (
         <PickerRow
           title={account.name}
-          subtitle={[account.typeLabel, account.bankName].filter(Boolean).join(" · ")}
+          subtitle={[account.typeLabel, account.bankName, !account.isActive && "غیرفعال"]
+            .filter(Boolean)
+            .join(" · ")}
           leadingIcon={accountIcon(account.type)}
           amount={showBalances ? (account.balance ?? null) : undefined}
           amountTone={parseMoney(account.balance) < 0 ? "out" : "plain"}
           isSelected={account.id === selectedId}
           separator={separator}
+          disabled={!account.isActive}
           onPress={() => onSelect(account)}
         />
       )}
