@@ -4,8 +4,11 @@ const { readFileSync } = require("node:fs");
 const { join } = require("node:path");
 
 const read = (file) => readFileSync(join(__dirname, file), "utf8");
-// Expo's tools lay app.json out anew, so only what it says counts.
-const contents = [JSON.stringify(require("./app.json")), read("app.config.js"), read("native/HttpClient.kt")];
+// Expo's tools lay app.json out anew and write the account's name into it, so only what else it says counts.
+const settings = JSON.stringify(require("./app.json"), (name, value) =>
+  name === "owner" ? undefined : value,
+);
+const contents = [settings, read("app.config.js"), read("native/HttpClient.kt")];
 
 module.exports = {
   sourceSkips: ["ExpoConfigAll", "PackageJsonScriptsAll", "GitIgnore"],

@@ -7,7 +7,7 @@ import { prepareWalk } from "./walk";
 /** Every screen of the route tree, as "finance/account/[accountId]". */
 const SCREENS = readdirSync("src/app", { recursive: true, encoding: "utf8" })
   .filter((file) => file.endsWith(".tsx") && !/_layout|\+/.test(file))
-  .map((file) => file.replace(/\.tsx$|\/?index\.tsx$|\(\w+\)\//g, ""))
+  .map((file) => file.replaceAll("\\", "/").replace(/\.tsx$|\/?index\.tsx$|\(\w+\)\//g, ""))
   .sort();
 
 /** The record that a screen opens: its id, or the list that it stands first in. */

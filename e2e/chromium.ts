@@ -14,12 +14,15 @@ const names = [
 const macApps = ["Google Chrome", "Chromium"].map(
   (name) => `/Applications/${name}.app/Contents/MacOS/${name}`,
 );
+const windowsApps = ["PROGRAMFILES", "LOCALAPPDATA"].map((folder) =>
+  join(process.env[folder] ?? "", "Google/Chrome/Application/chrome.exe"),
+);
 
 function lookForChromium() {
   const onPath = (process.env.PATH ?? "")
     .split(delimiter)
     .flatMap((folder: string) => names.map((n) => join(folder, n)));
-  return [...onPath, ...macApps, chromium.executablePath()].find((path) => existsSync(path));
+  return [...onPath, ...macApps, ...windowsApps, chromium.executablePath()].find((path) => existsSync(path));
 }
 
 /** Whether there is one, or one was chosen: nothing needs to be installed then. */

@@ -9,7 +9,7 @@ export const sharedPort = Number(process.env.DEV_SERVER_PORT ?? 8090);
 /** Whether Metro answers on this port, and for this checkout. */
 export async function metroRuns(port: number) {
   const status = await fetch(`http://localhost:${port}/status`).catch(() => null);
-  return status?.headers.get("x-react-native-project-root") === root;
+  return status?.headers.get("x-react-native-project-root") === encodeURI(root);
 }
 
 /** It ends with this process. */

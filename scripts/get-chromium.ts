@@ -1,6 +1,6 @@
 import { spawn } from "node:child_process";
 import { existsSync, readFileSync } from "node:fs";
-import { join } from "node:path";
+import { normalize } from "node:path";
 import { findChromium, hasChromium } from "../e2e/chromium";
 
 const MINUTE = 60_000;
@@ -28,7 +28,7 @@ const isDebian = () =>
 /** The browser of the tests, installed where there is none. */
 export async function getChromium() {
   if (!hasChromium() && isDebian()) await run("sh", ["-c", installDebianPackage], 5 * MINUTE);
-  const playwright = join(__dirname, "../node_modules/.bin/playwright");
-  if (!hasChromium()) await run(playwright, ["install", "chromium"], MINUTE);
+  const playwright = normalize("node_modules/.bin/playwright");
+  if (!hasChromium()) await run(playwright, ["install", "chromium"], 20 * MINUTE);
   return findChromium();
 }

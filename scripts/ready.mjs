@@ -1,4 +1,5 @@
 // Runs before anything is installed, so it uses nothing but Node: is Node new enough, is every package there and patched?
+// An old one has to read it, too, before it can be told: no "?.".
 import { spawnSync } from "node:child_process";
 import { existsSync, readdirSync, readFileSync } from "node:fs";
 
@@ -23,7 +24,8 @@ function nodeIsNewEnough() {
 function somethingIsMissing() {
   const installed = read("node_modules/.package-lock.json").packages;
   return Object.entries(read("package-lock.json").packages).some(
-    ([path, { version, optional }]) => path !== "" && !optional && installed[path]?.version !== version,
+    ([path, { version, optional }]) =>
+      path !== "" && !optional && !(path in installed && installed[path].version === version),
   );
 }
 

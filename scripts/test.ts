@@ -1,12 +1,13 @@
 import { spawn } from "node:child_process";
-import { mkdtempSync, readFileSync } from "node:fs";
-import { tmpdir } from "node:os";
+import { mkdtempSync, readFileSync, rmSync } from "node:fs";
 import { join } from "node:path";
 import { getChromium } from "./get-chromium";
 import { say, showProgress } from "./progress";
 
-const root = join(__dirname, "..");
-const reports = mkdtempSync(join(tmpdir(), "parmel-test-"));
+// Paths from the project's folder: in a full one, a blank would break the command lines below.
+const tools = "node_modules/.bin";
+const reports = mkdtempSync("node_modules/.reports-");
+process.on("exit", () => rmSync(reports, { recursive: true }));
 const unitReport = join(reports, "unit.json");
 const browserReport = join(reports, "browser.json");
 
@@ -32,8 +33,7 @@ function report(name: string, { passed, failed }: Counts, seconds: number, outpu
 function step(name: string, command: string, env: Record<string, string> = {}, count?: () => Counts) {
   const started = Date.now();
   const [tool, ...options] = command.split(" ");
-  const child = spawn(join(root, "node_modules/.bin", tool), options, {
-    cwd: root,
+  const child = spawn(join(tools, tool), options, {
     // The terminal may hold the settings of a release.
     env: { ...process.env, APP_VARIANT: "", EXPO_PUBLIC_API_URL: "", ...env },
     shell: process.platform === "win32",

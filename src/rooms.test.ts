@@ -1,5 +1,5 @@
 import { readdirSync, readFileSync } from "node:fs";
-import { dirname, join, relative } from "node:path";
+import { dirname, join } from "node:path/posix";
 
 /** From the top of the house to its ground. A file imports from its own room and from those below it. */
 const ROOMS = [
@@ -37,18 +37,16 @@ const IMPORT = /\b(?:from|import|require)\s*\(?\s*"((?:@\/|\.)[^"]+)"/g;
 const roomOf = (path: string) => path.match(/^features\/[^/]+|^[^/]+/)?.[0] ?? "";
 
 test("imports go down only", () => {
-  const files = readdirSync(SOURCE, { recursive: true, encoding: "utf8" }).filter(
-    (path) => path.includes("/") && /\.tsx?$/.test(path),
-  );
+  const files = readdirSync(SOURCE, { recursive: true, encoding: "utf8" })
+    .map((path) => path.replaceAll("\\", "/"))
+    .filter((path) => path.includes("/") && /\.tsx?$/.test(path));
   const homeless = new Set(files.map(roomOf).filter((room) => !ROOMS.includes(room)));
   // A new feature needs its place in the list above.
   expect([...homeless]).toEqual([]);
 
   const upward = files.flatMap((file) =>
     [...readFileSync(join(SOURCE, file), "utf8").matchAll(IMPORT)]
-      .map(([, name]) =>
-        name.startsWith("@/") ? name.slice(2) : relative(SOURCE, join(SOURCE, dirname(file), name)),
-      )
+      .map(([, name]) => (name.startsWith("@/") ? name.slice(2) : join(dirname(file), name)))
       .filter((target) => ROOMS.includes(roomOf(target)))
       .filter((target) => ROOMS.indexOf(roomOf(target)) < ROOMS.indexOf(roomOf(file)))
       .map((target) => `${file} imports ${target}`),

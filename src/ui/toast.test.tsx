@@ -27,6 +27,8 @@ test.each<[ToastRequest, ReturnType<typeof toastTexts>]>([
   expect(toastTexts(request)).toEqual(texts);
 });
 
+afterEach(() => jest.useRealTimers());
+
 const openApp = () =>
   render(
     <SafeAreaProvider>
@@ -38,6 +40,7 @@ const openApp = () =>
   );
 
 test("notices that come while the app is away wait until the user is back, and each has its time", async () => {
+  jest.useFakeTimers();
   openApp();
   const visibility = jest.spyOn(document, "visibilityState", "get").mockReturnValue("hidden");
   act(() => void Toast.show({ text1: "پیام ارسال نشد", duration: 500 }));
