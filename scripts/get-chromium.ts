@@ -28,6 +28,7 @@ const isDebian = () =>
 /** The browser of the tests, installed where there is none. */
 export async function getChromium() {
   if (!hasChromium() && isDebian()) await run("sh", ["-c", installDebianPackage], 5 * MINUTE);
+  // Without the folders above, whose names may have blanks: at Windows a shell runs it.
   const playwright = normalize("node_modules/.bin/playwright");
   if (!hasChromium()) await run(playwright, ["install", "chromium"], 20 * MINUTE);
   return findChromium();

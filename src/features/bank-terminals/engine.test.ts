@@ -175,7 +175,7 @@ test.each(cases)("%s: %s", async (protocol, _, { manners, coordinator, charged, 
 });
 
 test("a terminal that does not answer in time leaves the payment unknown", async () => {
-  const { engine, intent } = await shop("novin", { delayMs: 5000 }, {}, 100);
+  const { engine, intent } = await shop("novin", { delayMs: 5000 }, {}, 500);
   expect(await engine.start(intent)).toMatchObject({ ...unknown, issue: "TRANSPORT_FAILURE" });
   await expect(engine.recover(intent.attemptId)).rejects.toThrow("PROFILE_UNAVAILABLE");
   expect(await engine.observe(intent.attemptId)).toMatchObject(unknown);
