@@ -33,7 +33,7 @@ it.each<[string, unknown, string]>([
   [
     "a known code over any message",
     { value: { error: "CURRENCY_RATE_REQUIRED", message: "نه" } },
-    "قیمت این کالا به ارز دیگری است؛ برای فروش، نرخ آن را در تنظیمات، «نرخ طلا و ارز»، ثبت کنید",
+    "قیمت این کالا به ارز دیگری است؛ برای فروش، نرخ آن را در تنظیمات، «نرخ طلا و ارز»، ثبت کنید یا قیمت را به پول فروشگاه بنویسید",
   ],
 ])("words %s for the user", (_, failure, message) => {
   expect(getUserFacingErrorMessage(failure, FALLBACK)).toBe(message);

@@ -1,5 +1,5 @@
 import { defaultVariantOf, type NormalizedProduct } from "@/domain/catalog/product-record";
-import { faNumber } from "@/domain/text/fa-number";
+import { toPersianNumber } from "@/domain/dates/finance-labels";
 import { pickPriceRow, priceFigures } from "./price-plan";
 import type { ProductFormInitialData } from "./save-payload";
 import { extractVariantTitle, type VariantDraft } from "./variant-drafts";
@@ -62,7 +62,7 @@ function toVariantDraft(variant: SavedVariant, businessCurrencyCode: string): Va
     id: variant.id,
     localId: `variant-${variant.id}`,
     // One without attributes has no name of its own; there may be several.
-    title: title || `تنوع ${faNumber(variant.id)}`,
+    title: title || `تنوع ${toPersianNumber(variant.id)}`,
     price: figures?.price,
     currencyId: figures?.currencyId,
     discountPercent: figures?.discountPercent,

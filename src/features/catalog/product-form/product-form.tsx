@@ -145,7 +145,7 @@ function PlainSummary({ form, initialData, canSeeStock }: PlainSummaryProps) {
   const { getCurrencyById } = useProductData();
   const prices = hasVariants
     ? values.variants.map(({ title, price, currencyId = 0 }) => ({
-        label: title || "تنوع",
+        label: title,
         price,
         currencyCode: getCurrencyById(currencyId)?.code,
       }))

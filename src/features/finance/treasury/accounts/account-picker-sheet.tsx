@@ -36,7 +36,7 @@ function Accounts({ selectedId, types = CASH_AND_BANK_TYPES, showBalances = true
       renderRow={(account, separator) => (
         <PickerRow
           title={account.name}
-          subtitle={[account.typeLabel, account.bankName, !account.isActive && "غیرفعال"]
+          subtitle={[!account.isActive && "غیرفعال", account.typeLabel, account.bankName]
             .filter(Boolean)
             .join(" · ")}
           leadingIcon={accountIcon(account.type)}
