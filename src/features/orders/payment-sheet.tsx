@@ -136,7 +136,9 @@ function PaymentForm(props: PaymentFormProps) {
           ) : null}
           {terminal?.workflowId && !activeTerminal ? (
             <Text className="text-[12px] text-muted-foreground">
-              پرداخت این فروش با کارتخوان آغاز شده است؛ مانده را هم با کارتخوان بگیرید.
+              {terminal.busy || terminal.unresolved
+                ? tm.resultFirst
+                : "پرداخت این فروش با کارتخوان آغاز شده است؛ مانده را هم با کارتخوان بگیرید."}
             </Text>
           ) : null}
           {isCard && !terminal && onTerminalRequest ? (

@@ -10,6 +10,7 @@ import {
   terminalCheckoutSchema,
 } from "@/domain/terminals/records";
 import { isolateLtr } from "@/domain/text/persian";
+import { LockedNote } from "@/ui/locked-note";
 import { tm } from "../kit/messages";
 import { terminalStateLabel } from "../kit/state-labels";
 import { TerminalFeedback } from "../kit/terminal-feedback";
@@ -28,6 +29,9 @@ import { getMobileTerminalService, type MobileTerminalService } from "../service
 import { ReconciliationCard } from "./reconciliation-card";
 import { usePendingReconciliation } from "./use-reconciliation";
 
+/** Other phones may have brought the payment further since it was last looked at. */
+const ANEW = { staleTime: 0 };
+
 /** One card payment as the service knows it, and what settles it when its outcome is open. */
 export function TerminalAttemptScreen() {
   const { id } = useLocalSearchParams<{ id: string }>();
@@ -39,8 +43,8 @@ export function TerminalAttemptScreen() {
   const { canOpen } = useRouteAccess();
 
   const path = `/terminal-payment-attempts/${id}`;
-  const attemptQuery = useTerminalQuery(path, terminalAttemptSchema);
-  const historyQuery = useTerminalQuery(`${path}/history`, terminalAttemptHistorySchema);
+  const attemptQuery = useTerminalQuery(path, terminalAttemptSchema, true, ANEW);
+  const historyQuery = useTerminalQuery(`${path}/history`, terminalAttemptHistorySchema, true, ANEW);
   const attempt = attemptQuery.data;
   const { data: checkout } = useTerminalQuery(
     `/terminal-checkouts/${attempt?.checkoutId}`,
@@ -55,6 +59,7 @@ export function TerminalAttemptScreen() {
       await work(await getMobileTerminalService(businessId, checkout.branchId));
     });
   const isOff = busy || !native;
+  const maySettle = unknown || can("payments.terminals.reconcile");
   const mayRefund = canOpen("bank-terminals/refund") && (unknown || can("payments.refund"));
   const isRefundable =
     attempt?.receipt && checkout?.kind === "NEW_SALE" && !attempt.receipt.paymentTransactionId;
@@ -90,7 +95,10 @@ export function TerminalAttemptScreen() {
               onPress={() => router.push({ pathname: "/bank-terminals/refund", params: { attemptId: id } })}
             />
           ) : null}
-          {historyQuery.data && (unknown || can("payments.terminals.reconcile")) ? (
+          {maySettle || isSettledBankState(attempt.bankState) ? null : (
+            <LockedNote text={tm.reconcileLocked} />
+          )}
+          {historyQuery.data && maySettle ? (
             <ReconciliationCard
               attempt={attempt}
               startedAt={historyQuery.data.events.at(0)?.createdAt}

@@ -13,6 +13,8 @@ const SENTENCES: [RegExp, string][] = [
   [/PROBE_UNAVAILABLE/, tm.probeUnavailable],
   [/LOCAL_NETWORK_PERMISSION_DENIED/, tm.lanPermissionDenied],
   [/TRANSPORT_FAILURE|TRANSPORT_TIMEOUT|CONNECTION_TIMEOUT|CONNECTION_CLOSED|APP_BACKGROUNDED/, tm.lanHelp],
+  // No screen sends an amount to a terminal that takes none: this one was asked about an earlier payment.
+  [/^PROFILE_UNAVAILABLE/, tm.settleBySlip(tm.reconcile)],
   [/PROFILE_UNAVAILABLE|PROFILE_UNCERTIFIED/, tm.uncertified],
   [/NATIVE_/, tm.nativeRequired],
   [/UNRESOLVED|BUSY|CONTEXT_CONFLICT/, tm.contextLocked],

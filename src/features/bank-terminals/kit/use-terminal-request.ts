@@ -10,13 +10,19 @@ export function useTerminalRequest() {
   return { businessId, request };
 }
 
-export function useTerminalQuery<Schema extends z.ZodType>(path: string, schema: Schema, enabled = true) {
+export function useTerminalQuery<Schema extends z.ZodType>(
+  path: string,
+  schema: Schema,
+  enabled = true,
+  options: { staleTime?: number } = {},
+) {
   const { businessId, request } = useTerminalRequest();
   return useQuery({
     queryKey: ["bank-terminals", businessId, path],
     queryFn: () => request(path, schema),
     retry: false,
     enabled: enabled && businessId !== null,
+    ...options,
   });
 }
 

@@ -1,9 +1,11 @@
 import { ActivityIndicator, View } from "react-native";
+import { TerminalPaymentError } from "@/domain/terminals/intent";
 import { cn } from "@/ui/cn";
 import { PhoneSettingsLink } from "@/ui/phone-settings";
 import { useSaidAloud } from "@/ui/screen-reader";
 import { Text } from "@/ui/text";
 import { useTheme } from "@/ui/theme/use-theme";
+import { tm } from "../kit/messages";
 import { terminalStateLabel } from "../kit/state-labels";
 import { terminalErrorMessage } from "../kit/terminal-error-message";
 import { PaymentAction } from "./payment-action";
@@ -137,7 +139,7 @@ function messageOf({ row, isFocus, isSettled, isBusy, terminal }: RowView & { is
     return { isFailure: true, text: "ثبت نتیجه پرداخت کامل نشد؛ دوباره تلاش کنید." };
   }
   if (row.unknown && !isBusy) {
-    return { isFailure: false, text: "نتیجه پرداخت مشخص نیست؛ بررسی کنید." };
+    return { isFailure: false, text: doubtOf(row, isFocus ? terminal.error : null) };
   }
   if (isFocus && !isSettled && terminal.error) {
     return { isFailure: true, text: terminalErrorMessage(terminal.error) };
@@ -145,4 +147,12 @@ function messageOf({ row, isFocus, isSettled, isBusy, terminal }: RowView & { is
   if (row.issue && !isSettled && !isBusy) {
     return { isFailure: false, text: terminalErrorMessage(new Error(row.issue)) };
   }
+}
+
+/** How a payment whose outcome is open comes to its end. */
+function doubtOf({ issue }: TerminalPaymentRow, error: unknown) {
+  const wasAskedInVain = error instanceof TerminalPaymentError && error.code === "PROFILE_UNAVAILABLE";
+  const text = wasAskedInVain ? tm.settleBySlip(tm.pending) : "نتیجه پرداخت مشخص نیست؛ بررسی کنید.";
+  // With a mistyped number every payment ends so.
+  return issue === "CORRELATION_MISMATCH" ? `${text} ${tm.identityMismatch}` : text;
 }

@@ -12,6 +12,8 @@ export function useTerminalAttempts(unresolvedOnly: boolean) {
       request(cursor === null ? path : `${path}&cursor=${cursor}`, terminalAttemptListSchema),
     initialPageParam: null as string | null,
     getNextPageParam: ({ nextCursor }) => nextCursor,
+    // Other phones take payments, and settle them.
+    staleTime: 0,
     retry: false,
     enabled: businessId !== null,
   });

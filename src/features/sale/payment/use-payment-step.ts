@@ -3,6 +3,7 @@ import { useShallow } from "zustand/react/shallow";
 import { calculatePaymentSettlement } from "@/domain/orders/calculator";
 import { DEFAULT_DEPOSIT_DUE_DAYS, DEPOSIT_TOLERANCE, depositDueDayFromDays } from "@/domain/orders/deposit";
 import { sumOfAmounts } from "@/domain/terminals/amounts";
+import { tm } from "@/features/bank-terminals/kit/messages";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { useAvailablePaymentMethods, usePaymentMethods } from "@/records/payment-methods/api";
 import { Toast } from "@/ui/toast";
@@ -87,7 +88,9 @@ export function usePaymentStep({ isPaymentSheetOpen }: { isPaymentSheetOpen: boo
   const problem = (): string | null => {
     if (isFrozen) {
       const isBeingClosed = terminal.busy && !terminal.paymentContext;
-      return terminal.canFinalize || isBeingClosed ? null : "ابتدا نتیجه پرداخت کارتخوان را مشخص کنید";
+      if (!terminal.canFinalize) return isBeingClosed ? null : tm.resultFirst;
+      const isOwedByNobody = sale.customerId === null && terminal.remaining > DEPOSIT_TOLERANCE;
+      return isOwedByNobody && terminal.checkout?.state === "OPEN" ? tm.restOrRefund : null;
     }
     if (!branch.activeBranch) return branchProblem(branch.branchState).text2;
     return (

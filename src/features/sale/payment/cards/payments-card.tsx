@@ -42,7 +42,7 @@ export function PaymentsCard({ step, onAdd }: { step: PaymentStep; onAdd: () => 
         </Animated.View>
       ))}
       <MethodsProblem />
-      {isFrozen ? <TerminalRows terminal={step.terminal} formatPrice={formatPrice} /> : null}
+      {isFrozen ? <TerminalRows step={step} /> : null}
       {payments.length > 0 || isFrozen ? <TitledCardDivider /> : null}
       {canUseCredit && step.customerId !== null ? <CreditRow step={step} /> : null}
       <Pressable

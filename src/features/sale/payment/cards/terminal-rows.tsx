@@ -8,16 +8,15 @@ import { TerminalPaymentStatus } from "@/features/bank-terminals/payment/termina
 import { AlertLine } from "@/ui/alert-line";
 import { LockedNote } from "@/ui/locked-note";
 import { TextLink } from "@/ui/text-link";
-import type { OrderTerminalPayment } from "../terminal/use-order-terminal-payment";
+import type { PaymentStep } from "../use-payment-step";
 
 const PENDING = "/bank-terminals/pending";
 
-type TerminalRowsProps = { terminal: OrderTerminalPayment; formatPrice: (amount: number) => string };
-
 /** The card payments of a frozen sale, and the ways out of it. */
-export function TerminalRows({ terminal, formatPrice }: TerminalRowsProps) {
+export function TerminalRows({ step }: { step: PaymentStep }) {
   const router = useRouter();
-  const { busy, unresolved, attempts, error, canRelease, canFinalize } = terminal;
+  const { terminal, problem, formatPrice } = step;
+  const { busy, unresolved, attempts, error, canRelease } = terminal;
   return (
     <View className="gap-3 px-4 py-3">
       <LockedNote text={tm.freeze} />
@@ -30,7 +29,7 @@ export function TerminalRows({ terminal, formatPrice }: TerminalRowsProps) {
         <PaymentAction label="بازگشت به ویرایش سفارش" onPress={() => void terminal.release()} />
       ) : null}
       {/* Money that a card has paid for a sale which cannot be recorded is given back there. */}
-      {(unresolved || error || !(canFinalize || canRelease)) && !busy && canOpenHref(PENDING) ? (
+      {(unresolved || error || (problem && !canRelease)) && !busy && canOpenHref(PENDING) ? (
         <TextLink label={tm.pending} onPress={() => router.push(PENDING)} />
       ) : null}
     </View>

@@ -14,6 +14,7 @@ import {
   TerminalInfoRow,
   TerminalText,
 } from "@/features/bank-terminals/kit/terminal-parts";
+import { isUncertain } from "@/features/bank-terminals/payment/payment-summary";
 import { BoxedMoneyField } from "@/money/boxed-money-field";
 import { usePriceFormatter } from "@/money/price-formatter";
 import { AlertLine } from "@/ui/alert-line";
@@ -112,7 +113,7 @@ export function TerminalCheckoutScreen() {
           </TerminalCard>
         ) : null}
         {attempts.map((attempt) => (
-          <AttemptCard key={attempt.id} attempt={attempt} currencyCode={currencyCode} />
+          <AttemptCard key={attempt.id} attempt={attempt} currencyCode={currencyCode} busy={busy} />
         ))}
         {terminals ? (
           <TerminalCard>
@@ -170,9 +171,13 @@ export function TerminalCheckoutScreen() {
   );
 }
 
-type AttemptCardProps = { attempt: TerminalServerAttempt; currencyCode: TerminalCheckout["currencyCode"] };
+type AttemptCardProps = {
+  attempt: TerminalServerAttempt;
+  currencyCode: TerminalCheckout["currencyCode"];
+  busy: boolean;
+};
 
-function AttemptCard({ attempt, currencyCode }: AttemptCardProps) {
+function AttemptCard({ attempt, currencyCode, busy }: AttemptCardProps) {
   const router = useRouter();
   const { formatPrice } = usePriceFormatter();
   const { id, amount, bankState, postingState } = attempt;
@@ -186,6 +191,7 @@ function AttemptCard({ attempt, currencyCode }: AttemptCardProps) {
         ].join(" · ")}
       </TerminalText>
       {bankState === "SUCCEEDED" ? <TerminalText muted>{tm.immutable}</TerminalText> : null}
+      {isUncertain(bankState) && !busy ? <AlertLine text={tm.settleBySlip(tm.history)} /> : null}
       <TerminalButton
         label={tm.history}
         onPress={() => router.push({ pathname: "/bank-terminals/attempt", params: { id } })}
