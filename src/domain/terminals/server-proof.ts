@@ -4,6 +4,7 @@ import {
   isSettledBankState,
   maskCardNumber,
   type TerminalAttempt,
+  type TerminalBankState,
   type TerminalReceipt,
 } from "./attempt";
 import type { TerminalPaymentIntent } from "./intent";
@@ -68,6 +69,12 @@ function receiptOf({ id, receipt }: TerminalServerAttempt, intent: TerminalPayme
   return isProof ? receipt : undefined;
 }
 
+const isRefusal = (state: TerminalBankState) => state === "DECLINED" || state === "CANCELLED";
+
+/** Whether the service has another outcome than the phone. Who refused, bank or customer, makes none: no money moved. */
+export const isOtherOutcome = (local: TerminalBankState, remote: TerminalBankState) =>
+  isSettledBankState(local) && local !== remote && !(isRefusal(local) && isRefusal(remote));
+
 /**
  * Tests the service's final result against what the phone has journalled, and gives the receipt to keep.
  * Two sides that disagree on money are a conflict for people, never settled by the later word.
@@ -81,7 +88,7 @@ export function checkedFinal(
   const { intent } = local;
   const agrees =
     isSettledBankState(bankState) &&
-    (!isSettledBankState(local.bankState) || local.bankState === bankState) &&
+    !isOtherOutcome(local.bankState, bankState) &&
     ((!local.receipt && !remote.receipt) || bankState === "SUCCEEDED");
   if (!agrees) throw error("CONFLICTING_BANK_EVIDENCE");
 

@@ -12,6 +12,7 @@ import type { TerminalGuard } from "./guard";
 import { localStateKeys } from "./local-state-keys";
 import { requireBankTerminalNativeModule } from "./native-module";
 import { assertTerminalOperationActive } from "./operation-signal";
+import { isWithoutMoney } from "./payment/payment-summary";
 import { mayHaveBeenSent, retirePreparedAttempt } from "./retire-attempt";
 import {
   isUsableHere,
@@ -93,13 +94,15 @@ export function checkoutOperations(
     const path = `/terminal-payment-attempts?checkoutId=${id}`;
     const { items } = await request(path, terminalAttemptListSchema);
     for (const attempt of items) {
-      if (!open.some(({ intent }) => intent.attemptId === attempt.id)) continue;
+      const local = open.find(({ intent }) => intent.attemptId === attempt.id);
+      if (!local) continue;
       await sync(attempt).catch((error) => {
         // Staff settled it the other way than the terminal: only people can clear that up, and the phone sells on.
         if (error.message !== "BANK_TERMINAL_CONFLICTING_BANK_EVIDENCE") throw error;
       });
       // Only this frees the terminal for the next customer, and the phone for another user.
-      if (isSettledBankState(attempt.bankState)) await runtime.engine.recover(attempt.id);
+      if (isSettledBankState(attempt.bankState) || isSettledBankState(local.bankState))
+        await runtime.engine.recover(attempt.id);
     }
   }
 
@@ -109,11 +112,12 @@ export function checkoutOperations(
     }
     for (const attempt of await runtime.journal.listUnresolved()) {
       if (attempt.intent.checkoutId !== checkout.id) continue;
-      if (attempt.bankState !== "PREPARED" && attempt.bankState !== "CANCELLED") {
-        throw new Error("BANK_TERMINAL_CONFLICTING_SERVER_EVIDENCE");
-      }
-      if (await mayHaveBeenSent(attempt, state)) await runtime.engine.recover(attempt.intent.attemptId);
-      else await retirePreparedAttempt(attempt, runtime.journal, state);
+      if (!isWithoutMoney(attempt.bankState)) throw new Error("BANK_TERMINAL_CONFLICTING_SERVER_EVIDENCE");
+      if (attempt.bankState === "DECLINED" || (await mayHaveBeenSent(attempt, state))) {
+        const { coordinationState } = await runtime.engine.recover(attempt.intent.attemptId);
+        // The next read tries again: nobody would look after the terminal once the checkout is over.
+        if (coordinationState !== "RELEASED") throw new Error("BANK_TERMINAL_UNRESOLVED_ATTEMPTS");
+      } else await retirePreparedAttempt(attempt, runtime.journal, state);
     }
     // A crash between the guard and the journal leaves a guard without an attempt.
     for (const guard of await state.list<TerminalGuard>(localStateKeys.allGuards)) {

@@ -8,7 +8,7 @@ import { terminalErrorMessage } from "./kit/terminal-error-message";
 import { openTerminalLocalState } from "./local-state";
 import { localStateKeys } from "./local-state-keys";
 import { getBankTerminalNativeModule, newTerminalId, requireBankTerminalNativeModule } from "./native-module";
-import { TerminalReconciliationQueue } from "./proof-queues";
+import { type PendingRefundProof, TerminalReconciliationQueue } from "./proof-queues";
 import { createTerminalRequest } from "./request";
 import { executorHeaders, getMobileTerminalService } from "./service";
 import { isUnfinished, listWorkflows, type TerminalCheckoutWorkflow } from "./service-context";
@@ -171,6 +171,11 @@ async function reconciliationQueue(businessId: string) {
 
 export async function pendingMobileTerminalReconciliation(businessId: string, attemptId: string) {
   return (await reconciliationQueue(businessId)).pending(attemptId);
+}
+
+export async function pendingMobileTerminalRefund(businessId: string, resolutionId: string) {
+  const state = await openTerminalLocalState();
+  return state.get<PendingRefundProof>(localStateKeys.refundProof(businessId, resolutionId));
 }
 
 /** Without a proof, the one that waits is sent again. */

@@ -8,6 +8,7 @@ import type {
 import {
   checkedFinal,
   checkedTerminalAttempt,
+  isOtherOutcome,
   plainTerminalError,
   type TerminalErrorFactory,
 } from "@/domain/terminals/server-proof";
@@ -82,7 +83,7 @@ export async function acceptTerminalServerFinal({
   if (!local) throw error("SERVER_PROOF_INVALID");
   checkedTerminalAttempt(remote, local.intent, businessId, error);
   const isChange = remote.bankState !== local.bankState;
-  if (isChange && isSettledBankState(local.bankState)) throw error("CONFLICTING_BANK_EVIDENCE");
+  if (isOtherOutcome(local.bankState, remote.bankState)) throw error("CONFLICTING_BANK_EVIDENCE");
   if (!isSettledBankState(remote.bankState)) return local;
 
   const receipt = checkedFinal(remote, local, error);

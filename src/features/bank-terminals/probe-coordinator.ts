@@ -14,6 +14,7 @@ import type { ProbeGuard, TerminalGuard } from "./guard";
 import type { TerminalLocalState } from "./local-state";
 import { localStateKeys } from "./local-state-keys";
 import type { TerminalRequest } from "./request";
+import { serviceTime } from "./service-time";
 
 /** What a probe found, kept until the service has it. */
 export type PendingProbeObservation = {
@@ -177,7 +178,7 @@ export function createProbeCoordinator({
     const body = {
       eventId: `${diagnostic.id}:observed`,
       reachable: result !== undefined,
-      observedAt: result?.observedAt ?? new Date().toISOString(),
+      observedAt: result?.observedAt ?? serviceTime(),
       ...identity,
     };
     return { businessId, configuration, diagnostic, result, failure, body };

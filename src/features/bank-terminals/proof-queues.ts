@@ -1,4 +1,4 @@
-import { ApiError } from "@/core/http/reply";
+import { ApiError, isForbidden } from "@/core/http/reply";
 import {
   proofFor,
   type ReconciliationInput,
@@ -52,7 +52,8 @@ async function deliver<T>(sending: Promise<T>, isRepeat: boolean, giveUp: () => 
   } catch (error) {
     const refusal = error instanceof Error ? error.cause : undefined;
     const isRefused = refusal instanceof ApiError && refusal.kind === "refused";
-    if (isRefused && !(isRepeat && TURNED_AWAY.includes(refusal.status))) await giveUp();
+    const isTurnedAway = isRefused && (TURNED_AWAY.includes(refusal.status) || isForbidden(refusal));
+    if (isRefused && !(isRepeat && isTurnedAway)) await giveUp();
     throw error;
   }
 }

@@ -34,8 +34,7 @@ export function TerminalPaymentActions({
   const { options, selected, isAvailable, isLocked } = terminalOptions(terminal, methodId, selectedId);
   const { workflowId, checkout, busy, native } = terminal;
 
-  const hasStarted =
-    workflowId || busy || terminal.error || terminal.attempts.length > 0 || terminal.pending.length > 0;
+  const hasStarted = workflowId || busy || terminal.attempts.length > 0 || terminal.pending.length > 0;
   const canRecordByHand = !hasStarted && terminal.canRelease;
   const canSend = native && (can("payments.terminals.use") || unknown) && options.length > 0;
   const isAmount = Number.isFinite(amount) && amount > 0 && !amountInvalid;

@@ -13,6 +13,7 @@ import {
 import { isolateLtr } from "@/domain/text/persian";
 import { ConfirmDialog } from "@/ui/confirm-dialog";
 import { LockedNote } from "@/ui/locked-note";
+import { getTerminalServiceAt, pendingMobileTerminalRefund } from "../context";
 import { tm } from "../kit/messages";
 import { terminalStateLabel } from "../kit/state-labels";
 import { TerminalFeedback } from "../kit/terminal-feedback";
@@ -27,7 +28,6 @@ import {
 } from "../kit/terminal-parts";
 import { useTerminalAction, useTerminalQuery, useTerminalRequest } from "../kit/use-terminal-request";
 import { getBankTerminalRuntimeAvailability } from "../runtime";
-import { getMobileTerminalService } from "../service";
 import { RefundEditor } from "./refund-editor";
 
 const resolutionOrNone = terminalRefundResolutionSchema.nullable();
@@ -60,25 +60,22 @@ export function TerminalRefundScreen() {
   const resolution = resolutionQuery.data;
   const pendingQuery = useQuery({
     queryKey: ["bank-terminals", businessId, "pending-refund", resolution?.id],
-    queryFn: async () => {
-      const service = await getMobileTerminalService(businessId ?? "", checkout?.branchId ?? 0);
-      return service.pendingRefundProof(resolution?.id ?? "");
-    },
+    queryFn: () => pendingMobileTerminalRefund(businessId ?? "", resolution?.id ?? ""),
     retry: false,
-    enabled: native && businessId !== null && checkout !== undefined && Boolean(resolution),
+    enabled: native && businessId !== null && Boolean(resolution),
   });
 
   const prepare = () =>
     run(async () => {
       if (businessId === null || !checkout) throw new Error(tm.branchRequired);
-      const service = await getMobileTerminalService(businessId, checkout.branchId);
+      const service = await getTerminalServiceAt(businessId, checkout.branchId);
       await service.prepareRefund(attemptId);
     });
   const reload = () => {
     attemptQuery.refetch();
     if (attempt) checkoutQuery.refetch();
     if (receipt) resolutionQuery.refetch();
-    if (native && checkout && resolution) pendingQuery.refetch();
+    if (native && resolution) pendingQuery.refetch();
   };
 
   return (
@@ -109,7 +106,7 @@ export function TerminalRefundScreen() {
       {resolution ? <ResolutionState resolution={resolution} /> : null}
       {resolution && mayRefund && native && pendingQuery.isSuccess ? (
         <RefundEditor
-          key={`${resolution.id}:${pendingQuery.data?.eventId ?? "new"}`}
+          key={resolution.id}
           businessId={businessId ?? ""}
           branchId={checkout?.branchId ?? 0}
           resolution={resolution}

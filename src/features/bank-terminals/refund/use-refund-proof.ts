@@ -5,9 +5,9 @@ import {
   type RefundProof,
   type RefundProofInput,
 } from "@/domain/terminals/refund-proof";
+import { getTerminalServiceAt, syncMobileTerminalReconciliation } from "../context";
 import { useTerminalAction, useTerminalRequest } from "../kit/use-terminal-request";
 import type { PendingRefundProof } from "../proof-queues";
-import { getMobileTerminalService } from "../service";
 
 export type RefundProofSource = {
   businessId: string;
@@ -54,7 +54,8 @@ export function useRefundProof({ businessId, branchId, resolution, pending, atte
   const { request } = useTerminalRequest();
   const { busy, error, run } = useTerminalAction();
   const stored = pending?.proof;
-  const [typed, setTyped] = useState(() => formOf(stored));
+  const [written, setTyped] = useState(() => formOf(undefined));
+  const typed = stored ? formOf(stored) : written;
   const isVerifying = stored?.kind === "VERIFY" || resolution.state === "UNKNOWN";
   const otherOutcome = isVerifying ? "NOT_EXECUTED" : "UNKNOWN";
   const form = { ...typed, outcome: typed.outcome === otherOutcome ? otherOutcome : "CONFIRMED" };
@@ -78,13 +79,14 @@ export function useRefundProof({ businessId, branchId, resolution, pending, atte
     send: () =>
       run(async () => {
         if (!proof) return;
-        const service = await getMobileTerminalService(businessId, branchId);
+        // If the service refuses it, it can be corrected.
+        if (stored) setTyped(typed);
+        const service = await getTerminalServiceAt(businessId, branchId);
         await service.submitRefundProof(resolution.id, proof);
         // What was accepted must not go out a second time by a mere press.
         setTyped(formOf(undefined));
         const attempt = await request(`/terminal-payment-attempts/${attemptId}`, terminalAttemptSchema);
-        await service.sync(attempt);
-        if (attempt.postingState === "RESOLVED_WITHOUT_ORDER") await service.recover(attemptId);
+        await syncMobileTerminalReconciliation(businessId, branchId, attempt);
       }),
   };
 }
