@@ -243,6 +243,10 @@ export function paymentOperations(context: TerminalServiceContext) {
     if (isSettledBankState(remote.bankState)) {
       await state.remove(localStateKeys.cancelPrepare(remote.id), remote.id);
       await reconciliations.forgetDelivered(remote);
+      if (remote.postingState === "RESOLVED_WITHOUT_ORDER" && remote.receipt) {
+        // Where this fails, the refund's own page can send the proof again.
+        await refundProofs.forgetDelivered(remote.receipt.id).catch(() => {});
+      }
     }
   }
 

@@ -139,4 +139,15 @@ export class TerminalRefundProofQueue {
     await state.remove(key, pending.eventId);
     return reply;
   }
+
+  /** Ends the wait of a proof of which only the reply was lost: the service counts it already. */
+  async forgetDelivered(receiptId: string) {
+    const { state, request } = this.parts;
+    const path = `/terminal-bank-receipts/${receiptId}/refund-resolution`;
+    const { id, events } = await request(path, terminalRefundResolutionSchema);
+    const stored = await this.pending(id);
+    if (stored && events.some(({ eventId }) => eventId === stored.eventId)) {
+      await state.remove(this.key(id), stored.eventId);
+    }
+  }
 }

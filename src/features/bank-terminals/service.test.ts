@@ -253,7 +253,7 @@ test("a refund pauses the sale for good and ends it when the money is back", asy
   await expect(service.submitRefundProof(resolution.id, { ...proof, reference: "دیگر" })).rejects.toThrow(
     "BANK_TERMINAL_PENDING_PROOF_MUST_REPLAY",
   );
-  const resolved = await service.submitRefundProof(resolution.id, proof);
+  const [resolved] = shop.records.resolutions;
   expect(resolved).toMatchObject({
     state: "RESOLVED",
     outstandingRial: "0",
@@ -264,6 +264,7 @@ test("a refund pauses the sale for good and ends it when the money is back", asy
     checkout: { state: "REFUNDED" },
   });
   expect(await service.pendingAttempts()).toEqual([]);
+  expect(await service.pendingRefundProof(resolution.id)).toBeNull();
   expect(shop.newOrders()).toEqual([]);
 });
 

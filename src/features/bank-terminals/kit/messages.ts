@@ -63,6 +63,7 @@ export const bankTerminalMessages = {
     refundExternal: "بازگشت وجه کارتخوان",
     refundInvalid: "مشخصات بازگشت وجه کامل نیست.",
     refundPrepare: "آماده‌سازی بازگشت وجه",
+    refundBegun: "بازگشت وجه این پرداخت آغاز شده است. آن را در «دریافت‌های ناتمام» به پایان برسانید.",
     refundUnknown: "نتیجه بازگشت وجه معلوم نیست",
     refundVerify: "بررسی بازگشت وجه",
     refundWarning: "وجه با خود کارتخوان یا از راه بانک بازمی‌گردد؛ اینجا فقط نتیجه آن ثبت می‌شود.",

@@ -18,6 +18,7 @@ const SENTENCES: [RegExp, string][] = [
   [/PROFILE_UNAVAILABLE|PROFILE_UNCERTIFIED/, tm.uncertified],
   [/NATIVE_/, tm.nativeRequired],
   [/UNRESOLVED|BUSY|CONTEXT_CONFLICT/, tm.contextLocked],
+  [/POSTING_PAUSED/, tm.refundBegun],
   [/SOCKET_UNCONFIRMED|ARM_UNCERTAIN/, tm.unknown],
   [/INVALID_CONFIGURATION/, tm.configurationInvalid],
   [/INVALID_(RECONCILIATION|REFUND)_PROOF/, tm.proofRefused],

@@ -132,7 +132,7 @@ export async function stopTerminal(till: Till): Promise<boolean> {
 }
 
 /** Why a card was surely not charged. */
-function reasonOfFailure({ bankState, issue }: TerminalAttempt) {
+export function reasonOfFailure({ bankState, issue }: TerminalAttempt) {
   if (bankState === "DECLINED") return "بانک پرداخت را نپذیرفت.";
   const isUnsent = bankState === "PREPARED" || bankState === "CANCELLED";
   return isUnsent && issue ? terminalErrorMessage(new Error(issue)) : undefined;

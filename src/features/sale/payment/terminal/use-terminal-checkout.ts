@@ -18,7 +18,7 @@ import { isUsableHere, type TerminalCheckoutWorkflow } from "@/features/bank-ter
 import { refetchOrderQueries } from "@/features/orders/refresh";
 import { useSellFlowStore } from "../../store";
 import { useSaleDraftClear } from "../../use-sale-draft";
-import { serviceOf, takeOverOutcome } from "./sale-checkout";
+import { reasonOfFailure, serviceOf, takeOverOutcome } from "./sale-checkout";
 
 export type CheckoutAction = "collect" | "finalize" | "abandon";
 
@@ -101,7 +101,8 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
       if (!terminal) throw new Error(tm.branchRequired);
       // The next order begins with it. Where that cannot be kept, the money is taken all the same.
       await service.setDefaultTerminal(String(userId), terminal).catch(() => {});
-      await service.collect(checkout, terminal, amount);
+      const reason = reasonOfFailure(await service.collect(checkout, terminal, amount));
+      if (reason) throw new Error(reason);
     },
     finalize: async () => {
       const service = await serviceNow();
