@@ -23,14 +23,11 @@ import {
   TerminalSection,
   TerminalText,
 } from "../kit/terminal-parts";
-import { useTerminalAction, useTerminalQuery, useTerminalRequest } from "../kit/use-terminal-request";
+import { ANEW, useTerminalAction, useTerminalQuery, useTerminalRequest } from "../kit/use-terminal-request";
 import { getBankTerminalRuntimeAvailability } from "../runtime";
 import { getMobileTerminalService, type MobileTerminalService } from "../service";
 import { ReconciliationCard } from "./reconciliation-card";
 import { usePendingReconciliation } from "./use-reconciliation";
-
-/** Other phones may have brought the payment further since it was last looked at. */
-const ANEW = { staleTime: 0 };
 
 /** One card payment as the service knows it, and what settles it when its outcome is open. */
 export function TerminalAttemptScreen() {

@@ -10,6 +10,9 @@ export function useTerminalRequest() {
   return { businessId, request };
 }
 
+/** For payments: other phones may have brought them further since they were last looked at. */
+export const ANEW = { staleTime: 0 };
+
 export function useTerminalQuery<Schema extends z.ZodType>(
   path: string,
   schema: Schema,

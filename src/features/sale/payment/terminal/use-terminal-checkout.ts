@@ -5,6 +5,7 @@ import { useAuth } from "@/core/session/auth-store";
 import { bankTerminalListSchema, terminalAttemptListSchema } from "@/domain/terminals/records";
 import { tm } from "@/features/bank-terminals/kit/messages";
 import {
+  ANEW,
   useTerminalAction,
   useTerminalQuery,
   useTerminalRequest,
@@ -61,6 +62,7 @@ export function useTerminalCheckout(workflowId: string, branchId: number) {
     `/terminal-payment-attempts?checkoutId=${checkout?.id}`,
     terminalAttemptListSchema,
     checkout !== undefined,
+    ANEW,
   );
 
   useEffect(() => {
