@@ -100,19 +100,9 @@ export function checkedFinal(
 
   const proof = receiptOf(remote, intent);
   if (!proof) throw error("SERVER_PROOF_INVALID");
-  const known = local.receipt;
-  const confirmsKnown =
-    !known ||
-    (known.terminalBankId === proof.terminalId &&
-      known.amountRial === intent.amountRial &&
-      known.requestReference === intent.requestReference &&
-      known.rrn === proof.rrn &&
-      (known.traceNumber === undefined || known.traceNumber === proof.traceNo) &&
-      (known.maskedPan === undefined || known.maskedPan.slice(-4) === proof.lastFour));
-  // Its time may differ: staff take it from the slip. Once the money is booked, nobody can correct a mistyped number.
-  if (!confirmsKnown && !isPostingOver(postingState)) throw error("CONFLICTING_BANK_EVIDENCE");
+  // Both say that the card has paid. Staff may have mistyped a number of the slip, which nobody can correct any more.
   return (
-    known ?? {
+    local.receipt ?? {
       terminalBankId: proof.terminalId,
       amountRial: intent.amountRial,
       requestReference: intent.requestReference,

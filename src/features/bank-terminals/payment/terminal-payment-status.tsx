@@ -136,7 +136,7 @@ function RowActions({ row, isFocus, isBusy, terminal }: RowView) {
 
 function messageOf({ row, isFocus, isSettled, isBusy, terminal }: RowView & { isSettled: boolean }) {
   if (isFocus && terminal.cleanupError) {
-    return { isFailure: true, text: "ثبت نتیجه پرداخت کامل نشد؛ دوباره تلاش کنید." };
+    return { isFailure: true, text: tm.settlingFailed };
   }
   if (row.unknown && !isBusy) {
     return { isFailure: false, text: doubtOf(row, isFocus ? terminal.error : null) };
